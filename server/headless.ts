@@ -1,0 +1,38 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { WebSocket } from 'ws';
+import { type HttpRequest, ports, type Socket } from '~/engine/ports';
+
+const RESOURCES = join(process.cwd(), 'src/resources');
+
+function openSocket(url: string): Socket {
+  const socket = new WebSocket(url);
+  const port: Socket = {
+    onopen: null,
+    onmessage: null,
+    onerror: null,
+    onclose: null,
+    send: (bytes) => socket.send(bytes),
+    close: () => socket.close(),
+  };
+  socket.on('open', () => port.onopen?.());
+  socket.on('message', (data: Buffer) => port.onmessage?.(new Uint8Array(data)));
+  socket.on('error', () => port.onerror?.());
+  socket.on('close', () => port.onclose?.());
+  return port;
+}
+
+async function request({ method, url, headers, body, timeout }: HttpRequest) {
+  const signal = timeout ? AbortSignal.timeout(timeout * 1000) : undefined;
+  const response = await fetch(url, { method, headers, body, signal });
+  return { status: response.status, text: await response.text() };
+}
+
+/** Gives the client what it needs to run in Node: files, sockets and requests. */
+export function headless() {
+  Object.assign(ports, {
+    readText: (path: string) => readFile(join(RESOURCES, path), 'utf8'),
+    openSocket,
+    request,
+  });
+}

@@ -1,0 +1,101 @@
+import protobuf, { type Field, type Message, type Type } from 'protobufjs';
+import type { Messages } from './messages';
+
+/** What `send` takes: required fields must be there, others may be left out. */
+export type Sent<N extends keyof Messages> = Messages[N]['sent'];
+/** What `decode` gives: every field is there, absent ones with their defaults. */
+export type Read<N extends keyof Messages> = Messages[N]['read'];
+
+// 64-bit numbers are plain numbers everywhere: no count of this game passes 2^53.
+protobuf.util.Long = null as never;
+protobuf.configure();
+
+/** The one root of all message schemas. */
+export const ProtoBuilder = new protobuf.Root();
+
+/** Parses the schema texts; field names stay as they are written. */
+export function parseSchemas(texts: Record<string, string>) {
+  for (const [name, text] of Object.entries(texts)) {
+    try {
+      protobuf.parse(text, ProtoBuilder, { keepCase: true });
+    } catch (error) {
+      throw new Error(`schema ${name}: ${(error as Error).message}`);
+    }
+  }
+  ProtoBuilder.resolveAll();
+}
+
+let loading: Promise<void> | null = null;
+/** Loads and parses every schema, once. */
+export function loadSchemas(): Promise<void> {
+  loading ??= import('virtual:schemas').then((texts) => parseSchemas(texts.default));
+  return loading;
+}
+
+export function encode<N extends keyof Messages>(name: N, fields: Sent<N>): Uint8Array {
+  const { type } = coderOf(name);
+  return type.encode(type.create(fields as Record<string, unknown>)).finish();
+}
+
+/** Reads a message into a plain record that its holder may change. Throws when the bytes are no such message. */
+export function decode<N extends keyof Messages>(name: N, bytes: Uint8Array): Read<N> {
+  const { type, read } = coderOf(name);
+  return read(type.decode(bytes)) as Read<N>;
+}
+
+const sources = new WeakMap<object, Message>();
+/** Whether the sender gave the field, in place of its default. */
+export function isPresent<R extends object>(record: R, field: keyof R & string): boolean {
+  const source = sources.get(record);
+  return source !== undefined && Object.hasOwn(source, field);
+}
+
+type Reader = (message: Message) => object;
+interface Coder {
+  type: Type;
+  read: Reader;
+}
+const coders = new Map<string, Coder>();
+
+function coderOf(name: string): Coder {
+  let coder = coders.get(name);
+  if (!coder) {
+    const type = ProtoBuilder.lookupType(name);
+    coder = { type, read: readerOf(type) };
+    coders.set(name, coder);
+  }
+  return coder;
+}
+
+/** Builds the function that turns a decoded message of this type into a plain record with all defaults. */
+function readerOf(type: Type): Reader {
+  const fields = type.fieldsArray.map((field) => ({ name: field.name, read: valueReader(field) }));
+  return (message) => {
+    const record: Record<string, unknown> = {};
+    const values = message as unknown as Record<string, unknown>;
+    for (const { name, read } of fields) record[name] = read(values[name]);
+    sources.set(record, message);
+    return record;
+  };
+}
+
+function valueReader(field: Field): (value: unknown) => unknown {
+  const { resolvedType } = field;
+  let one: (value: unknown) => unknown = (value) => value;
+  if (resolvedType instanceof protobuf.Type) {
+    // Looked up when first needed, since a type may hold itself.
+    const name = resolvedType.fullName.slice(1);
+    one = (value) => (value ? coderOf(name).read(value as Message) : null);
+  } else if (field.type === 'float') one = (value) => shortest(value as number);
+  return field.repeated ? (value) => (value as unknown[]).map(one) : one;
+}
+
+/** A 32-bit float as the decimal that was meant: 9.9, not 9.899999618530273. */
+function shortest(value: number): number {
+  if (Number.isInteger(value) || !Number.isFinite(value)) return value;
+  for (const digits of [7, 8]) {
+    const rounded = Number(value.toPrecision(digits));
+    if (Math.fround(rounded) === value) return rounded;
+  }
+  return value;
+}

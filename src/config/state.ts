@@ -1,0 +1,104 @@
+/**
+ * Values that many modules write. "Not set yet" is `undefined`, which is not the same as false: the online
+ * configuration may still be on its way.
+ */
+
+/** What is known of the signed-in player, in memory only. */
+export const newUserInfo = () => ({
+  name: '',
+  vip: 0,
+  userID: 0,
+  gameID: 0,
+  faceID: 0,
+  loginType: 0,
+  phoneNumber: '',
+  phonepassword: '',
+  code: '',
+  pid: 0,
+  thirdStr: '',
+  loginSign: '',
+  account: '',
+  accountpassword: '',
+  isBindPhone: false,
+  isRealName: false,
+  age: 0,
+  loginTime: 0,
+  createType: 0,
+  bWinRacePresent: false,
+  superAwardsRedPointStatus: {} as Record<string, boolean>,
+  bSuperAwardsJoinBuyList: {} as Record<string, boolean>,
+});
+export type UserInfo = ReturnType<typeof newUserInfo>;
+
+/** The installation and who is signed in on it. */
+export const session = {
+  MyUserInfo: newUserInfo(),
+  /** Of the web platform; a placeholder until somebody signs in. */
+  SessionId: '1000',
+  pid: 0,
+  nLoginType: 0,
+  realName: false,
+  imei: '',
+  APP_ID: 1888,
+  APP_CHANNEL: 'qb01',
+  appJsVersion: '1.0.22',
+  /** Who invited the player, and through which channel. */
+  PARENT_ID: 0,
+  SHARE_CHANNEL: '',
+  WX_HEAD_URL: '',
+  isFastLogin: true,
+  /** The tutorial is still to be played. */
+  isNewPlayer: false,
+};
+
+/** An answer of "/onlineconfig.php"; other screens read further fields of it. */
+export interface OnlineConfig {
+  code: number | string;
+  msg?: string;
+  content?: string;
+  [field: string]: unknown;
+}
+
+/** What the web platform switches at start. */
+export const online = {
+  /** Bits: 1 WeChat, 2 Alipay, 4 the third channel. */
+  payChannel: undefined as number | undefined,
+  isStopService: undefined as boolean | undefined,
+  isUpdateCDN: undefined as boolean | undefined,
+  stopTips: undefined as string | undefined,
+  serverMsg: undefined as OnlineConfig | undefined,
+};
+
+/** The hall servers that connections go to. */
+export const hosts = {
+  FIXED_IP_ADRESS: '',
+  Review_Ip: '',
+  ServerHost: '',
+};
+
+/** What outlives a single visit to the hall or to a room. */
+export const game = {
+  /** Where the player went into the room from: 0 the hall, 1 the red-envelope hall. */
+  enterGameType: undefined as number | undefined,
+  isVipRoom: false,
+  gameExitAgainEnter: false,
+  gameExitAgainEnterToHigh: false,
+  PlayerChairId: 0,
+  /** 1 while rescue coins remain for today. */
+  isShowJiu: 1,
+  /** Vouchers won during this visit to a room. */
+  getHongBao: 0,
+  /** Shots that an envelope takes, and those still missing. */
+  PaoCount: 0,
+  needPaoCount: 1,
+  /** Seconds in the background, added to the online gift's time. */
+  gameleftTime: 0,
+  bautoFirechange: undefined as number | undefined,
+  enterBackground: false,
+  changePayBtnClickNum: 0,
+};
+
+/** Order numbers of what lies above a scene. */
+export const UI_ZORDER = 1;
+export const POP_LAYER_ZORDER = 100;
+export const TOP_LAYER_ZORDER = 1001;

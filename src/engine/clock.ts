@@ -1,0 +1,82 @@
+import { log } from './log';
+
+/** A timer bound to no node; it outlives scenes until it is cancelled or has fired. */
+export interface Timer {
+  cancel(): void;
+}
+
+interface Entry extends Timer {
+  due: number;
+  every: number | null;
+  run: () => void;
+  live: boolean;
+}
+
+/** A repeating timer that fell further behind than this (a sleeping phone) skips what it missed. */
+const MAX_ARREARS = 5;
+
+/** The one clock. Everything that waits, waits on it, so a test can step through hours in a moment. */
+class Clock {
+  /** Seconds since the start, in engine time: never runs backwards. */
+  now = 0;
+  /** The calendar's time in milliseconds: a port, so that a stepped run can have its own days. */
+  date: () => number = Date.now;
+  private queue: Entry[] = [];
+
+  after(seconds: number, run: () => void): Timer {
+    return this.add(seconds, null, run);
+  }
+
+  /** Calls again and again, first after one interval. */
+  every(seconds: number, run: () => void): Timer {
+    return this.add(seconds, seconds, run);
+  }
+
+  advance(seconds: number) {
+    const target = this.now + seconds;
+    for (let next = this.queue[0]; next && next.due <= target; next = this.queue[0]) {
+      this.queue.shift();
+      if (!next.live) continue;
+      this.now = Math.max(this.now, next.due);
+      if (next.every === null) next.live = false;
+      else {
+        next.due += Math.max(next.every, 0.001);
+        if (target - next.due > Math.max(MAX_ARREARS, next.every)) next.due = target;
+        this.insert(next);
+      }
+      try {
+        next.run();
+      } catch (error) {
+        log.error('timer failed:', error);
+      }
+    }
+    this.now = target;
+  }
+
+  /** Timers still waiting. */
+  get size() {
+    return this.queue.reduce((count, entry) => count + Number(entry.live), 0);
+  }
+
+  private add(seconds: number, every: number | null, run: () => void) {
+    const entry: Entry = {
+      due: this.now + Math.max(0, seconds),
+      every,
+      run,
+      live: true,
+      cancel() {
+        this.live = false;
+      },
+    };
+    this.insert(entry);
+    return entry;
+  }
+
+  /** Keeps the queue sorted; equal times keep the order in which they were set. */
+  private insert(entry: Entry) {
+    let at = this.queue.length;
+    while (at > 0 && this.queue[at - 1]!.due > entry.due) at--;
+    this.queue.splice(at, 0, entry);
+  }
+}
+export const clock = new Clock();

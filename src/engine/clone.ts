@@ -1,0 +1,54 @@
+import { Component } from './component';
+import { Node } from './node';
+
+/** From what was copied to its copy. */
+type Copies = Map<object, object>;
+
+/**
+ * A copy of a live node with all below it: looks, component properties and wired clicks. What pointed into the
+ * original points into the copy; what pointed elsewhere still does. Run-time state starts afresh.
+ */
+export function clone<T extends Node>(source: T): T {
+  const copies: Copies = new Map();
+  const copy = copyNodes(source, copies);
+  fillComponents(source, copies);
+  return copy as T;
+}
+
+const LOOKS = [
+  ...(['x', 'y', 'scaleX', 'scaleY', 'angle', 'width', 'height', 'anchorX', 'anchorY', 'opacity', 'color'] as const),
+  ...(['active', 'clips', 'group'] as const),
+];
+
+/** Nodes and bare components first, so that every reference finds its counterpart. */
+function copyNodes(source: Node, copies: Copies): Node {
+  const copy = new (source.constructor as new (name: string) => Node)(source.name);
+  Object.assign(copy, Object.fromEntries(LOOKS.map((look) => [look, source[look]])));
+  copies.set(source, copy);
+  for (const component of source.components)
+    copies.set(component, new (component.constructor as new () => Component)());
+  for (const child of source.children) copy.addChild(copyNodes(child, copies), child.order);
+  return copy;
+}
+
+function fillComponents(source: Node, copies: Copies) {
+  const target = copies.get(source) as Node;
+  for (const component of source.components) {
+    const copy = copies.get(component) as Component;
+    for (const [member, value] of Object.entries(component))
+      if (member !== 'node') Object.assign(copy, { [member]: aim(value, copies) });
+    target.addComponent(copy);
+  }
+  for (const child of source.children) fillComponents(child, copies);
+}
+
+/** The same value, pointing into the copy. */
+function aim(value: unknown, copies: Copies): unknown {
+  if (typeof value !== 'object' || value === null) return value;
+  const copied = copies.get(value);
+  if (copied) return copied;
+  if (value instanceof Node || value instanceof Component) return value;
+  if (Array.isArray(value)) return value.map((member) => aim(member, copies));
+  if (Object.getPrototypeOf(value) !== Object.prototype) return value;
+  return Object.fromEntries(Object.entries(value).map(([member, inner]) => [member, aim(inner, copies)]));
+}

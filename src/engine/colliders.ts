@@ -1,0 +1,198 @@
+import SAT from 'sat';
+import type { Point } from './actions';
+import { Component } from './component';
+import type { Node } from './node';
+
+/** Which shape a collider has, in its node's own space; the offset is from the anchor point. */
+export type Shape =
+  | { kind: 'box'; width: number; height: number; x?: number; y?: number }
+  | { kind: 'circle'; radius: number; x?: number; y?: number }
+  | { kind: 'polygon'; points: Point[] };
+
+let lastId = 0;
+
+/** Follows its node's place, turn and scale, and reports the colliders of other groups that it meets. */
+export class Collider extends Component {
+  readonly id = ++lastId;
+  /** May be changed at any time. */
+  shape: Shape;
+  /** Once for each meeting. */
+  onEnter?: (other: Collider) => void;
+  /** Every frame while they touch, the first one included. */
+  onStay?: (other: Collider) => void;
+  onExit?: (other: Collider) => void;
+
+  // The upright box around the shape in the world, and its corners; made anew each step.
+  left = 0;
+  right = 0;
+  bottom = 0;
+  top = 0;
+  private readonly corners: number[] = [];
+  private body: SAT.Polygon | SAT.Circle | null = null;
+
+  constructor(shape: Shape = { kind: 'box', width: 0, height: 0 }) {
+    super();
+    this.shape = shape;
+  }
+
+  override onEnable() {
+    colliders.add(this);
+  }
+  override onDisable() {
+    colliders.remove(this);
+  }
+
+  /** Works out where the shape stands now. */
+  place() {
+    const { shape, corners } = this;
+    this.body = null;
+    corners.length = 0;
+    if (shape.kind === 'box') {
+      const x = (shape.x ?? 0) - shape.width / 2;
+      const y = (shape.y ?? 0) - shape.height / 2;
+      corners.push(x, y, x + shape.width, y, x + shape.width, y + shape.height, x, y + shape.height);
+    } else if (shape.kind === 'circle') {
+      const x = shape.x ?? 0;
+      const y = shape.y ?? 0;
+      corners.push(x, y, x + shape.radius, y);
+    } else for (const point of shape.points) corners.push(point.x, point.y);
+    toWorld(this.node, corners);
+    if (shape.kind === 'circle') {
+      const radius = this.radius();
+      this.left = corners[0]! - radius;
+      this.right = corners[0]! + radius;
+      this.bottom = corners[1]! - radius;
+      this.top = corners[1]! + radius;
+      return;
+    }
+    this.left = this.bottom = Number.POSITIVE_INFINITY;
+    this.right = this.top = Number.NEGATIVE_INFINITY;
+    for (let i = 0; i < corners.length; i += 2) {
+      this.left = Math.min(this.left, corners[i]!);
+      this.right = Math.max(this.right, corners[i]!);
+      this.bottom = Math.min(this.bottom, corners[i + 1]!);
+      this.top = Math.max(this.top, corners[i + 1]!);
+    }
+  }
+
+  meets(other: Collider): boolean {
+    if (this.left > other.right || other.left > this.right) return false;
+    if (this.bottom > other.top || other.bottom > this.top) return false;
+    const mine = this.solid();
+    const theirs = other.solid();
+    if (mine instanceof SAT.Circle)
+      return theirs instanceof SAT.Circle ? SAT.testCircleCircle(mine, theirs) : SAT.testCirclePolygon(mine, theirs);
+    return theirs instanceof SAT.Circle ? SAT.testPolygonCircle(mine, theirs) : SAT.testPolygonPolygon(mine, theirs);
+  }
+
+  private radius() {
+    const [x = 0, y = 0, rimX = 0, rimY = 0] = this.corners;
+    return Math.hypot(rimX - x, rimY - y);
+  }
+
+  /** The exact shape, made only when the boxes overlap. */
+  private solid() {
+    if (this.body) return this.body;
+    const { corners } = this;
+    if (this.shape.kind === 'circle') {
+      this.body = new SAT.Circle(new SAT.Vector(corners[0], corners[1]), this.radius());
+      return this.body;
+    }
+    const points: SAT.Vector[] = [];
+    for (let i = 0; i < corners.length; i += 2) points.push(new SAT.Vector(corners[i], corners[i + 1]));
+    // A mirrored node turns its corners the wrong way round.
+    let area = 0;
+    for (let i = 0; i < points.length; i++) {
+      const next = points[(i + 1) % points.length]!;
+      area += points[i]!.x * next.y - next.x * points[i]!.y;
+    }
+    this.body = new SAT.Polygon(new SAT.Vector(), area < 0 ? points.reverse() : points);
+    return this.body;
+  }
+}
+
+/** Moves pairs of x and y from a node's space to the world's, in place. */
+function toWorld(node: Node, points: number[]) {
+  for (let at: Node | null = node; at; at = at.parent) {
+    const { x, y, scaleX, scaleY, angle } = at;
+    if (!x && !y && scaleX === 1 && scaleY === 1 && !angle) continue;
+    const cos = angle ? Math.cos((angle * Math.PI) / 180) : 1;
+    const sin = angle ? Math.sin((angle * Math.PI) / 180) : 0;
+    for (let i = 0; i < points.length; i += 2) {
+      const px = points[i]! * scaleX;
+      const py = points[i + 1]! * scaleY;
+      points[i] = px * cos - py * sin + x;
+      points[i + 1] = px * sin + py * cos + y;
+    }
+  }
+}
+
+/** Finds the colliders that touch. Only groups that were told to meet are compared. */
+class ColliderWorld {
+  enabled = true;
+  private readonly groups = new Map<string, Set<Collider>>();
+  private readonly rules: [string, string][] = [];
+  private touching = new Map<number, [Collider, Collider]>();
+
+  /** Has the colliders of two groups meet. */
+  meet(group: string, other: string) {
+    const isKnown = this.rules.some(([a, b]) => (a === group && b === other) || (a === other && b === group));
+    if (!isKnown) this.rules.push([group, other]);
+  }
+
+  add(collider: Collider) {
+    const { group } = collider.node;
+    if (!this.groups.has(group)) this.groups.set(group, new Set());
+    this.groups.get(group)!.add(collider);
+  }
+
+  remove(collider: Collider) {
+    for (const members of this.groups.values()) members.delete(collider);
+  }
+
+  step() {
+    if (!this.enabled || !this.rules.length) return;
+    this.regroup();
+    const before = this.touching;
+    this.touching = new Map();
+    const met: [Collider, Collider, boolean][] = [];
+    for (const [group, other] of this.rules) {
+      const theirs = this.groups.get(other);
+      if (!theirs?.size) continue;
+      for (const mine of this.groups.get(group) ?? []) {
+        for (const their of theirs) {
+          if (mine === their || !mine.meets(their)) continue;
+          const key = mine.id * 2 ** 26 + their.id;
+          this.touching.set(key, [mine, their]);
+          met.push([mine, their, !before.has(key)]);
+        }
+      }
+    }
+    for (const [mine, their, isNew] of met) {
+      if (isNew) tell(mine, their, 'onEnter');
+      tell(mine, their, 'onStay');
+    }
+    for (const [key, [mine, their]] of before) if (!this.touching.has(key)) tell(mine, their, 'onExit');
+  }
+
+  /** A node's group may have changed since it was added; then everybody is placed. */
+  private regroup() {
+    for (const [group, members] of this.groups) {
+      for (const collider of members) {
+        if (collider.node.group !== group) {
+          members.delete(collider);
+          this.add(collider);
+        }
+        collider.place();
+      }
+    }
+  }
+}
+export const colliders = new ColliderWorld();
+
+/** Both hear of it, unless one went away meanwhile. */
+function tell(one: Collider, other: Collider, event: 'onEnter' | 'onStay' | 'onExit') {
+  const isHere = (collider: Collider) => collider.node.isLive && collider.isValid;
+  if (isHere(one) && isHere(other)) one[event]?.(other);
+  if (isHere(one) && isHere(other)) other[event]?.(one);
+}

@@ -1,0 +1,150 @@
+import { clock, type Timer } from './clock';
+import { bus, type Handle, type Listener } from './events';
+import { log } from './log';
+import type { Node } from './node';
+import { BindTool, type Change, type Fields, type Target } from './observable';
+import type { TouchListener } from './touch';
+
+/** Components whose `start` or `update` the loop calls. */
+const starting: Component[] = [];
+const updating = new Set<Component>();
+
+/** A piece of behaviour or looks on a node. What it binds, schedules or listens to ends with it. */
+export abstract class Component {
+  node!: Node;
+  #enabled = true;
+  #isLoaded = false;
+  #isShown = false;
+  #hasStarted = false;
+  #releases: (() => void)[] = [];
+
+  /** Runs when the component gets its node, in a tree or not. */
+  attached?(): void;
+  /** Runs once, inside the call that adds the node to a live tree. */
+  onLoad?(): void;
+  /** Runs once before the first update, after whatever the opener calls next. */
+  start?(): void;
+  onEnable?(): void;
+  onDisable?(): void;
+  /** Each frame, with the real time since the last one in seconds. */
+  update?(dt: number): void;
+  onDestroy?(): void;
+
+  get enabled() {
+    return this.#enabled;
+  }
+  set enabled(value: boolean) {
+    this.#enabled = value;
+    if (this.node) this.refresh();
+  }
+
+  get isValid() {
+    return this.node?.isValid ?? true;
+  }
+
+  getComponent<T extends Component>(kind: abstract new (...args: never[]) => T): T | undefined {
+    return this.node.getComponent(kind);
+  }
+
+  /** Follows a model's field until the component ends. */
+  bind<T extends Target, K extends keyof Fields<T> & string>(
+    target: T,
+    field: K,
+    listener: Listener<Change<Fields<T>[K]>>,
+  ): Handle {
+    return this.own(BindTool.bind(target, field, listener));
+  }
+
+  /** Follows a global event until the component ends. */
+  listen<T>(event: string, listener: Listener<T>): Handle {
+    return this.own(bus.on(event, listener));
+  }
+
+  scheduleOnce(run: () => void, seconds: number): Timer {
+    return this.ownTimer(clock.after(seconds, run));
+  }
+
+  /** Calls again and again, first after one interval. */
+  schedule(run: () => void, seconds: number): Timer {
+    return this.ownTimer(clock.every(seconds, run));
+  }
+
+  /** Has the node take touches for as long as the component lives. */
+  touch(listener: TouchListener) {
+    const { touchListeners } = this.node;
+    touchListeners.push(listener);
+    this.#releases.push(() => {
+      const at = touchListeners.indexOf(listener);
+      if (at >= 0) touchListeners.splice(at, 1);
+    });
+  }
+
+  /** Something else to undo at the end. */
+  release(undo: () => void) {
+    this.#releases.push(undo);
+  }
+
+  // The three calls of the tree
+
+  load() {
+    if (this.#isLoaded || !this.node.isLive) return;
+    this.#isLoaded = true;
+    this.guard('onLoad');
+    if (this.start) starting.push(this);
+    else this.#hasStarted = true;
+  }
+
+  refresh() {
+    const shown = this.#enabled && this.#isLoaded && this.node.isLive;
+    if (shown === this.#isShown) return;
+    this.#isShown = shown;
+    if (shown && this.update) updating.add(this);
+    if (!shown) updating.delete(this);
+    this.guard(shown ? 'onEnable' : 'onDisable');
+  }
+
+  unload() {
+    if (this.#isLoaded) this.guard('onDestroy');
+    updating.delete(this);
+    for (const undo of this.#releases.splice(0)) undo();
+  }
+
+  private own(handle: Handle) {
+    this.#releases.push(() => bus.off(handle));
+    return handle;
+  }
+
+  private ownTimer(timer: Timer) {
+    this.#releases.push(() => timer.cancel());
+    return timer;
+  }
+
+  /** A component that fails costs itself this call, not the scene. */
+  private guard(step: 'onLoad' | 'start' | 'onEnable' | 'onDisable' | 'onDestroy') {
+    try {
+      this[step]?.();
+    } catch (error) {
+      log.error(`${this.constructor.name}.${step} failed:`, error);
+    }
+  }
+
+  /** Starts what waits to start, then updates all. */
+  static updateAll(dt: number) {
+    const waiting = starting.splice(0);
+    for (const component of waiting) {
+      if (!component.isValid) continue;
+      if (component.#isShown) {
+        component.#hasStarted = true;
+        component.guard('start');
+      } else starting.push(component);
+    }
+    for (const component of [...updating]) {
+      if (!component.#isShown || !component.#hasStarted) continue;
+      try {
+        component.update!(dt);
+      } catch (error) {
+        log.error(`${component.constructor.name}.update failed:`, error);
+      }
+    }
+  }
+}

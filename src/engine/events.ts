@@ -1,0 +1,56 @@
+import { clock } from './clock';
+import { log } from './log';
+
+export type Listener<T = unknown> = (payload: T) => void;
+
+/** One registration on the bus; it serves only to release that registration. */
+export interface Handle {
+  readonly name: string;
+  readonly listener: Listener<never>;
+  live: boolean;
+}
+
+/** The event bus: named events, delivered at once and in the order of binding. */
+class EventBus {
+  private readonly listeners = new Map<string, Handle[]>();
+
+  on<T>(name: string, listener: Listener<T>): Handle {
+    const handle: Handle = { name, listener, live: true };
+    // A new list for each change: a delivery under way keeps the one it began with.
+    this.listeners.set(name, [...(this.listeners.get(name) ?? []), handle]);
+    return handle;
+  }
+
+  off(handle: Handle | null | undefined) {
+    if (!handle?.live) return;
+    handle.live = false;
+    const rest = this.listeners.get(handle.name)!.filter((one) => one !== handle);
+    if (rest.length) this.listeners.set(handle.name, rest);
+    else this.listeners.delete(handle.name);
+  }
+
+  /** Calls every listener now; one that throws is logged and costs the others nothing. */
+  fire(name: string, payload?: unknown) {
+    for (const handle of this.listeners.get(name) ?? []) {
+      if (!handle.live) continue;
+      try {
+        (handle.listener as Listener)(payload);
+      } catch (error) {
+        log.error(`listener of "${name}" failed:`, error);
+      }
+    }
+  }
+
+  /** The same delivery, once the current chain of calls has returned. */
+  fireLater(name: string, payload?: unknown) {
+    clock.after(0, () => this.fire(name, payload));
+  }
+
+  /** How many listeners are bound, over all names: what leaves with a scene must leave this too. */
+  get size() {
+    let count = 0;
+    for (const list of this.listeners.values()) count += list.length;
+    return count;
+  }
+}
+export const bus = new EventBus();

@@ -1,0 +1,453 @@
+import type { Action, Point } from './actions';
+import type { Component } from './component';
+import { log } from './log';
+import type { TouchListener } from './touch';
+
+/** What the renderer has to catch up on; a headless run collects nothing. */
+export const PLACE = 1;
+export const LOOK = 2;
+export const CONTENT = 4;
+export const CHILDREN = 8;
+export const changes = { watched: false, nodes: [] as Node[] };
+
+/** An action on its way; the handle stops it. */
+export interface Running {
+  readonly action: Action;
+  readonly tag: number | string | undefined;
+  live: boolean;
+}
+
+/** Nodes that have something to do each frame. */
+const busy = new Set<Node>();
+/** Destroyed nodes that leave at the end of the frame. */
+let doomed: Node[] = [];
+
+export interface Box {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/**
+ * One element of the scene tree. y points up, angles are in degrees and turn counter-clockwise, children are placed
+ * from their parent's anchor point. May be subclassed: a target, a bullet or an effect is a node of its own kind.
+ */
+export class Node {
+  name: string;
+  parent: Node | null = null;
+  /** In drawing order: by order number, then by order of adding. Read it; change it through `addChild`. */
+  readonly children: Node[] = [];
+  readonly components: Component[] = [];
+  readonly touchListeners: TouchListener[] = [];
+  /** Cuts off what its children draw outside its content rectangle, and their touches there. */
+  clips = false;
+  /** The group in which its colliders meet others. */
+  group = '';
+  /** In the running scene, with nothing above it switched off. */
+  isLive = false;
+  isValid = true;
+  /** Bits of what changed since the renderer looked last, and what it drew. */
+  dirty = 0;
+  view: object | null = null;
+
+  private _x = 0;
+  private _y = 0;
+  private _width = 0;
+  private _height = 0;
+  private _scaleX = 1;
+  private _scaleY = 1;
+  private _angle = 0;
+  private _anchorX = 0.5;
+  private _anchorY = 0.5;
+  private _opacity = 255;
+  private _color = 0xffffff;
+  private _active = true;
+  private _order = 0;
+  private ended = false;
+  private running: Running[] = [];
+
+  constructor(name = '') {
+    this.name = name;
+  }
+
+  get x() {
+    return this._x;
+  }
+  set x(value: number) {
+    if (value === this._x) return;
+    this._x = value;
+    this.changed(PLACE);
+  }
+  get y() {
+    return this._y;
+  }
+  set y(value: number) {
+    if (value === this._y) return;
+    this._y = value;
+    this.changed(PLACE);
+  }
+  get scaleX() {
+    return this._scaleX;
+  }
+  set scaleX(value: number) {
+    if (value === this._scaleX) return;
+    this._scaleX = value;
+    this.changed(PLACE);
+  }
+  get scaleY() {
+    return this._scaleY;
+  }
+  set scaleY(value: number) {
+    if (value === this._scaleY) return;
+    this._scaleY = value;
+    this.changed(PLACE);
+  }
+  /** Both scales at once; reads the horizontal one. */
+  get scale() {
+    return this._scaleX;
+  }
+  set scale(value: number) {
+    this.scaleX = value;
+    this.scaleY = value;
+  }
+  get angle() {
+    return this._angle;
+  }
+  set angle(value: number) {
+    if (value === this._angle) return;
+    this._angle = value;
+    this.changed(PLACE);
+  }
+  get width() {
+    return this._width;
+  }
+  set width(value: number) {
+    if (value === this._width) return;
+    this._width = value;
+    this.changed(CONTENT);
+  }
+  get height() {
+    return this._height;
+  }
+  set height(value: number) {
+    if (value === this._height) return;
+    this._height = value;
+    this.changed(CONTENT);
+  }
+  get anchorX() {
+    return this._anchorX;
+  }
+  set anchorX(value: number) {
+    if (value === this._anchorX) return;
+    this._anchorX = value;
+    this.changed(CONTENT);
+  }
+  get anchorY() {
+    return this._anchorY;
+  }
+  set anchorY(value: number) {
+    if (value === this._anchorY) return;
+    this._anchorY = value;
+    this.changed(CONTENT);
+  }
+  /** 0 to 255; fades the whole subtree. */
+  get opacity() {
+    return this._opacity;
+  }
+  set opacity(value: number) {
+    if (value === this._opacity) return;
+    this._opacity = value;
+    this.changed(LOOK);
+  }
+  /** The tint of the node's own drawing, as 0xRRGGBB. */
+  get color() {
+    return this._color;
+  }
+  set color(value: number) {
+    if (value === this._color) return;
+    this._color = value;
+    this.changed(LOOK);
+  }
+  get order() {
+    return this._order;
+  }
+  set order(value: number) {
+    if (value === this._order) return;
+    this._order = value;
+    const { parent } = this;
+    if (!parent) return;
+    parent.children.splice(parent.children.indexOf(this), 1);
+    parent.insert(this);
+  }
+
+  get active() {
+    return this._active;
+  }
+  set active(value: boolean) {
+    if (value === this._active) return;
+    this._active = value;
+    this.changed(LOOK);
+    if (this.parent?.isLive) this.setLive(value);
+  }
+
+  setPosition(x: number, y: number) {
+    this.x = x;
+    this.y = y;
+    return this;
+  }
+  setSize(width: number, height: number) {
+    this.width = width;
+    this.height = height;
+    return this;
+  }
+  setAnchor(x: number, y: number) {
+    this.anchorX = x;
+    this.anchorY = y;
+    return this;
+  }
+
+  // The tree
+
+  /** Takes the node in. In a live tree its components' `onLoad` and `onEnable` run inside this call. */
+  addChild<T extends Node>(child: T, order = child.order, name = child.name): T {
+    child.removeFromParent();
+    child.name = name;
+    child._order = order;
+    child.parent = this;
+    this.insert(child);
+    if (this.isLive && child._active) child.setLive(true);
+    return child;
+  }
+
+  /** Takes the node out of the tree and leaves it whole: it may be added again. */
+  removeFromParent() {
+    const { parent } = this;
+    if (!parent) return;
+    if (this.isLive) this.setLive(false);
+    parent.children.splice(parent.children.indexOf(this), 1);
+    this.parent = null;
+    parent.changed(CHILDREN);
+  }
+
+  /** Destroys every child, at once. */
+  removeAllChildren() {
+    for (const child of [...this.children]) {
+      child.removeFromParent();
+      child.end();
+    }
+  }
+
+  /** The first direct child of that name. */
+  getChild(name: string): Node | undefined {
+    return this.children.find((child) => child.name === name);
+  }
+
+  /** A node below this one by its path, "bg/btn1". */
+  find(path: string): Node | undefined {
+    let node: Node | undefined = this;
+    for (const name of path.split('/')) node = node?.getChild(name);
+    return node;
+  }
+
+  /** Invalid from now on; gone at the end of the frame. A second call is harmless. */
+  destroy() {
+    if (!this.isValid) return;
+    this.isValid = false;
+    doomed.push(this);
+  }
+
+  // Components
+
+  addComponent<T extends Component>(component: T): T {
+    component.node = this;
+    this.components.push(component);
+    component.attached?.();
+    this.changed(CONTENT);
+    if (this.isLive) {
+      component.load();
+      component.refresh();
+    }
+    return component;
+  }
+
+  getComponent<T extends Component>(kind: abstract new (...args: never[]) => T): T | undefined {
+    return this.components.find((component): component is T => component instanceof kind);
+  }
+
+  /** Every component of a kind here and below, in drawing order. */
+  getComponentsInChildren<T extends Component>(kind: abstract new (...args: never[]) => T): T[] {
+    const own = this.components.filter((component): component is T => component instanceof kind);
+    return own.concat(...this.children.map((child) => child.getComponentsInChildren(kind)));
+  }
+
+  // Actions: they wait while the node is outside the running scene, and end with it
+
+  runAction(action: Action, tag?: number | string): Running {
+    const running: Running = { action, tag, live: true };
+    this.running.push(running);
+    action.begin(this);
+    if (this.isLive) busy.add(this);
+    return running;
+  }
+
+  stopAction(running: Running | null | undefined) {
+    if (!running?.live) return;
+    running.live = false;
+    running.action.halt();
+    this.running = this.running.filter((one) => one !== running);
+  }
+
+  stopActionByTag(tag: number | string) {
+    for (const running of this.running) if (running.tag === tag) this.stopAction(running);
+  }
+
+  stopAllActions() {
+    for (const running of this.running) this.stopAction(running);
+  }
+
+  /** Actions still on their way. */
+  get actionCount() {
+    return this.running.length;
+  }
+
+  // Spaces
+
+  /** From this node's space (its anchor point is the origin) to the world's, whose origin is the bottom left. */
+  toWorld(point: Point = { x: 0, y: 0 }): Point {
+    let { x, y } = point;
+    for (let node: Node | null = this; node; node = node.parent) {
+      x *= node._scaleX;
+      y *= node._scaleY;
+      if (node._angle) {
+        const radians = (node._angle * Math.PI) / 180;
+        const cos = Math.cos(radians);
+        const sin = Math.sin(radians);
+        [x, y] = [x * cos - y * sin, x * sin + y * cos];
+      }
+      x += node._x;
+      y += node._y;
+    }
+    return { x, y };
+  }
+
+  toLocal(world: Point): Point {
+    let { x, y } = this.parent ? this.parent.toLocal(world) : world;
+    x -= this._x;
+    y -= this._y;
+    if (this._angle) {
+      const radians = (-this._angle * Math.PI) / 180;
+      const cos = Math.cos(radians);
+      const sin = Math.sin(radians);
+      [x, y] = [x * cos - y * sin, x * sin + y * cos];
+    }
+    return { x: x / (this._scaleX || 1e-9), y: y / (this._scaleY || 1e-9) };
+  }
+
+  /** Whether a point of the world lies on the node's content rectangle. */
+  contains(world: Point) {
+    const { x, y } = this.toLocal(world);
+    const left = -this._anchorX * this._width;
+    const bottom = -this._anchorY * this._height;
+    return x >= left && x <= left + this._width && y >= bottom && y <= bottom + this._height;
+  }
+
+  /** The upright box around the node's content rectangle in the world. */
+  worldBox(): Box {
+    const left = -this._anchorX * this._width;
+    const bottom = -this._anchorY * this._height;
+    const corners = [
+      this.toWorld({ x: left, y: bottom }),
+      this.toWorld({ x: left + this._width, y: bottom }),
+      this.toWorld({ x: left, y: bottom + this._height }),
+      this.toWorld({ x: left + this._width, y: bottom + this._height }),
+    ];
+    const x = Math.min(...corners.map((corner) => corner.x));
+    const y = Math.min(...corners.map((corner) => corner.y));
+    const width = Math.max(...corners.map((corner) => corner.x)) - x;
+    const height = Math.max(...corners.map((corner) => corner.y)) - y;
+    return { x, y, width, height };
+  }
+
+  /** Marks something for the renderer. */
+  changed(bits: number) {
+    if (changes.watched && !this.dirty) changes.nodes.push(this);
+    this.dirty |= bits;
+  }
+
+  /** For what a subclass must clean up itself; runs when the node is gone for good. */
+  protected onDestroy() {}
+
+  private insert(child: Node) {
+    let at = this.children.length;
+    while (at > 0 && this.children[at - 1]!._order > child._order) at--;
+    this.children.splice(at, 0, child);
+    this.changed(CHILDREN);
+  }
+
+  /** Follows a change of being in the running scene, for the whole subtree: first all loads, then all enables. */
+  setLive(live: boolean) {
+    const subtree: Node[] = [];
+    this.collect(live, subtree);
+    for (const node of subtree) {
+      node.isLive = live;
+      if (live && node.running.length) busy.add(node);
+    }
+    if (live) for (const node of subtree) for (const component of [...node.components]) component.load();
+    for (const node of subtree) for (const component of [...node.components]) component.refresh();
+  }
+
+  private collect(live: boolean, into: Node[]) {
+    if (this.isLive === live) return;
+    into.push(this);
+    for (const child of this.children) if (child._active) child.collect(live, into);
+  }
+
+  private stepActions(dt: number) {
+    for (const running of this.running) {
+      if (!running.live) continue;
+      let left = 0;
+      try {
+        left = running.action.step(dt);
+      } catch (error) {
+        log.error(`action of "${this.name}" failed:`, error);
+      }
+      if (left >= 0) this.stopAction(running);
+    }
+  }
+
+  /** The end of a node and all below it. */
+  private end() {
+    if (this.ended) return;
+    this.ended = true;
+    if (this.isLive) this.setLive(false);
+    this.isValid = false;
+    this.stopAllActions();
+    busy.delete(this);
+    for (const component of [...this.components]) component.unload();
+    this.touchListeners.length = 0;
+    this.onDestroy();
+    for (const child of [...this.children]) child.end();
+    this.changed(CHILDREN);
+  }
+
+  /** Lets every live node's actions go on. */
+  static stepAll(dt: number) {
+    for (const node of [...busy]) {
+      if (node.isLive) node.stepActions(dt);
+      if (!node.isLive || !node.running.length) busy.delete(node);
+    }
+  }
+
+  /** Lets go of what was destroyed since the last time. */
+  static flushDestroyed() {
+    while (doomed.length) {
+      const nodes = doomed;
+      doomed = [];
+      for (const node of nodes) {
+        node.removeFromParent();
+        node.end();
+      }
+    }
+  }
+}

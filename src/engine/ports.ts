@@ -1,0 +1,74 @@
+import type { TextStyle } from './text';
+
+/** A socket to a server, as the browser and Node both offer it. */
+export interface Socket {
+  onopen: (() => void) | null;
+  onmessage: ((bytes: Uint8Array) => void) | null;
+  onerror: (() => void) | null;
+  onclose: (() => void) | null;
+  send(bytes: Uint8Array): void;
+  close(): void;
+}
+
+export interface HttpRequest {
+  method: 'GET' | 'POST';
+  url: string;
+  headers?: Record<string, string>;
+  body?: string;
+  /** Seconds; none waits for ever. */
+  timeout?: number;
+}
+
+/** What the world around the program does for it. A browser page, a headless run and a test each bring their own. */
+export interface Ports {
+  random(): number;
+  /** A text file of the resource folder by its whole path; rejects when there is none. */
+  readText(path: string): Promise<string>;
+  openSocket(url: string): Socket;
+  /** The answer's status and text; rejects when no answer comes. */
+  request(request: HttpRequest): Promise<{ status: number; text: string }>;
+  measureText(text: string, style: TextStyle): number;
+  store: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
+  copyText(text: string): Promise<boolean>;
+  pasteText(): Promise<string>;
+  openAddress(url: string): void;
+  endApp(): void;
+  restartApp(): void;
+  vibrate(seconds: number): void;
+}
+
+function memoryStore(): Ports['store'] {
+  const entries = new Map<string, string>();
+  return {
+    getItem: (key) => entries.get(key) ?? null,
+    setItem: (key, value) => void entries.set(key, value),
+    removeItem: (key) => void entries.delete(key),
+  };
+}
+
+const missing = (name: string) => () => Promise.reject(new Error(`no port "${name}"`));
+
+/** Chinese characters are as wide as the font is high, most others a bit more than half of that. */
+function estimateWidth(text: string, { size }: TextStyle) {
+  let width = 0;
+  for (const letter of text) width += letter.codePointAt(0)! > 0x2e7f ? size : size * 0.56;
+  return width;
+}
+
+/** The headless values; whoever starts the program puts its own in their place. */
+export const ports: Ports = {
+  random: Math.random,
+  readText: missing('readText'),
+  openSocket: () => {
+    throw new Error('no port "openSocket"');
+  },
+  request: missing('request'),
+  measureText: estimateWidth,
+  store: memoryStore(),
+  copyText: () => Promise.resolve(false),
+  pasteText: () => Promise.resolve(''),
+  openAddress: () => {},
+  endApp: () => {},
+  restartApp: () => {},
+  vibrate: () => {},
+};

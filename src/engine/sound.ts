@@ -1,0 +1,34 @@
+/** Something that sounds; the channel decides about volume and the player's switches. */
+export interface SoundPlayer {
+  /** Starts a sound of the resource folder and gives its number. */
+  play(path: string, options: { loop: boolean; volume: number }): number;
+  stop(id: number): void;
+  setVolume(id: number, volume: number): void;
+  pause(id: number): void;
+  resume(id: number): void;
+  isPlaying(id: number): boolean;
+}
+
+/** The player of a run without sound: it remembers what would be heard. */
+export class SilentPlayer implements SoundPlayer {
+  readonly playing = new Map<number, string>();
+  private last = 0;
+
+  play(path: string, { loop }: { loop: boolean }) {
+    this.last++;
+    if (loop) this.playing.set(this.last, path);
+    return this.last;
+  }
+  stop(id: number) {
+    this.playing.delete(id);
+  }
+  setVolume() {}
+  pause() {}
+  resume() {}
+  isPlaying(id: number) {
+    return this.playing.has(id);
+  }
+}
+
+/** The page puts its own player here. */
+export const speaker: { player: SoundPlayer } = { player: new SilentPlayer() };

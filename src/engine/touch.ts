@@ -1,0 +1,130 @@
+import type { Point } from './actions';
+import type { Node } from './node';
+
+export interface Touch {
+  readonly id: number;
+  /** In the world: origin at the bottom left. */
+  readonly x: number;
+  readonly y: number;
+  /** Since this finger's last event. */
+  readonly dx: number;
+  readonly dy: number;
+  readonly start: Point;
+  /** Takes the finger from everyone else: they see a cancel. */
+  steal(): void;
+}
+
+export interface TouchListener {
+  start?(touch: Touch): void;
+  move?(touch: Touch): void;
+  /** Lifted on the node. */
+  end?(touch: Touch): void;
+  /** Lifted elsewhere, or taken away. */
+  cancel?(touch: Touch): void;
+  /** Lets what lies beneath, and the node's parents, have the touch as well. */
+  passes?: boolean;
+  /** Also sees the touches that nodes inside this one keep to themselves: a scroll view and its rows. */
+  watches?: boolean;
+  /** A shape other than the node's content rectangle. */
+  hit?(world: Point): boolean;
+}
+
+interface Taken {
+  node: Node;
+  listener: TouchListener;
+}
+
+interface Finger {
+  x: number;
+  y: number;
+  start: Point;
+  taken: Taken[];
+}
+
+/** Hands the fingers to the nodes under them, topmost first. */
+class TouchDispatcher {
+  /** The tree that is touched; the director sets it. */
+  root: Node | null = null;
+  private readonly fingers = new Map<number, Finger>();
+
+  start(id: number, x: number, y: number) {
+    this.cancel(id);
+    const finger: Finger = { x, y, start: { x, y }, taken: [] };
+    this.fingers.set(id, finger);
+    if (this.root) this.take(this.root, { x, y }, finger.taken);
+    this.tell(id, finger, 'start', x, y);
+  }
+
+  move(id: number, x: number, y: number) {
+    const finger = this.fingers.get(id);
+    if (finger) this.tell(id, finger, 'move', x, y);
+  }
+
+  end(id: number, x: number, y: number) {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    this.fingers.delete(id);
+    const { taken } = finger;
+    finger.taken = taken.filter((one) => isUnder(one, { x, y }));
+    this.tell(id, finger, 'end', x, y);
+    finger.taken = taken.filter((one) => !isUnder(one, { x, y }));
+    this.tell(id, finger, 'cancel', x, y);
+  }
+
+  cancel(id: number) {
+    const finger = this.fingers.get(id);
+    if (!finger) return;
+    this.fingers.delete(id);
+    this.tell(id, finger, 'cancel', finger.x, finger.y);
+  }
+
+  cancelAll() {
+    for (const id of [...this.fingers.keys()]) this.cancel(id);
+  }
+
+  /** Collects who gets the touch, from the top down; true once somebody keeps it from those beneath. */
+  private take(node: Node, point: Point, taken: Taken[]): boolean {
+    if (!node.isLive || !node.isValid || (node.clips && !node.contains(point))) return false;
+    let isKept = false;
+    for (let i = node.children.length - 1; i >= 0 && !isKept; i--) isKept = this.take(node.children[i]!, point, taken);
+    const isKeptInside = isKept;
+    for (const listener of node.touchListeners) {
+      if ((isKeptInside && !listener.watches) || !isUnder({ node, listener }, point)) continue;
+      taken.push({ node, listener });
+      if (!listener.passes) isKept = true;
+    }
+    return isKept;
+  }
+
+  private tell(id: number, finger: Finger, kind: 'start' | 'move' | 'end' | 'cancel', x: number, y: number) {
+    let thief: Taken | null = null;
+    let teller: Taken | null = null;
+    const touch: Touch = {
+      id,
+      x,
+      y,
+      dx: x - finger.x,
+      dy: y - finger.y,
+      start: finger.start,
+      steal: () => {
+        thief = teller;
+      },
+    };
+    finger.x = x;
+    finger.y = y;
+    for (const one of finger.taken) {
+      if (!one.node.isLive || !one.node.isValid) continue;
+      teller = one;
+      one.listener[kind]?.(touch);
+      if (thief) break;
+    }
+    if (!thief) return;
+    const others = finger.taken.filter((one) => one !== thief && one.node.isLive);
+    finger.taken = [thief];
+    for (const one of others) one.listener.cancel?.(touch);
+  }
+}
+export const touches = new TouchDispatcher();
+
+const isUnder = ({ node, listener }: Taken, point: Point) =>
+  listener.hit ? listener.hit(point) : node.contains(point);

@@ -1,0 +1,97 @@
+import { to } from '../actions';
+import { Component } from '../component';
+import { log } from '../log';
+import type { Node } from '../node';
+
+export interface ClickEvent {
+  /** The node that was clicked. */
+  target: Node;
+}
+
+/**
+ * What a click calls: a method of a component, with the event and the datum that the layout gave. Kept as a record,
+ * so that the copy of a node calls into the copy where the target was copied too.
+ */
+export interface Click {
+  target: Component;
+  method: string;
+  data?: unknown;
+}
+
+type Methods<T> = { [K in keyof T & string]: T[K] extends (...args: never[]) => unknown ? K : never }[keyof T & string];
+
+export const onClick = <T extends Component>(target: T, method: Methods<T>, data?: unknown): Click => ({
+  target,
+  method,
+  data,
+});
+
+export function runClick({ target, method, data }: Click, event: ClickEvent) {
+  const handler = (target as unknown as Record<string, unknown>)[method];
+  if (typeof handler === 'function' && target.isValid) handler.call(target, event, data);
+  else log.warn(`click: no "${method}" on ${target.constructor.name}`);
+}
+
+/** Takes taps on its node. */
+export class Button extends Component {
+  /** In this order; a copy of the list may take its place at any time. */
+  clicks: (Click | ((event: ClickEvent) => void))[];
+  /** Fired on every tap that counted, behind the clicks. */
+  onClicked?: (event: ClickEvent) => void;
+  /** Follows `interactable`: kits draw the grey state in it. */
+  onInteractable?: (interactable: boolean) => void;
+  private _interactable = true;
+
+  constructor(...clicks: Button['clicks']) {
+    super();
+    this.clicks = clicks;
+  }
+
+  get interactable() {
+    return this._interactable;
+  }
+  /** Off, it still covers what lies beneath. */
+  set interactable(interactable: boolean) {
+    this._interactable = interactable;
+    this.onInteractable?.(interactable);
+  }
+
+  override onLoad() {
+    this.touch({
+      start: () => this.look(true),
+      end: () => {
+        this.look(false);
+        this.click();
+      },
+      cancel: () => this.look(false),
+    });
+  }
+
+  click() {
+    if (!this._interactable) return;
+    const event: ClickEvent = { target: this.node };
+    for (const click of [...this.clicks]) {
+      try {
+        if (typeof click === 'function') click(event);
+        else runClick(click, event);
+      } catch (error) {
+        log.error(`click on "${this.node.name}" failed:`, error);
+      }
+    }
+    this.onClicked?.(event);
+  }
+
+  private rest: number | null = null;
+
+  /** Pressed, a button shrinks a little; released, it returns to the scale it had. */
+  private look(isPressed: boolean) {
+    if (isPressed && !this._interactable) return;
+    if (isPressed) this.rest ??= this.node.scale;
+    if (this.rest === null) return;
+    const scale = isPressed ? this.rest * 0.95 : this.rest;
+    if (!isPressed) this.rest = null;
+    this.node.stopActionByTag('press');
+    this.node.runAction(to(isPressed ? 0.08 : 0.1, { scale }), 'press');
+    this.node.color = isPressed ? 0xddddee : 0xffffff;
+  }
+}

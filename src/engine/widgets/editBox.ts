@@ -1,0 +1,54 @@
+import { Component } from '../component';
+import { CONTENT } from '../node';
+import type { TextStyle } from '../text';
+
+/** A line or a field of text that the player writes. The renderer lays a page element over it while it is edited. */
+export class EditBox extends Component {
+  placeholder = '';
+  maxLength = 200;
+  isPassword = false;
+  isMultiline = false;
+  keyboard: 'text' | 'numeric' | 'tel' = 'text';
+  style: TextStyle = { size: 36 };
+  isEditing = false;
+  onBegin?: () => void;
+  onChange?: (text: string) => void;
+  /** Runs before any click that ends the editing. */
+  onEnd?: () => void;
+  private _text = '';
+
+  get text() {
+    return this._text;
+  }
+  set text(text: string) {
+    this._text = String(text ?? '').slice(0, this.maxLength);
+    this.node?.changed(CONTENT);
+  }
+
+  override onLoad() {
+    this.touch({ end: () => this.begin() });
+  }
+  override onDisable() {
+    this.end();
+  }
+
+  begin() {
+    if (this.isEditing) return;
+    this.isEditing = true;
+    this.node.changed(CONTENT);
+    this.onBegin?.();
+  }
+
+  /** What the player typed so far. */
+  type(text: string) {
+    this.text = text;
+    this.onChange?.(this._text);
+  }
+
+  end() {
+    if (!this.isEditing) return;
+    this.isEditing = false;
+    this.node.changed(CONTENT);
+    this.onEnd?.();
+  }
+}

@@ -1,0 +1,104 @@
+import { Component } from '../component';
+import type { Node } from '../node';
+
+export interface LayoutOptions {
+  direction: 'row' | 'column' | 'grid';
+  gap?: number;
+  /** Between the rows of a grid. */
+  rowGap?: number;
+  /** Left, top, right, bottom; one number for all. */
+  padding?: number | [number, number, number, number];
+  /** Where the children stand across the direction. */
+  align?: 'start' | 'center' | 'end';
+  /** Keeps the node's size along the direction and packs the children there; otherwise the node grows with them. */
+  pack?: 'start' | 'center' | 'end';
+  /** Of a grid; without it as many as fit the node's width. */
+  columns?: number;
+}
+
+/** Sets the node's visible children in a row, a column or a grid, and again whenever one comes, goes or grows. */
+export class Layout extends Component {
+  private seen = '';
+
+  constructor(public options: LayoutOptions) {
+    super();
+  }
+
+  override onEnable() {
+    this.arrange();
+  }
+  override update() {
+    if (this.key() !== this.seen) this.arrange();
+  }
+
+  /** Arranges at once, for code that reads sizes or places right behind a change. */
+  arrange() {
+    const { direction, gap = 0, rowGap = gap } = this.options;
+    for (const child of this.node.children) child.getComponent(Layout)?.arrange();
+    const children = this.node.children.filter((child) => child.active && child.isValid);
+    if (direction === 'grid') this.grid(children, gap, rowGap);
+    else this.line(children, direction === 'row', gap);
+    this.seen = this.key();
+  }
+
+  private get padding(): [number, number, number, number] {
+    const { padding = 0 } = this.options;
+    return typeof padding === 'number' ? [padding, padding, padding, padding] : padding;
+  }
+
+  private key() {
+    let key = `${this.node.width},${this.node.height}`;
+    for (const child of this.node.children)
+      if (child.active && child.isValid) key += `;${child.width * child.scaleX},${child.height * child.scaleY}`;
+    return key;
+  }
+
+  private line(children: Node[], isRow: boolean, gap: number) {
+    const { node } = this;
+    const [left, top, right, bottom] = this.padding;
+    const { align = 'center', pack } = this.options;
+    const lengths = children.map((child) => (isRow ? child.width * child.scaleX : child.height * child.scaleY));
+    const total = lengths.reduce((sum, length) => sum + length, 0) + gap * Math.max(0, children.length - 1);
+    const before = isRow ? left : top;
+    const after = isRow ? right : bottom;
+    if (!pack) {
+      if (isRow) node.width = total + before + after;
+      else node.height = total + before + after;
+    }
+    const room = (isRow ? node.width : node.height) - before - after;
+    let at = before + (room - total) * ({ start: 0, center: 0.5, end: 1 }[pack ?? 'start'] ?? 0);
+    for (const [index, child] of children.entries()) {
+      const across = isRow ? child.height * child.scaleY : child.width * child.scaleX;
+      const space = isRow ? node.height - top - bottom : node.width - left - right;
+      const offset = (space - across) * { start: 0, center: 0.5, end: 1 }[align];
+      if (isRow) place(node, child, at, top + offset);
+      else place(node, child, left + offset, at);
+      at += lengths[index]! + gap;
+    }
+  }
+
+  private grid(children: Node[], gap: number, rowGap: number) {
+    const { node } = this;
+    const [left, top, right, bottom] = this.padding;
+    const width = Math.max(0, ...children.map((child) => child.width * child.scaleX));
+    const height = Math.max(0, ...children.map((child) => child.height * child.scaleY));
+    const room = node.width - left - right;
+    const columns = Math.max(1, this.options.columns ?? Math.floor((room + gap) / (width + gap || 1)));
+    const { align = 'start' } = this.options;
+    const rows = Math.ceil(children.length / columns);
+    for (const [index, child] of children.entries()) {
+      const row = Math.floor(index / columns);
+      const inRow = Math.min(columns, children.length - row * columns);
+      const used = inRow * width + (inRow - 1) * gap;
+      const start = left + (room - used) * { start: 0, center: 0.5, end: 1 }[align];
+      place(node, child, start + (index % columns) * (width + gap), top + row * (height + rowGap));
+    }
+    node.height = top + bottom + rows * height + Math.max(0, rows - 1) * rowGap;
+  }
+}
+
+/** Puts a child's top left corner at a place measured from its parent's top left, y down. */
+export function place(parent: Node, child: Node, left: number, top: number) {
+  child.x = left + child.anchorX * child.width * child.scaleX - parent.anchorX * parent.width;
+  child.y = (1 - parent.anchorY) * parent.height - top - (1 - child.anchorY) * child.height * child.scaleY;
+}

@@ -1,0 +1,64 @@
+import { Component } from '../component';
+import { CONTENT } from '../node';
+import { isRemote, pathOf, pictureOf } from '../resources';
+
+export interface SpriteOptions {
+  /** Stretches the picture to the node's size, in place of giving the node the picture's. */
+  stretch?: boolean;
+  /** Shines: adds its light to what lies beneath. */
+  additive?: boolean;
+}
+
+/** A picture. Setting a path is all it takes: the latest one counts, whatever load ends first. */
+export class Sprite extends Component {
+  stretch: boolean;
+  private _path: string;
+  private _grey = false;
+  private _share = 1;
+  private _additive: boolean;
+
+  constructor(path = '', { stretch = false, additive = false }: SpriteOptions = {}) {
+    super();
+    this._path = isRemote(path) ? path : pathOf(path);
+    this.stretch = stretch;
+    this._additive = additive;
+  }
+
+  /** Of the resource folder, or an address. Empty shows nothing. */
+  get path() {
+    return this._path;
+  }
+  set path(path: string) {
+    this._path = isRemote(path) ? path : pathOf(path);
+    this.attached();
+  }
+  get grey() {
+    return this._grey;
+  }
+  set grey(grey: boolean) {
+    this._grey = grey;
+    this.node?.changed(CONTENT);
+  }
+  /** How much of the picture shows, from the bottom up, 0 to 1. */
+  get share() {
+    return this._share;
+  }
+  set share(share: number) {
+    this._share = Math.min(1, Math.max(0, share || 0));
+    this.node?.changed(CONTENT);
+  }
+  get additive() {
+    return this._additive;
+  }
+  set additive(additive: boolean) {
+    this._additive = additive;
+    this.node?.changed(CONTENT);
+  }
+
+  override attached() {
+    if (!this.node) return;
+    const picture = this.stretch ? undefined : pictureOf(this._path);
+    if (picture) this.node.setSize(picture.width, picture.height);
+    this.node.changed(CONTENT);
+  }
+}

@@ -1,0 +1,32 @@
+import { Component } from '../component';
+import type { Node } from '../node';
+
+/** An on-off box. Toggles that share a group have one of them on. */
+export class Toggle extends Component {
+  /** Shown while on. */
+  mark: Node | null = null;
+  onToggle?: (isChecked: boolean) => void;
+  group: Toggle[] | null = null;
+  private _isChecked = false;
+
+  get isChecked() {
+    return this._isChecked;
+  }
+  set isChecked(isChecked: boolean) {
+    this._isChecked = isChecked;
+    if (this.mark) this.mark.active = isChecked;
+    if (isChecked) for (const other of this.group ?? []) if (other !== this) other.isChecked = false;
+  }
+
+  override onLoad() {
+    this.isChecked = this._isChecked;
+    this.touch({ end: () => this.toggle() });
+  }
+
+  /** What a tap does. */
+  toggle() {
+    if (this.group && this._isChecked) return;
+    this.isChecked = !this._isChecked;
+    this.onToggle?.(this._isChecked);
+  }
+}

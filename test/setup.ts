@@ -1,0 +1,3 @@
+import { headless } from '#server/headless';
+
+headless();

@@ -1,0 +1,11 @@
+import { defineConfig } from 'vitest/config';
+import { resources } from './scripts/build/resources.ts';
+
+export default defineConfig({
+  plugins: [resources()],
+  // What is loaded by path is served by path.
+  publicDir: 'src/resources',
+  resolve: { alias: { '~': '/src', '#server': '/server' } },
+  build: { target: 'es2022' },
+  test: { include: ['{src,server,test}/**/*.test.ts'], setupFiles: ['test/setup.ts'] },
+});
