@@ -1,0 +1,401 @@
+import { Component } from '~/engine/component';
+import { Node } from '~/engine/node';
+import type { TextStyle } from '~/engine/text';
+import { view } from '~/engine/view';
+import { BlockInput } from '~/engine/widgets/blockInput';
+import { Button, type Click } from '~/engine/widgets/button';
+import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
+import { EditBox } from '~/engine/widgets/editBox';
+import { Label } from '~/engine/widgets/label';
+import { Layout, type LayoutOptions } from '~/engine/widgets/layout';
+import { ProgressBar } from '~/engine/widgets/progressBar';
+import { RichText } from '~/engine/widgets/richText';
+import { ScrollView } from '~/engine/widgets/scrollView';
+import { Sprite, type SpriteOptions } from '~/engine/widgets/sprite';
+import { Toggle } from '~/engine/widgets/toggle';
+import {
+  type Enamel,
+  money,
+  onEnamel,
+  type PlateOptions,
+  panelSteps,
+  pillSteps,
+  plate,
+  SETS,
+  TEXT,
+  wellSteps,
+} from './look';
+
+/**
+ * The builders that layouts are made of. Each gives a component or a node; both may stand in a list of children, and
+ * `false` leaves a place out. Places are measured from the parent's middle, y up; rows, columns and grids place their
+ * children themselves.
+ */
+export type Part = Node | Component | false | null | undefined;
+
+export interface Place {
+  name?: string;
+  x?: number;
+  y?: number;
+  width?: number;
+  height?: number;
+  anchorX?: number;
+  anchorY?: number;
+  scale?: number;
+  angle?: number;
+  opacity?: number;
+  color?: number;
+  active?: boolean;
+}
+
+const isPart = (part: Part): part is Node | Component => Boolean(part);
+const nodeOf = (part: Node | Component) => (part instanceof Component ? part.node : part);
+
+/** A plain node with its children, drawn in their order. */
+export function node(place: Place, ...children: Part[]): Node {
+  const made = new Node();
+  for (const child of children.filter(isPart)) made.addChild(nodeOf(child));
+  return Object.assign(made, place);
+}
+
+/** Puts a component on a node of its own. */
+export function on<T extends Component>(component: T, place: Place = {}, ...children: Part[]): T {
+  const made = node({}, ...children);
+  made.addComponent(component);
+  Object.assign(made, place);
+  return component;
+}
+
+export const sprite = (path: string, place?: Place, options?: SpriteOptions) => on(new Sprite(path, options), place);
+export const label = (text: string | number, style: TextStyle = TEXT.body, place?: Place) =>
+  on(new Label(text, style), place);
+export const rich = (text: string, style: TextStyle = TEXT.body, place?: Place) => on(new RichText(text, style), place);
+export const drawing = (width: number, height: number, steps: DrawStep[], place?: Place, ...children: Part[]) =>
+  on(new Drawing(steps), { width, height, ...place }, ...children);
+
+// Children in a line or a grid; the node grows with them unless `pack` is given
+
+const layout = (options: LayoutOptions, place: Place, children: Part[]) => {
+  const made = on(new Layout(options), place, ...children);
+  made.arrange();
+  return made.node;
+};
+type Line = Omit<LayoutOptions, 'direction'> & Place;
+const split = ({ gap, rowGap, padding, align, pack, columns, ...place }: Line) => ({
+  options: { gap, rowGap, padding, align, pack, columns },
+  place,
+});
+export function row(line: Line, ...children: Part[]): Node {
+  const { options, place } = split(line);
+  return layout({ ...options, direction: 'row' }, place, children);
+}
+export function column(line: Line, ...children: Part[]): Node {
+  const { options, place } = split(line);
+  return layout({ ...options, direction: 'column' }, place, children);
+}
+export function grid(line: Line, ...children: Part[]): Node {
+  const { options, place } = split(line);
+  return layout({ ...options, direction: 'grid' }, place, children);
+}
+
+/** A window onto a longer list. Its content is anchored at the top and grows downwards. */
+export function scroll(width: number, height: number, content: Node, place?: Place): ScrollView {
+  content.setAnchor(0.5, 1).setPosition(0, height / 2);
+  return on(new ScrollView(content), { width, height, ...place }, content);
+}
+
+// Surfaces
+
+export const well = (width: number, height: number, place?: Place, ...children: Part[]) =>
+  drawing(width, height, wellSteps(width, height), place, ...children).node;
+export const pill = (width: number, height: number, place?: Place, ...children: Part[]) =>
+  drawing(width, height, pillSteps(width, height), place, ...children).node;
+export const card = (
+  width: number,
+  height: number,
+  set: Enamel,
+  { options, ...place }: Place & { options?: PlateOptions } = {},
+  ...children: Part[]
+) =>
+  drawing(
+    width,
+    height,
+    plate(width, height, set, { r: 28, drop: 6, line: 4, gloss: false, ...options }),
+    place,
+    ...children,
+  ).node;
+
+// Controls
+
+type Clicked = Click | (() => void);
+
+/** Makes any node clickable. */
+export function clickable<T extends Node | Component>(part: T, ...clicks: Clicked[]): T {
+  nodeOf(part).addComponent(new Button(...clicks));
+  return part;
+}
+
+export interface ButtonOptions extends Place {
+  size?: 'large' | 'medium' | 'small';
+}
+const BUTTONS = { large: [104, 48], medium: [88, 40], small: [72, 34] } as const;
+
+/** Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. */
+export function button(text: string, set: Enamel, click: Clicked | null, options: ButtonOptions = {}): Button {
+  const { size = 'medium', ...place } = options;
+  const [height, letters] = BUTTONS[size];
+  const face = label(text, onEnamel(letters, set), { y: 1, name: 'label' });
+  const width = place.width ?? Math.max(184, face.node.width + 72);
+  const body = drawing(width, height, plate(width, height, set), { ...place, width }, face);
+  const made = body.node.addComponent(new Button(...(click ? [click] : [])));
+  made.onInteractable = (interactable) => {
+    const now = interactable ? set : 'grey';
+    body.steps = plate(body.node.width, height, now);
+    face.style = onEnamel(letters, now);
+  };
+  return made;
+}
+
+/** The round red button at a popup's corner. */
+export function closeButton(click: Clicked, place?: Place): Button {
+  const arm = (points: number[]): DrawStep[] => [
+    { kind: 'poly', open: true, points, stroke: { width: 17, color: SETS.red[3] } },
+    { kind: 'poly', open: true, points, stroke: { width: 9, color: '#ffffff' } },
+  ];
+  const [a1, a2] = arm([25, 25, 51, 51]);
+  const [b1, b2] = arm([51, 25, 25, 51]);
+  const face = drawing(76, 76, [...plate(76, 76, 'red', { r: 38, drop: 6, gloss: false }), a1!, b1!, a2!, b2!], place);
+  return face.node.addComponent(new Button(click));
+}
+
+/** An icon of the hall with its words and its red dot ("redPoint"), off until something waits. */
+export function iconButton(path: string, caption: string, click: Clicked | null, place?: Place): Node {
+  const made = node(
+    { width: 128, height: 150 },
+    sprite(path, { y: 18, name: 'icon' }),
+    label(caption, TEXT.icon, { y: -58, name: 'label' }),
+    redDot({ x: 46, y: 66, active: false }),
+  );
+  Object.assign(made, place);
+  if (click) made.addComponent(new Button(click));
+  return made;
+}
+
+/** Something new waits here; with a count it is a capsule. */
+export function redDot({ count, ...place }: Place & { count?: number } = {}): Node {
+  const text = count === undefined ? '' : String(count);
+  const width = text ? 24 + 17 * text.length : 26;
+  const height = text ? 38 : 26;
+  const face: DrawStep = {
+    kind: 'roundRect',
+    x: 0,
+    y: 0,
+    w: width,
+    h: height,
+    r: height / 2,
+    fill: {
+      stops: [
+        [0, '#FF8A72'],
+        [1, '#E0142E'],
+      ],
+    },
+    stroke: { width: 4, color: '#ffffff' },
+  };
+  const digits = text && label(text, { size: 26, bold: true, color: 0xffffff });
+  return drawing(width, height, [face], { name: 'redPoint', ...place }, digits || null).node;
+}
+
+/** The red flag at the top left of a doubled or limited offer. */
+export function cornerMark(text: string, place?: Place): Node {
+  const face = label(
+    text,
+    { size: 25, bold: true, color: 0xffffff, outline: { width: 5, color: 0x74082a } },
+    { x: -6 },
+  );
+  const w = face.node.width + 44;
+  const flag = [0, 12, 4, 4, 12, 0, w, 0, w - 16, 25, w, 50, 12, 50, 4, 46, 0, 38];
+  const steps: DrawStep[] = [
+    {
+      kind: 'poly',
+      points: flag,
+      fill: {
+        stops: [
+          [0, SETS.red[0]],
+          [0.4, SETS.red[1]],
+          [1, SETS.red[2]],
+        ],
+      },
+      stroke: { width: 4, color: SETS.red[3] },
+    },
+  ];
+  return drawing(w, 50, steps, place, face).node;
+}
+
+export interface TabOptions {
+  width?: number;
+  click: Clicked;
+}
+/** A tab whose look follows `setTab`. */
+export function tab(text: string, { width = 228, click }: TabOptions): Button {
+  const face = label(text, onEnamel(40, 'blue'), { name: 'label' });
+  const made = drawing(width, 84, [], { name: text }, face);
+  return Object.assign(made.node.addComponent(new Button(click)), { onInteractable: undefined });
+}
+/** Shows a tab as the current one, or as one of the others. */
+export function setTab(tabButton: Button, isCurrent: boolean) {
+  const { node: face } = tabButton;
+  const steps = isCurrent
+    ? plate(face.width, 84, 'blue', { r: 24, drop: 4 })
+    : plate(face.width, 76, 'lilac', { r: 24, drop: 4, line: 4, rim: 0.35, gloss: false }).map(lowered);
+  face.getComponent(Drawing)!.steps = steps;
+  const words = face.getChild('label')!;
+  words.getComponent(Label)!.style = isCurrent
+    ? onEnamel(40, 'blue')
+    : { size: 34, color: 0x28026e, outline: undefined };
+  words.y = isCurrent ? 0 : -4;
+}
+const lowered = (step: DrawStep): DrawStep => ('y' in step ? { ...step, y: step.y + 8 } : step);
+
+/** A currency with its icon, its amount in gold and, with a click, the way to more of it. */
+export function currency(icon: string, width: number, click?: Clicked | null, place?: Place) {
+  const amount = label('0', money(32), { x: 12 });
+  const plusSteps = [
+    ...plate(44, 44, 'green', { r: 22, drop: 0, line: 4, gloss: false }),
+    { kind: 'roundRect', x: 12, y: 19, w: 20, h: 6, r: 2, fill: '#ffffff' },
+    { kind: 'roundRect', x: 19, y: 12, w: 6, h: 20, r: 2, fill: '#ffffff' },
+  ] satisfies DrawStep[];
+  const plus = click && drawing(44, 44, plusSteps, { x: width / 2 - 28, name: 'plus' });
+  if (plus) plus.node.addComponent(new Button(click));
+  const picture = sprite(icon, { x: -width / 2 + 23, width: 66, height: 66, name: 'icon' }, { stretch: true });
+  const bar = pill(width, 56, place, picture, amount, plus);
+  return { node: bar, amount };
+}
+
+export function progress(width: number, set: Enamel = 'gold', place?: Place): ProgressBar & { text: Label } {
+  const text = label('', { size: 24, bold: true, color: 0xffffff, outline: { width: 5, color: 0x1a1250 } });
+  const [light, mid, deep] = SETS[set];
+  const inner = width - 8;
+  const body: DrawStep = {
+    kind: 'roundRect',
+    x: 0,
+    y: 0,
+    w: inner,
+    h: 22,
+    r: 11,
+    fill: {
+      stops: [
+        [0, light],
+        [0.45, mid],
+        [1, deep],
+      ],
+    },
+  };
+  const fill = drawing(inner, 22, [body], {});
+  const bar = node({ width: 0, height: 22, anchorX: 0, x: -inner / 2 }, fill);
+  fill.node.setAnchor(0, 0.5);
+  bar.clips = true;
+  const made = Object.assign(new ProgressBar(), { bar, fullWidth: inner, text });
+  pill(width, 30, place, bar, text).addComponent(made);
+  made.progress = 0;
+  return made;
+}
+
+export function checkBox(place?: Place): Toggle {
+  const tick: DrawStep = {
+    kind: 'poly',
+    open: true,
+    points: [10, 22, 19, 32, 35, 11],
+    stroke: { width: 7, color: '#7BF05A' },
+  };
+  const box: DrawStep = {
+    kind: 'roundRect',
+    x: 0,
+    y: 0,
+    w: 44,
+    h: 44,
+    r: 12,
+    fill: '#0B1040',
+    stroke: { width: 4, color: '#C8D4FF' },
+  };
+  const mark = drawing(44, 44, [tick]).node;
+  const made = Object.assign(new Toggle(), { mark });
+  drawing(44, 44, [box], place, mark).node.addComponent(made);
+  return made;
+}
+
+export function input(width: number, placeholder: string, options: Partial<EditBox> & { place?: Place } = {}): EditBox {
+  const { place, ...members } = options;
+  const box = drawing(width, 80, pillSteps(width, 80, 24), place);
+  return box.node.addComponent(Object.assign(new EditBox(), { placeholder, ...members }));
+}
+
+/** One line of a list: picture, title, second line and what stands at its right end. */
+export function listRow(width: number, set: Enamel, icon: Part, title: Part, info: Part, end: Part): Node {
+  const shift = (part: Part, x: number, y: number, anchorX = 0) => {
+    if (!isPart(part)) return;
+    Object.assign(nodeOf(part), { x: x - width / 2, y: 64 - y, anchorX });
+  };
+  shift(icon, 72, 64, 0.5);
+  shift(title, 148, 44);
+  shift(info, 148, 92);
+  shift(end, width - 24 - (isPart(end) ? nodeOf(end).width / 2 : 0), 64, 0.5);
+  return card(width, 128, set, {}, icon, title, info, end);
+}
+
+// Popups
+
+/** The ribbon on a popup's upper edge. */
+export function ribbon(title: string, place?: Place): { node: Node; label: Label } {
+  const text = label(title, TEXT.title);
+  const w = Math.max(360, text.node.width + 200);
+  const tail = (side: 1 | -1): DrawStep => {
+    const x = (offset: number) => w / 2 + side * offset;
+    const edge = w / 2;
+    return {
+      kind: 'poly',
+      points: [x(edge - 56), 24, x(edge + 62), 24, x(edge + 36), 66, x(edge + 62), 108, x(edge - 56), 108],
+      fill: {
+        stops: [
+          [0, '#C42A9A'],
+          [1, '#7A1472'],
+        ],
+      },
+      stroke: { width: 5, color: '#5A0F5E' },
+    };
+  };
+  const steps = [tail(-1), tail(1), ...plate(w, 100, 'pink', { r: 24, drop: 0, rim: 0.6 })];
+  return { node: drawing(w, 100, steps, { name: 'ribbon', ...place }, text).node, label: text };
+}
+
+export interface PopupOptions {
+  title?: string;
+  width?: number;
+  height: number;
+  /** Without it there is no cross. */
+  close?: Clicked;
+}
+
+/**
+ * A popup's root: the whole screen dimmed and closed to touches, and in its middle the panel with ribbon and cross.
+ * The children stand on the panel, from its middle.
+ */
+export function popup({ title, width = 900, height, close }: PopupOptions, ...children: Part[]): Node {
+  const panel = drawing(
+    width,
+    height,
+    panelSteps(width, height),
+    { name: 'panel' },
+    ...children,
+    title !== undefined && ribbon(title, { y: height / 2 }).node,
+    close && closeButton(close, { x: width / 2 - 26, y: height / 2 - 26, name: 'close' }),
+  );
+  return node({ width: view.width, height: view.height }, dim(), panel);
+}
+
+/** Darkens the whole screen and keeps its touches. */
+export function dim(): Node {
+  const cover: DrawStep = { kind: 'roundRect', x: 0, y: 0, w: view.width, h: view.height, r: 0, fill: '#070A2Cbd' };
+  const made = drawing(view.width, view.height, [cover], { name: 'dim' }).node;
+  made.addComponent(new BlockInput());
+  return made;
+}

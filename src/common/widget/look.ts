@@ -1,0 +1,106 @@
+import type { TextStyle } from '~/engine/text';
+import type { DrawStep, Paint } from '~/engine/widgets/drawing';
+
+/** The enamels that everything pressable or framed is made of: light, mid, deep, line, lip. */
+export const SETS = {
+  gold: ['#FFF0A0', '#FFC62A', '#F58412', '#A14C06', '#C8640A'],
+  green: ['#C8FF78', '#45CE45', '#109A48', '#065033', '#0A7A3C'],
+  blue: ['#9CEBFF', '#2E8FFF', '#1A55D8', '#0F2C8C', '#1440A8'],
+  red: ['#FF9A86', '#F2303A', '#B80F32', '#74082A', '#8E0A2C'],
+  grey: ['#E4E8F4', '#B4BCD4', '#8790B0', '#4C5578', '#69729A'],
+  pink: ['#FFA8E4', '#F050B4', '#B4208C', '#5A0F5E', '#7A1472'],
+  violet: ['#CDBBFF', '#8E70F6', '#5C40D4', '#2A1684', '#35209C'],
+  lilac: ['#D6CCFF', '#AC9CF4', '#8A78E0', '#2A1684', '#4A34B0'],
+  panel: ['#8296FF', '#4552DC', '#2E2CA4', '#1A1668', '#120E4A'],
+} as const;
+export type Enamel = keyof typeof SETS;
+
+const NIGHT = '#0B1040';
+const hex = (color: string) => Number.parseInt(color.slice(1), 16);
+const lin = (...stops: [number, string][]): Paint => ({ stops });
+
+export interface PlateOptions {
+  /** Corner radius. */
+  r?: number;
+  /** Height of the dark lip below. */
+  drop?: number;
+  line?: number;
+  /** Strength of the light inner edge. */
+  rim?: number;
+  gloss?: boolean;
+}
+
+/** Lip, body, rim and gloss: the one recipe of buttons, tabs, rows, cards, panels and ribbons. */
+export function plate(w: number, h: number, set: Enamel, options: PlateOptions = {}): DrawStep[] {
+  const { drop = 8, line = 5, rim = 0.5, gloss = true } = options;
+  const [light, mid, deep, edge, lip] = SETS[set];
+  const r = Math.min(options.r ?? 0.3 * h, h / 2);
+  const body = { kind: 'roundRect', x: 0, y: 0, w, h, r } as const;
+  const inner = { ...body, x: line, y: line, w: w - 2 * line, h: h - 2 * line, r: r - line };
+  const shine = { ...body, x: 12, y: 10, w: w - 24, h: Math.round(h * 0.36), r: Math.max(0, r - 10) };
+  return [
+    ...(drop ? [{ ...body, y: drop, fill: lip, stroke: { width: line, color: edge } }] : []),
+    { ...body, fill: lin([0, light], [0.45, mid], [1, deep]), stroke: { width: line, color: edge } },
+    { ...inner, stroke: { width: 3, color: '#ffffff', alpha: rim } },
+    ...(gloss ? [{ ...shine, fill: lin([0, '#ffffff99'], [1, '#ffffff1a']) }] : []),
+  ];
+}
+
+/** The body of a popup. */
+export const panelSteps = (w: number, h: number) =>
+  plate(w, h, 'panel', { r: 44, drop: 12, line: 6, rim: 0.6, gloss: false });
+
+/** The dark hollow that holds lists and cells. */
+export const wellSteps = (w: number, h: number, r = 28): DrawStep[] => [
+  { kind: 'roundRect', x: 0, y: 0, w, h, r, fill: '#17165E9e', stroke: { width: 2, color: '#8C9CFF', alpha: 0.5 } },
+];
+
+/** The dark capsule of currencies, inputs, broadcasts and progress. */
+export const pillSteps = (w: number, h: number, r = h / 2): DrawStep[] => [
+  { kind: 'roundRect', x: 0, y: 0, w, h, r, fill: `${NIGHT}cc`, stroke: { width: 3, color: '#8C9CFF', alpha: 0.7 } },
+];
+
+/** How texts look. Colours of outlines come from the enamel that they stand on. */
+export const TEXT = {
+  title: { size: 56, bold: true, color: 0xffffff, outline: { width: 10, color: 0x5a0f5e }, shadow: 3 },
+  body: { size: 36, bold: true, color: 0xffffff, lineHeight: 52 },
+  caption: { size: 28, color: 0xc8d4ff },
+  icon: { size: 28, bold: true, color: 0xffffff, outline: { width: 6, color: 0x1a1250 } },
+  reward: { size: 34, bold: true, color: 0xfff3b0, outline: { width: 6, color: 0x1a1250 } },
+  hint: { size: 36, color: 0x8c9cff },
+} satisfies Record<string, TextStyle>;
+
+/** White on an enamel, with its line around the letters. */
+export const onEnamel = (size: number, set: Enamel, color = 0xffffff): TextStyle => ({
+  size,
+  bold: true,
+  color,
+  outline: { width: size >= 38 ? (size >= 40 ? 8 : 7) : size >= 34 ? 8 : 6, color: hex(SETS[set][3]) },
+});
+
+/** Numbers of money and wins. */
+export const money = (size = 32): TextStyle => ({
+  size,
+  bold: true,
+  gradient: [
+    [0, 0xfff9c8],
+    [0.5, 0xffd23e],
+    [1, 0xff9a1e],
+  ],
+  outline: { width: size >= 70 ? 10 : size >= 40 ? 8 : 6, color: 0x7a3203 },
+  ...(size >= 40 && { shadow: 3 }),
+});
+
+/** The capsule of a tip. */
+export const tipSteps = (w: number, h: number): DrawStep[] => [
+  {
+    kind: 'roundRect',
+    x: 0,
+    y: 0,
+    w,
+    h,
+    r: Math.min(44, h / 2),
+    fill: `${NIGHT}e0`,
+    stroke: { width: 3, color: '#FFC62A' },
+  },
+];
