@@ -1,0 +1,70 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { observable } from '~/engine/observable';
+
+/** A room level of a game, with the servers that offer it. */
+export type NodeItem = Read<'loginServer.server.s2c.NodeItem'>;
+export type ServerItem = Read<'loginServer.server.s2c.ServerItem'>;
+export type ServerOnline = Read<'loginServer.server.s2c.ServerOnline.Item'>;
+
+/** Where the game servers are. The hall server sends the nodes by itself after each login. */
+class ServerInfoModel extends observable('ServerInfo', () => ({
+  nodeItemList: [] as NodeItem[],
+  matchConfigList: [] as Read<'loginServer.server.s2c.MatchConfigItem'>[],
+  serverOnlineList: [] as ServerOnline[],
+})) {
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.QUERY_SERVER_NODE_LIST]: on('loginServer.server.s2c.NodeList', ({ list }) =>
+        this.setNodeItemList(list),
+      ),
+      [CMD_HALL.QUERY_SERVER_ONLINE]: on('loginServer.server.s2c.ServerOnline', ({ list }) =>
+        this.setServerOnlineList(list),
+      ),
+      [CMD_HALL.QUERY_SERVER_MATCH_CONFIG_LIST]: on('loginServer.server.s2c.MatchConfigList', ({ list }) =>
+        this.setMatchConfigList(list),
+      ),
+    });
+  }
+
+  /** Asks how many players are on these servers. */
+  sendQueryServerOnlineRequest(serverIDList: number[]) {
+    HallConnection.send(CMD_HALL.QUERY_SERVER_ONLINE, 'loginServer.server.c2s.QueryServerOnline', { serverIDList });
+  }
+
+  getNodeListByKind(kindID: number): NodeItem[] {
+    return this.nodeItemList.filter((node) => node.kindID === kindID);
+  }
+
+  getNodeItemByIndex(kindID: number, section: number): NodeItem | undefined {
+    return this.getNodeListByKind(kindID)[section];
+  }
+
+  getServerItemByNodeIndex(kindID: number, section: number, room: number): ServerItem | undefined {
+    return this.getNodeItemByIndex(kindID, section)?.serverList[room];
+  }
+
+  getNodeItemByNodeID(kindID: number, nodeID: number): NodeItem | undefined {
+    return this.getNodeListByKind(kindID).find((node) => node.nodeID === nodeID);
+  }
+
+  getServerItemByNodeID(kindID: number, nodeID: number, room: number): ServerItem | undefined {
+    return this.getNodeItemByNodeID(kindID, nodeID)?.serverList[room];
+  }
+
+  /** Of a server that several nodes list, the last node's entry counts. */
+  getServerItemByServerID(serverID: number): ServerItem | undefined {
+    const found = this.nodeItemList.map(({ serverList }) => serverList.find((server) => server.serverID === serverID));
+    return found.findLast(Boolean);
+  }
+
+  getOnlineCountByGameKind(kindID: number): number {
+    return this.getNodeListByKind(kindID).reduce((sum, node) => sum + node.onlineCount, 0);
+  }
+
+  getOnlineCountByGameNodeID(kindID: number, nodeID: number): number {
+    return this.getNodeItemByNodeID(kindID, nodeID)?.onlineCount ?? 0;
+  }
+}
+export const ServerInfo = new ServerInfoModel();
