@@ -5,6 +5,9 @@ import type { Messages } from './messages';
 export type Sent<N extends keyof Messages> = Messages[N]['sent'];
 /** What `decode` gives: every field is there, absent ones with their defaults. */
 export type Read<N extends keyof Messages> = Messages[N]['read'];
+/** The last argument of whatever sends: a message without required fields can go without any. */
+export type Fields<N extends keyof Messages> =
+  Record<string, never> extends Sent<N> ? [fields?: Sent<N>] : [fields: Sent<N>];
 
 // 64-bit numbers are plain numbers everywhere: no count of this game passes 2^53.
 protobuf.util.Long = null as never;
@@ -32,7 +35,7 @@ export function loadSchemas(): Promise<void> {
   return loading;
 }
 
-export function encode<N extends keyof Messages>(name: N, fields: Sent<N>): Uint8Array {
+export function encode<N extends keyof Messages>(name: N, ...[fields]: Fields<N>): Uint8Array {
   const { type } = coderOf(name);
   return type.encode(type.create(fields as Record<string, unknown>)).finish();
 }

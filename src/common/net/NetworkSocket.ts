@@ -1,0 +1,84 @@
+import { settings } from '~/config/settings';
+import { game } from '~/config/state';
+import { log } from '~/engine/log';
+import { ports, type Socket } from '~/engine/ports';
+import { type Deliver, mappedBuffer, splitMessage } from './SocketData';
+
+export const STATUS_CONNECTING = 'SOCKET_STATUS_CONNECTING';
+export const STATUS_CONNECTED = 'SOCKET_STATUS_CONNECTED';
+export const STATUS_CLOSED = 'SOCKET_STATUS_CLOSED';
+
+export type SocketStatus = typeof STATUS_CONNECTING | typeof STATUS_CONNECTED | typeof STATUS_CLOSED;
+
+/** The socket of one connection, replaced at each attempt; only the newest reports. */
+export class NetworkSocket {
+  ip = '';
+  port = 0;
+  private _sock: Socket | null = null;
+  private _socketStatus: SocketStatus = STATUS_CLOSED;
+
+  constructor(
+    private readonly _heirName: string,
+    private readonly onData: Deliver,
+    private readonly onStatus: (status: SocketStatus) => void,
+  ) {}
+
+  connect(ip: string, port: number) {
+    log.debug(`NetworkSocket connect() ip = ${ip} port = ${port}`);
+    this.ip = ip;
+    this.port = port;
+    this.reConnect();
+  }
+
+  reConnect() {
+    this.setSocketStatus(STATUS_CONNECTING);
+    this.closeSocket();
+    const socket = ports.openSocket(`${settings.socketScheme}://${this.ip}:${this.port}`);
+    this._sock = socket;
+    socket.onopen = () => this.report('open', STATUS_CONNECTED);
+    socket.onclose = () => this.report('close', STATUS_CLOSED);
+    socket.onerror = () => this.report('error', STATUS_CLOSED);
+    socket.onmessage = (message) => this.receive(message);
+  }
+
+  closeSocket() {
+    const socket = this._sock;
+    if (!socket) return;
+    this._sock = null;
+    // Deaf first, so that the close event behind an error does not count as a second loss.
+    socket.onopen = socket.onclose = socket.onerror = socket.onmessage = null;
+    socket.close();
+  }
+
+  /** Whether the socket is open. */
+  getCurSocketStatus() {
+    return this._sock !== null && this._socketStatus === STATUS_CONNECTED;
+  }
+
+  send(code: number, data: Uint8Array) {
+    if (this.getCurSocketStatus()) {
+      const frame = mappedBuffer(code, data);
+      if (frame) this._sock!.send(frame);
+      return;
+    }
+    // While an attempt is on its way only the frame is lost: a room that keeps firing must not end the attempt.
+    if (this._sock || this._socketStatus === STATUS_CLOSED) return;
+    log.debug(`${this._heirName}: send without an open socket`);
+    this.setSocketStatus(STATUS_CLOSED);
+  }
+
+  setSocketStatus(status: SocketStatus) {
+    this._socketStatus = status;
+    this.onStatus(status);
+  }
+
+  private report(event: string, status: SocketStatus) {
+    log.debug(`${this._heirName} socket ${event}`);
+    this.setSocketStatus(status);
+  }
+
+  private receive(message: Uint8Array) {
+    if (settings.isNative && game.enterBackground) log.debug('后台运行，不处理消息');
+    else splitMessage(message, this.onData);
+  }
+}

@@ -1,0 +1,131 @@
+import { md5 } from 'js-md5';
+import { settings } from '~/config/settings';
+import { clock } from '~/engine/clock';
+import { log } from '~/engine/log';
+import { CMD_FISH } from '../define/CMD_FISH';
+import { CMD_GAME } from '../define/CMD_GAME';
+import { CMD_HALL } from '../define/CMD_HALL';
+
+/**
+ * The frame around each command: length (2 bytes) and check sum (1), then the block: time (4), serial (32), code (3),
+ * signature (32) and the message. Every byte of the block is replaced through a fixed table.
+ */
+export const SERVER_PACKAGE_HEAD_SIZE = 71;
+export const HEAD_SIZE = 3;
+const SERIAL = 4;
+const CODE = 36;
+const SIGNATURE = 39;
+/** The length field counts to 65535, the check sum and the block's head included. */
+const MAX_PAYLOAD = 0xffff - 1 - SERVER_PACKAGE_HEAD_SIZE;
+
+const { SN } = settings;
+const SEND_MAP = Uint8Array.from({ length: 256 }, (_, byte) =>
+  Number.parseInt(settings.byteMap.substr(byte * 2, 2), 16),
+);
+const RESV_MAP = new Uint8Array(256);
+SEND_MAP.forEach((mapped, byte) => {
+  RESV_MAP[mapped] = byte;
+});
+
+export type Deliver = (code: number, payload: Uint8Array) => void;
+
+export const formatCode = (code: number) => `0x${code.toString(16).padStart(6, '0')}`;
+
+/** So frequent that they would drown the rest of the log. */
+const QUIET: number[] = [CMD_HALL.HEART_BEAT, CMD_GAME.HEART_BEAT, CMD_FISH.USER_FIRE, CMD_FISH.BIG_NET_CATCH_FISH];
+
+function signature(time: number, code: number, payloadLength: number) {
+  return md5(`${SN}${time}${code}${66 + payloadLength}`);
+}
+
+/** Builds a command's frame; nothing when the payload does not fit into one. */
+export function mappedBuffer(code: number, payload: Uint8Array): Uint8Array | null {
+  if (payload.length > MAX_PAYLOAD) {
+    log.error(`${formatCode(code)}: ${payload.length} bytes do not fit into a frame`);
+    return null;
+  }
+  if (log.verbose && !QUIET.includes(code)) log.debug(`----send--wMainID----   ${formatCode(code)}`);
+  const time = clock.date();
+  const blockLength = SERVER_PACKAGE_HEAD_SIZE + payload.length;
+  const frame = new Uint8Array(HEAD_SIZE + blockLength);
+  const view = new DataView(frame.buffer);
+  const block = frame.subarray(HEAD_SIZE);
+
+  view.setUint16(0, blockLength + 1);
+  view.setUint32(HEAD_SIZE, time);
+  writeText(block, SERIAL, SN);
+  view.setUint8(HEAD_SIZE + CODE, code >> 16);
+  view.setUint16(HEAD_SIZE + CODE + 1, code);
+  writeText(block, SIGNATURE, signature(time, code, payload.length));
+  block.set(payload, SERVER_PACKAGE_HEAD_SIZE);
+
+  let sum = 0;
+  for (let at = 0; at < blockLength; at++) {
+    sum += block[at]!;
+    block[at] = SEND_MAP[block[at]!]!;
+  }
+  frame[2] = sum;
+  return frame;
+}
+
+function writeText(bytes: Uint8Array, at: number, text: string) {
+  for (let index = 0; index < text.length; index++) bytes[at + index] = text.charCodeAt(index);
+}
+
+const readText = (bytes: Uint8Array, from: number, to: number) => String.fromCharCode(...bytes.subarray(from, to));
+
+const readCode = (block: Uint8Array) => (block[CODE]! << 16) | (block[CODE + 1]! << 8) | block[CODE + 2]!;
+
+/** Reads exactly one frame. A damaged one is refused: nothing is delivered and the result is false. */
+export function unmappedBuffer(frame: Uint8Array, deliver: Deliver, accepts?: (block: Uint8Array) => boolean): boolean {
+  if (frame.length < HEAD_SIZE) return false;
+  const block = frame.slice(HEAD_SIZE);
+  let sum = 0;
+  for (let at = 0; at < block.length; at++) {
+    block[at] = RESV_MAP[block[at]!]!;
+    sum += block[at]!;
+  }
+  if ((sum & 0xff) !== frame[2] || (accepts && !accepts(block))) return false;
+  return checkRecvBuffer(block, deliver);
+}
+
+/** The servers sign by a rule of their own, so the client takes a block by its size alone. */
+export function checkRecvBuffer(block: Uint8Array, deliver: Deliver): boolean {
+  if (block.length < SERVER_PACKAGE_HEAD_SIZE) return false;
+  const code = readCode(block);
+  if (log.verbose && !QUIET.includes(code) && code !== CMD_FISH.FISH_SPAWN) {
+    log.debug(`----receive--wMainID----  ${formatCode(code)}`);
+  }
+  deliver(code, block.subarray(SERVER_PACKAGE_HEAD_SIZE));
+  return true;
+}
+
+/** Whether a client made this block: the servers take no other. */
+export function isSigned(block: Uint8Array): boolean {
+  if (block.length < SERVER_PACKAGE_HEAD_SIZE || readText(block, SERIAL, CODE) !== SN) return false;
+  // The block has the lower 32 bits of the sender's clock; the rest is that of the nearest such time.
+  const now = clock.date();
+  const low = new DataView(block.buffer, block.byteOffset).getUint32(0);
+  const time = now - ((now - low) | 0);
+  const expected = signature(time, readCode(block), block.length - SERVER_PACKAGE_HEAD_SIZE);
+  return readText(block, SIGNATURE, SERVER_PACKAGE_HEAD_SIZE) === expected;
+}
+
+/** Splits a socket's message into its frames. Behind a damaged one nothing can be told apart, so the rest is dropped. */
+export function splitMessage(message: Uint8Array, deliver: Deliver, accepts?: (block: Uint8Array) => boolean) {
+  const view = new DataView(message.buffer, message.byteOffset, message.length);
+  let at = 0;
+  do {
+    const end = at + 2 <= message.length ? at + 2 + view.getUint16(at) : Number.POSITIVE_INFINITY;
+    if (end > message.length) {
+      if (at === 0) log.warn('SocketPlatform', 'onSocketReceive: WebSocket length error!!!');
+      return;
+    }
+    if (!unmappedBuffer(message.subarray(at, end), deliver, accepts)) {
+      log.warn('SocketPlatform', "onSocketReceive: WebSocket unmappedBuffer's result is null!!!");
+      return;
+    }
+    at = end;
+  } while (message.length - at >= HEAD_SIZE);
+  if (at < message.length) log.warn('数据没有解析完成不够一包数据');
+}

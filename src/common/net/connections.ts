@@ -1,0 +1,120 @@
+import { log } from '~/engine/log';
+import { observable } from '~/engine/observable';
+import type { Messages } from './messages';
+import { NetworkSocket, type SocketStatus, STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING } from './NetworkSocket';
+import { decode, encode, type Fields, type Read } from './ProtoBuilder';
+import { formatCode } from './SocketData';
+
+export { STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING };
+export const STATUS_CONNECT_FAILURE = 'SOCKET_STATUS_CONNECT_FAILURE';
+
+/** Whoever receives commands: a data model. */
+export interface CmdListener {
+  onReceiveCmdResponse(code: number, data: Uint8Array): void;
+}
+
+/** The receiver of each code. The side byte keeps both servers' codes apart, so one table serves both. */
+const listeners = new Map<number, CmdListener>();
+
+/** A connection to a server. It never retries by itself: the scenes watch `socketStatus` and decide. */
+export class NetworkManager extends observable('', () => ({
+  socketStatus: STATUS_CLOSED as SocketStatus | typeof STATUS_CONNECT_FAILURE,
+})) {
+  /** From the open socket to the next attempt, loss or `closeConnect`. */
+  _isConnected = false;
+  _lastServerIP = '';
+  _lastServerPort = 0;
+  private readonly _networkSocket: NetworkSocket;
+
+  constructor(name: string) {
+    super();
+    this._namespace = name;
+    this._networkSocket = new NetworkSocket(
+      name,
+      (code, data) => this.onNetworkSocketReceiveData(code, data),
+      (status) => this.onSocketStatus(status),
+    );
+  }
+
+  /** The outcome arrives in `socketStatus`: at once when this is already the server. */
+  connectServer(serverIP: string, serverPort: number) {
+    if (this._isConnected) {
+      if (serverIP === this._lastServerIP && serverPort === this._lastServerPort) {
+        this.setSocketStatus(STATUS_CONNECTED);
+        return;
+      }
+      this.closeConnect();
+    }
+    this._lastServerIP = serverIP;
+    this._lastServerPort = serverPort;
+    this._networkSocket.connect(serverIP, serverPort);
+  }
+
+  /** Tries the last server again. */
+  reConnect() {
+    this._networkSocket.reConnect();
+  }
+
+  /** Closes without telling: `socketStatus` keeps its value. */
+  closeConnect() {
+    this._isConnected = false;
+    log.debug(`socket closeConnect ${this._namespace}`);
+    this._networkSocket.closeSocket();
+  }
+
+  isConnected() {
+    return this._networkSocket.getCurSocketStatus();
+  }
+
+  /** Sends a message, or drops it when there is no open socket. A missing code travels as 0. */
+  send<N extends keyof Messages>(code: number | undefined, name: N, ...fields: Fields<N>) {
+    this.sendCmd(code, encode(name, ...fields));
+  }
+
+  sendCmd(code: number | undefined, data: Uint8Array) {
+    this._networkSocket.send(code ?? 0, data);
+  }
+
+  /** Makes the listener the one receiver of the code, in place of an earlier one. */
+  registerCmdReceiveNotify(code: number, listener: CmdListener) {
+    listeners.set(code, listener);
+  }
+
+  unregisterCmdReceiveNotify(code: number) {
+    listeners.delete(code);
+  }
+
+  /** A listener that fails costs this command only. Its payload may hold secrets, so the log has just the code. */
+  onNetworkSocketReceiveData(code: number, data: Uint8Array) {
+    try {
+      listeners.get(code)?.onReceiveCmdResponse(code, data);
+    } catch (error) {
+      log.error(`command ${formatCode(code)} failed:`, error);
+    }
+  }
+
+  onSocketStatus(status: SocketStatus) {
+    log.debug(`newworkManager onSocketStatus = ${this._namespace} ${status}`);
+    this._isConnected = status === STATUS_CONNECTED;
+    if (status === STATUS_CLOSED) {
+      this.closeConnect();
+      this.setSocketStatus(STATUS_CONNECT_FAILURE);
+    } else this.setSocketStatus(status);
+  }
+}
+
+export const HallConnection = new NetworkManager('HallConnection');
+export const GameConnection = new NetworkManager('GameConnection');
+
+type Receiver = (data: Uint8Array, code: number) => void;
+
+/** What a model does with a message: `on('common.misc.s2c.SystemMessage', ({ msg }) => …)`. */
+export function on<N extends keyof Messages>(name: N, handle: (message: Read<N>, code: number) => void): Receiver {
+  return (data, code) => handle(decode(name, data), code);
+}
+
+/** Makes a model the receiver of its codes: `receive(HallConnection, { [CMD_HALL.LOGIN]: on(…), … })`. */
+export function receive(connection: NetworkManager, table: Record<number, Receiver>) {
+  const listener: CmdListener = { onReceiveCmdResponse: (code, data) => table[code]?.(data, code) };
+  for (const code of Object.keys(table)) connection.registerCmdReceiveNotify(Number(code), listener);
+}
