@@ -1,3 +1,5 @@
+import { settings } from './settings';
+
 /**
  * Values that many modules write. "Not set yet" is `undefined`, which is not the same as false: the online
  * configuration may still be on its way.
@@ -23,7 +25,12 @@ export const newUserInfo = () => ({
   isRealName: false,
   age: 0,
   loginTime: 0,
-  createType: 0,
+  /** "visitor" or "account", once one was made in this run. */
+  createType: '',
+  /** 2 when the login scene must ask for the real-name check. */
+  card_no_switch: 0,
+  /** 1 when the login scene keeps players under 18 out. */
+  open_position: 0,
   bWinRacePresent: false,
   superAwardsRedPointStatus: {} as Record<string, boolean>,
   bSuperAwardsJoinBuyList: {} as Record<string, boolean>,
@@ -69,11 +76,12 @@ export const online = {
   serverMsg: undefined as OnlineConfig | undefined,
 };
 
-/** The hall servers that connections go to. */
+/** The hall servers that connections go to, and the web platform; the login scene can switch them. */
 export const hosts = {
-  FIXED_IP_ADRESS: '',
-  Review_Ip: '',
-  ServerHost: '',
+  FIXED_IP_ADRESS: settings.loginHost,
+  Review_Ip: settings.loginHost,
+  ServerHost: settings.loginHost,
+  SERVICE_DOMAIN: settings.serverHost,
 };
 
 /** What outlives a single visit to the hall or to a room. */
@@ -86,6 +94,8 @@ export const game = {
   PlayerChairId: 0,
   /** 1 while rescue coins remain for today. */
   isShowJiu: 1,
+  /** While the room's chain of out-of-coins popups runs: whichever popup closes, the chain goes on. */
+  isGamePopView: false,
   /** Vouchers won during this visit to a room. */
   getHongBao: 0,
   /** Shots that an envelope takes, and those still missing. */

@@ -1,0 +1,80 @@
+import { isAndroid, settings } from '~/config/settings';
+import { hosts } from '~/config/state';
+import { log } from '~/engine/log';
+import { type HttpRequest, ports } from '~/engine/ports';
+import { type Fields, formBody, getSignedPostBody } from './signing';
+
+/** What the web platform answers to a form post or a get. */
+export interface FormAnswer {
+  /** 0, as a number or as text, when it did what it was asked. */
+  code?: number | string;
+  /** For the player. */
+  msg?: string;
+  [field: string]: unknown;
+}
+
+/** `ok` is false when the answer can't be read; `msg` then says so. */
+export type Result<T> = [ok: true, answer: T] | [ok: false, answer: { msg: string }];
+export type AnswerHandler<T> = (...result: Result<T>) => void;
+
+const TIMEOUT = 5;
+
+export const isDone = ({ code }: FormAnswer) => String(code) === '0';
+
+/** The address of a path on the web platform. */
+export const serviceUrl = (path: string) => settings.httpType + hosts.SERVICE_DOMAIN + path;
+
+/** Sends a request; nothing when no answer came, or one with a bad status. */
+export async function exchange(request: HttpRequest): Promise<string | undefined> {
+  const headers: Record<string, string> = { 'Content-Type': 'application/x-www-form-urlencoded;' };
+  if (isAndroid()) headers['Accept-Encoding'] = 'gzip,deflate';
+  // The query may hold a session or a token.
+  const address = request.url.split('?', 1)[0];
+  try {
+    const { status, text } = await ports.request({ ...request, headers });
+    if (status >= 200 && status <= 300) return text;
+    log.warn(`${address}: status ${status}`);
+  } catch {
+    log.warn(`${address}: no answer`);
+  }
+  return undefined;
+}
+
+/** Reads a JSON answer. The parser's own error would quote it, and it may be an order or a session. */
+export function readAnswer<T extends object>(text: string): Result<T> {
+  try {
+    const answer: T | null = JSON.parse(text);
+    if (answer !== null && typeof answer === 'object') return [true, answer];
+  } catch {}
+  return [false, { msg: '服务器返回的数据无法识别' }];
+}
+
+async function send<T extends object>(request: HttpRequest, callback: AnswerHandler<T>, noAnswer?: () => void) {
+  const text = await exchange(request);
+  try {
+    if (text === undefined) noAnswer?.();
+    else callback(...readAnswer<T>(text));
+  } catch (error) {
+    log.error('the handler of an answer failed:', error);
+  }
+}
+
+/**
+ * Requests to the web platform. The callback runs once, for an answer that came; a caller that has to go on without
+ * one also gives `noAnswer`.
+ */
+export const HttpHelper = {
+  get<T extends object = FormAnswer>(url: string, callback: AnswerHandler<T>, noAnswer?: () => void) {
+    send({ method: 'GET', url, timeout: noAnswer && TIMEOUT }, callback, noAnswer);
+  },
+
+  /** Posts the fields as a form; `signed(fields)` signs them. */
+  post<T extends object = FormAnswer>(url: string, fields: Fields, callback: AnswerHandler<T>, noAnswer?: () => void) {
+    send({ method: 'POST', url, body: formBody(fields), timeout: TIMEOUT }, callback, noAnswer);
+  },
+
+  /** Posts the fields as a signed service body. */
+  post1<T extends object = FormAnswer>(url: string, fields: Fields, callback: AnswerHandler<T>) {
+    send({ method: 'POST', url, body: getSignedPostBody(fields), timeout: TIMEOUT }, callback);
+  },
+};
