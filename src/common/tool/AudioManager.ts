@@ -1,0 +1,146 @@
+import { log } from '~/engine/log';
+import { speaker } from '~/engine/sound';
+import { storage } from '~/engine/storage';
+
+/** A stored record; one that can't be read counts as not stored. */
+function readRecord(key: string): Record<string, unknown> | null {
+  try {
+    return JSON.parse(storage.get(key) || 'null');
+  } catch (error) {
+    log.warn(`storage: "${key}" is damaged:`, error);
+    return null;
+  }
+}
+
+/** Music and effects, and the player's three switches for them. A sound is named by its path: "audio/click". */
+class AudioManagerService {
+  private switchMusic = true;
+  private switchEffect = true;
+  private phoneVibrate = true;
+  private musicVolume = 1;
+  private effectVolume = 1;
+  private music: { path: string; loop: boolean; id: number } | null = null;
+  /** By path, the one started last. */
+  private readonly latest = new Map<string, number>();
+  private effects: number[] = [];
+
+  /** Reads what the player chose before. */
+  init() {
+    const volumes = readRecord('audio');
+    this.effectVolume = Number(volumes?.effect) || 1;
+    this.musicVolume = Number(volumes?.music) || 1;
+    const switches = readRecord('audioSwitch');
+    if (switches) this.initSwitch(switches.switchMusic !== false, switches.switchEffect !== false);
+    this.phoneVibrate = readRecord('phoneVibrate')?.vibrate !== false;
+  }
+
+  initSwitch(music = true, effect = true) {
+    this.switchMusic = music;
+    this.switchEffect = effect;
+    this.setMusicVolume(music ? 1 : 0);
+  }
+
+  switchMusicFunc() {
+    this.switchMusic = !this.switchMusic;
+    this.setMusicVolume(this.switchMusic ? 1 : 0);
+    this.storeSwitches();
+  }
+  switchEffectFunc() {
+    this.switchEffect = !this.switchEffect;
+    this.setEffectVolume(this.switchEffect ? 1 : 0);
+    this.storeSwitches();
+  }
+  /** The other way from now on; it takes no value. */
+  setPhoneVibrate() {
+    this.phoneVibrate = !this.phoneVibrate;
+    storage.set('phoneVibrate', JSON.stringify({ vibrate: this.phoneVibrate }));
+  }
+  getSwitchMusic() {
+    return this.switchMusic;
+  }
+  getSwitchEffect() {
+    return this.switchEffect;
+  }
+  getPhoneVibrate() {
+    return this.phoneVibrate;
+  }
+
+  setMusicVolume(volume: number) {
+    this.musicVolume = volume;
+    if (this.music) speaker.player.setVolume(this.music.id, volume);
+    this.storeVolumes();
+  }
+  setEffectVolume(volume: number) {
+    this.effectVolume = volume;
+    for (const id of this.effects) speaker.player.setVolume(id, volume);
+    this.storeVolumes();
+  }
+  getMusicVolume() {
+    return this.musicVolume;
+  }
+  getEffectVolume() {
+    return this.effectVolume;
+  }
+
+  playEffect(path: string, loop = false) {
+    if (!this.switchEffect) return;
+    const id = speaker.player.play(path, { loop, volume: this.effectVolume });
+    this.latest.set(path, id);
+    this.effects = this.effects.filter((one) => speaker.player.isPlaying(one)).concat(id);
+  }
+  setStopEffect(path: string) {
+    this.withLatest(path, (id) => speaker.player.stop(id));
+  }
+  setPauseEffect(path: string) {
+    this.withLatest(path, (id) => speaker.player.pause(id));
+  }
+  setResumeEffect(path: string) {
+    this.withLatest(path, (id) => speaker.player.resume(id));
+  }
+  setStopAllEffect() {
+    for (const id of this.effects.splice(0)) speaker.player.stop(id);
+  }
+  setPauseAllEffect() {
+    for (const id of this.effects) speaker.player.pause(id);
+  }
+  setResumeAllEffect() {
+    for (const id of this.effects) speaker.player.resume(id);
+  }
+
+  /** Takes the place of the music that plays. Switched off it plays unheard, and is heard once switched on. */
+  playMusic(path: string, loop = false) {
+    this.setStopMusic();
+    this.music = { path, loop, id: speaker.player.play(path, { loop, volume: this.musicVolume }) };
+  }
+  /** From its start. */
+  replayMusic() {
+    if (this.music) this.playMusic(this.music.path, this.music.loop);
+  }
+  setPauseMusic() {
+    if (this.music) speaker.player.pause(this.music.id);
+  }
+  setResumeMusic() {
+    if (this.music) speaker.player.resume(this.music.id);
+  }
+  setStopMusic() {
+    if (this.music) speaker.player.stop(this.music.id);
+    this.music = null;
+  }
+  isMusicPlaying() {
+    return this.music !== null && speaker.player.isPlaying(this.music.id);
+  }
+
+  private withLatest(path: string, run: (id: number) => void) {
+    const id = this.latest.get(path);
+    if (id === undefined) log.error(`【音频】音效文件${path}不存在`);
+    else run(id);
+  }
+  private storeVolumes() {
+    storage.set('audio', JSON.stringify({ effect: this.effectVolume, music: this.musicVolume }));
+  }
+  private storeSwitches() {
+    const { switchEffect, switchMusic } = this;
+    storage.set('audioSwitch', JSON.stringify({ switchEffect, switchMusic }));
+  }
+}
+export const AudioManager = new AudioManagerService();

@@ -1,0 +1,28 @@
+import { Node } from '~/engine/node';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { Sprite } from '~/engine/widgets/sprite';
+
+/** Shows a picture on a node or a sprite, by its path or its address; without one nothing changes. */
+export function updateImage(target: Node | Sprite, path: string | null | undefined) {
+  if (!path || !target.isValid) return;
+  const sprite = target instanceof Node ? target.getComponent(Sprite) : target;
+  if (sprite) sprite.path = path;
+  else if (target instanceof Node) target.addComponent(new Sprite(path));
+}
+
+/**
+ * Gives a skeleton its animation and plays a clip of it. `onComplete` hears the end of each round, also of a clip that
+ * nobody drew.
+ */
+export function loadSkeleton(
+  skeleton: Skeleton,
+  path: string,
+  clip = '',
+  onComplete?: (clip: string) => void,
+  loop = true,
+) {
+  if (!skeleton.isValid) return;
+  skeleton.path = path;
+  skeleton.onComplete = onComplete;
+  if (clip) skeleton.setAnimation(0, clip, loop);
+}
