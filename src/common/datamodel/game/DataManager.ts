@@ -1,0 +1,162 @@
+import type { Read } from '~/common/net/ProtoBuilder';
+import { BindTool, observable } from '~/engine/observable';
+import { AccountInfo } from '../hall/AccountInfo';
+import { RoomInfo, type TableStatusRecord } from './RoomInfo';
+import { NO_SEAT, newUserRecord, type RoomUserRecord, roomUsers } from './roomUsers';
+import { TableInfo, US_FREE, US_LOOKON } from './TableInfo';
+
+/**
+ * Joins what the game server says of users and tables: everybody in the room, the own record, who sits at the own
+ * table, and the state of every table. It binds its sources before any screen does, so that it is up to date in theirs.
+ */
+class DataManagerModel extends observable('DataManager', () => ({
+  tabelInfoChange: false,
+  tabelInfoScoreChange: false,
+  tabelStatuChange: false,
+  isReadUserInfo: false,
+  isReadTableStatuListInfo: false,
+})) {
+  /** The users at the own table. */
+  tableInfo: RoomUserRecord[] = [];
+  allTableStatus: TableStatusRecord[] = [];
+  allVipTableStatus: TableStatusRecord[] = [];
+  faceID: number | null = null;
+
+  get allUserInfo() {
+    return roomUsers.all;
+  }
+  get myUserInfo() {
+    return roomUsers.mine;
+  }
+
+  init() {
+    BindTool.bind(RoomInfo, 'userInfo', ({ value }) => value && this.refreshUserInfo(value));
+    BindTool.bind(RoomInfo, 'userInfoList', ({ value }) => value && this.refreshUserInfoList(value));
+    BindTool.bind(TableInfo, 'userStatus', ({ value }) => value && this.refreshUserStatus(value));
+    BindTool.bind(RoomInfo, 'tableStatus', ({ value }) => value && this.refreshTableStatus(value));
+    BindTool.bind(RoomInfo, 'tableStatusList', ({ value }) => this.refreshTableStatuList('allTableStatus', value));
+    BindTool.bind(RoomInfo, 'tableStatusVipList', ({ value }) =>
+      this.refreshTableStatuList('allVipTableStatus', value),
+    );
+    BindTool.bind(AccountInfo, 'faceId', ({ value }) => {
+      this.faceID = value;
+    });
+    BindTool.bind(AccountInfo, 'userInfoAccount', ({ value }) => Object.assign(roomUsers.mine, value));
+    BindTool.bind(AccountInfo, 'scoreInfoAccount', ({ value }) => Object.assign(roomUsers.mine, value));
+  }
+
+  getMyUserInfo() {
+    return roomUsers.mine;
+  }
+  getMyUserID() {
+    return roomUsers.mine.userID;
+  }
+  getMyTableID() {
+    return roomUsers.mine.tableID;
+  }
+  getMyChairID() {
+    return roomUsers.mine.chairID;
+  }
+  getMyFaceId() {
+    return this.faceID;
+  }
+
+  getUserInfoByUserID(userID: number): RoomUserRecord | undefined {
+    return roomUsers.mine.userID === userID ? roomUsers.mine : this.listed(userID);
+  }
+
+  getTableStatuByTableID(tableID: number): TableStatusRecord | undefined {
+    if (tableID === NO_SEAT) return undefined;
+    return [...this.allTableStatus, ...this.allVipTableStatus].find((table) => table.tableID === tableID);
+  }
+
+  getTableUserInfo(tableID: number): RoomUserRecord[] {
+    return roomUsers.all.filter((user) => user.tableID === tableID && tableID !== NO_SEAT);
+  }
+
+  getUserInfoInMyTableByChairID(chairID: number): RoomUserRecord | undefined {
+    return this.getPlayerUserInMyTable().find((user) => user.chairID === chairID && user.userStatus !== US_LOOKON);
+  }
+  getUserInfoInMyTableByChairIDExceptLookOn(chairID: number): RoomUserRecord | undefined {
+    return this.getUserInfoInMyTableByChairID(chairID);
+  }
+
+  /** Who else plays there. */
+  getUserInfoInSelectedTableByChairIDExceptLookOn(tableID: number, chairID: number): RoomUserRecord | undefined {
+    return roomUsers.all.find(
+      (user) =>
+        user.tableID === tableID &&
+        user.chairID === chairID &&
+        user.userStatus !== US_LOOKON &&
+        user.userID !== roomUsers.mine.userID,
+    );
+  }
+
+  getPlayerUserInMyTable(): RoomUserRecord[] {
+    return roomUsers.all.filter((user) => user.tableID === roomUsers.mine.tableID);
+  }
+
+  setUserScore(userScore: Read<'gameServer.misc.s2c.UserScore'>) {
+    const known = this.listed(userScore.userID);
+    if (known) Object.assign(known, userScore);
+    else roomUsers.all.push({ ...newUserRecord(), ...userScore });
+    this.setTabelInfoScoreChange(true);
+  }
+
+  /** Before each entry to a room. A seat of the last room would keep the player from asking for one in this. */
+  initGameData() {
+    Object.assign(roomUsers.mine, { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE });
+    this.setIsReadUserInfo(false);
+    this.setIsReadTableStatuListInfo(false);
+  }
+
+  cleanAllUserInfo() {
+    roomUsers.all = [];
+    roomUsers.mine = newUserRecord();
+  }
+
+  private listed(userID: number) {
+    return roomUsers.all.find((user) => user.userID === userID);
+  }
+
+  private refreshUserInfo(user: RoomUserRecord) {
+    if (user.userID === AccountInfo.userId) roomUsers.mine = user;
+    this.setIsReadUserInfo(true);
+    const known = this.listed(user.userID);
+    if (known) Object.assign(known, user);
+    else roomUsers.all.push(user);
+    this.refreshTabelInfo();
+  }
+
+  private refreshUserInfoList(users: RoomUserRecord[]) {
+    roomUsers.all = users;
+    if (!this.listed(AccountInfo.userId)) users.push(roomUsers.mine);
+    this.refreshTabelInfo();
+  }
+
+  private refreshUserStatus(status: Read<'gameServer.table.s2c.UserStatus'>) {
+    for (const user of [this.getUserInfoByUserID(status.userID), this.listed(status.userID)])
+      if (user) Object.assign(user, status);
+    this.refreshTabelInfo();
+  }
+
+  private refreshTabelInfo() {
+    this.tableInfo = this.getTableUserInfo(roomUsers.mine.tableID);
+    this.setTabelInfoChange(true);
+  }
+
+  private refreshTableStatus(table: TableStatusRecord) {
+    const tables = table.tableType === 0 ? this.allTableStatus : this.allVipTableStatus;
+    const known = tables.find(({ tableID }) => tableID === table.tableID);
+    if (known) Object.assign(known, table);
+    else tables.push(table);
+    this.setTabelStatuChange(true);
+  }
+
+  private refreshTableStatuList(kind: 'allTableStatus' | 'allVipTableStatus', tables: TableStatusRecord[]) {
+    this.setIsReadTableStatuListInfo(true);
+    this[kind] = tables;
+    this.setTabelStatuChange(true);
+  }
+}
+export const DataManager = new DataManagerModel();

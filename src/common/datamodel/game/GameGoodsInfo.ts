@@ -1,0 +1,52 @@
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { GameConnection, on, receive } from '~/common/net/connections';
+import { observable } from '~/engine/observable';
+import { type GoodsItem, HallGoodsInfo, MAX_VIP, type OffsetGoods } from '../hall/HallGoodsInfo';
+
+/** The player's goods as the game server tells them; the inventory itself is the goods cache's. */
+class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
+  goodsListInfo: [] as GoodsItem[],
+  /** One kind of goods: the room's server answers with the whole list instead. */
+  goodsInfo: { goodsID: 0, goodsCount: 0, overTime: 0, useTime: 0 } as GoodsItem,
+  /** Changes, not totals: of single goods, and of coins, diamonds and vouchers. */
+  offsetGoodsInfo: { tp: 0, userId: 0, goodsInfoList: [], gold: 0, gift: 0, present: 0 } as OffsetGoods,
+  useGoodsInfo: { code: 0, msg: '', goodsInfoList: [] as GoodsItem[] },
+  /** A user's new VIP level. */
+  pushUserInfo: { userId: 0, memberOrder: 0 },
+})) {
+  init() {
+    receive(GameConnection, {
+      [CMD_GAME.GAME_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', (answer) =>
+        this.setGoodsListInfo(answer.Item),
+      ),
+      [CMD_GAME.GAME_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
+        this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
+      ),
+      [CMD_GAME.GAME_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', (change) =>
+        this.setOffsetGoodsInfo(change),
+      ),
+      [CMD_GAME.GAME_PUSH_USER_INFO]: on('loginServer.goods.s2c.PushUserInfo', ({ userId, memberOrder }) =>
+        this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
+      ),
+    });
+  }
+
+  sendGoodslistInfoRequest() {
+    GameConnection.send(CMD_GAME.GAME_GOODS_LIST_INFO, 'loginServer.goods.c2s.GoodsInfoList');
+  }
+
+  sendUseGoodsRequest(goodsID: number) {
+    GameConnection.send(CMD_GAME.GAME_USE_GOODS, 'loginServer.goods.c2s.UseItem', { itemId: goodsID });
+  }
+
+  /** The room's server takes no gifts, so they go through the hall. */
+  sendGiveGoodsRequest(targetUserID: number, goodsID: number, goodsCount: number) {
+    HallGoodsInfo.sendGiveGoodsRequest(targetUserID, goodsID, goodsCount);
+  }
+
+  /** Answered by the whole list. */
+  sendGoodsInfoRequest(goodsID: number) {
+    GameConnection.send(CMD_GAME.GAME_GOODS_INFO, 'loginServer.goods.c2s.GoodsInfo', { goodsID });
+  }
+}
+export const GameGoodsInfo = new GameGoodsInfoModel();

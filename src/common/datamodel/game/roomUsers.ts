@@ -1,0 +1,46 @@
+import type { Read } from '~/common/net/ProtoBuilder';
+
+type UserInfo = Read<'gameServer.login.s2c.UserInfo'>;
+type UserScore = Read<'gameServer.misc.s2c.UserScore'>;
+
+/** One user of the room, with what score pushes, the hall's login and the robots add to the room's own record. */
+export interface RoomUserRecord extends UserInfo, Partial<Omit<UserScore, keyof UserInfo>> {
+  /** The account's highest cannon multiple, in the own record only. */
+  multiple?: number;
+  /** A robot that this client drives. */
+  isRobot?: boolean;
+}
+
+/** Stands for no table and no chair, and in a request for any. */
+export const NO_SEAT = 65535;
+
+/** The record of a user of whom nothing is known yet. */
+export const newUserRecord = (): RoomUserRecord => ({
+  gameID: 0,
+  userID: 0,
+  platformID: 0,
+  faceID: 0,
+  nickName: '',
+  gender: 0,
+  memberOrder: 0,
+  masterOrder: 0,
+  tableID: NO_SEAT,
+  chairID: NO_SEAT,
+  userStatus: 0,
+  gold: 0,
+  gift: 0,
+  present: 0,
+  signature: '',
+  platformFace: '',
+  gunLevel: 0,
+  skinID: 0,
+});
+
+/**
+ * Who is in the room. The list, the own record and the seats share the same records, so whoever learns something new
+ * writes it into them. `DataManager` keeps them; they lie apart so that models below it can write to them too.
+ */
+export const roomUsers = {
+  all: [] as RoomUserRecord[],
+  mine: newUserRecord(),
+};
