@@ -1,8 +1,9 @@
 import { defineConfig } from 'vitest/config';
+import { practiceServers } from './scripts/build/practiceServers.ts';
 import { resources } from './scripts/build/resources.ts';
 
 export default defineConfig({
-  plugins: [resources()],
+  plugins: [resources(), practiceServers()],
   // What is loaded by path is served by path.
   publicDir: 'src/resources',
   resolve: { alias: { '~': '/src', '#server': '/server' } },

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { WebSocket } from 'ws';
+import { clock } from '~/engine/clock';
 import { type HttpRequest, ports, type Socket } from '~/engine/ports';
 
 const RESOURCES = join(process.cwd(), 'src/resources');
@@ -35,4 +36,15 @@ export function headless() {
     openSocket,
     request,
   });
+}
+
+/** Where no page draws frames, this drives the clock: the one timer of the machine itself. */
+export function runClock(step = (seconds: number) => clock.advance(seconds)) {
+  let last = performance.now();
+  const timer = setInterval(() => {
+    const now = performance.now();
+    step((now - last) / 1000);
+    last = now;
+  }, 16);
+  return () => clearInterval(timer);
 }

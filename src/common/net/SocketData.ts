@@ -31,6 +31,11 @@ export type Deliver = (code: number, payload: Uint8Array) => void;
 
 export const formatCode = (code: number) => `0x${code.toString(16).padStart(6, '0')}`;
 
+/** The error as a text only: the decoder's carry the message that they were reading, and with it what it kept secret. */
+export function logFailure(code: number, error: unknown) {
+  log.error(`command ${formatCode(code)} failed:`, error instanceof Error ? error.stack : error);
+}
+
 /** So frequent that they would drown the rest of the log. */
 const QUIET: number[] = [CMD_HALL.HEART_BEAT, CMD_GAME.HEART_BEAT, CMD_FISH.USER_FIRE, CMD_FISH.BIG_NET_CATCH_FISH];
 

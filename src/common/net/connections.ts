@@ -3,7 +3,7 @@ import { observable } from '~/engine/observable';
 import type { Messages } from './messages';
 import { NetworkSocket, type SocketStatus, STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING } from './NetworkSocket';
 import { decode, encode, type Fields, type Read } from './ProtoBuilder';
-import { formatCode } from './SocketData';
+import { logFailure } from './SocketData';
 
 export { STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING };
 export const STATUS_CONNECT_FAILURE = 'SOCKET_STATUS_CONNECT_FAILURE';
@@ -84,12 +84,12 @@ export class NetworkManager extends observable('', () => ({
     listeners.delete(code);
   }
 
-  /** A listener that fails costs this command only. Its payload may hold secrets, so the log has just the code. */
+  /** A listener that fails costs this command only. The log has its code, never the payload. */
   onNetworkSocketReceiveData(code: number, data: Uint8Array) {
     try {
       listeners.get(code)?.onReceiveCmdResponse(code, data);
     } catch (error) {
-      log.error(`command ${formatCode(code)} failed:`, error);
+      logFailure(code, error);
     }
   }
 

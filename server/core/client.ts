@@ -1,0 +1,69 @@
+import { isSigned, logFailure, mappedBuffer, splitMessage } from '~/common/net/SocketData';
+import type { Player } from './players';
+import type { Service } from './service';
+
+/** The far end of a connection, over a real socket or a simulated one. */
+export interface Peer {
+  onMessage: ((bytes: Uint8Array) => void) | null;
+  onClose: (() => void) | null;
+  send(bytes: Uint8Array): void;
+  close(): void;
+}
+
+/** One client on one connection; nobody in particular until it has logged in. */
+export class Client {
+  player: Player | null = null;
+
+  constructor(
+    private readonly service: Service,
+    private readonly peer: Peer,
+    /** The port that the client came in by: each room has its own. */
+    readonly port: number,
+  ) {
+    peer.onMessage = (bytes) => splitMessage(bytes, (code, data) => this.receive(code, data), isSigned);
+    peer.onClose = () => this.leave();
+  }
+
+  send(code: number, data: Uint8Array) {
+    const frame = mappedBuffer(code, data);
+    if (frame) this.peer.send(frame);
+  }
+
+  /**
+   * Makes this the player's one connection to the service, once his login is answered. An earlier one stays open, as
+   * nobody's: closed, it would come back and take him away again.
+   */
+  admit(player: Player) {
+    const { name, features } = this.service;
+    if (this.player !== player) {
+      this.leave();
+      player[name]?.leave();
+    }
+    this.player = player;
+    player[name] = this;
+    for (const feature of features) feature.enter?.(player);
+  }
+
+  close() {
+    this.leave();
+    this.peer.close();
+  }
+
+  /** A command that fails costs no other. */
+  private receive(code: number, data: Uint8Array) {
+    try {
+      const reply = this.service.answers.get(code)?.(this, data);
+      if (reply) this.send(code, reply);
+    } catch (error) {
+      logFailure(code, error);
+    }
+  }
+
+  private leave() {
+    const { player, service } = this;
+    if (!player) return;
+    this.player = null;
+    player[service.name] = null;
+    for (const feature of service.features) feature.leave?.(player);
+  }
+}

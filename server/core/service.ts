@@ -1,0 +1,27 @@
+import { formatCode } from '~/common/net/SocketData';
+import { log } from '~/engine/log';
+import type { Answer, Feature } from './answers';
+import { Client, type Peer } from './client';
+
+/** One of the two command servers: the features that make it up. */
+export class Service {
+  readonly answers = new Map<number, Answer>();
+
+  constructor(
+    readonly name: 'hall' | 'game',
+    readonly features: Feature[],
+  ) {
+    for (const feature of features) {
+      for (const [key, answer] of Object.entries(feature.answers)) {
+        const code = Number(key);
+        if (this.answers.has(code)) log.error(`${name}: two features answer ${formatCode(code)}`);
+        this.answers.set(code, answer);
+      }
+    }
+  }
+
+  /** Takes in a client that came by this port. */
+  accept(peer: Peer, port: number) {
+    new Client(this, peer, port);
+  }
+}

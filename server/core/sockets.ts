@@ -1,0 +1,78 @@
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { type WebSocket, WebSocketServer } from 'ws';
+import type { Peer } from './client';
+import { answerRequest, type Page } from './web';
+
+/** Clients of this machine only. */
+const HOST = 'localhost';
+/** Far above what a client ever sends at once. */
+const MAX_BYTES = 1 << 20;
+
+/** A server that listens; its port is the real one, also when any free one was asked for. */
+export interface Listening {
+  port: number;
+  close(): void;
+}
+
+function peerOf(socket: WebSocket): Peer {
+  const peer: Peer = {
+    onMessage: null,
+    onClose: null,
+    send: (bytes) => socket.send(bytes),
+    close: () => socket.close(),
+  };
+  socket.binaryType = 'nodebuffer';
+  socket.on('message', (data: Buffer) => peer.onMessage?.(data));
+  socket.on('close', () => peer.onClose?.());
+  // The close event follows; unheard, the error would end the process.
+  socket.on('error', () => {});
+  return peer;
+}
+
+export async function listenForCommands(port: number, accept: (peer: Peer, port: number) => void): Promise<Listening> {
+  const server = new WebSocketServer({ host: HOST, port, maxPayload: MAX_BYTES });
+  await once(server, 'listening');
+  const { port: actual } = server.address() as AddressInfo;
+  server.on('connection', (socket) => accept(peerOf(socket), actual));
+  const close = () => {
+    for (const socket of server.clients) socket.terminate();
+    server.close();
+  };
+  return { port: actual, close };
+}
+
+/** The page comes from another port, so it has to be allowed to read the answers. */
+const CORS = { 'Access-Control-Allow-Origin': '*', 'Access-Control-Allow-Headers': '*' };
+
+export async function listenForRequests(port: number, pages: Record<string, Page>): Promise<Listening> {
+  const server = createServer(async (incoming, outgoing) => {
+    const { method, url = '/', headers, socket } = incoming;
+    if (method !== 'GET' && method !== 'POST') {
+      outgoing.writeHead(204, CORS).end();
+      return;
+    }
+    const chunks: Buffer[] = [];
+    let size = 0;
+    for await (const chunk of incoming) {
+      size += chunk.length;
+      if (size > MAX_BYTES) {
+        outgoing.writeHead(413, CORS).end();
+        return;
+      }
+      chunks.push(chunk);
+    }
+    const body = Buffer.concat(chunks).toString();
+    const request = { method, url, headers: headers as Record<string, string>, body };
+    const { status, type, text } = answerRequest(pages, request, socket.remoteAddress ?? '');
+    outgoing.writeHead(status, { ...CORS, 'Content-Type': `${type}; charset=utf-8` }).end(text);
+  });
+  server.listen(port, HOST);
+  await once(server, 'listening');
+  const close = () => {
+    server.close();
+    server.closeAllConnections();
+  };
+  return { port: (server.address() as AddressInfo).port, close };
+}
