@@ -54,6 +54,8 @@ export const session = {
   SHARE_CHANNEL: '',
   WX_HEAD_URL: '',
   isFastLogin: true,
+  /** The hall refused the session, and a new one is on its way: not the player signs in, but the game. */
+  isSecondSignIn: false,
   /** The tutorial is still to be played. */
   isNewPlayer: false,
 };
@@ -94,6 +96,8 @@ export const game = {
   PlayerChairId: 0,
   /** 1 while rescue coins remain for today. */
   isShowJiu: 1,
+  /** How often the last festival prize has been shown. */
+  getTimes: 0,
   /** While the room's chain of out-of-coins popups runs: whichever popup closes, the chain goes on. */
   isGamePopView: false,
   /** Vouchers won during this visit to a room. */

@@ -1,4 +1,7 @@
+import type { Component } from '~/engine/component';
 import type { getRewardLayer } from '~/hall/reward/getRewardLayer';
+import type { FirstChargePanel } from '../datamodel/hall/GiftDataManager';
+import type { GoodsInfo } from '../datamodel/hall/GoodsInfoDataCache';
 import type { popNormalWindow } from './popup/popNormalWindow';
 import type { prefabs_tips } from './popup/prefabs_tips';
 
@@ -8,6 +11,8 @@ import type { prefabs_tips } from './popup/prefabs_tips';
  */
 export interface Prefabs {
   getRewardLayer: getRewardLayer;
+  goodsItemLayer: Component & { setData(goods: GoodsInfo): void };
+  newFirstChargeLayer: FirstChargePanel;
   popNormalWindow: popNormalWindow;
   tip: prefabs_tips;
 }

@@ -1,0 +1,285 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_STRONG, goodsList } from '~/common/define/goods';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import type { Read, Sent } from '~/common/net/ProtoBuilder';
+import { SDKMgr } from '~/common/sdk/SDKMgr';
+import { showRewardLayer, showTips } from '~/common/tool/ui';
+import { settings } from '~/config/settings';
+import { session } from '~/config/state';
+import { bus } from '~/engine/events';
+import { observable } from '~/engine/observable';
+import { roomUsers } from '../game/roomUsers';
+import { MAX_VIP } from './HallGoodsInfo';
+
+export type LoginSuccess = Read<'loginServer.login.s2c.LoginSuccess'>;
+export type SkinInfo = Read<'loginServer.extern.s2c.SkinInfo'>;
+
+/** The game that this client plays, as the servers number it. */
+const KIND_ID = 2010;
+
+/** Asks the web platform for a new session of the player who is signing in. */
+export const SIGN_IN_AGAIN = 'quickstartLogin';
+
+const RC_INVALID_SESSION = 1;
+const RC_INTERAL_DB_ERROR = 2;
+
+/** The answers about the profile count success as 1. */
+const RC_OK = 1;
+
+/** The signed-in player's account in the hall. */
+class AccountInfoModel extends observable('AccountInfo', () => ({
+  userId: 0,
+  /** The id that players see. */
+  gameId: 0,
+  nickName: '',
+  /** The signature text. */
+  underwrite: '',
+  faceId: 0,
+  /** Address of the platform's head picture. */
+  headFileMD5: '',
+  gender: 0,
+  /** The VIP level, 0 to 9. */
+  menberOrder: 0,
+  isRegister: false,
+  /** The one free change of the nickname is used up. */
+  isChangeNickName: false,
+  /** Highest cannon multiple at login. */
+  MaxPaoLv: 0,
+  useSkinID: 0,
+  /** The login's whole record; the tutorial step and the multiple in it are kept up to date. */
+  userInfoAccount: null as LoginSuccess | null,
+  isNickNameValid: true,
+  updateNickName: { code: 0, msg: '' },
+  /** The last change of the profile was accepted. */
+  userInfoChange: false,
+  /** A phone number is bound. */
+  bindingInfo: false,
+  platformUserId: 0,
+  /** Balances, mirrored from the inventory. */
+  score: 0,
+  gift: 0,
+  present: 0,
+  gunLeavel: 0,
+  /** Not known before the first answer. */
+  SkinInfo: null as SkinInfo[] | null,
+  useSkinInfo: { code: 0, msg: '' },
+  /** The steps of the online-time gift, in order. */
+  freeGiftList: [] as Read<'loginServer.login.s2c.OnlineItem'>[],
+  /** Why the hall refused the login for good. */
+  loginResult: 0,
+})) {
+  // What the last request asked for; it holds once the hall has agreed.
+  temFaceID = 0;
+  temSignature = '';
+  temNickName = '';
+  temGender = 0;
+  temPlatformFace = '';
+
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.LOGIN]: on('loginServer.login.s2c.Login', ({ code, msg, data }) => {
+        if (code !== 0) this.onLoginRefused(code, msg);
+        else if (data) this.onLoggedIn(data);
+      }),
+      [CMD_HALL.CHANGE_FACEID]: on('loginServer.account.s2c.ChangeFaceID', ({ code }) => {
+        if (code !== RC_OK) return;
+        roomUsers.mine.faceID = this.temFaceID;
+        this.setUserInfoChange(true);
+        this.setFaceId(this.temFaceID);
+      }),
+      [CMD_HALL.CHANGE_SIGNATURE]: on('loginServer.account.s2c.ChangeSignature', ({ code }) => {
+        if (code !== RC_OK) return;
+        roomUsers.mine.signature = this.temSignature;
+        this.setUnderwrite(this.temSignature);
+        this.setUserInfoChange(true);
+      }),
+      [CMD_HALL.CHANGE_NICK_NAME]: on('loginServer.account.s2c.ChangeNickname', (answer) => {
+        if (answer.code === RC_OK) {
+          roomUsers.mine.nickName = this.temNickName;
+          session.MyUserInfo.name = this.temNickName;
+          this.setIsChangeNickName(true);
+          this.setNickName(this.temNickName);
+        }
+        this.setUserInfoChange(answer.code === RC_OK);
+        this.setUpdateNickName(answer);
+      }),
+      [CMD_HALL.CHECK_NICK_NAME]: on('loginServer.account.s2c.CheckNickname', ({ code }) =>
+        this.setIsNickNameValid(code === RC_OK),
+      ),
+      [CMD_HALL.CHANGE_GENDER]: on('loginServer.account.s2c.ChangeGender', ({ code }) => {
+        if (code !== RC_OK) return;
+        roomUsers.mine.gender = this.temGender;
+        this.setGender(this.temGender);
+        this.setUserInfoChange(true);
+      }),
+      [CMD_HALL.CHANGE_PLATFORM_FACE]: on('loginServer.account.s2c.SetPlatformFace', ({ code }) => {
+        if (code !== RC_OK) return;
+        roomUsers.mine.platformFace = this.temPlatformFace;
+        this.setHeadFileMD5(this.temPlatformFace);
+        this.setUserInfoChange(true);
+      }),
+      [CMD_HALL.SETBINDINGINFO]: on('loginServer.account.s2c.SetBindingInfo', ({ code }) => {
+        if (code === RC_OK) this.setBindingInfo(true);
+      }),
+      [CMD_HALL.GET_GUNLEAVE]: on('loginServer.extern.s2c.BackGetGunLevel', ({ multiple }) => {
+        if (this.userInfoAccount) this.userInfoAccount.multiple = multiple;
+        this.setGunLeavel(multiple);
+      }),
+      [CMD_HALL.REAL_NAME_GIFT]: on('loginServer.account.s2c.BackRealName', showRealNameGift),
+      [CMD_HALL.SKIN_INFO]: on('loginServer.extern.s2c.BackSkinInfo', ({ list }) => this.setSkinInfo(list)),
+      [CMD_HALL.USE_SKIN]: on('loginServer.extern.s2c.BackUseSkin', (answer) => this.setUseSkinInfo(answer)),
+      [CMD_HALL.FREE_GIFT_INFO]: on('loginServer.login.s2c.BackOnlineConfig', ({ list }) => this.setFreeGiftList(list)),
+    });
+  }
+
+  /** The login of most players; on the wire it is the same as the next one. */
+  sendSimulatorLoginRequest(nickName: string) {
+    HallConnection.send(CMD_HALL.LOGIN, 'loginServer.login.c2s.SimulatorLogin', loginFields(nickName));
+  }
+  sendLoginRequest(nickName: string) {
+    HallConnection.send(CMD_HALL.LOGIN, 'loginServer.login.c2s.Login', loginFields(nickName));
+  }
+
+  sendChangeFaceIdRequest(faceID: number) {
+    this.temFaceID = faceID;
+    HallConnection.send(CMD_HALL.CHANGE_FACEID, 'loginServer.account.c2s.ChangeFaceID', { faceID });
+  }
+
+  sendChangeSignatureRequest(signature: string) {
+    this.temSignature = signature;
+    HallConnection.send(CMD_HALL.CHANGE_SIGNATURE, 'loginServer.account.c2s.ChangeSignature', { signature });
+  }
+
+  /** A charged change costs coins. */
+  sendChangeNickNameRequest(nickName: string, isScoreCharged = false) {
+    this.temNickName = nickName;
+    const fields = { nickName, isScoreCharged };
+    HallConnection.send(CMD_HALL.CHANGE_NICK_NAME, 'loginServer.account.c2s.ChangeNickname', fields);
+  }
+
+  sendCheckNickNameRequest(nickName: string) {
+    HallConnection.send(CMD_HALL.CHECK_NICK_NAME, 'loginServer.account.c2s.CheckNickname', { nickName });
+  }
+
+  sendChangeGenderRequest(gender: number) {
+    this.temGender = gender;
+    HallConnection.send(CMD_HALL.CHANGE_GENDER, 'loginServer.account.c2s.ChangeGender', { gender });
+  }
+
+  sendSetPlatformFaceRequest(platformFace: string) {
+    this.temPlatformFace = platformFace;
+    HallConnection.send(CMD_HALL.CHANGE_PLATFORM_FACE, 'loginServer.account.c2s.SetPlatformFace', { platformFace });
+  }
+
+  sendSetBindingInfo() {
+    HallConnection.send(CMD_HALL.SETBINDINGINFO, 'loginServer.account.c2s.SetBindingInfo');
+  }
+
+  sendGetGunLeave() {
+    HallConnection.send(CMD_HALL.GET_GUNLEAVE, 'loginServer.extern.c2s.GetGunLevel');
+  }
+
+  sendIntoSkinInfo() {
+    HallConnection.send(CMD_HALL.SKIN_INFO, 'loginServer.extern.c2s.IntoSkinInfo');
+  }
+
+  sendUseSkinInfo(id: number) {
+    HallConnection.send(CMD_HALL.USE_SKIN, 'loginServer.extern.c2s.IntoUseSkin', { id });
+  }
+
+  /** Asks for the steps of the online-time gift. */
+  sendNoParam() {
+    HallConnection.send(CMD_HALL.FREE_GIFT_INFO, 'loginServer.login.c2s.NoParam');
+  }
+
+  sendChangeVersionStatus(isLowVersion = true) {
+    HallConnection.send(CMD_HALL.VERSION_STATUS, 'loginServer.login.c2s.VersionStatus', { isLowVersion });
+  }
+
+  sendRequestDownlaodVersionReward() {
+    HallConnection.send(CMD_HALL.DOWNLOAD_VERSION_REWARD, 'loginServer.login.c2s.DownlaodVersionReward');
+  }
+
+  /** Publishes field by field, and the whole record last. */
+  private onLoggedIn(account: LoginSuccess) {
+    session.isSecondSignIn = false;
+    account.nickName ||= `ID_${account.userID}`;
+    account.memberOrder = Math.min(account.memberOrder, MAX_VIP);
+    Object.assign(session.MyUserInfo, {
+      userID: account.userID,
+      gameID: account.gameID,
+      name: account.nickName,
+      faceID: account.faceID,
+      vip: account.memberOrder,
+      loginType: session.nLoginType,
+      pid: session.pid,
+    });
+    session.realName = session.MyUserInfo.isRealName;
+
+    this.setUserId(account.userID);
+    this.setGameId(account.gameID);
+    this.setNickName(account.nickName);
+    this.setUnderwrite(account.signature);
+    this.setFaceId(account.faceID);
+    this.setHeadFileMD5(account.platformFace);
+    this.setGender(account.gender);
+    this.setMenberOrder(account.memberOrder);
+    this.setIsRegister(account.isRegister);
+    this.setIsChangeNickName(account.isChangeNickName);
+    this.setMaxPaoLv(account.multiple);
+    this.setUseSkinID(account.skinID);
+
+    SDKMgr.getSDK('GismSDK')?.stratGame();
+    SDKMgr.getSDK('monitor')?.userRegister();
+    SDKMgr.getSDK('live800')?.kfLoginOut();
+    SDKMgr.getSDK('BaiduHelper')?.logAction('REGISTER', 'userId', account.userID);
+    this.setUserInfoAccount(account);
+    this.sendNoParam();
+  }
+
+  /**
+   * An old session or a failing database may be cured by a new session, so the platform is asked for one, once for
+   * each sign-in that the player started. Everything else is told to him.
+   */
+  private onLoginRefused(code: number, msg: string) {
+    const isCurable = code === RC_INVALID_SESSION || code === RC_INTERAL_DB_ERROR;
+    if (isCurable && !session.isSecondSignIn && session.MyUserInfo.loginSign) {
+      session.isSecondSignIn = true;
+      bus.fire(SIGN_IN_AGAIN);
+      return;
+    }
+    session.isSecondSignIn = false;
+    showTips(msg || `登录失败,错误码:${code}`);
+    this.setLoginResult(code);
+  }
+}
+export const AccountInfo = new AccountInfoModel();
+
+function loginFields(nickName: string): Sent<'loginServer.login.c2s.Login'> {
+  const oaid = SDKMgr.getSDK('Oaid');
+  return {
+    session: session.SessionId,
+    nickName,
+    machineID: SDKMgr.getDeviceId(),
+    kindID: [KIND_ID],
+    scoreTag: settings.OnlineConfig_review === 'on',
+    appID: session.APP_ID,
+    appChannel: session.APP_CHANNEL,
+    appVersion: SDKMgr.getAppVersion(),
+    language: 3,
+    oaid: oaid?.getOaid() ?? '',
+    aaid: oaid?.getAaid() ?? '',
+    parentID: session.PARENT_ID,
+    shareChannel: session.SHARE_CHANNEL,
+  };
+}
+
+/** What the real-name check brought; a reward with a strengthening stone in it is not shown. */
+function showRealNameGift({ gold, gift, itemList }: Read<'loginServer.account.s2c.BackRealName'>) {
+  const currencies = [
+    { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
+    { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
+  ];
+  const list = [...currencies.filter(({ goodsCount }) => goodsCount > 0), ...goodsList(itemList)];
+  if (list.length && !list.some(({ goodsID }) => goodsID === GOODS_TYPE_STRONG)) showRewardLayer(list);
+}

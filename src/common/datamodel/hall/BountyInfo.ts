@@ -1,0 +1,53 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { observable } from '~/engine/observable';
+
+export type BountyRecord = Read<'loginServer.pay.s2c.QueryBountyInfo'>;
+export type BountyTier = BountyRecord['list'][number];
+export type BountyTask = BountyTier['list'][number];
+
+export interface BountyFields {
+  bountyState: Read<'loginServer.pay.s2c.BackBountyState'> | null;
+  /** The tiers: that of level n stands at n - 1. */
+  bountyInfomation: BountyRecord | null;
+  bountyTask: Read<'loginServer.pay.s2c.BackDoBounty'> | null;
+  bountyCheckState: Read<'loginServer.pay.s2c.BackBountyCheckState'> | null;
+}
+/** Nothing is known before the first answers. */
+export const noBounty = (): BountyFields => ({
+  bountyState: null,
+  bountyInfomation: null,
+  bountyTask: null,
+  bountyCheckState: null,
+});
+
+/** The messages of the bounty activity; screens go through `bountyDataManager`. */
+class BountyInfoModel extends observable('BountyInfo', noBounty) {
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.BOUNTYSTATE]: on('loginServer.pay.s2c.BackBountyState', (answer) => this.setBountyState(answer)),
+      [CMD_HALL.BOUNTYINFOMATION]: on('loginServer.pay.s2c.QueryBountyInfo', (answer) =>
+        this.setBountyInfomation(answer),
+      ),
+      [CMD_HALL.BOUNTYTASK]: on('loginServer.pay.s2c.BackDoBounty', (answer) => this.setBountyTask(answer)),
+      [CMD_HALL.BOUNTYCHECK]: on('loginServer.pay.s2c.BackBountyCheckState', (answer) =>
+        this.setBountyCheckState(answer),
+      ),
+    });
+  }
+
+  sendGetBountyStateRequest() {
+    HallConnection.send(CMD_HALL.BOUNTYSTATE, 'loginServer.pay.c2s.QueryBountyEmptyParams');
+  }
+  sendInitBountyRequest() {
+    HallConnection.send(CMD_HALL.BOUNTYINFOMATION, 'loginServer.pay.c2s.QueryBountyEmptyParams');
+  }
+  sendGetTaskRequest(level: number, id: number, taskType: number) {
+    HallConnection.send(CMD_HALL.BOUNTYTASK, 'loginServer.pay.c2s.DoBountyTask', { level, id, taskType });
+  }
+  sendCheckStateRequest(level: number) {
+    HallConnection.send(CMD_HALL.BOUNTYCHECK, 'loginServer.pay.c2s.DoBountyCheckState', { level });
+  }
+}
+export const BountyInfo = new BountyInfoModel();

@@ -1,0 +1,273 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_ACTIVITY, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import { loadText, type TableRecord } from '~/common/tool/goodsText';
+import { game } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
+import { log } from '~/engine/log';
+import { BindTool, observable } from '~/engine/observable';
+import { GameGoodsInfo } from '../game/GameGoodsInfo';
+import { AccountInfo } from './AccountInfo';
+import { type GoodsItem, HallGoodsInfo, type OffsetGoods } from './HallGoodsInfo';
+
+/** What one kind of goods is, and how many of it the player has. */
+export interface GoodsInfo {
+  goodsID: number;
+  /** Pictures in "hall/goods/". */
+  goodsIcon: string;
+  goodsBigIcon: string;
+  goodsName: string;
+  goodsText: string;
+  goodsBg: string;
+  goodsDesc: string;
+  /** 1: the bag lists it; with `isEmptyShow` also when there is none. */
+  isBagShow: number;
+  compositingDesc: string;
+  useDesc: string;
+  useType: number;
+  isEquip: number;
+  /** 1: `useTime` runs down. */
+  isUseTime: number;
+  Price: number;
+  isEmptyShow: number;
+  diamondPrice: number;
+  buyCount: number;
+  isActivity: number;
+
+  goodsCount: number;
+  overTime: number;
+  /** Seconds of use left; -1 never ends. */
+  useTime: number;
+}
+
+/** Goods that no table holds: a record without a name, a picture or a count. */
+const emptyGoods = (goodsID = 0): GoodsInfo => ({
+  goodsID,
+  goodsIcon: '',
+  goodsBigIcon: '',
+  goodsName: '',
+  goodsText: '',
+  goodsBg: '',
+  goodsDesc: '',
+  isBagShow: 0,
+  compositingDesc: '',
+  useDesc: '',
+  useType: 0,
+  isEquip: 0,
+  isUseTime: 0,
+  Price: 0,
+  isEmptyShow: 0,
+  diamondPrice: 0,
+  buyCount: 0,
+  isActivity: 0,
+  goodsCount: 0,
+  overTime: 0,
+  useTime: 0,
+});
+
+/** A line of a goods table, its cells as the texts and numbers that the record holds. */
+function readGoods(row: TableRecord): GoodsInfo {
+  const cells = Object.entries(emptyGoods()).map(([column, empty]) => {
+    const cell = row[column] || empty;
+    return [column, typeof empty === 'number' ? Number(cell) : cell];
+  });
+  return Object.fromEntries(cells);
+}
+
+async function loadGoods(path: string): Promise<GoodsInfo[]> {
+  const rows = await loadText(path);
+  return rows.filter((row) => row.goodsID).map(readGoods);
+}
+
+/** What `AccountInfo` shows as well. */
+const MIRRORED = [GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT];
+
+/** Seconds between two requests for the whole list from the room. */
+const REQUEST_PERIOD = 5;
+
+/**
+ * The player's one inventory. Both servers report to it, and the own seat in a room writes its coins here; coins, gems
+ * and vouchers are mirrored into `AccountInfo`.
+ */
+class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
+  /** Set after each change: whoever shows counts reads them again. */
+  refreshGoods: false,
+  /** A room is open. */
+  isGame: false,
+})) {
+  private goods: Record<number, GoodsInfo | undefined> = {};
+  /** What the goods are, without the player's counts: the table, and the short one that stands in for it. */
+  private table: GoodsInfo[] = [];
+  private goodsCsvList: GoodsInfo[] = [];
+  private requestCoolDown = REQUEST_PERIOD;
+  private hiddenAt = 0;
+
+  init() {
+    void this.loadTables();
+    clock.every(1, () => this.onSecond());
+    for (const source of [HallGoodsInfo, GameGoodsInfo]) {
+      BindTool.bind(source, 'goodsListInfo', ({ value }) => this.refreshGoodsInfoList(value));
+      BindTool.bind(source, 'goodsInfo', ({ value }) => this.refreshPushGoodsInfo(value));
+      BindTool.bind(source, 'offsetGoodsInfo', ({ value }) => this.refreshoffsetGoodsInfo(value));
+      BindTool.bind(source, 'pushUserInfo', ({ value }) => {
+        if (value.userId === AccountInfo.userId) AccountInfo.setMenberOrder(value.memberOrder);
+      });
+    }
+    receive(HallConnection, {
+      [CMD_HALL.USER_SCORE]: on('loginServer.login.s2c.ScoreInfo', (score) => this.refreshUserScore(score)),
+    });
+    bus.on('onHideGame', () => this.onHideGame());
+    bus.on('onShowGame', () => this.onShowGame());
+  }
+
+  /** At logout: what the goods are stays known, what the last player had does not. */
+  clearData() {
+    this.goods = {};
+    this.describeGoods();
+  }
+
+  /** A copy of the record, so that a cell may write its own count into it. */
+  getGoodsInfoByID(goodsID: number | string): GoodsInfo {
+    const id = Number(goodsID);
+    const known = this.goods[id];
+    if (known) return { ...known };
+    if (id === GOODS_TYPE_ACTIVITY) return { ...emptyGoods(id), goodsIcon: String(id) };
+    const row = this.getCsvGoodsInfoByID(id);
+    if (!row) log.debug('找不到该物品信息 goodsID = ', goodsID);
+    return { ...(row ?? emptyGoods(id)) };
+  }
+
+  getCsvGoodsInfoByID(goodsID: number): GoodsInfo | undefined {
+    return this.goodsCsvList.findLast((row) => row.goodsID === goodsID);
+  }
+
+  /** The inventory itself, by goods id. */
+  getGoodsInfoList() {
+    return this.goods;
+  }
+
+  /** Without the refresh only the count changes: the own seat writes every shot, and nobody needs to hear of it. */
+  setGoodsInfoByID(goodsID: number, goodsCount: number, isRefreshGoods = true) {
+    const known = this.goods[goodsID];
+    if (known) {
+      known.goodsCount = goodsCount;
+      if (isRefreshGoods) this.mirror(goodsID);
+    } else this.goods[goodsID] = { ...this.getGoodsInfoByID(goodsID), goodsCount };
+    if (!isRefreshGoods) return;
+    this.setRefreshGoods(true);
+    this.signal(goodsID);
+  }
+
+  /** Whether the next shot may ask for the whole list: at most once in five seconds. */
+  cheackIsResquestGoodsInfo(): boolean {
+    if (this.requestCoolDown > 0) return false;
+    this.requestCoolDown = REQUEST_PERIOD;
+    return true;
+  }
+
+  sendUseGoodsRequest(goodsID: number) {
+    this.server.sendUseGoodsRequest(goodsID);
+  }
+  sendGiveGoodsRequest(userID: number, goodsID: number, count: number) {
+    this.server.sendGiveGoodsRequest(userID, goodsID, count);
+  }
+  private get server() {
+    return this.isGame ? GameGoodsInfo : HallGoodsInfo;
+  }
+
+  private async loadTables() {
+    const [table, fallback] = await Promise.all(['goods', 'goodsCsv'].map(loadGoods));
+    this.table = table!;
+    this.goodsCsvList = fallback!;
+    this.describeGoods();
+  }
+
+  /** Puts every row of the table into the inventory; counts that came before the table stay. */
+  private describeGoods() {
+    for (const row of this.table) {
+      const { goodsCount, overTime, useTime } = this.goods[row.goodsID] ?? row;
+      this.goods[row.goodsID] = { ...row, goodsCount, overTime, useTime };
+    }
+  }
+
+  /** A list that leaves goods out says nothing about them. */
+  private refreshGoodsInfoList(list: GoodsItem[]) {
+    for (const item of list) {
+      this.goods[item.goodsID] ??= this.getGoodsInfoByID(item.goodsID);
+      this.applyItem(item);
+    }
+    for (const id of MIRRORED) this.mirror(id);
+    this.setRefreshGoods(true);
+  }
+
+  private refreshPushGoodsInfo(item: GoodsItem) {
+    this.applyItem(item);
+    this.mirror(item.goodsID);
+    this.setRefreshGoods(true);
+  }
+
+  private applyItem({ goodsID, goodsCount, overTime, useTime }: GoodsItem) {
+    const known = this.goods[goodsID];
+    if (!known) return;
+    Object.assign(known, { goodsCount, overTime, useTime });
+    this.signal(goodsID);
+  }
+
+  /** Kind 55 is what the room has already shown and counted by itself. */
+  private refreshoffsetGoodsInfo({ tp, userId, goodsInfoList, gold, gift, present }: OffsetGoods) {
+    if (tp === 55 || userId !== AccountInfo.userId) return;
+    if (gold) this.offsetGoodsInfo([{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }]);
+    if (gift) this.offsetGoodsInfo([{ goodsID: GOODS_TYPE_GEM, goodsCount: gift }]);
+    if (present) this.offsetGoodsInfo([{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }]);
+    this.offsetGoodsInfo(goodsInfoList);
+  }
+
+  /** Adds changes to the counts. */
+  offsetGoodsInfo(list: Pick<GoodsItem, 'goodsID' | 'goodsCount'>[]) {
+    for (const { goodsID, goodsCount } of list) {
+      const known = this.goods[goodsID];
+      if (!known) continue;
+      known.goodsCount += goodsCount;
+      this.mirror(goodsID);
+      this.signal(goodsID);
+    }
+    this.setRefreshGoods(true);
+  }
+
+  /** The hall's balances. While a room is open its seat knows better; a balance of 0 means "not told". */
+  private refreshUserScore({ gold, gift, present }: { gold: number; gift: number; present: number }) {
+    if (this.isGame) return;
+    if (gold) this.setGoodsInfoByID(GOODS_TYPE_COIN, gold);
+    if (gift) this.setGoodsInfoByID(GOODS_TYPE_GEM, gift);
+    if (present) this.setGoodsInfoByID(GOODS_TYPE_GIFT, present);
+  }
+
+  private mirror(goodsID: number) {
+    const count = this.goods[goodsID]?.goodsCount;
+    if (count === undefined) return;
+    if (goodsID === GOODS_TYPE_COIN) AccountInfo.setScore(count);
+    else if (goodsID === GOODS_TYPE_GEM) AccountInfo.setGift(count);
+    else if (goodsID === GOODS_TYPE_GIFT) AccountInfo.setPresent(count);
+  }
+
+  /** Each kind of goods has an event of its own, for whoever follows just that one. */
+  private signal(goodsID: number) {
+    bus.fire(`GoodsInfoDataCache${goodsID}`, { value: true });
+  }
+
+  private onSecond() {
+    for (const goods of Object.values(this.goods)) if (goods?.isUseTime === 1 && goods.useTime > 0) goods.useTime--;
+    if (this.requestCoolDown > 0) this.requestCoolDown--;
+  }
+
+  private onHideGame() {
+    game.enterBackground = true;
+    this.hiddenAt = clock.date();
+  }
+  private onShowGame() {
+    game.enterBackground = false;
+    game.gameleftTime = Math.floor((clock.date() - this.hiddenAt) / 1000);
+  }
+}
+export const GoodsInfoDataCache = new GoodsInfoDataCacheModel();

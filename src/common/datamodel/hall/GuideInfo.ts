@@ -1,0 +1,111 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { type GoodsCount, goodsList } from '~/common/define/goods';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { bus } from '~/engine/events';
+import { observable } from '~/engine/observable';
+import { storage } from '~/engine/storage';
+import { AccountInfo } from './AccountInfo';
+
+/** One step of the new player's tutorial. Offsets count from the node that it points at. */
+export interface GuideStep {
+  /** 1 to 8; also the number in the names of its pictures. */
+  point: number;
+  guideName: string;
+  des: string;
+  textPos: [number, number];
+  fingerPos: [number, number];
+  /** Where the picture stands when there is no node to point at. */
+  pngPos?: [number, number];
+  /** Red envelopes to be won, in yuan. */
+  hongbaoList?: number[];
+  btnText?: string;
+  /** The launch gift. */
+  goodsList?: GoodsCount[];
+}
+
+const steps = (): GuideStep[] => [
+  {
+    point: 1,
+    guideName: 'newPlayerReward',
+    des: '点击领取新手物质',
+    textPos: [0, 150],
+    fingerPos: [100, -100],
+    hongbaoList: [10, 20, 50],
+  },
+  { point: 2, guideName: 'clickHongbaoRoom', des: '点击赚取红包券', textPos: [0, 630], fingerPos: [70, -100] },
+  {
+    point: 3,
+    guideName: 'clickMyPlane',
+    des: '长按拖动飞机发炮',
+    textPos: [-170, 200],
+    fingerPos: [90, -120],
+    pngPos: [0, -350],
+  },
+  {
+    point: 4,
+    guideName: 'hitFivePlaneReward',
+    des: '太厉害了，恭喜您获得隐藏大奖',
+    textPos: [0, 0],
+    fingerPos: [0, 0],
+    btnText: '我知道了',
+  },
+  { point: 5, guideName: 'autoFire', des: '开启自动发炮赢红包吧', textPos: [-150, 120], fingerPos: [80, -70] },
+  {
+    point: 6,
+    guideName: 'clickHongbaoBtn',
+    des: '红包能量已满，点击领取吧',
+    textPos: [270, 160],
+    fingerPos: [90, -100],
+  },
+  { point: 7, guideName: 'clickExchangeBtn', des: '点击立即兑换红包', textPos: [-130, 150], fingerPos: [115, -85] },
+  {
+    point: 8,
+    guideName: 'clickExchange0dian3',
+    des: '点击可兑换红包至微信/支付宝如有其他疑问请联系在线客服',
+    textPos: [230, 250],
+    fingerPos: [100, -100],
+  },
+];
+
+/** The steps' names, in order: other screens ask for a step by its name. */
+export const guideName = steps().map((step) => step.guideName);
+
+/** The tutorial: its steps, the last one completed, and the gift that the first one hands out. */
+class GuideInfoModel extends observable('GuideInfo', () => ({
+  guideInfo: { list: [] as GuideStep[], completeGuidePoint: 0 },
+  guideComplete: { code: 0, guidePoint: 0 },
+  firstGift: { code: 0, msg: '', items: '', list: [] } as Read<'loginServer.extern.s2c.BackRecvFirstGift'>,
+})) {
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.FIRST_GIFT_INFO]: on('loginServer.extern.s2c.BackRecvFirstGift', (answer) => {
+        const first = this.guideInfo.list[0];
+        if (answer.code === 0 && first) first.goodsList = goodsList(answer.items);
+        this.setFirstGift(answer);
+        bus.fire('firstGift', { name: 'firstGift', params: answer });
+      }),
+    });
+  }
+
+  /** Publishes the steps, with the point that the hall has on record. */
+  sendGuideInfo() {
+    const completeGuidePoint = AccountInfo.userInfoAccount?.noviceStep ?? 0;
+    storage.set('guide', String(completeGuidePoint));
+    this.setGuideInfo({ list: steps(), completeGuidePoint });
+  }
+
+  /** A step counts as done at once: the hall keeps the point and answers nothing. */
+  sendGuidePointComplete(guidePoint: number) {
+    HallConnection.send(CMD_HALL.GUIDECOMPLETE, 'loginServer.account.c2s.GuideComplete', { guidePoint });
+    if (AccountInfo.userInfoAccount) AccountInfo.userInfoAccount.noviceStep = guidePoint;
+    this.guideInfo.completeGuidePoint = guidePoint;
+    this.setGuideInfo(this.guideInfo);
+    this.setGuideComplete({ code: 1, guidePoint });
+  }
+
+  sendRecvFirstGift() {
+    HallConnection.send(CMD_HALL.FIRST_GIFT_INFO, 'loginServer.extern.c2s.RecvFirstGift');
+  }
+}
+export const GuideInfo = new GuideInfoModel();

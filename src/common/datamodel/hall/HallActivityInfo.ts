@@ -1,0 +1,22 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { observable } from '~/engine/observable';
+
+/** The activities of the hall, each with its entries, the goods they need and what they give. */
+class HallActivityInfoModel extends observable('HallActivityInfo', () => ({
+  activityInfoList: [] as Read<'loginServer.activity.s2c.ActivityInfo'>[],
+})) {
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.REQUEST_ACTIVITY_INFO_LIST]: on('loginServer.activity.s2c.ActivityInfoList', ({ activityInfoList }) =>
+        this.setActivityInfoList(activityInfoList),
+      ),
+    });
+  }
+
+  sendActivityInfoListRequest() {
+    HallConnection.send(CMD_HALL.REQUEST_ACTIVITY_INFO_LIST, 'loginServer.activity.c2s.ActivityInfoList');
+  }
+}
+export const HallActivityInfo = new HallActivityInfoModel();

@@ -1,0 +1,71 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { observable } from '~/engine/observable';
+
+type FortLevel = Read<'fish.fortMultiple.s2c.FortMultipleInfo'>;
+
+/** Stands for the multiple of a level that the ladder lacks: the next one of whoever stands at the top. */
+const NO_MULTIPLE = 9999999;
+
+/** 100 to 900, 1000 to 9000 and so on, up to a million. */
+const steps = [100, 1000, 10000, 100000].flatMap((unit) => [1, 2, 3, 4, 5, 6, 7, 8, 9].map((count) => count * unit));
+
+/** The ladder of cannon multiples, and the upgrades from one to the next. */
+class HallFortUpgradeInfoModel extends observable('HallFortUpgradeInfo', () => ({
+  fortMultipleInfoList: [] as FortLevel[],
+  fortMultipleID: 0,
+  fortMultiple: 1000,
+  nextFortMultiple: -1,
+  /** The player stands at the top. */
+  fullMultiple: true,
+  /** The level of the last upgrade that was granted. */
+  requestFortMultiple: 0,
+  exchangeActivityReward: null as Read<'fish.fortMultiple.s2c.RequestFortMultiple'> | null,
+})) {
+  /** Every multiple that a shot can have. */
+  readonly fortLv = [...steps, 1000000];
+
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.FORT_UPGRADE_INFO]: on(
+        'fish.fortMultiple.s2c.FortMultipleInfoList',
+        ({ fortMultipleInfo, currentFortMultipleID }) => {
+          this.showLevel(currentFortMultipleID, fortMultipleInfo);
+          this.setFortMultipleID(currentFortMultipleID);
+          this.setFortMultipleInfoList(fortMultipleInfo);
+        },
+      ),
+      [CMD_HALL.REQUEST_FORT_LEVEL]: on('fish.fortMultiple.s2c.RequestFortMultiple', (answer) => {
+        if (answer.code === 0) {
+          this.showLevel(answer.fortMultipleID, this.fortMultipleInfoList);
+          this.setRequestFortMultiple(answer.fortMultipleID);
+        }
+        this.setExchangeActivityReward(answer);
+      }),
+    });
+  }
+
+  sendFortUpgradeInfoRequest() {
+    HallConnection.send(CMD_HALL.FORT_UPGRADE_INFO, 'fish.fortMultiple.c2s.FortMultipleInfoList');
+  }
+
+  sendRequestFortLevelRequest(fortLevel: number) {
+    HallConnection.send(CMD_HALL.REQUEST_FORT_LEVEL, 'fish.fortMultiple.c2s.RequestFortMultiple', { fortLevel });
+  }
+
+  private showLevel(id: number, list: FortLevel[]) {
+    this.setFortMultiple(this.getCurrentFortUpgrade(id, list));
+    this.setNextFortMultiple(this.getCurrentFortUpgrade(id + 1, list));
+  }
+
+  /** The multiple of a level. Only one that is missing is told, as the top of the ladder. */
+  getCurrentFortUpgrade(id: number, list = this.fortMultipleInfoList): number {
+    this.fullMultiple = false;
+    const level = list.find(({ fortMultipleID }) => fortMultipleID === id);
+    if (level) return level.fortMultiple;
+    this.setFullMultiple(true);
+    return NO_MULTIPLE;
+  }
+}
+export const HallFortUpgradeInfo = new HallFortUpgradeInfoModel();

@@ -1,0 +1,24 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import { showTips } from '~/common/tool/ui';
+import { observable } from '~/engine/observable';
+
+/** Takes the invitation of another player. */
+class InvitationInfoModel extends observable('InvitationInfo', () => ({
+  /** 0: the last invitation was valid. */
+  invitationCode: 0,
+})) {
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.INVITATION]: on('loginServer.invitation.s2c.Invitation', ({ code, err }) => {
+        if (code !== 0) showTips(err);
+        this.setInvitationCode(code);
+      }),
+    });
+  }
+
+  sendSignRequest(invitation: string) {
+    HallConnection.send(CMD_HALL.INVITATION, 'loginServer.invitation.c2s.Invitation', { invitation });
+  }
+}
+export const InvitationInfo = new InvitationInfoModel();

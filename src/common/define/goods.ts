@@ -1,0 +1,35 @@
+/** Ids of the goods that the code itself deals with. */
+export const GOODS_TYPE_COIN = 1001;
+export const GOODS_TYPE_GEM = 1002;
+/** Red-envelope vouchers. */
+export const GOODS_TYPE_GIFT = 1003;
+export const GOODS_TYPE_MONEY = 1100;
+export const GOODS_TYPE_DANTOU_1 = 1110;
+export const GOODS_TYPE_DANTOU_2 = 1111;
+export const GOODS_TYPE_DANTOU_3 = 1112;
+export const GOODS_TYPE_DANTOU_4 = 1113;
+export const GOODS_TYPE_STRONG = 1121;
+export const GOODS_TYPE_WILD = 1201;
+export const GOODS_TYPE_LOCK = 1202;
+export const GOODS_TYPE_SCATTER = 1203;
+export const GOODS_TYPE_AUTO = 1211;
+/** In reward lists only: a skin, and activity points. */
+export const GOODS_TYPE_SKIN = 6666;
+export const GOODS_TYPE_ACTIVITY = 9999;
+
+/** The hall offers rescue coins to whoever has no more than this. */
+export const RESCUE_COIN_MAX = 20000;
+
+export interface GoodsCount {
+  goodsID: number;
+  goodsCount: number;
+}
+
+/** The goods of a list text such as "1001:500|1202:3", in its order. */
+export function goodsList(text: string | undefined): GoodsCount[] {
+  const pieces = (text ?? '').split('|').filter((piece) => Number.parseInt(piece, 10));
+  return pieces.map((piece) => {
+    const [id, count] = piece.split(':');
+    return { goodsID: Number(id), goodsCount: Number(count) || 0 };
+  });
+}
