@@ -1,0 +1,33 @@
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import type { GoodsCount } from '~/common/define/goods';
+import { push } from './answers';
+import { COINS, GEMS, give, type Player, VOUCHERS } from './players';
+
+const CURRENCIES = [COINS, GEMS, VOUCHERS];
+
+/**
+ * Adds goods and takes those with a negative count, all at once, and tells the player. What he does not have is
+ * refused, and then nothing changes: `trade(player, [{ goodsID: GEMS, goodsCount: -10 }, ...goodsList('1201:5')])`.
+ */
+export function trade(player: Player, goods: GoodsCount[]): boolean {
+  const changes = new Map<number, number>();
+  for (const { goodsID, goodsCount } of goods) changes.set(goodsID, (changes.get(goodsID) ?? 0) + goodsCount);
+  for (const [id, count] of changes) if (player.count(id) + count < 0) return false;
+  for (const [id, count] of changes) give(player, id, count);
+  tell(player, changes);
+  return true;
+}
+
+/** By one connection only: the client adds up what comes by either. In a room that is the room's. */
+function tell(player: Player, changes: Map<number, number>) {
+  const others = [...changes].filter(([id]) => !CURRENCIES.includes(id));
+  const code = player.game ? CMD_GAME.GAME_OFFSET_GOODS : CMD_HALL.HALL_OFFSET_GOODS;
+  push(player, code, 'loginServer.goods.s2c.OffsetGoodsInfo', {
+    userId: player.userId,
+    goodsInfoList: others.map(([goodsID, goodsCount]) => ({ goodsID, goodsCount, useTime: 0 })),
+    gold: changes.get(COINS),
+    gift: changes.get(GEMS),
+    present: changes.get(VOUCHERS),
+  });
+}
