@@ -1,0 +1,50 @@
+import { call, sequence, to, wait } from '~/engine/actions';
+import { clock } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+
+/** Before the first item shows, in seconds. */
+const PAUSE = 0.05;
+
+/** While one menu folds or unfolds, no other does. */
+let isMenuPopAnim = false;
+
+/** The clock of the process ends the animation: it also counts when the menu goes with its scene. */
+function busyFor(seconds: number, end?: () => void) {
+  isMenuPopAnim = true;
+  clock.after(seconds, () => {
+    isMenuPopAnim = false;
+    end?.();
+  });
+}
+
+/** Folds a menu that is open, and unfolds one that is not. */
+export const menuPopAnim = (menu: Node, speed?: number) =>
+  menu.active ? menuPopDownAnim(menu, speed) : menuPopUpAnim(menu, speed);
+
+/** Lets the menu's items appear one after the other; `speed` is the seconds for each. */
+export function menuPopUpAnim(menu: Node, speed = 0.15) {
+  if (isMenuPopAnim) return;
+  busyFor(menu.children.length * speed + PAUSE);
+  menu.active = true;
+  for (const [index, item] of menu.children.entries()) {
+    item.opacity = 0;
+    item.runAction(
+      sequence(
+        wait(index * speed + PAUSE),
+        call(() => Object.assign(item, { scale: 0.1, opacity: 255 })),
+        to(speed, { scale: 1.1 }),
+        to(speed * 0.3, { scale: 1 }),
+      ),
+    );
+  }
+}
+
+/** Lets them vanish, the last one first, and hides the menu. */
+export function menuPopDownAnim(menu: Node, speed = 0.15) {
+  if (isMenuPopAnim) return;
+  busyFor(menu.children.length * speed + PAUSE, () => {
+    menu.active = false;
+  });
+  for (const [index, item] of [...menu.children].reverse().entries())
+    item.runAction(sequence(wait(index * speed), to(speed, { scale: 0 })));
+}

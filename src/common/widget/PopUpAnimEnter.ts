@@ -1,0 +1,14 @@
+import { sineOutIn, to } from '~/engine/actions';
+import { Component } from '~/engine/component';
+
+/** Has its node pop in each time it is shown. */
+export class PopUpAnimEnter extends Component {
+  /** Seconds. */
+  dt = 0.1;
+
+  override onEnable() {
+    this.node.stopActionByTag('enter');
+    this.node.scale = 0.5;
+    this.node.runAction(to(this.dt, { scale: 1 }, sineOutIn), 'enter');
+  }
+}

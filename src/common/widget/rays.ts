@@ -1,0 +1,30 @@
+import { by, forever } from '~/engine/actions';
+import type { Node } from '~/engine/node';
+import { drawing, type Place } from './kit';
+
+const COUNT = 14;
+/** Of one ray, in degrees. */
+const WIDTH = 12.6;
+
+/** The golden rays that turn behind a reward. */
+export function rays(radius = 620, place?: Place): Node {
+  const at = (degrees: number) => {
+    const radians = (degrees * Math.PI) / 180;
+    return [radius + radius * Math.cos(radians), radius + radius * Math.sin(radians)];
+  };
+  // One shape, so that the light fades from the middle of all rays.
+  const points = Array.from({ length: COUNT }, (_, index) => {
+    const angle = (index * 360) / COUNT;
+    return [radius, radius, ...at(angle - WIDTH / 2), ...at(angle + WIDTH / 2)];
+  }).flat();
+  const light = {
+    radial: true,
+    stops: [
+      [0, '#FFE27Abf'],
+      [1, '#FFE27A00'],
+    ] as [number, string][],
+  };
+  const { node } = drawing(2 * radius, 2 * radius, [{ kind: 'poly', points, fill: light }], { name: 'rays', ...place });
+  node.runAction(forever(by(12, { angle: -360 })));
+  return node;
+}
