@@ -1,0 +1,32 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { observable } from '~/engine/observable';
+
+/** A public board of short texts. No screen shows it yet. */
+class MessageBoardInfoModel extends observable('messageBoardInfo', () => ({
+  /** Of the last post: 0 posted, 1 VIP level too low, 2 too few diamonds, 3 wrong length. */
+  sendMesageCode: null as number | null,
+  messageBoardInfoList: [] as Read<'loginServer.messageBoard.s2c.MessageBoardItemInfo'>[],
+})) {
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO]: on('loginServer.messageBoard.s2c.SendMessageBoardInfo', ({ code }) =>
+        this.setSendMesageCode(code),
+      ),
+      [CMD_HALL.HALL_MESSAGE_BOARD_INFO_LIST]: on('loginServer.messageBoard.s2c.MessageBoardInfoList', (board) =>
+        this.setMessageBoardInfoList(board.messageBoardItemInfo),
+      ),
+    });
+  }
+
+  sendMessageBoardInfoRequest(content: string) {
+    const post = { content };
+    HallConnection.send(
+      CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO,
+      'loginServer.messageBoard.c2s.SendMessageBoardInfo',
+      post,
+    );
+  }
+}
+export const MessageBoardInfo = new MessageBoardInfoModel();

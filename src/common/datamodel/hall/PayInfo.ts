@@ -1,0 +1,421 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import {
+  GOODS_TYPE_COIN,
+  GOODS_TYPE_GEM,
+  GOODS_TYPE_SCATTER,
+  GOODS_TYPE_SKIN,
+  GOODS_TYPE_WILD,
+  type GoodsCount,
+  goodsList,
+} from '~/common/define/goods';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { type RewardGoodsEntry, showRewardLayer } from '~/common/tool/ui';
+import { clock } from '~/engine/clock';
+import { observable } from '~/engine/observable';
+import { BountyInfo } from './BountyInfo';
+import { GoodsInfoDataCache } from './GoodsInfoDataCache';
+import { HallActivityInfo } from './HallActivityInfo';
+import { type AwardMarks, rewardsOf } from './paymentRewards';
+import { TaskSystemInfo } from './TaskSystemInfo';
+
+export type PayOrderItem = Read<'loginServer.pay.s2c.PayOrderItem'>;
+export type PaymentNotifyItem = Read<'loginServer.pay.s2c.PaymentNotifyItem'>;
+export type DiscountItem = Read<'loginServer.pay.s2c.DiscountItem'>;
+export type VipPrivilegeInfo = Read<'loginServer.pay.s2c.VipPrivilegeInfo'>;
+export type WeekCard = Read<'loginServer.qdn.s2c.BackQueryWeekCardNew'>;
+export type InvestPlan = Read<'loginServer.qdn.s2c.InvestPlan'>;
+
+/** An offer whose goods are ready to be shown. */
+type Unpacked<T> = Omit<T, 'itemList'> & { itemList: GoodsCount[] };
+export type LimitGift = Unpacked<DiscountItem>;
+export type PropPack = Unpacked<Read<'loginServer.pay.s2c.QueryWildPay'>>;
+
+/** Anything that money can buy. What its catalogue doesn't tell is missing. */
+export interface OrderItem {
+  id: number;
+  name?: string;
+  /** In yuan. */
+  price?: number;
+  /** The shop's tab: 1 coins, 2 diamonds, 3 props. */
+  goodsType?: number;
+  gold?: number;
+  goldExtra?: number;
+  gift?: number;
+  giftExtra?: number;
+}
+
+/** Packs of skill cards that the shop sells for diamonds; the room offers one when a card runs out. */
+const CARD_PACKS = [10201, 10202, 10203];
+
+/** Seconds between the reward popups of payments that were told together. */
+const REWARD_GAP = 2.3;
+
+/**
+ * Everything the player can buy, and what the server tells of payments. A catalogue is null until it has arrived;
+ * each answer replaces the one before.
+ */
+class PayInfoModel extends observable('PayInfo', () => ({
+  orderItemList: [] as PayOrderItem[],
+  firePayOrderItem: null as Read<'loginServer.pay.s2c.QueryFirePayOrderItem'> | null,
+  firstChargeData: null as Read<'loginServer.pay.s2c.QueryFirstGiftPay'> | null,
+  limitGift: null as LimitGift | null,
+  dayDiscount: null as Read<'loginServer.pay.s2c.QueryDayPreferencePay'> | null,
+  weekDiscount: null as Read<'loginServer.pay.s2c.QueryWeekPreferencePay'> | null,
+  exchagneJiayoubao: null as Read<'loginServer.pay.s2c.QueryExchangeGiftPay'> | null,
+  autoFireCard: null as Read<'loginServer.pay.s2c.QueryAutoFirePay'> | null,
+  DaoJuLiBaoDataWild: null as PropPack | null,
+  DaoJuLiBaoDataScatter: null as PropPack | null,
+  hongbaoJiasu: null as Read<'loginServer.pay.s2c.QueryHBGift'> | null,
+  backBuyGiftToItems: null as Read<'loginServer.pay.s2c.BackBuyGiftToItems'> | null,
+  ChargeOrderState: null as Read<'loginServer.pay.s2c.BackChargeOrderState'> | null,
+  ChargeOrderInfo: null as Read<'loginServer.pay.s2c.QueryContinuousPay'> | null,
+
+  /** The levels in order, from 0. */
+  vipPrivilegeInfoList: null as Read<'loginServer.pay.s2c.VipPrivilegeInfoList'> | null,
+  /** All that the player has ever paid, in fen. */
+  rechargeAmount: 0,
+  VipReward: null as Read<'loginServer.pay.s2c.BackVipPrivilegeReward'> | null,
+  /** Free coins of the VIP tiers: nothing asks for them yet. */
+  vipFreeScore: null as Read<'loginServer.pay.s2c.BackQueryVipFreeScore'> | null,
+  backGetGiftScore: 0,
+
+  /** Set with each notice of payments, also when all of them were read before. */
+  paymentNofity: null as PaymentNotifyItem[] | null,
+  paymentID: 0,
+
+  weekCardData: null as WeekCard | null,
+  monthCardData: null as WeekCard | null,
+  ZhizunCardData: null as Read<'loginServer.qdn.s2c.BackQueryWeekCardEx'> | null,
+  BackRecvWeekCardNew: null as Read<'loginServer.qdn.s2c.BackRecvWeekCardNew'> | null,
+  investPlan: null as InvestPlan[] | null,
+  /** Granted claims only; `BackRecvInvestPlan` has the refused ones too. */
+  RecvInvestPlan: null as Read<'loginServer.qdn.s2c.BackRecvInvestPlan'> | null,
+  BackRecvInvestPlan: null as Read<'loginServer.qdn.s2c.BackRecvInvestPlan'> | null,
+
+  NewPlayerPackage: null as Read<'loginServer.pay.s2c.QueryFirstGiftInfo'> | null,
+  RecvElevenGift: null as Read<'loginServer.pay.s2c.QueryElevenGift'> | null,
+  double11Gift: null as Read<'loginServer.pay.s2c.QueryDouble11Gift'> | null,
+  /** Coins of a draw and of a claimed pool; a refusal is only in the two answers below. */
+  double11Lottery: 0,
+  double11Reword: 0,
+  BackDouble11Lottery: null as Read<'loginServer.pay.s2c.BackDouble11Lottery'> | null,
+  BackDouble11Reword: null as Read<'loginServer.pay.s2c.BackDouble11Reword'> | null,
+
+  OpenTask: null as Read<'loginServer.activity.s2c.BackDayTaskHBState'> | null,
+  DayTask: null as Read<'loginServer.activity.s2c.BackIntoTaskHB'> | null,
+  DoTask: null as Read<'loginServer.activity.s2c.BackDoTask'> | null,
+  RewardVideoStatus: null as Read<'loginServer.pay.s2c.BackQueryWatchVideo'> | null,
+  RewardVideoInfo: null as Read<'loginServer.pay.s2c.BackDoWatchVideo'> | null,
+})) {
+  firstchargTab: AwardMarks = { goldAward: 1, diamondAward: 1 };
+
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: on('loginServer.pay.s2c.QueryPayOrderItem', (shop) => {
+        this.firstchargTab = { goldAward: shop.goldAward, diamondAward: shop.diamondAward };
+        this.setOrderItemList(shop.list);
+      }),
+      [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: on('loginServer.pay.s2c.QueryFirePayOrderItem', this.setFirePayOrderItem),
+      [CMD_HALL.PAY_FIRST_CHARGE]: on('loginServer.pay.s2c.QueryFirstGiftPay', this.setFirstChargeData),
+      [CMD_HALL.PAY_LIMIT_GIFT]: on('loginServer.pay.s2c.QueryTimeLimitPay', ({ list: [gift] }) =>
+        this.setLimitGift(gift ? { ...gift, itemList: goodsList(gift.itemList) } : null),
+      ),
+      [CMD_HALL.DAY_PREFERENCE_PAY]: on('loginServer.pay.s2c.QueryDayPreferencePay', this.setDayDiscount),
+      [CMD_HALL.QUERY_WEEK_DISCOUNT]: on('loginServer.pay.s2c.QueryWeekPreferencePay', this.setWeekDiscount),
+      [CMD_HALL.EXCHAGNEJIAYOUBAO]: on('loginServer.pay.s2c.QueryExchangeGiftPay', this.setExchagneJiayoubao),
+      [CMD_HALL.AUTO_FIRE_CARD]: on('loginServer.pay.s2c.QueryAutoFirePay', this.setAutoFireCard),
+      [CMD_HALL.QUERY_DAOJU_LIBAO_WILD]: on('loginServer.pay.s2c.QueryWildPay', (pack) =>
+        this.setDaoJuLiBaoDataWild(unpack(pack, GOODS_TYPE_WILD)),
+      ),
+      [CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER]: on('loginServer.pay.s2c.QueryScatterPay', (pack) =>
+        this.setDaoJuLiBaoDataScatter(unpack(pack, GOODS_TYPE_SCATTER)),
+      ),
+      [CMD_HALL.HONGBAOJIASU]: on('loginServer.pay.s2c.QueryHBGift', this.setHongbaoJiasu),
+      [CMD_HALL.BUY_GIFT_TO_ITEMS]: on('loginServer.pay.s2c.BackBuyGiftToItems', this.setBackBuyGiftToItems),
+      [CMD_HALL.QUERY_CHARGE_ORDER_STATE]: on('loginServer.pay.s2c.BackChargeOrderState', this.setChargeOrderState),
+      [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: on('loginServer.pay.s2c.QueryContinuousPay', this.setChargeOrderInfo),
+
+      [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: on('loginServer.pay.s2c.VipPrivilegeInfoList', (vip) => {
+        this.setRechargeAmount(vip.currentCumulativeRechargeAmount);
+        this.setVipPrivilegeInfoList(vip);
+      }),
+      [CMD_HALL.RECHARGE_AMOUNT]: on('loginServer.pay.s2c.RechargeAmount', (answer) =>
+        this.setRechargeAmount(answer.currentCumulativeRechargeAmount),
+      ),
+      [CMD_HALL.VIP_PRIVILEGE_REWARD]: on('loginServer.pay.s2c.BackVipPrivilegeReward', this.setVipReward),
+      [CMD_HALL.PAYMENT_NOTIFY]: on('loginServer.pay.s2c.PaymentNotify', ({ paymentNotifyItem }) =>
+        this.onReceivePaymentNotify(paymentNotifyItem),
+      ),
+
+      [CMD_HALL.QUERY_WEEK_CARD]: on('loginServer.qdn.s2c.BackQueryWeekCardNew', (card) => {
+        if (card.msgType === 1) this.setWeekCardData(card);
+        if (card.msgType === 2) this.setMonthCardData(card);
+      }),
+      [CMD_HALL.QUERY_WEEK_CARDZZ]: on('loginServer.qdn.s2c.BackQueryWeekCardEx', this.setZhizunCardData),
+      [CMD_HALL.RECIVE_WEEK_CARD]: on('loginServer.qdn.s2c.BackRecvWeekCardNew', this.setBackRecvWeekCardNew),
+      [CMD_HALL.QUERY_INVEST_PLAN]: on('loginServer.qdn.s2c.BackQueryInvestPlan', ({ list }) =>
+        this.setInvestPlan(list),
+      ),
+      [CMD_HALL.BACK_INVEST_PLAN]: on('loginServer.qdn.s2c.BackRecvInvestPlan', (answer) => {
+        this.setBackRecvInvestPlan(answer);
+        if (answer.code === 0) this.setRecvInvestPlan(answer);
+      }),
+
+      [CMD_HALL.NEW_PLAYER_GIFT]: on('loginServer.pay.s2c.QueryFirstGiftInfo', this.setNewPlayerPackage),
+      [CMD_HALL.ELEVEN_GIFT_INFO]: on('loginServer.pay.s2c.QueryElevenGift', this.setRecvElevenGift),
+      [CMD_HALL.QUERY_DOUBLE11_GIFT]: on('loginServer.pay.s2c.QueryDouble11Gift', this.setDouble11Gift),
+      [CMD_HALL.DOUBLE11_LOTTERY]: on('loginServer.pay.s2c.BackDouble11Lottery', (answer) => {
+        this.setBackDouble11Lottery(answer);
+        if (answer.code === 0) this.setDouble11Lottery(answer.gold);
+      }),
+      [CMD_HALL.DOUBLE11_GETREWORD]: on('loginServer.pay.s2c.BackDouble11Reword', (answer) => {
+        this.setBackDouble11Reword(answer);
+        if (answer.code === 0) this.setDouble11Reword(answer.gold);
+      }),
+
+      [CMD_HALL.OPEN_TASK_INFO]: on('loginServer.activity.s2c.BackDayTaskHBState', this.setOpenTask),
+      [CMD_HALL.DAYTASK_INFO]: on('loginServer.activity.s2c.BackIntoTaskHB', this.setDayTask),
+      [CMD_HALL.DODAYTASK]: on('loginServer.activity.s2c.BackDoTask', this.setDoTask),
+      [CMD_HALL.QUERY_WATCH_VIDEO]: on('loginServer.pay.s2c.BackQueryWatchVideo', this.setRewardVideoStatus),
+      [CMD_HALL.DO_WATCH_VIDEO]: on('loginServer.pay.s2c.BackDoWatchVideo', this.setRewardVideoInfo),
+    });
+  }
+
+  /** The shop. */
+  sendPayOrderItemsRequest() {
+    HallConnection.send(CMD_HALL.QUERY_PAY_ORDER_ITEMS, 'loginServer.pay.c2s.QueryPayOrderItem');
+  }
+
+  sendFirePayOrderItemsRequest() {
+    HallConnection.send(CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS, 'loginServer.pay.c2s.QueryFirePayOrderItem');
+  }
+
+  sendFirstChargeRequest() {
+    HallConnection.send(CMD_HALL.PAY_FIRST_CHARGE, 'loginServer.pay.c2s.QueryPayOrderItem');
+  }
+
+  sendLimitGiftrequest() {
+    HallConnection.send(CMD_HALL.PAY_LIMIT_GIFT, 'loginServer.pay.c2s.QueryPayOrderItem');
+  }
+
+  /** The daily discounts. */
+  sendQueryPayOrderItemRequset() {
+    HallConnection.send(CMD_HALL.DAY_PREFERENCE_PAY, 'loginServer.pay.c2s.QueryDayPreference');
+  }
+
+  sendQueryWeekDiscountRequset() {
+    HallConnection.send(CMD_HALL.QUERY_WEEK_DISCOUNT, 'loginServer.pay.c2s.QueryWeekPreference');
+  }
+
+  /** The pack that adds exchanges to an offer. */
+  sendExchangeJiayoubao(itemId: number) {
+    HallConnection.send(CMD_HALL.EXCHAGNEJIAYOUBAO, 'loginServer.pay.c2s.QueryExchangeGiftPay', { itemId });
+  }
+
+  sendAutoFireCardRequest() {
+    HallConnection.send(CMD_HALL.AUTO_FIRE_CARD, 'loginServer.pay.c2s.QueryGameAutoFireCard');
+  }
+
+  /** The pack of berserk cards (1) or of scatter cards. */
+  sendQueryDaoJuLiBaoRequest(giftType: number) {
+    if (giftType === 1)
+      HallConnection.send(CMD_HALL.QUERY_DAOJU_LIBAO_WILD, 'loginServer.pay.c2s.QueryWildPay', { msgType: 0 });
+    else HallConnection.send(CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER, 'loginServer.pay.c2s.QueryScatterPay');
+  }
+
+  /** The speed-up pack of the red envelopes. */
+  sendHongbaoJiasu() {
+    HallConnection.send(CMD_HALL.HONGBAOJIASU, 'loginServer.pay.c2s.GetFreeScore');
+  }
+
+  /** Buys goods with diamonds. */
+  sendBuyGiftToItemsRequest(order: { itemId: number; num: number }) {
+    HallConnection.send(CMD_HALL.BUY_GIFT_TO_ITEMS, 'loginServer.pay.c2s.BuyGiftToItems', order);
+  }
+
+  sendQueryChargeOrderState() {
+    HallConnection.send(CMD_HALL.QUERY_CHARGE_ORDER_STATE, 'loginServer.pay.c2s.QueryChargeOrderState');
+  }
+
+  sendQueryChargeOrderInfo() {
+    HallConnection.send(CMD_HALL.QUERY_CHARGE_ORDER_INFO, 'loginServer.pay.c2s.QueryChargeOrderInfo');
+  }
+
+  sendQueryVipPrivilegenInfoList() {
+    HallConnection.send(CMD_HALL.VIP_PRIVILEGEN_INFO_LIST, 'loginServer.pay.c2s.VipPrivilegenInfoList');
+  }
+
+  sendTakeVipPrivilegeReward(vipLevel: number) {
+    HallConnection.send(CMD_HALL.VIP_PRIVILEGE_REWARD, 'loginServer.pay.c2s.VipPrivilegeReward', { vipLevel });
+  }
+
+  /** The server has no free coins for VIP tiers: this and the next one send nothing. */
+  sendQueryVipFreeScoreRequest() {}
+
+  sendGetVipFreeScoreRequest(_memberType: number) {}
+
+  /** Payments that were completed while the player was away. */
+  sendPaymentNotifyRequest() {
+    HallConnection.send(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.c2s.PaymentNotify');
+  }
+
+  /** Marks a payment's notice read. */
+  sendChangePaymentNotifyRequest(orderID: string, payID: number) {
+    HallConnection.send(CMD_HALL.CHANGE_PAY_MENT_NOTIFY, 'loginServer.pay.c2s.ChangePaymentNotify', { payID, orderID });
+  }
+
+  /** Buys without a payment, on development servers. */
+  sendTestPay(payId: number) {
+    HallConnection.send(CMD_HALL.HALL_OFFSET_GOODS, 'loginServer.pay.c2s.TestPay', { payId });
+  }
+
+  /** A week card (1) or a month card (2). */
+  sendQueryWeekCardRequest(msgType: number) {
+    HallConnection.send(CMD_HALL.QUERY_WEEK_CARD, 'loginServer.qdn.c2s.QueryWeekCardNew', { msgType });
+  }
+
+  /** All four cards. */
+  sendQueryWeekZZCardRequest() {
+    HallConnection.send(CMD_HALL.QUERY_WEEK_CARDZZ, 'loginServer.qdn.c2s.NoParam');
+  }
+
+  /** Claims the day's reward of a card. */
+  sendRecvWeekCardNew(msgType: number) {
+    HallConnection.send(CMD_HALL.RECIVE_WEEK_CARD, 'loginServer.qdn.c2s.QueryWeekCardNew', { msgType });
+  }
+
+  sendQueryInvestPlan() {
+    HallConnection.send(CMD_HALL.QUERY_INVEST_PLAN, 'loginServer.qdn.c2s.QueryInvestPlan');
+  }
+
+  sendRecvInvestPlan(msgType: number, day: number) {
+    HallConnection.send(CMD_HALL.BACK_INVEST_PLAN, 'loginServer.qdn.c2s.RecvInvestPlan', { msgType, day });
+  }
+
+  sendQueryNewPlayerPackageInfo() {
+    HallConnection.send(CMD_HALL.NEW_PLAYER_GIFT, 'loginServer.pay.c2s.QueryFirstGiftInfo');
+  }
+
+  sendQueryElevenGiftInfo() {
+    HallConnection.send(CMD_HALL.ELEVEN_GIFT_INFO, 'loginServer.pay.c2s.QueryElevenGift');
+  }
+
+  sendQueryDouble11GiftRequset() {
+    HallConnection.send(CMD_HALL.QUERY_DOUBLE11_GIFT, 'loginServer.pay.c2s.QueryDouble11Gift');
+  }
+
+  /** Draws for one of the sale's packs, counted from 1. */
+  sendQueryDouble11Lottery(level: number) {
+    HallConnection.send(CMD_HALL.DOUBLE11_LOTTERY, 'loginServer.pay.c2s.Double11Lottery', { level });
+  }
+
+  /** Claims the pool of one of the sale's packs, counted from 1. */
+  sendQueryDouble11Reword(level: number) {
+    HallConnection.send(CMD_HALL.DOUBLE11_GETREWORD, 'loginServer.pay.c2s.Double11GetReword', { level });
+  }
+
+  sendQueryDayTaskHBState() {
+    HallConnection.send(CMD_HALL.OPEN_TASK_INFO, 'loginServer.activity.c2s.QueryDayTaskHBState');
+  }
+
+  sendQueryIntoDayTask() {
+    HallConnection.send(CMD_HALL.DAYTASK_INFO, 'loginServer.activity.c2s.IntoDayTasks');
+  }
+
+  sendQueryDoDayTask(id: number) {
+    HallConnection.send(CMD_HALL.DODAYTASK, 'loginServer.activity.c2s.DoDayTasks', { id });
+  }
+
+  sendRewardVideoStatus() {
+    HallConnection.send(CMD_HALL.QUERY_WATCH_VIDEO, 'loginServer.pay.c2s.QueryWatchVideo');
+  }
+
+  sendGetRewardVideo() {
+    HallConnection.send(CMD_HALL.DO_WATCH_VIDEO, 'loginServer.pay.c2s.DoWatchVideo');
+  }
+
+  /** Whether a pack of the shop can't be bought: unknown or sold out. */
+  getChargeStatusById(id: number | string): boolean {
+    return !this.orderItemList.find((item) => item.id === Number(id))?.availableTimes;
+  }
+
+  cheackGiftStatus(ids: (number | string)[]): boolean {
+    return ids.some((id) => this.getChargeStatusById(id));
+  }
+
+  /** The shop's packs of skill cards, for diamonds. */
+  get daoju(): PayOrderItem[] {
+    return this.orderItemList.filter(({ id }) => CARD_PACKS.includes(id));
+  }
+
+  /** What a payment's id stands for, in whichever catalogue it is; the first one wins. */
+  getSeverOrderItemInfo(payID: number | string): OrderItem | null {
+    const { SevenNightState, MidautumnState, GrowthFundInfo, SuperAwardsInfo } = TaskSystemInfo;
+    const offers: (OrderItem | null | undefined)[] = [
+      ...this.orderItemList,
+      ...(this.firePayOrderItem?.list ?? []),
+      this.hongbaoJiasu?.item,
+      ...(this.firstChargeData?.list ?? []),
+      ...(this.dayDiscount?.list ?? []),
+      ...(this.weekDiscount?.list ?? []),
+      this.limitGift,
+      ...(this.exchagneJiayoubao?.list ?? []),
+      this.autoFireCard,
+      this.DaoJuLiBaoDataWild,
+      this.DaoJuLiBaoDataScatter,
+      ...(BountyInfo.bountyInfomation?.list ?? []).map(({ payOrder }) => payOrder),
+      ...(this.vipPrivilegeInfoList?.vipPrivilegeInfo ?? []).map(orderOf),
+      ...(this.ChargeOrderInfo?.priceList ?? []).flatMap(({ price, orderList }) =>
+        orderList.map((order) => ({ ...order, price })),
+      ),
+      SevenNightState && orderOf(SevenNightState),
+      MidautumnState && orderOf(MidautumnState),
+      GrowthFundInfo,
+      ...(SuperAwardsInfo?.payitem ?? []),
+    ];
+    return offers.find((offer) => offer?.id === Number(payID)) ?? null;
+  }
+
+  private onReceivePaymentNotify(items: PaymentNotifyItem[]) {
+    this.setPaymentNofity(items);
+    const unread = items.filter(({ readResult }) => readResult === 0);
+    // Worked out now: the catalogue that is asked for next no longer tells which purchase counted double.
+    const rewards = unread.map(({ payID }) => rewardsOf(this.getSeverOrderItemInfo(payID), this.firstchargTab));
+
+    HallActivityInfo.sendActivityInfoListRequest();
+    this.sendPayOrderItemsRequest();
+    TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+    this.sendQueryVipPrivilegenInfoList();
+
+    for (const [index, payment] of unread.entries()) {
+      clock.after(index * REWARD_GAP, () => this.showPaymentNotifyTip(payment, rewards[index]));
+    }
+  }
+
+  private showPaymentNotifyTip({ payID, orderID }: PaymentNotifyItem, rewards: RewardGoodsEntry[]) {
+    this.setPaymentID(payID);
+    this.sendChangePaymentNotifyRequest(orderID, payID);
+    // A room shows by itself what goods arrive; a skin is none.
+    const isShownHere = !GoodsInfoDataCache.isGame || rewards.some(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
+    if (rewards.length && isShownHere) showRewardLayer(rewards);
+  }
+}
+export const PayInfo = new PayInfoModel();
+
+/** A prop pack with its goods in the order shown: its own card, the coins, the diamonds, the rest. */
+function unpack(pack: Read<'loginServer.pay.s2c.QueryWildPay'>, card: number): PropPack {
+  const goods = goodsList(pack.itemList);
+  const [own, others] = [true, false].map((isOwn) => goods.filter(({ goodsID }) => (goodsID === card) === isOwn));
+  const itemList = [...own.reverse(), ...others];
+  itemList.splice(1, 0, { goodsID: GOODS_TYPE_COIN, goodsCount: pack.gold });
+  itemList.splice(2, 0, { goodsID: GOODS_TYPE_GEM, goodsCount: pack.gift });
+  return { ...pack, itemList };
+}
+
+/** The pack of a VIP level or of an activity, under the names that catalogues use. */
+const orderOf = ({ payID, payPrice, payName }: { payID: number; payPrice: number; payName?: string }): OrderItem => ({
+  id: payID,
+  price: payPrice || undefined,
+  name: payName,
+});

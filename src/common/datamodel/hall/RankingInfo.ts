@@ -1,0 +1,31 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, on, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { observable } from '~/engine/observable';
+
+export type RankingItem = Read<'loginServer.ranking.s2c.Item'>;
+
+/** The rankings by wealth. */
+class RankingInfoModel extends observable('RankingInfo', () => ({
+  /** In order of rank: the richest, those who won most, those with most red envelopes. */
+  wealthRankList: { list1: [], list2: [], list3: [] } as Read<'loginServer.ranking.s2c.WealthRanking'>,
+  titleInfoList: [] as Read<'loginServer.ranking.s2c.SendTitleInfoItem'>[],
+})) {
+  init() {
+    receive(HallConnection, {
+      [CMD_HALL.QUERY_WEALTH_RANKING]: on('loginServer.ranking.s2c.WealthRanking', this.setWealthRankList),
+      [CMD_HALL.QUERY_TITLE_INFO]: on('loginServer.ranking.s2c.SendTitleInfo', ({ list }) =>
+        this.setTitleInfoList(list),
+      ),
+    });
+  }
+
+  sendScoreActivityRequest() {
+    HallConnection.send(CMD_HALL.QUERY_WEALTH_RANKING, 'loginServer.ranking.c2s.QueryWealthRanking');
+  }
+
+  sendQueryQueryTitleInfoRequest() {
+    HallConnection.send(CMD_HALL.QUERY_TITLE_INFO, 'loginServer.ranking.c2s.QueryTitleInfo');
+  }
+}
+export const RankingInfo = new RankingInfoModel();

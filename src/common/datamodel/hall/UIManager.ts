@@ -1,0 +1,127 @@
+import { session } from '~/config/state';
+import { BindTool, type Fields, observable, type Target } from '~/engine/observable';
+import { AccountInfo } from './AccountInfo';
+import { HallActivityInfo } from './HallActivityInfo';
+import { MessageInfo } from './MessageInfo';
+import { PayInfo } from './PayInfo';
+import { SignInfo } from './SignInfo';
+import { TaskSystemInfo } from './TaskSystemInfo';
+
+/** The marks by id. What nothing below lights stays dark. */
+const MARKS = {
+  MAIL_TIP_MARK: 1,
+  SIGN_TIP_MARK: 2,
+  VIP_REWARD_TIP_MARK: 3,
+  ACTIVITY_TIP_MARK: 4,
+  CHAT_TIP_MARK: 5,
+  SCORE_BOARD_MARK: 6,
+  SCORE_BOARD_TASK_MARK: 7,
+  SCORE_BOARD_GOODS_MARK: 8,
+  HALL_BOSS_MARK: 9,
+  WORLD_BOSS_MARK: 10,
+  TIME_BOSS_MARK: 11,
+  HALL_WEAL_MARK: 12,
+  RESCUE_MARK: 13,
+  BIND_PHONE_MARK: 14,
+  BIND_IDCARD: 15,
+  WEEKCARD: 16,
+  WEEK_MONTHCARD: 17,
+  TIME_TASK: 18,
+  ACHIEVMENT_TASK: 19,
+  DAY_TASK: 20,
+  WEEK_DISCOUNT: 21,
+  DAY_TASK_HONG: 22,
+  DOUBLE_JIE: 23,
+  INVEST_PLAN: 24,
+  DOUBLE11: 25,
+};
+
+/** An activity that has nothing to collect in the hall. */
+const GUIDE_BOSS = 9;
+
+/** The marks of the welfare hub's pages; the hub itself is marked while one of them is. */
+const WEAL_PAGES = [MARKS.SIGN_TIP_MARK, MARKS.VIP_REWARD_TIP_MARK, MARKS.RESCUE_MARK, MARKS.BIND_PHONE_MARK];
+
+/**
+ * The red dots on buttons whose screen has something to collect or to do. Screens bind `tipsMarkChange`, whose value is
+ * the id of the mark that was stored, and read it with `getTipsMark`.
+ */
+class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0 })) {
+  private readonly marks = new Set<number>();
+
+  /** Comes before all screens, so that the marks are right when a screen hears of the same change. */
+  init() {
+    this.refreshBindPhone();
+    this.refreshRealName();
+    BindTool.bind(AccountInfo, 'bindingInfo', () => this.refreshBindPhone());
+    BindTool.globalBind('bingPhone', () => this.refreshBindPhone());
+    BindTool.globalBind('RealNameSuccess', () => this.refreshRealName());
+
+    // The list told last decides, and notices bring nothing to claim.
+    this.follow(MessageInfo, 'systemLogonMsg', MARKS.MAIL_TIP_MARK, () => false);
+    this.follow(MessageInfo, 'userLogonMsg', MARKS.MAIL_TIP_MARK, (mails) =>
+      mails.some(({ readStatus, getStatus }) => readStatus === 0 && getStatus === 1),
+    );
+    this.follow(SignInfo, 'intoSignInfo', MARKS.SIGN_TIP_MARK, ({ recvState }) => recvState === 0);
+    this.follow(PayInfo, 'vipFreeScore', MARKS.VIP_REWARD_TIP_MARK, ({ vipFreeScore }) =>
+      vipFreeScore.some(({ recvState }) => recvState === 1),
+    );
+    this.follow(HallActivityInfo, 'activityInfoList', MARKS.ACTIVITY_TIP_MARK, (activities) =>
+      activities
+        .filter(({ activityClass, activityType }) => activityClass !== 3 || activityType !== GUIDE_BOSS)
+        .some(({ ActivityItemInfoList }) => ActivityItemInfoList.some(({ leftTimes }) => leftTimes > 0)),
+    );
+    this.follow(PayInfo, 'ZhizunCardData', MARKS.WEEK_MONTHCARD, ({ list }) => list.some(isShareWaiting));
+    this.follow(PayInfo, 'investPlan', MARKS.INVEST_PLAN, (plans) => plans.some(isShareWaiting));
+    this.follow(PayInfo, 'weekDiscount', MARKS.WEEK_DISCOUNT, ({ list }) =>
+      list.some(({ availableTimes }) => availableTimes !== 0),
+    );
+    this.follow(PayInfo, 'DayTask', MARKS.DAY_TASK_HONG, ({ list }) =>
+      list.some(({ recvState, curNum, allNum }) => recvState !== 1 && curNum >= allNum),
+    );
+    this.follow(TaskSystemInfo, 'doubleSection', MARKS.DOUBLE_JIE, ({ isRed }) => isRed);
+    BindTool.bind(TaskSystemInfo, 'taskList', ({ value: tasks }) => {
+      const isWaiting = tasks.some(({ recvState, curNum, allNum }) => recvState === 0 && curNum / allNum >= 1);
+      this.setTipsMark(MARKS.TIME_TASK + (tasks.type ?? 0), isWaiting);
+    });
+  }
+
+  setTipsMark(id: number, isShow: boolean) {
+    if (isShow) this.marks.add(id);
+    else this.marks.delete(id);
+    this.setTipsMarkChange(id);
+    if (WEAL_PAGES.includes(id))
+      this.setTipsMark(
+        MARKS.HALL_WEAL_MARK,
+        WEAL_PAGES.some((page) => this.marks.has(page)),
+      );
+  }
+
+  getTipsMark(id: number): boolean {
+    return this.marks.has(id);
+  }
+
+  /** Lights a mark by each value of a field; one that is missing leaves it as it was. */
+  private follow<T extends Target, K extends keyof Fields<T> & string>(
+    model: T,
+    field: K,
+    id: number,
+    isLit: (value: NonNullable<Fields<T>[K]>) => boolean,
+  ) {
+    BindTool.bind(model, field, ({ value }) => {
+      if (value) this.setTipsMark(id, isLit(value));
+    });
+  }
+
+  private refreshBindPhone() {
+    this.setTipsMark(MARKS.BIND_PHONE_MARK, !session.MyUserInfo.isBindPhone);
+  }
+
+  private refreshRealName() {
+    this.setTipsMark(MARKS.BIND_IDCARD, !session.realName);
+  }
+}
+export const UIManager = Object.assign(new UIManagerModel(), MARKS);
+
+/** A card or plan in force whose share of today has not been taken. */
+const isShareWaiting = ({ inUse, gain }: { inUse: number; gain: number }) => inUse === 1 && gain === 0;
