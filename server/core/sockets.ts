@@ -1,5 +1,5 @@
 import { once } from 'node:events';
-import { createServer } from 'node:http';
+import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { type WebSocket, WebSocketServer } from 'ws';
 import type { Peer } from './client';
@@ -46,27 +46,32 @@ export async function listenForCommands(port: number, accept: (peer: Peer, port:
 /** The page comes from another port, so it has to be allowed to read the answers. */
 const CORS = { 'Access-Control-Allow-Origin': '*', 'Access-Control-Allow-Headers': '*' };
 
+async function readBody(incoming: IncomingMessage) {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of incoming) {
+    size += chunk.length;
+    if (size > MAX_BYTES) throw new Error('the body is too long');
+    chunks.push(chunk);
+  }
+  return Buffer.concat(chunks).toString();
+}
+
 export async function listenForRequests(port: number, pages: Record<string, Page>): Promise<Listening> {
   const server = createServer(async (incoming, outgoing) => {
-    const { method, url = '/', headers, socket } = incoming;
+    const { method, url = '', socket } = incoming;
     if (method !== 'GET' && method !== 'POST') {
       outgoing.writeHead(204, CORS).end();
       return;
     }
-    const chunks: Buffer[] = [];
-    let size = 0;
-    for await (const chunk of incoming) {
-      size += chunk.length;
-      if (size > MAX_BYTES) {
-        outgoing.writeHead(413, CORS).end();
-        return;
-      }
-      chunks.push(chunk);
+    try {
+      const request = { method, url, body: await readBody(incoming) };
+      const { status, type, text } = answerRequest(pages, request, socket.remoteAddress ?? '');
+      outgoing.writeHead(status, { ...CORS, 'Content-Type': `${type}; charset=utf-8` }).end(text);
+    } catch {
+      // Cut off, or too long: there is nobody left to answer.
+      socket.destroy();
     }
-    const body = Buffer.concat(chunks).toString();
-    const request = { method, url, headers: headers as Record<string, string>, body };
-    const { status, type, text } = answerRequest(pages, request, socket.remoteAddress ?? '');
-    outgoing.writeHead(status, { ...CORS, 'Content-Type': `${type}; charset=utf-8` }).end(text);
   });
   server.listen(port, HOST);
   await once(server, 'listening');

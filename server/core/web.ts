@@ -8,7 +8,6 @@ export interface WebRequest {
   form: Record<string, string>;
   /** The body as it came. */
   body: string;
-  headers: Record<string, string>;
   /** Where it came from: what one client was allowed to do is not open to another. */
   from: string;
 }
@@ -31,15 +30,14 @@ const json = (status: number, record: object): WebAnswer => ({
 const fieldsOf = (text: string) => Object.fromEntries(new URLSearchParams(text));
 
 /** Answers a request from the table of pages. One that fails costs no other. */
-export function answerRequest(pages: Record<string, Page>, request: HttpRequest, from: string): WebAnswer {
-  const { pathname, search } = new URL(request.url, 'http://localhost');
-  if (!Object.hasOwn(pages, pathname)) return json(404, { code: 404, msg: 'Not Found' });
-  const { headers = {}, body = '' } = request;
+export function answerRequest(pages: Record<string, Page>, { url, body = '' }: HttpRequest, from: string): WebAnswer {
   try {
-    const answer = pages[pathname]!({ query: fieldsOf(search), form: fieldsOf(body), body, headers, from });
+    const { pathname, search } = new URL(url, 'http://localhost');
+    if (!Object.hasOwn(pages, pathname)) return json(404, { code: 404, msg: 'Not Found' });
+    const answer = pages[pathname]!({ query: fieldsOf(search), form: fieldsOf(body), body, from });
     return typeof answer === 'string' ? { status: 200, type: 'text/html', text: answer } : json(200, answer);
   } catch (error) {
-    log.error(`${pathname} failed:`, error);
+    log.error('web platform:', error);
     return json(500, { code: 500, msg: 'Internal Server Error' });
   }
 }

@@ -66,8 +66,9 @@ export function mappedBuffer(code: number, payload: Uint8Array): Uint8Array | nu
 
   let sum = 0;
   for (let at = 0; at < blockLength; at++) {
-    sum += block[at]!;
-    block[at] = SEND_MAP[block[at]!]!;
+    const byte = block[at]!;
+    sum += byte;
+    block[at] = SEND_MAP[byte]!;
   }
   frame[2] = sum;
   return frame;
@@ -84,11 +85,12 @@ const readCode = (block: Uint8Array) => (block[CODE]! << 16) | (block[CODE + 1]!
 /** Reads exactly one frame. A damaged one is refused: nothing is delivered and the result is false. */
 export function unmappedBuffer(frame: Uint8Array, deliver: Deliver, accepts?: (block: Uint8Array) => boolean): boolean {
   if (frame.length < HEAD_SIZE) return false;
-  const block = frame.slice(HEAD_SIZE);
+  const block = new Uint8Array(frame.length - HEAD_SIZE);
   let sum = 0;
   for (let at = 0; at < block.length; at++) {
-    block[at] = RESV_MAP[block[at]!]!;
-    sum += block[at]!;
+    const byte = RESV_MAP[frame[HEAD_SIZE + at]!]!;
+    block[at] = byte;
+    sum += byte;
   }
   if ((sum & 0xff) !== frame[2] || (accepts && !accepts(block))) return false;
   return checkRecvBuffer(block, deliver);
@@ -110,7 +112,7 @@ export function isSigned(block: Uint8Array): boolean {
   if (block.length < SERVER_PACKAGE_HEAD_SIZE || readText(block, SERIAL, CODE) !== SN) return false;
   // The block has the lower 32 bits of the sender's clock; the rest is that of the nearest such time.
   const now = clock.date();
-  const low = new DataView(block.buffer, block.byteOffset).getUint32(0);
+  const low = new DataView(block.buffer).getUint32(0);
   const time = now - ((now - low) | 0);
   const expected = signature(time, readCode(block), block.length - SERVER_PACKAGE_HEAD_SIZE);
   return readText(block, SIGNATURE, SERVER_PACKAGE_HEAD_SIZE) === expected;

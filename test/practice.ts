@@ -1,0 +1,27 @@
+import { runClock } from '#server/headless';
+import { type Options, startServers } from '#server/start';
+import { settings } from '~/config/settings';
+import { director } from '~/engine/director';
+
+/** Starts practice servers on free ports, points the client of this process to them and lets time run for both. */
+export async function practice(options: Options = {}) {
+  const servers = await startServers({ freePorts: true, ...options });
+  settings.ServerPort = servers.hallPort;
+  settings.serverHost = settings.updateHost = `localhost:${servers.webPort}`;
+  const stopClock = runClock((seconds) => director.step(seconds));
+  return {
+    close() {
+      stopClock();
+      servers.close();
+    },
+  };
+}
+
+/** Resolves as soon as the check holds; a test that waits in vain ends by its time limit. */
+export async function until<T>(check: () => T): Promise<NonNullable<T>> {
+  for (;;) {
+    const result = check();
+    if (result) return result;
+    await new Promise((resolve) => setTimeout(resolve, 5));
+  }
+}
