@@ -15,6 +15,8 @@ const development = {
   IS_DEBUG_SHOP: true,
   /** Mixes invented winners into the broadcast line (on Android only). */
   inventedBroadcasts: true,
+  /** The payment channel of this build: 0 lets the player choose. */
+  ch_Default: 0,
   /** Hides money features and the tutorial while a store reviews the app. */
   OnlineConfig_review: 'off' as 'on' | 'off',
 
@@ -31,6 +33,19 @@ const development = {
   ServerPort: 22001,
   /** Added to a listed game server's port. */
   roomPortOffset: 20000,
+
+  /** Host of the avatar upload. */
+  iconHost: '',
+  /** The open platform that knows a WeChat user's name and picture. */
+  wechatApi: 'https://api.weixin.example',
+  /** What the SDKs on the native side and those of distribution channels know the game by; never logged or shown. */
+  wechatAppId: 'wx0000000000000000',
+  monitorAppId: '10000',
+  monitorAppName: 'planegame',
+  gismAppId: '100000',
+  huoSdkAppId: '1000',
+  quickSdkProductCode: '00000000000000000000000000000000',
+  quickSdkProductKey: '00000000',
 
   /** Signs service requests; never sent, logged or shown. */
   APP_KEY: '738f51b1b13e3553823a0266cc21079d',

@@ -76,6 +76,8 @@ export const online = {
   isUpdateCDN: undefined as boolean | undefined,
   stopTips: undefined as string | undefined,
   serverMsg: undefined as OnlineConfig | undefined,
+  /** The last notice that was fetched. */
+  GonggaoContent: '',
 };
 
 /** The hall servers that connections go to, and the web platform; the login scene can switch them. */

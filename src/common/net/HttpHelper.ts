@@ -2,7 +2,7 @@ import { isAndroid, settings } from '~/config/settings';
 import { hosts } from '~/config/state';
 import { log } from '~/engine/log';
 import { type HttpRequest, ports } from '~/engine/ports';
-import { type Fields, formBody, getSignedPostBody } from './signing';
+import { type Fields, formBody } from './signing';
 
 /** What the web platform answers to a form post or a get. */
 export interface FormAnswer {
@@ -24,24 +24,8 @@ export const isDone = ({ code }: FormAnswer) => String(code) === '0';
 /** The address of a path on the web platform. */
 export const serviceUrl = (path: string) => settings.httpType + hosts.SERVICE_DOMAIN + path;
 
-/** Sends a request; nothing when no answer came, or one with a bad status. */
-export async function exchange(request: HttpRequest): Promise<string | undefined> {
-  const headers: Record<string, string> = { 'Content-Type': 'application/x-www-form-urlencoded;' };
-  if (isAndroid()) headers['Accept-Encoding'] = 'gzip,deflate';
-  // The query may hold a session or a token.
-  const address = request.url.split('?', 1)[0];
-  try {
-    const { status, text } = await ports.request({ ...request, headers });
-    if (status >= 200 && status <= 300) return text;
-    log.warn(`${address}: status ${status}`);
-  } catch {
-    log.warn(`${address}: no answer`);
-  }
-  return undefined;
-}
-
 /** Reads a JSON answer. The parser's own error would quote it, and it may be an order or a session. */
-export function readAnswer<T extends object>(text: string): Result<T> {
+function readAnswer<T extends object>(text: string): Result<T> {
   try {
     const answer: T | null = JSON.parse(text);
     if (answer !== null && typeof answer === 'object') return [true, answer];
@@ -50,10 +34,15 @@ export function readAnswer<T extends object>(text: string): Result<T> {
 }
 
 async function send<T extends object>(request: HttpRequest, callback: AnswerHandler<T>, noAnswer?: () => void) {
-  const text = await exchange(request);
+  const headers: Record<string, string> = { 'Content-Type': 'application/x-www-form-urlencoded;' };
+  if (isAndroid()) headers['Accept-Encoding'] = 'gzip,deflate';
+  const answer = await ports.request({ ...request, headers }).catch(() => ({ status: 0, text: '' }));
+  const result = answer.status >= 200 && answer.status <= 300 ? readAnswer<T>(answer.text) : undefined;
+  // Without its query, which may hold a session or a token.
+  if (!result?.[0]) log.warn(`${request.url.split('?', 1)[0]}: no usable answer, status ${answer.status}`);
   try {
-    if (text === undefined) noAnswer?.();
-    else callback(...readAnswer<T>(text));
+    if (result) callback(...result);
+    else noAnswer?.();
   } catch (error) {
     log.error('the handler of an answer failed:', error);
   }
@@ -70,11 +59,10 @@ export const HttpHelper = {
 
   /** Posts the fields as a form; `signed(fields)` signs them. */
   post<T extends object = FormAnswer>(url: string, fields: Fields, callback: AnswerHandler<T>, noAnswer?: () => void) {
-    send({ method: 'POST', url, body: formBody(fields), timeout: TIMEOUT }, callback, noAnswer);
+    this.postBody(url, formBody(fields), callback, noAnswer);
   },
 
-  /** Posts the fields as a signed service body. */
-  post1<T extends object = FormAnswer>(url: string, fields: Fields, callback: AnswerHandler<T>) {
-    send({ method: 'POST', url, body: getSignedPostBody(fields), timeout: TIMEOUT }, callback);
+  postBody<T extends object>(url: string, body: string, callback: AnswerHandler<T>, noAnswer?: () => void) {
+    send({ method: 'POST', url, body, timeout: TIMEOUT }, callback, noAnswer);
   },
 };

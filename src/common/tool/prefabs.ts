@@ -2,6 +2,7 @@ import type { Component } from '~/engine/component';
 import type { getRewardLayer } from '~/hall/reward/getRewardLayer';
 import type { FirstChargePanel } from '../datamodel/hall/GiftDataManager';
 import type { GoodsInfo } from '../datamodel/hall/GoodsInfoDataCache';
+import type { ChargeArgs } from '../define/payChannels';
 import type { popNormalWindow } from './popup/popNormalWindow';
 import type { prefabs_tips } from './popup/prefabs_tips';
 
@@ -10,9 +11,11 @@ import type { prefabs_tips } from './popup/prefabs_tips';
  * type imports tie nobody to anybody. Names without an entry here may be opened too, as plain components.
  */
 export interface Prefabs {
+  ChooseChargeLayer: Component & { init(args: ChargeArgs): void };
   getRewardLayer: getRewardLayer;
   goodsItemLayer: Component & { setData(goods: GoodsInfo): void };
   newFirstChargeLayer: FirstChargePanel;
   popNormalWindow: popNormalWindow;
+  realNameAuthenticationLayer: Component & { setcloseBtnVisible(isVisible: boolean): void };
   tip: prefabs_tips;
 }

@@ -1,0 +1,16 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallEvent } from '~/common/define/event_define';
+import { HallConnection } from '~/common/net/connections';
+import { settings } from '~/config/settings';
+import { session } from '~/config/state';
+import { bus } from '~/engine/events';
+
+/** Where every sign-in on the platform ends: with its session, on the way to the hall server. */
+export function enterHall(sessionId: string, pid: number, host: string) {
+  session.SessionId = sessionId;
+  session.pid = pid;
+  AccountInfo.platformUserId = pid;
+  // Delivered late, so that listeners find the connection already being opened.
+  bus.fireLater(HallEvent.LOGIN_SUCCESS);
+  HallConnection.connectServer(host, settings.ServerPort);
+}
