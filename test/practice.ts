@@ -1,5 +1,6 @@
 import { runClock } from '#server/headless';
 import { type Options, startServers } from '#server/start';
+import { encode } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
 import { director } from '~/engine/director';
 
@@ -25,3 +26,13 @@ export async function until<T>(check: () => T): Promise<NonNullable<T>> {
     await new Promise((resolve) => setTimeout(resolve, 5));
   }
 }
+
+const DEVICE = { machineID: 'test', appID: 1888, appChannel: '', appVersion: '', oaid: '', aaid: '' };
+
+/** The login messages as they are sent, for tests that have no use for the models. */
+export const logins = {
+  hall: (session: string) =>
+    encode('loginServer.login.c2s.Login', { ...DEVICE, session, nickName: '', parentID: 0, shareChannel: '' }),
+  game: (session: string) =>
+    encode('gameServer.login.c2s.Login', { session, machineID: 'test', behaviorFlags: 0, pageTableCount: 60 }),
+};

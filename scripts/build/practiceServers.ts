@@ -8,8 +8,7 @@ export function practiceServers(): Plugin {
     name: 'practice-servers',
     apply: (_, { command, isPreview }) => command === 'serve' && !isPreview && !process.env.VITEST,
     configureServer(vite) {
-      // Only with a page to play on: scripts that borrow the build's settings start their own servers.
-      if (vite.config.server.middlewareMode) return;
+      // Scripts that borrow the build's settings have no page and no such server.
       vite.httpServer?.once('listening', async () => {
         try {
           const { startServers } = (await vite.ssrLoadModule(

@@ -7,7 +7,7 @@ import type { Player } from './players';
 type Reply = Uint8Array | undefined;
 export type Answer = (client: Client, data: Uint8Array) => Reply;
 
-/** What a feature does when a player has come in (the login is answered by then) or is gone. */
+/** What a feature does when a player has come in (at each login, once that is answered) or is gone. */
 interface Hooks {
   enter?(player: Player): void;
   leave?(player: Player): void;

@@ -1,0 +1,175 @@
+import { mkdtempSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { inspect } from 'node:util';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { give, partOf, VOUCHERS, world } from '#server/core/players';
+import { portOf, rooms } from '#server/game/rooms';
+import { HallHeartBeatInfo } from '~/common/datamodel/HeartBeatInfo';
+import { SMT_EJECT, SMT_GLOBAL, SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GameConnection, HallConnection, on, receive, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
+import { encode } from '~/common/net/ProtoBuilder';
+import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
+import { settings } from '~/config/settings';
+import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
+import { log } from '~/engine/log';
+import type { Change } from '~/engine/observable';
+import { logins, practice, until } from './practice';
+
+let servers: Awaited<ReturnType<typeof practice>>;
+/** Everything that the hall connection published. */
+let statuses: string[];
+bus.on('HallConnectionsocketStatus', ({ value }: Change<string>) => {
+  statuses.push(value.replace('SOCKET_STATUS_', ''));
+});
+
+beforeEach(async () => {
+  servers = await practice();
+  statuses = [];
+});
+afterEach(() => {
+  HallConnection.closeConnect();
+  GameConnection.closeConnect();
+  servers.close();
+});
+
+async function connect() {
+  HallConnection.connectServer('localhost', settings.ServerPort);
+  GameConnection.connectServer('localhost', portOf(rooms[0]!));
+  await until(() => HallConnection.isConnected() && GameConnection.isConnected());
+}
+
+/** The answer's code to a login with this session, from the hall and from a room. */
+async function codesFor(session: string) {
+  const codes: number[] = [];
+  receive(HallConnection, {
+    [CMD_HALL.LOGIN]: on('loginServer.login.s2c.Login', ({ code }) => codes.push(code)),
+    [CMD_GAME.LOGIN]: on('gameServer.login.s2c.Login', ({ code }) => codes.push(code)),
+  });
+  HallConnection.sendCmd(CMD_HALL.LOGIN, logins.hall(session));
+  await until(() => codes.length === 1);
+  GameConnection.sendCmd(CMD_GAME.LOGIN, logins.game(session));
+  await until(() => codes.length === 2);
+  return codes;
+}
+
+test('each loss is told once, and sends never end an attempt', async () => {
+  HallHeartBeatInfo.sendHeartBeat();
+  expect(statuses).toEqual([]);
+
+  HallConnection.connectServer('localhost', settings.ServerPort);
+  HallHeartBeatInfo.sendHeartBeat();
+  await until(() => HallConnection.isConnected());
+  HallConnection.connectServer('localhost', settings.ServerPort);
+  expect(statuses.splice(0)).toEqual(['CONNECTING', 'CONNECTED', 'CONNECTED']);
+
+  HallConnection.closeConnect();
+  expect(statuses).toEqual([]);
+  HallHeartBeatInfo.sendHeartBeat();
+  HallHeartBeatInfo.sendHeartBeat();
+  expect(statuses.splice(0)).toEqual(['CONNECT_FAILURE']);
+
+  await connect();
+  servers.close();
+  await until(() => statuses.length === 3);
+  HallConnection.reConnect();
+  await until(() => statuses.length === 5);
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(statuses).toEqual(['CONNECTING', 'CONNECTED', 'CONNECT_FAILURE', 'CONNECTING', 'CONNECT_FAILURE']);
+});
+
+test('a scene can reconnect from inside the news of a loss', async () => {
+  await connect();
+  const handle = bus.on('HallConnectionsocketStatus', ({ value }: Change<string>) => {
+    if (value === STATUS_CONNECT_FAILURE) HallConnection.reConnect();
+  });
+  const player = world.createPlayer();
+  await codesFor(world.openSession(player));
+  player.hall!.close();
+  await until(() => statuses.length === 5);
+  bus.off(handle);
+  expect(statuses).toEqual(['CONNECTING', 'CONNECTED', 'CONNECT_FAILURE', 'CONNECTING', 'CONNECTED']);
+});
+
+test('hall and rooms take only who was signed in by the web platform', async () => {
+  await connect();
+  const player = world.createPlayer();
+  expect(await codesFor('1000')).toEqual([1, 1]);
+  expect(player.hall).toBeNull();
+  expect(await codesFor(world.openSession(player))).toEqual([0, 0]);
+  expect([player.hall, player.game]).not.toContain(null);
+});
+
+test('heartbeats go out while there is a connection, and only then', async () => {
+  let replies = 0;
+  HallHeartBeatInfo.init();
+  receive(HallConnection, { [CMD_HALL.HEART_BEAT]: () => replies++ });
+  clock.advance(2);
+  expect(statuses).toEqual([]);
+  await connect();
+  clock.advance(2);
+  await until(() => replies === 1);
+});
+
+test('system messages wait in their lists, whichever server sends them', async () => {
+  await connect();
+  SystemMessageInfo.init();
+  const player = world.createPlayer();
+  await codesFor(world.openSession(player));
+  const tell = (by: 'hall' | 'game', type: number, msg: string, is_urgent?: number) =>
+    player[by]!.send(CMD_HALL.SYSTEM_MESSAGE, encode('common.misc.s2c.SystemMessage', { type, msg, is_urgent }));
+
+  tell('hall', 3, 'a tip only');
+  tell('hall', SMT_GLOBAL, 'one', 1);
+  await until(() => SystemMessageInfo.messages[SMT_GLOBAL]);
+  tell('game', SMT_GLOBAL, 'two');
+  await until(() => SystemMessageInfo.messages[SMT_GLOBAL]!.length === 2);
+  settings.system = 'android';
+  tell('game', SMT_GLOBAL, 'urgent', 1);
+  await until(() => SystemMessageInfo.msgRresh === SMT_EJECT);
+  settings.system = 'browser';
+  expect(SystemMessageInfo.messages).toEqual({ [SMT_GLOBAL]: ['one', 'two'], [SMT_EJECT]: ['urgent'] });
+});
+
+test('a message that cannot be read and a listener that fails cost themselves only', () => {
+  const error = vi.spyOn(log.sink, 'error').mockImplementation(() => {});
+  const seen: string[] = [];
+  receive(HallConnection, {
+    [CMD_HALL.LOGIN]: on('loginServer.login.c2s.Login', () => seen.push('unreadable')),
+    [CMD_HALL.LOGOUT]: () => {
+      throw new Error('a faulty listener');
+    },
+    [CMD_HALL.USER_SCORE]: (data) => seen.push(new TextDecoder().decode(data)),
+  });
+  // A login that ends within its first field, and lacks all others.
+  const secret = new TextEncoder().encode('\x0a\x06secret');
+  const frames = [CMD_HALL.LOGIN, CMD_HALL.LOGOUT, CMD_HALL.USER_SCORE].map((code) => mappedBuffer(code, secret)!);
+  splitMessage(Buffer.concat(frames), (code, data) => HallConnection.onNetworkSocketReceiveData(code, data));
+  expect(seen).toEqual(['\x0a\x06secret']);
+  expect(error.mock.calls.map(([line]) => line)).toEqual(['command 0x000100 failed:', 'command 0x000101 failed:']);
+  expect(inspect(error.mock.calls)).not.toContain('secret');
+  error.mockRestore();
+});
+
+test('players outlive the servers, sessions do not', async () => {
+  servers.close();
+  const store = join(mkdtempSync(join(tmpdir(), 'players-')), 'players.json');
+  servers = await practice({ store });
+  const player = world.createPlayer();
+  const session = world.openSession(player);
+  expect([give(player, VOUCHERS, 7), give(player, VOUCHERS, -8)]).toEqual([true, false]);
+  partOf('tasks', () => ({ done: [0] }))(player).done.push(3);
+  servers.close();
+
+  servers = await practice({ store });
+  const again = world.players.get(player.userId)!;
+  expect(again).not.toBe(player);
+  expect([again.count(VOUCHERS), again.coins, again.nickName]).toEqual([7, player.coins, player.nickName]);
+  const tasks = partOf('tasks', () => ({ done: [0], addedLater: true }));
+  expect(tasks(again)).toEqual({ done: [0, 3], addedLater: true });
+  expect(world.playerOf(session)).toBeUndefined();
+  expect(world.createPlayer().userId).not.toBe(player.userId);
+});
