@@ -1,0 +1,24 @@
+import { languages } from '~/common/define/languages';
+import { GameConnection, HallConnection } from '~/common/net/connections';
+import * as payments from '~/common/sdk/AppPurchaseRelate';
+import * as channelSDK from '~/common/sdk/channels/SdkPlatform';
+import { SDKMgr } from '~/common/sdk/SDKMgr';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
+import * as signIns from '~/platform/UnitedPlatFormLogin';
+import { services } from './services';
+
+/** Puts the program where the native shell, host pages and the console reach it: by name. `src/` never reads it there. */
+export function publish(Hall: object) {
+  const outside = globalThis as { i18n?: { languages?: object } };
+  Object.assign(
+    outside,
+    services,
+    { Hall, HallConnection, GameConnection, SDKMgr, AudioManager, ScrollMessageManager },
+    payments,
+    channelSDK,
+    signIns,
+  );
+  outside.i18n ??= {};
+  outside.i18n.languages = { ...outside.i18n.languages, ...languages };
+}

@@ -1,0 +1,24 @@
+import { prefab } from '~/common/tool/prefab';
+import { label, node, progress, sprite } from '~/common/widget/kit';
+import { TEXT } from '~/common/widget/look';
+import { HotUpdate } from './HotUpdate';
+
+export default prefab(
+  HotUpdate,
+  (self) => {
+    self.progressBar = progress(720);
+    self.percentLabel = self.progressBar.text;
+    self.byte = label('0/0', TEXT.caption, { y: -48 });
+    self.prmopt = label('正在检查更新...', TEXT.icon, { y: -500 });
+    self.progressBar.node.addChild(self.byte.node);
+    Object.assign(self.progressBar.node, { y: -580, active: false });
+    return node({}, sprite('hall/bg/login'), sprite('hall/bg/logo', { y: 500 }), self.prmopt, self.progressBar);
+  },
+  (scene) => {
+    scene.progressBar.node.active = true;
+    scene.progressBar.progress = 0.4;
+    scene.percentLabel.text = '40%';
+    scene.byte.text = '11.2MB / 28.0MB';
+    scene.prmopt.text = '正在下载资源中...';
+  },
+);

@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { popNormalWindow } from '~/common/tool/popup/popNormalWindow';
+import { loadScene } from '~/common/tool/ui';
+import { settings } from '~/config/settings';
+import { online } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
+import { ports } from '~/engine/ports';
+import { services } from '~/hall/services';
+import { HotUpdate, isNewer } from '~/hall/update/HotUpdate';
+import { type NativeAssets, native, type UpdateEvent } from '~/hall/update/nativeAssets';
+import { until } from './practice';
+
+let answers: Record<string, object | null>;
+const calls: string[] = [];
+const original = { ...ports };
+const today = new Date(2024, 2, 5).getTime();
+
+beforeEach(() => {
+  calls.length = 0;
+  answers = {
+    'onlineconfig.php': { code: 0, wx_pay: 1, zfb_pay: '0', yi_pay: '1', content: 'notice', game_download: '1' },
+  };
+  clock.date = () => today;
+  Object.assign(ports, {
+    restartApp: () => calls.push('restart'),
+    endApp: () => calls.push('end'),
+    openAddress: (url: string) => calls.push(url),
+    request: async ({ url }: { url: string }) => {
+      const answer = answers[url.slice(url.lastIndexOf('/') + 1)];
+      if (!answer) throw new Error('no network');
+      return { status: 200, text: JSON.stringify(answer) };
+    },
+  });
+});
+afterEach(() => {
+  Object.assign(ports, original);
+  clock.date = Date.now;
+  settings.system = 'browser';
+  settings.isNative = false;
+  native.assets = null;
+});
+
+async function start(patch: object | null) {
+  answers['patch.php'] = patch;
+  await loadScene('launcher');
+  director.step(0.1);
+}
+const windowOf = () => director.scene?.getComponentsInChildren(popNormalWindow).at(-1);
+const message = async () => (await until(windowOf)).m_label.text;
+
+test('a start that fails says why and offers another try', async () => {
+  const forced = { code: 0, is_update: 1, update_state: 2, client_update: 2, web_path: 'page' };
+  const cases: [patch: object | null, text: string, ok: string][] = [
+    [null, '检测更新失败，请检查网络后重试？', 'restart'],
+    [{ code: 3, msg: '' }, '检测版本错误,错误码:3', 'restart'],
+    [forced, '强制更新', 'page'],
+  ];
+  for (const [patch, text, ok] of cases) {
+    await start(patch);
+    expect(await message()).toBe(text);
+    windowOf()!.onClicOk();
+    windowOf()!.onClickCancel();
+    director.step(0.1);
+    expect(calls.splice(0)).toEqual([ok, 'end']);
+  }
+
+  const { init } = services.WebPlatform;
+  services.WebPlatform.init = () => {
+    throw new Error('broken');
+  };
+  await start({ code: 0 });
+  expect(await message()).toContain('加载失败');
+  services.WebPlatform.init = init;
+});
+
+test('an optional update is offered once a day, then the game starts', async () => {
+  settings.system = 'android';
+  const optional = { code: 0, is_update: '1', update_state: 1, client_update: 3, version_content: 'new planes' };
+  await start(optional);
+  expect(await message()).toBe('new planes');
+  windowOf()!.onClicOk();
+  expect(calls).toEqual([]);
+  windowOf()!.onClickCancel();
+  await until(() => director.scene?.name === 'hotUpdate');
+  expect(online).toMatchObject({ payChannel: 5, isStopService: false, isUpdateCDN: true, stopTips: 'notice' });
+});
+
+test('newer files are downloaded, put first and used after a restart', async () => {
+  expect([isNewer('1.0.9', '1.0.10'), isNewer('1.0.10', '1.0.9'), isNewer('1.0', '1.0.0')]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+
+  let tell: (event: UpdateEvent) => void = () => {};
+  const assets: NativeAssets = {
+    writablePath: '/data/',
+    searchPaths: ['/data/remote-asset/', '/app/'],
+    loadManifest: (folder) => ({ version: '1.0.9', searchPaths: [`${folder}/`] }),
+    check: (_, onEvent) => {
+      tell = onEvent;
+    },
+    download: (_, onEvent) => {
+      tell = onEvent;
+    },
+    removeFolder: vi.fn(),
+  };
+  native.assets = assets;
+  settings.isNative = true;
+  await loadScene('hotUpdate');
+  director.step(0.1);
+  const scene = director.scene!.getComponentsInChildren(HotUpdate)[0]!;
+
+  tell({ kind: 'noRemoteManifest' });
+  expect(await message()).toBe('加载Manifest文件失败');
+  windowOf()!.onClicOk();
+  tell({ kind: 'newVersion' });
+  tell({ kind: 'progress', ratio: 0.999, bytes: 3.4 * 2 ** 20, totalBytes: 28 * 2 ** 20 });
+  expect([scene.percentLabel.text, scene.byte.text]).toEqual(['100%', '3.4MB / 28.0MB']);
+  tell({ kind: 'finished' });
+  expect(calls).toEqual(['restart']);
+  expect(assets.searchPaths).toEqual(['/data/remote-asset/', '/app/']);
+});
