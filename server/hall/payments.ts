@@ -1,0 +1,145 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount, goodsList } from '~/common/define/goods';
+import { settings } from '~/config/settings';
+import { answer, hallAnswers, push, reply } from '../core/answers';
+import { trade } from '../core/goods';
+import { newToken, type Player, partOf } from '../core/players';
+import { seconds } from '../core/time';
+
+/** What money can buy, in the words of the catalogues. */
+export interface Pack {
+  /** Purchases name it; no two packs share one. */
+  id: number;
+  name: string;
+  /** In yuan. */
+  price: number;
+  gold?: number;
+  /** Diamonds. */
+  gift?: number;
+  /** Vouchers. */
+  present?: number;
+  itemList?: string;
+}
+
+/** What a feature may say about the packs that it sells. */
+interface Terms<P> {
+  /** Purchases that the player still has; any number without it. */
+  left?(player: Player, pack: P): number;
+  /** What he gets in place of what the pack lists. */
+  goods?(player: Player, pack: P): GoodsCount[];
+  /** What else a purchase changes; it is booked and granted by then. */
+  bought?(player: Player, pack: P): void;
+}
+
+interface Order {
+  payID: number;
+  orderID: string;
+  /** In fen. */
+  price: number;
+  time: number;
+  isRead: boolean;
+  itemList: string;
+}
+
+/** All that a player has ever bought: totals, VIP levels and what is sold out follow from it. */
+const book = partOf('payments', () => ({ orders: [] as Order[] }));
+
+const packs = new Map<number, { pack: Pack } & Required<Terms<Pack>>>();
+
+/** Puts packs on sale: `const cards = sell([{ id: 181, … }], { left: … })`. */
+export function sell<P extends Pack>(list: P[], terms: Terms<P> = {}): P[] {
+  for (const pack of list) {
+    packs.set(pack.id, {
+      pack,
+      left: (player) => terms.left?.(player, pack) ?? 1,
+      goods: (player) => terms.goods?.(player, pack) ?? goodsOf(pack),
+      bought: (player) => terms.bought?.(player, pack),
+    });
+  }
+  return list;
+}
+
+/** Everything in a pack. */
+export function goodsOf({ gold = 0, gift = 0, present = 0, itemList }: Pack): GoodsCount[] {
+  const currencies = [
+    { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
+    { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
+    { goodsID: GOODS_TYPE_GIFT, goodsCount: present },
+  ];
+  return [...currencies.filter(({ goodsCount }) => goodsCount), ...goodsList(itemList)];
+}
+
+/** Purchases of a pack, since a time. */
+export const timesBought = (player: Player, id: number, since = 0) =>
+  book(player).orders.filter(({ payID, time }) => payID === id && time >= since).length;
+
+/** What a player has paid since a time, in fen. */
+export const paid = (player: Player, since = 0) =>
+  book(player).orders.reduce((sum, { price, time }) => sum + (time >= since ? price : 0), 0);
+
+/** The recharge, in fen, that leads to each VIP level. */
+export const VIP_LEVELS = [0, 600, 3000, 10_000, 20_000, 50_000, 100_000, 300_000, 1_000_000, 3_000_000];
+
+/** A single payment of more yuan than this is refused, so that a refusal can be seen, too. */
+const LARGEST_PAYMENT = 500;
+
+function refuse(player: Player, msg: string) {
+  push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: 3, msg });
+}
+
+/** Completes a payment: books it, grants the goods and tells what followed. What is refused changes nothing. */
+export function purchase(player: Player, payID: number) {
+  const sale = packs.get(payID);
+  if (!sale) return refuse(player, '支付失败：没有这件商品');
+  if (sale.pack.price > LARGEST_PAYMENT) return refuse(player, `支付失败：单笔金额不能超过${LARGEST_PAYMENT}元`);
+  if (sale.left(player, sale.pack) < 1) return refuse(player, '支付失败：该商品已售完');
+
+  const goods = sale.goods(player, sale.pack);
+  const order: Order = {
+    payID,
+    orderID: newToken(),
+    price: Math.round(sale.pack.price * 100),
+    time: seconds(),
+    isRead: false,
+    itemList: goods.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`).join('|'),
+  };
+  book(player).orders.push(order);
+  trade(player, goods);
+  sale.bought(player, sale.pack);
+  raiseLevel(player);
+  push(player, CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem: [noticeOf(order)] });
+}
+
+function raiseLevel(player: Player) {
+  const total = paid(player);
+  push(player, CMD_HALL.RECHARGE_AMOUNT, 'loginServer.pay.s2c.RechargeAmount', {
+    currentCumulativeRechargeAmount: total,
+  });
+  const memberOrder = VIP_LEVELS.findLastIndex((amount) => total >= amount);
+  if (memberOrder <= player.memberOrder) return;
+  player.memberOrder = memberOrder;
+  push(player, CMD_HALL.HALL_PUSH_USER_INFO, 'loginServer.goods.s2c.PushUserInfo', {
+    userId: player.userId,
+    memberOrder,
+  });
+}
+
+const noticeOf = ({ isRead, ...order }: Order) => ({ ...order, readResult: Number(isRead) });
+
+export const paymentAnswers = hallAnswers({
+  [CMD_HALL.HALL_OFFSET_GOODS]: answer('loginServer.pay.c2s.TestPay', (player, { payId }) => {
+    if (settings.IS_DEBUG_SHOP) purchase(player, payId);
+    return undefined;
+  }),
+
+  [CMD_HALL.PAYMENT_NOTIFY]: answer('loginServer.pay.c2s.PaymentNotify', (player) => {
+    const unread = book(player).orders.filter(({ isRead }) => !isRead);
+    return reply('loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem: unread.map(noticeOf) });
+  }),
+
+  [CMD_HALL.CHANGE_PAY_MENT_NOTIFY]: answer('loginServer.pay.c2s.ChangePaymentNotify', (player, { orderID }) => {
+    const order = book(player).orders.find((one) => one.orderID === orderID);
+    if (order) order.isRead = true;
+    return undefined;
+  }),
+});

@@ -1,0 +1,101 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, type GoodsCount, goodsList } from '~/common/define/goods';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { trade } from '../core/goods';
+import type { Player } from '../core/players';
+import { type Pack, sell, timesBought } from './payments';
+
+interface ShopPack extends Pack {
+  gold: number;
+  goldExtra: number;
+  gift: number;
+  giftExtra: number;
+}
+
+const COINS: ShopPack[] = [
+  { id: 101, price: 6, gold: 600_000, goldExtra: 60_000 },
+  { id: 102, price: 30, gold: 3_000_000, goldExtra: 360_000 },
+  { id: 103, price: 68, gold: 6_800_000, goldExtra: 1_020_000 },
+  { id: 104, price: 128, gold: 12_800_000, goldExtra: 2_300_000 },
+  { id: 105, price: 328, gold: 32_800_000, goldExtra: 7_200_000 },
+  { id: 106, price: 648, gold: 64_800_000, goldExtra: 16_200_000 },
+].map((pack) => ({ ...pack, name: `${pack.gold / 10_000}万金币`, gift: 0, giftExtra: 0 }));
+
+const GEMS: ShopPack[] = [
+  { id: 111, price: 6, gift: 60, giftExtra: 0 },
+  { id: 112, price: 30, gift: 300, giftExtra: 30 },
+  { id: 113, price: 68, gift: 680, giftExtra: 100 },
+  { id: 114, price: 128, gift: 1280, giftExtra: 230 },
+  { id: 115, price: 328, gift: 3280, giftExtra: 720 },
+  { id: 116, price: 648, gift: 6480, giftExtra: 1620 },
+].map((pack) => ({ ...pack, name: `${pack.gift}钻石`, gold: 0, goldExtra: 0 }));
+
+/** For diamonds. The room offers the first three by their ids when a card runs out. */
+const PROPS = [
+  { id: 10201, price: 50, name: '锁定卡', itemList: '1202:5' },
+  { id: 10202, price: 100, name: '狂暴卡', itemList: '1201:5' },
+  { id: 10203, price: 100, name: '散射卡', itemList: '1203:5' },
+  { id: 10204, price: 60, name: '强化石', itemList: '1121:10' },
+  { id: 10205, price: 220, name: '技能礼包', itemList: '1201:5|1202:5|1203:5' },
+];
+
+/** Raises the cannon's multiple to the next step of its ladder. */
+const CANNON: ShopPack & { gunLevel: number } = {
+  id: 121,
+  price: 18,
+  name: '火力升级礼包',
+  gold: 1_800_000,
+  goldExtra: 0,
+  gift: 0,
+  giftExtra: 0,
+  gunLevel: 1000,
+  itemList: '1201:3|1202:3|1203:3',
+};
+
+/** A tab's first purchase counts double. */
+const isFirst = (player: Player, tab: ShopPack[]) => !tab.some(({ id }) => timesBought(player, id));
+const contents = (player: Player, tab: ShopPack[], goodsID: number, count: number): GoodsCount[] => [
+  // The purchase itself is booked only after this.
+  { goodsID, goodsCount: isFirst(player, tab) ? 2 * count : count },
+];
+sell(COINS, { goods: (player, pack) => contents(player, COINS, GOODS_TYPE_COIN, pack.gold + pack.goldExtra) });
+sell(GEMS, { goods: (player, pack) => contents(player, GEMS, GOODS_TYPE_GEM, pack.gift + pack.giftExtra) });
+sell([CANNON]);
+
+const noLimit = { limitTimes: 0, limitDays: 0, isPepeatable: true, availableTimes: 99, gunLevel: 0 };
+const noMoney = { gold: 0, goldExtra: 0, gift: 0, giftExtra: 0 };
+
+const awardMarks = (player: Player) => ({
+  goldAward: isFirst(player, COINS) ? 0 : 1,
+  diamondAward: isFirst(player, GEMS) ? 0 : 1,
+});
+
+export const shopAnswers = hallAnswers({
+  [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
+    reply('loginServer.pay.s2c.QueryPayOrderItem', {
+      ...awardMarks(player),
+      list: [
+        ...COINS.map((pack) => ({ ...noLimit, ...pack, goodsType: 1 })),
+        ...GEMS.map((pack) => ({ ...noLimit, ...pack, goodsType: 2 })),
+        ...PROPS.map((pack) => ({ ...noLimit, ...noMoney, ...pack, goodsType: 3 })),
+      ],
+    }),
+  ),
+
+  [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: answer('loginServer.pay.c2s.QueryFirePayOrderItem', (player) =>
+    reply('loginServer.pay.s2c.QueryFirePayOrderItem', {
+      ...awardMarks(player),
+      list: [{ ...noLimit, ...CANNON, goodsType: 3 }],
+    }),
+  ),
+
+  [CMD_HALL.BUY_GIFT_TO_ITEMS]: answer('loginServer.pay.c2s.BuyGiftToItems', (player, { itemId, num }) => {
+    const pack = PROPS.find(({ id }) => id === itemId);
+    if (!pack || num < 1 || num > 99)
+      return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 1, msg: '没有这件商品' });
+    const goods = goodsList(pack.itemList).map((item) => ({ ...item, goodsCount: item.goodsCount * num }));
+    if (!trade(player, [{ goodsID: GOODS_TYPE_GEM, goodsCount: -pack.price * num }, ...goods]))
+      return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 2, msg: '您的钻石数量不足,请先购买!' });
+    return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 0, items: pack.itemList, num });
+  }),
+});

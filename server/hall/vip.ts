@@ -1,0 +1,73 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { claim, isTaken, refusal } from '../core/claims';
+import { startOfDay } from '../core/time';
+import { type Pack, paid, sell, timesBought, VIP_LEVELS } from './payments';
+
+/** The rewards of the levels from 0, and the skin that comes with two of them. */
+const REWARDS = [
+  '',
+  '1001:50000|1201:2',
+  '1001:100000|1202:5|1203:2',
+  '1001:200000|1002:50',
+  '1001:400000|1201:10',
+  '1001:800000|1002:100',
+  '1001:1500000|1203:20',
+  '1001:3000000|1002:300',
+  '1001:6000000|1201:50',
+  '1001:10000000|1002:1000',
+];
+const SKIN_LEVEL = 3;
+
+/** Each level's own pack, once a day; level 0 has none. */
+const PACKS: Pack[] = VIP_LEVELS.slice(1).map((_, index) => ({
+  id: 201 + index,
+  name: `VIP${index + 1}特权礼包`,
+  price: 6 * (index + 1),
+  gold: 800_000 * (index + 1),
+  gift: 10 * (index + 1),
+  itemList: `1201:${index + 1}|1202:${index + 1}`,
+}));
+sell(PACKS, {
+  left: (player, { id }) =>
+    player.memberOrder > PACKS.findIndex((pack) => pack.id === id) ? 1 - timesBought(player, id, startOfDay()) : 0,
+});
+
+const describe = (level: number) =>
+  [`每日签到奖励+${level * 10}%`, `每日可购买VIP${level}特权礼包`, level >= 2 ? '可进入VIP房间' : '专属VIP标识'].join(
+    '|',
+  );
+
+export const vipAnswers = hallAnswers({
+  [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: answer('loginServer.pay.c2s.VipPrivilegenInfoList', (player) =>
+    reply('loginServer.pay.s2c.VipPrivilegeInfoList', {
+      currentCumulativeRechargeAmount: paid(player),
+      vipPrivilegeInfo: VIP_LEVELS.map((amount, vipLevel) => {
+        const pack = PACKS[vipLevel - 1];
+        return {
+          vipLevel,
+          vipDesc: describe(vipLevel),
+          vipCumulativeRechargeAmount: amount,
+          skinID: vipLevel === SKIN_LEVEL ? 2 : 0,
+          skinName: vipLevel === SKIN_LEVEL ? '银翼' : '',
+          rewardStr: REWARDS[vipLevel],
+          payID: pack?.id ?? 0,
+          payPrice: pack?.price ?? 0,
+          payGold: pack?.gold ?? 0,
+          payGift: pack?.gift ?? 0,
+          payRewardStr: pack?.itemList ?? 'nil',
+          rewardState: isTaken(player, `vip ${vipLevel}`),
+          payState: pack !== undefined && timesBought(player, pack.id, startOfDay()) === 0,
+        };
+      }),
+    }),
+  ),
+
+  [CMD_HALL.VIP_PRIVILEGE_REWARD]: answer('loginServer.pay.c2s.VipPrivilegeReward', (player, { vipLevel }) => {
+    const items = REWARDS[vipLevel];
+    const result = items
+      ? claim(player, `vip ${vipLevel}`, items, player.memberOrder >= vipLevel)
+      : refusal('没有奖励可领取');
+    return reply('loginServer.pay.s2c.BackVipPrivilegeReward', result);
+  }),
+});
