@@ -1,0 +1,166 @@
+import { money } from '~/common/widget/look';
+import {
+  animation,
+  appear,
+  beat,
+  clip,
+  drop,
+  fade,
+  group,
+  keys,
+  out,
+  picture,
+  pop,
+  rays,
+  spin,
+  still,
+  swarm,
+  sway,
+  words,
+} from '~/common/widget/motion';
+import { cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions';
+import type { AnimationSpec, Skeleton } from '~/engine/widgets/skeleton';
+import { drawingOf, FishType, fishTypes } from '../world/fishTypes';
+
+/** Every target bobs, tilts and breathes a little. */
+const fly = clip(1.2, { plane: [sway(1.2, { y: 4, angle: 1.5 }), beat(1.03, 1.2)] });
+
+const targets: Record<string, AnimationSpec> = {};
+for (const type of fishTypes) {
+  const path = drawingOf(type);
+  targets[path] = animation({ plane: picture(path) }, { fly });
+}
+
+targets[drawingOf(FishType.FISH_METEOR)] = animation(
+  { ground: picture('eff_planes/plane_0113/ground'), plane: picture('eff_planes/plane_0113') },
+  { fly, yunshi01_hd: clip(1, { ground: [spin(10), beat(1.05, 1)] }) },
+  [320, 334],
+);
+targets[drawingOf(FishType.FISH_MONEYTREE)] = animation(
+  { plane: picture('eff_planes/plane_0114'), coins: swarm(3, 'fishing/game/coin') },
+  {
+    fly,
+    hurt: clip(0.3, {
+      plane: keys([0, {}], [0.1, { scaleX: 0.92, scaleY: 1.06 }, sineOut], [0.3, { scale: 1 }, sineInOut]),
+      coins: drop(120, 0.3),
+    }),
+  },
+);
+
+/** The glow behind a seat's plane while a skill runs. */
+export const BOOST = { berserk: 0xff5a3c, scatter: 0xb45cff, lock: 0x39b8ff };
+export function tintBoost(plane: Skeleton, skill: keyof typeof BOOST) {
+  const glow = plane.part('boost')?.children[0];
+  if (glow) glow.color = BOOST[skill];
+}
+
+/** A shot's net: it opens and fades. */
+const net = keys([0, { scale: 0.3 }], [0.15, { scale: 1 }, cubicOut], [0.35, { opacity: 0 }]);
+const NETS = [1, 1, 3, 2, 3];
+const skins = Object.fromEntries(
+  NETS.map((number, index) => {
+    const path = `hall/skins/skin_${index + 1}`;
+    const skin = animation(
+      {
+        boost: group({}, picture('hall/skins/boost')),
+        skin: picture(`${path}/skin`),
+        net: picture(`feiji/game/net/${number}`),
+      },
+      {
+        idle1: clip(1, { skin: sway(1, { y: 3 }) }),
+        transform1_2: clip(0.4, { boost: pop(), skin: beat(1.12, 0.4) }),
+        idle2: clip(0.6, { boost: beat(1.05, 0.6), skin: still }),
+        transform2_1: clip(0.4, { boost: fade(0, 0.4), skin: still }),
+        explode: clip(0.35, { net }),
+      },
+    );
+    return [`${path}/skinsp`, skin];
+  }),
+);
+
+const falling = keys(
+  [0, { y: 120 }],
+  [0.22, { y: 0 }, sineIn],
+  [0.34, { y: 40 }, sineOut],
+  [0.46, { y: 0 }, sineIn],
+  [0.53, { y: 12 }, sineOut],
+  [0.6, { y: 0 }, sineIn],
+);
+const turning = keys([0, {}], [0.3, { scaleX: -1 }, sineInOut], [0.6, { scaleX: 1 }, sineInOut]);
+const coin = (path: string, color: string) =>
+  animation(
+    { coin: picture(path) },
+    { [`eff_coin_${color}02`]: clip(0.6, { coin: falling }), [`eff_coin_${color}01`]: clip(0.6, { coin: turning }) },
+  );
+
+/** A ring that rises around a plane and fades. */
+const rising = (at: number) =>
+  keys([at, { y: -100, opacity: 0 }], [at + 0.1, { opacity: 1 }], [at + 0.8, { y: 120, opacity: 0 }]);
+
+/** Targets, the seats' planes, and what happens on them. */
+export const planes: Record<string, AnimationSpec> = {
+  ...targets,
+  'hall/richerRankHD/anim/plane_0115': animation(
+    { plane: picture('eff_planes/plane_0115', 0, 0, { scale: 0.8 }) },
+    { fly },
+  ),
+
+  ...skins,
+  'hall/skins/skin_5/skinsp_child': animation(
+    { net: picture('feiji/game/net/3', 0, 0, { scale: 0.7 }) },
+    { explode: clip(0.35, { net }) },
+  ),
+
+  // The mark on a locked target
+  'effs/eff_1_7_ani/eff_1_7_a': animation(
+    { aim: picture('feiji/game/aim') },
+    {
+      eff_1_7_a_ani: clip(0.35, {
+        aim: [keys([0, { scale: 2, angle: 90 }], [0.35, { scale: 1, angle: 0 }, cubicOut]), appear(0, 0.35)],
+      }),
+      eff_1_7_a_ani2: clip(4, { aim: [spin(4), beat(1.06, 0.8)] }),
+    },
+  ),
+  'effs/eff_1_16_ani/eff_1_16': animation(
+    { fire: picture('effs/explosion') },
+    {
+      eff_1_16_ani: clip(0.5, {
+        fire: keys([0, { scale: 0.3 }], [0.12, { scale: 1 }], [0.5, { scale: 1.2, opacity: 0 }]),
+      }),
+    },
+  ),
+  // Over the plane of a seat that plays a game of its own
+  'effs/eff_s_gaming/eff_s_gaming': animation(
+    { bubble: picture('effs/eff_s_gaming/eff_s_gaming/bubble', 0, 51) },
+    { idle: clip(1, { bubble: sway(1, { y: 6, angle: 3 }) }) },
+  ),
+
+  // A level-up: around the plane, and the badge with the new level
+  'effs/eff_1_11_ani/eff_1_11': animation(
+    {
+      ring: picture('effs/eff_1_11_ani/eff_1_11/ring'),
+      ring2: picture('effs/eff_1_11_ani/eff_1_11/ring'),
+      arrow: picture('effs/eff_1_11_ani/eff_1_11/arrow'),
+    },
+    {
+      eff_1_11_ani: clip(1.2, {
+        ring: rising(0),
+        ring2: rising(0.3),
+        arrow: [pop(), keys([0.3, {}], [1.1, { y: 140 }, sineOut]), fade(0.8, 1.1)],
+      }),
+    },
+  ),
+  'fishing/upgrade': animation(
+    { rays: rays(0, 0, 420), badge: picture('fishing/upgrade/badge'), number: words('', money(74), 0, -12) },
+    {
+      idle: clip(1.9, {
+        rays: [pop(0.1), out(1.7)],
+        badge: [pop(0.1), out(1.7)],
+        number: [pop(0.1), out(1.7)],
+      }),
+    },
+  ),
+
+  'fishing/game/coin': coin('fishing/game/coin', 'golden'),
+  'fishing/game/coin_silver': coin('fishing/game/coin_silver', 'silver'),
+};

@@ -1,0 +1,227 @@
+import { drawing, sprite } from '~/common/widget/kit';
+import {
+  animation,
+  appear,
+  clip,
+  each,
+  fade,
+  flyOut,
+  fountain,
+  glow,
+  group,
+  keys,
+  type Move,
+  out,
+  type Piece,
+  picture,
+  pop,
+  spin,
+  swarm,
+  twins,
+  words,
+} from '~/common/widget/motion';
+import { cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions';
+import type { TextStyle } from '~/engine/text';
+import { view } from '~/engine/view';
+import type { AnimationSpec, Clip } from '~/engine/widgets/skeleton';
+
+const { width, height } = view;
+
+/** Electricity never stands still. */
+const FLICKER = 0.07;
+const flickering: Move = (pose, time) => {
+  const luck = (Math.floor(time / FLICKER) * 0.618034) % 1;
+  pose.angle += 360 * luck;
+  pose.scaleX *= 0.9 + 0.2 * luck;
+  pose.scaleY *= 0.9 + 0.2 * luck;
+};
+const flipping: Move = (pose, time) => {
+  const step = Math.floor(time / FLICKER);
+  pose.scaleY *= step % 2 ? -1 : 1;
+  pose.opacity *= 0.7 + 0.3 * ((step * 0.618034) % 1);
+};
+
+/** White over the whole window. */
+const flash: Piece = () =>
+  drawing(width, height, [{ kind: 'roundRect', x: 0, y: 0, w: width, h: height, r: 0, fill: '#ffffff' }]).node;
+
+/** Frost in one corner of the window; the picture is drawn for the top left. */
+const frost = (sideX: 1 | -1, sideY: 1 | -1): Piece => {
+  const corner = { x: (-sideX * width) / 2, y: (sideY * height) / 2, anchorX: 0, anchorY: 1 };
+  const path = 'effs/eff_1_13_ani/eff_1_13_b/frost';
+  return () => Object.assign(sprite(path, corner).node, { scaleX: sideX, scaleY: sideY });
+};
+const corners = { frost1: frost(1, 1), frost2: frost(-1, 1), frost3: frost(1, -1), frost4: frost(-1, -1) };
+const onCorners = (...moves: Move[]) => Object.fromEntries(Object.keys(corners).map((name) => [name, moves]));
+
+const snowing = each((one, time, turn, luck) => {
+  one.setPosition((luck - 0.5) * width * 0.9, height * (0.45 - 0.7 * turn) - 60 * time);
+  one.angle = 360 * luck + 30 * time;
+});
+
+// Banners across the screen
+
+const onBanner = (outline: number, size = 80, color = 0xffffff): TextStyle => ({
+  size,
+  bold: true,
+  color,
+  outline: { width: 10, color: outline },
+  shadow: 3,
+});
+const opening = keys([0, { scaleY: 0 }], [0.2, { scaleY: 1 }, cubicOut], [2.8, {}], [3, { scaleY: 0 }, sineIn]);
+const sliding = keys([0.1, { x: -900 }], [0.5, { x: 0 }, cubicOut], [2.6, {}], [2.8, { opacity: 0 }]);
+const written = [pop(0.5), fade(2.7, 2.8)];
+
+/** The special targets that get a banner: their picture, and what it says. */
+const SPECIALS: Record<string, [path: string, scale: number, text: string]> = {
+  yunshi: ['eff_planes/plane_0113', 0.9, '流星雨来啦'],
+  monkey: ['eff_planes/plane_0112', 1.2, '灵猴来啦'],
+  money_tree: ['eff_planes/plane_0114', 0.79, '摇钱树来啦'],
+  manghe: ['eff_planes/plane_0116', 1.08, '补给箱来啦'],
+};
+const specialPieces: Record<string, Piece> = {};
+const specialClips: Record<string, Clip> = {};
+for (const [name, [path, scale, text]] of Object.entries(SPECIALS)) {
+  specialPieces[name] = picture(path, -204, 28, { scale });
+  specialPieces[`${name}_words`] = words(text, onBanner(0x2a1684, 76), 92, 30);
+  specialClips[name] = clip(3, {
+    special: opening,
+    [name]: sliding,
+    [`${name}_words`]: written,
+    level: written,
+    lv: written,
+  });
+}
+
+// Praise for a big kill
+
+const PRAISE = { facaile: '发财了', shuangwaiwai: '爽歪歪', taibangle: '太棒了', zhuandale: '赚大了' };
+const praised = [pop(), out(2.2)];
+
+/** What happens over the whole room. */
+export const room: Record<string, AnimationSpec> = {
+  'fishing/effect/click_effect': animation(
+    { ring: picture('fishing/effect/click_effect/ring') },
+    { Animation1: clip(0.4, { ring: [keys([0, { scale: 0.3 }], [0.4, { scale: 1.1 }, cubicOut]), fade(0.2, 0.4)] }) },
+  ),
+  'fishing/effect/eff_baozha': animation(
+    {
+      ring: picture('effs/eff_1_13_ani/eff_1_13_a/ring', 0, 0, {}, { additive: true }),
+      fire: picture('effs/explosion'),
+    },
+    {
+      Animation1: clip(1, {
+        ring: [keys([0, { scale: 0.2 }], [0.8, { scale: 2.4 }, cubicOut]), fade(0.4, 0.8)],
+        fire: [keys([0, { scale: 0.4 }], [0.3, { scale: 2 }, cubicOut]), fade(0.6, 1)],
+      }),
+    },
+  ),
+  'fishing/fishEffect/eff_bingdong': animation(
+    { ice: picture('effs/ice'), flakes: swarm(8, 'effs/eff_1_13_ani/eff_1_13_b/flake', { scale: 0.4 }) },
+    {
+      eff_bingdong: clip(1, {
+        ice: [pop(), keys([0, { angle: 30 }], [0.3, { angle: 0 }, sineOut]), fade(0.7, 1)],
+        flakes: [flyOut(160, 0.7), fade(0.7, 1)],
+      }),
+    },
+  ),
+  'fishing/effect/shandian_dianji': animation(
+    { spot: picture('fishing/effect/shandian_dianji/spot', 0, 0, {}, { additive: true }) },
+    { eff_dianji: clip(2.1, { spot: flickering }) },
+  ),
+  'fishing/effect/shandian': animation(
+    { bolt: picture('effs/lightning', 0, 0, {}, { additive: true }) },
+    { eff_shandian: clip(2.1, { bolt: flipping }) },
+  ),
+
+  // The full-screen bomb's flash, and the freeze bomb's frost
+  'effs/eff_1_13_ani/eff_1_13_a': animation(
+    { white: flash, ring: picture('effs/eff_1_13_ani/eff_1_13_a/ring') },
+    {
+      eff_1_13_a_ani: clip(0.9, {
+        white: keys([0, { opacity: 0.9 }], [0.5, { opacity: 0 }]),
+        ring: [keys([0, { scale: 0.2 }], [0.9, { scale: 4 }, sineOut]), fade(0.4, 0.9)],
+      }),
+    },
+  ),
+  'effs/eff_1_13_ani/eff_1_13_b': animation(
+    { ...corners, flakes: swarm(10, 'effs/eff_1_13_ani/eff_1_13_b/flake', { scale: 0.6 }) },
+    {
+      eff_1_13_b_ani1: clip(0.8, onCorners(keys([0, { scale: 0.6 }], [0.8, { scale: 1 }, sineOut]), appear(0, 0.5))),
+      eff_1_13_b_ani2: clip(9.2, {
+        ...onCorners(fade(8.6, 9.2)),
+        flakes: [snowing, appear(0, 0.5), fade(8.6, 9.2)],
+      }),
+    },
+  ),
+
+  'effs/eff_coins_common/coins_common': animation(
+    {
+      coins: swarm(40, [
+        'fishing/game/coin',
+        'effs/eff_coins_common/coins_common/tilt',
+        'fishing/game/coin',
+        'effs/eff_coins_common/coins_common/ingot',
+      ]),
+    },
+    { idle: clip(2.2, { coins: fountain() }) },
+  ),
+  'effs/eff_planes_comming/eff_planes_comming': animation(
+    {
+      band: picture('effs/eff_planes_comming/eff_planes_comming/band'),
+      jets: group(
+        {},
+        picture('effs/eff_planes_comming/eff_planes_comming/jet', 90, 0),
+        picture('effs/eff_planes_comming/eff_planes_comming/jet', -90, 76),
+        picture('effs/eff_planes_comming/eff_planes_comming/jet', -90, -76),
+      ),
+      words: words('机群来袭', onBanner(0x0f2c8c), 160, 0),
+    },
+    {
+      idle: clip(3, {
+        band: opening,
+        jets: keys([0.2, { x: -900 }], [1.6, { x: 900 }, sineInOut]),
+        words: written,
+      }),
+    },
+  ),
+  // `boss` shows the boss that comes
+  'effs/eff_1_8_ani/eff_1_8': animation(
+    {
+      edge: picture('effs/eff_1_8_ani/eff_1_8/edge', 0, 0, { width, height }, { stretch: true }),
+      band: picture('effs/eff_1_8_ani/eff_1_8/band'),
+      special: picture('effs/eff_1_8_ani/eff_1_8/band_special'),
+      lamp: twins('effs/eff_1_8_ani/eff_1_8/lamp', 390, 14),
+      boss: picture('eff_planes/plane_029', -170, 20, { scale: 0.7 }),
+      words: words('首领来袭', onBanner(0x74082a, 80, 0xfff3b0), 154, 0),
+      level: picture('feiji/game/seat/lv', 92, -62, { scale: 1.4 }),
+      lv: words('Lv.???', onBanner(0x5a0f5e, 34), 92, -60),
+      ...specialPieces,
+    },
+    {
+      boss_red_bg: clip(0.8, { edge: glow(0.31, 0.8) }),
+      eff_1_8_ani: clip(3, {
+        band: opening,
+        lamp: [opening, glow(0.4, 0.8)],
+        boss: sliding,
+        words: written,
+      }),
+      ...specialClips,
+    },
+  ),
+  'effs/eff_plane_bingo/eff_plane_bingo': animation(
+    {
+      wheel: picture('effs/eff_plane_bingo/eff_plane_bingo/wheel', 0, 76),
+      board: picture('effs/eff_plane_bingo/eff_plane_bingo/board'),
+      ...Object.fromEntries(
+        Object.entries(PRAISE).map(([name, text]) => [name, words(text, onBanner(0x74082a, 86, 0xfff3b0), 0, 44)]),
+      ),
+    },
+    Object.fromEntries(
+      Object.keys(PRAISE).map((name) => [
+        name,
+        clip(2.4, { wheel: [...praised, spin(6)], board: praised, [name]: praised }),
+      ]),
+    ),
+  ),
+};
