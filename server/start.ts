@@ -23,51 +23,44 @@ export interface Options {
 export interface PracticeServers {
   hallPort: number;
   webPort: number;
-  close(): void;
+  close(): Promise<void>;
 }
 
 /** Starts hall, rooms and web platform. They share one world, so a process runs one set of them at a time. */
 export async function startServers({ freePorts = false, store }: Options = {}): Promise<PracticeServers> {
   await loadSchemas();
+  const endWorld = openWorld(store);
   const open: Listening[] = [];
-  const close = () => {
-    for (const server of open.splice(0)) server.close();
+  const close = async () => {
+    await Promise.all(open.splice(0).map((server) => server.close()));
+    endWorld();
   };
-  const keep = async (server: Promise<Listening>) => {
+  const portFor = (port: number) => (freePorts ? 0 : port);
+  const listen = async (server: Promise<Listening>) => {
     open.push(await server);
     return open.at(-1)!.port;
   };
-  const portFor = (port: number) => (freePorts ? 0 : port);
   try {
-    const webPort = await keep(listenForRequests(portFor(Number(settings.serverHost.split(':')[1])), pages));
-    const hallPort = await keep(listenForCommands(portFor(settings.ServerPort), (...client) => hall.accept(...client)));
+    const webPort = await listen(listenForRequests(portFor(Number(settings.serverHost.split(':')[1])), pages));
+    const hallPort = await listen(listenForCommands(portFor(settings.ServerPort), hall));
     for (const room of rooms) {
-      const port = await keep(listenForCommands(portFor(portOf(room)), (...client) => game.accept(...client)));
-      room.serverPort = port - settings.roomPortOffset;
+      room.serverPort = (await listen(listenForCommands(portFor(portOf(room)), game))) - settings.roomPortOffset;
     }
-    const stopStoring = store ? keepPlayers(store) : () => world.load();
-    return {
-      hallPort,
-      webPort,
-      close() {
-        close();
-        stopStoring();
-      },
-    };
+    return { hallPort, webPort, close };
   } catch (error) {
-    close();
+    await close();
     throw error;
   }
 }
 
-/** Reads the players from their file and writes them back whenever they have changed. */
-function keepPlayers(file: string) {
-  let stored = existsSync(file) ? readFileSync(file, 'utf8') : '[]';
+/** Reads the players from their file and writes them back whenever they have changed. Gives what ends that. */
+function openWorld(file?: string) {
+  let stored = file && existsSync(file) ? readFileSync(file, 'utf8') : '[]';
   world.load(stored);
-  mkdirSync(dirname(file), { recursive: true });
   const store = () => {
     const text = world.store();
-    if (text === stored) return;
+    if (!file || text === stored) return;
+    mkdirSync(dirname(file), { recursive: true });
     // Written beside and moved over, so that an end at any moment leaves a whole file.
     writeFileSync(`${file}.new`, text);
     renameSync(`${file}.new`, file);
@@ -77,6 +70,5 @@ function keepPlayers(file: string) {
   return () => {
     timer.cancel();
     store();
-    world.load();
   };
 }

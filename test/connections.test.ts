@@ -30,10 +30,10 @@ beforeEach(async () => {
   servers = await practice();
   statuses = [];
 });
-afterEach(() => {
+afterEach(async () => {
   HallConnection.closeConnect();
   GameConnection.closeConnect();
-  servers.close();
+  await servers.close();
 });
 
 async function connect() {
@@ -73,7 +73,7 @@ test('each loss is told once, and sends never end an attempt', async () => {
   expect(statuses.splice(0)).toEqual(['CONNECT_FAILURE']);
 
   await connect();
-  servers.close();
+  await servers.close();
   await until(() => statuses.length === 3);
   HallConnection.reConnect();
   await until(() => statuses.length === 5);
@@ -155,14 +155,14 @@ test('a message that cannot be read and a listener that fails cost themselves on
 });
 
 test('players outlive the servers, sessions do not', async () => {
-  servers.close();
+  await servers.close();
   const store = join(mkdtempSync(join(tmpdir(), 'players-')), 'players.json');
   servers = await practice({ store });
   const player = world.createPlayer();
   const session = world.openSession(player);
   expect([give(player, VOUCHERS, 7), give(player, VOUCHERS, -8)]).toEqual([true, false]);
   partOf('tasks', () => ({ done: [0] }))(player).done.push(3);
-  servers.close();
+  await servers.close();
 
   servers = await practice({ store });
   const again = world.players.get(player.userId)!;

@@ -110,5 +110,5 @@ test('the web platform stands requests that it cannot read', async () => {
   expect(await status('//')).toBe(500);
   expect(await status('/', 'x'.repeat(2 << 20))).toBe('cut off');
   expect(await status('/constructor', '%')).toBe(404);
-  servers.close();
+  await servers.close();
 });

@@ -11,9 +11,9 @@ export async function practice(options: Options = {}) {
   settings.serverHost = settings.updateHost = `localhost:${servers.webPort}`;
   const stopClock = runClock((seconds) => director.step(seconds));
   return {
-    close() {
+    async close() {
+      await servers.close();
       stopClock();
-      servers.close();
     },
   };
 }

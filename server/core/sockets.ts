@@ -1,8 +1,9 @@
-import { once } from 'node:events';
+import { type EventEmitter, once } from 'node:events';
 import { createServer, type IncomingMessage } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { type WebSocket, WebSocketServer } from 'ws';
 import type { Peer } from './client';
+import type { Service } from './service';
 import { answerRequest, type Page } from './web';
 
 /** Clients of this machine only. */
@@ -13,8 +14,11 @@ const MAX_BYTES = 1 << 20;
 /** A server that listens; its port is the real one, also when any free one was asked for. */
 export interface Listening {
   port: number;
-  close(): void;
+  /** Resolves when everybody is gone and the port is free. */
+  close(): Promise<unknown>;
 }
+
+const closed = (emitter: EventEmitter) => new Promise((resolve) => emitter.once('close', resolve));
 
 function peerOf(socket: WebSocket): Peer {
   const peer: Peer = {
@@ -31,14 +35,16 @@ function peerOf(socket: WebSocket): Peer {
   return peer;
 }
 
-export async function listenForCommands(port: number, accept: (peer: Peer, port: number) => void): Promise<Listening> {
+export async function listenForCommands(port: number, service: Service): Promise<Listening> {
   const server = new WebSocketServer({ host: HOST, port, maxPayload: MAX_BYTES });
   await once(server, 'listening');
   const { port: actual } = server.address() as AddressInfo;
-  server.on('connection', (socket) => accept(peerOf(socket), actual));
+  server.on('connection', (socket) => service.accept(peerOf(socket), actual));
   const close = () => {
+    const gone = Promise.all([server, ...server.clients].map(closed));
     for (const socket of server.clients) socket.terminate();
     server.close();
+    return gone;
   };
   return { port: actual, close };
 }
@@ -76,8 +82,10 @@ export async function listenForRequests(port: number, pages: Record<string, Page
   server.listen(port, HOST);
   await once(server, 'listening');
   const close = () => {
+    const gone = closed(server);
     server.close();
     server.closeAllConnections();
+    return gone;
   };
   return { port: (server.address() as AddressInfo).port, close };
 }

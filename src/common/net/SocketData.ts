@@ -19,9 +19,7 @@ const SIGNATURE = 39;
 const MAX_PAYLOAD = 0xffff - 1 - SERVER_PACKAGE_HEAD_SIZE;
 
 const { SN } = settings;
-const SEND_MAP = Uint8Array.from({ length: 256 }, (_, byte) =>
-  Number.parseInt(settings.byteMap.substr(byte * 2, 2), 16),
-);
+const SEND_MAP = Uint8Array.from(settings.byteMap.match(/../g)!, (digits) => Number.parseInt(digits, 16));
 const RESV_MAP = new Uint8Array(256);
 SEND_MAP.forEach((mapped, byte) => {
   RESV_MAP[mapped] = byte;
@@ -39,6 +37,9 @@ export function logFailure(code: number, error: unknown) {
 /** So frequent that they would drown the rest of the log. */
 const QUIET: number[] = [CMD_HALL.HEART_BEAT, CMD_GAME.HEART_BEAT, CMD_FISH.USER_FIRE, CMD_FISH.BIG_NET_CATCH_FISH];
 
+/** Whole ones: a stepped clock may stand between two. */
+const milliseconds = () => Math.floor(clock.date());
+
 function signature(time: number, code: number, payloadLength: number) {
   return md5(`${SN}${time}${code}${66 + payloadLength}`);
 }
@@ -50,7 +51,7 @@ export function mappedBuffer(code: number, payload: Uint8Array): Uint8Array | nu
     return null;
   }
   if (log.verbose && !QUIET.includes(code)) log.debug(`----send--wMainID----   ${formatCode(code)}`);
-  const time = clock.date();
+  const time = milliseconds();
   const blockLength = SERVER_PACKAGE_HEAD_SIZE + payload.length;
   const frame = new Uint8Array(HEAD_SIZE + blockLength);
   const view = new DataView(frame.buffer);
@@ -111,7 +112,7 @@ export function checkRecvBuffer(block: Uint8Array, deliver: Deliver): boolean {
 export function isSigned(block: Uint8Array): boolean {
   if (block.length < SERVER_PACKAGE_HEAD_SIZE || readText(block, SERIAL, CODE) !== SN) return false;
   // The block has the lower 32 bits of the sender's clock; the rest is that of the nearest such time.
-  const now = clock.date();
+  const now = milliseconds();
   const low = new DataView(block.buffer).getUint32(0);
   const time = now - ((now - low) | 0);
   const expected = signature(time, readCode(block), block.length - SERVER_PACKAGE_HEAD_SIZE);
