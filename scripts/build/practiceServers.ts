@@ -11,12 +11,8 @@ export function practiceServers(): Plugin {
       // Scripts that borrow the build's settings have no page and no such server.
       vite.httpServer?.once('listening', async () => {
         try {
-          const { startServers } = (await vite.ssrLoadModule(
-            '/server/start.ts',
-          )) as typeof import('../../server/start');
-          const { runClock } = (await vite.ssrLoadModule(
-            '/server/headless.ts',
-          )) as typeof import('../../server/headless');
+          const { startServers } = await vite.ssrLoadModule('/server/start.ts');
+          const { runClock } = await vite.ssrLoadModule('/server/headless.ts');
           const servers = await startServers({ store: PLAYERS });
           const stopClock = runClock();
           vite.httpServer?.once('close', () => {
