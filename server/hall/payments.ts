@@ -59,6 +59,8 @@ export function sell<P extends Pack>(list: P[], terms: Terms<P> = {}): P[] {
   return list;
 }
 
+export const packOf = (id: number): Pack | undefined => packs.get(id)?.pack;
+
 /** Everything in a pack. */
 export function goodsOf({ gold = 0, gift = 0, present = 0, itemList }: Pack): GoodsCount[] {
   const currencies = [
@@ -72,6 +74,10 @@ export function goodsOf({ gold = 0, gift = 0, present = 0, itemList }: Pack): Go
 /** Purchases of a pack, since a time. */
 export const timesBought = (player: Player, id: number, since = 0) =>
   book(player).orders.filter(({ payID, time }) => payID === id && time >= since).length;
+
+/** When a player last bought a pack; 0 if never. */
+export const lastBought = (player: Player, id: number) =>
+  book(player).orders.findLast(({ payID }) => payID === id)?.time ?? 0;
 
 /** What a player has paid since a time, in fen. */
 export const paid = (player: Player, since = 0) =>

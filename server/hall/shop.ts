@@ -1,4 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { fortLv } from '~/common/define/fortLv';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, type GoodsCount, goodsList } from '~/common/define/goods';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { trade } from '../core/goods';
@@ -39,8 +40,8 @@ const PROPS = [
   { id: 10205, price: 220, name: '技能礼包', itemList: '1201:5|1202:5|1203:5' },
 ];
 
-/** Raises the cannon's multiple to the next step of its ladder. */
-const CANNON: ShopPack & { gunLevel: number } = {
+/** Raises the cannon to its next multiple. */
+const CANNON: ShopPack = {
   id: 121,
   price: 18,
   name: '火力升级礼包',
@@ -48,9 +49,9 @@ const CANNON: ShopPack & { gunLevel: number } = {
   goldExtra: 0,
   gift: 0,
   giftExtra: 0,
-  gunLevel: 1000,
   itemList: '1201:3|1202:3|1203:3',
 };
+const nextMultiple = ({ gunLevel }: Player) => fortLv.find((multiple) => multiple > gunLevel) ?? gunLevel;
 
 /** A tab's first purchase counts double. */
 const isFirst = (player: Player, tab: ShopPack[]) => !tab.some(({ id }) => timesBought(player, id));
@@ -60,7 +61,11 @@ const contents = (player: Player, tab: ShopPack[], goodsID: number, count: numbe
 ];
 sell(COINS, { goods: (player, pack) => contents(player, COINS, GOODS_TYPE_COIN, pack.gold + pack.goldExtra) });
 sell(GEMS, { goods: (player, pack) => contents(player, GEMS, GOODS_TYPE_GEM, pack.gift + pack.giftExtra) });
-sell([CANNON]);
+sell([CANNON], {
+  bought(player) {
+    player.gunLevel = nextMultiple(player);
+  },
+});
 
 const noLimit = { limitTimes: 0, limitDays: 0, isPepeatable: true, availableTimes: 99, gunLevel: 0 };
 const noMoney = { gold: 0, goldExtra: 0, gift: 0, giftExtra: 0 };
@@ -85,7 +90,7 @@ export const shopAnswers = hallAnswers({
   [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: answer('loginServer.pay.c2s.QueryFirePayOrderItem', (player) =>
     reply('loginServer.pay.s2c.QueryFirePayOrderItem', {
       ...awardMarks(player),
-      list: [{ ...noLimit, ...CANNON, goodsType: 3 }],
+      list: [{ ...noLimit, ...CANNON, goodsType: 3, gunLevel: nextMultiple(player) }],
     }),
   ),
 

@@ -1,0 +1,127 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_COIN, goodsList, RESCUE_COIN_MAX } from '~/common/define/goods';
+import { random } from '~/common/tool/random';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { claim, isTaken, refusal } from '../core/claims';
+import { count, done } from '../core/deeds';
+import { trade } from '../core/goods';
+import { partSince } from '../core/periods';
+import { type Player, partOf } from '../core/players';
+import { seconds, startOfDay, startOfMonth } from '../core/time';
+
+const coins = (goodsCount: number) => [{ goodsID: GOODS_TYPE_COIN, goodsCount }];
+
+const SIGN_IN = ['1001:10000', '1201:3', '1001:30000', '1202:5', '1001:50000', '1203:5', '1001:100000|1002:20'];
+
+/** Percent that a VIP level adds to the sign-in's reward. */
+const signBonus = (level: number) => level * 10;
+const raised = (items: string, percent: number) =>
+  goodsList(items)
+    .map(({ goodsID, goodsCount }) => `${goodsID}:${Math.floor((goodsCount * (100 + percent)) / 100)}`)
+    .join('|');
+
+/** Coins for whoever has run short. */
+const RESCUE = { gold: 30_000, max: 2 };
+const rescues = partSince(startOfDay, 'rescue', () => ({ count: 0 }));
+
+/** The lucky cat pays for each call and puts something aside, which can be had from the next month on. */
+const CALL = { reward: 6000, saved: 2000, times: 7 };
+const calls = partSince(startOfDay, 'calls', () => ({ count: 0 }));
+const cat = partOf('lucky cat', () => ({ callTime: 0, recvTime: 0, month: startOfMonth(), saved: 0, due: 0 }));
+
+/** What was saved in earlier months becomes due. */
+function savingsOf(player: Player) {
+  const state = cat(player);
+  if (state.month !== startOfMonth())
+    Object.assign(state, { month: startOfMonth(), due: state.due + state.saved, saved: 0 });
+  return state;
+}
+
+const VIDEOS = { goldMin: 2000, goldMax: 10_000, totalNum: 5, interval: 60 };
+const videos = partSince(startOfDay, 'videos', () => ({ finishNum: 0, watchTime: 0 }));
+
+export const dailyGiftAnswers = hallAnswers({
+  [CMD_HALL.SIGNIN_LIST_INFO]: answer('loginServer.sign.c2s.SigninListInfo', (player) =>
+    reply('loginServer.sign.s2c.BackIntoSign', {
+      loginNum: done(player, 'signIns').ever,
+      recvState: Number(isTaken(player, 'sign-in', startOfDay())),
+      addSign: signBonus(player.memberOrder),
+      nextaddSign: signBonus(player.memberOrder + 1),
+      list: SIGN_IN.map((rewardStr, day) => ({ title: `第${day + 1}天`, rewardStr })),
+    }),
+  ),
+  [CMD_HALL.SIGN]: answer('loginServer.sign.c2s.Sign', (player) => {
+    const addSign = signBonus(player.memberOrder);
+    // The player is told what the day gives; the popup adds the bonus by itself.
+    const items = SIGN_IN[done(player, 'signIns').ever % SIGN_IN.length];
+    const { code, msg } = claim(player, 'sign-in', raised(items, addSign), true, startOfDay());
+    if (code === 0) count(player, 'signIns');
+    const loginNum = done(player, 'signIns').ever;
+    return reply('loginServer.sign.s2c.BackDoSign', {
+      code,
+      msg,
+      loginNum,
+      recvState: 1,
+      items: code ? '' : items,
+      addSign,
+    });
+  }),
+
+  [CMD_HALL.HALL_QUERY_BENEFIT]: answer('loginServer.rescueCoin.c2s.BackQueryBenefit', (player) =>
+    reply('loginServer.rescueCoin.s2c.BackQueryBenefit', { code: 0, ...RESCUE, count: rescues(player).count }),
+  ),
+  [CMD_HALL.HALL_RECV_BENEFIT]: answer('loginServer.rescueCoin.c2s.BackRecvBenefit', (player) => {
+    const today = rescues(player);
+    if (today.count >= RESCUE.max)
+      return reply('loginServer.rescueCoin.s2c.BackRecvBenefit', refusal('今天的救济金已经领完了'));
+    if (player.coins > RESCUE_COIN_MAX)
+      return reply('loginServer.rescueCoin.s2c.BackRecvBenefit', refusal(`金币不足${RESCUE_COIN_MAX}时才可以领取`));
+    today.count += 1;
+    trade(player, coins(RESCUE.gold));
+    const left = RESCUE.max - today.count;
+    return reply('loginServer.rescueCoin.s2c.BackRecvBenefit', { code: 0, gold: RESCUE.gold, left });
+  }),
+
+  [CMD_HALL.QUERY_CALLMONEY]: answer('loginServer.qdn.c2s.QueryCallMoney', (player) => {
+    const { callTime, recvTime, saved } = savingsOf(player);
+    return reply('loginServer.qdn.s2c.BackQueryCallMoney', {
+      code: 0,
+      curTime: seconds(),
+      callTime,
+      callCount: calls(player).count,
+      recvTime,
+      nextMonthMoney: saved,
+    });
+  }),
+  [CMD_HALL.GAME_CALLMONEY]: answer('loginServer.qdn.c2s.GameCallMoney', (player) => {
+    const today = calls(player);
+    if (today.count >= CALL.times)
+      return reply('loginServer.qdn.s2c.BackGameCallMoney', refusal('今天的招财次数已经用完'));
+    today.count += 1;
+    const state = savingsOf(player);
+    Object.assign(state, { callTime: seconds(), saved: state.saved + CALL.saved });
+    trade(player, coins(CALL.reward));
+    return reply('loginServer.qdn.s2c.BackGameCallMoney', { code: 0, reward: CALL.reward });
+  }),
+  [CMD_HALL.RECV_CALLMONEY]: answer('loginServer.qdn.c2s.RecvCallMoney', (player) => {
+    const state = savingsOf(player);
+    const { due } = state;
+    if (!due) return reply('loginServer.qdn.s2c.BackRecvCallMoney', refusal('本月没有可领取的礼金'));
+    Object.assign(state, { due: 0, recvTime: seconds() });
+    trade(player, coins(due));
+    return reply('loginServer.qdn.s2c.BackRecvCallMoney', { code: 0, reward: due });
+  }),
+
+  [CMD_HALL.QUERY_WATCH_VIDEO]: answer('loginServer.pay.c2s.QueryWatchVideo', (player) =>
+    reply('loginServer.pay.s2c.BackQueryWatchVideo', { ...VIDEOS, ...videos(player) }),
+  ),
+  [CMD_HALL.DO_WATCH_VIDEO]: answer('loginServer.pay.c2s.DoWatchVideo', (player) => {
+    const today = videos(player);
+    if (today.finishNum >= VIDEOS.totalNum || seconds() < today.watchTime + VIDEOS.interval)
+      return reply('loginServer.pay.s2c.BackDoWatchVideo', refusal('请稍后再来观看'));
+    Object.assign(today, { finishNum: today.finishNum + 1, watchTime: seconds() });
+    const gold = random(VIDEOS.goldMin, VIDEOS.goldMax - VIDEOS.goldMin + 1);
+    trade(player, coins(gold));
+    return reply('loginServer.pay.s2c.BackDoWatchVideo', { code: 0, gold });
+  }),
+});

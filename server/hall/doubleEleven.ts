@@ -1,0 +1,88 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { random } from '~/common/tool/random';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { trade } from '../core/goods';
+import { partSince } from '../core/periods';
+import type { Player } from '../core/players';
+import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
+import { type Pack, sell, timesBought } from './payments';
+
+/**
+ * A sale that begins anew each week: a deposit until the last two days, and the balance, the goods and the coins drawn
+ * meanwhile in these.
+ */
+interface SalePack {
+  deposit: Pack;
+  balance: Pack & { gold: number; gift: number; itemList: string };
+}
+const PACKS: SalePack[] = [
+  { yuan: 6, gold: 1_500_000, gift: 60, itemList: '1201:5' },
+  { yuan: 30, gold: 8_000_000, gift: 300, itemList: '1203:10' },
+  { yuan: 98, gold: 28_000_000, gift: 980, itemList: '1201:30' },
+].map(({ yuan, ...goods }, index) => ({
+  deposit: { id: 421 + index, name: '预售定金', price: yuan / 3, gold: yuan * 10_000 },
+  balance: { id: 431 + index, name: '预售尾款', price: yuan, ...goods },
+}));
+
+const leftTime = () => startOfWeek() + WEEK - seconds();
+const isPresale = () => leftTime() > 2 * DAY;
+const isPaid = (player: Player, { id }: Pack) => timesBought(player, id, startOfWeek()) > 0;
+
+sell(
+  PACKS.map(({ deposit }) => deposit),
+  { left: (player, pack) => Number(isPresale() && !isPaid(player, pack)) },
+);
+for (const { deposit, balance } of PACKS) {
+  sell([balance], { left: (player) => Number(!isPresale() && isPaid(player, deposit) && !isPaid(player, balance)) });
+}
+
+/** The coins drawn for each pack, the day of its last draw, and whether they have been claimed. */
+const draws = partSince(startOfWeek, 'double eleven', () =>
+  Object.fromEntries(PACKS.map((_, index) => [index, { pool: 0, drawnOn: 0, isClaimed: false }])),
+);
+
+function stateOf(player: Player, { deposit, balance }: SalePack, index: number) {
+  const { pool, drawnOn, isClaimed } = draws(player)[index];
+  const [isShow, isComplete] = [isPaid(player, deposit), isPaid(player, balance)];
+  return {
+    ...balance,
+    ...(isPresale() && { id: deposit.id, price: deposit.price }),
+    extraGold: deposit.gold ?? 0,
+    buyState: isComplete ? 2 : Number(isShow),
+    goldPool: pool,
+    lotteryState: drawnOn === startOfDay(),
+    recveState: isClaimed ? 2 : Number(isComplete && pool > 0),
+    isShow,
+  };
+}
+
+export const doubleElevenAnswers = hallAnswers({
+  [CMD_HALL.QUERY_DOUBLE11_GIFT]: answer('loginServer.pay.c2s.QueryDouble11Gift', (player) =>
+    reply('loginServer.pay.s2c.QueryDouble11Gift', {
+      remainTime: leftTime(),
+      payOrderItem: PACKS.map((pack, index) => stateOf(player, pack, index)),
+    }),
+  ),
+
+  [CMD_HALL.DOUBLE11_LOTTERY]: answer('loginServer.pay.c2s.Double11Lottery', (player, { level }) => {
+    const pack = PACKS[level - 1];
+    const draw = draws(player)[level - 1];
+    const refuse = (msg: string) => reply('loginServer.pay.s2c.BackDouble11Lottery', { code: 1, msg, gold: 0 });
+    if (!pack || !isPresale() || !isPaid(player, pack.deposit)) return refuse('支付定金后才可以抽奖');
+    if (draw.drawnOn === startOfDay()) return refuse('今天已经抽过奖了');
+    const gold = random(10, 90) * 500 * pack.balance.price;
+    Object.assign(draw, { pool: draw.pool + gold, drawnOn: startOfDay() });
+    return reply('loginServer.pay.s2c.BackDouble11Lottery', { code: 0, gold });
+  }),
+
+  [CMD_HALL.DOUBLE11_GETREWORD]: answer('loginServer.pay.c2s.Double11GetReword', (player, { level }) => {
+    const pack = PACKS[level - 1];
+    if (!pack || stateOf(player, pack, level - 1).recveState !== 1)
+      return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 1, msg: '支付尾款后才可以领取奖池', gold: 0 });
+    const draw = draws(player)[level - 1];
+    draw.isClaimed = true;
+    trade(player, [{ goodsID: GOODS_TYPE_COIN, goodsCount: draw.pool }]);
+    return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 0, gold: draw.pool });
+  }),
+});

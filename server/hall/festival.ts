@@ -1,0 +1,171 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { type GoodsCount, goodsList } from '~/common/define/goods';
+import { random } from '~/common/tool/random';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { claim, isTaken, refusal } from '../core/claims';
+import { trade } from '../core/goods';
+import { partSince } from '../core/periods';
+import type { Player } from '../core/players';
+import { startOfDay, startOfMonth } from '../core/time';
+import { goodsOf, type Pack, sell } from './payments';
+
+/** The cards of the greeting 中秋国庆双节快乐, by goods id; `ANY_WORD` stands for random ones. */
+const WORDS = [31, 32, 33, 34, 35, 36, 37, 38];
+const ANY_WORD = 999;
+
+const DAYS = 18;
+const dailyGift = (day: number) => `1001:${day * 5000}|1202:${1 + (day % 3)}|${ANY_WORD}:1`;
+const MILESTONES = [
+  { days: 3, items: `1001:50000|${ANY_WORD}:2` },
+  { days: 5, items: `1002:50|${ANY_WORD}:3` },
+  { days: 8, items: `1001:200000|${ANY_WORD}:4` },
+  { days: 12, items: `1203:20|${ANY_WORD}:5` },
+  { days: 18, items: `1001:1000000|${ANY_WORD}:8` },
+];
+
+const PACKS = [
+  {
+    id: 411,
+    name: '八折礼包',
+    price: 6,
+    discount: 8,
+    gold: 750_000,
+    gift: 30,
+    itemList: `1202:3|${ANY_WORD}:1`,
+    desc: '',
+  },
+  {
+    id: 412,
+    name: '七折礼包',
+    price: 30,
+    discount: 7,
+    gold: 4_200_000,
+    gift: 150,
+    itemList: `1201:5|${ANY_WORD}:3`,
+    desc: '',
+  },
+  {
+    id: 413,
+    name: '五折礼包',
+    price: 68,
+    discount: 5,
+    gold: 13_600_000,
+    gift: 340,
+    itemList: `1203:10|${ANY_WORD}:5`,
+    desc: '',
+  },
+  {
+    id: 414,
+    name: '二折礼包',
+    price: 128,
+    discount: 2,
+    gold: 64_000_000,
+    gift: 640,
+    itemList: `1201:20|${ANY_WORD}:10`,
+    desc: '',
+  },
+];
+
+/** What a set of words is worth: one of each that is marked. */
+const EXCHANGES = [
+  { word: [1, 1, 0, 0, 0, 0, 0, 0], items: '1001:30000' },
+  { word: [0, 0, 1, 1, 0, 0, 0, 0], items: '1001:30000' },
+  { word: [0, 0, 0, 0, 1, 1, 0, 0], items: '1201:5' },
+  { word: [0, 0, 0, 0, 0, 0, 1, 1], items: '1203:5' },
+  { word: [1, 1, 0, 0, 0, 0, 1, 1], items: '1001:150000' },
+  { word: [0, 0, 1, 1, 0, 0, 1, 1], items: '1002:100' },
+  { word: [1, 1, 0, 0, 0, 1, 1, 1], items: '1001:300000|1003:20' },
+  { word: [1, 1, 1, 1, 1, 1, 1, 1], items: '1001:1000000|1003:100' },
+];
+
+/** Days of this month on which the player came, and the last of them. */
+const visits = partSince(startOfMonth, 'festival', () => ({ days: 0, last: 0 }));
+
+/** Draws the random words of a gift. */
+function draw(items: string): string {
+  const drawn = goodsList(items).flatMap((goods): GoodsCount[] =>
+    goods.goodsID === ANY_WORD
+      ? Array.from({ length: goods.goodsCount }, () => ({ goodsID: WORDS[random(0, WORDS.length)], goodsCount: 1 }))
+      : [goods],
+  );
+  return drawn.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`).join('|');
+}
+sell(PACKS, { goods: (_, pack: Pack & { itemList: string }) => goodsOf({ ...pack, itemList: draw(pack.itemList) }) });
+
+const today = (player: Player) => Math.min(visits(player).days, DAYS);
+const dailyReward = (day: number) => `festival day ${day}`;
+const milestoneReward = (days: number) => `festival: ${days} days`;
+
+function stateOf(player: Player) {
+  const { days } = visits(player);
+  const isGot = (reward: string) => isTaken(player, reward, startOfMonth());
+  const loginSumDays = MILESTONES.map((stone, index) => ({
+    id: index + 1,
+    days: stone.days,
+    rewardStr: stone.items,
+    canGet: days >= stone.days,
+    isGet: isGot(milestoneReward(stone.days)),
+  }));
+  return {
+    isOpen: true,
+    startTime: startOfMonth(),
+    endTime: startOfMonth(1),
+    isRed: !isGot(dailyReward(today(player))) || loginSumDays.some(({ canGet, isGet }) => canGet && !isGet),
+    login: {
+      loginIndex: today(player),
+      loginNum: days,
+      loginEachDay: Array.from({ length: DAYS }, (_, index) => ({
+        id: index + 1,
+        rewardStr: dailyGift(index + 1),
+        isGet: isGot(dailyReward(index + 1)),
+      })),
+      loginSumDays,
+    },
+    pay: PACKS,
+    activity: {
+      word: WORDS.map((id) => player.count(id)),
+      asubitem: EXCHANGES.map(({ word, items }, index) => ({ id: index + 1, rewardStr: items, word })),
+    },
+  };
+}
+
+export const festivalAnswers = hallAnswers(
+  {
+    [CMD_HALL.DOUBEL_SECTION]: answer('loginServer.activity.c2s.QueryDoubleFestival', (player) =>
+      reply('loginServer.activity.s2c.BackDoubleFestival', stateOf(player)),
+    ),
+
+    [CMD_HALL.GET_TODAY_PRIZE]: answer('loginServer.activity.c2s.GetTodayPrize', (player, { id }) => {
+      const gift = claim(player, dailyReward(id), draw(dailyGift(id)), id === today(player), startOfMonth());
+      return reply('loginServer.activity.s2c.BackTodayPrizeResult', gift);
+    }),
+
+    [CMD_HALL.GET_LOGIN_PRIZE]: answer('loginServer.activity.c2s.GetLoginPrize', (player, { id }) => {
+      const stone = MILESTONES[id - 1];
+      const isReached = stone && visits(player).days >= stone.days;
+      return reply(
+        'loginServer.activity.s2c.BackLoginPrizeResult',
+        stone
+          ? claim(player, milestoneReward(stone.days), draw(stone.items), isReached, startOfMonth())
+          : refusal('没有奖励可领取'),
+      );
+    }),
+
+    [CMD_HALL.CHANGE_WORD_REWARD]: answer('loginServer.activity.c2s.takeWordChangeReward', (player, { id }) => {
+      const { word, items } = EXCHANGES[id - 1] ?? { word: [], items: '' };
+      const cards = word.map((needed, index) => ({ goodsID: WORDS[index], goodsCount: -needed }));
+      const isDone = items !== '' && trade(player, [...cards, ...goodsList(items)]);
+      return reply('loginServer.activity.s2c.backWordChangeReward', {
+        code: isDone ? 0 : 1,
+        msg: isDone ? '' : '卡片不足，无法兑换',
+        id,
+      });
+    }),
+  },
+  {
+    enter(player) {
+      const visit = visits(player);
+      if (visit.last !== startOfDay()) Object.assign(visit, { days: visit.days + 1, last: startOfDay() });
+    },
+  },
+);

@@ -1,0 +1,89 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { type Player, partOf } from '../core/players';
+import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
+import { type Pack, sell, timesBought } from './payments';
+
+/** Three packs take turns: each is on sale for one slot, for those who reserved it in the slot before. */
+const SLOT = 600;
+const PACKS = [
+  { id: 441, name: '青铜秒杀', price: 1, gold: 500_000, gift: 20, present: 5, pool: 50 },
+  { id: 442, name: '白银秒杀', price: 6, gold: 2_500_000, gift: 100, present: 20, pool: 20 },
+  { id: 443, name: '黄金秒杀', price: 30, gold: 12_000_000, gift: 500, present: 100, pool: 10 },
+];
+
+/** When the slot begins in which each pack was reserved to be bought. */
+const reserved = partOf('flash sale', (): Record<number, number> => ({}));
+
+/** The start of the slot in which a pack is on sale, now or next. */
+function saleOf(pack: Pack) {
+  const slot = Math.floor((seconds() - startOfDay()) / SLOT);
+  const turn = PACKS.findIndex(({ id }) => id === pack.id);
+  return startOfDay() + (slot + ((((turn - slot) % PACKS.length) + PACKS.length) % PACKS.length)) * SLOT;
+}
+const isOnSale = (pack: Pack) => seconds() >= saleOf(pack);
+const isReserved = (player: Player, pack: Pack) => reserved(player)[pack.id] === saleOf(pack);
+const isBought = (player: Player, pack: Pack) => timesBought(player, pack.id, saleOf(pack)) > 0;
+const canBuy = (player: Player, pack: Pack) => isOnSale(pack) && isReserved(player, pack) && !isBought(player, pack);
+
+sell(PACKS, { left: (player, pack) => Number(canBuy(player, pack)) });
+
+/** Time of the day, as the messages name it. */
+function clockTime(time: number) {
+  const minutes = Math.round((time - startOfDay()) / 60);
+  return [Math.floor(minutes / 60), minutes % 60];
+}
+
+function itemOf(player: Player, pack: (typeof PACKS)[number]) {
+  const sale = saleOf(pack);
+  const [reserveStart, reserveStartMinute] = clockTime(sale - SLOT);
+  const [buyStart, buyStartMinute] = clockTime(sale);
+  const [buyEnd, buyEndMinute] = clockTime(sale + SLOT);
+  // Others buy, too: by the end of the slot nearly all are gone.
+  const soldShare = isOnSale(pack) ? (0.9 * (seconds() - sale)) / SLOT : 0;
+  return {
+    ...pack,
+    buyName: pack.name,
+    reserveStart,
+    reserveStartMinute,
+    reserveEnd: buyStart,
+    reserveEndMinute: buyStartMinute,
+    buyStart,
+    buyStartMinute,
+    buyEnd,
+    buyEndMinute,
+    isReserve: isReserved(player, pack),
+    isBuy: isBought(player, pack),
+    buyed: Math.floor(pack.pool * soldShare),
+  };
+}
+
+export const flashSaleAnswers = hallAnswers({
+  [CMD_HALL.QUERY_SEC_SKILL]: answer('loginServer.activity.c2s.QuerySuperAwardsInfo', (player) =>
+    reply('loginServer.activity.s2c.BackSuperAwardsInfo', {
+      isOpen: true,
+      startTime: startOfWeek(),
+      endTime: startOfWeek() + WEEK - DAY,
+      nowTime: seconds(),
+      payitem: PACKS.map((pack) => itemOf(player, pack)),
+    }),
+  ),
+
+  [CMD_HALL.RESERVE_SEC_SKILL]: answer('loginServer.activity.c2s.SeckillReserve', (player, { id }) => {
+    const pack = PACKS.find((one) => one.id === id);
+    const refuse = (msg: string) => reply('loginServer.activity.s2c.SeckillReserve', { code: 1, msg });
+    if (player.memberOrder < 1) return refuse('VIP1及以上用户才可参加');
+    if (!pack || isOnSale(pack) || seconds() < saleOf(pack) - SLOT) return refuse('现在不能预约');
+    reserved(player)[id] = saleOf(pack);
+    return reply('loginServer.activity.s2c.SeckillReserve', { code: 0, msg: '' });
+  }),
+
+  [CMD_HALL.CAN_BUY_SEC_SKILL]: answer('loginServer.activity.c2s.SeckillCanBuy', (player, { id }) => {
+    const pack = PACKS.find((one) => one.id === id);
+    const isGranted = pack !== undefined && canBuy(player, pack);
+    return reply(
+      'loginServer.activity.s2c.SeckillCanBuy',
+      isGranted ? { code: 0, msg: '' } : { code: 1, msg: '没有购买资格' },
+    );
+  }),
+});

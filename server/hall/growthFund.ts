@@ -1,0 +1,66 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { refusal } from '../core/claims';
+import { done } from '../core/deeds';
+import type { Player } from '../core/players';
+import { type Pack, sell, timesBought } from './payments';
+import { type Task, taskList } from './tasks';
+
+/** Tasks whose rewards open with a purchase, in stages: the next one follows when all of one are taken. */
+const STAGES = [1, 2, 3].map((level) => ({
+  level,
+  yuan: 100 * level,
+  pack: { id: 360 + level, name: `成长基金第${level}阶段`, price: 30 * level, gold: 2_000_000 * level } satisfies Pack,
+  tasks: taskList(`growth fund ${level}`, [
+    { title: '拥有100万金币', goal: 1_000_000, items: '1003:5', progress: (player) => player.coins },
+    goal('开炮', '次', 2000 * level, 'shots', '1003:10'),
+    goal('击落', '架飞机', 200 * level, 'kills', '1003:10|1201:5'),
+    goal('打开', '个红包', 10 * level, 'envelopes', '1003:20'),
+    goal('累计签到', '天', 3 * level, 'signIns', '1001:500000'),
+    goal('幸运抽奖', '次', 10 * level, 'draws', '1002:100'),
+  ]),
+}));
+
+function goal(verb: string, unit: string, amount: number, deed: Parameters<typeof done>[1], items: string): Task {
+  return { title: `${verb}${amount}${unit}`, goal: amount, items, progress: (player) => done(player, deed).ever };
+}
+
+const isBought = (player: Player, { id }: Pack) => timesBought(player, id) > 0;
+const isThrough = (player: Player, { tasks }: (typeof STAGES)[number]) =>
+  tasks.show(player).every(({ recvState }) => recvState === 1);
+const stageOf = (player: Player) => STAGES.find((stage) => !isThrough(player, stage)) ?? STAGES[STAGES.length - 1];
+
+sell(
+  STAGES.map(({ pack }) => pack),
+  { left: (player, pack) => Number(stageOf(player).pack === pack && !isBought(player, pack)) },
+);
+
+export const growthFundAnswers = hallAnswers({
+  [CMD_HALL.GROWTH_FUND_INFO]: answer('loginServer.activity.c2s.QueryGrowthFundTask', (player) => {
+    const stage = stageOf(player);
+    return reply('loginServer.activity.s2c.BackGrowthFund', {
+      ...stage.pack,
+      yuan: stage.yuan,
+      isBuy: isBought(player, stage.pack),
+      isFinish: isThrough(player, stage),
+      list: stage.tasks.show(player).map(({ id, title, curNum, allNum, recvState, items }) => ({
+        level: stage.level,
+        id,
+        title,
+        currentNum: curNum,
+        totalNum: allNum,
+        isGet: recvState === 1,
+        itemList: items,
+      })),
+    });
+  }),
+
+  [CMD_HALL.GROWTH_FUND_TAKE]: answer('loginServer.activity.c2s.TakeGrowthFundReward', (player, { level, id }) => {
+    const stage = stageOf(player);
+    const isOpen = stage.level === level && isBought(player, stage.pack);
+    return reply(
+      'loginServer.activity.s2c.BackTakeGrowthFundReward',
+      isOpen ? stage.tasks.take(player, id) : refusal('请先激活成长基金'),
+    );
+  }),
+});

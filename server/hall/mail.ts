@@ -1,0 +1,67 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { goodsList } from '~/common/define/goods';
+import { answer, hallAnswers, push, reply } from '../core/answers';
+import { refusal } from '../core/claims';
+import { trade } from '../core/goods';
+import { type Player, partOf } from '../core/players';
+import { DAY, seconds } from '../core/time';
+
+const KEPT = 30 * DAY;
+
+const letter = (mailId: number, title: string, content: string, items = '') => ({
+  mailId,
+  title,
+  content,
+  items: items && `${items}|`,
+  beginTime: seconds(),
+  overTime: seconds() + KEPT,
+  getStatus: Number(items !== ''),
+  readStatus: 0,
+});
+
+const box = partOf('mail', () => ({
+  mails: [
+    letter(1, '欢迎登机', '亲爱的机长，欢迎来到天空战场！点击自己的战机就可以开始射击。'),
+    letter(2, '新人补给', '第一次出击的补给已经送到，请查收。', '1001:50000|1201:5'),
+    { ...letter(3, '开服庆典', '感谢您的支持，庆典礼物已经领取。', '1002:10'), getStatus: 0, readStatus: 1 },
+  ],
+}));
+
+/** Sends a player a mail, with goods if a list text names some; it arrives at once if he is in the hall. */
+export function sendMail(player: Player, title: string, content: string, items?: string) {
+  const { mails } = box(player);
+  const mail = letter(mails.length + 1, title, content, items);
+  mails.push(mail);
+  push(player, CMD_HALL.PUSH_USER_MESSAGE, 'loginServer.message.s2c.PushMail', { mailInfo: mail });
+}
+
+const NOTICES = [{ id: 1, type: 3, title: '系统公告', msg: '适度娱乐，理性消费。祝各位机长武运昌隆！' }];
+
+export const mailAnswers = hallAnswers(
+  {
+    [CMD_HALL.USER_LOGON_MESSAGE]: answer('loginServer.message.c2s.ReceiveMail', (player) =>
+      reply('loginServer.message.s2c.BackReceiveMail', { mailInfo: box(player).mails }),
+    ),
+
+    [CMD_HALL.READ_MESSAGE]: answer('loginServer.message.c2s.ReadMail', (player, { mailId }) => {
+      const mail = box(player).mails.find((one) => one.mailId === mailId);
+      if (mail) mail.readStatus = 1;
+      return reply('loginServer.message.s2c.BackReadMail', { ...(mail ? { code: 0 } : refusal('邮件不存在')), mailId });
+    }),
+
+    [CMD_HALL.EXCHAGE_EMAIL]: answer('loginServer.message.c2s.GetItems', (player, { mailId }) => {
+      const mail = box(player).mails.find((one) => one.mailId === mailId);
+      if (!mail?.getStatus)
+        return reply('loginServer.message.s2c.GetItems', { ...refusal('没有可以领取的附件'), mailId });
+      mail.getStatus = 0;
+      trade(player, goodsList(mail.items));
+      return reply('loginServer.message.s2c.GetItems', { code: 0, mailId, items: mail.items });
+    }),
+  },
+  {
+    enter: (player) =>
+      push(player, CMD_HALL.SYSTEM_LOGON_MESSAGE, 'loginServer.message.s2c.SystemLogonMessage', {
+        list: NOTICES.map((notice) => ({ ...notice, startTime: seconds() })),
+      }),
+  },
+);

@@ -1,0 +1,47 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, push, reply } from '../core/answers';
+import { world } from '../core/players';
+import { portOf, type Room, rooms } from '../game/rooms';
+
+const KIND = 1;
+const SEATS = 400;
+/** The last room is for players from this VIP level on. */
+const VIP_ROOM = { nodeID: 1103, level: 2 };
+
+const playersIn = (room: Room) => [...world.players.values()].filter(({ game }) => game?.port === portOf(room)).length;
+
+function nodeOf(room: Room) {
+  const crowd = { onlineCount: playersIn(room), fullCount: SEATS };
+  const { nodeID, serverID, serverPort, name } = room;
+  const server = {
+    serverID,
+    serverType: 1,
+    serverAddr: 'localhost',
+    serverPort,
+    serverName: name,
+    cellScore: 1,
+    minEnterScore: 0,
+    maxEnterScore: 0,
+    minEnterMember: nodeID === VIP_ROOM.nodeID ? VIP_ROOM.level : 0,
+    maxEnterMember: 9,
+    ...crowd,
+  };
+  return { nodeID, kindID: KIND, name, ...crowd, serverList: [server] };
+}
+
+/** Tells each player where the rooms are; the client takes it for the end of the login. */
+export const nodeAnswers = hallAnswers(
+  {
+    [CMD_HALL.QUERY_SERVER_ONLINE]: answer('loginServer.server.c2s.QueryServerOnline', (_, { serverIDList }) =>
+      reply('loginServer.server.s2c.ServerOnline', {
+        list: rooms
+          .filter(({ serverID }) => serverIDList.includes(serverID))
+          .map((room) => ({ serverID: room.serverID, onLineCount: playersIn(room) })),
+      }),
+    ),
+  },
+  {
+    enter: (player) =>
+      push(player, CMD_HALL.QUERY_SERVER_NODE_LIST, 'loginServer.server.s2c.NodeList', { list: rooms.map(nodeOf) }),
+  },
+);

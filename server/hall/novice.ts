@@ -1,0 +1,83 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { claim, isTaken, refusal } from '../core/claims';
+import { done } from '../core/deeds';
+import { type Player, partOf } from '../core/players';
+import { DAY, daysSince, seconds } from '../core/time';
+
+const DAYS = 7;
+/** Points that open a day's envelope, and what each task gives. */
+const TARGET = 60;
+const SCORE = 30;
+
+/** What each day's envelope holds, in yuan: all seven make the hundred that can be exchanged. */
+const ENVELOPES = [35.5, 20, 12, 10, 8.5, 8, 6];
+
+/** A new player's seven days. */
+const novice = partOf('novice', () => ({ since: seconds(), opened: [] as number[] }));
+
+const total = (player: Player) => novice(player).opened.reduce((sum, day) => sum + ENVELOPES[day - 1], 0);
+const today = (player: Player) => daysSince(novice(player).since) + 1;
+
+const tasksOf = (player: Player, day: number) => [
+  { title: `第${day}天登录`, goal: 1, now: Number(today(player) >= day), items: `1001:${day * 5000}|1201:1` },
+  {
+    title: `累计击落${day * 20}架飞机`,
+    goal: day * 20,
+    now: done(player, 'kills').ever,
+    items: `1001:${day * 10_000}`,
+  },
+  { title: `累计签到${day}天`, goal: day, now: done(player, 'signIns').ever, items: `1002:${day * 5}|1203:1` },
+];
+const rewardOf = (day: number, id: number) => `novice day ${day}: ${id}`;
+
+function dayOf(player: Player, day: number) {
+  const list = tasksOf(player, day).map(({ title, goal, now, items }, index) => ({
+    id: index + 1,
+    score: SCORE,
+    title,
+    currentNum: Math.min(now, goal),
+    targetNum: goal,
+    itemList: items,
+    isGet: isTaken(player, rewardOf(day, index + 1)),
+  }));
+  return {
+    day,
+    currentScore: list.reduce((sum, { isGet, score }) => sum + (isGet ? score : 0), 0),
+    targetScore: TARGET,
+    isOpen: novice(player).opened.includes(day),
+    openPacket: ENVELOPES[day - 1],
+    list,
+  };
+}
+
+export const noviceAnswers = hallAnswers({
+  [CMD_HALL.INTO_7DAY_TASK]: answer('loginServer.novice7Day.c2s.IntoDayTask', (player) =>
+    reply('loginServer.novice7Day.s2c.BackIntoNovice7DayTask', {
+      leftTime: Math.max(0, novice(player).since + DAYS * DAY - seconds()),
+      dayIndex: today(player),
+      redPacket: total(player),
+      isFinish: novice(player).opened.length === DAYS,
+      list: ENVELOPES.map((_, index) => dayOf(player, index + 1)),
+    }),
+  ),
+
+  [CMD_HALL.DO_NOVICE_7DAY_TASK]: answer('loginServer.novice7Day.c2s.DoNovice7DayTask', (player, { day, id }) => {
+    const task = day <= today(player) ? tasksOf(player, day)[id - 1] : undefined;
+    const result = task ? claim(player, rewardOf(day, id), task.items, task.now >= task.goal) : refusal('任务还未解锁');
+    return reply('loginServer.novice7Day.s2c.BackDoTask', { ...result, recvState: Number(result.code === 0) });
+  }),
+
+  [CMD_HALL.OPEN_7DAY_TASK_PACKET]: answer('loginServer.novice7Day.c2s.Open7DayTaskPacket', (player, { day }) => {
+    const { opened } = novice(player);
+    const isReady = day >= 1 && day <= today(player) && dayOf(player, day).currentScore >= TARGET;
+    if (!isReady || opened.includes(day))
+      return reply('loginServer.novice7Day.s2c.BackOpen7DayTaskPacket', refusal(isReady ? '已经领取!' : '积分不足!'));
+    opened.push(day);
+    return reply('loginServer.novice7Day.s2c.BackOpen7DayTaskPacket', {
+      code: 0,
+      redPacket: total(player),
+      curPacket: ENVELOPES[day - 1],
+    });
+  }),
+});

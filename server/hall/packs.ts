@@ -1,0 +1,195 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_AUTO } from '~/common/define/goods';
+import { answer, hallAnswers, reply } from '../core/answers';
+import type { Player } from '../core/players';
+import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
+import { addTime } from '../core/timed';
+import { lastBought, type Pack, sell, timesBought } from './payments';
+
+/** What catalogues want to know of each pack. */
+type Offer = Pack & { gold: number; gift: number };
+type Discount = Offer & { oldPrice: number };
+type WithVouchers = Offer & { presentMin: number; presentMax: number };
+
+/** Puts packs on sale that a player can buy once, or once since a time; gives what he has left of each. */
+function sellOnce<P extends Pack>(packs: P[], since = () => 0, times = 1) {
+  const left = (player: Player, { id }: Pack) => times - timesBought(player, id, since());
+  sell(packs, { left });
+  return (player: Player) => packs.map((pack) => ({ ...pack, availableTimes: left(player, pack) }));
+}
+
+/** Vouchers of a pack lie between two bounds: the player gets what is in the middle. */
+const withVouchers = (pack: WithVouchers): WithVouchers => ({
+  ...pack,
+  present: Math.round((pack.presentMin + pack.presentMax) / 2),
+});
+
+const FIRST_CHARGE: WithVouchers[] = [
+  { id: 131, name: '首充小礼包', price: 6, gold: 1_000_000, gift: 60, presentMin: 10, presentMax: 88 },
+  { id: 132, name: '首充大礼包', price: 30, gold: 5_000_000, gift: 300, presentMin: 50, presentMax: 388 },
+  { id: 133, name: '首充豪华礼包', price: 98, gold: 16_000_000, gift: 980, presentMin: 100, presentMax: 888 },
+].map(withVouchers);
+const firstCharge = sellOnce(FIRST_CHARGE);
+
+const WELCOME: WithVouchers & Discount = {
+  ...withVouchers({ id: 141, name: '新手礼包', price: 6, gold: 1_200_000, gift: 20, presentMin: 1, presentMax: 5 }),
+  oldPrice: 30,
+  itemList: '1201:5|1202:5',
+};
+const welcome = sellOnce([WELCOME]);
+
+const LIMITED: Discount[] = [
+  { id: 151, name: '限时礼包', price: 12, oldPrice: 68, gold: 2_400_000, gift: 120, itemList: '1201:5|1203:5' },
+];
+const limited = sellOnce(LIMITED, startOfDay);
+
+const DAILY: Discount[] = [
+  { id: 161, name: '每日特惠一', price: 1, oldPrice: 6, gold: 200_000, gift: 10, itemList: '1202:2' },
+  { id: 162, name: '每日特惠二', price: 3, oldPrice: 18, gold: 600_000, gift: 30, itemList: '1201:2' },
+  { id: 163, name: '每日特惠三', price: 6, oldPrice: 30, gold: 1_200_000, gift: 60, itemList: '1203:3' },
+];
+const daily = sellOnce(DAILY, startOfDay);
+
+const WEEKLY: Discount[] = [
+  { id: 171, name: '每周特惠一', price: 18, oldPrice: 98, gold: 4_000_000, gift: 180, itemList: '1201:10' },
+  { id: 172, name: '每周特惠二', price: 68, oldPrice: 328, gold: 15_000_000, gift: 680, itemList: '1202:20' },
+  { id: 173, name: '每周特惠三', price: 128, oldPrice: 648, gold: 30_000_000, gift: 1280, itemList: '1203:30' },
+];
+const weekly = sellOnce(WEEKLY, startOfWeek);
+
+/** Adds exchanges to a used-up offer of the voucher exchange. */
+export const BOOSTER = {
+  id: 181,
+  name: '兑换加油包',
+  price: 12,
+  gold: 1_500_000,
+  gift: 60,
+  addNum: 2,
+  itemList: '1201:2|1202:2',
+};
+const booster = sellOnce([BOOSTER], startOfDay);
+
+const AUTO_FIRE = { id: 185, name: '自动开炮7天', price: 6, time: 7 };
+const canBuyAutoFire = (player: Player) => lastBought(player, AUTO_FIRE.id) + AUTO_FIRE.time * DAY <= seconds();
+sell([AUTO_FIRE], {
+  left: (player) => Number(canBuyAutoFire(player)),
+  bought: (player) => addTime(player, GOODS_TYPE_AUTO, AUTO_FIRE.time * DAY),
+});
+
+const WILD: Offer = { id: 191, name: '狂暴礼包', price: 6, gold: 600_000, gift: 30, itemList: '1201:10|1202:5' };
+const SCATTER: Offer = { id: 192, name: '散射礼包', price: 6, gold: 600_000, gift: 30, itemList: '1203:10|1202:5' };
+sell([WILD, SCATTER]);
+
+/** For the rest of the day, each red envelope takes fewer shots. */
+export const SPEED_UP = {
+  id: 195,
+  name: '红包加速',
+  price: 6,
+  gold: 800_000,
+  gift: 20,
+  num: 1,
+  reducenum: 20,
+  vip: 0,
+  itemList: '1202:3',
+};
+const speedUp = sellOnce([SPEED_UP], startOfDay);
+
+/** Four ladders of packs, one step a day; whoever misses a day begins again. */
+const LADDERS = [6, 30, 68, 128].map((price, group) => ({
+  priceID: group + 1,
+  price,
+  steps: [1, 2, 3].map((step) => ({
+    id: 300 + 10 * group + step,
+    name: `连充第${step}天`,
+    price,
+    gold: price * 120_000 * step,
+    gift: price * 2 * step,
+    itemList: `1201:${2 * step}|1203:${2 * step}`,
+  })),
+}));
+type Step = (typeof LADDERS)[number]['steps'][number];
+
+/** A step is open on the day after the one before it. */
+function stepsOf(player: Player, steps: Step[]) {
+  const boughtSince = (time: number) => steps.findIndex(({ id }) => timesBought(player, id, time) > 0);
+  const [today, lately] = [boughtSince(startOfDay()), boughtSince(startOfDay(-1))];
+  const next = today < 0 ? (lately + 1) % steps.length : today + 1;
+  return steps.map((step, index) => ({
+    ...step,
+    levelID: index + 1,
+    isBuy: index < next,
+    canBuy: index === next && today < 0,
+  }));
+}
+for (const { steps } of LADDERS) {
+  sell(steps, {
+    left: (player, pack) => Number(stepsOf(player, steps).some(({ id, canBuy }) => id === pack.id && canBuy)),
+  });
+}
+
+/** A festival's packs, each a few times a day. */
+const ELEVEN_TIMES = 3;
+const ELEVEN = [
+  { id: 341, name: '欢享礼包', price: 1, gold: 250_000, gift: 10, itemList: '1202:2', desc: '八折' },
+  { id: 342, name: '畅享礼包', price: 6, gold: 1_500_000, gift: 60, itemList: '1201:3', desc: '七折' },
+  { id: 343, name: '尊享礼包', price: 30, gold: 8_000_000, gift: 300, itemList: '1203:8', desc: '五折' },
+  { id: 344, name: '至尊礼包', price: 68, gold: 20_000_000, gift: 680, itemList: '1201:20|1203:20', desc: '三折' },
+];
+const eleven = sellOnce(ELEVEN, startOfDay, ELEVEN_TIMES);
+
+export const packAnswers = hallAnswers({
+  [CMD_HALL.PAY_FIRST_CHARGE]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
+    reply('loginServer.pay.s2c.QueryFirstGiftPay', { list: firstCharge(player) }),
+  ),
+  [CMD_HALL.NEW_PLAYER_GIFT]: answer('loginServer.pay.c2s.QueryFirstGiftInfo', (player) =>
+    reply('loginServer.pay.s2c.QueryFirstGiftInfo', welcome(player)[0]),
+  ),
+  [CMD_HALL.PAY_LIMIT_GIFT]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
+    reply('loginServer.pay.s2c.QueryTimeLimitPay', { list: limited(player) }),
+  ),
+  [CMD_HALL.DAY_PREFERENCE_PAY]: answer('loginServer.pay.c2s.QueryDayPreference', (player) =>
+    reply('loginServer.pay.s2c.QueryDayPreferencePay', { list: daily(player) }),
+  ),
+  [CMD_HALL.QUERY_WEEK_DISCOUNT]: answer('loginServer.pay.c2s.QueryWeekPreference', (player) =>
+    reply('loginServer.pay.s2c.QueryWeekPreferencePay', { list: weekly(player) }),
+  ),
+  [CMD_HALL.EXCHAGNEJIAYOUBAO]: answer('loginServer.pay.c2s.QueryExchangeGiftPay', (player) =>
+    reply('loginServer.pay.s2c.QueryExchangeGiftPay', {
+      list: booster(player).map((pack) => ({ ...pack, presnet: 0, canBuy: pack.availableTimes > 0 })),
+    }),
+  ),
+  [CMD_HALL.AUTO_FIRE_CARD]: answer('loginServer.pay.c2s.QueryGameAutoFireCard', (player) =>
+    reply('loginServer.pay.s2c.QueryAutoFirePay', { ...AUTO_FIRE, bBuy: canBuyAutoFire(player) }),
+  ),
+  [CMD_HALL.QUERY_DAOJU_LIBAO_WILD]: answer('loginServer.pay.c2s.QueryWildPay', () =>
+    reply('loginServer.pay.s2c.QueryWildPay', WILD),
+  ),
+  [CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER]: answer('loginServer.pay.c2s.QueryScatterPay', () =>
+    reply('loginServer.pay.s2c.QueryScatterPay', SCATTER),
+  ),
+  [CMD_HALL.HONGBAOJIASU]: answer('loginServer.pay.c2s.GetFreeScore', (player) =>
+    reply('loginServer.pay.s2c.QueryHBGift', { canUpdate: speedUp(player)[0].availableTimes, item: SPEED_UP }),
+  ),
+  [CMD_HALL.QUERY_CHARGE_ORDER_STATE]: answer('loginServer.pay.c2s.QueryChargeOrderState', () =>
+    reply('loginServer.pay.s2c.BackChargeOrderState', { isOpen: true }),
+  ),
+  [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: answer('loginServer.pay.c2s.QueryChargeOrderInfo', (player) =>
+    reply('loginServer.pay.s2c.QueryContinuousPay', {
+      startTime: startOfWeek(),
+      endTime: startOfWeek() + WEEK,
+      priceList: LADDERS.map(({ steps, ...group }) => ({ ...group, orderList: stepsOf(player, steps) })),
+    }),
+  ),
+  [CMD_HALL.ELEVEN_GIFT_INFO]: answer('loginServer.pay.c2s.QueryElevenGift', (player) =>
+    reply('loginServer.pay.s2c.QueryElevenGift', {
+      isOpen: true,
+      startTime: startOfWeek(),
+      endTime: startOfWeek() + WEEK,
+      payitem: eleven(player).map((pack) => ({
+        ...pack,
+        buyCount: ELEVEN_TIMES,
+        alreadybuyCount: ELEVEN_TIMES - pack.availableTimes,
+      })),
+    }),
+  ),
+});

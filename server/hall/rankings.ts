@@ -1,0 +1,124 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { done } from '../core/deeds';
+import { type Person, people } from '../core/people';
+import { type Player, world } from '../core/players';
+import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
+
+const LONGEST = 50;
+
+const cardOf = ({ userId, nickName, faceID, memberOrder }: Player) => ({
+  userID: userId,
+  gameId: userId,
+  nickName,
+  faceID,
+  memberOrder,
+});
+
+/** Everybody who has a score, the highest first: the players and the made-up ones. */
+function rank(scoreOf: (player: Player) => number, madeUp: (person: Person) => number) {
+  const players = [...world.players.values()].map((player) => ({ ...cardOf(player), score: scoreOf(player) }));
+  const others = people.map((person) => ({ ...person, score: madeUp(person) }));
+  return [...players, ...others]
+    .filter(({ score }) => score > 0)
+    .sort((a, b) => b.score - a.score)
+    .slice(0, LONGEST);
+}
+
+/** The richer ranking goes by coins won in rooms, a point for each thousand. */
+const points = (coins: number) => Math.floor(coins / 1000);
+const POINT_REWARDS = [5_000_000, 3_000_000, 1_000_000, 500_000, 200_000].map((gold, index) => ({
+  gold,
+  present: Math.max(0, 300 - index * 100),
+}));
+
+/** Coins to be won in a day, the places for those who do, and what they get. */
+const TIERS: [target: number, places: number, reward: string][] = [
+  [1_000_000, 100, '1001:50000'],
+  [3_000_000, 80, '1001:200000'],
+  [5_000_000, 60, '1001:500000'],
+  [10_000_000, 40, '1001:1000000'],
+  [30_000_000, 20, '1003:100'],
+  [50_000_000, 10, '1003:300'],
+  [100_000_000, 5, '1003:800'],
+  [300_000_000, 1, '1003:2000'],
+];
+const SETTLEMENT = 18 * 3600;
+
+export const rankingAnswers = hallAnswers({
+  [CMD_HALL.QUERY_WEALTH_RANKING]: answer('loginServer.ranking.c2s.QueryWealthRanking', () =>
+    reply('loginServer.ranking.s2c.WealthRanking', {
+      list1: rank(
+        (player) => player.coins,
+        ({ wealth }) => wealth * 10_000,
+      ),
+      list2: rank(
+        (player) => done(player, 'coins').ever,
+        ({ wealth }) => wealth * 3000,
+      ),
+      list3: rank(
+        (player) => done(player, 'envelopes').ever,
+        ({ wealth }) => Math.floor(wealth / 20),
+      ),
+    }),
+  ),
+
+  [CMD_HALL.QUERY_TITLE_INFO]: answer('loginServer.ranking.c2s.QueryTitleInfo', () =>
+    reply('loginServer.ranking.s2c.SendTitleInfo', {
+      list: ['富甲天下', '腰缠万贯', '财运亨通'].map((titleName, index) => ({
+        titleType: 1,
+        titleId: index + 1,
+        titleName,
+      })),
+    }),
+  ),
+
+  [CMD_HALL.MAMMON_RANK]: answer('loginServer.activity.c2s.QueryMammonRanking', (player) => {
+    const today = rank(
+      (one) => points(done(one, 'coins').today),
+      ({ wealth }) => wealth,
+    );
+    const yesterday = rank(
+      () => 0,
+      ({ wealth, faceID }) => wealth - faceID,
+    );
+    const named = (list: typeof today) => list.map(({ score, ...one }) => ({ ...one, mammon: score }));
+    return reply('loginServer.activity.s2c.BackMammonRanking', {
+      todayMammon: points(done(player, 'coins').today),
+      yesterdayMammon: 0,
+      startTime: startOfWeek(),
+      endTime: startOfWeek() + WEEK,
+      isFinish: false,
+      todayDaylist: named(today),
+      yesterDaylist: named(yesterday),
+      rewardList: POINT_REWARDS,
+    });
+  }),
+
+  [CMD_HALL.DAY_WIN_GOLD_RANKING]: answer('loginServer.activity.c2s.QueryDayWinGoldRanking', (player) => {
+    const winners = rank(
+      (one) => done(one, 'coins').today,
+      ({ wealth }) => wealth * 1000,
+    );
+    const untilSettlement = startOfDay() + SETTLEMENT - seconds();
+    return reply('loginServer.activity.s2c.BackDayWinGoldRanking', {
+      isOpen: true,
+      startTime: startOfWeek(),
+      endTime: startOfWeek() + WEEK,
+      leftTime: untilSettlement > 0 ? untilSettlement : untilSettlement + DAY,
+      gold: done(player, 'coins').today,
+      list: TIERS.map(([targetGold, totalNum, reward], index) => {
+        const placed = winners.filter(({ score }) => score >= targetGold).slice(0, totalNum);
+        return {
+          id: index + 1,
+          totalNum,
+          curNum: placed.length,
+          targetGold,
+          reward,
+          selfIndex: placed.findIndex(({ userID }) => userID === player.userId) + 1,
+          userList: placed.map((one, place) => ({ ...one, id: place + 1 })),
+        };
+      }),
+    });
+  }),
+});

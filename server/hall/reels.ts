@@ -1,0 +1,83 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { random } from '~/common/tool/random';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { trade } from '../core/goods';
+import { partSince } from '../core/periods';
+import type { Player } from '../core/players';
+import { startOfDay } from '../core/time';
+import { paid } from './payments';
+
+const BASE = 10_000;
+const MULTIPLES = [1, 2, 3, 5, 10];
+/** Today's recharge, in yuan, that unlocks each reel. */
+const PRICES = [6, 30, 98, 198, 398];
+/** Reels that must have stopped for the silver box and for the gold one. */
+const BOXES = [3, 5];
+const [CLOSED, READY, OPENED] = [0, 1, 2];
+
+/** The reels of today: after both boxes they begin anew, with what was paid beyond the last of them. */
+const reels = partSince(startOfDay, 'reels', () => ({
+  round: 0,
+  stopped: [0, 0, 0, 0, 0],
+  opened: [] as number[],
+  got: 0,
+}));
+
+const rechargeOf = (player: Player) =>
+  Math.max(0, paid(player, startOfDay()) / 100 - reels(player).round * PRICES[PRICES.length - 1]);
+
+/** Equal patterns multiply what they add up to, and so do five that all differ. */
+function sumUp(player: Player) {
+  const stopped = reels(player).stopped.filter(Boolean);
+  const equal = Math.max(0, ...MULTIPLES.map((multiple) => stopped.filter((one) => one === multiple).length));
+  const isMixed = stopped.length === 5 && equal === 1;
+  const diceMul = isMixed ? 50 : [1, 1, 1, 5, 10, 30][equal];
+  const diceTotalMul = stopped.reduce((sum, multiple) => sum + multiple, 0);
+  const finalMul = diceTotalMul * diceMul;
+  return { diceTotalMul, diceMul, finalMul, totalGold: BASE * finalMul };
+}
+
+function boxStates(player: Player) {
+  const { stopped, opened } = reels(player);
+  const turned = stopped.filter(Boolean).length;
+  return BOXES.map((needed, index) => (opened.includes(index + 1) ? OPENED : turned >= needed ? READY : CLOSED));
+}
+
+export const reelAnswers = hallAnswers({
+  [CMD_HALL.QUERY_ZHUANZHUANLE_INFO]: answer('loginServer.activity.c2s.QueryZhuanzhuanleInfo', (player) =>
+    reply('loginServer.activity.s2c.BackZhuanzhuanleInfo', {
+      totalPay: Math.floor(rechargeOf(player)),
+      baseGold: BASE,
+      ...sumUp(player),
+      getGold: reels(player).got,
+      boxListState: boxStates(player),
+      list: PRICES.map((price, index) => ({
+        id: index + 1,
+        price,
+        reciveMul: reels(player).stopped[index],
+        isActive: rechargeOf(player) >= price,
+      })),
+    }),
+  ),
+
+  [CMD_HALL.TURN_ZHUANZHUANLE_INDEX]: answer('loginServer.activity.c2s.sendZhuanzhuanleDone', (player, { id }) => {
+    const { stopped } = reels(player);
+    // A reel that is locked or has stopped stays as it is.
+    if (stopped[id - 1] === 0 && rechargeOf(player) >= PRICES[id - 1]) stopped[id - 1] = MULTIPLES[random(0, 5)];
+    return reply('loginServer.activity.s2c.BackZhuanzhuanleResult', { multi: stopped[id - 1] ?? 0, ...sumUp(player) });
+  }),
+
+  [CMD_HALL.TAKE_ZHUANZHUANLE_BOX]: answer('loginServer.activity.c2s.takeZhuanzhuanleReward', (player, { id }) => {
+    const state = reels(player);
+    if (boxStates(player)[id - 1] !== READY)
+      return reply('loginServer.activity.s2c.BackZhuanzhuanleReward', { gold: 0 });
+    const { totalGold: gold } = sumUp(player);
+    state.opened.push(id);
+    state.got += gold;
+    if (state.opened.length === BOXES.length)
+      Object.assign(state, { round: state.round + 1, stopped: PRICES.map(() => 0), opened: [] });
+    trade(player, [{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }]);
+    return reply('loginServer.activity.s2c.BackZhuanzhuanleReward', { gold });
+  }),
+});

@@ -1,0 +1,44 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { done } from '../core/deeds';
+import { trade } from '../core/goods';
+import { people } from '../core/people';
+import { type Player, partOf, VOUCHERS, world } from '../core/players';
+import { inviterOf } from './invitation';
+
+/** Vouchers for each friend who has exchanged some himself. */
+const REWARD = 100;
+
+/** Everybody begins with a few friends, so that there is something to see. */
+const FRIENDS = people
+  .slice(-3)
+  .map(({ userID, nickName }, index) => ({ id: userID, name: nickName, state: index > 0 }));
+
+const claimed = partOf('share', () => ({ vouchers: 0 }));
+
+function friendsOf(player: Player) {
+  const invited = [...world.players.values()].filter((one) => inviterOf(one).userId === player.userId);
+  const real = invited.map((one) => ({ id: one.userId, name: one.nickName, state: done(one, 'exchanges').ever > 0 }));
+  return [...FRIENDS, ...real];
+}
+
+const earned = (player: Player) => REWARD * friendsOf(player).filter(({ state }) => state).length;
+
+export const shareAnswers = hallAnswers({
+  [CMD_HALL.SHARE_INFO]: answer('loginServer.activity.c2s.ShareInfo', (player) =>
+    reply('loginServer.activity.s2c.ShareInfo', {
+      spreadPresentAll: earned(player),
+      spreadPresent: earned(player) - claimed(player).vouchers,
+      list: friendsOf(player),
+    }),
+  ),
+
+  [CMD_HALL.SHARE_TAKE_REWARD]: answer('loginServer.activity.c2s.TakeShareReward', (player) => {
+    const present = earned(player) - claimed(player).vouchers;
+    if (!present)
+      return reply('loginServer.activity.s2c.TakeShareReward', { code: 1, msg: '没有可领取的奖励', present });
+    claimed(player).vouchers += present;
+    trade(player, [{ goodsID: VOUCHERS, goodsCount: present }]);
+    return reply('loginServer.activity.s2c.TakeShareReward', { code: 0, msg: '', present });
+  }),
+});

@@ -1,0 +1,114 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { claim, isTaken, refusal } from '../core/claims';
+import { done } from '../core/deeds';
+import type { Player } from '../core/players';
+import { DAY, seconds, startOfDay } from '../core/time';
+import { paid } from './payments';
+
+export interface Task {
+  title: string;
+  goal: number;
+  items: string;
+  progress(player: Player): number;
+}
+
+const between = (from: number, to: number) => () => {
+  const hour = (seconds() - startOfDay()) / 3600;
+  return Number(hour >= from && hour < to);
+};
+const TIMED: Task[] = [
+  { title: '早间补给 9:00-10:00', goal: 1, items: '1001:10000', progress: between(9, 10) },
+  { title: '午间补给 12:00-13:00', goal: 1, items: '1001:20000', progress: between(12, 13) },
+  { title: '傍晚补给 18:00-19:00', goal: 1, items: '1001:20000', progress: between(18, 19) },
+  { title: '夜间补给 21:00-22:00', goal: 1, items: '1001:30000', progress: between(21, 22) },
+];
+
+const ACHIEVEMENTS: Task[] = [
+  { title: '拥有100万金币', goal: 1_000_000, items: '1002:20', progress: (player) => player.coins },
+  { title: '击落100架飞机', goal: 100, items: '1001:50000', progress: (player) => done(player, 'kills').ever },
+  { title: '击落1000架飞机', goal: 1000, items: '1001:300000', progress: (player) => done(player, 'kills').ever },
+  { title: '打开10个红包', goal: 10, items: '1201:10', progress: (player) => done(player, 'envelopes').ever },
+  { title: '累计签到7天', goal: 7, items: '1203:10', progress: (player) => done(player, 'signIns').ever },
+  { title: '成为VIP1', goal: 1, items: '1002:50', progress: (player) => player.memberOrder },
+];
+
+const DAILY: Task[] = [
+  { title: '每日登录', goal: 1, items: '1001:5000', progress: () => 1 },
+  { title: '完成签到', goal: 1, items: '1202:2', progress: (player) => done(player, 'signIns').today },
+  { title: '开炮500次', goal: 500, items: '1001:20000', progress: (player) => done(player, 'shots').today },
+  { title: '击落50架飞机', goal: 50, items: '1001:30000', progress: (player) => done(player, 'kills').today },
+  { title: '打开3个红包', goal: 3, items: '1201:2', progress: (player) => done(player, 'envelopes').today },
+  { title: '参与1次幸运抽奖', goal: 1, items: '1203:2', progress: (player) => done(player, 'draws').today },
+  { title: '兑换1次红包券', goal: 1, items: '1001:50000', progress: (player) => done(player, 'exchanges').today },
+  { title: '充值任意金额', goal: 1, items: '1002:10', progress: (player) => paid(player, startOfDay()) },
+];
+
+/** Extra vouchers for those won in rooms. */
+const VOUCHERS: Task[] = [10, 50, 100].map((goal) => ({
+  title: `游戏中获得${goal}红包券`,
+  goal,
+  items: `1003:${goal / 5}`,
+  progress: (player) => done(player, 'vouchers').today,
+}));
+
+/** A list of tasks under a name; `since` says from when on their rewards count as taken. */
+export function taskList(name: string, tasks: Task[], since = () => 0) {
+  const rewardOf = (index: number) => `${name} ${index + 1}`;
+  return {
+    show: (player: Player) =>
+      tasks.map(({ title, goal, items, progress }, index) => ({
+        id: index + 1,
+        title,
+        allNum: goal,
+        curNum: Math.min(progress(player), goal),
+        nowTime: seconds(),
+        recvState: Number(isTaken(player, rewardOf(index), since())),
+        items,
+      })),
+    take(player: Player, id: number) {
+      const task = tasks[id - 1];
+      if (!task) return refusal('没有这个任务');
+      const result = claim(player, rewardOf(id - 1), task.items, task.progress(player) >= task.goal, since());
+      return { ...result, recvState: Number(result.code === 0) };
+    },
+  };
+}
+const timed = taskList('timed gift', TIMED, startOfDay);
+const achievements = taskList('achievement', ACHIEVEMENTS);
+const daily = taskList('daily task', DAILY, startOfDay);
+const vouchers = taskList('voucher task', VOUCHERS, startOfDay);
+
+const shown = ({ show }: ReturnType<typeof taskList>) =>
+  answer('loginServer.activity.c2s.IntoTimeGift', (player) =>
+    reply('loginServer.activity.s2c.BackIntoTimeGift', { list: show(player) }),
+  );
+
+export const taskAnswers = hallAnswers({
+  [CMD_HALL.INTO_TIME_GIFT]: shown(timed),
+  [CMD_HALL.INTO_TASK_WIN]: shown(achievements),
+  [CMD_HALL.INTO_DAY_TASK]: shown(daily),
+  [CMD_HALL.DO_TIME_GIFT]: answer('loginServer.activity.c2s.DoTimeGift', (player, { id }) =>
+    reply('loginServer.activity.s2c.BackIntoTaskInfo', timed.take(player, id)),
+  ),
+  [CMD_HALL.DO_TASK_WIN]: answer('loginServer.activity.c2s.DoTaskWin', (player, { id }) =>
+    reply('loginServer.activity.s2c.BackDoTaskWin', achievements.take(player, id)),
+  ),
+  [CMD_HALL.DO_DAY_TASK]: answer('loginServer.activity.c2s.DoDayTask', (player, { id }) =>
+    reply('loginServer.activity.s2c.BackDoDayTask', daily.take(player, id)),
+  ),
+
+  [CMD_HALL.OPEN_TASK_INFO]: answer('loginServer.activity.c2s.QueryDayTaskHBState', () =>
+    reply('loginServer.activity.s2c.BackDayTaskHBState', { isOpen: true }),
+  ),
+  [CMD_HALL.DAYTASK_INFO]: answer('loginServer.activity.c2s.IntoDayTasks', (player) =>
+    reply('loginServer.activity.s2c.BackIntoTaskHB', {
+      startTime: startOfDay(),
+      endTime: startOfDay() + DAY,
+      list: vouchers.show(player),
+    }),
+  ),
+  [CMD_HALL.DODAYTASK]: answer('loginServer.activity.c2s.DoDayTasks', (player, { id }) =>
+    reply('loginServer.activity.s2c.BackDoTask', vouchers.take(player, id)),
+  ),
+});
