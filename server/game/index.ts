@@ -1,5 +1,25 @@
 import { Service } from '../core/service';
-import { loginAnswers } from './login';
+import { chatAnswers } from './chat';
+import { entryAnswers } from './entry';
+import { envelopeAnswers } from './envelopes';
+import { giftAnswers } from './gifts';
+import { goodsAnswers } from './goods';
+import { playAnswers } from './play';
+import { prizeGameAnswers } from './prizeGames';
+import { seatingAnswers } from './seating';
+import { skillAnswers } from './skills';
+import { weaponAnswers } from './weapons';
 
 /** The game server; it runs all rooms. */
-export const game = new Service('game', [loginAnswers]);
+export const game = new Service('game', [
+  entryAnswers,
+  seatingAnswers,
+  playAnswers,
+  skillAnswers,
+  goodsAnswers,
+  giftAnswers,
+  envelopeAnswers,
+  weaponAnswers,
+  prizeGameAnswers,
+  chatAnswers,
+]);

@@ -7,16 +7,28 @@ export interface Room {
   name: string;
   /** As it is listed; clients add `roomPortOffset`. */
   serverPort: number;
+  /** The stakes of a shot that its cannons take. Whoever has no cannon for the smallest is not let in. */
+  minMultiple: number;
+  maxMultiple: number;
 }
 
 const FIRST_PORT = settings.ServerPort + 100 - settings.roomPortOffset;
 
-export const rooms: Room[] = ['初级场', '中级场', '高级场', 'VIP场'].map((name, index) => ({
+const room = (index: number, name: string, minMultiple: number, maxMultiple: number): Room => ({
   nodeID: 1100 + index,
   serverID: 1 + index,
   name,
   serverPort: FIRST_PORT + index,
-}));
+  minMultiple,
+  maxMultiple,
+});
+
+export const rooms = [
+  room(0, '初级场', 100, 1000),
+  room(1, '中级场', 1000, 500_000),
+  room(2, '高级场', 10_000, 1_000_000),
+  room(3, 'VIP场', 10_000, 1_000_000),
+];
 
 /** The port that a room's clients really connect to. */
 export const portOf = (room: Room) => room.serverPort + settings.roomPortOffset;

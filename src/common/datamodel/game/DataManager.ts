@@ -42,7 +42,6 @@ class DataManagerModel extends observable('DataManager', () => ({
       this.faceID = value;
     });
     BindTool.bind(AccountInfo, 'userInfoAccount', ({ value }) => Object.assign(roomUsers.mine, value));
-    BindTool.bind(AccountInfo, 'scoreInfoAccount', ({ value }) => Object.assign(roomUsers.mine, value));
   }
 
   getMyUserInfo() {

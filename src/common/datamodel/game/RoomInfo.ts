@@ -1,6 +1,7 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GameConnection, on, receive } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
+import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { showTips } from '~/common/tool/ui';
 import { session } from '~/config/state';
 import { observable } from '~/engine/observable';
@@ -51,7 +52,7 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
   sendLoginRequest(behaviorFlags: number, pageTableCount: number) {
     GameConnection.send(CMD_GAME.LOGIN, 'gameServer.login.c2s.Login', {
       session: session.SessionId,
-      machineID: session.imei,
+      machineID: SDKMgr.getDeviceId(),
       behaviorFlags,
       pageTableCount,
     });

@@ -1,0 +1,121 @@
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { random } from '~/common/tool/random';
+import { clock } from '~/engine/clock';
+import { push } from '../core/answers';
+import { type Person, people } from '../core/people';
+import { COINS, give, Player } from '../core/players';
+import type { Room } from './rooms';
+import { fire, openNet } from './shots';
+import type { Target } from './sky';
+import { freeSeat, type Seat, type Table, tablesOf, takeSeat } from './table';
+
+const MOVE_BULLET = 0x020016;
+
+/** With the people, so many sit at a table; the fourth chair stays free for whoever comes. */
+const COMPANY = 3;
+/** The plane is dragged in steps so small that they look like one movement. */
+const STEP_SECONDS = 0.05;
+const STEP = 22;
+const COOLDOWN = 0.2;
+/** Bullets start this far above the plane and fly so fast, straight up. */
+const MUZZLE = 270;
+const BULLET_SPEED = 1650;
+/** A target so near the line of fire is hit. */
+const HIT_WIDTH = 90;
+
+/** A player of the practice server itself, so that nobody sits alone. He plays by the rules that hold for all. */
+class Companion extends Player {
+  private bulletID = 0;
+  private aim: Target | undefined;
+  /** Shots before the next pause; none while it lasts. */
+  private burst = 0;
+
+  constructor({ userID, nickName, faceID, memberOrder }: Person, { minMultiple, maxMultiple }: Room) {
+    super(userID);
+    Object.assign(this, { nickName, faceID, memberOrder });
+    this.gunLevel = Math.min(minMultiple * random(3, 7), maxMultiple);
+    give(this, COINS, this.gunLevel * random(500, 3000) - this.coins);
+  }
+
+  play(seat: Seat) {
+    // Spread over the lower screen.
+    Object.assign(seat, { x: 200 + 340 * (seat.chair % 3), y: random(200, 300) });
+    this.steer(seat);
+    this.shoot(seat);
+    seat.after(random(120, 300), () => this.leave(seat));
+  }
+
+  /** Somebody else takes the place after a while. */
+  private leave(seat: Seat) {
+    freeSeat(seat);
+    clock.after(random(3, 8), () => keepCompany(seat.table));
+  }
+
+  /** Drags the plane below what it aims at. */
+  private steer(seat: Seat) {
+    const ahead = seat.table.sky.inSight(clock.now + 0.6).filter(({ y }) => y > seat.y + 2 * MUZZLE);
+    let aim = ahead.find(({ target }) => target === this.aim);
+    if (!aim || random() < 0.01) aim = ahead[random(0, ahead.length)];
+    this.aim = aim?.target;
+    const way = aim ? Math.max(60, Math.min(1020, aim.x)) - seat.x : 0;
+    if (Math.abs(way) > STEP) {
+      seat.x += Math.round(Math.sign(way) * STEP);
+      const move = { chairId: seat.chair, x: seat.x, y: seat.y };
+      push(seat.table.players, MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
+    }
+    seat.after(STEP_SECONDS, () => this.steer(seat));
+  }
+
+  private shoot(seat: Seat) {
+    if (!this.burst) {
+      this.burst = random(10, 50);
+      seat.after(random(1, 3), () => this.shoot(seat));
+      return;
+    }
+    const { chair, table, x, y } = seat;
+    const bulletMultiple = this.gunLevel;
+    if (this.coins < bulletMultiple) {
+      this.leave(seat);
+      return;
+    }
+    this.burst--;
+    seat.after(COOLDOWN + random() * 0.1, () => this.shoot(seat));
+    if (!this.aim) return;
+    const bulletID = ++this.bulletID;
+    fire(seat, bulletID, bulletMultiple);
+    push(table.players, CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
+      bulletKind: 1,
+      bulletID,
+      chairID: chair,
+      angle: 0.001,
+      bulletMultiple,
+      userGoodsInfo: [{ goodsID: COINS, goodsCount: this.coins }],
+      lockFishID: -1,
+    });
+    // What the bullet meets first on its way up.
+    const above = ({ y: height }: { y: number }) => height - y - MUZZLE;
+    const [first] = table.sky
+      .inSight()
+      .filter((one) => above(one) > 0 && Math.abs(one.x - x) < HIT_WIDTH)
+      .sort((a, b) => above(a) - above(b));
+    if (first) seat.after(above(first) / BULLET_SPEED, () => openNet(seat, bulletID, [first.target.id]));
+  }
+}
+
+export const peopleAt = (table: Table) =>
+  [...table.seats.values()].filter(({ player }) => !(player instanceof Companion));
+
+/** Has as many companions come or go as the people at the table need. */
+export function keepCompany(table: Table) {
+  const present = peopleAt(table).length;
+  const wanted = present ? Math.max(0, COMPANY - present) : 0;
+  const companions = [...table.seats.values()].filter(({ player }) => player instanceof Companion);
+  for (const seat of companions.slice(wanted)) freeSeat(seat);
+  for (let missing = wanted - companions.length; missing > 0; missing--) {
+    const here = new Set(tablesOf.get(table.room)!.flatMap(({ players }) => players.map(({ userId }) => userId)));
+    const absent = people.filter(({ userID }) => !here.has(userID));
+    if (!absent.length) return;
+    const companion = new Companion(absent[random(0, absent.length)]!, table.room);
+    companion.play(takeSeat(table, table.freeChair!, companion));
+  }
+}

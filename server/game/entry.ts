@@ -1,0 +1,53 @@
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { answerAnyone, gameAnswers, push, reply } from '../core/answers';
+import { world } from '../core/players';
+import { roomAt } from './rooms';
+import { leaveTable } from './seating';
+import { CHAIRS, seatOf, tablesOf, userInfo } from './table';
+
+/** So long a seat waits for a player whose connection was lost. */
+const HOLD_SECONDS = 30;
+
+/** The way into a room, for those whom the web platform has signed in. */
+export const entryAnswers = gameAnswers(
+  {
+    [CMD_GAME.HEART_BEAT]: () => reply('gameServer.heartBeat.s2c.HeartBeat'),
+
+    [CMD_GAME.LOGIN]: answerAnyone('gameServer.login.c2s.Login', (client, { session }) => {
+      const player = world.playerOf(session);
+      if (!player) return reply('gameServer.login.s2c.Login', { code: 1, msg: '登录已失效，请重新登录' });
+      client.send(CMD_GAME.LOGIN, reply('gameServer.login.s2c.Login', { code: 0 }));
+      client.admit(player);
+      return undefined;
+    }),
+  },
+  {
+    enter(player) {
+      const room = roomAt(player.game!.port)!;
+      const seat = seatOf(player);
+      // Only one room at a time; in his own the player finds his seat as he left it.
+      if (seat && seat.table.room !== room) leaveTable(seat);
+      else seat?.hold?.cancel();
+
+      const tables = tablesOf.get(room)!;
+      const chairCount = CHAIRS.length;
+      const config = { tableCount: tables.length, chairCount, serverType: 1, serverRule: 0 };
+      push(player, CMD_GAME.SERVER_CONFIG, 'gameServer.login.s2c.ServerConfig', config);
+      push(player, CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(player));
+      push(player, CMD_GAME.USER_INFO_LIST, 'gameServer.login.s2c.UserInfoViewPort', {
+        list: tables.flatMap((table) => table.players).map(userInfo),
+        userInfoListIndex: 1,
+        userInfoListCount: 1,
+      });
+      // Last, since the client then looks whether it has a seat, and asks for one if not.
+      push(player, CMD_GAME.TABLE_STATUS_LIST, 'gameServer.login.s2c.TableStatusList', {
+        list: tables.map((table) => table.status()),
+      });
+    },
+
+    leave(player) {
+      const seat = seatOf(player);
+      if (seat) seat.hold = seat.after(HOLD_SECONDS, () => leaveTable(seat));
+    },
+  },
+);

@@ -1,0 +1,86 @@
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { random } from '~/common/tool/random';
+import { gameAnswers, push } from '../core/answers';
+import { count } from '../core/deeds';
+import { give, type Player, partOf, VOUCHERS } from '../core/players';
+import { seated } from './table';
+import { PAYOUT } from './targets';
+
+const HONGBAO_INFO = 0x020013;
+const OPEN_HONGBAO = 0x020014;
+
+/** Shots that an envelope takes. */
+export const ENVELOPE_SHOTS = 50;
+/** What may be in the four that are on offer. */
+const AMOUNTS = [10, 20, 30, 50, 80, 100];
+const MAX_DOUBLINGS = 8;
+/** Whoever doubles to the end gets the pot, which grows with every envelope. */
+const POT_START = 5000;
+
+const envelope = partOf('envelope', () => ({
+  shots: 0,
+  opened: 0,
+  /** The last envelope, as the doubling game has left it. */
+  stake: 0,
+  doublings: 0,
+}));
+
+const pot = { amount: POT_START, luckPlayerName: '夜航者', luckPlayerNum: 2560, faceID: 3 };
+
+/** The shots that count toward the player's next red envelope. */
+export function tellEnvelope(player: Player) {
+  push(player, HONGBAO_INFO, 'game.fish.s2c.HongbaoInfo', { bulletNum: envelope(player).shots });
+}
+
+export function countShot(player: Player) {
+  envelope(player).shots++;
+  tellEnvelope(player);
+}
+
+/**
+ * Red envelopes and the game that doubles them. The client adds what it wins to its vouchers by itself, so nothing of
+ * it is pushed as goods.
+ */
+export const envelopeAnswers = gameAnswers({
+  [OPEN_HONGBAO]: seated('game.fish.c2s.DoHongbaoInfo', ({ player }) => {
+    const own = envelope(player);
+    if (own.shots < ENVELOPE_SHOTS) {
+      const refusal = { code: 1, msg: '未完成任务', bulletNum: own.shots };
+      push(player, OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', refusal);
+      return;
+    }
+    const nums = Array.from({ length: 4 }, () => AMOUNTS[random(0, AMOUNTS.length)]!);
+    const num = nums[0]!;
+    give(player, VOUCHERS, num);
+    count(player, 'envelopes');
+    count(player, 'vouchers', num);
+    pot.amount += 1;
+    Object.assign(own, { shots: 0, opened: own.opened + 1, stake: num, doublings: 0 });
+    const answer = { code: 0, bulletNum: 0, num, redNum: own.opened, nums };
+    push(player, OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', answer);
+  }),
+
+  [CMD_FISH.HONGBAO_DOUBLE_INIT]: seated('game.fish.c2s.BackDoubleHongBao', ({ player }) => {
+    const { amount: curPot, ...lucky } = pot;
+    const curNum = envelope(player).stake;
+    push(player, CMD_FISH.HONGBAO_DOUBLE_INIT, 'game.fish.s2c.BackDoubleHongBao', { curNum, curPot, ...lucky });
+  }),
+
+  [CMD_FISH.HONGBAO_DOUBLE_SELECT]: seated('game.fish.c2s.DoDoubleHongBao', ({ player }) => {
+    const own = envelope(player);
+    // What was spent elsewhere meanwhile can't be staked.
+    const stake = own.doublings < MAX_DOUBLINGS ? Math.min(own.stake, player.count(VOUCHERS)) : 0;
+    const win = stake > 0 && random() < PAYOUT / 2;
+    own.doublings = win ? own.doublings + 1 : 0;
+    own.stake = win ? stake * 2 : 0;
+    const rewardPot = own.doublings === MAX_DOUBLINGS ? pot.amount : 0;
+    if (rewardPot) {
+      const { nickName: luckPlayerName, faceID } = player;
+      Object.assign(pot, { amount: POT_START, luckPlayerName, luckPlayerNum: rewardPot, faceID });
+    }
+    const addNum = (win ? stake : -stake) + rewardPot;
+    give(player, VOUCHERS, addNum);
+    const result = { win, curNum: own.stake, diamond: own.doublings, rewardPot, addNum };
+    push(player, CMD_FISH.HONGBAO_DOUBLE_SELECT, 'game.fish.s2c.DoDoubleHongBao', result);
+  }),
+});

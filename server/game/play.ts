@@ -1,0 +1,48 @@
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { gameAnswers, push } from '../core/answers';
+import { count } from '../core/deeds';
+import { COINS } from '../core/players';
+import { countShot } from './envelopes';
+import { fire, openNet, sweep } from './shots';
+import { seated } from './table';
+
+const MOVE_BULLET = 0x020016;
+/** The entry in a shot's goods that tells where beside the plane it started. */
+const OFFSET = 5555;
+
+/** Shots and what they catch. Everybody may speak for his own chair only, and for the robots that he drives. */
+export const playAnswers = gameAnswers({
+  [CMD_FISH.USER_FIRE]: seated('game.fish.c2s.UserFire', (seat, { userGoodsInfo, ...shot }) => {
+    const shooter = seat.actsFor(shot.chairID);
+    if (!shooter || !fire(shooter, shot.bulletID, shot.bulletMultiple)) return;
+    const goods = userGoodsInfo.filter(({ goodsID }) => goodsID === OFFSET);
+    push(seat.table.others(shooter), CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
+      ...shot,
+      userGoodsInfo: [{ goodsID: COINS, goodsCount: shooter.player.coins }, ...goods],
+    });
+    count(shooter.player, 'shots');
+    countShot(shooter.player);
+  }),
+
+  [CMD_FISH.BIG_NET_CATCH_FISH]: seated('game.fish.c2s.BigNetCatchFish', (seat, net) => {
+    const shooter = seat.actsFor(net.chairID);
+    if (shooter) openNet(shooter, net.bulletID, net.catchFishIDList);
+  }),
+
+  [CMD_FISH.CATCH_SWEEP_FISH]: seated('game.fish.c2s.CatchSweepFish', (seat, { chairID, sweepID, fishIDList }) => {
+    const shooter = seat.actsFor(chairID);
+    if (shooter) sweep(shooter, sweepID, fishIDList);
+  }),
+
+  [MOVE_BULLET]: seated('game.fish.c2s.MoveBullet', (seat, { x, y }) => {
+    Object.assign(seat, { x, y });
+    const move = { chairId: seat.chair, x, y };
+    push(seat.table.others(seat), MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
+  }),
+
+  [CMD_FISH.USER_FORT]: seated('game.fish.c2s.UserFort', (seat, fort) => {
+    if (fort.chairID === seat.chair) {
+      push(seat.table.others(seat), CMD_FISH.USER_FORT, 'game.fish.s2c.UserFort', fort);
+    }
+  }),
+});

@@ -1,0 +1,108 @@
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { answer, gameAnswers, push, reply } from '../core/answers';
+import type { Player } from '../core/players';
+import { keepCompany, peopleAt } from './companions';
+import { tellEnvelope } from './envelopes';
+import { roomAt } from './rooms';
+import { finishAll } from './runs';
+import { freeSeat, NO_SEAT, placeOf, type Seat, seated, seatOf, tablesOf, takeSeat, userInfo } from './table';
+
+const MOVE_BULLET = 0x020016;
+
+/** Why nobody may sit there. */
+const ROOM_FULL = 7;
+const TABLE_CLOSED = 8;
+const CHAIR_TAKEN = 10;
+const LOW_MULTIPLE = 22;
+
+/** Seats a player, at other people's table if he has no wish of his own, or says why not. */
+function sitDown(player: Player, tableID: number, chairID: number): number {
+  const room = roomAt(player.game!.port)!;
+  if (player.gunLevel < room.minMultiple) return LOW_MULTIPLE;
+  const tables = tablesOf.get(room)!;
+  const open = tables.filter((table) => !table.isLocked && table.freeChair);
+  const table = tableID === NO_SEAT ? (open.find((one) => peopleAt(one).length) ?? open[0]) : tables[tableID];
+  if (!table) return ROOM_FULL;
+  if (table.isLocked) return TABLE_CLOSED;
+  const chair = chairID === NO_SEAT ? table.freeChair : chairID;
+  if (!chair || table.seats.has(chair)) return CHAIR_TAKEN;
+  takeSeat(table, chair, player);
+  keepCompany(table);
+  const status = { userID: player.userId, ...placeOf(player) };
+  push(player, CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', status);
+  push(player, CMD_GAME.TABLE_STATUS, 'gameServer.login.s2c.TableStatus', table.status());
+  return 0;
+}
+
+export function leaveTable(seat: Seat) {
+  const { table } = seat;
+  finishAll(seat);
+  freeSeat(seat);
+  keepCompany(table);
+  if (peopleAt(table).length) return;
+  table.isLocked = false;
+  table.sky.close();
+}
+
+/** Brings a client into the room, or back into it: it empties its sky and builds its seats anew. */
+function enterRoom(seat: Seat) {
+  const { table, player, bullets } = seat;
+  // The client counts its bullets from 1 again.
+  bullets.clear();
+  const others = [...table.seats.values()].filter((other) => other !== seat);
+  for (const other of others) {
+    push(player, CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(other.player));
+  }
+  const { minMultiple: bulletMultipleMin, maxMultiple: bulletMultipleMax } = table.room;
+  const config = { bulletMultipleMin, bulletMultipleMax, bombRangeWidth: 1080, bombRangeHeight: 1920 };
+  push(player, CMD_FISH.GAME_CONFIG, 'game.fish.s2c.GameConfig', config);
+  for (const { chair: chairId, x, y } of others) {
+    push(player, MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId, x, y });
+  }
+  tellEnvelope(player);
+  table.sky.open();
+}
+
+/** Tables and seats. */
+export const seatingAnswers = gameAnswers({
+  [CMD_GAME.USER_SITDOWN]: answer('gameServer.table.c2s.UserSitDown', (player, { tableID, chairID }) => {
+    // A client may ask again before it has heard that it sits.
+    const code = seatOf(player) ? 0 : sitDown(player, tableID, chairID);
+    return code ? reply('gameServer.table.s2c.UserSitDown', { code }) : undefined;
+  }),
+
+  [CMD_GAME.GAME_OPTION]: seated('gameServer.table.c2s.GameOption', enterRoom),
+
+  [CMD_GAME.USER_STAND_UP]: seated('gameServer.table.c2s.UserStandUp', leaveTable),
+
+  [CMD_GAME.USER_INFO_TO_CHAIR_ID]: seated(
+    'gameServer.login.c2s.UserInfoToChairID',
+    ({ player, table }, { chairID }) => {
+      const wanted = table.seats.get(chairID);
+      if (wanted) push(player, CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(wanted.player));
+    },
+  ),
+
+  // The table belongs to whoever has sat there longest.
+  [CMD_GAME.LOCK_ROOM]: seated('gameServer.table.c2s.LockRoom', (seat, { isLock }) => {
+    const { table, player, chair: ownerChairID } = seat;
+    const isOwner = peopleAt(table)[0] === seat;
+    push(player, CMD_GAME.LOCK_ROOM, 'gameServer.table.s2c.LockRoom', { code: isOwner ? 0 : 2 });
+    if (!isOwner) return;
+    table.isLocked = isLock === 1;
+    push(table.players, CMD_GAME.LOCK_ROOM_STATUS, 'gameServer.table.s2c.LockRoomStatus', { ownerChairID, isLock });
+  }),
+
+  [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated('gameServer.table.c2s.RobotControlInfoList', ({ player, table }) => {
+    const robots = [...table.seats.values()].filter(({ driver }) => driver === player);
+    push(player, CMD_GAME.ROBOT_CONTROL_INFO_LIST, 'gameServer.table.s2c.RobotControlInfoList', {
+      robotControlInfoList: robots.map((robot) => ({
+        robotUserID: robot.player.userId,
+        useUserID: player.userId,
+        controlStutus: 1,
+        robotType: 1,
+      })),
+    });
+  }),
+});

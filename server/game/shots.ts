@@ -1,0 +1,119 @@
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
+import { random } from '~/common/tool/random';
+import { push } from '../core/answers';
+import { count } from '../core/deeds';
+import { trade } from '../core/goods';
+import { COINS, give, partOf, VOUCHERS } from '../core/players';
+import type { Target } from './sky';
+import type { Seat } from './table';
+import { BOMB, bonusOf, FREEZE, isOrdinary, LIGHTNING, multipleOf, PAYOUT, REELS, SUPPLY } from './targets';
+
+/** More bullets than a client ever lets fly: those before them never come back with a claim. */
+const MAX_BULLETS = 64;
+/** Kinds from here on leave a strengthening stone now and then. */
+const STONE_KIND = 10;
+const STONE_CHANCE = 0.08;
+const STONE: GoodsCount = { goodsID: GOODS_TYPE_STRONG, goodsCount: 1 };
+/** One of the four supplies in a crate needs no shot: it blows up and leaves vouchers. */
+const ENVELOPE_BOMB = 4;
+const ENVELOPE_BOMB_VOUCHERS = 50;
+/** The share of each stake that also charges the phoenix and the wingmen. */
+const ENERGY = 0.05;
+const MAX_ENERGY = 2_000_000_000;
+
+/** What the special weapons of the skins run on, in coins. */
+export const energy = partOf('energy', () => ({ phoenix: 0, wingman: 0 }));
+
+/** Takes the stake of a bullet; without it there is no shot. */
+export function fire({ table, player, bullets }: Seat, bulletID: number, stake: number): boolean {
+  const { minMultiple } = table.room;
+  if (stake < minMultiple || stake > Math.max(minMultiple, player.gunLevel)) return false;
+  if (!give(player, COINS, -stake)) return false;
+  bullets.delete(bulletID);
+  bullets.set(bulletID, stake);
+  if (bullets.size > MAX_BULLETS) bullets.delete(bullets.keys().next().value!);
+  const pools = energy(player);
+  pools.phoenix = Math.min(pools.phoenix + stake * ENERGY, MAX_ENERGY);
+  pools.wingman = Math.min(pools.wingman + stake * ENERGY, MAX_ENERGY);
+  return true;
+}
+
+/** Draws what a bullet catches. It is spent by that, and so is what it catches. */
+export function openNet(seat: Seat, bulletID: number, ids: number[]) {
+  const stake = seat.bullets.get(bulletID);
+  if (!stake) return;
+  seat.bullets.delete(bulletID);
+  const hit = alive(seat, ids);
+  for (const target of hit) {
+    const worth = multipleOf(target.kind) + bonusOf(target.kind);
+    if (random() < PAYOUT / worth / hit.length) win(seat, target, stake);
+  }
+}
+
+export function alive({ table: { sky } }: Seat, ids: number[]): Target[] {
+  return [...new Set(ids)].map((id) => sky.get(id)).filter((target) => target !== undefined);
+}
+
+function win(seat: Seat, target: Target, stake: number) {
+  const { table, player, prizes } = seat;
+  const { id, kind } = target;
+  const multiple = kind === REELS ? random(100, 401) : multipleOf(kind);
+  const goods = kind >= STONE_KIND && isOrdinary(kind) && random() < STONE_CHANCE ? [STONE] : [];
+  const fireSupply = kind === SUPPLY ? random(1, 4) : 0;
+  const fishPresent = fireSupply === ENVELOPE_BOMB ? ENVELOPE_BOMB_VOUCHERS : 0;
+  give(player, COINS, stake * multiple);
+  count(player, 'kills');
+  count(player, 'coins', stake * multiple);
+  give(player, VOUCHERS, fishPresent);
+  tellCatch(seat, target, { fishScore: stake * multiple, fishMulti: multiple, goods, fireSupply, fishPresent });
+  if (goods.length) trade(player, goods);
+  if (kind === FREEZE) table.sky.freeze();
+  else if (bonusOf(kind) && !fishPresent) prizes.set(id, { kind, stake });
+}
+
+interface Catch {
+  fishScore: number;
+  fishMulti: number;
+  /** What caught it, where that was no ordinary shot. */
+  fishKind?: number;
+  goods?: GoodsCount[];
+  fireSupply?: number;
+  fishPresent?: number;
+}
+
+/** Takes a target out of the sky and tells the table who got it. */
+export function tellCatch({ table, chair, player }: Seat, { id, kind }: Target, { goods, ...won }: Catch) {
+  table.sky.take(id);
+  const { phoenix, wingman } = energy(player);
+  push(table.players, CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+    chairID: chair,
+    fishID: id,
+    fishKind: kind,
+    catchFishGoodsItem: goods,
+    baojiNum: false,
+    CionScore: player.coins,
+    phoenixPool: Math.floor(phoenix),
+    midautumnPool: Math.floor(wingman),
+    ...won,
+  });
+}
+
+/** What the death of a bomb takes with it: everything ordinary dies, and pays up to the bomb's worth. */
+export function sweep(seat: Seat, bombID: number, ids: number[]) {
+  const { table, chair, player, prizes } = seat;
+  const bomb = prizes.get(bombID);
+  if (bomb?.kind !== LIGHTNING && bomb?.kind !== BOMB) return;
+  prizes.delete(bombID);
+  const reaches = ({ kind }: Target) => isOrdinary(kind) && (bomb.kind === BOMB || kind < STONE_KIND);
+  const swept = alive(seat, ids).filter(reaches);
+  if (!swept.length) return;
+  const worth = swept.reduce((sum, { kind }) => sum + multipleOf(kind), 0);
+  const fishMulti = Math.min(worth, bonusOf(bomb.kind));
+  const fishScore = fishMulti * bomb.stake;
+  give(player, COINS, fishScore);
+  for (const { id } of swept) table.sky.take(id);
+  const fishIDList = swept.map(({ id }) => id);
+  const result = { chairID: chair, sweepID: bombID, fishScore, fishMulti, fishIDList };
+  push(table.players, CMD_FISH.CATCH_SWEEP_FISH, 'game.fish.s2c.CatchSweepFishResult', result);
+}

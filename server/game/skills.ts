@@ -1,0 +1,85 @@
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import {
+  GOODS_TYPE_AUTO,
+  GOODS_TYPE_LOCK,
+  GOODS_TYPE_SCATTER,
+  GOODS_TYPE_STRONG,
+  GOODS_TYPE_WILD,
+} from '~/common/define/goods';
+import { gameAnswers, push } from '../core/answers';
+import { trade } from '../core/goods';
+import { timeLeft } from '../core/timed';
+import { LEVELS } from '../hall/cannon';
+import { ENVELOPE_SHOTS } from './envelopes';
+import { energy } from './shots';
+import { type Seat, seated } from './table';
+import { CAST_STAKES, REST_SECONDS } from './weapons';
+
+const CARDS = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
+const CARD_SECONDS = 15;
+/** Robots number their skills. Their rapid fire shows as berserk, since their shots come one by one. */
+const ROBOT_SKILLS: Record<number, number> = { 2: GOODS_TYPE_LOCK, 3: GOODS_TYPE_WILD };
+
+/** The cards that run at a seat. */
+const running = new WeakMap<Seat, Set<number>>();
+
+function tellSkill({ table, chair }: Seat, skillType: number, skillStutus: number, skillLeftOverTime = 0) {
+  const skill = { chairID: chair, skillType, skillStutus, skillLeftOverTime };
+  push(table.players, CMD_FISH.FISH_SKILL_STATUS, 'game.fish.s2c.UserSkillStatus', skill);
+}
+
+/** Uses up a card and lets it run, or says why not. */
+function playCard(seat: Seat, card: number): string | undefined {
+  const cards = running.get(seat) ?? new Set();
+  if (!CARDS.includes(card)) return '没有这个技能';
+  if (cards.has(card)) return '技能正在使用';
+  if (!trade(seat.player, [{ goodsID: card, goodsCount: -1 }])) return '道具数量不足';
+  running.set(seat, cards.add(card));
+  tellSkill(seat, card, 1, CARD_SECONDS);
+  seat.after(CARD_SECONDS, () => {
+    cards.delete(card);
+    tellSkill(seat, card, 0);
+  });
+  return undefined;
+}
+
+/** Skill cards, auto-fire and the state of the cannon. */
+export const skillAnswers = gameAnswers({
+  [CMD_FISH.USER_Skill]: seated('game.fish.c2s.UseSkill', (seat, { skillId, clientStr }) => {
+    const msg = playCard(seat, skillId);
+    const answer = { code: msg ? 1 : 0, msg, clientStr, lastTime: CARD_SECONDS };
+    push(seat.player, CMD_FISH.USER_Skill, 'game.fish.s2c.BackUseSkill', answer);
+  }),
+
+  [CMD_FISH.FISH_SKILL_STATUS]: seated('game.fish.c2s.UserSkillStatus', (seat, { chairID, skillType, skillStutus }) => {
+    const robot = seat.actsFor(chairID);
+    const card = ROBOT_SKILLS[skillType];
+    if (robot && robot !== seat && card) tellSkill(robot, card, skillStutus, skillStutus && CARD_SECONDS);
+  }),
+
+  [CMD_FISH.AUTO_FIRE_CHANGE]: seated('game.fish.c2s.AutoFireChange', ({ player }, { change }) => {
+    const remainingTime = timeLeft(player, GOODS_TYPE_AUTO);
+    // Whoever only asks gets his question back; nobody fires without time.
+    const state = { change: change === 1 && !remainingTime ? 0 : change, remainingTime };
+    push(player, CMD_FISH.AUTO_FIRE_CHANGE, 'game.fish.s2c.AutoFireChange', state);
+  }),
+
+  [CMD_FISH.QUERY_GUN_LEVE]: seated('game.fish.c2s.QueryGunLevel', ({ player }) => {
+    const { phoenix, wingman } = energy(player);
+    const next = LEVELS.find(({ fortMultiple }) => fortMultiple > player.gunLevel);
+    push(player, CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', {
+      nextMultiple: next?.fortMultiple,
+      needStrong: next?.upgradeGoodsItem[0]?.goodsCount,
+      needBulletNum: ENVELOPE_SHOTS,
+      strongNum: player.count(GOODS_TYPE_STRONG),
+      isMaxLevel: next ? 0 : 1,
+      nextRewardMul: next?.fortMultiple,
+      phoenixBulletNum: CAST_STAKES,
+      phoenixPool: Math.floor(phoenix),
+      cdTime: REST_SECONDS,
+      midautumnBulletNum: CAST_STAKES,
+      midautumnPool: Math.floor(wingman),
+      midautumnCDTime: REST_SECONDS,
+    });
+  }),
+});

@@ -1,0 +1,166 @@
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import type { Messages } from '~/common/net/messages';
+import type { Read, Sent } from '~/common/net/ProtoBuilder';
+import { clock, type Timer } from '~/engine/clock';
+import { answer, push } from '../core/answers';
+import { COINS, GEMS, type Player, VOUCHERS } from '../core/players';
+import { wornSkin } from '../core/skins';
+import { type Room, rooms } from './rooms';
+import { Sky } from './sky';
+
+export const NO_SEAT = 65535;
+export const CHAIRS = [1, 2, 3, 4];
+const TABLES = 60;
+const FREE = 1;
+const PLAYING = 5;
+
+/** A bomb to set off, a weapon or a game to play, worth so much for each coin of the stake that won it. */
+export interface Prize {
+  kind: number;
+  stake: number;
+}
+
+/** A player at a table, with all that goes when he does. */
+export class Seat {
+  /** Where his plane is. */
+  x = 540;
+  y = 450;
+  /** Whose client may act for this seat besides his own; only robots have one. */
+  driver: Player | null = null;
+  /** The stakes of the bullets that fly, by id. */
+  readonly bullets = new Map<number, number>();
+  /** What his special catches entitle him to, by the target's id. */
+  readonly prizes = new Map<number, Prize>();
+  /** Runs while his connection is lost. */
+  hold: Timer | null = null;
+  private readonly timers = new Set<Timer>();
+
+  constructor(
+    readonly table: Table,
+    readonly chair: number,
+    readonly player: Player,
+  ) {}
+
+  /** A timer that ends with the seat. */
+  after(seconds: number, run: () => void) {
+    const timer = clock.after(seconds, () => {
+      this.timers.delete(timer);
+      run();
+    });
+    this.timers.add(timer);
+    return timer;
+  }
+
+  /** The seat of this chair, if this player may act for it. */
+  actsFor(chair: number): Seat | undefined {
+    const seat = this.table.seats.get(chair);
+    return seat === this || seat?.driver === this.player ? seat : undefined;
+  }
+
+  end() {
+    for (const timer of this.timers) timer.cancel();
+  }
+}
+
+export class Table {
+  readonly seats = new Map<number, Seat>();
+  readonly sky = new Sky(() => this.players);
+  isLocked = false;
+
+  constructor(
+    readonly room: Room,
+    readonly id: number,
+  ) {}
+
+  get players() {
+    return [...this.seats.values()].map(({ player }) => player);
+  }
+
+  get freeChair() {
+    return CHAIRS.find((chair) => !this.seats.has(chair));
+  }
+
+  status(): Sent<'gameServer.login.s2c.TableStatus'> {
+    const { id: tableID, isLocked, seats, room } = this;
+    return {
+      tableID,
+      isLocked,
+      isStarted: seats.size > 0,
+      sitCount: seats.size,
+      needVipLv: 0,
+      multipleLv: room.minMultiple,
+      tablePassword: '',
+      tableType: 0,
+    };
+  }
+
+  /** Everybody at the table but one. */
+  others(seat: Seat) {
+    return this.players.filter((player) => player !== seat.player);
+  }
+}
+
+export const tablesOf = new Map(
+  rooms.map((room) => [room, Array.from({ length: TABLES }, (_, id) => new Table(room, id))]),
+);
+
+const seats = new Map<Player, Seat>();
+export const seatOf = (player: Player) => seats.get(player);
+
+export function takeSeat(table: Table, chair: number, player: Player): Seat {
+  const seat = new Seat(table, chair, player);
+  seats.set(player, seat);
+  table.seats.set(chair, seat);
+  push(table.others(seat), CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(player));
+  return seat;
+}
+
+export function freeSeat(seat: Seat) {
+  const { table, chair, player } = seat;
+  seat.end();
+  push(table.players, CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', {
+    userID: player.userId,
+    tableID: NO_SEAT,
+    chairID: NO_SEAT,
+    userStatus: FREE,
+  });
+  seats.delete(player);
+  table.seats.delete(chair);
+}
+
+/** Where a player sits, as all messages tell it. */
+export function placeOf(player: Player) {
+  const seat = seats.get(player);
+  if (!seat) return { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: FREE };
+  return { tableID: seat.table.id, chairID: seat.chair, userStatus: PLAYING };
+}
+
+/** A player as the others see him. */
+export function userInfo(player: Player): Sent<'gameServer.login.s2c.UserInfo'> {
+  const { userId, faceID, nickName, gender, memberOrder, gunLevel } = player;
+  return {
+    gameID: userId,
+    userID: userId,
+    platformID: 0,
+    faceID,
+    nickName,
+    gender,
+    memberOrder,
+    masterOrder: 0,
+    ...placeOf(player),
+    gold: player.count(COINS),
+    gift: player.count(GEMS),
+    present: player.count(VOUCHERS),
+    gunLevel,
+    skinID: wornSkin(player),
+  };
+}
+
+/** Does what a player at a table asks for, by his seat; what comes of it is pushed. Others are not heard. */
+export function seated<N extends keyof Messages>(name: N, handle: (seat: Seat, request: Read<N>) => void) {
+  return answer(name, (player, request) => {
+    const seat = seats.get(player);
+    if (seat) handle(seat, request);
+    return undefined;
+  });
+}

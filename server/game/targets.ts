@@ -1,0 +1,59 @@
+import routes from '~/resources/feiji/game/path/bezierpoints.json';
+
+/** The share of all stakes that comes back to the players. */
+export const PAYOUT = 0.95;
+
+/** What the ordinary kinds 0 to 30 pay for one stake, the smallest first. */
+const MULTIPLES = [
+  2, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 15, 18, 20, 25, 30, 40, 50, 60, 70, 80, 100, 120, 150, 200, 250, 300, 480, 600,
+  800, 1000,
+];
+
+export const LIGHTNING = 101;
+export const FREEZE = 102;
+export const BOMB = 103;
+export const MONKEY = 111;
+export const METEOR = 112;
+export const MONEY_TREE = 113;
+export const REELS = 114;
+export const SUPPLY = 115;
+
+/** The others pay something themselves, and what they set off may win up to so much more. */
+const SPECIAL: Record<number, { multiple: number; more: number }> = {
+  [LIGHTNING]: { multiple: 20, more: 40 },
+  [FREEZE]: { multiple: 20, more: 0 },
+  [BOMB]: { multiple: 50, more: 150 },
+  [MONKEY]: { multiple: 10, more: 20 },
+  [METEOR]: { multiple: 20, more: 40 },
+  [MONEY_TREE]: { multiple: 20, more: 60 },
+  [REELS]: { multiple: 300, more: 0 },
+  [SUPPLY]: { multiple: 20, more: 50 },
+};
+
+export const isOrdinary = (kind: number) => kind < LIGHTNING;
+export const multipleOf = (kind: number) => SPECIAL[kind]?.multiple ?? MULTIPLES[kind] ?? 35;
+/** What it may win beyond its own multiple. */
+export const bonusOf = (kind: number) => SPECIAL[kind]?.more ?? 0;
+
+/** Design units a second; the strong take their time. */
+export const speedOf = (kind: number) => (isOrdinary(kind) ? 240 - 3.5 * kind : 140);
+
+interface Point {
+  x: number;
+  y: number;
+}
+export interface Route {
+  id: number;
+  points: Point[];
+}
+const between = (from: number, to: number): Route[] => routes.filter(({ id }) => id >= from && id < to);
+
+/** The routes by what flies them. From 1008 on, each even one has its mirror image behind it. */
+export const ROUTES = {
+  short: between(1000, 2000),
+  winding: between(2000, 2030),
+  gliding: between(2030, 3000),
+  grand: between(3000, 20000),
+};
+/** Design units between two points of a route. */
+export const ROUTE_STEP = 10;

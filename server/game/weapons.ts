@@ -1,0 +1,120 @@
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { random } from '~/common/tool/random';
+import { gameAnswers, push } from '../core/answers';
+import type { Player } from '../core/players';
+import { wornSkin } from '../core/skins';
+import { begin, finish, type Run, redeem } from './runs';
+import { alive, energy, tellCatch } from './shots';
+import { type Seat, seated } from './table';
+import { bonusOf, isOrdinary, METEOR, multipleOf, PAYOUT, SUPPLY } from './targets';
+
+type Finish = 'MeteorFinish' | 'PhoenixFinish' | 'WingmanFinish' | 'FireSupplyFinish';
+
+/** How a weapon runs. It may hit so often, and all hits together are worth so many stakes. */
+class Weapon {
+  private readonly running = new WeakMap<Seat, Run & { hits: number }>();
+
+  constructor(
+    readonly seconds: number,
+    private readonly hits: number,
+    private readonly worth: number,
+    /** Marks its catches: the client adds no coins for each of them, but the sum at the end. */
+    private readonly fishKind: number,
+    private readonly finishCode: number,
+    private readonly finishName: Finish,
+  ) {}
+
+  /** Lets it run; `tell` says that it starts (1) and ends (0). */
+  launch(seat: Seat, stake: number, tell: (status: number) => void) {
+    const { table, chair: chairID } = seat;
+    this.running.set(seat, begin(seat, this, { stake, score: 0, hits: this.hits }));
+    tell(1);
+    seat.after(this.seconds, () => tell(0));
+    // The last hits are still on their way.
+    seat.after(this.seconds + 1, () => {
+      this.running.delete(seat);
+      const score = finish(seat, this);
+      push(table.players, this.finishCode, `game.fish.s2c.${this.finishName}`, { chairID, score });
+    });
+  }
+
+  /** Draws what it gets of the targets that it hit. */
+  readonly strike = (seat: Seat, { chairID, catchFishIDList }: { chairID: number; catchFishIDList: number[] }) => {
+    const run = this.running.get(seat);
+    if (!run || chairID !== seat.chair) return;
+    for (const target of alive(seat, catchFishIDList)) {
+      if (!isOrdinary(target.kind) || run.hits === 0) continue;
+      run.hits--;
+      const fishMulti = multipleOf(target.kind);
+      if (random() >= (PAYOUT * this.worth) / this.hits / fishMulti) continue;
+      const fishScore = run.stake * fishMulti;
+      run.score += fishScore;
+      tellCatch(seat, target, { fishKind: this.fishKind, fishScore, fishMulti });
+    }
+  };
+}
+
+const crate = new Weapon(8, 60, bonusOf(SUPPLY), 996, CMD_FISH.FIRE_SUPPLY_FINISH, 'FireSupplyFinish');
+const wingmen = new Weapon(10, 60, 45, 997, CMD_FISH.WINGMAN_FINISH, 'WingmanFinish');
+const phoenix = new Weapon(20, 30, 45, 998, CMD_FISH.PHONEIX_FINISH, 'PhoenixFinish');
+const meteors = new Weapon(8, 40, bonusOf(METEOR), 999, CMD_FISH.METEOR_FINISH, 'MeteorFinish');
+
+/** A cast of the phoenix or the wingmen takes so many stakes from their energy; then they rest. */
+export const CAST_STAKES = 50;
+export const REST_SECONDS = 30;
+
+/** The skins that bring them. */
+const SKINS = { phoenix: 4, wingman: 5 };
+
+function discharge(player: Player, pool: 'phoenix' | 'wingman', stake: number): boolean {
+  const cost = stake * CAST_STAKES;
+  const pools = energy(player);
+  if (wornSkin(player) !== SKINS[pool] || stake <= 0 || stake > player.gunLevel || pools[pool] < cost) return false;
+  pools[pool] -= cost;
+  return true;
+}
+
+/** The special weapons, which catches and skins bring: one message starts each, the next reports what it hits. */
+export const weaponAnswers = gameAnswers({
+  [CMD_FISH.METEOR_STATUS]: seated('game.fish.c2s.MeteorStatus', (seat, place) => {
+    const stake = redeem(seat, METEOR);
+    if (!stake) return;
+    const shower = { chairID: seat.chair, lastTime: meteors.seconds, stoneNum: 20, ...place };
+    meteors.launch(seat, stake, (status) =>
+      push(seat.table.players, CMD_FISH.METEOR_STATUS, 'game.fish.s2c.MeteorStatus', { ...shower, status }),
+    );
+  }),
+  [CMD_FISH.METEOR_CATCH_PLANE]: seated('game.fish.c2s.MeteorCatchPlane', meteors.strike),
+
+  [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: seated('game.fish.c2s.FireSupplyStatus', (seat) => {
+    const stake = redeem(seat, SUPPLY);
+    if (!stake) return;
+    const beam = { chairID: seat.chair, lastTime: crate.seconds, stoneNum: 16 };
+    crate.launch(seat, stake, (status) =>
+      push(seat.table.players, CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, 'game.fish.s2c.FireSupplyStatus', {
+        ...beam,
+        status,
+      }),
+    );
+  }),
+  [CMD_FISH.FIRE_SUPPLY_CATCH_PLANE]: seated('game.fish.c2s.FireSupplyCatchPlane', crate.strike),
+
+  [CMD_FISH.PHONEIX_STATUS]: seated('game.fish.c2s.PhoenixStatus', (seat, { bulletMultiple }) => {
+    if (!discharge(seat.player, 'phoenix', bulletMultiple)) return;
+    const passes = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
+    const flight = { chairID: seat.chair, lastTime: phoenix.seconds, cdTime: REST_SECONDS, ...passes };
+    phoenix.launch(seat, bulletMultiple, (status) =>
+      push(seat.table.players, CMD_FISH.PHONEIX_STATUS, 'game.fish.s2c.PhoenixStatus', { ...flight, status }),
+    );
+  }),
+  [CMD_FISH.PHONEIX_CATCH_PLANE]: seated('game.fish.c2s.PhoenixCatchPlane', phoenix.strike),
+
+  [CMD_FISH.WINGMAN_STATUS]: seated('game.fish.c2s.WingmanStatus', (seat, { bulletMultiple }) => {
+    if (!discharge(seat.player, 'wingman', bulletMultiple)) return;
+    const escort = { chairID: seat.chair, lastTime: wingmen.seconds, cdTime: REST_SECONDS, bulletNum: 6 };
+    wingmen.launch(seat, bulletMultiple, (status) =>
+      push(seat.table.players, CMD_FISH.WINGMAN_STATUS, 'game.fish.s2c.WingmanStatus', { ...escort, status }),
+    );
+  }),
+  [CMD_FISH.WINGMAN_CATCH_PLANE]: seated('game.fish.c2s.WingmanCatchPlane', wingmen.strike),
+});
