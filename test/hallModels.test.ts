@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { give } from '#server/core/players';
+import { accountOf } from '#server/platform/accounts';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { BountyInfo } from '~/common/datamodel/hall/BountyInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
@@ -11,9 +13,18 @@ import { KefuInfo } from '~/common/datamodel/hall/KefuInfo';
 import type { Fields, Target } from '~/engine/observable';
 import { ask, signIn } from './client';
 
+/** Goods that the requests below use up. */
+const HELD: [number, number][] = [
+  [1110, 2],
+  [1258, 1],
+  [1121, 100],
+];
+
 let client: Awaited<ReturnType<typeof signIn>>;
 beforeAll(async () => {
   client = await signIn();
+  accountOf(client.player).phone = '13800000000';
+  for (const [id, count] of HELD) give(client.player, id, count);
 });
 afterAll(() => client.close());
 
@@ -48,7 +59,7 @@ test.each([
     () => HallGoodsInfo.sendGoodsInfoRequest(1201),
     expect.objectContaining({ goodsID: 1201 }),
   ),
-  row(HallGoodsInfo, 'useGoodsInfo', () => HallGoodsInfo.sendUseGoodsRequest(1201), granted),
+  row(HallGoodsInfo, 'useGoodsInfo', () => HallGoodsInfo.sendUseGoodsRequest(1258), granted),
   row(HallGoodsInfo, 'queryUserInfo', () => HallGoodsInfo.sendQueryUserInfosRequest(client.player.userId, 0), granted),
   row(HallGoodsInfo, 'giveGoodsInfo', () => HallGoodsInfo.sendGiveGoodsRequest(1, 1201, 1)),
   row(HallGoodsInfo, 'giveHistory', () => HallGoodsInfo.sendQueryGiveHistory()),

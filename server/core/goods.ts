@@ -1,10 +1,11 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import type { GoodsCount } from '~/common/define/goods';
+import { GOODS_TYPE_AUTO, type GoodsCount } from '~/common/define/goods';
 import { push } from './answers';
 import { COINS, GEMS, give, type Player, VOUCHERS } from './players';
+import { timeLeft } from './timed';
 
-const CURRENCIES = [COINS, GEMS, VOUCHERS];
+export const CURRENCIES = [COINS, GEMS, VOUCHERS];
 
 /**
  * Adds goods and takes those with a negative count, all at once, and tells the player. What he does not have is
@@ -30,4 +31,16 @@ function tell(player: Player, changes: Map<number, number>) {
     gift: changes.get(GEMS),
     present: changes.get(VOUCHERS),
   });
+}
+
+export const goodsItem = (player: Player, goodsID: number) => ({
+  goodsID,
+  goodsCount: player.count(goodsID),
+  useTime: timeLeft(player, goodsID),
+});
+
+/** The whole inventory as messages list it. Currencies are always in it, so that an empty purse is told as well. */
+export function inventory(player: Player) {
+  const ids = new Set([...CURRENCIES, GOODS_TYPE_AUTO, ...player.goods.keys()]);
+  return [...ids].map((id) => goodsItem(player, id));
 }

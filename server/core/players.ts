@@ -7,8 +7,11 @@ export const VOUCHERS = 1003;
 
 /** What a new player begins with. */
 const START_GOODS: [number, number][] = [
-  [COINS, 100_000],
-  [GEMS, 100],
+  [COINS, 2_000_000],
+  [GEMS, 1000],
+  [1201, 20],
+  [1202, 20],
+  [1203, 20],
 ];
 
 /** One player, as all servers know him. What only one feature needs is a part of its own: see `partOf`. */
@@ -18,6 +21,9 @@ export class Player {
   gender = 0;
   /** The VIP level. */
   memberOrder = 0;
+  /** The highest multiple that his cannon takes. */
+  gunLevel = 900;
+  skinID = 1;
   goods = new Map(START_GOODS);
   /** Plain records, as they go into the file. */
   parts: Record<string, object> = {};

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_ACTIVITY, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { HallConnection, on, receive } from '~/common/net/connections';
 import { loadText, type TableRecord } from '~/common/tool/goodsText';
 import { game } from '~/config/state';
@@ -132,7 +132,6 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
     const id = Number(goodsID);
     const known = this.goods[id];
     if (known) return { ...known };
-    if (id === GOODS_TYPE_ACTIVITY) return { ...emptyGoods(id), goodsIcon: String(id) };
     const row = this.getCsvGoodsInfoByID(id);
     if (!row) log.debug('找不到该物品信息 goodsID = ', goodsID);
     return { ...(row ?? emptyGoods(id)) };

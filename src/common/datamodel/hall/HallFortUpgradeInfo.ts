@@ -1,4 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { fortLv } from '~/common/define/fortLv';
 import { HallConnection, on, receive } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
@@ -7,9 +8,6 @@ type FortLevel = Read<'fish.fortMultiple.s2c.FortMultipleInfo'>;
 
 /** Stands for the multiple of a level that the ladder lacks: the next one of whoever stands at the top. */
 const NO_MULTIPLE = 9999999;
-
-/** 100 to 900, 1000 to 9000 and so on, up to a million. */
-const steps = [100, 1000, 10000, 100000].flatMap((unit) => [1, 2, 3, 4, 5, 6, 7, 8, 9].map((count) => count * unit));
 
 /** The ladder of cannon multiples, and the upgrades from one to the next. */
 class HallFortUpgradeInfoModel extends observable('HallFortUpgradeInfo', () => ({
@@ -23,8 +21,7 @@ class HallFortUpgradeInfoModel extends observable('HallFortUpgradeInfo', () => (
   requestFortMultiple: 0,
   exchangeActivityReward: null as Read<'fish.fortMultiple.s2c.RequestFortMultiple'> | null,
 })) {
-  /** Every multiple that a shot can have. */
-  readonly fortLv = [...steps, 1000000];
+  readonly fortLv = fortLv;
 
   init() {
     receive(HallConnection, {

@@ -1,0 +1,25 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { seconds, startOfWeek, WEEK } from '../core/time';
+
+const DISPLAY_ONLY = 3;
+
+export const activityAnswers = hallAnswers({
+  [CMD_HALL.REQUEST_ACTIVITY_INFO_LIST]: answer('loginServer.activity.c2s.ActivityInfoList', () =>
+    reply('loginServer.activity.s2c.ActivityInfoList', {
+      activityInfoList: [
+        {
+          activityType: 1,
+          activityClass: DISPLAY_ONLY,
+          activityName: '红包狂欢周',
+          startTime: startOfWeek(),
+          currentTime: seconds(),
+          endTime: startOfWeek() + WEEK,
+          tuPianID: '',
+          beiJingID: '',
+          activityBtnName: '前往',
+        },
+      ],
+    }),
+  ),
+});

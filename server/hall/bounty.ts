@@ -1,0 +1,99 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { claim, isTaken, refusal } from '../core/claims';
+import { type Deed, done } from '../core/deeds';
+import type { Player } from '../core/players';
+import { startOfDay, startOfWeek, WEEK } from '../core/time';
+import { type Pack, sell, timesBought } from './payments';
+
+interface Tier extends Pack {
+  level: number;
+  oldPrice: number;
+  gold: number;
+  gift: number;
+  /** Vouchers for whoever finishes all of its tasks. */
+  allpresent: number;
+}
+
+/** A tier is bought for the day; each asks more than the last and gives more. */
+const TIERS: Tier[] = ['青铜', '钻石', '王者', '至尊'].map((name, index) => ({
+  id: 231 + index,
+  level: index + 1,
+  name: `${name}悬赏`,
+  price: [6, 18, 30, 68][index]!,
+  oldPrice: [12, 36, 68, 128][index]!,
+  gold: [700_000, 2_200_000, 3_800_000, 9_000_000][index]!,
+  gift: 0,
+  allpresent: [20, 60, 100, 250][index]!,
+}));
+
+const TASKS: { deed: Deed; name: string; total: number; items: string }[] = [
+  { deed: 'kills', name: '击落飞机', total: 50, items: '1001:20000' },
+  { deed: 'coins', name: '赢得金币', total: 200_000, items: '1003:5' },
+  { deed: 'envelopes', name: '打开红包', total: 2, items: '1202:2' },
+];
+
+const isActive = (player: Player, tier: Tier) => timesBought(player, tier.id, startOfDay()) > 0;
+
+function tasksOf(player: Player, { level }: Tier) {
+  return TASKS.map(({ deed, name, total, items }, index) => {
+    const totalNum = total * level;
+    return {
+      id: index + 1,
+      taskType: index + 1,
+      currentNum: Math.min(done(player, deed).today, totalNum),
+      totalNum,
+      name: `${name}${totalNum}`,
+      isGet: isTaken(player, `bounty ${level} ${index + 1}`, startOfDay()),
+      itemList: items,
+    };
+  });
+}
+
+/** The next tier opens once the tasks of the one that runs are done. */
+function canActivate(player: Player, tier: Tier) {
+  const running = TIERS.filter((one) => isActive(player, one));
+  return !running.includes(tier) && running.every((one) => tasksOf(player, one).every(({ isGet }) => isGet));
+}
+sell(TIERS, { left: (player, tier) => Number(canActivate(player, tier)) });
+
+export const bountyAnswers = hallAnswers({
+  [CMD_HALL.BOUNTYSTATE]: answer('loginServer.pay.c2s.QueryBountyEmptyParams', () =>
+    reply('loginServer.pay.s2c.BackBountyState', { isOpen: true }),
+  ),
+
+  [CMD_HALL.BOUNTYINFOMATION]: answer('loginServer.pay.c2s.QueryBountyEmptyParams', (player) =>
+    reply('loginServer.pay.s2c.QueryBountyInfo', {
+      startTime: startOfWeek(),
+      endTime: startOfWeek() + WEEK - 1,
+      list: TIERS.map((tier) => ({
+        level: tier.level,
+        allpresent: tier.allpresent,
+        isActive: isActive(player, tier),
+        isCanActive: canActivate(player, tier),
+        payOrder: { ...tier, goodType: 1 },
+        list: tasksOf(player, tier),
+      })),
+    }),
+  ),
+
+  [CMD_HALL.BOUNTYTASK]: answer('loginServer.pay.c2s.DoBountyTask', (player, { level, id }) => {
+    const tier = TIERS.find((one) => one.level === level);
+    const tasks = tier && isActive(player, tier) ? tasksOf(player, tier) : [];
+    const task = tasks.find((one) => one.id === id);
+    if (!tier || !task) return reply('loginServer.pay.s2c.BackDoBounty', { ...refusal('任务未激活'), recvState: 0 });
+    const isLast = tasks.every((one) => one === task || one.isGet);
+    const items = isLast ? `${task.itemList}|1003:${tier.allpresent}` : task.itemList;
+    const isDone = task.currentNum >= task.totalNum;
+    const result = claim(player, `bounty ${level} ${id}`, items, isDone, startOfDay());
+    const recvState = tasksOf(player, tier).reduce((bits, { isGet }, index) => bits | (Number(isGet) << index), 0);
+    return reply('loginServer.pay.s2c.BackDoBounty', { ...result, recvState });
+  }),
+
+  [CMD_HALL.BOUNTYCHECK]: answer('loginServer.pay.c2s.DoBountyCheckState', (player, { level }) => {
+    const tier = TIERS.find((one) => one.level === level);
+    return reply('loginServer.pay.s2c.BackBountyCheckState', {
+      state: tier !== undefined && canActivate(player, tier),
+    });
+  }),
+});

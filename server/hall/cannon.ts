@@ -1,0 +1,42 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { fortLv } from '~/common/define/fortLv';
+import { GOODS_TYPE_STRONG } from '~/common/define/goods';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { trade } from '../core/goods';
+import { COINS, type Player } from '../core/players';
+
+/** Stands for the level of whoever can go no further. */
+const TOP = 65535;
+
+/** The levels count from 1; each costs more strengthening stones than the last, and gives some coins back. */
+export const LEVELS = fortLv.map((fortMultiple, index) => ({
+  fortMultipleID: index + 1,
+  fortMultiple,
+  upgradeGoodsItem: [{ goodsID: GOODS_TYPE_STRONG, goodsCount: 5 * index }],
+  upgradeBackGoodsItem: [{ goodsID: COINS, goodsCount: 10 * fortMultiple }],
+}));
+
+const levelOf = ({ gunLevel }: Player) => LEVELS.findLastIndex(({ fortMultiple }) => fortMultiple <= gunLevel) + 1;
+
+export const cannonAnswers = hallAnswers({
+  [CMD_HALL.FORT_UPGRADE_INFO]: answer('fish.fortMultiple.c2s.FortMultipleInfoList', (player) => {
+    const level = levelOf(player);
+    return reply('fish.fortMultiple.s2c.FortMultipleInfoList', {
+      fortMultipleInfo: LEVELS,
+      currentFortMultipleID: level === LEVELS.length ? TOP : level,
+    });
+  }),
+
+  [CMD_HALL.REQUEST_FORT_LEVEL]: answer('fish.fortMultiple.c2s.RequestFortMultiple', (player, { fortLevel }) => {
+    const next = fortLevel === levelOf(player) + 1 ? LEVELS[fortLevel - 1] : undefined;
+    const cost = next?.upgradeGoodsItem.map(({ goodsID, goodsCount }) => ({ goodsID, goodsCount: -goodsCount })) ?? [];
+    if (!next || !trade(player, [...cost, ...next.upgradeBackGoodsItem]))
+      return reply('fish.fortMultiple.s2c.RequestFortMultiple', { fortMultipleID: fortLevel, code: 1 });
+    player.gunLevel = next.fortMultiple;
+    return reply('fish.fortMultiple.s2c.RequestFortMultiple', {
+      fortMultipleID: fortLevel,
+      rewardGoodsItem: next.upgradeBackGoodsItem,
+      code: 0,
+    });
+  }),
+});

@@ -1,0 +1,139 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { goodsList } from '~/common/define/goods';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { count } from '../core/deeds';
+import { trade } from '../core/goods';
+import { people } from '../core/people';
+import { type Player, partOf, VOUCHERS, world } from '../core/players';
+import { seconds, startOfDay } from '../core/time';
+import { BOOSTER } from './packs';
+import { timesBought } from './payments';
+
+const [FOR_MONEY, FOR_COINS] = [1, 2];
+
+interface Offer {
+  id: number;
+  nameStr: string;
+  /** In vouchers. */
+  price: number;
+  /** Fen or coins. */
+  num: number;
+  vipLowest: number;
+  /** How often a player may take it: in a day, or ever. */
+  perDay?: number;
+  ever?: number;
+  /** A package adds exchanges for the day. */
+  booster?: typeof BOOSTER;
+}
+
+/** Cheapest first: the tutorial's last step points at the first. */
+const MONEY: Offer[] = [
+  { id: 1, nameStr: '0.3元', price: 30, num: 30, vipLowest: 0, ever: 1 },
+  { id: 2, nameStr: '2元', price: 200, num: 200, vipLowest: 0, perDay: 3 },
+  { id: 3, nameStr: '5元', price: 500, num: 500, vipLowest: 0, perDay: 0, booster: BOOSTER },
+  { id: 4, nameStr: '10元', price: 1000, num: 1000, vipLowest: 1, perDay: 3 },
+  { id: 5, nameStr: '50元', price: 5000, num: 5000, vipLowest: 3, perDay: 1 },
+  { id: 6, nameStr: '100元', price: 10_000, num: 10_000, vipLowest: 5, perDay: 1 },
+];
+const GOODS: Offer[] = [
+  { id: 11, nameStr: '5万金币', price: 100, num: 50_000, vipLowest: 0, perDay: 50 },
+  { id: 12, nameStr: '30万金币', price: 500, num: 300_000, vipLowest: 0, perDay: 50 },
+  { id: 13, nameStr: '70万金币', price: 1000, num: 700_000, vipLowest: 0, perDay: 50 },
+  { id: 14, nameStr: '400万金币', price: 5000, num: 4_000_000, vipLowest: 0, perDay: 50 },
+];
+const POOL = 100;
+
+const book = partOf('exchanges', () => ({
+  list: [] as { id: number; goodType: number; num: number; opTime: number }[],
+}));
+
+const used = (player: Player, { id }: Offer, since = 0) =>
+  book(player).list.filter((exchange) => exchange.id === id && exchange.opTime >= since).length;
+
+/** Today's stock is everybody's. */
+const stockOf = (offer: Offer) =>
+  POOL - [...world.players.values()].reduce((sum, player) => sum + used(player, offer, startOfDay()), 0);
+
+function stateOf(player: Player, offer: Offer) {
+  const today = used(player, offer, startOfDay());
+  const ever = used(player, offer);
+  const { perDay = 0, booster } = offer;
+  const added = booster ? booster.addNum * timesBought(player, booster.id, startOfDay()) : 0;
+  return {
+    leftNum: stockOf(offer),
+    selfLeftNum: offer.ever ? offer.ever - ever : Math.max(0, perDay - today),
+    selfUseNum: ever,
+    giftLeftNum: added - Math.max(0, today - perDay),
+    canBuyGift: booster !== undefined && added === 0,
+  };
+}
+
+const listed = (player: Player, offers: Offer[], goodType: number) =>
+  offers.map((offer) => ({
+    ...offer,
+    ...stateOf(player, offer),
+    goodType,
+    dayType: offer.ever ? 2 : 1,
+    getNum: offer.perDay,
+    limitDays: offer.ever,
+    poolnum: POOL,
+    payID: offer.booster?.id,
+  }));
+
+/** Why an exchange is refused, or nothing once it is done. */
+function exchange(player: Player, offer: Offer | undefined, goodType: number): string | undefined {
+  if (!offer) return '没有这件商品';
+  const { leftNum, selfLeftNum, giftLeftNum } = stateOf(player, offer);
+  if (player.memberOrder < offer.vipLowest) return `VIP${offer.vipLowest}以上才可以兑换`;
+  if (leftNum < 1) return '今日库存不足';
+  if (selfLeftNum < 1 && giftLeftNum < 1) return '兑换次数已用完';
+  const price = { goodsID: VOUCHERS, goodsCount: -offer.price };
+  if (!trade(player, [price, ...(goodType === FOR_COINS ? goodsList(`1001:${offer.num}`) : [])])) return '礼券不足';
+  book(player).list.push({ id: offer.id, goodType, num: offer.num, opTime: seconds() });
+  count(player, 'exchanges');
+  return undefined;
+}
+
+function payOut(player: Player, { itemId, openId, txType }: Read<'loginServer.extern.c2s.PresentToMoney'>) {
+  const offer = MONEY.find(({ id }) => id === itemId);
+  const refused = openId ? exchange(player, offer, FOR_MONEY) : '请先授权收款账号';
+  if (refused) return reply('loginServer.extern.s2c.BackPresentToMoney', { code: 1, msg: refused });
+  return reply('loginServer.extern.s2c.BackPresentToMoney', {
+    code: 0,
+    price: offer?.price,
+    num: offer?.num,
+    txType,
+    itemId,
+  });
+}
+
+export const exchangeAnswers = hallAnswers({
+  [CMD_HALL.QUERY_EXCHANGE_ITEM]: answer('loginServer.extern.c2s.QueryExchangeItem', (player) =>
+    reply('loginServer.extern.s2c.BackQueryExchangeItem', {
+      list: [...listed(player, MONEY, FOR_MONEY), ...listed(player, GOODS, FOR_COINS)],
+    }),
+  ),
+
+  [CMD_HALL.QUERY_EXCHANGE_RECENT]: answer('loginServer.extern.c2s.QueryExchangeRecentList', (player) =>
+    reply('loginServer.extern.s2c.BackQueryExchangeRecentList', {
+      list: people.slice(0, 6).map((person, index) => ({ ...person, score: MONEY[index % MONEY.length]!.num })),
+      list2: book(player).list.toReversed(),
+    }),
+  ),
+
+  [CMD_HALL.PRESENT_TO_MONEY]: answer('loginServer.extern.c2s.PresentToMoney', payOut),
+
+  /** Development builds ask this way, and get the answer of the other. */
+  [CMD_HALL.TEST_TO_MONEY]: answer('loginServer.extern.c2s.TestToMoney', (player, request) => {
+    player.hall?.send(CMD_HALL.PRESENT_TO_MONEY, payOut(player, request));
+    return undefined;
+  }),
+
+  [CMD_HALL.HALL_EXCHANGE_GOODS]: answer('loginServer.extern.c2s.PresentToItem', (player, { itemId }) => {
+    const offer = GOODS.find(({ id }) => id === itemId);
+    const refused = exchange(player, offer, FOR_COINS);
+    if (refused) return reply('loginServer.extern.s2c.BackPresentToItem', { code: 1, msg: refused });
+    return reply('loginServer.extern.s2c.BackPresentToItem', { code: 0, items: `1001:${offer?.num}` });
+  }),
+});

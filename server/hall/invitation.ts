@@ -1,0 +1,24 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { type Player, partOf, world } from '../core/players';
+
+/** Who brought a player into the game; 0 for nobody. */
+export const inviterOf = partOf('invitation', () => ({ userId: 0 }));
+
+/** Everybody can be invited once, and not by himself. */
+export function invite(player: Player, inviterId: number): boolean {
+  const inviter = inviterOf(player);
+  if (inviter.userId || inviterId === player.userId || !world.players.has(inviterId)) return false;
+  inviter.userId = inviterId;
+  return true;
+}
+
+export const invitationAnswers = hallAnswers({
+  [CMD_HALL.INVITATION]: answer('loginServer.invitation.c2s.Invitation', (player, { invitation }) => {
+    const isAccepted = invite(player, Number(invitation));
+    return reply('loginServer.invitation.s2c.Invitation', {
+      code: isAccepted ? 0 : 1,
+      err: isAccepted ? '' : '邀请码无效或已经使用过邀请码',
+    });
+  }),
+});

@@ -1,0 +1,109 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { answer, hallAnswers, reply } from '../core/answers';
+import { claim, isTaken } from '../core/claims';
+import { trade } from '../core/goods';
+import { ONLINE_GIFTS } from '../core/onlineGifts';
+import { COINS, type Player, partOf, world } from '../core/players';
+import { wornSkin } from '../core/skins';
+import { accountOf } from '../platform/accounts';
+import { paid } from './payments';
+
+const RC_OK = 1;
+const NAME_IN_USE = 2;
+
+/** What a change of the nickname costs after the first. */
+const NAME_PRICE = 100_000;
+const LONGEST_SIGNATURE = 50;
+
+const LAUNCH_GIFT = 'launch gift';
+
+const profile = partOf('profile', () => ({ signature: '', platformFace: '', isChangeNickName: false, noviceStep: 8 }));
+
+/** The player as the login tells him. */
+export function loginRecord(player: Player) {
+  const { userId, nickName, faceID, gender, memberOrder, gunLevel } = player;
+  return {
+    ...profile(player),
+    userID: userId,
+    gameID: userId,
+    faceID,
+    gender,
+    nickName,
+    isRegister: false,
+    memberOrder,
+    totalPay: paid(player),
+    firstGift: isTaken(player, LAUNCH_GIFT),
+    multiple: gunLevel,
+    skinID: wornSkin(player),
+  };
+}
+
+const isNameFree = (name: string) => [...world.players.values()].every(({ nickName }) => nickName !== name);
+
+/** Why a new name is refused, or nothing. */
+function objection(player: Player, nickName: string, isScoreCharged: boolean) {
+  if (player.game) return { code: 2, msg: '游戏中不能修改昵称' };
+  if (nickName.length < 2 || nickName.length > 12) return { code: 3, msg: '昵称长度不符合要求' };
+  if (nickName === player.nickName) return { code: 7, msg: '新昵称与原昵称相同' };
+  if (!isNameFree(nickName)) return { code: 4, msg: '昵称已被使用' };
+  const isPaid = isScoreCharged && trade(player, [{ goodsID: COINS, goodsCount: -NAME_PRICE }]);
+  if (!isPaid && (isScoreCharged || profile(player).isChangeNickName))
+    return { code: 5, msg: '修改昵称需要花费10万金币' };
+  return undefined;
+}
+
+export const profileAnswers = hallAnswers({
+  [CMD_HALL.CHANGE_FACEID]: answer('loginServer.account.c2s.ChangeFaceID', (player, { faceID }) => {
+    player.faceID = faceID;
+    return reply('loginServer.account.s2c.ChangeFaceID', { code: RC_OK });
+  }),
+
+  [CMD_HALL.CHANGE_SIGNATURE]: answer('loginServer.account.c2s.ChangeSignature', (player, { signature }) => {
+    if (signature.length > LONGEST_SIGNATURE) return reply('loginServer.account.s2c.ChangeSignature', { code: 2 });
+    profile(player).signature = signature;
+    return reply('loginServer.account.s2c.ChangeSignature', { code: RC_OK });
+  }),
+
+  [CMD_HALL.CHANGE_NICK_NAME]: answer('loginServer.account.c2s.ChangeNickname', (player, request) => {
+    const refused = objection(player, request.nickName, request.isScoreCharged);
+    if (refused) return reply('loginServer.account.s2c.ChangeNickname', refused);
+    player.nickName = request.nickName;
+    profile(player).isChangeNickName = true;
+    return reply('loginServer.account.s2c.ChangeNickname', { code: RC_OK, msg: '修改成功' });
+  }),
+
+  [CMD_HALL.CHECK_NICK_NAME]: answer('loginServer.account.c2s.CheckNickname', (_, { nickName }) =>
+    reply('loginServer.account.s2c.CheckNickname', { code: isNameFree(nickName) ? RC_OK : NAME_IN_USE }),
+  ),
+
+  [CMD_HALL.CHANGE_GENDER]: answer('loginServer.account.c2s.ChangeGender', (player, { gender }) => {
+    player.gender = gender;
+    return reply('loginServer.account.s2c.ChangeGender', { code: RC_OK });
+  }),
+
+  [CMD_HALL.CHANGE_PLATFORM_FACE]: answer('loginServer.account.c2s.SetPlatformFace', (player, { platformFace }) => {
+    profile(player).platformFace = platformFace;
+    return reply('loginServer.account.s2c.SetPlatformFace', { code: RC_OK });
+  }),
+
+  [CMD_HALL.SETBINDINGINFO]: answer('loginServer.account.c2s.SetBindingInfo', (player) =>
+    reply('loginServer.account.s2c.SetBindingInfo', { code: accountOf(player).phone ? RC_OK : 0 }),
+  ),
+
+  [CMD_HALL.GET_GUNLEAVE]: answer('loginServer.extern.c2s.GetGunLevel', ({ gunLevel }) =>
+    reply('loginServer.extern.s2c.BackGetGunLevel', { multiple: gunLevel }),
+  ),
+
+  [CMD_HALL.FREE_GIFT_INFO]: answer('loginServer.login.c2s.NoParam', () =>
+    reply('loginServer.login.s2c.BackOnlineConfig', { list: ONLINE_GIFTS }),
+  ),
+
+  [CMD_HALL.FIRST_GIFT_INFO]: answer('loginServer.extern.c2s.RecvFirstGift', (player) =>
+    reply('loginServer.extern.s2c.BackRecvFirstGift', claim(player, LAUNCH_GIFT, '1001:10000|1202:3')),
+  ),
+
+  [CMD_HALL.GUIDECOMPLETE]: answer('loginServer.account.c2s.GuideComplete', (player, { guidePoint }) => {
+    profile(player).noviceStep = guidePoint;
+    return undefined;
+  }),
+});
