@@ -10,6 +10,15 @@ import { HallFortUpgradeInfo } from '~/common/datamodel/hall/HallFortUpgradeInfo
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { InvitationInfo } from '~/common/datamodel/hall/InvitationInfo';
 import { KefuInfo } from '~/common/datamodel/hall/KefuInfo';
+import { MessageBoardInfo } from '~/common/datamodel/hall/MessageBoardInfo';
+import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { RankingInfo } from '~/common/datamodel/hall/RankingInfo';
+import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
+import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
+import { SignInfo } from '~/common/datamodel/hall/SignInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import type { Fields, Target } from '~/engine/observable';
 import { ask, signIn } from './client';
 
@@ -39,6 +48,7 @@ function row<T extends Target, K extends keyof Fields<T> & string>(
 }
 const granted = expect.objectContaining({ code: 0 });
 const filled = expect.arrayContaining([expect.anything()]);
+const listed = expect.objectContaining({ list: filled });
 
 test.each([
   row(AccountInfo, 'isNickNameValid', () => AccountInfo.sendCheckNickNameRequest('新名字'), true),
@@ -88,6 +98,83 @@ test.each([
   row(BountyInfo, 'bountyInfomation', () => BountyInfo.sendInitBountyRequest()),
   row(BountyInfo, 'bountyTask', () => BountyInfo.sendGetTaskRequest(1, 1, 1)),
   row(BountyInfo, 'bountyCheckState', () => BountyInfo.sendCheckStateRequest(1)),
+  row(PayInfo, 'orderItemList', () => PayInfo.sendPayOrderItemsRequest(), filled),
+  row(PayInfo, 'firePayOrderItem', () => PayInfo.sendFirePayOrderItemsRequest(), listed),
+  row(PayInfo, 'firstChargeData', () => PayInfo.sendFirstChargeRequest(), listed),
+  row(PayInfo, 'limitGift', () => PayInfo.sendLimitGiftrequest()),
+  row(PayInfo, 'dayDiscount', () => PayInfo.sendQueryPayOrderItemRequset(), listed),
+  row(PayInfo, 'weekDiscount', () => PayInfo.sendQueryWeekDiscountRequset(), listed),
+  row(PayInfo, 'exchagneJiayoubao', () => PayInfo.sendExchangeJiayoubao(181), listed),
+  row(PayInfo, 'autoFireCard', () => PayInfo.sendAutoFireCardRequest()),
+  row(PayInfo, 'DaoJuLiBaoDataWild', () => PayInfo.sendQueryDaoJuLiBaoRequest(1)),
+  row(PayInfo, 'DaoJuLiBaoDataScatter', () => PayInfo.sendQueryDaoJuLiBaoRequest(2)),
+  row(PayInfo, 'hongbaoJiasu', () => PayInfo.sendHongbaoJiasu()),
+  row(PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest({ itemId: 10201, num: 2 }), granted),
+  row(PayInfo, 'ChargeOrderState', () => PayInfo.sendQueryChargeOrderState()),
+  row(PayInfo, 'ChargeOrderInfo', () => PayInfo.sendQueryChargeOrderInfo()),
+  row(PayInfo, 'vipPrivilegeInfoList', () => PayInfo.sendQueryVipPrivilegenInfoList()),
+  row(PayInfo, 'VipReward', () => PayInfo.sendTakeVipPrivilegeReward(1)),
+  row(PayInfo, 'paymentNofity', () => PayInfo.sendPaymentNotifyRequest(), []),
+  row(PayInfo, 'weekCardData', () => PayInfo.sendQueryWeekCardRequest(1)),
+  row(PayInfo, 'monthCardData', () => PayInfo.sendQueryWeekCardRequest(2)),
+  row(PayInfo, 'ZhizunCardData', () => PayInfo.sendQueryWeekZZCardRequest(), listed),
+  row(PayInfo, 'BackRecvWeekCardNew', () => PayInfo.sendRecvWeekCardNew(1)),
+  row(PayInfo, 'investPlan', () => PayInfo.sendQueryInvestPlan(), filled),
+  row(PayInfo, 'BackRecvInvestPlan', () => PayInfo.sendRecvInvestPlan(1, 1)),
+  row(PayInfo, 'NewPlayerPackage', () => PayInfo.sendQueryNewPlayerPackageInfo()),
+  row(PayInfo, 'RecvElevenGift', () => PayInfo.sendQueryElevenGiftInfo()),
+  row(PayInfo, 'double11Gift', () => PayInfo.sendQueryDouble11GiftRequset()),
+  row(PayInfo, 'BackDouble11Lottery', () => PayInfo.sendQueryDouble11Lottery(1)),
+  row(PayInfo, 'BackDouble11Reword', () => PayInfo.sendQueryDouble11Reword(1)),
+  row(PayInfo, 'OpenTask', () => PayInfo.sendQueryDayTaskHBState()),
+  row(PayInfo, 'DayTask', () => PayInfo.sendQueryIntoDayTask(), listed),
+  row(PayInfo, 'DoTask', () => PayInfo.sendQueryDoDayTask(1)),
+  row(PayInfo, 'RewardVideoStatus', () => PayInfo.sendRewardVideoStatus()),
+  row(PayInfo, 'RewardVideoInfo', () => PayInfo.sendGetRewardVideo(), granted),
+  row(TaskSystemInfo, 'taskList', () => TaskSystemInfo.sendIntoTimeGift(), filled),
+  row(TaskSystemInfo, 'taskList', () => TaskSystemInfo.sendIntoTaskWin(), filled),
+  row(TaskSystemInfo, 'taskList', () => TaskSystemInfo.sendIntoDayTask(), filled),
+  row(TaskSystemInfo, 'taskItem', () => TaskSystemInfo.sendDoTimeGift({ id: 1 })),
+  row(TaskSystemInfo, 'taskItem', () => TaskSystemInfo.sendDoTaskWin({ id: 1 }), granted),
+  row(TaskSystemInfo, 'taskItem', () => TaskSystemInfo.sendDoDayTask({ id: 1 }), granted),
+  row(TaskSystemInfo, 'Novice7dayInfo', () => TaskSystemInfo.sendNovice7dayIntoDayTask(), listed),
+  row(TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone({ day: 1, id: 1 }), granted),
+  row(TaskSystemInfo, 'Novice7dayRedPacket', () => TaskSystemInfo.sendNovice7dayOpenRedPacket({ day: 1 })),
+  row(TaskSystemInfo, 'SevenNightState', () => TaskSystemInfo.sendSevenNightQuery()),
+  row(TaskSystemInfo, 'SevenNightInfo', () => TaskSystemInfo.sendSevenNightInfo(), listed),
+  row(TaskSystemInfo, 'SevenNightGet', () => TaskSystemInfo.sendSevenNightGet({ id: 1 })),
+  row(TaskSystemInfo, 'MidautumnState', () => TaskSystemInfo.sendMidautumnStateQuery()),
+  row(TaskSystemInfo, 'ZhuanzhuanLeInfo', () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(), listed),
+  row(TaskSystemInfo, 'ZhuanzhuanLeMulti', () => TaskSystemInfo.sendFireZhuanzhuanleMulti(1)),
+  row(TaskSystemInfo, 'ZhuanzhuanLeReward', () => TaskSystemInfo.sendTakeZhuanzhuanleReward(1)),
+  row(TaskSystemInfo, 'doubleSection', () => TaskSystemInfo.sendDoubleSectionQuery()),
+  row(TaskSystemInfo, 'TodayPrize', () => TaskSystemInfo.sendGetTodayGift(1), granted),
+  row(TaskSystemInfo, 'LoginDayPrize', () => TaskSystemInfo.sendGetLoginGift(1)),
+  row(TaskSystemInfo, 'LuckyLotteryInfo', () => TaskSystemInfo.sendLuckyLotteryQuery(), listed),
+  row(TaskSystemInfo, 'LuckyLotteryResult', () => TaskSystemInfo.sendLuckyLotteryDone(1, 1)),
+  row(TaskSystemInfo, 'ShareInfo', () => TaskSystemInfo.sendQueryShareInfo(), listed),
+  row(TaskSystemInfo, 'ShareReward', () => TaskSystemInfo.sendTakeShareReward(), granted),
+  row(TaskSystemInfo, 'GrowthFundInfo', () => TaskSystemInfo.sendGrowthFundInfo(), listed),
+  row(TaskSystemInfo, 'GrowthFundTakeInfo', () => TaskSystemInfo.sendGrowthFundTake(1, 1)),
+  row(TaskSystemInfo, 'MammonInfo', () => TaskSystemInfo.sendQueryMammonInfo()),
+  row(TaskSystemInfo, 'WinRaceInfo', () => TaskSystemInfo.sendQueryWinRaceInfo(), listed),
+  row(TaskSystemInfo, 'SuperAwardsInfo', () => TaskSystemInfo.sendQuerySuperAwardsInfo()),
+  row(TaskSystemInfo, 'SuperAwardsReserveInfo', () => TaskSystemInfo.sendQuerySuperAwardsReserveInfo(441)),
+  row(TaskSystemInfo, 'SuperAwardsCanBuyInfo', () => TaskSystemInfo.sendQuerySuperAwardsBuyInfo(441)),
+  row(MessageInfo, 'userLogonMsg', () => MessageInfo.sendRequestMessageRequest(), filled),
+  row(MessageInfo, 'readLogonMsg', () => MessageInfo.sendReadtMessageRequest(1), granted),
+  row(MessageInfo, 'recvGoods', () => MessageInfo.sendExchangeEmailRequest(2), granted),
+  row(MessageBoardInfo, 'messageBoardInfoList', () => MessageBoardInfo.sendMessageBoardInfoRequest('你好'), filled),
+  row(RankingInfo, 'wealthRankList', () => RankingInfo.sendScoreActivityRequest()),
+  row(RankingInfo, 'titleInfoList', () => RankingInfo.sendQueryQueryTitleInfoRequest(), filled),
+  row(SignInfo, 'intoSignInfo', () => SignInfo.sendIntoSignRequest(), listed),
+  row(SignInfo, 'sign', () => SignInfo.sendSignRequest(), granted),
+  row(RescueCoinInfo, 'BackQueryBenefit', () => RescueCoinInfo.sendQueryBenefitRequest(), granted),
+  row(RescueCoinInfo, 'BackRecvBenefit', () => RescueCoinInfo.sendRecvBenefitRequest(), null),
+  row(ZhaoCaiInfo, 'backQueryCallMoney', () => ZhaoCaiInfo.sendQueryCallMoney(), granted),
+  row(ZhaoCaiInfo, 'backCallMoney', () => ZhaoCaiInfo.sendGameCallMoney(), granted),
+  row(ZhaoCaiInfo, 'backMonthlyBonus', () => ZhaoCaiInfo.sendRecvCallMoney()),
+  row(ServerInfo, 'serverOnlineList', () => ServerInfo.sendQueryServerOnlineRequest([1, 2]), filled),
 ])('the hall answers $name', async ({ answer, expected }) => {
   expect(await answer()).toEqual(expected);
 });
