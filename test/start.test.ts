@@ -9,7 +9,7 @@ import { ports } from '~/engine/ports';
 import { services } from '~/hall/services';
 import { HotUpdate, isNewer } from '~/hall/update/HotUpdate';
 import { type NativeAssets, native, type UpdateEvent } from '~/hall/update/nativeAssets';
-import { until } from './practice';
+import { practice, until } from './practice';
 
 let answers: Record<string, object | null>;
 const calls: string[] = [];
@@ -72,6 +72,15 @@ test('a start that fails says why and offers another try', async () => {
   await start({ code: 0 });
   expect(await message()).toContain('加载失败');
   services.WebPlatform.init = init;
+});
+
+test('with the practice servers the game starts without a word', async () => {
+  Object.assign(ports, original);
+  const servers = await practice();
+  await loadScene('launcher');
+  await until(() => online.serverMsg);
+  expect(windowOf()).toBeUndefined();
+  await servers.close();
 });
 
 test('an optional update is offered once a day, then the game starts', async () => {

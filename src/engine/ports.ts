@@ -19,6 +19,8 @@ export interface HttpRequest {
   timeout?: number;
 }
 
+export type TextStore = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
+
 /** What the world around the program does for it. A browser page, a headless run and a test each bring their own. */
 export interface Ports {
   random(): number;
@@ -28,7 +30,13 @@ export interface Ports {
   /** The answer's status and text; rejects when no answer comes. */
   request(request: HttpRequest): Promise<{ status: number; text: string }>;
   measureText(text: string, style: TextStyle): number;
-  store: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
+  /** Resolves once a picture can be drawn at once, or can't be had. */
+  loadPicture(path: string): Promise<void>;
+  store: TextStore;
+  /** For tokens: kept where nobody else can read them, or in memory only. */
+  secrets: TextStore;
+  /** Saves a picture of the screen in the app's own folder and gives its path; nothing where that can't be done. */
+  saveScreen(name: string): Promise<string | undefined>;
   copyText(text: string): Promise<boolean>;
   pasteText(): Promise<string>;
   openAddress(url: string): void;
@@ -37,7 +45,7 @@ export interface Ports {
   vibrate(seconds: number): void;
 }
 
-function memoryStore(): Ports['store'] {
+function memoryStore(): TextStore {
   const entries = new Map<string, string>();
   return {
     getItem: (key) => entries.get(key) ?? null,
@@ -55,6 +63,13 @@ function estimateWidth(text: string, { size }: TextStyle) {
   return width;
 }
 
+/** Browsers and Node ask in the same way. */
+async function request({ method, url, headers, body, timeout }: HttpRequest) {
+  const signal = timeout ? AbortSignal.timeout(timeout * 1000) : undefined;
+  const response = await fetch(url, { method, headers, body, signal });
+  return { status: response.status, text: await response.text() };
+}
+
 /** The headless values; whoever starts the program puts its own in their place. */
 export const ports: Ports = {
   random: Math.random,
@@ -62,9 +77,12 @@ export const ports: Ports = {
   openSocket: () => {
     throw new Error('no port "openSocket"');
   },
-  request: missing('request'),
+  request,
   measureText: estimateWidth,
+  loadPicture: () => Promise.resolve(),
   store: memoryStore(),
+  secrets: memoryStore(),
+  saveScreen: () => Promise.resolve(undefined),
   copyText: () => Promise.resolve(false),
   pasteText: () => Promise.resolve(''),
   openAddress: () => {},

@@ -1,6 +1,7 @@
 import { languages } from '~/common/define/languages';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import * as payments from '~/common/sdk/AppPurchaseRelate';
+import * as appStore from '~/common/sdk/applePay';
 import * as channelSDK from '~/common/sdk/channels/SdkPlatform';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { AudioManager } from '~/common/tool/AudioManager';
@@ -16,6 +17,7 @@ export function publish(Hall: object) {
     services,
     { Hall, HallConnection, GameConnection, SDKMgr, AudioManager, ScrollMessageManager },
     payments,
+    appStore,
     channelSDK,
     signIns,
   );

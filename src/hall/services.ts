@@ -22,6 +22,7 @@ import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { HallTaskInfo } from '~/common/datamodel/hall/HallTaskInfo';
 import { InvitationInfo } from '~/common/datamodel/hall/InvitationInfo';
 import { KefuInfo } from '~/common/datamodel/hall/KefuInfo';
+import { MatchInfo } from '~/common/datamodel/hall/MatchInfo';
 import { MessageBoardInfo } from '~/common/datamodel/hall/MessageBoardInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -51,6 +52,7 @@ export const services = {
   HallHeartBeatInfo,
   InvitationInfo,
   IpAdressInfo,
+  MatchInfo,
   MessageBoardInfo,
   MessageInfo,
   PayInfo,

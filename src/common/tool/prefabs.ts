@@ -1,8 +1,10 @@
 import type { Component } from '~/engine/component';
+import type { helpLayer } from '~/game/help/helpLayer';
 import type { getRewardLayer } from '~/hall/reward/getRewardLayer';
 import type { FirstChargePanel } from '../datamodel/hall/GiftDataManager';
 import type { GoodsInfo } from '../datamodel/hall/GoodsInfoDataCache';
 import type { ChargeArgs } from '../define/payChannels';
+import type { loadProgressLayer } from './popup/loadProgressLayer';
 import type { popNormalWindow } from './popup/popNormalWindow';
 import type { prefabs_tips } from './popup/prefabs_tips';
 
@@ -14,6 +16,8 @@ export interface Prefabs {
   ChooseChargeLayer: Component & { init(args: ChargeArgs): void };
   getRewardLayer: getRewardLayer;
   goodsItemLayer: Component & { setData(goods: GoodsInfo): void };
+  helpLayer: helpLayer;
+  loadProgressLayer: loadProgressLayer;
   newFirstChargeLayer: FirstChargePanel;
   popNormalWindow: popNormalWindow;
   realNameAuthenticationLayer: Component & { setcloseBtnVisible(isVisible: boolean): void };

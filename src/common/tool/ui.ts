@@ -5,6 +5,7 @@ import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { Node } from '~/engine/node';
 import { view } from '~/engine/view';
+import { loadPictures } from './assets';
 import type { prefabs_tips } from './popup/prefabs_tips';
 import type { Prefab } from './prefab';
 import type { Prefabs } from './prefabs';
@@ -80,11 +81,13 @@ export async function loadScene(name: string): Promise<boolean> {
   const turn = ++wanted;
   const prefab = await preloadPrefab(name).catch((error) => void log.error(`scene "${name}" can't be loaded:`, error));
   if (!prefab) log.error(`no scene "${name}"`);
-  // The scene that was asked for last is the one that comes.
-  if (!prefab || turn !== wanted) return false;
-  const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
+  if (!prefab) return false;
   const { node } = prefab.build();
   node.name = 'Canvas';
+  await loadPictures(node);
+  // The scene that was asked for last is the one that comes.
+  if (turn !== wanted) return false;
+  const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
   root.addChild(node.setPosition(view.width / 2, view.height / 2));
   director.runScene(root);
   return true;

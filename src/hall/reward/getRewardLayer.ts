@@ -10,9 +10,9 @@ import { view } from '~/engine/view';
 import { Drawing } from '~/engine/widgets/drawing';
 import { goodsItem } from './goodsCells';
 
-/** Cells in a row, and rows before the list scrolls. */
+/** Cells in a row, and rows before the list scrolls: the half one shows that more follow. */
 const COLUMNS = 4;
-const ROWS = 4;
+const ROWS = 4.4;
 const ROW_GAP = 16;
 const PADDING = 40;
 /** Seconds until the popup closes by itself. */
@@ -70,7 +70,7 @@ export class getRewardLayer extends Component {
       const part = panel.getChild(name)!;
       part.y = panel.height / 2 - (name === 'close' ? 26 : 0);
     }
-    this.m_below.y = -panel.height / 2 - 110;
+    this.m_below.y = -(panel.height + this.m_below.height) / 2 - 56;
     panel.y = 76;
   }
 }

@@ -6,13 +6,13 @@ import { HotUpdate } from './HotUpdate';
 export default prefab(
   HotUpdate,
   (self) => {
-    self.progressBar = progress(720);
-    self.percentLabel = self.progressBar.text;
+    const bar = progress(720, 'gold', { y: -580, active: false });
+    self.progressBar = bar;
+    self.percentLabel = bar.text;
     self.byte = label('0/0', TEXT.caption, { y: -48 });
     self.prmopt = label('正在检查更新...', TEXT.icon, { y: -500 });
-    self.progressBar.node.addChild(self.byte.node);
-    Object.assign(self.progressBar.node, { y: -580, active: false });
-    return node({}, sprite('hall/bg/login'), sprite('hall/bg/logo', { y: 500 }), self.prmopt, self.progressBar);
+    bar.node.addChild(self.byte.node);
+    return node({}, sprite('hall/bg/login'), sprite('hall/bg/logo', { y: 500 }), self.prmopt, bar);
   },
   (scene) => {
     scene.progressBar.node.active = true;
