@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { give, type Player } from '#server/core/players';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { BountyInfo } from '~/common/datamodel/hall/BountyInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { HallFortUpgradeInfo } from '~/common/datamodel/hall/HallFortUpgradeInfo';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
+import { SignInfo } from '~/common/datamodel/hall/SignInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
+import { ask, signIn } from './client';
+
+const SEED = 20_240_607;
+const STEPS = 600;
+
+/** The same numbers from 1 to `count` for the same seed. */
+function drawing(seed: number) {
+  let state = seed;
+  return (count: number) => {
+    state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0;
+    return 1 + Math.floor((state / 2 ** 32) * count);
+  };
+}
+
+/** Everything that can move goods, each with a small number to choose by: much of it is refused, and must cost nothing. */
+const DEALS: ((n: number) => void)[] = [
+  // The packs of the catalogues lie between these ids.
+  (n) => PayInfo.sendTestPay(100 + 7 * n),
+  (n) => PayInfo.sendTestPay(130 + n),
+  (n) => PayInfo.sendTestPay(200 + n),
+  (n) => PayInfo.sendBuyGiftToItemsRequest({ itemId: 10200 + (n % 6), num: n }),
+  (n) => PayInfo.sendTakeVipPrivilegeReward(n % 10),
+  (n) => PayInfo.sendRecvWeekCardNew(n % 5),
+  (n) => PayInfo.sendRecvInvestPlan(n % 4, n % 8),
+  (n) => PayInfo.sendQueryDouble11Lottery(n % 4),
+  (n) => PayInfo.sendQueryDouble11Reword(n % 4),
+  () => PayInfo.sendGetRewardVideo(),
+  (n) => HallExternInfo.sendExChangeGoods(10 + (n % 6)),
+  (n) => HallExternInfo.sendPresentToMoney(n % 8, 'somebody', 1),
+  (n) => HallGoodsInfo.sendUseGoodsRequest(1257 + (n % 20)),
+  (n) => HallGoodsInfo.sendYuShiAndDantouExchangeGoodsInfo(1109 + (n % 5), n, 1110),
+  (n) => HallGoodsInfo.sendComposeGoods(1026 + (n % 6)),
+  (n) => HallFortUpgradeInfo.sendRequestFortLevelRequest(8 + (n % 8)),
+  (n) => BountyInfo.sendGetTaskRequest(n % 5, n % 4, 1),
+  (n) => AccountInfo.sendChangeNickNameRequest(`名字${n}`, true),
+  () => GuideInfo.sendRecvFirstGift(),
+  () => SignInfo.sendSignRequest(),
+  () => RescueCoinInfo.sendRecvBenefitRequest(),
+  () => ZhaoCaiInfo.sendGameCallMoney(),
+  (n) => MessageInfo.sendExchangeEmailRequest(n % 5),
+  (n) => TaskSystemInfo.sendDoDayTask({ id: n % 5 }),
+  (n) => TaskSystemInfo.sendLuckyLotteryDone(1 + (n % 2), n % 3 ? 1 : 10),
+  (n) => TaskSystemInfo.sendFireZhuanzhuanleMulti(n % 6),
+  (n) => TaskSystemInfo.sendTakeZhuanzhuanleReward(n % 3),
+  (n) => TaskSystemInfo.sendGrowthFundTake(n % 4, n % 7),
+  () => TaskSystemInfo.sendTakeShareReward(),
+];
+
+const held = (player: Player) => Object.fromEntries([...player.goods].filter(([, count]) => count));
+const shown = () =>
+  Object.fromEntries(
+    Object.values(GoodsInfoDataCache.getGoodsInfoList()).flatMap((goods) =>
+      goods?.goodsCount ? [[goods.goodsID, goods.goodsCount]] : [],
+    ),
+  );
+
+test('account, inventory and server agree after any series of purchases and claims', async () => {
+  const { player, close } = await signIn();
+  for (const id of [1003, 1029, 1110, 1112, 1121, 1258, 1271, 1301]) give(player, id, 3000);
+  await ask(HallGoodsInfo, 'goodsListInfo', () => HallGoodsInfo.sendGoodslistInfoRequest());
+  const draw = drawing(SEED);
+
+  for (let step = 0; step < STEPS; step += 20) {
+    for (let deal = 0; deal < 20; deal++) DEALS[draw(DEALS.length) - 1]!(draw(30));
+    // Answers come in the order of the requests, so all the deals are done when this one comes.
+    await ask(HallGoodsInfo, 'queryUserInfo', () => HallGoodsInfo.sendQueryUserInfosRequest(player.userId, 0));
+    expect(shown()).toEqual(held(player));
+    const { score, gift, present } = AccountInfo;
+    expect([score, gift, present]).toEqual([player.coins, player.count(1002), player.count(1003)]);
+  }
+  close();
+});
