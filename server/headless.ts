@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { WebSocket } from 'ws';
 import { clock } from '~/engine/clock';
-import { type HttpRequest, ports, type Socket } from '~/engine/ports';
+import { ports, type Socket } from '~/engine/ports';
 
 const RESOURCES = join(process.cwd(), 'src/resources');
 
@@ -23,18 +23,11 @@ function openSocket(url: string): Socket {
   return port;
 }
 
-async function request({ method, url, headers, body, timeout }: HttpRequest) {
-  const signal = timeout ? AbortSignal.timeout(timeout * 1000) : undefined;
-  const response = await fetch(url, { method, headers, body, signal });
-  return { status: response.status, text: await response.text() };
-}
-
 /** Gives the client what it needs to run in Node: files, sockets and requests. */
 export function headless() {
   Object.assign(ports, {
     readText: (path: string) => readFile(join(RESOURCES, path), 'utf8'),
     openSocket,
-    request,
   });
 }
 

@@ -13,6 +13,9 @@ export abstract class Action {
   }
 }
 
+/** Sixty frames of a sixtieth are a second, whatever their sum in binary. */
+const ROUNDING = 1e-9;
+
 export type Ease = (progress: number) => number;
 export const sineIn: Ease = (p) => 1 - Math.cos((p * Math.PI) / 2);
 export const sineOut: Ease = (p) => Math.sin((p * Math.PI) / 2);
@@ -48,9 +51,10 @@ abstract class Interval extends Action {
 
   step(dt: number) {
     this.elapsed += dt;
-    const progress = this.elapsed >= this.duration ? 1 : this.elapsed / this.duration;
+    const left = this.elapsed - this.duration;
+    const progress = left >= -ROUNDING ? 1 : this.elapsed / this.duration;
     this.apply(this.ease ? this.ease(progress) : progress);
-    return progress === 1 ? this.elapsed - this.duration : -1;
+    return progress === 1 ? Math.max(0, left) : -1;
   }
 
   protected prepare() {}
@@ -136,7 +140,7 @@ class Wait extends Action {
   }
   step(dt: number) {
     this.left -= dt;
-    return this.left <= 0 ? -this.left : -1;
+    return this.left <= ROUNDING ? Math.max(0, -this.left) : -1;
   }
 }
 
@@ -183,13 +187,14 @@ class Sequence extends Action {
 }
 
 class Together extends Action {
-  private running: Action[] = [];
+  private readonly ended: boolean[];
   constructor(private readonly parts: Action[]) {
     super();
+    this.ended = parts.map(() => false);
   }
   begin(node: Node) {
     this.halted = false;
-    this.running = [...this.parts];
+    this.ended.fill(false);
     for (const part of this.parts) part.begin(node);
   }
   override halt() {
@@ -198,13 +203,14 @@ class Together extends Action {
   }
   step(dt: number) {
     let left = dt;
-    this.running = this.running.filter((part) => {
-      if (this.halted) return true;
-      const rest = part.step(dt);
-      if (rest >= 0) left = Math.min(left, rest);
-      return rest < 0;
-    });
-    return this.running.length ? -1 : left;
+    for (let i = 0; i < this.parts.length; i++) {
+      if (this.ended[i]) continue;
+      const rest = this.parts[i]!.step(dt);
+      if (this.halted) return -1;
+      this.ended[i] = rest >= 0;
+      left = Math.min(left, rest);
+    }
+    return left;
   }
 }
 
@@ -232,7 +238,7 @@ class Repeat extends Action {
     while (this.left > 0) {
       const before = left;
       left = this.action.step(left);
-      if (left < 0 || this.halted) return -1;
+      if (left < 0 || this.halted || !this.node.isValid) return -1;
       this.left--;
       if (this.left > 0) this.action.begin(this.node);
       // A round that takes no time must not hold up the frame for ever.

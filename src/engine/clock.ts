@@ -1,4 +1,4 @@
-import { log } from './log';
+import { attempt } from './log';
 
 /** A timer bound to no node; it outlives scenes until it is cancelled or has fired. */
 export interface Timer {
@@ -12,6 +12,10 @@ interface Entry extends Timer {
   live: boolean;
 }
 
+/** A timer set by a timer waits at least this long, or one that sets itself anew without delay would never return. */
+const SHORTEST = 0.001;
+/** Sixty frames of a sixtieth are a second, whatever their sum in binary. */
+const ROUNDING = 1e-9;
 /** A repeating timer that fell further behind than this (a sleeping phone) skips what it missed. */
 const MAX_ARREARS = 5;
 
@@ -22,6 +26,7 @@ class Clock {
   /** The calendar's time in milliseconds: a port, so that a stepped run can have its own days. */
   date: () => number = Date.now;
   private queue: Entry[] = [];
+  private isRunning = false;
 
   after(seconds: number, run: () => void): Timer {
     return this.add(seconds, null, run);
@@ -34,21 +39,19 @@ class Clock {
 
   advance(seconds: number) {
     const target = this.now + seconds;
-    for (let next = this.queue[0]; next && next.due <= target; next = this.queue[0]) {
+    for (let next = this.queue[0]; next && next.due <= target + ROUNDING; next = this.queue[0]) {
       this.queue.shift();
       if (!next.live) continue;
-      this.now = Math.max(this.now, next.due);
+      this.now = Math.max(this.now, Math.min(next.due, target));
       if (next.every === null) next.live = false;
       else {
-        next.due += Math.max(next.every, 0.001);
+        next.due += Math.max(next.every, SHORTEST);
         if (target - next.due > Math.max(MAX_ARREARS, next.every)) next.due = target;
         this.insert(next);
       }
-      try {
-        next.run();
-      } catch (error) {
-        log.error('timer failed:', error);
-      }
+      this.isRunning = true;
+      attempt('timer', next.run);
+      this.isRunning = false;
     }
     this.now = target;
   }
@@ -60,7 +63,7 @@ class Clock {
 
   private add(seconds: number, every: number | null, run: () => void) {
     const entry: Entry = {
-      due: this.now + Math.max(0, seconds),
+      due: this.now + Math.max(this.isRunning ? SHORTEST : 0, seconds),
       every,
       run,
       live: true,

@@ -6,7 +6,8 @@ type Copies = Map<object, object>;
 
 /**
  * A copy of a live node with all below it: looks, component properties and wired clicks. What pointed into the
- * original points into the copy; what pointed elsewhere still does. Run-time state starts afresh.
+ * original points into the copy; what pointed elsewhere still does. Run-time state starts afresh: actions, timers, and
+ * whatever components keep in `#` members.
  */
 export function clone<T extends Node>(source: T): T {
   const copies: Copies = new Map();
@@ -39,6 +40,8 @@ function fillComponents(source: Node, copies: Copies) {
       if (member !== 'node') Object.assign(copy, { [member]: aim(value, copies) });
     target.addComponent(copy);
   }
+  // Some components have just given the node a size of their own.
+  target.setSize(source.width, source.height);
   for (const child of source.children) fillComponents(child, copies);
 }
 

@@ -1,6 +1,7 @@
 import SAT from 'sat';
 import type { Point } from './actions';
 import { Component } from './component';
+import { attempt } from './log';
 import type { Node } from './node';
 
 /** Which shape a collider has, in its node's own space; the offset is from the anchor point. */
@@ -13,7 +14,7 @@ let lastId = 0;
 
 /** Follows its node's place, turn and scale, and reports the colliders of other groups that it meets. */
 export class Collider extends Component {
-  readonly id = ++lastId;
+  readonly #id = ++lastId;
   /** May be changed at any time. */
   shape: Shape;
   /** Once for each meeting. */
@@ -33,6 +34,10 @@ export class Collider extends Component {
   constructor(shape: Shape = { kind: 'box', width: 0, height: 0 }) {
     super();
     this.shape = shape;
+  }
+
+  get id() {
+    return this.#id;
   }
 
   override onEnable() {
@@ -129,10 +134,19 @@ function toWorld(node: Node, points: number[]) {
 
 /** Finds the colliders that touch. Only groups that were told to meet are compared. */
 class ColliderWorld {
-  enabled = true;
+  private isOn = true;
   private readonly groups = new Map<string, Set<Collider>>();
   private readonly rules: [string, string][] = [];
   private touching = new Map<number, [Collider, Collider]>();
+
+  get enabled() {
+    return this.isOn;
+  }
+  /** Switched on again, it reports every meeting anew. */
+  set enabled(enabled: boolean) {
+    this.isOn = enabled;
+    this.touching.clear();
+  }
 
   /** Has the colliders of two groups meet. */
   meet(group: string, other: string) {
@@ -151,7 +165,7 @@ class ColliderWorld {
   }
 
   step() {
-    if (!this.enabled || !this.rules.length) return;
+    if (!this.isOn || !this.rules.length) return;
     this.regroup();
     const before = this.touching;
     this.touching = new Map();
@@ -192,7 +206,10 @@ export const colliders = new ColliderWorld();
 
 /** Both hear of it, unless one went away meanwhile. */
 function tell(one: Collider, other: Collider, event: 'onEnter' | 'onStay' | 'onExit') {
-  const isHere = (collider: Collider) => collider.node.isLive && collider.isValid;
-  if (isHere(one) && isHere(other)) one[event]?.(other);
-  if (isHere(one) && isHere(other)) other[event]?.(one);
+  const isHere = ({ node, enabled }: Collider) => node.isLive && node.isValid && enabled;
+  const report = (to: Collider, of: Collider) => {
+    if (isHere(one) && isHere(other)) attempt(`${event} of "${to.node.name}"`, () => to[event]?.(of));
+  };
+  report(one, other);
+  report(other, one);
 }

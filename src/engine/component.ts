@@ -1,12 +1,12 @@
 import { clock, type Timer } from './clock';
 import { bus, type Handle, type Listener } from './events';
-import { log } from './log';
+import { attempt, log } from './log';
 import type { Node } from './node';
 import { BindTool, type Change, type Fields, type Target } from './observable';
 import type { TouchListener } from './touch';
 
 /** Components whose `start` or `update` the loop calls. */
-const starting: Component[] = [];
+let starting: Component[] = [];
 const updating = new Set<Component>();
 
 /** A piece of behaviour or looks on a node. What it binds, schedules or listens to ends with it. */
@@ -90,14 +90,13 @@ export abstract class Component {
     if (this.#isLoaded || !this.node.isLive) return;
     this.#isLoaded = true;
     this.guard('onLoad');
-    if (this.start) starting.push(this);
-    else this.#hasStarted = true;
   }
 
   refresh() {
     const shown = this.#enabled && this.#isLoaded && this.node.isLive;
     if (shown === this.#isShown) return;
     this.#isShown = shown;
+    if (shown && !this.#hasStarted) starting.push(this);
     if (shown && this.update) updating.add(this);
     if (!shown) updating.delete(this);
     this.guard(shown ? 'onEnable' : 'onDisable');
@@ -121,25 +120,21 @@ export abstract class Component {
 
   /** A component that fails costs itself this call, not the scene. */
   private guard(step: 'onLoad' | 'start' | 'onEnable' | 'onDisable' | 'onDestroy') {
-    try {
-      this[step]?.();
-    } catch (error) {
-      log.error(`${this.constructor.name}.${step} failed:`, error);
-    }
+    if (this[step]) attempt(`${this.constructor.name}.${step}`, () => this[step]!());
   }
 
   /** Starts what waits to start, then updates all. */
   static updateAll(dt: number) {
-    const waiting = starting.splice(0);
+    const waiting = starting;
+    starting = [];
     for (const component of waiting) {
-      if (!component.isValid) continue;
-      if (component.#isShown) {
-        component.#hasStarted = true;
-        component.guard('start');
-      } else starting.push(component);
+      // One that was hidden meanwhile waits again from when it is shown.
+      if (!component.#isShown || component.#hasStarted || !component.isValid) continue;
+      component.#hasStarted = true;
+      component.guard('start');
     }
     for (const component of [...updating]) {
-      if (!component.#isShown || !component.#hasStarted) continue;
+      if (!component.#isShown || !component.#hasStarted || !component.isValid) continue;
       try {
         component.update!(dt);
       } catch (error) {

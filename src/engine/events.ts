@@ -1,5 +1,5 @@
 import { clock } from './clock';
-import { log } from './log';
+import { attempt } from './log';
 
 export type Listener<T = unknown> = (payload: T) => void;
 
@@ -32,12 +32,7 @@ class EventBus {
   /** Calls every listener now; one that throws is logged and costs the others nothing. */
   fire(name: string, payload?: unknown) {
     for (const handle of this.listeners.get(name) ?? []) {
-      if (!handle.live) continue;
-      try {
-        (handle.listener as Listener)(payload);
-      } catch (error) {
-        log.error(`listener of "${name}" failed:`, error);
-      }
+      if (handle.live) attempt(`listener of "${name}"`, () => (handle.listener as Listener)(payload));
     }
   }
 

@@ -22,6 +22,15 @@ class Log {
 }
 export const log = new Log();
 
+/** Calls what may fail: it costs itself this call, and nothing that comes behind it. */
+export function attempt(what: string, run: () => void) {
+  try {
+    run();
+  } catch (error) {
+    log.error(`${what} failed:`, error);
+  }
+}
+
 /** A record as JSON text for the log: secrets masked, cycles cut, never throws. */
 export function describe(value: unknown): string {
   const open: unknown[] = [];

@@ -8,6 +8,8 @@ export const PLACE = 1;
 export const LOOK = 2;
 export const CONTENT = 4;
 export const CHILDREN = 8;
+/** It is gone for good. */
+export const GONE = 16;
 export const changes = { watched: false, nodes: [] as Node[] };
 
 /** An action on its way; the handle stops it. */
@@ -40,8 +42,6 @@ export class Node {
   readonly children: Node[] = [];
   readonly components: Component[] = [];
   readonly touchListeners: TouchListener[] = [];
-  /** Cuts off what its children draw outside its content rectangle, and their touches there. */
-  clips = false;
   /** The group in which its colliders meet others. */
   group = '';
   /** In the running scene, with nothing above it switched off. */
@@ -49,7 +49,7 @@ export class Node {
   isValid = true;
   /** Bits of what changed since the renderer looked last, and what it drew. */
   dirty = 0;
-  view: object | null = null;
+  view: { update(bits: number): void } | null = null;
 
   private _x = 0;
   private _y = 0;
@@ -63,6 +63,7 @@ export class Node {
   private _opacity = 255;
   private _color = 0xffffff;
   private _active = true;
+  private _clips = false;
   private _order = 0;
   private ended = false;
   private running: Running[] = [];
@@ -160,7 +161,7 @@ export class Node {
     this._opacity = value;
     this.changed(LOOK);
   }
-  /** The tint of the node's own drawing, as 0xRRGGBB. */
+  /** The tint of the node and all below it, as 0xRRGGBB. */
   get color() {
     return this._color;
   }
@@ -168,6 +169,14 @@ export class Node {
     if (value === this._color) return;
     this._color = value;
     this.changed(LOOK);
+  }
+  /** Cuts off what its children draw outside its content rectangle, and their touches there. */
+  get clips() {
+    return this._clips;
+  }
+  set clips(value: boolean) {
+    this._clips = value;
+    this.changed(CONTENT);
   }
   get order() {
     return this._order;
@@ -187,7 +196,7 @@ export class Node {
   set active(value: boolean) {
     if (value === this._active) return;
     this._active = value;
-    this.changed(LOOK);
+    this.parent?.changed(CHILDREN);
     if (this.parent?.isLive) this.setLive(value);
   }
 
@@ -225,6 +234,8 @@ export class Node {
     const { parent } = this;
     if (!parent) return;
     if (this.isLive) this.setLive(false);
+    // An `onDisable` may have taken it out already.
+    if (this.parent !== parent) return;
     parent.children.splice(parent.children.indexOf(this), 1);
     this.parent = null;
     parent.changed(CHILDREN);
@@ -404,7 +415,10 @@ export class Node {
   }
 
   private stepActions(dt: number) {
-    for (const running of this.running) {
+    const { running: list } = this;
+    // What starts on the way takes its first step with the next frame.
+    for (let i = 0, { length } = list; i < length; i++) {
+      const running = list[i]!;
       if (!running.live) continue;
       let left = 0;
       try {
@@ -428,7 +442,7 @@ export class Node {
     this.touchListeners.length = 0;
     this.onDestroy();
     for (const child of [...this.children]) child.end();
-    this.changed(CHILDREN);
+    this.changed(GONE);
   }
 
   /** Lets every live node's actions go on. */

@@ -1,11 +1,11 @@
 import { log } from './log';
 import { ports } from './ports';
 
-/** The device's store of texts. A store that refuses (full, forbidden) is logged; the game goes on without it. */
-export const storage = {
+/** A store that refuses (full, forbidden) is logged; the game goes on without it. */
+const keptIn = (port: 'store' | 'secrets') => ({
   get(key: string): string | null {
     try {
-      return ports.store.getItem(key);
+      return ports[port].getItem(key);
     } catch (error) {
       log.warn(`storage: "${key}" can't be read:`, error);
       return null;
@@ -13,16 +13,31 @@ export const storage = {
   },
   set(key: string, value: string) {
     try {
-      ports.store.setItem(key, value);
+      ports[port].setItem(key, value);
     } catch (error) {
       log.warn(`storage: "${key}" can't be written:`, error);
     }
   },
   remove(key: string) {
     try {
-      ports.store.removeItem(key);
+      ports[port].removeItem(key);
     } catch (error) {
       log.warn(`storage: "${key}" can't be removed:`, error);
     }
   },
-};
+  /** A record that was stored as JSON; a damaged one counts as not stored. */
+  getRecord(key: string): Record<string, unknown> | null {
+    try {
+      const record: unknown = JSON.parse(this.get(key) || 'null');
+      return record && typeof record === 'object' ? { ...record } : null;
+    } catch {
+      log.warn(`storage: "${key}" is damaged`);
+      return null;
+    }
+  },
+});
+
+/** The device's store of texts. */
+export const storage = keptIn('store');
+/** The same for what only this game on this device may read. */
+export const secrets = keptIn('secrets');

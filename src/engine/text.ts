@@ -19,25 +19,76 @@ export interface TextStyle {
   strike?: boolean;
 }
 
+/** A stretch of text in one look. */
+export interface Piece {
+  text: string;
+  style: TextStyle;
+}
+/** A piece where it stands: the left end of its baseline, from the block's top left, y down. */
+export interface Run extends Piece {
+  x: number;
+  y: number;
+  width: number;
+}
+/** A text set in lines. */
+export interface TextBlock {
+  runs: Run[];
+  width: number;
+  height: number;
+}
+
 export const lineHeightOf = (style: TextStyle) => style.lineHeight ?? Math.round(style.size * 1.4);
 
-/** Breaks a text where its lines end: between Chinese characters, else between words. */
-export function breakLines(text: string, style: TextStyle, wrap = style.wrap): string[] {
-  const lines: string[] = [];
-  for (const paragraph of text.split('\n')) {
-    if (!wrap || ports.measureText(paragraph, style) <= wrap) {
-      lines.push(paragraph);
-      continue;
+/** Where a line may end: behind a space, and behind every Chinese character that no closing mark follows. */
+const WORD = /[!-~]* |[!-~]+|[^ -~][，。！？、；：）》」』”’…]*/gu;
+/** Half of a letter's body, above the baseline. */
+const MIDDLE = 0.37;
+
+/** Sets text into lines. The base gives the width, the alignment and the least height of a line. */
+export function setText(pieces: Piece[], base: TextStyle): TextBlock {
+  const wrap = base.wrap ?? Number.POSITIVE_INFINITY;
+  const lines: Omit<TextBlock, 'height'>[] = [{ runs: [], width: 0 }];
+  const add = (text: string, style: TextStyle, width: number) => {
+    const line = lines.at(-1)!;
+    const last = line.runs.at(-1);
+    if (last?.style === style) {
+      last.text += text;
+      last.width += width;
+    } else line.runs.push({ text, style, x: line.width, y: 0, width });
+    line.width += width;
+  };
+  const flow = (text: string, style: TextStyle) => {
+    const width = ports.measureText(text, style);
+    const room = wrap - lines.at(-1)!.width;
+    if (width <= room) add(text, style, width);
+    else if (room < wrap && width <= wrap) {
+      lines.push({ runs: [], width: 0 });
+      add(text, style, width);
+    } else if (text.length === 1) add(text, style, width);
+    // Too long for any line: a text goes on word by word, a word letter by letter.
+    else {
+      const words = text.match(WORD) ?? [];
+      for (const part of words.length > 1 ? words : text) flow(part, style);
     }
-    let line = '';
-    for (const word of paragraph.match(/[ -~]+?(?: |(?=[^ -~])|$)|[^ -~]/g) ?? []) {
-      if (line && ports.measureText(line + word, style) > wrap) {
-        lines.push(line);
-        line = '';
-      }
-      line += word;
+  };
+  for (const { text, style } of pieces) {
+    for (const [index, paragraph] of text.split('\n').entries()) {
+      if (index) lines.push({ runs: [], width: 0 });
+      if (paragraph) flow(paragraph, style);
     }
-    lines.push(line);
   }
-  return lines;
+
+  const width = base.wrap ?? Math.max(...lines.map((line) => line.width));
+  const share = { left: 0, center: 0.5, right: 1 }[base.align ?? 'left'];
+  let height = 0;
+  for (const line of lines) {
+    const size = Math.max(...line.runs.map((run) => run.style.size), 0);
+    const lineHeight = Math.max(lineHeightOf(base), size > base.size ? Math.round(size * 1.4) : 0);
+    for (const run of line.runs) {
+      run.x += (width - line.width) * share;
+      run.y = height + lineHeight / 2 + size * MIDDLE;
+    }
+    height += lineHeight;
+  }
+  return { runs: lines.flatMap((line) => line.runs), width, height };
 }

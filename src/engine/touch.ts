@@ -1,4 +1,5 @@
 import type { Point } from './actions';
+import { attempt } from './log';
 import type { Node } from './node';
 
 export interface Touch {
@@ -115,13 +116,13 @@ class TouchDispatcher {
     for (const one of finger.taken) {
       if (!one.node.isLive || !one.node.isValid) continue;
       teller = one;
-      one.listener[kind]?.(touch);
+      attempt(`touch of "${one.node.name}"`, () => one.listener[kind]?.(touch));
       if (thief) break;
     }
     if (!thief) return;
     const others = finger.taken.filter((one) => one !== thief && one.node.isLive);
     finger.taken = [thief];
-    for (const one of others) one.listener.cancel?.(touch);
+    for (const one of others) attempt(`touch of "${one.node.name}"`, () => one.listener.cancel?.(touch));
   }
 }
 export const touches = new TouchDispatcher();

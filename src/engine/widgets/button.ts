@@ -1,6 +1,6 @@
-import { to } from '../actions';
+import { call, sequence, to } from '../actions';
 import { Component } from '../component';
-import { log } from '../log';
+import { attempt, log } from '../log';
 import type { Node } from '../node';
 
 export interface ClickEvent {
@@ -32,6 +32,8 @@ export function runClick({ target, method, data }: Click, event: ClickEvent) {
   else log.warn(`click: no "${method}" on ${target.constructor.name}`);
 }
 
+const PRESSED = 0xddddee;
+
 /** Takes taps on its node. */
 export class Button extends Component {
   /** In this order; a copy of the list may take its place at any time. */
@@ -41,6 +43,8 @@ export class Button extends Component {
   /** Follows `interactable`: kits draw the grey state in it. */
   onInteractable?: (interactable: boolean) => void;
   private _interactable = true;
+  /** The looks to return to, until it is back at them. */
+  #rest: Pick<Node, 'scaleX' | 'scaleY' | 'color'> | null = null;
 
   constructor(...clicks: Button['clicks']) {
     super();
@@ -70,28 +74,29 @@ export class Button extends Component {
   click() {
     if (!this._interactable) return;
     const event: ClickEvent = { target: this.node };
-    for (const click of [...this.clicks]) {
-      try {
-        if (typeof click === 'function') click(event);
-        else runClick(click, event);
-      } catch (error) {
-        log.error(`click on "${this.node.name}" failed:`, error);
-      }
-    }
+    for (const click of [...this.clicks])
+      attempt(`click on "${this.node.name}"`, () =>
+        typeof click === 'function' ? click(event) : runClick(click, event),
+      );
     this.onClicked?.(event);
   }
 
-  private rest: number | null = null;
-
-  /** Pressed, a button shrinks a little; released, it returns to the scale it had. */
+  /** Pressed, a button shrinks a little and darkens; released, it returns to the looks it had. */
   private look(isPressed: boolean) {
+    const { node } = this;
     if (isPressed && !this._interactable) return;
-    if (isPressed) this.rest ??= this.node.scale;
-    if (this.rest === null) return;
-    const scale = isPressed ? this.rest * 0.95 : this.rest;
-    if (!isPressed) this.rest = null;
-    this.node.stopActionByTag('press');
-    this.node.runAction(to(isPressed ? 0.08 : 0.1, { scale }), 'press');
-    this.node.color = isPressed ? 0xddddee : 0xffffff;
+    if (isPressed) this.#rest ??= { scaleX: node.scaleX, scaleY: node.scaleY, color: node.color };
+    if (!this.#rest) return;
+    const { scaleX, scaleY, color } = this.#rest;
+    const size = isPressed ? 0.95 : 1;
+    const settle = call(() => {
+      if (!isPressed) this.#rest = null;
+    });
+    node.stopActionByTag('press');
+    node.runAction(
+      sequence(to(isPressed ? 0.08 : 0.1, { scaleX: scaleX * size, scaleY: scaleY * size }), settle),
+      'press',
+    );
+    node.color = isPressed ? PRESSED : color;
   }
 }

@@ -10,12 +10,16 @@ export class EditBox extends Component {
   isMultiline = false;
   keyboard: 'text' | 'numeric' | 'tel' = 'text';
   style: TextStyle = { size: 36 };
-  isEditing = false;
   onBegin?: () => void;
   onChange?: (text: string) => void;
   /** Runs before any click that ends the editing. */
   onEnd?: () => void;
   private _text = '';
+  #isEditing = false;
+
+  get isEditing() {
+    return this.#isEditing;
+  }
 
   get text() {
     return this._text;
@@ -33,8 +37,8 @@ export class EditBox extends Component {
   }
 
   begin() {
-    if (this.isEditing) return;
-    this.isEditing = true;
+    if (this.#isEditing) return;
+    this.#isEditing = true;
     this.node.changed(CONTENT);
     this.onBegin?.();
   }
@@ -46,8 +50,8 @@ export class EditBox extends Component {
   }
 
   end() {
-    if (!this.isEditing) return;
-    this.isEditing = false;
+    if (!this.#isEditing) return;
+    this.#isEditing = false;
     this.node.changed(CONTENT);
     this.onEnd?.();
   }

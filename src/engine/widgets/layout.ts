@@ -16,9 +16,13 @@ export interface LayoutOptions {
   columns?: number;
 }
 
+const isShown = (child: Node) => child.active && child.isValid;
+const sizeOf = ({ width, height }: Node) => [width, height];
+
 /** Sets the node's visible children in a row, a column or a grid, and again whenever one comes, goes or grows. */
 export class Layout extends Component {
-  private seen = '';
+  /** The sizes that the children had when they were arranged; a pressed button shrinks without moving its row. */
+  #seen: number[] = [];
 
   constructor(public options: LayoutOptions) {
     super();
@@ -28,17 +32,18 @@ export class Layout extends Component {
     this.arrange();
   }
   override update() {
-    if (this.key() !== this.seen) this.arrange();
+    if (this.isStale()) this.arrange();
   }
 
   /** Arranges at once, for code that reads sizes or places right behind a change. */
   arrange() {
     const { direction, gap = 0, rowGap = gap } = this.options;
-    for (const child of this.node.children) child.getComponent(Layout)?.arrange();
-    const children = this.node.children.filter((child) => child.active && child.isValid);
+    const { node } = this;
+    for (const child of node.children) child.getComponent(Layout)?.arrange();
+    const children = node.children.filter(isShown);
     if (direction === 'grid') this.grid(children, gap, rowGap);
     else this.line(children, direction === 'row', gap);
-    this.seen = this.key();
+    this.#seen = [node.width, node.height, ...children.flatMap(sizeOf)];
   }
 
   private get padding(): [number, number, number, number] {
@@ -46,11 +51,16 @@ export class Layout extends Component {
     return typeof padding === 'number' ? [padding, padding, padding, padding] : padding;
   }
 
-  private key() {
-    let key = `${this.node.width},${this.node.height}`;
-    for (const child of this.node.children)
-      if (child.active && child.isValid) key += `;${child.width * child.scaleX},${child.height * child.scaleY}`;
-    return key;
+  private isStale() {
+    const { node } = this;
+    const seen = this.#seen;
+    if (node.width !== seen[0] || node.height !== seen[1]) return true;
+    let at = 2;
+    for (const child of node.children) {
+      if (!isShown(child)) continue;
+      if (child.width !== seen[at++] || child.height !== seen[at++]) return true;
+    }
+    return at !== seen.length;
   }
 
   private line(children: Node[], isRow: boolean, gap: number) {

@@ -5,8 +5,14 @@ import type { Touch } from '../touch';
 
 /** A finger moves this far before it drags the content and takes the touch from the rows. */
 const DRAG_START = 12;
-/** How much of its speed the content keeps after one second of gliding. */
+/** How much of its speed the content keeps after one second of gliding, and how much of a pull beyond an end. */
 const GLIDE = 0.04;
+const PULL = 0.0001;
+/** Pixels a second at which a glide has come to rest. */
+const REST = 10;
+
+/** Where the content may stand on one axis. */
+type Range = [low: number, high: number];
 
 /** Moves a larger content node behind its own rectangle, which cuts it off. */
 export class ScrollView extends Component {
@@ -16,9 +22,11 @@ export class ScrollView extends Component {
   onScroll?: () => void;
   /** When a finger or the glide lets go of the content. */
   onRest?: () => void;
-  isDragging = false;
-  private speed = { x: 0, y: 0 };
-  private isGliding = false;
+  #isDragging = false;
+  #isGliding = false;
+  /** Pixels a second, and the place that they were measured from. */
+  #speed = { x: 0, y: 0 };
+  #last = { x: 0, y: 0 };
 
   constructor(
     readonly content: Node,
@@ -29,6 +37,10 @@ export class ScrollView extends Component {
     this.vertical = vertical;
   }
 
+  get isDragging() {
+    return this.#isDragging;
+  }
+
   override attached() {
     this.node.clips = true;
   }
@@ -36,36 +48,35 @@ export class ScrollView extends Component {
   override onLoad() {
     this.touch({
       watches: true,
-      start: () => {
-        this.content.stopActionByTag('scroll');
-        this.speed = { x: 0, y: 0 };
-        this.isGliding = false;
-      },
+      start: () => this.hold(),
       move: (touch) => this.drag(touch),
       end: () => this.letGo(),
       cancel: () => this.letGo(),
     });
   }
 
-  /** How far the content may go: from its beginning (top, left) to its end. */
-  private get limits() {
+  /** From the content's beginning at the top to its end. */
+  private get rangeY(): Range {
     const { node, content } = this;
     const top = node.height * (1 - node.anchorY) - content.height * (1 - content.anchorY);
-    const bottom = Math.max(top, -node.height * node.anchorY + content.height * content.anchorY);
-    const left = -node.width * node.anchorX + content.width * content.anchorX;
-    const right = Math.min(left, node.width * (1 - node.anchorX) - content.width * (1 - content.anchorX));
-    return { top, bottom, left, right };
+    return [top, Math.max(top, content.height * content.anchorY - node.height * node.anchorY)];
+  }
+  /** From the content's end to its beginning at the left. */
+  private get rangeX(): Range {
+    const { node, content } = this;
+    const left = content.width * content.anchorX - node.width * node.anchorX;
+    return [Math.min(left, node.width * (1 - node.anchorX) - content.width * (1 - content.anchorX)), left];
   }
 
   /** Shows the place `share` of the way down or across; 0 is the beginning. */
   scrollTo(share: number, seconds = 0) {
-    const { top, bottom, left, right } = this.limits;
+    const [top, bottom] = this.rangeY;
+    const [right, left] = this.rangeX;
     const goal = {
       ...(this.vertical && { y: top + (bottom - top) * share }),
       ...(this.horizontal && { x: left + (right - left) * share }),
     };
-    this.isGliding = false;
-    this.content.stopActionByTag('scroll');
+    this.hold();
     if (seconds > 0) this.content.runAction(to(seconds, goal, cubicOut), 'scroll');
     else Object.assign(this.content, goal);
     this.onScroll?.();
@@ -77,56 +88,70 @@ export class ScrollView extends Component {
     this.scrollTo(1, seconds);
   }
 
+  private hold() {
+    this.content.stopActionByTag('scroll');
+    this.#isGliding = false;
+    this.#speed = { x: 0, y: 0 };
+  }
+
   private drag(touch: Touch) {
-    if (!this.isDragging) {
-      const far =
+    if (!this.#isDragging) {
+      const isFar =
         (this.vertical && Math.abs(touch.y - touch.start.y) > DRAG_START) ||
         (this.horizontal && Math.abs(touch.x - touch.start.x) > DRAG_START);
-      if (!far) return;
-      this.isDragging = true;
+      if (!isFar) return;
+      this.#isDragging = true;
+      this.#last = { x: this.content.x, y: this.content.y };
       touch.steal();
     }
-    const { top, bottom, left, right } = this.limits;
-    const { content } = this;
     // Beyond an end the content follows at half the finger's pace.
-    if (this.vertical) {
-      const dy = content.y < top || content.y > bottom ? touch.dy / 2 : touch.dy;
-      content.y += dy;
-      this.speed.y = dy;
-    }
-    if (this.horizontal) {
-      const dx = content.x > left || content.x < right ? touch.dx / 2 : touch.dx;
-      content.x += dx;
-      this.speed.x = dx;
-    }
+    const pull = (at: number, [low, high]: Range, by: number) => at + (at < low || at > high ? by / 2 : by);
+    const { content } = this;
+    if (this.vertical) content.y = pull(content.y, this.rangeY, touch.dy);
+    if (this.horizontal) content.x = pull(content.x, this.rangeX, touch.dx);
     this.onScroll?.();
   }
 
   private letGo() {
-    this.isGliding = this.isDragging;
-    this.isDragging = false;
-    this.speed = { x: this.speed.x * 60, y: this.speed.y * 60 };
+    if (!this.#isDragging) return;
+    this.#isDragging = false;
+    this.#isGliding = true;
   }
 
   override update(dt: number) {
-    if (!this.isGliding) return;
-    const { top, bottom, left, right } = this.limits;
-    const { content, speed } = this;
-    const keep = GLIDE ** Math.min(dt, 0.1);
-    const glide = (at: number, pace: number, low: number, high: number): [number, number] => {
-      const goal = Math.min(high, Math.max(low, at));
-      if (goal !== at) {
-        const next = goal + (at - goal) * 0.0001 ** Math.min(dt, 0.1);
-        return [Math.abs(next - goal) < 0.5 ? goal : next, 0];
-      }
-      return [at + pace * Math.min(dt, 0.1), Math.abs(pace) < 10 ? 0 : pace * keep];
+    if (this.#isDragging) this.measure(dt);
+    else if (this.#isGliding) this.glide(Math.min(dt, 0.1));
+  }
+
+  /** A finger that rests before it lifts leaves no speed behind. */
+  private measure(dt: number) {
+    const { content } = this;
+    const mix = (speed: number, moved: number) => (speed + moved / Math.max(dt, 0.001)) / 2;
+    this.#speed = {
+      x: mix(this.#speed.x, content.x - this.#last.x),
+      y: mix(this.#speed.y, content.y - this.#last.y),
     };
-    const before = { x: content.x, y: content.y };
-    if (this.vertical) [content.y, speed.y] = glide(content.y, speed.y, top, bottom);
-    if (this.horizontal) [content.x, speed.x] = glide(content.x, speed.x, right, left);
-    if (before.x === content.x && before.y === content.y) {
-      this.isGliding = false;
-      this.onRest?.();
-    } else this.onScroll?.();
+    this.#last = { x: content.x, y: content.y };
+  }
+
+  private glide(dt: number) {
+    const { content } = this;
+    const speed = this.#speed;
+    const next = (axis: 'x' | 'y', [low, high]: Range) => {
+      const at = content[axis];
+      const end = Math.min(high, Math.max(low, at));
+      if (end === at) {
+        speed[axis] = Math.abs(speed[axis]) < REST ? 0 : speed[axis] * GLIDE ** dt;
+        return at + speed[axis] * dt;
+      }
+      speed[axis] = 0;
+      return Math.abs(at - end) < 0.5 ? end : end + (at - end) * PULL ** dt;
+    };
+    const { x, y } = content;
+    if (this.vertical) content.y = next('y', this.rangeY);
+    if (this.horizontal) content.x = next('x', this.rangeX);
+    this.#isGliding = x !== content.x || y !== content.y;
+    if (this.#isGliding) this.onScroll?.();
+    else this.onRest?.();
   }
 }

@@ -29,8 +29,11 @@ const specs = new Map<string, AnimationSpec>();
 export function defineAnimations(table: Record<string, AnimationSpec>) {
   for (const [path, spec] of Object.entries(table)) specs.set(path, spec);
 }
+/** Said once each, not for every target that comes. */
+const missing = new Set<string>();
 export const animationOf = (path: string) => specs.get(path);
 
+const RIG = 'rig';
 /** How long a clip takes that nobody drew: the game waits for its end all the same. */
 const DEFAULT_LENGTH = 0.5;
 
@@ -48,11 +51,11 @@ export class Skeleton extends Component {
   /** At the end of each round, with the clip's name. */
   onComplete?: (name: string) => void;
   onEvent?: (event: string, clip: string) => void;
-  private rig: Node | null = null;
-  private spec: AnimationSpec | undefined;
-  private parts: Parts = {};
-  private poses: Pose[] = [];
-  private readonly queues = new Map<number, Entry[]>();
+  #rig: Node | null = null;
+  #spec: AnimationSpec | undefined;
+  #parts: Parts = {};
+  #poses: Pose[] = [];
+  readonly #queues = new Map<number, Entry[]>();
   private _path = '';
 
   constructor(path = '') {
@@ -69,69 +72,75 @@ export class Skeleton extends Component {
   }
 
   override attached() {
-    this.rig?.destroy();
-    this.queues.clear();
-    this.parts = {};
-    this.spec = specs.get(this._path);
-    if (this._path && !this.spec) log.warn(`no animation "${this._path}"`);
-    this.rig = this.node.addChild(new Node('rig'), -1);
-    if (this.spec) this.parts = this.spec.build(this.rig);
-    this.poses = Object.values(this.parts).map((part) => {
+    // A copied node brings the pieces of its original along.
+    const old = this.#rig ?? this.node.getChild(RIG);
+    old?.removeFromParent();
+    old?.destroy();
+    this.#queues.clear();
+    this.#parts = {};
+    this.#spec = specs.get(this._path);
+    if (this._path && !this.#spec && !missing.has(this._path)) {
+      missing.add(this._path);
+      log.warn(`no animation "${this._path}"`);
+    }
+    this.#rig = this.node.addChild(new Node(RIG), -1);
+    if (this.#spec) this.#parts = this.#spec.build(this.#rig);
+    this.#poses = Object.values(this.#parts).map((part) => {
       const { x, y, scaleX, scaleY, angle, opacity, active, color } = part;
       return { part, rest: { x, y, scaleX, scaleY, angle, opacity, active, color } };
     });
-    const first = this.poses[0]?.part;
-    const [width, height] = this.spec?.size ?? [first?.width ?? 0, first?.height ?? 0];
+    const first = this.#poses[0]?.part;
+    const [width, height] = this.#spec?.size ?? [first?.width ?? 0, first?.height ?? 0];
     if (width) this.node.setSize(width, height);
   }
 
   /** The pieces, for who changes one: a number, a picture. */
   part(name: string): Node | undefined {
-    return this.parts[name];
+    return this.#parts[name];
   }
 
   /** Plays a clip now, in place of what the track plays. */
   setAnimation(track: number, name: string, loop = false) {
-    this.queues.set(track, [{ name, loop }]);
+    this.#queues.set(track, [{ name, loop }]);
     this.playNext(track);
   }
 
   /** Plays a clip after those that wait on the track; after a loop it comes at the end of the round. */
   addAnimation(track: number, name: string, loop = false) {
-    const queue = this.queues.get(track) ?? [];
+    const queue = this.#queues.get(track) ?? [];
     queue.push({ name, loop });
-    this.queues.set(track, queue);
+    this.#queues.set(track, queue);
     if (queue.length === 1) this.playNext(track);
   }
 
   clearTrack(track: number) {
-    this.queues.delete(track);
-    this.rig?.stopActionByTag(track);
-    if (!this.queues.size) this.rest();
+    this.#queues.delete(track);
+    this.#rig?.stopActionByTag(track);
+    if (!this.#queues.size) this.rest();
   }
 
   /** What the track plays now. */
   current(track = 0): string | undefined {
-    return this.queues.get(track)?.[0]?.name;
+    return this.#queues.get(track)?.[0]?.name;
   }
 
   private rest() {
-    for (const { part, rest } of this.poses) {
+    for (const { part, rest } of this.#poses) {
       part.stopAllActions();
       Object.assign(part, rest);
     }
   }
 
   private playNext(track: number) {
-    const entry = this.queues.get(track)?.[0];
-    const { rig } = this;
+    const entry = this.#queues.get(track)?.[0];
+    const rig = this.#rig;
     if (!rig) return;
     rig.stopActionByTag(track);
     if (!entry) return;
-    const clip = this.spec?.clips[entry.name];
-    if (this.spec && !clip) log.warn(`no clip "${entry.name}" in "${this._path}"`);
+    const clip = this.#spec?.clips[entry.name];
+    if (this.#spec && !clip) log.warn(`no clip "${entry.name}" in "${this._path}"`);
     if (track === 0) this.rest();
-    clip?.play?.(this.parts);
+    clip?.play?.(this.#parts);
     let at = 0;
     const steps = (clip?.events ?? []).flatMap(([time, event]) => {
       const pause = wait(time - at);
@@ -150,10 +159,10 @@ export class Skeleton extends Component {
   }
 
   private complete(track: number, entry: Entry) {
-    const queue = this.queues.get(track);
+    const queue = this.#queues.get(track);
     if (queue?.[0] !== entry) return;
     if (!entry.loop || queue.length > 1) queue.shift();
     this.onComplete?.(entry.name);
-    if (this.queues.get(track) === queue && (queue[0] !== undefined || entry.loop)) this.playNext(track);
+    if (this.#queues.get(track) === queue && (queue[0] !== undefined || entry.loop)) this.playNext(track);
   }
 }

@@ -1,0 +1,66 @@
+import { setText } from '../text';
+import type { EditBox } from '../widgets/editBox';
+import { overlay, putOn } from './overlay';
+import type { Area } from './quad';
+import { fontOf, Letters } from './writing';
+
+/** Between the field's edge and its text. */
+const INSET = 28;
+const HINT = 0x8c9cff;
+
+/** Draws what an edit box holds, and lays a page element over it while the player writes. */
+export class Field extends Letters<EditBox> {
+  private input: HTMLInputElement | HTMLTextAreaElement | null = null;
+
+  refresh({ left, top, width, height }: Area) {
+    const { component: box } = this;
+    if (box.isEditing && !this.input) this.open();
+    if (!box.isEditing) this.close();
+    if (box.isEditing) return this.hide();
+    const text = box.isPassword ? '•'.repeat(box.text.length) : box.text;
+    const style = { ...box.style, ...(!text && { color: HINT, bold: false }) };
+    const room = width - 2 * INSET;
+    const block = setText([{ text: text || box.placeholder, style }], {
+      ...style,
+      wrap: box.isMultiline ? room : undefined,
+    });
+    this.write(block, left + INSET, top + (box.isMultiline ? INSET / 2 : (height - block.height) / 2));
+  }
+
+  /** The element stays on its node, which may still be on its way. */
+  step() {
+    if (this.input) putOn(this.input, this.component.node);
+    return false;
+  }
+
+  override destroy() {
+    this.close();
+    super.destroy();
+  }
+
+  private open() {
+    const { component: box } = this;
+    const input = document.createElement(box.isMultiline ? 'textarea' : 'input');
+    if (input instanceof HTMLInputElement) input.type = box.isPassword ? 'password' : 'text';
+    input.inputMode = box.keyboard;
+    input.maxLength = box.maxLength;
+    input.value = box.text;
+    const { color = 0xffffff } = box.style;
+    input.style.cssText = `box-sizing:border-box;padding:0 ${INSET}px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:#${color.toString(16).padStart(6, '0')}`;
+    input.addEventListener('input', () => box.type(input.value));
+    input.addEventListener('blur', () => box.end());
+    input.addEventListener('keydown', (event) => {
+      if ((event as KeyboardEvent).key === 'Enter' && !box.isMultiline) input.blur();
+    });
+    this.input = input;
+    this.step();
+    overlay.append(input);
+    input.focus();
+  }
+
+  private close() {
+    const { input } = this;
+    this.input = null;
+    input?.remove();
+  }
+}

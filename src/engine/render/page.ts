@@ -1,0 +1,95 @@
+import { autoDetectRenderer } from 'pixi.js';
+import { director } from '../director';
+import { bus } from '../events';
+import { touches } from '../touch';
+import { view } from '../view';
+import { Mirror } from './mirror';
+import { overlay } from './overlay';
+import { screen } from './paint';
+import { browserPorts } from './ports';
+
+/** While the page is hidden nothing is drawn, and the game goes on in steps of this many seconds. */
+const HIDDEN_STEP = 1;
+
+/** Shows the game in an element of the page and lets it run. */
+export async function startPage(host: HTMLElement) {
+  const [renderer] = await Promise.all([
+    autoDetectRenderer({ preference: 'webgl', backgroundAlpha: 0, antialias: false }),
+    browserPorts(),
+  ]);
+  const { canvas } = renderer;
+  host.append(canvas, overlay);
+  const mirror = new Mirror(director.stage);
+  let isResized = true;
+
+  /** As large as the window lets the whole screen be. */
+  const resize = () => {
+    const scale = Math.min(innerWidth / view.width, innerHeight / view.height);
+    screen.density = scale * devicePixelRatio;
+    renderer.resize(Math.round(view.width * screen.density), Math.round(view.height * screen.density));
+    mirror.stage.scale.set(screen.density);
+    mirror.stage.y = view.height * screen.density;
+    host.style.width = canvas.style.width = `${view.width * scale}px`;
+    host.style.height = canvas.style.height = `${view.height * scale}px`;
+    overlay.style.transform = `scale(${scale})`;
+    mirror.repaint();
+    isResized = true;
+  };
+  resize();
+  addEventListener('resize', resize);
+
+  takeTouches(canvas, () => mirror.update(0));
+
+  let last = performance.now();
+  const step = (now = performance.now()) => {
+    const dt = Math.max(0, now - last) / 1000;
+    last = now;
+    director.step(dt);
+    const isNew = mirror.update(dt);
+    if (document.hidden || !(isNew || isResized)) return;
+    isResized = false;
+    renderer.render(mirror.stage);
+  };
+  const draw = (now: number) => {
+    step(now);
+    requestAnimationFrame(draw);
+  };
+  requestAnimationFrame(draw);
+  goOnWhileHidden(step);
+}
+
+/** Fingers and the mouse, in design pixels, y up. */
+function takeTouches(canvas: HTMLCanvasElement, catchUp: () => void) {
+  const place = (event: PointerEvent): [id: number, x: number, y: number] => {
+    const { left, bottom, width } = canvas.getBoundingClientRect();
+    const scale = view.width / width;
+    return [event.pointerId, (event.clientX - left) * scale, (bottom - event.clientY) * scale];
+  };
+  canvas.addEventListener('pointerdown', (event) => {
+    // An edit box hears that its editing ended before the button that was tapped hears of the tap.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+    canvas.setPointerCapture(event.pointerId);
+    touches.start(...place(event));
+  });
+  canvas.addEventListener('pointermove', (event) => touches.move(...place(event)));
+  canvas.addEventListener('pointerup', (event) => {
+    touches.end(...place(event));
+    // Phones open their keyboard only for what gets the focus within the tap.
+    catchUp();
+  });
+  canvas.addEventListener('pointercancel', ({ pointerId }) => touches.cancel(pointerId));
+  canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+}
+
+/** Browsers stop frames and slow timers of hidden pages, but not those of workers: heartbeats must go out. */
+function goOnWhileHidden(step: () => void) {
+  const beat = `setInterval(() => postMessage(0), ${HIDDEN_STEP * 1000})`;
+  const worker = new Worker(URL.createObjectURL(new Blob([beat], { type: 'text/javascript' })));
+  worker.onmessage = () => {
+    if (document.hidden) step();
+  };
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) touches.cancelAll();
+    bus.fire(document.hidden ? 'onHideGame' : 'onShowGame');
+  });
+}

@@ -1,0 +1,63 @@
+import { CanvasSource, Texture } from 'pixi.js';
+
+/** Device pixels for each design pixel: what is painted for them is sharp on any screen. */
+export const screen = { density: 1 };
+
+/** Pictures that nothing shows any more are kept up to this many pixels: a list that scrolls back finds them. */
+const IDLE_PIXELS = 12_000_000;
+/** The longest side that every device takes. */
+const LONGEST = 4096;
+
+interface Entry {
+  texture: Texture;
+  pixels: number;
+  users: number;
+}
+
+/** All that is painted, by what it shows: equal labels, buttons and pictures are painted once. */
+class Gallery {
+  private readonly entries = new Map<string, Entry>();
+  private idlePixels = 0;
+
+  /** Gives a painting to one more user. Sizes are in design pixels. */
+  take(
+    key: string,
+    width: number,
+    height: number,
+    density: number,
+    paint: (context: CanvasRenderingContext2D) => void,
+  ) {
+    let entry = this.entries.get(key);
+    if (!entry) {
+      const canvas = document.createElement('canvas');
+      const resolution = Math.min(density, LONGEST / Math.max(width, height));
+      canvas.width = Math.max(1, Math.ceil(width * resolution));
+      canvas.height = Math.max(1, Math.ceil(height * resolution));
+      const context = canvas.getContext('2d')!;
+      context.scale(resolution, resolution);
+      paint(context);
+      const source = new CanvasSource({ resource: canvas, resolution, autoGarbageCollect: true });
+      entry = { texture: new Texture({ source }), pixels: canvas.width * canvas.height, users: 0 };
+      this.entries.set(key, entry);
+    } else if (!entry.users) this.idlePixels -= entry.pixels;
+    entry.users++;
+    return entry.texture;
+  }
+
+  /** A user is done with a painting; the one that was last used longest ago makes room. */
+  drop(key: string) {
+    const entry = this.entries.get(key);
+    if (!entry || --entry.users) return;
+    this.entries.delete(key);
+    this.entries.set(key, entry);
+    this.idlePixels += entry.pixels;
+    for (const [name, { texture, pixels, users }] of this.entries) {
+      if (this.idlePixels <= IDLE_PIXELS) return;
+      if (users) continue;
+      this.entries.delete(name);
+      this.idlePixels -= pixels;
+      texture.destroy(true);
+    }
+  }
+}
+export const gallery = new Gallery();

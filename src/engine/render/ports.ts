@@ -1,0 +1,93 @@
+import { log } from '../log';
+import { ports, type Socket } from '../ports';
+import type { TextStyle } from '../text';
+import { loadPicture } from './images';
+import { openSecrets } from './secrets';
+import { fontOf } from './writing';
+
+/** Widths are measured once, at this size. */
+const MEASURED = 100;
+const widths = new Map<string, number>();
+const context = document.createElement('canvas').getContext('2d')!;
+
+function measureText(text: string, { size, bold }: TextStyle) {
+  const key = `${bold ? 'b' : ''}\t${text}`;
+  let width = widths.get(key);
+  if (width === undefined) {
+    context.font = fontOf({ size: MEASURED, bold });
+    width = context.measureText(text).width;
+    if (widths.size > 5000) widths.clear();
+    widths.set(key, width);
+  }
+  return (width * size) / MEASURED;
+}
+
+function openSocket(url: string): Socket {
+  const socket = new WebSocket(url);
+  socket.binaryType = 'arraybuffer';
+  const port: Socket = {
+    onopen: null,
+    onmessage: null,
+    onerror: null,
+    onclose: null,
+    send: (bytes) => socket.send(new Uint8Array(bytes)),
+    close: () => socket.close(),
+  };
+  socket.onopen = () => port.onopen?.();
+  socket.onmessage = ({ data }) => port.onmessage?.(new Uint8Array(data));
+  socket.onerror = () => port.onerror?.();
+  socket.onclose = () => port.onclose?.();
+  return port;
+}
+
+async function readText(path: string) {
+  const response = await fetch(import.meta.env.BASE_URL + path);
+  if (!response.ok) throw new Error(`${path}: ${response.status}`);
+  return response.text();
+}
+
+async function copyText(text: string) {
+  try {
+    await navigator.clipboard.writeText(text);
+    return true;
+  } catch (error) {
+    log.warn('clipboard refused:', error);
+    return false;
+  }
+}
+
+function openAddress(url: string) {
+  const page = window.open(url, '_blank');
+  if (page) page.opener = null;
+  // Long after a tap browsers refuse; the next tap opens it.
+  else addEventListener('pointerup', () => openAddress(url), { once: true });
+}
+
+/** Gives the game what a browser's page can do for it. */
+export async function browserPorts() {
+  Object.assign(ports, {
+    readText,
+    openSocket,
+    measureText,
+    loadPicture,
+    copyText,
+    pasteText: () => navigator.clipboard.readText().catch(() => ''),
+    openAddress,
+    // A page may not close itself: it goes blank, as a closed app does.
+    endApp: () => location.replace('about:blank'),
+    restartApp: () => location.reload(),
+    vibrate: (seconds: number) => void navigator.vibrate?.(seconds * 1000),
+  });
+  try {
+    ports.store = localStorage;
+  } catch (error) {
+    log.warn('this browser keeps nothing for the game:', error);
+  }
+  // Browsers encrypt only for pages that came safely: by https or from this machine.
+  if (!crypto.subtle) return;
+  try {
+    ports.secrets = await openSecrets();
+  } catch (error) {
+    log.warn('this browser keeps no secrets for the game:', error);
+  }
+}

@@ -1,0 +1,76 @@
+import { Sprite } from 'pixi.js';
+import type { Component } from '../component';
+import { gallery, screen } from './paint';
+
+/** A rectangle from the node's anchor point, y down. */
+export interface Area {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
+/** What to paint, and how large it is before it is stretched over its area. */
+export interface Painting {
+  /** Tells it from all that looks otherwise. */
+  key: string;
+  width: number;
+  height: number;
+  paint(context: CanvasRenderingContext2D): void;
+}
+
+/** What is shown larger is painted anew, in these steps, to stay sharp. */
+const QUALITIES = [0.5, 1, 1.5, 2, 3];
+
+/** Draws a component as a painted rectangle: every label, button and picture is one in the end. */
+export abstract class Quad<T extends Component> {
+  readonly display = new Sprite();
+  /** How much larger than painted it is shown. */
+  stretchX = 1;
+  stretchY = 1;
+  private key = '';
+
+  constructor(protected readonly component: T) {}
+
+  /** Follows a change of the component or of its node's rectangle. */
+  abstract refresh(area: Area): void;
+
+  /** Stands in its node's view, no longer for it. */
+  rest() {
+    const { display } = this;
+    display.position.set(0, 0);
+    display.rotation = 0;
+    display.scale.set(this.stretchX, this.stretchY);
+    display.alpha = 1;
+    display.tint = 0xffffff;
+  }
+
+  destroy() {
+    this.display.destroy();
+    if (this.key) gallery.drop(this.key);
+  }
+
+  protected show(area: Area, { key, width, height, paint }: Painting) {
+    if (!area.width || !area.height) return this.hide();
+    this.stretchX = area.width / width;
+    this.stretchY = area.height / height;
+    const need = Math.min(this.stretchX, this.stretchY) * Math.max(1, Math.abs(this.component.node.scaleX));
+    const quality = QUALITIES.find((step) => step >= need * 0.95) ?? QUALITIES.at(-1)!;
+    const density = screen.density * quality;
+    const name = `${key}|${density}`;
+    const { display } = this;
+    if (name !== this.key) {
+      display.texture = gallery.take(name, width, height, density, paint);
+      if (this.key) gallery.drop(this.key);
+      this.key = name;
+    }
+    const { texture } = display;
+    display.anchor.set(-area.left / this.stretchX / texture.width, -area.top / this.stretchY / texture.height);
+    display.renderable = true;
+  }
+
+  /** Shows nothing for now. */
+  protected hide() {
+    this.display.renderable = false;
+  }
+}

@@ -1,0 +1,62 @@
+import type { Component } from '../component';
+import type { Run, TextBlock, TextStyle } from '../text';
+import type { Writing } from '../widgets/writing';
+import { type Area, Quad } from './quad';
+
+/** For everything that is written. */
+export const FONT =
+  "'PingFang SC','HarmonyOS Sans SC','MiSans','Noto Sans SC','Noto Sans CJK SC','Microsoft YaHei',sans-serif";
+export const fontOf = ({ size, bold }: TextStyle) => `${bold ? 700 : 400} ${size}px ${FONT}`;
+
+const css = (color: number) => `#${color.toString(16).padStart(6, '0')}`;
+
+/** Writes text blocks. */
+export abstract class Letters<T extends Component> extends Quad<T> {
+  protected write(block: TextBlock, left: number, top: number) {
+    if (!block.runs.length) return this.hide();
+    this.display.roundPixels = true;
+    const margin = Math.max(...block.runs.map(({ style }) => (style.outline?.width ?? 0) / 2 + style.size / 5));
+    const width = Math.ceil(block.width + 2 * margin);
+    const height = Math.ceil(block.height + 2 * margin);
+    const key = block.runs.map((run) => [run.text, run.x, run.y, run.width, JSON.stringify(run.style)].join('\t'));
+    this.show(
+      { left: left - margin, top: top - margin, width, height },
+      {
+        key: `text:${width}|${height}|${key.join('\n')}`,
+        width,
+        height,
+        paint(context) {
+          context.translate(margin, margin);
+          for (const run of block.runs) paintRun(context, run);
+        },
+      },
+    );
+  }
+}
+
+/** Draws labels and rich texts. */
+export class Inscription extends Letters<Writing> {
+  refresh({ left, top }: Area) {
+    this.write(this.component.block, left, top);
+  }
+}
+
+function paintRun(context: CanvasRenderingContext2D, { text, style, x, y, width }: Run) {
+  const { size, color = 0xffffff, gradient, outline, shadow, strike } = style;
+  context.font = fontOf(style);
+  context.lineJoin = 'round';
+  if (outline) {
+    context.lineWidth = outline.width;
+    context.strokeStyle = context.fillStyle = css(outline.color);
+    if (shadow) context.strokeText(text, x, y + shadow);
+    context.strokeText(text, x, y);
+  }
+  context.fillStyle = css(color);
+  if (gradient) {
+    const fill = context.createLinearGradient(0, y - size * 0.85, 0, y + size * 0.1);
+    for (const [offset, stop] of gradient) fill.addColorStop(offset, css(stop));
+    context.fillStyle = fill;
+  }
+  context.fillText(text, x, y);
+  if (strike) context.fillRect(x, y - size * 0.4, width, Math.max(2, size / 14));
+}

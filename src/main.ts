@@ -1,0 +1,7 @@
+import { loadScene } from './common/tool/ui';
+import { startPage } from './engine/render/page';
+
+await startPage(document.getElementById('game')!);
+// A picture of every screen is taken with `npm run shots`, which names them one by one.
+if (import.meta.env.DEV && location.search === '?shots') await import('./shots');
+else await loadScene('launcher');
