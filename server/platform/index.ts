@@ -1,4 +1,9 @@
 import type { Page } from '../core/web';
+import { orders } from './orders';
+import { ownAccount } from './ownAccount';
+import { signIns } from './signIns';
+import { texts } from './texts';
+import { wechatPages } from './wechat';
 
 /** What the web platform answers, by path. */
-export const pages: Record<string, Page> = {};
+export const pages: Record<string, Page> = { ...texts, ...signIns, ...wechatPages, ...ownAccount, ...orders };

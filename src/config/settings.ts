@@ -26,18 +26,19 @@ const development = {
   serverHost: 'localhost:22080',
   loginHost: 'localhost',
   updateHost: 'localhost:22080',
-  /** Hosts that five taps on the login scene's logo switch to; empty switches that off. */
-  testServerHost: '',
-  testLoginHost: '',
+  /** The test environments that five taps on the login scene's logo switch between; without them the taps do nothing. */
+  testServers: null as Record<'data' | 'development', { serverHost: string; loginHost: string }> | null,
   /** Port of the hall server. */
   ServerPort: 22001,
   /** Added to a listed game server's port. */
   roomPortOffset: 20000,
 
+  /** Where the players of old app versions reach customer service; the address holds the key for its chat. */
+  customerService: 'http://localhost:22080/chat.html?k=00000000000000000000000000000000&wp=1',
   /** Host of the avatar upload. */
   iconHost: '',
   /** The open platform that knows a WeChat user's name and picture. */
-  wechatApi: 'https://api.weixin.example',
+  wechatApi: 'http://localhost:22080',
   /** What the SDKs on the native side and those of distribution channels know the game by; never logged or shown. */
   wechatAppId: 'wx0000000000000000',
   monitorAppId: '10000',

@@ -53,7 +53,12 @@ export const session = {
   PARENT_ID: 0,
   SHARE_CHANNEL: '',
   WX_HEAD_URL: '',
+  /** The game may sign the player in by itself: not once he has left the hall. */
   isFastLogin: true,
+  /** The account last signed in here a whole day ago, or more. */
+  firstLogin: false,
+  /** The next visit to the hall follows a login: some of its popups come only then. */
+  popViewFromLogin: false,
   /** The hall refused the session, and a new one is on its way: not the player signs in, but the game. */
   isSecondSignIn: false,
   /** The tutorial is still to be played. */
@@ -80,12 +85,11 @@ export const online = {
   GonggaoContent: '',
 };
 
-/** The hall servers that connections go to, and the web platform; the login scene can switch them. */
+/** The hall servers that connections go to. */
 export const hosts = {
   FIXED_IP_ADRESS: settings.loginHost,
   Review_Ip: settings.loginHost,
   ServerHost: settings.loginHost,
-  SERVICE_DOMAIN: settings.serverHost,
 };
 
 /** What outlives a single visit to the hall or to a room. */

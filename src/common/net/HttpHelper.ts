@@ -1,5 +1,4 @@
 import { isAndroid, settings } from '~/config/settings';
-import { hosts } from '~/config/state';
 import { log } from '~/engine/log';
 import { type HttpRequest, ports } from '~/engine/ports';
 import { type Fields, formBody } from './signing';
@@ -22,7 +21,7 @@ const TIMEOUT = 5;
 export const isDone = ({ code }: FormAnswer) => String(code) === '0';
 
 /** The address of a path on the web platform. */
-export const serviceUrl = (path: string) => settings.httpType + hosts.SERVICE_DOMAIN + path;
+export const serviceUrl = (path: string) => settings.httpType + settings.serverHost + path;
 
 /** Reads a JSON answer. The parser's own error would quote it, and it may be an order or a session. */
 function readAnswer<T extends object>(text: string): Result<T> {

@@ -23,9 +23,6 @@ const sorted = (fields: Fields) => Object.entries(fields).sort(([a], [b]) => (a 
 /** The body of a form post: the fields in their own order. */
 export const formBody = (fields: Fields) => join(Object.entries(fields), formText);
 
-/** The fields in sorted order, without a signature. */
-export const getBody = (fields: Fields) => join(sorted(fields), formText).slice(0, -1);
-
 /** The signature of a form post: a digest of the values, in the order of their names, and of the key. */
 export const SendWebMd5String = (fields: Fields) =>
   md5(
@@ -37,8 +34,9 @@ export const SendWebMd5String = (fields: Fields) =>
 /** The fields of a form post with their signature behind them. */
 export const signed = (fields: Fields): Fields => ({ ...fields, sign: SendWebMd5String(fields) });
 
+/** The signature of a service request: here the names count, too. */
+export const serviceSignature = (fields: Fields) => md5(`${join(sorted(fields), plainText)}appkey=${settings.APP_KEY}`);
+
 /** The signed body of a service request, as Base64. */
-export function getSignedPostBody(fields: Fields) {
-  const sign = md5(`${join(sorted(fields), plainText)}appkey=${settings.APP_KEY}`);
-  return btoa(`${join(sorted(fields), formText)}sign=${sign}`);
-}
+export const getSignedPostBody = (fields: Fields) =>
+  btoa(`${join(sorted(fields), formText)}sign=${serviceSignature(fields)}`);

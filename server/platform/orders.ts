@@ -1,0 +1,70 @@
+import { settings } from '~/config/settings';
+import { claim } from '../core/claims';
+import { newToken, type Player, world } from '../core/players';
+import type { Page } from '../core/web';
+import { type Pack, packOf, purchase } from '../hall/payments';
+import { playerHere } from './accounts';
+import { page } from './page';
+import { accept, deny, grant, refuse } from './replies';
+
+const NO_ORDER = '订单创建失败';
+
+/** Gift codes; each player may use each once. */
+const GIFTS: Record<string, string> = { SKY666: '1001:66600|1201:2', SKY888: '1002:88|1121:5' };
+
+/** An order by a form post: what it costs is the catalogue's matter, never the client's. */
+const order =
+  (answer: (pack: Pack, player: Player) => object): Page =>
+  ({ form: { pid, payId }, from }) => {
+    const player = playerHere(pid, from);
+    const pack = packOf(Number(payId));
+    return player && pack ? { ...accept(), ...answer(pack, player) } : refuse(NO_ORDER);
+  };
+
+/** An order for the SDK of a distribution channel. */
+const channelOrder =
+  (answer: (orderID: string) => object | string): Page =>
+  ({ form: { sessionid, packageid } }) =>
+    world.playerOf(sessionid) && packOf(Number(packageid)) ? grant({ OrderID: answer(newToken()) }) : deny(NO_ORDER);
+
+const plainOrder = channelOrder((orderID) => orderID);
+
+/** The payment service. Nobody pays here: an order is as far as it goes, but for the page, which grants the goods. */
+export const orders: Record<string, Page> = {
+  '/pay_channel.php': () => ({ ...accept(), pay_channel_id: 1, app_id: settings.wechatAppId }),
+  '/pay_wx.php': order(() => ({ xml: { appid: settings.wechatAppId, prepayid: newToken() } })),
+  '/pay_zfb.php': order(({ price }) => ({ str: `out_trade_no=${newToken()}&amp;total_amount=${price}` })),
+  '/pay_yi.php': order(({ id }) => ({
+    game_appId: settings.wechatAppId,
+    payUrl: `pages/pay?id=${id}`,
+    original_wx_appId: 'gh_000000000000',
+  })),
+  '/aop/test/auth.php': () => ({ ...accept(), str: `apiname=auth&amp;target_id=${newToken()}` }),
+
+  '/mobilepay/qidianyule/submit': plainOrder,
+  '/mobilepay/tenman/submit': plainOrder,
+  '/mobilepay/soeasy/submit': channelOrder((OrderID) => ({ OrderID, Sign: newToken() })),
+  '/mobilepay/weixin/submit': plainOrder,
+  '/mobilepay/alipayapp/submit': plainOrder,
+
+  '/mobilepay/pay/index': ({ query: { sessionid, packageid }, form }) => {
+    const player = world.playerOf(sessionid);
+    const pack = packOf(Number(packageid));
+    if (!player || !pack) return page('支付', '<p>订单已失效，请返回游戏重新购买。</p>');
+    if (!form.pay)
+      return page(
+        '支付',
+        `<p>${pack.name}</p><form method="post"><button name="pay" value="1">支付 ${pack.price} 元</button></form>`,
+      );
+    purchase(player, pack.id);
+    return page('支付', '<p>支付完成，请返回游戏。</p>');
+  },
+
+  '/gift_package.php': ({ form: { userId, code } }) => {
+    const player = world.players.get(Number(userId));
+    const items = Object.hasOwn(GIFTS, code) && GIFTS[code];
+    if (!player || !items) return deny('礼品码无效');
+    const { code: refused, msg } = claim(player, `gift ${code}`, items);
+    return refused ? deny(msg) : grant();
+  },
+};

@@ -1,0 +1,121 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { push } from '../core/answers';
+import { claim } from '../core/claims';
+import { type Player, world } from '../core/players';
+import { seconds } from '../core/time';
+import type { Page } from '../core/web';
+import { accountOf, byName, byPhone, isSealed, playerHere, seal } from './accounts';
+import { accept, deny, grant, refuse, service, signedForm } from './replies';
+import { FOR_PASSWORD, sendCode, TO_BIND, takeCode } from './smsCodes';
+
+const WRONG_CODE = '验证码错误或已过期';
+const NOT_HERE = '请重新登录';
+
+/** Seconds in which a new password may follow the proof of who owns the account. */
+const RECOVERY = 5 * 60;
+const recoveries = new WeakMap<Player, { from: string; until: number }>();
+
+/** The whole years since the birth date in an identity card's number; nothing for what is no such number. */
+function ageOf(card: string): number | undefined {
+  const [, year, month, day] = /^\d{6}(\d{4})(\d\d)(\d\d)\d{3}[\dXx]$/.exec(card) ?? [];
+  const birth = new Date(Number(year), Number(month) - 1, Number(day));
+  if (birth.getMonth() !== Number(month) - 1) return undefined;
+  const now = new Date(seconds() * 1000);
+  const hadBirthday = now.getMonth() * 31 + now.getDate() >= birth.getMonth() * 31 + birth.getDate();
+  return now.getFullYear() - birth.getFullYear() - Number(!hadBirthday);
+}
+
+const identity = (name: string, card: string) => `${name} ${card.toUpperCase()}`;
+
+function bindPhone(player: Player, phone: string) {
+  accountOf(player).phone = phone;
+  push(player, CMD_HALL.SETBINDINGINFO, 'loginServer.account.s2c.SetBindingInfo', { code: 1 });
+}
+
+/** What a player changes about his own account. */
+export const ownAccount: Record<string, Page> = {
+  '/send_sms.php': signedForm(({ phone, type }) =>
+    sendCode(phone, Number(type)) ? accept('验证码已发送') : refuse('请输入正确的手机号'),
+  ),
+
+  '/bind_phone.php': signedForm(({ pid, phone, phone_code }, from) => {
+    const player = playerHere(pid, from);
+    if (!player) return refuse(NOT_HERE);
+    if (byPhone(phone)) return refuse('该手机号已绑定其他账号', -2);
+    if (!takeCode(phone, TO_BIND, phone_code)) return refuse(WRONG_CODE);
+    bindPhone(player, phone);
+    return accept('绑定成功');
+  }),
+
+  '/bind_account.php': signedForm(({ pid, account, pwd, confirm_pwd, phone, phone_code }, from) => {
+    const player = playerHere(pid, from);
+    if (!player) return refuse(NOT_HERE);
+    if (!account || !pwd || pwd !== confirm_pwd) return refuse('请填写完整');
+    if (byName(account) || accountOf(player).name) return refuse('账号已被使用');
+    if ((byPhone(phone) ?? player) !== player) return refuse('该手机号已绑定其他账号');
+    if (!takeCode(phone, TO_BIND, phone_code)) return refuse(WRONG_CODE);
+    Object.assign(accountOf(player), { name: account, password: seal(pwd) });
+    bindPhone(player, phone);
+    return accept('绑定成功');
+  }),
+
+  '/forgot_pwd.php': signedForm(({ account, real_name, phone, phone_code, card_no }, from) => {
+    const player = byName(account);
+    const known = player && accountOf(player);
+    const isOwner = known?.phone === phone && isSealed(identity(real_name, card_no), known.identity);
+    if (!player || !isOwner || !takeCode(phone, FOR_PASSWORD, phone_code)) return refuse('信息不符，请联系客服');
+    recoveries.set(player, { from, until: seconds() + RECOVERY });
+    return accept('验证成功');
+  }),
+
+  /** Type 1 follows such a proof, once and from the same client; type 2 takes the code of the player's own phone. */
+  '/change_pwd.php': signedForm(({ type, account, pwd, pid, phone, phone_code }, from) => {
+    const player = type === '1' ? byName(account) : playerHere(pid, from);
+    if (!player || !pwd) return refuse(NOT_HERE);
+    if (type === '1') {
+      const recovery = recoveries.get(player);
+      if (recovery?.from !== from || recovery.until < seconds()) return refuse('请重新验证身份');
+      recoveries.delete(player);
+    } else if (accountOf(player).phone !== phone || !takeCode(phone, FOR_PASSWORD, phone_code)) {
+      return refuse(WRONG_CODE);
+    }
+    accountOf(player).password = seal(pwd);
+    return accept('密码修改成功');
+  }),
+
+  '/idcardverify.php': signedForm(({ pid, name, card_no }, from) => {
+    const player = playerHere(pid, from);
+    if (!player) return refuse(NOT_HERE);
+    const age = ageOf(card_no);
+    if (!name || age === undefined) return refuse('姓名或身份证号有误');
+    Object.assign(accountOf(player), { isRealName: true, age, identity: seal(identity(name, card_no)) });
+    const gold = 10_000;
+    if (claim(player, 'real name', `1001:${gold}`).code === 0) {
+      push(player, CMD_HALL.REAL_NAME_GIFT, 'loginServer.account.s2c.BackRealName', { gold });
+    }
+    return accept('认证成功');
+  }),
+
+  /** Which doors stay shut until the player has proven his name. */
+  '/check_card.php': signedForm(({ userId }) => {
+    const player = world.players.get(Number(userId));
+    if (!player) return refuse(NOT_HERE);
+    const isMissing = Number(!accountOf(player).isRealName);
+    return {
+      ...accept(),
+      card_no_switch: isMissing ? 2 : 1,
+      is_vip_card: isMissing,
+      is_pay_card: isMissing,
+      is_exchange_card: isMissing,
+      exchange: 1,
+    };
+  }),
+
+  '/service/account/insertPhone': service(({ sessionid, phone }) => {
+    const player = world.playerOf(sessionid);
+    if (!player || byPhone(phone)) return deny('绑定失败');
+    bindPhone(player, phone);
+    return grant();
+  }),
+  '/set_avatar.php': () => grant(),
+};

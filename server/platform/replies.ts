@@ -1,0 +1,28 @@
+import { SendWebMd5String, serviceSignature } from '~/common/net/signing';
+import type { Page } from '../core/web';
+
+type Fields = Record<string, string>;
+
+// The form family
+export const accept = (msg = '') => ({ code: 0, msg });
+export const refuse = (msg: string, code = 1) => ({ code, msg });
+
+/** Answers forms that the client signed. One without its input comes empty. */
+export const signedForm =
+  (answer: (form: Fields, from: string) => object): Page =>
+  ({ form: { sign, ...fields }, from }) => {
+    if (!sign) return refuse('请填写完整');
+    return sign === SendWebMd5String(fields) ? answer(fields, from) : refuse('签名错误');
+  };
+
+// The service family
+export const grant = (data: object = {}, msg = '') => ({ isSuccess: true, msg, data });
+export const deny = (message: string) => ({ isSuccess: false, error: { message } });
+
+/** Answers signed service requests, whose body is Base64. */
+export const service =
+  (answer: (fields: Fields, from: string) => object): Page =>
+  ({ body, from }) => {
+    const { sign, ...fields } = Object.fromEntries(new URLSearchParams(atob(body)));
+    return sign === serviceSignature(fields) ? answer(fields, from) : deny('签名错误');
+  };

@@ -1,0 +1,72 @@
+import { languages } from '~/common/define/languages';
+import { clock } from '~/engine/clock';
+import type { Page } from '../core/web';
+import { page } from './page';
+import { accept, grant, signedForm } from './replies';
+
+const GAME = languages.zh.label_text[433];
+
+/** What the client is told at its start; a test may change both. */
+export const onlineConfig = {
+  ...accept(),
+  /** 1: the service is stopped, and `content` says why. */
+  state: 0,
+  content: '',
+  wx_pay: 1,
+  zfb_pay: 1,
+  yi_pay: 0,
+  game_download: 0,
+  news_open: 1,
+  forward_content: `${GAME}官方公众号`,
+};
+export const appUpdate = { ...accept(), is_update: 0 };
+
+/** The hall's icons by their place: a folding row, the left and the right column, a second folding row. */
+const ICONS = [[22, 21, 20, 17, 14, 9, 15, 7, 3, 2], [10, 5], [18], [1, 12, 6, 13, 8, 11, 16]];
+
+interface Text {
+  title: string;
+  lines: string[];
+}
+
+/** By type; 3, 4 and 5 are the agreements of the login scene. */
+const TEXTS: Record<string, Text> = {
+  3: {
+    title: '用户协议',
+    lines: ['这是练习服务器，仅供开发和试玩使用。', '游戏中的金币、红包券和道具没有任何现实价值，也不能兑换。'],
+  },
+  4: {
+    title: '家长监护',
+    lines: ['未满18周岁的玩家不能充值。', '请合理安排孩子的游戏时间。'],
+  },
+  5: {
+    title: '隐私政策',
+    lines: ['帐号资料只保存在这台电脑上。', '密码只以加盐摘要的形式保存。'],
+  },
+  6: {
+    title: '公告',
+    lines: ['欢迎来到练习服务器！', '所有玩法都可以在这台电脑上体验，充值不会产生真实费用。'],
+  },
+  7: {
+    title: '玩法',
+    lines: ['按住自己的飞机即可开火，炮倍越高，击落目标的奖励越多。', '锁定、狂暴和散射卡可以在房间里使用。'],
+  },
+};
+const NEWS = ['6', '7'];
+
+const textOf = ({ lines }: Text) => lines.map((line) => `<p>${line}</p>`).join('');
+
+/** What the platform has to say. */
+export const texts: Record<string, Page> = {
+  '/patch.php': signedForm(() => appUpdate),
+  '/onlineconfig.php': () => onlineConfig,
+  '/service/sync/time': () => grant({ ts: clock.date() }),
+  '/game_nav.php': () => ICONS.flatMap((ids, at) => ids.map((id, place) => ({ id, type: at + 1, sort: 100 - place }))),
+  '/game_news_cate.php': () => NEWS.map((type) => ({ type: Number(type), name: TEXTS[type]!.title })),
+  '/game_news.php': ({ query, form }) => {
+    const text = TEXTS[query.type ?? form.type] ?? { title: '公告', lines: ['暂无内容'] };
+    return query.type ? page(text.title, textOf(text)) : { ...accept(), content: text.lines.join('\n') };
+  },
+  '/chat.html': () => page('在线客服', '<p>练习服务器没有客服人员。</p>'),
+  '/share_download.html': () => page(GAME, '<p>请在电脑上打开练习服务器的页面开始游戏。</p>'),
+};
