@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount } from '~/common/define/goods';
 import { HallConnection, on, receive } from '~/common/net/connections';
 import { loadText, type TableRecord } from '~/common/tool/goodsText';
 import { game } from '~/config/state';
@@ -100,12 +100,13 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
   /** What the goods are, without the player's counts: the table, and the short one that stands in for it. */
   private table: GoodsInfo[] = [];
   private goodsCsvList: GoodsInfo[] = [];
-  private requestCoolDown = REQUEST_PERIOD;
+  private nextRequest = 0;
   private hiddenAt = 0;
 
   init() {
     void this.loadTables();
-    clock.every(1, () => this.onSecond());
+    this.nextRequest = clock.now + REQUEST_PERIOD;
+    clock.every(1, () => this.runDown());
     for (const source of [HallGoodsInfo, GameGoodsInfo]) {
       BindTool.bind(source, 'goodsListInfo', ({ value }) => this.refreshGoodsInfoList(value));
       BindTool.bind(source, 'goodsInfo', ({ value }) => this.refreshPushGoodsInfo(value));
@@ -148,20 +149,16 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
 
   /** Without the refresh only the count changes: the own seat writes every shot, and nobody needs to hear of it. */
   setGoodsInfoByID(goodsID: number, goodsCount: number, isRefreshGoods = true) {
-    const known = this.goods[goodsID];
-    if (known) {
-      known.goodsCount = goodsCount;
-      if (isRefreshGoods) this.mirror(goodsID);
-    } else this.goods[goodsID] = { ...this.getGoodsInfoByID(goodsID), goodsCount };
+    this.recordOf(goodsID).goodsCount = goodsCount;
     if (!isRefreshGoods) return;
+    this.mirror(goodsID);
     this.setRefreshGoods(true);
-    this.signal(goodsID);
   }
 
   /** Whether the next shot may ask for the whole list: at most once in five seconds. */
   cheackIsResquestGoodsInfo(): boolean {
-    if (this.requestCoolDown > 0) return false;
-    this.requestCoolDown = REQUEST_PERIOD;
+    if (clock.now < this.nextRequest) return false;
+    this.nextRequest = clock.now + REQUEST_PERIOD;
     return true;
   }
 
@@ -190,46 +187,43 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
     }
   }
 
+  private recordOf(goodsID: number): GoodsInfo {
+    this.goods[goodsID] ??= this.getGoodsInfoByID(goodsID);
+    return this.goods[goodsID];
+  }
+
   /** A list that leaves goods out says nothing about them. */
   private refreshGoodsInfoList(list: GoodsItem[]) {
-    for (const item of list) {
-      this.goods[item.goodsID] ??= this.getGoodsInfoByID(item.goodsID);
-      this.applyItem(item);
-    }
+    for (const item of list) Object.assign(this.recordOf(item.goodsID), item);
     for (const id of MIRRORED) this.mirror(id);
     this.setRefreshGoods(true);
   }
 
   private refreshPushGoodsInfo(item: GoodsItem) {
-    this.applyItem(item);
+    const known = this.goods[item.goodsID];
+    if (known) Object.assign(known, item);
     this.mirror(item.goodsID);
     this.setRefreshGoods(true);
-  }
-
-  private applyItem({ goodsID, goodsCount, overTime, useTime }: GoodsItem) {
-    const known = this.goods[goodsID];
-    if (!known) return;
-    Object.assign(known, { goodsCount, overTime, useTime });
-    this.signal(goodsID);
   }
 
   /** Kind 55 is what the room has already shown and counted by itself. */
   private refreshoffsetGoodsInfo({ tp, userId, goodsInfoList, gold, gift, present }: OffsetGoods) {
     if (tp === 55 || userId !== AccountInfo.userId) return;
-    if (gold) this.offsetGoodsInfo([{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }]);
-    if (gift) this.offsetGoodsInfo([{ goodsID: GOODS_TYPE_GEM, goodsCount: gift }]);
-    if (present) this.offsetGoodsInfo([{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }]);
-    this.offsetGoodsInfo(goodsInfoList);
+    const currencies = [
+      { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
+      { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
+      { goodsID: GOODS_TYPE_GIFT, goodsCount: present },
+    ];
+    this.offsetGoodsInfo([...currencies, ...goodsInfoList]);
   }
 
   /** Adds changes to the counts. */
-  offsetGoodsInfo(list: Pick<GoodsItem, 'goodsID' | 'goodsCount'>[]) {
+  offsetGoodsInfo(list: GoodsCount[]) {
     for (const { goodsID, goodsCount } of list) {
       const known = this.goods[goodsID];
-      if (!known) continue;
+      if (!known || !goodsCount) continue;
       known.goodsCount += goodsCount;
       this.mirror(goodsID);
-      this.signal(goodsID);
     }
     this.setRefreshGoods(true);
   }
@@ -250,14 +244,8 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
     else if (goodsID === GOODS_TYPE_GIFT) AccountInfo.setPresent(count);
   }
 
-  /** Each kind of goods has an event of its own, for whoever follows just that one. */
-  private signal(goodsID: number) {
-    bus.fire(`GoodsInfoDataCache${goodsID}`, { value: true });
-  }
-
-  private onSecond() {
+  private runDown() {
     for (const goods of Object.values(this.goods)) if (goods?.isUseTime === 1 && goods.useTime > 0) goods.useTime--;
-    if (this.requestCoolDown > 0) this.requestCoolDown--;
   }
 
   private onHideGame() {

@@ -1,0 +1,86 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { game } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
+import { AccountInfo } from './AccountInfo';
+import { GoodsInfoDataCache } from './GoodsInfoDataCache';
+import { HallGoodsInfo, type OffsetGoods } from './HallGoodsInfo';
+
+const count = (id: number) => GoodsInfoDataCache.getGoodsInfoByID(id).goodsCount;
+
+beforeAll(async () => {
+  AccountInfo.setUserId(7);
+  GoodsInfoDataCache.init();
+  // A fast login tells counts before the goods table is read.
+  GoodsInfoDataCache.setGoodsInfoByID(1001, 500);
+  GoodsInfoDataCache.setGoodsInfoByID(5, 3);
+  await vi.waitUntil(() => GoodsInfoDataCache.getGoodsInfoByID(1001).goodsName === '金币');
+  expect([count(1001), count(5), AccountInfo.score]).toEqual([500, 3, 500]);
+});
+beforeEach(() => {
+  GoodsInfoDataCache.clearData();
+  for (const id of [1001, 1002, 1003, 1201]) GoodsInfoDataCache.setGoodsInfoByID(id, 100);
+});
+
+const change = (part: Partial<OffsetGoods>): OffsetGoods => ({
+  ...{ tp: 0, userId: 7, goodsInfoList: [], gold: 5, gift: 0, present: -30 },
+  ...part,
+});
+const item = (goodsID: number, goodsCount: number, useTime = 0) => ({ goodsID, goodsCount, overTime: 0, useTime });
+
+test.each([
+  ['adds what was granted and takes what was spent', {}, [105, 100, 70, 100]],
+  ['adds single goods', { goodsInfoList: [item(1201, 3)] }, [105, 100, 70, 103]],
+  ['leaves alone what the room has counted itself', { tp: 55 }, [100, 100, 100, 100]],
+  ['leaves alone what others got', { userId: 8 }, [100, 100, 100, 100]],
+])('a change of goods %s', (_, part, expected) => {
+  HallGoodsInfo.setOffsetGoodsInfo(change(part));
+  expect([1001, 1002, 1003, 1201].map(count)).toEqual(expected);
+  expect([AccountInfo.score, AccountInfo.gift, AccountInfo.present]).toEqual(expected.slice(0, 3));
+});
+
+test('a list sets what it names, also goods without a name, and nothing else', () => {
+  HallGoodsInfo.setGoodsListInfo([item(1002, 0), item(77, 4)]);
+  expect([1001, 1002, 77].map(count)).toEqual([100, 0, 4]);
+  expect(AccountInfo.gift).toBe(0);
+});
+
+test('the own seat writes its coins silently', () => {
+  GoodsInfoDataCache.refreshGoods = false;
+  GoodsInfoDataCache.setGoodsInfoByID(1001, 42, false);
+  expect([count(1001), AccountInfo.score, GoodsInfoDataCache.refreshGoods]).toEqual([42, 100, false]);
+});
+
+test('a record is a copy', () => {
+  GoodsInfoDataCache.getGoodsInfoByID(1201).goodsCount = 1;
+  expect(count(1201)).toBe(100);
+});
+
+test('timed goods run down to nothing, and endless ones never', () => {
+  const left = () => [1211, 1201, 1110].map((id) => GoodsInfoDataCache.getGoodsInfoByID(id).useTime);
+  HallGoodsInfo.setGoodsListInfo([item(1211, 1, 3), item(1201, 1, 3), item(1110, 1, -1)]);
+  clock.advance(2);
+  expect(left()).toEqual([1, 3, -1]);
+  clock.advance(5);
+  expect(left()).toEqual([0, 3, -1]);
+});
+
+test('the room may ask for the whole list once in five seconds', () => {
+  clock.advance(5);
+  const asked = Array.from({ length: 12 }, () => {
+    clock.advance(1);
+    return GoodsInfoDataCache.cheackIsResquestGoodsInfo();
+  });
+  expect(asked.filter(Boolean)).toHaveLength(3);
+});
+
+test('the time in the background is known afterwards', () => {
+  const realDate = clock.date;
+  clock.date = () => 0;
+  bus.fire('onHideGame');
+  expect(game.enterBackground).toBe(true);
+  clock.date = () => 125_900;
+  bus.fire('onShowGame');
+  clock.date = realDate;
+  expect([game.enterBackground, game.gameleftTime]).toEqual([false, 125]);
+});

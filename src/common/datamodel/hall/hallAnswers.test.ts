@@ -1,0 +1,198 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection } from '~/common/net/connections';
+import type { Messages } from '~/common/net/messages';
+import { encode, type Fields, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
+import { openPrefab, showRewardLayer, showTips } from '~/common/tool/ui';
+import { session } from '~/config/state';
+import { Component } from '~/engine/component';
+import { bus } from '~/engine/events';
+import { Node } from '~/engine/node';
+import { AccountInfo, SIGN_IN_AGAIN } from './AccountInfo';
+import { bountyDataManager } from './bountyDataManager';
+import { type FirstChargePanel, giftDataManager } from './GiftDataManager';
+import { GuideInfo } from './GuideInfo';
+import { HallExternInfo } from './HallExternInfo';
+import { HallFortUpgradeInfo } from './HallFortUpgradeInfo';
+import { PayInfo } from './PayInfo';
+
+vi.mock('~/common/tool/ui', () => ({ openPrefab: vi.fn(), showRewardLayer: vi.fn(), showTips: vi.fn() }));
+
+/** Lets an answer arrive from the hall. */
+const arrive = <N extends keyof Messages>(code: number, name: N, ...fields: Fields<N>) =>
+  HallConnection.onNetworkSocketReceiveData(code, encode(name, ...fields));
+
+beforeAll(async () => {
+  await loadSchemas();
+  for (const model of [AccountInfo, GuideInfo, HallExternInfo, HallFortUpgradeInfo, PayInfo, bountyDataManager])
+    model.init();
+});
+beforeEach(() => {
+  vi.clearAllMocks();
+  AccountInfo.resetFields();
+});
+
+const account = (part: Partial<Sent<'loginServer.login.s2c.LoginSuccess'>> = {}) => ({
+  ...{ userID: 123456, gameID: 9, faceID: 1, gender: 0, nickName: '', isRegister: false, memberOrder: 12 },
+  ...{ isChangeNickName: false, noviceStep: 3, multiple: 900 },
+  ...part,
+});
+const logIn = () => arrive(CMD_HALL.LOGIN, 'loginServer.login.s2c.Login', { code: 0, data: account() });
+
+test('a login fills the account, with a name and a VIP level that the game knows', () => {
+  logIn();
+  expect(AccountInfo).toMatchObject({ userId: 123456, nickName: 'ID_123456', menberOrder: 9 });
+  expect(AccountInfo.userInfoAccount).toMatchObject({ nickName: 'ID_123456', memberOrder: 9 });
+});
+
+test.each([
+  { codes: [1], token: 'token', signIns: 1, result: 0 },
+  { codes: [1, 2], token: 'token', signIns: 1, result: 2 },
+  { codes: [1, 1, 1], token: 'token', signIns: 2, result: 1 },
+  { codes: [1], token: '', signIns: 0, result: 1 },
+  { codes: [3], token: 'token', signIns: 0, result: 3 },
+  { codes: [8], token: 'token', signIns: 0, result: 8 },
+])(
+  'logins refused with $codes lead to $signIns new sign-ins and the result $result',
+  ({ codes, token, ...expected }) => {
+    session.MyUserInfo.loginSign = token;
+    session.isSecondSignIn = false;
+    let signIns = 0;
+    const handle = bus.on(SIGN_IN_AGAIN, () => signIns++);
+    for (const code of codes) arrive(CMD_HALL.LOGIN, 'loginServer.login.s2c.Login', { code, msg: '不能登录' });
+    bus.off(handle);
+    expect({ signIns, result: AccountInfo.loginResult }).toEqual(expected);
+    expect(vi.mocked(showTips).mock.calls).toEqual(expected.result ? [['不能登录']] : []);
+    expect(AccountInfo.userInfoAccount).toBeNull();
+  },
+);
+
+test('the free change of the name is used up by a change, not by a check or a refusal', () => {
+  logIn();
+  AccountInfo.sendChangeNickNameRequest('飞行员');
+  const state = () => [AccountInfo.nickName, AccountInfo.isChangeNickName, AccountInfo.updateNickName.code];
+  arrive(CMD_HALL.CHECK_NICK_NAME, 'loginServer.account.s2c.CheckNickname', { code: 1 });
+  arrive(CMD_HALL.CHANGE_NICK_NAME, 'loginServer.account.s2c.ChangeNickname', { code: 4 });
+  expect(state()).toEqual(['ID_123456', false, 4]);
+  arrive(CMD_HALL.CHANGE_NICK_NAME, 'loginServer.account.s2c.ChangeNickname', { code: 1 });
+  expect(state()).toEqual(['飞行员', true, 1]);
+});
+
+test.each([
+  [{ gold: 500 }, [[{ goodsID: 1001, goodsCount: 500 }]]],
+  [
+    { gold: 500, itemList: '1201:2' },
+    [
+      [
+        { goodsID: 1001, goodsCount: 500 },
+        { goodsID: 1201, goodsCount: 2 },
+      ],
+    ],
+  ],
+  [{ gold: 500, itemList: '1121:2' }, []],
+  [{}, []],
+])('the real-name reward %j is shown as %j', (reward, shown) => {
+  arrive(CMD_HALL.REAL_NAME_GIFT, 'loginServer.account.s2c.BackRealName', reward);
+  expect(vi.mocked(showRewardLayer).mock.calls).toEqual(shown.map((list) => [list]));
+});
+
+test('the tutorial starts at the step on record, and a step counts at once', () => {
+  logIn();
+  GuideInfo.sendGuideInfo();
+  expect(GuideInfo.guideInfo.completeGuidePoint).toBe(3);
+  GuideInfo.sendGuidePointComplete(5);
+  expect([GuideInfo.guideInfo.completeGuidePoint, GuideInfo.guideComplete.guidePoint]).toEqual([5, 5]);
+  expect(AccountInfo.userInfoAccount?.noviceStep).toBe(5);
+
+  const gift = (code: number, items: string) =>
+    arrive(CMD_HALL.FIRST_GIFT_INFO, 'loginServer.extern.s2c.BackRecvFirstGift', { code, items });
+  gift(0, '1001:5000|');
+  gift(1, '1001:9');
+  expect(GuideInfo.guideInfo.list[0]?.goodsList).toEqual([{ goodsID: 1001, goodsCount: 5000 }]);
+});
+
+test('bought exchanges count once the own ones are used up, for money only', () => {
+  const offer = (goodType: number, selfLeftNum: number) => ({ goodType, selfLeftNum, giftLeftNum: 2 });
+  arrive(CMD_HALL.QUERY_EXCHANGE_ITEM, 'loginServer.extern.s2c.BackQueryExchangeItem', {
+    list: [offer(1, 0), offer(1, 1), offer(2, 0)],
+  });
+  expect(HallExternInfo.BackQueryExchangeItem.map(({ selfLeftNum }) => selfLeftNum)).toEqual([2, 1, 0]);
+});
+
+test('a refused payout is told and changes nothing', () => {
+  const payout = { code: 0, price: 30, num: 30, txType: 1 };
+  arrive(CMD_HALL.PRESENT_TO_MONEY, 'loginServer.extern.s2c.BackPresentToMoney', payout);
+  arrive(CMD_HALL.PRESENT_TO_MONEY, 'loginServer.extern.s2c.BackPresentToMoney', { code: 5 });
+  expect(HallExternInfo.BackPresentToMoney).toMatchObject(payout);
+  expect(showTips).toHaveBeenCalledWith('兑换失败,错误码:5');
+});
+
+test('the cannon ladder ends at its top', () => {
+  const fortMultipleInfo = [1, 2, 3].map((id) => ({ fortMultipleID: id, fortMultiple: id * 100 }));
+  const ladder = (currentFortMultipleID: number) => {
+    arrive(CMD_HALL.FORT_UPGRADE_INFO, 'fish.fortMultiple.s2c.FortMultipleInfoList', {
+      fortMultipleInfo,
+      currentFortMultipleID,
+    });
+    const { fortMultiple, nextFortMultiple, fullMultiple } = HallFortUpgradeInfo;
+    return [fortMultiple, nextFortMultiple, fullMultiple];
+  };
+  expect(ladder(2)).toEqual([200, 300, false]);
+  expect(ladder(65535)).toEqual([9999999, 9999999, true]);
+});
+
+test('a bounty answer goes to whoever asked last, then to everybody', () => {
+  const task = (id: number, currentNum: number, isGet = false) => ({
+    ...{ id, currentNum, isGet, taskType: 1, totalNum: 10, name: '' },
+  });
+  const payOrder = { id: 231, goodType: 1, price: 6, oldPrice: 12, gold: 0, gift: 0, name: '' };
+  const tier = (isActive: boolean, list: ReturnType<typeof task>[]) => ({
+    ...{ level: 1, allpresent: 5, isActive, isCanActive: false, payOrder, list },
+  });
+  const told: string[] = [];
+  bountyDataManager.sendInitBountyRequest(() => told.push('first'));
+  bountyDataManager.sendInitBountyRequest(() => told.push('second'));
+  for (let answer = 0; answer < 2; answer++)
+    arrive(CMD_HALL.BOUNTYINFOMATION, 'loginServer.pay.s2c.QueryBountyInfo', {
+      startTime: 0,
+      endTime: 1,
+      list: [tier(true, [task(1, 5), task(2, 10), task(3, 12, true)]), tier(false, [task(4, 10)])],
+    });
+  expect(told).toEqual(['second']);
+  expect(bountyDataManager.finishedTaskList).toEqual([[2], []]);
+  expect(bountyDataManager.checkTimeValid()).toBe(true);
+  expect(bountyDataManager.isBountyOpen()).toBe(false);
+});
+
+test('the first-charge popup opens while a pack is left and closes with the last one', () => {
+  const packs = (availableTimes: number) =>
+    arrive(CMD_HALL.PAY_FIRST_CHARGE, 'loginServer.pay.s2c.QueryFirstGiftPay', {
+      list: [{ id: 1, price: 6, gold: 0, gift: 0, presentMin: 0, presentMax: 0, availableTimes, name: '' }],
+    });
+  class Panel extends Component implements FirstChargePanel {
+    refreshData = vi.fn();
+    closePanel = () => {};
+    initData(_list: unknown, onClose: () => void) {
+      this.closePanel = onClose;
+    }
+  }
+  const panel = new Panel();
+  vi.mocked(openPrefab<'newFirstChargeLayer'>).mockImplementation((_name, _parent, options) => {
+    options?.before?.(panel);
+  });
+  const [refreshed, closed] = [vi.fn(), vi.fn()];
+  const parent = new Node();
+
+  giftDataManager.init(refreshed, refreshed);
+  giftDataManager.tryOpenFirstChargePanel(parent, closed);
+  expect(closed.mock.calls).toEqual([[]]);
+  packs(2);
+  giftDataManager.tryOpenFirstChargePanel(parent, closed);
+  giftDataManager.refreshFirstChargeData();
+  packs(1);
+  expect([refreshed.mock.calls.length, panel.refreshData.mock.calls.length]).toEqual([2, 1]);
+  giftDataManager.refreshFirstChargeData();
+  packs(0);
+  expect(closed).toHaveBeenLastCalledWith('close', panel.node);
+  expect([refreshed.mock.calls.length, panel.refreshData.mock.calls.length]).toEqual([3, 1]);
+});
