@@ -5,7 +5,6 @@ import { isDone } from '~/common/net/HttpHelper';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { adapters } from '~/common/sdk/adapters';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
-import { AudioManager } from '~/common/tool/AudioManager';
 import { loadScene } from '~/common/tool/ui';
 import { isAndroid } from '~/config/settings';
 import { game, type OnlineConfig, online, session } from '~/config/state';
@@ -16,11 +15,6 @@ import { services } from './services';
 
 /** Composes the program and starts it. */
 export const Hall = {
-  /** What the first window already needs. */
-  preInit() {
-    AudioManager.init();
-  },
-
   /** Starts every service, once. Resolves when messages can be sent and read; the online configuration may come later. */
   async init() {
     publish(Hall);

@@ -1,6 +1,7 @@
 import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
 import { signed } from '~/common/net/signing';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
+import { AudioManager } from '~/common/tool/AudioManager';
 import { loadScene, showPopNormalWindow } from '~/common/tool/ui';
 import { isAndroid, settings } from '~/config/settings';
 import { online, session } from '~/config/state';
@@ -9,7 +10,6 @@ import { Component } from '~/engine/component';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
-import { Hall } from './Hall';
 
 /** What "/patch.php" says of the installed app. */
 interface UpdateAnswer extends FormAnswer {
@@ -30,22 +30,25 @@ const OFFERED = 'checkAppUpdate.date';
 /** The first scene: asks for a newer app, starts the services and goes on to the next scene. */
 export class launcher extends Component {
   override start() {
-    Hall.preInit();
-    this.checkAppUpdate(() => this.startGame());
+    AudioManager.init();
+    // The services come while the platform answers.
+    const program = import('./Hall');
+    this.checkAppUpdate(() => this.startGame(program));
   }
 
   /** `goOn` runs once the installed app may be played. */
   private checkAppUpdate(goOn: () => void) {
+    const noAnswer = () => fail('检测更新失败，请检查网络后重试？');
     const version = settings.isNative ? SDKMgr.getAppVersion() : '1.0.4';
     HttpHelper.post<UpdateAnswer>(
       serviceUrl('/patch.php'),
       signed({ version, appId: session.APP_ID, channel: session.APP_CHANNEL }),
       (ok, answer) => {
-        if (!ok) fail('检测更新失败，请检查网络后重试？');
+        if (!ok) noAnswer();
         else if (!isDone(answer)) fail(`${answer.msg || '检测版本错误'},错误码:${answer.code}`);
         else this.offerUpdate(answer, goOn);
       },
-      () => fail('检测更新失败，请检查网络后重试？'),
+      noAnswer,
     );
   }
 
@@ -71,8 +74,9 @@ export class launcher extends Component {
     });
   }
 
-  private async startGame() {
+  private async startGame(program: Promise<typeof import('./Hall')>) {
     try {
+      const { Hall } = await program;
       await Hall.init();
     } catch (error) {
       log.error('start failed:', error);

@@ -1,6 +1,16 @@
+import {
+  GOODS_TYPE_COIN,
+  GOODS_TYPE_GEM,
+  GOODS_TYPE_GIFT,
+  GOODS_TYPE_LOCK,
+  GOODS_TYPE_SCATTER,
+  GOODS_TYPE_WILD,
+  type GoodsCount,
+  goodsList,
+} from '~/common/define/goods';
 import { log } from '~/engine/log';
 import { readText } from '~/engine/resources';
-import { type RewardGoodsEntry, showRewardLayer } from './ui';
+import { showRewardLayer } from './ui';
 
 /** A line of a text table: every column's value, missing where the line was too short. */
 export type TableRecord = Record<string, string | undefined>;
@@ -27,44 +37,29 @@ export async function loadText(path: string, separator = '|'): Promise<TableReco
   }
 }
 
-/** Counts by goods id. Going through it gives the ids in rising order. */
-export type GoodsMap = Record<string, string | undefined>;
-
-const CODE = /%u([0-9a-f]{4})|%([0-9a-f]{2})/gi;
-const unescapeCodes = (text: string | undefined) =>
-  text?.replace(CODE, (_, unit, byte) => String.fromCharCode(Number.parseInt(unit ?? byte, 16)));
-
-function toGoodsMap(pieces: string[]): GoodsMap {
-  const pairs = pieces.map((piece) => piece.split(':'));
-  return Object.fromEntries(pairs.map(([id, count]) => [id, unescapeCodes(count)]));
+/** The goods of a list text such as "1203:1|1001:5000|", by rising id; one that stands there twice keeps its last count. */
+export function OnceGoldSplit(text: string | undefined): GoodsCount[] {
+  const counts = new Map(goodsList(text).map(({ goodsID, goodsCount }) => [goodsID, goodsCount]));
+  return [...counts].sort(([a], [b]) => a - b).map(([goodsID, goodsCount]) => ({ goodsID, goodsCount }));
 }
-
-/** The goods of a mail's "1001:500|1002:10|", empty pieces left out. */
-export const stringSplit = (text: string): GoodsMap => toGoodsMap(text.split('|').filter(Boolean));
-
-/** The goods of "1001:500|1002:10". An empty piece gives an entry with an empty id and no count. */
-export const OnceGoldSplit = (text: string): GoodsMap => toGoodsMap(text.split('|'));
-
-export const SlicpForString = (text: string): string[] => text.split('|');
 
 /** What a server reports as granted. */
 export interface GrantedGoods {
-  goodsInfoList: { goodsID: number; goodsCount: number }[];
+  goodsInfoList: GoodsCount[];
   gold: number;
   gift: number;
   present: number;
 }
 
-const CARDS = [1201, 1202, 1203];
+const CARDS: number[] = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
 
 /** Shows granted goods in the reward popup: skill cards and currencies, nothing else. */
 export function ShowItems({ goodsInfoList, gold, gift, present }: GrantedGoods) {
-  const cards = goodsInfoList.filter(({ goodsID }) => CARDS.includes(goodsID));
-  const currencies = [
-    { goodsID: 1001, goodsCount: gold },
-    { goodsID: 1002, goodsCount: gift },
-    { goodsID: 1003, goodsCount: present },
-  ];
-  const list: RewardGoodsEntry[] = [...cards, ...currencies].filter(({ goodsCount }) => goodsCount > 0);
-  if (list.length) showRewardLayer(list);
+  const granted = [
+    ...goodsInfoList.filter(({ goodsID }) => CARDS.includes(goodsID)),
+    { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
+    { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
+    { goodsID: GOODS_TYPE_GIFT, goodsCount: present },
+  ].filter(({ goodsCount }) => goodsCount > 0);
+  if (granted.length) showRewardLayer(granted);
 }

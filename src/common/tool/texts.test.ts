@@ -11,7 +11,7 @@ import {
   FormatNumToStringYi,
   FormotGameNickName,
 } from './format';
-import { OnceGoldSplit, parseTable, stringSplit } from './goodsText';
+import { OnceGoldSplit, parseTable } from './goodsText';
 import { formatTimeString, timeDiffno, timeFtt } from './time';
 
 test('numbers are cut to their unit, never rounded', () => {
@@ -80,12 +80,13 @@ test('dates and countdowns', () => {
   expect(timeDiffno(0.5, 0)).toEqual({ day: 0, hours: 0, min: 0, sec: 0 });
 });
 
-test('goods texts keep their last count, with and without a separator behind it', () => {
-  expect(stringSplit('1001:500|1002:10|')).toEqual({ 1001: '500', 1002: '10' });
-  expect(stringSplit('1001:500|1002:10')).toEqual({ 1001: '500', 1002: '10' });
-  expect(Object.keys(OnceGoldSplit('1203:1|1001:%u4e00%31%zz'))).toEqual(['1001', '1203']);
-  expect(OnceGoldSplit('1001:%u4e00%31%zz')).toEqual({ 1001: '一1%zz' });
-  expect(OnceGoldSplit('')).toEqual({ '': undefined });
+test('goods texts are read whole, with and without a separator behind the last count', () => {
+  const goods = [
+    { goodsID: 1001, goodsCount: 7 },
+    { goodsID: 1203, goodsCount: 10 },
+  ];
+  for (const text of ['1001:5|1001:7|1203:10|', '1203:10|1001:7']) expect(OnceGoldSplit(text)).toEqual(goods);
+  expect(OnceGoldSplit('')).toEqual([]);
 });
 
 test('a table gives a record for each line, short ones included', () => {
