@@ -2,10 +2,9 @@ import { world } from '#server/core/players';
 import type { Options } from '#server/start';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
-import { settings } from '~/config/settings';
-import { session } from '~/config/state';
 import { BindTool, type Fields, type Target } from '~/engine/observable';
 import { services } from '~/hall/services';
+import { WebHttpHelper } from '~/platform/WebHttpHelper';
 import { practice, until } from './practice';
 
 /** Resolves with what the field is set to next; nothing that waits in vain keeps a test from ending. */
@@ -25,17 +24,15 @@ export function ask<T extends Target, K extends keyof Fields<T> & string>(model:
   return answer;
 }
 
-/** The real client on practice servers of its own, with a new player in the hall. */
+/** The real client on practice servers of its own, signed in as a new guest and in the hall. */
 export async function signIn(options?: Options) {
   const servers = await practice(options);
   for (const service of Object.values(services)) service.init();
-  const player = world.createPlayer();
-  session.SessionId = world.openSession(player);
-  HallConnection.connectServer('localhost', settings.ServerPort);
+  WebHttpHelper.requestVisitorLogin();
   await until(() => HallConnection.isConnected());
   await ask(AccountInfo, 'userInfoAccount', () => AccountInfo.sendSimulatorLoginRequest(''));
   return {
-    player,
+    player: world.players.get(AccountInfo.userId)!,
     close() {
       HallConnection.closeConnect();
       servers.close();
