@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { type GoodsCount, goodsList } from '~/common/define/goods';
+import { goodsList } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
@@ -81,14 +81,15 @@ const EXCHANGES = [
 /** Days of this month on which the player came, and the last of them. */
 const visits = partSince(startOfMonth, 'festival', () => ({ days: 0, last: 0 }));
 
-/** Draws the random words of a gift. */
+/** Draws the random words of a gift; equal ones are counted together. */
 function draw(items: string): string {
-  const drawn = goodsList(items).flatMap((goods): GoodsCount[] =>
-    goods.goodsID === ANY_WORD
-      ? Array.from({ length: goods.goodsCount }, () => ({ goodsID: WORDS[random(0, WORDS.length)], goodsCount: 1 }))
-      : [goods],
-  );
-  return drawn.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`).join('|');
+  const counts = new Map<number, number>();
+  const add = (id: number, count: number) => counts.set(id, (counts.get(id) ?? 0) + count);
+  for (const { goodsID, goodsCount } of goodsList(items)) {
+    if (goodsID !== ANY_WORD) add(goodsID, goodsCount);
+    else for (let word = 0; word < goodsCount; word++) add(WORDS[random(0, WORDS.length)], 1);
+  }
+  return [...counts].map((pair) => pair.join(':')).join('|');
 }
 sell(PACKS, { goods: (_, pack: Pack & { itemList: string }) => goodsOf({ ...pack, itemList: draw(pack.itemList) }) });
 

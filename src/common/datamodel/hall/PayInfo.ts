@@ -17,6 +17,7 @@ import { BountyInfo } from './BountyInfo';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { HallActivityInfo } from './HallActivityInfo';
 import { type AwardMarks, rewardsOf } from './paymentRewards';
+import { reportPurchases } from './purchaseReports';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
 export type PayOrderItem = Read<'loginServer.pay.s2c.PayOrderItem'>;
@@ -379,6 +380,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
 
   private onReceivePaymentNotify(items: PaymentNotifyItem[]) {
     this.setPaymentNofity(items);
+    reportPurchases(items);
     const unread = items.filter(({ readResult }) => readResult === 0);
     // Worked out now: the catalogue that is asked for next no longer tells which purchase counted double.
     const rewards = unread.map(({ payID }) => rewardsOf(this.getSeverOrderItemInfo(payID), this.firstchargTab));

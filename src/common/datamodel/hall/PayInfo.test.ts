@@ -1,0 +1,136 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection } from '~/common/net/connections';
+import type { Messages } from '~/common/net/messages';
+import { encode, type Fields, loadSchemas } from '~/common/net/ProtoBuilder';
+import { showRewardLayer } from '~/common/tool/ui';
+import { clock } from '~/engine/clock';
+import { GoodsInfoDataCache } from './GoodsInfoDataCache';
+import { PayInfo } from './PayInfo';
+import { TaskSystemInfo } from './TaskSystemInfo';
+
+vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showRewardLayer: vi.fn() }));
+
+const answer = <N extends keyof Messages>(code: number, name: N, ...fields: Fields<N>) =>
+  HallConnection.onNetworkSocketReceiveData(code, encode(name, ...fields));
+
+beforeAll(async () => {
+  await loadSchemas();
+  PayInfo.init();
+  TaskSystemInfo.init();
+});
+beforeEach(() => {
+  PayInfo.resetFields();
+  TaskSystemInfo.resetFields();
+});
+afterEach(() => {
+  vi.mocked(showRewardLayer).mockClear();
+  GoodsInfoDataCache.isGame = false;
+});
+
+const pack = (id: number, goodsType: number, gold: number, gift: number, name = '') => ({
+  id,
+  goodsType,
+  price: 6,
+  gold,
+  goldExtra: 50,
+  gift,
+  giftExtra: 0,
+  limitTimes: 0,
+  limitDays: 0,
+  isPepeatable: true,
+  name,
+  availableTimes: id === 3 ? 0 : 1,
+  gunLevel: 0,
+});
+const SHOP = [pack(1, 1, 300, 0, '金币'), pack(2, 2, 0, 60), pack(3, 1, 0, 0), pack(10201, 3, 0, 0)];
+
+function openShop(goldAward = 0) {
+  const shop = { goldAward, diamondAward: 1, list: SHOP };
+  answer(CMD_HALL.QUERY_PAY_ORDER_ITEMS, 'loginServer.pay.s2c.QueryPayOrderItem', shop);
+}
+
+test('what the shop does not offer, or no more, cannot be bought', () => {
+  expect(PayInfo.getChargeStatusById(1)).toBe(true);
+  openShop();
+  expect([1, 3, 47].map((id) => PayInfo.getChargeStatusById(id))).toEqual([false, true, true]);
+  expect(PayInfo.cheackGiftStatus(['1', '3'])).toBe(true);
+  expect(PayInfo.daoju.map(({ id }) => id)).toEqual([10201]);
+});
+
+test('an order is found by its id in the first catalogue that has it', () => {
+  openShop();
+  const cannon = { goldAward: 0, diamondAward: 0, list: [pack(1, 3, 0, 0, '火力'), pack(9, 3, 0, 0, '火力')] };
+  answer(CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS, 'loginServer.pay.s2c.QueryFirePayOrderItem', cannon);
+  const tier = { levelID: 1, id: 31, gold: 1, gift: 1, name: '连充', canBuy: true, isBuy: false };
+  answer(CMD_HALL.QUERY_CHARGE_ORDER_INFO, 'loginServer.pay.s2c.QueryContinuousPay', {
+    startTime: 0,
+    endTime: 0,
+    priceList: [{ priceID: 1, price: 9.9, orderList: [tier] }],
+  });
+  expect([1, '9', 31].map((id) => PayInfo.getSeverOrderItemInfo(id)?.name)).toEqual(['金币', '火力', '连充']);
+  expect(PayInfo.getSeverOrderItemInfo(31)?.price).toBe(9.9);
+  expect(PayInfo.getSeverOrderItemInfo(12)).toBeNull();
+});
+
+test.each([
+  ['1001:5|1201:2|1202:1', ['1201:2', '1001:700', '1002:8', '1001:5', '1202:1']],
+  ['', ['1001:700', '1002:8']],
+])('a prop pack of "%s" shows its own card first, then coins and diamonds', (itemList, shown) => {
+  const fields = { id: 5, price: 6, gold: 700, gift: 8, name: '', itemList };
+  answer(CMD_HALL.QUERY_DAOJU_LIBAO_WILD, 'loginServer.pay.s2c.QueryWildPay', fields);
+  const goods = PayInfo.DaoJuLiBaoDataWild?.itemList.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`);
+  expect(goods).toEqual(shown);
+});
+
+test('an offer that has ended leaves none behind', () => {
+  const gift = { id: 7, price: 6, gold: 1, gift: 1, oldPrice: 30, availableTimes: 1, name: '', itemList: '1201:2' };
+  answer(CMD_HALL.PAY_LIMIT_GIFT, 'loginServer.pay.s2c.QueryTimeLimitPay', { list: [gift] });
+  expect(PayInfo.limitGift?.itemList).toEqual([{ goodsID: 1201, goodsCount: 2 }]);
+  answer(CMD_HALL.PAY_LIMIT_GIFT, 'loginServer.pay.s2c.QueryTimeLimitPay');
+  expect(PayInfo.limitGift).toBeNull();
+});
+
+test('a refused draw and a refused claim are told apart from granted ones', () => {
+  answer(CMD_HALL.DOUBLE11_LOTTERY, 'loginServer.pay.s2c.BackDouble11Lottery', { code: 0, gold: 500 });
+  answer(CMD_HALL.DOUBLE11_LOTTERY, 'loginServer.pay.s2c.BackDouble11Lottery', { code: 1, msg: '已抽奖', gold: 0 });
+  answer(CMD_HALL.BACK_INVEST_PLAN, 'loginServer.qdn.s2c.BackRecvInvestPlan', { code: 1, msg: '已领取' });
+  expect([PayInfo.double11Lottery, PayInfo.BackDouble11Lottery?.msg]).toEqual([500, '已抽奖']);
+  expect([PayInfo.RecvInvestPlan, PayInfo.BackRecvInvestPlan?.msg]).toEqual([null, '已领取']);
+});
+
+const notice = (payID: number, readResult = 0) => ({ payID, orderID: `order ${payID}`, readResult, price: 600 });
+const notify = (...paymentNotifyItem: ReturnType<typeof notice>[]) =>
+  answer(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem });
+const shown = () => vi.mocked(showRewardLayer).mock.calls.map(([list]) => list);
+
+test('unread payments are marked read and shown one after the other, the first of a tab doubled', () => {
+  openShop();
+  const marked = vi.spyOn(PayInfo, 'sendChangePaymentNotifyRequest');
+  notify(notice(1), notice(2, 1), notice(1), notice(99));
+  clock.advance(0);
+  expect(shown()).toEqual([[{ goodsID: 1001, goodsCount: 700 }]]);
+  openShop(1);
+  clock.advance(2.3);
+  expect(shown()[1]).toEqual([{ goodsID: 1001, goodsCount: 350 }]);
+  clock.advance(2.3);
+  expect(shown()).toHaveLength(2);
+  expect(marked.mock.calls.map(([orderID]) => orderID)).toEqual(['order 1', 'order 1', 'order 99']);
+});
+
+test('a room shows goods by itself, but not the skin of a pack', () => {
+  openShop();
+  GoodsInfoDataCache.isGame = true;
+  const phoenix = { isOpen: true, getSkinForever: false, startTime: 0, endTime: 0, payID: 401, payPrice: 128 };
+  answer(CMD_HALL.SEVEN_NIGHT_QUERY, 'loginServer.novice7Day.s2c.Back77DayTaskState', {
+    ...phoenix,
+    payGold: 10,
+    payGift: 0,
+    payRewardStr: '1201:3',
+    payName: '',
+  });
+  notify(notice(1), notice(401));
+  clock.advance(5);
+  const skin = { goodsID: 6666, goodsCount: -1, spIcon: 'hall/skins/skin_4/skin', desp: '永久' };
+  expect(shown()).toEqual([[{ goodsID: 1201, goodsCount: 3 }, { goodsID: 1001, goodsCount: 10 }, skin]]);
+});

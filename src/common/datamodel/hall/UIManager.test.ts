@@ -1,0 +1,67 @@
+import { beforeAll, expect, test } from 'vitest';
+import { session } from '~/config/state';
+import { bus } from '~/engine/events';
+import { BindTool } from '~/engine/observable';
+import { type MailInfo, MessageInfo } from './MessageInfo';
+import { PayInfo } from './PayInfo';
+import { SignInfo } from './SignInfo';
+import { type TaskInfo, TaskSystemInfo } from './TaskSystemInfo';
+import { UIManager } from './UIManager';
+
+beforeAll(() => UIManager.init());
+
+const task = (curNum: number, allNum: number, recvState = 0): TaskInfo => ({
+  id: 1,
+  title: '',
+  allNum,
+  curNum,
+  nowTime: 0,
+  recvState,
+  items: '',
+});
+const tasks = (type: 0 | 1 | 2, ...list: TaskInfo[]) => TaskSystemInfo.setTaskList(Object.assign(list, { type }));
+const dayTasks = (...list: TaskInfo[]) => PayInfo.setDayTask({ startTime: 0, endTime: 0, list });
+const mail = (readStatus: number, getStatus: number): MailInfo => ({
+  mailId: 1,
+  title: '',
+  content: '',
+  beginTime: 0,
+  items: '',
+  overTime: 0,
+  getStatus,
+  readStatus,
+});
+const sign = (recvState: number) => SignInfo.setIntoSignInfo({ ...SignInfo.intoSignInfo, recvState });
+
+test.each([
+  [
+    'unread mail with goods',
+    UIManager.MAIL_TIP_MARK,
+    () => MessageInfo.setUserLogonMsg([mail(1, 1), mail(0, 1)]),
+    true,
+  ],
+  ['unread mail without', UIManager.MAIL_TIP_MARK, () => MessageInfo.setUserLogonMsg([mail(0, 0)]), false],
+  ['today not signed in', UIManager.SIGN_TIP_MARK, () => sign(0), true],
+  ['today signed in', UIManager.SIGN_TIP_MARK, () => sign(1), false],
+  ['a finished achievement', UIManager.ACHIEVMENT_TASK, () => tasks(1, task(1, 3), task(3, 3)), true],
+  ['an achievement that asks for nothing', UIManager.ACHIEVMENT_TASK, () => tasks(1, task(0, 0)), false],
+  ['a claimed daily task', UIManager.DAY_TASK, () => tasks(2, task(3, 3, 1)), false],
+  ['an envelope task claimed in part', UIManager.DAY_TASK_HONG, () => dayTasks(task(3, 3, 2)), true],
+  ['an envelope task claimed', UIManager.DAY_TASK_HONG, () => dayTasks(task(3, 3, 1)), false],
+])('%s: mark %i', (_, id, publish, isLit) => {
+  UIManager.setTipsMark(id, !isLit);
+  publish();
+  expect(UIManager.getTipsMark(id)).toBe(isLit);
+});
+
+test('the welfare hub is marked while one of its pages is', () => {
+  const told: number[] = [];
+  BindTool.bind(UIManager, 'tipsMarkChange', ({ value }) => told.push(value));
+  session.MyUserInfo.isBindPhone = true;
+  bus.fire('bingPhone', true);
+  sign(1);
+  expect(UIManager.getTipsMark(UIManager.HALL_WEAL_MARK)).toBe(false);
+  sign(0);
+  expect(UIManager.getTipsMark(UIManager.HALL_WEAL_MARK)).toBe(true);
+  expect(told.slice(-2)).toEqual([UIManager.SIGN_TIP_MARK, UIManager.HALL_WEAL_MARK]);
+});

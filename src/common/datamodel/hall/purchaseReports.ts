@@ -1,0 +1,22 @@
+import { SDKMgr } from '~/common/sdk/SDKMgr';
+import { clock } from '~/engine/clock';
+import type { PaymentNotifyItem } from './PayInfo';
+
+/** Seconds in which `monitor` hears of one payment only. */
+const MONITOR_GAP = 2;
+let lastMonitored = Number.NEGATIVE_INFINITY;
+
+/** Tells the advertising partners what was paid. They take yuan, but for the one that wants whole numbers: fen. */
+export function reportPurchases(payments: PaymentNotifyItem[]) {
+  const last = payments.at(-1);
+  if (last && last.price > 0) {
+    SDKMgr.getSDK('GismSDK')?.payGame(last.payID, last.price / 100);
+    SDKMgr.getSDK('RangersAppInfo')?.payGame(last.payID, last.price / 100);
+    SDKMgr.getSDK('BaiduHelper')?.logAction('PURCHASE', 'purchase_money', last.price);
+  }
+
+  const unread = payments.find(({ readResult }) => readResult === 0);
+  if (!unread || clock.now - lastMonitored <= MONITOR_GAP) return;
+  lastMonitored = clock.now;
+  SDKMgr.getSDK('monitor')?.onPay(unread.price / 100);
+}
