@@ -10,6 +10,5 @@ async function show(name: string) {
   if (screen) prefab?.sample?.(screen);
 }
 
-Hall.preInit();
 await Hall.init();
 Object.assign(globalThis, { shots: { show, names: prefabNames() } });

@@ -17,8 +17,11 @@ export function pictureOf(path: string): (Size & { file: string }) | undefined {
   return found && { file: found[0], width: found[1], height: found[2] };
 }
 
+/** Any other file of the resource folder. */
+export const fileOf = (path: string): string | undefined => files[pathOf(path)];
+
 /** Reads a text of the resource folder. */
 export function readText(path: string): Promise<string> {
-  const file = files[pathOf(path)];
+  const file = fileOf(path);
   return file ? ports.readText(file) : Promise.reject(new Error(`no resource "${path}"`));
 }

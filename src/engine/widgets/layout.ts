@@ -96,6 +96,7 @@ export class Layout extends Component {
     const columns = Math.max(1, this.options.columns ?? Math.floor((room + gap) / (width + gap || 1)));
     const { align = 'start' } = this.options;
     const rows = Math.ceil(children.length / columns);
+    node.height = top + bottom + rows * height + Math.max(0, rows - 1) * rowGap;
     for (const [index, child] of children.entries()) {
       const row = Math.floor(index / columns);
       const inRow = Math.min(columns, children.length - row * columns);
@@ -103,7 +104,6 @@ export class Layout extends Component {
       const start = left + (room - used) * { start: 0, center: 0.5, end: 1 }[align];
       place(node, child, start + (index % columns) * (width + gap), top + row * (height + rowGap));
     }
-    node.height = top + bottom + rows * height + Math.max(0, rows - 1) * rowGap;
   }
 }
 

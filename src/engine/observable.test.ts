@@ -1,0 +1,44 @@
+import { expect, test, vi } from 'vitest';
+import { bus } from './events';
+import { describe, log } from './log';
+import { BindTool, observable } from './observable';
+
+class BagModel extends observable('Bag', () => ({ score: 0, list: [] as number[] })) {}
+
+test('a field tells every listener at once, in order, also when nothing changed', () => {
+  const error = vi.spyOn(log, 'error').mockImplementation(() => {});
+  const bag = new BagModel();
+  const heard: string[] = [];
+  const broken = BindTool.bind(bag, 'score', () => {
+    throw new Error('broken');
+  });
+  const first = BindTool.bind(bag, 'score', ({ value }) => {
+    heard.push(`first ${value}`);
+    BindTool.unbind(second);
+  });
+  const second = BindTool.bind(bag, 'score', ({ value }) => heard.push(`second ${value}`));
+  const before = bus.size;
+  bag.setScore(5);
+  bag.setScore(5);
+  expect(heard).toEqual(['first 5', 'first 5']);
+  expect([bag.score, bag.getScore(), bus.size, error.mock.calls.length]).toEqual([5, 5, before - 1, 2]);
+  bag.list.push(1);
+  bag.resetFields();
+  expect([bag.score, bag.list, heard.length]).toEqual([0, [], 2]);
+  for (const handle of [broken, first, first]) BindTool.unbind(handle);
+  error.mockRestore();
+});
+
+test('a record is written to the log without its secrets, whatever it holds', () => {
+  const user: Record<string, unknown> = {
+    name: 'a',
+    accountpassword: 'x',
+    code: '1234',
+    answer: { code: 0, SessionId: 'y' },
+  };
+  user.self = user;
+  expect(describe(user)).toBe(
+    '{"name":"a","accountpassword":"***","code":"***","answer":{"code":0,"SessionId":"***"},"self":"(cycle)"}',
+  );
+  expect(describe(undefined)).toBe('undefined');
+});

@@ -1,0 +1,134 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { director } from './director';
+import { log } from './log';
+import { Node } from './node';
+import { type TouchListener, touches } from './touch';
+import { Button, type ClickEvent } from './widgets/button';
+import { ScrollView } from './widgets/scrollView';
+
+const heard: string[] = [];
+const taken = () => heard.splice(0).join(', ');
+
+let scene: Node;
+beforeEach(() => {
+  scene = new Node('scene').setSize(1080, 1920).setAnchor(0, 0);
+  director.runScene(scene);
+  heard.length = 0;
+});
+
+/** A square of 100 that writes down what it is told. */
+function square(name: string, x: number, parent = scene, options: TouchListener = {}) {
+  const node = parent.addChild(new Node(name).setPosition(x, 100).setSize(100, 100));
+  const tell = (kind: string) => () => void heard.push(`${name} ${kind}`);
+  node.touchListeners.push({ start: tell('start'), end: tell('end'), cancel: tell('cancel'), ...options });
+  return node;
+}
+
+test('the topmost keeps a touch, unless it lets it pass', () => {
+  square('below', 100);
+  const above = square('above', 100);
+  touches.start(1, 100, 100);
+  touches.end(1, 100, 100);
+  expect(taken()).toBe('above start, above end');
+  above.touchListeners[0]!.passes = true;
+  touches.start(1, 100, 100);
+  touches.end(1, 400, 100);
+  expect(taken()).toBe('above start, below start, above cancel, below cancel');
+  above.active = false;
+  touches.start(1, 100, 100);
+  touches.cancelAll();
+  expect(taken()).toBe('below start, below cancel');
+});
+
+test('fingers are told apart', () => {
+  const moves: [number, number][] = [];
+  square('left', 100, scene, { move: ({ dx, dy }) => moves.push([dx, dy]) });
+  square('right', 300);
+  touches.start(1, 100, 100);
+  touches.start(2, 300, 100);
+  touches.move(1, 110, 105);
+  touches.move(1, 500, 105);
+  touches.end(2, 300, 100);
+  touches.end(1, 100, 100);
+  expect(taken()).toBe('left start, right start, right end, left end');
+  expect(moves).toEqual([
+    [10, 5],
+    [390, 0],
+  ]);
+});
+
+test('a listener that fails leaves the touch to the others', () => {
+  const error = vi.spyOn(log, 'error').mockImplementation(() => {});
+  square('below', 100);
+  square('above', 100, scene, {
+    passes: true,
+    start() {
+      throw new Error('broken');
+    },
+  });
+  touches.start(1, 100, 100);
+  touches.cancelAll();
+  expect(taken()).toBe('below start, above cancel, below cancel');
+  expect(error).toHaveBeenCalledOnce();
+  error.mockRestore();
+});
+
+test('a list takes the finger from its rows once it is dragged, and glides to rest at its end', () => {
+  const clicked = vi.fn((_: ClickEvent) => {});
+  const content = new Node('content').setSize(300, 1000).setAnchor(0.5, 1);
+  const list = new ScrollView(content);
+  const frame = new Node('list').setSize(300, 300).setPosition(500, 500);
+  frame.addChild(content);
+  frame.addComponent(list);
+  const row = content.addChild(new Node('row').setSize(300, 100).setPosition(0, -50));
+  row.addComponent(new Button(clicked));
+  scene.addChild(frame);
+  list.scrollToTop();
+  expect(content.y).toBe(150);
+
+  touches.start(1, 500, 600);
+  touches.move(1, 500, 605);
+  touches.end(1, 500, 605);
+  expect(clicked).toHaveBeenCalledOnce();
+
+  touches.start(1, 500, 600);
+  for (let y = 600; y <= 1000; y += 40) {
+    touches.move(1, 500, y);
+    director.step(1 / 60);
+  }
+  expect(list.isDragging).toBe(true);
+  touches.end(1, 500, 1000);
+  expect(clicked).toHaveBeenCalledOnce();
+  expect(content.y).toBeGreaterThan(500);
+  for (let i = 0; i < 600; i++) director.step(1 / 60);
+  expect(content.y).toBe(850);
+
+  touches.start(1, 500, 600);
+  touches.move(1, 500, 300);
+  touches.end(1, 500, 300);
+  expect(content.y).toBeGreaterThan(540);
+  // What the clip cuts off takes no touch.
+  content.y = 400;
+  touches.start(1, 500, 700);
+  touches.end(1, 500, 700);
+  expect(clicked).toHaveBeenCalledOnce();
+});
+
+test('a button that is off still covers what lies below, and a pressed one returns to its looks', () => {
+  square('below', 100);
+  const node = scene.addChild(new Node().setPosition(100, 100).setSize(100, 100));
+  Object.assign(node, { scaleX: -2, scaleY: 2, color: 0x7d7d7d });
+  const button = node.addComponent(new Button());
+  for (let i = 0; i < 5; i++) {
+    touches.start(1, 100, 100);
+    director.step(0.05);
+    touches.end(1, 100, 100);
+    director.step(0.02);
+  }
+  director.step(1);
+  expect([node.scaleX, node.scaleY, node.color]).toEqual([-2, 2, 0x7d7d7d]);
+  button.interactable = false;
+  touches.start(1, 100, 100);
+  touches.end(1, 100, 100);
+  expect(taken()).toBe('');
+});
