@@ -1,15 +1,17 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { give } from '#server/core/players';
+import { closing } from '#server/hall/login';
 import { accountOf } from '#server/platform/accounts';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { BountyInfo } from '~/common/datamodel/hall/BountyInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { HallActivityInfo } from '~/common/datamodel/hall/HallActivityInfo';
-import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { HallFortUpgradeInfo } from '~/common/datamodel/hall/HallFortUpgradeInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { InvitationInfo } from '~/common/datamodel/hall/InvitationInfo';
 import { KefuInfo } from '~/common/datamodel/hall/KefuInfo';
+import { MatchInfo } from '~/common/datamodel/hall/MatchInfo';
 import { MessageBoardInfo } from '~/common/datamodel/hall/MessageBoardInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -27,6 +29,7 @@ const HELD: [number, number][] = [
   [1110, 2],
   [1258, 1],
   [1121, 100],
+  [1003, 1000],
 ];
 
 let client: Awaited<ReturnType<typeof signIn>>;
@@ -78,6 +81,9 @@ test.each([
   row(GuideInfo, 'firstGift', () => GuideInfo.sendRecvFirstGift(), granted),
   row(HallExternInfo, 'BackQueryExchangeItem', () => HallExternInfo.sendRequestQueryExchangeItem(), filled),
   row(HallExternInfo, 'BackQueryExchangeRecentList', () => HallExternInfo.sendQueryExchangeRecentList(), filled),
+  row(HallExternInfo, 'BackPresentToMoney', () => HallExternInfo.sendPresentToMoney(1, 'me', TX_WECHAT), granted),
+  row(HallExternInfo, 'BackPresentToMoney', () => HallExternInfo.sendTestPresentToMoney(2, 'me', TX_ALIPAY), granted),
+  row(HallExternInfo, 'ExchangeGoodsInfo', () => HallExternInfo.sendExChangeGoods(11), granted),
   row(HallFortUpgradeInfo, 'fortMultipleInfoList', () => HallFortUpgradeInfo.sendFortUpgradeInfoRequest(), filled),
   row(HallFortUpgradeInfo, 'exchangeActivityReward', () => HallFortUpgradeInfo.sendRequestFortLevelRequest(11)),
   row(
@@ -93,6 +99,11 @@ test.each([
     expect.objectContaining({ list: filled }),
   ),
   row(InvitationInfo, 'invitationCode', () => InvitationInfo.sendSignRequest('x')),
+  row(MatchInfo, 'matchSignUp', () => MatchInfo.sendMatchSignUp(1), granted),
+  row(MatchInfo, 'matchServerInfoList', () => MatchInfo.sendQueryMatchServerInfo([1]), [
+    { ServerID: 1, signUpCount: 1 },
+  ]),
+  row(MatchInfo, 'userMatchInfo', () => MatchInfo.sendCancleSignUp(1), { ServerID: 0 }),
   row(HallActivityInfo, 'activityInfoList', () => HallActivityInfo.sendActivityInfoListRequest()),
   row(BountyInfo, 'bountyState', () => BountyInfo.sendGetBountyStateRequest()),
   row(BountyInfo, 'bountyInfomation', () => BountyInfo.sendInitBountyRequest()),
@@ -177,4 +188,12 @@ test.each([
   row(ServerInfo, 'serverOnlineList', () => ServerInfo.sendQueryServerOnlineRequest([1, 2]), filled),
 ])('the hall answers $name', async ({ answer, expected }) => {
   expect(await answer()).toEqual(expected);
+});
+
+test('a closed hall says why it lets nobody in', async () => {
+  closing.reason = '服务器维护中';
+  const login = () => AccountInfo.sendSimulatorLoginRequest('');
+  expect(await ask(AccountInfo, 'loginResult', login)).toBe(3);
+  closing.reason = '';
+  expect(await ask(AccountInfo, 'userInfoAccount', login)).toMatchObject({ userID: client.player.userId });
 });

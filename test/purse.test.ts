@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { give, type Player } from '#server/core/players';
+import { CONTENTS } from '#server/hall/bag';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { BountyInfo } from '~/common/datamodel/hall/BountyInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
@@ -13,6 +14,7 @@ import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
+import { loadText } from '~/common/tool/goodsText';
 import { ask, signIn } from './client';
 
 const SEED = 20_240_607;
@@ -84,4 +86,13 @@ test('account, inventory and server agree after any series of purchases and clai
     expect([score, gift, present]).toEqual([player.coins, player.count(1002), player.count(1003)]);
   }
   close();
+});
+
+test('goods bring what their descriptions promise', async () => {
+  const promises = (await loadText('goods')).flatMap(({ goodsID, goodsDesc }) => {
+    const coins = /使用后获得(\d+)金币/.exec(goodsDesc ?? '')?.[1];
+    return coins ? [[goodsID, `1001:${coins}`]] : [];
+  });
+  expect(promises).toHaveLength(17);
+  expect(CONTENTS).toMatchObject(Object.fromEntries(promises));
 });

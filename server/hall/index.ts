@@ -21,9 +21,9 @@ import { noviceAnswers } from './novice';
 import { packAnswers } from './packs';
 import { paymentAnswers } from './payments';
 import { profileAnswers } from './profile';
+import { questionAnswers } from './questions';
 import { rankingAnswers } from './rankings';
 import { reelAnswers } from './reels';
-import { serviceAnswers } from './service';
 import { shareAnswers } from './share';
 import { shopAnswers } from './shop';
 import { skinPackAnswers } from './skinPacks';
@@ -41,7 +41,7 @@ export const hall = new Service('hall', [
   cannonAnswers,
   bountyAnswers,
   activityAnswers,
-  serviceAnswers,
+  questionAnswers,
   invitationAnswers,
   matchAnswers,
   paymentAnswers,

@@ -46,9 +46,10 @@ function objection(player: Player, nickName: string, isScoreCharged: boolean) {
   if (nickName.length < 2 || nickName.length > 12) return { code: 3, msg: '昵称长度不符合要求' };
   if (nickName === player.nickName) return { code: 7, msg: '新昵称与原昵称相同' };
   if (!isNameFree(nickName)) return { code: 4, msg: '昵称已被使用' };
-  const isPaid = isScoreCharged && trade(player, [{ goodsID: COINS, goodsCount: -NAME_PRICE }]);
-  if (!isPaid && (isScoreCharged || profile(player).isChangeNickName))
-    return { code: 5, msg: '修改昵称需要花费10万金币' };
+  const isAllowed = isScoreCharged
+    ? trade(player, [{ goodsID: COINS, goodsCount: -NAME_PRICE }])
+    : !profile(player).isChangeNickName;
+  if (!isAllowed) return { code: 5, msg: '修改昵称需要花费10万金币' };
   return undefined;
 }
 

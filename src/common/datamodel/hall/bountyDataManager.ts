@@ -50,11 +50,6 @@ class BountyDataManagerModel extends observable('bountyDataManager', noBounty) {
     return this.lastRefreshTime === today();
   }
 
-  /** The offer that activates a tier. */
-  tryGetOrderInfo(orderId: number) {
-    return this.bountyInfomation?.list.find(({ payOrder }) => payOrder.id === orderId)?.payOrder;
-  }
-
   private relay<K extends keyof BountyFields>(field: K, publish: (answer: BountyFields[K]) => void) {
     BindTool.bind(BountyInfo, field, (event: Change<BountyFields[K]>) => {
       if (field === 'bountyInfomation') this.keep(BountyInfo.bountyInfomation!);
