@@ -3,14 +3,18 @@ import { random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
 import { count } from '../core/deeds';
 import { give, type Player, partOf, VOUCHERS } from '../core/players';
+import { startOfDay } from '../core/time';
+import { SPEED_UP } from '../hall/packs';
+import { timesBought } from '../hall/payments';
 import { seated } from './table';
 import { PAYOUT } from './targets';
 
 const HONGBAO_INFO = 0x020013;
 const OPEN_HONGBAO = 0x020014;
 
-/** Shots that an envelope takes. */
-export const ENVELOPE_SHOTS = 50;
+/** Shots that an envelope takes; fewer for whoever has bought today's speed-up. */
+export const envelopeShots = (player: Player) =>
+  50 - (timesBought(player, SPEED_UP.id, startOfDay()) && SPEED_UP.reducenum);
 /** What may be in the four that are on offer. */
 const AMOUNTS = [10, 20, 30, 50, 80, 100];
 const MAX_DOUBLINGS = 8;
@@ -44,7 +48,7 @@ export function countShot(player: Player) {
 export const envelopeAnswers = gameAnswers({
   [OPEN_HONGBAO]: seated('game.fish.c2s.DoHongbaoInfo', ({ player }) => {
     const own = envelope(player);
-    if (own.shots < ENVELOPE_SHOTS) {
+    if (own.shots < envelopeShots(player)) {
       const refusal = { code: 1, msg: '未完成任务', bulletNum: own.shots };
       push(player, OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', refusal);
       return;

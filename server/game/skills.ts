@@ -10,7 +10,7 @@ import { gameAnswers, push } from '../core/answers';
 import { trade } from '../core/goods';
 import { timeLeft } from '../core/timed';
 import { LEVELS } from '../hall/cannon';
-import { ENVELOPE_SHOTS } from './envelopes';
+import { envelopeShots } from './envelopes';
 import { energy } from './shots';
 import { type Seat, seated } from './table';
 import { CAST_STAKES, REST_SECONDS } from './weapons';
@@ -70,7 +70,7 @@ export const skillAnswers = gameAnswers({
     push(player, CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', {
       nextMultiple: next?.fortMultiple,
       needStrong: next?.upgradeGoodsItem[0]?.goodsCount,
-      needBulletNum: ENVELOPE_SHOTS,
+      needBulletNum: envelopeShots(player),
       strongNum: player.count(GOODS_TYPE_STRONG),
       isMaxLevel: next ? 0 : 1,
       nextRewardMul: next?.fortMultiple,

@@ -4,6 +4,7 @@ import {
   GOODS_TYPE_GIFT,
   GOODS_TYPE_LOCK,
   GOODS_TYPE_SCATTER,
+  GOODS_TYPE_STRONG,
   GOODS_TYPE_WILD,
   type GoodsCount,
   goodsList,
@@ -53,13 +54,20 @@ export interface GrantedGoods {
 
 const CARDS: number[] = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
 
-/** Shows granted goods in the reward popup: skill cards and currencies, nothing else. */
-export function ShowItems({ goodsInfoList, gold, gift, present }: GrantedGoods) {
+/**
+ * Shows in the reward popup what a server granted: the currencies, and beside them the skill cards or all goods. With
+ * "no stone" it is all goods, but nothing at all when strengthening stones are among them.
+ */
+export function ShowItems(
+  { goodsInfoList, gold, gift, present }: GrantedGoods,
+  shown: 'cards' | 'all' | 'no stone' = 'cards',
+) {
   const granted = [
-    ...goodsInfoList.filter(({ goodsID }) => CARDS.includes(goodsID)),
+    ...goodsInfoList.filter(({ goodsID }) => shown !== 'cards' || CARDS.includes(goodsID)),
     { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
     { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
     { goodsID: GOODS_TYPE_GIFT, goodsCount: present },
   ].filter(({ goodsCount }) => goodsCount > 0);
-  if (granted.length) showRewardLayer(granted);
+  const isSilent = shown === 'no stone' && granted.some(({ goodsID }) => goodsID === GOODS_TYPE_STRONG);
+  if (granted.length && !isSilent) showRewardLayer(granted);
 }
