@@ -1,0 +1,208 @@
+import { inspect } from 'node:util';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { world } from '#server/core/players';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallConnection } from '~/common/net/connections';
+import { type FormAnswer, HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
+import { type Fields, signed } from '~/common/net/signing';
+import { newUserInfo, session } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
+import { ports } from '~/engine/ports';
+import { WebHttpHelper } from '~/platform/WebHttpHelper';
+import { WebPlatform } from '~/platform/WebPlatform';
+import { next } from './client';
+import { practice, until } from './practice';
+
+const tips = vi.hoisted(() => [] as string[]);
+vi.mock('~/common/tool/ui', async (original) => ({
+  ...(await original<typeof import('~/common/tool/ui')>()),
+  showTips: (tip: string) => tips.push(tip),
+}));
+
+AccountInfo.init();
+WebPlatform.init();
+
+/** All that reached a console; the codes of the practice platform are read from there. */
+const lines: string[] = [];
+const codeTo = (phone: string) => lines.findLast((line) => line.includes(`SMS to ${phone}`))!.slice(-6);
+
+let servers: Awaited<ReturnType<typeof practice>>;
+beforeEach(async () => {
+  servers = await practice();
+  tips.length = lines.length = 0;
+  session.MyUserInfo = newUserInfo();
+  for (const method of ['info', 'warn', 'error', 'debug'] as const) {
+    vi.spyOn(console, method).mockImplementation(
+      (...parts) => void lines.push(parts.map((part) => (typeof part === 'string' ? part : inspect(part))).join(' ')),
+    );
+  }
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  clock.date = Date.now;
+  HallConnection.closeConnect();
+  servers.close();
+});
+
+/** Signs in on the platform and then in the hall. */
+async function enter(signIn: () => void) {
+  HallConnection.closeConnect();
+  signIn();
+  await until(() => HallConnection.isConnected());
+  const account = next(AccountInfo, 'userInfoAccount');
+  AccountInfo.sendSimulatorLoginRequest('');
+  return (await account)!.userID;
+}
+
+/** What the player is told next. */
+async function tipAfter(request: () => void) {
+  tips.length = 0;
+  request();
+  await until(() => tips.length);
+  return tips[0];
+}
+
+const post = (path: string, fields: Fields) =>
+  new Promise<FormAnswer>((resolve) =>
+    HttpHelper.post(serviceUrl(path), signed(fields), (_, answer) => resolve(answer)),
+  );
+
+test('a guest enters the hall, and again with the token of his last visit', async () => {
+  const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
+  expect(world.playerOf(session.SessionId)?.userId).toBe(pid);
+  expect([session.pid, AccountInfo.platformUserId, AccountInfo.bindingInfo]).toEqual([pid, pid, false]);
+  expect(session.MyUserInfo).toMatchObject({ phoneNumber: '0', isRealName: true, age: 30, createType: 'visitor' });
+
+  const { loginSign } = session.MyUserInfo;
+  expect(await enter(() => WebHttpHelper.requestQuestLogin(pid, loginSign))).toBe(pid);
+  expect(await enter(() => WebHttpHelper.requestVisitorLogin())).not.toBe(pid);
+  expect(await tipAfter(() => WebHttpHelper.requestQuestLogin(pid, '0'))).toBe('登录已失效，请重新登录');
+  expect(lines.join()).not.toContain(loginSign);
+});
+
+test('a session that the hall no longer takes is renewed, without the player', async () => {
+  const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
+  session.SessionId = 'too old';
+  AccountInfo.sendLoginRequest('');
+  await until(() => session.SessionId !== 'too old');
+  expect(world.playerOf(session.SessionId)?.userId).toBe(pid);
+});
+
+const event = <T>(name: string) =>
+  new Promise<T>((resolve) => {
+    const handle = bus.on<T>(name, (value) => {
+      bus.off(handle);
+      resolve(value);
+    });
+  });
+
+async function codeFor(phone: string, kind: 1 | 2 | 3) {
+  expect(await tipAfter(() => WebHttpHelper.requestBindphoneSms(phone, kind))).toBe('验证码已发送');
+  return codeTo(phone);
+}
+
+test('an account is registered, recovered and given new passwords; none of them is kept or logged', async () => {
+  const phone = '13811112222';
+  const register = await codeFor(phone, 2);
+  const pid = await enter(() => WebHttpHelper.requestCreateAccount('pilot&pid=1', 'first pass', phone, register));
+  expect(session.MyUserInfo).toMatchObject({ account: 'pilot&pid=1', createType: 'account', isBindPhone: true });
+
+  const signInWith = (password: string) => () => WebHttpHelper.requestAccountLogin('pilot&pid=1', password);
+  expect(await tipAfter(signInWith('wrong'))).toBe('账号或密码错误');
+  expect(await enter(signInWith('first pass'))).toBe(pid);
+  const { code } = await post('/idcardverify.php', { pid, name: '张三', card_no: '110105199001011234' });
+  expect(code).toBe(0);
+
+  const change = await codeFor(phone, 3);
+  WebHttpHelper.requestForgetAccount('', 'second pass', phone, change, 2);
+  expect(await event('NewPassword')).toMatchObject({ type: 2 });
+  expect(await enter(signInWith('second pass'))).toBe(pid);
+
+  const proof = await codeFor(phone, 3);
+  WebHttpHelper.requestFindpwd('pilot&pid=1', '李四', phone, proof, '110105199001011234');
+  expect(await event('errsetPassWord')).toMatchObject({ type: 1 });
+  WebHttpHelper.requestFindpwd('pilot&pid=1', '张三', phone, proof, '110105199001011234');
+  await event('setPassWord');
+  WebHttpHelper.requestForgetAccount('pilot&pid=1', 'third pass', '', '', 1);
+  expect(await event('NewPassword')).toMatchObject({ type: 1 });
+  expect(await tipAfter(() => WebHttpHelper.requestForgetAccount('pilot&pid=1', 'again', '', '', 1))).toBe(
+    '请重新验证身份',
+  );
+  expect(await enter(signInWith('third pass'))).toBe(pid);
+  expect(`${lines}${inspect(session, { depth: 9 })}${world.store()}`).not.toMatch(/(first|second|third) pass/);
+});
+
+test('a guest binds a phone and an account name; a phone serves one account', async () => {
+  await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
+  const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
+  const bound = event('bindPhoneFailed');
+  WebHttpHelper.requestBindPhone('13800000000', '1');
+  expect(await bound).toBe(-2);
+
+  const phone = '13811113333';
+  const binding = next(AccountInfo, 'bindingInfo');
+  WebHttpHelper.requestBindPhone(phone, await codeFor(phone, 1));
+  expect([await event('bingPhone'), await binding]).toEqual([true, true]);
+  expect(session.MyUserInfo).toMatchObject({ isBindPhone: true, phoneNumber: phone });
+
+  WebHttpHelper.requestBindAccount('guest', 'secret', phone, await codeFor(phone, 1));
+  expect(await event('errsetPassWord')).toMatchObject({ type: 2 });
+  expect(await enter(() => WebHttpHelper.requestAccountLogin('guest', 'secret'))).toBe(pid);
+  const code = await codeFor(phone, 2);
+  expect(await enter(() => WebHttpHelper.requestPhoneLogin(phone, code))).toBe(pid);
+});
+
+test('the practice platform believes nobody who only claims to be somebody', async () => {
+  const pid = await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
+  const phone = '13800000000';
+  const code = await codeFor(phone, 1);
+  const stranger = world.createPlayer().userId;
+  const cases: [path: string, fields: Fields][] = [
+    ['/login_sign.php', { pid, loginSign: phone }],
+    ['/login_sign.php', { pid, loginSign: '' }],
+    ['/login_wx.php', { openid: 'o123', unionid: 'u123' }],
+    ['/change_pwd.php', { account: 'test', pwd: 'x', type: 1 }],
+    ['/change_pwd.php', { pid, phone, phone_code: code, pwd: 'x', type: 2 }],
+    ['/bind_phone.php', { pid: stranger, phone: '13811114444', phone_code: code }],
+    ['/idcardverify.php', { pid: stranger, name: '张三', card_no: '110105199001011234' }],
+    ['/login.php', { phone, phone_code: code }],
+    ['/login.php', {}],
+    ['/register.php', { account: '__proto__', pwd: 'x', phone: '', phone_code: '' }],
+  ];
+  for (const [path, fields] of cases) expect([path, (await post(path, fields)).code]).not.toEqual([path, 0]);
+  const unsigned = new Promise<FormAnswer>((resolve) =>
+    HttpHelper.post(serviceUrl('/login.php'), { account: 'test', pwd: 'x', sign: 'x' }, (_, answer) => resolve(answer)),
+  );
+  expect((await unsigned).msg).toBe('签名错误');
+
+  const late = await codeFor(phone, 2);
+  clock.date = () => Date.now() + 6 * 60_000;
+  expect((await post('/login.php', { phone, phone_code: late })).code).toBe(1);
+});
+
+test('an answer that cannot be read tells nobody what it held, and a lost one only who asked', async () => {
+  const { request } = ports;
+  const results: unknown[] = [];
+  const send = () =>
+    HttpHelper.get(
+      serviceUrl('/x?session=secret'),
+      (ok, { msg }) => results.push(ok, msg),
+      () => results.push('lost'),
+    );
+  for (const [status, text] of [
+    [200, 'secret'],
+    [300, '{"msg":"fine"}'],
+    [301, '{}'],
+    [199, '{}'],
+  ] as const) {
+    ports.request = async () => ({ status, text });
+    send();
+  }
+  ports.request = () => Promise.reject(new Error('secret'));
+  send();
+  await until(() => results.length === 7);
+  ports.request = request;
+  expect(results).toEqual([false, '服务器返回的数据无法识别', true, 'fine', 'lost', 'lost', 'lost']);
+  expect(lines.join()).not.toContain('secret');
+});
