@@ -64,7 +64,7 @@ function stateOf(player: Player, offer: Offer) {
     leftNum: stockOf(offer),
     selfLeftNum: offer.ever ? offer.ever - ever : Math.max(0, perDay - today),
     selfUseNum: ever,
-    giftLeftNum: added - Math.max(0, today - perDay),
+    giftLeftNum: Math.max(0, added - Math.max(0, today - perDay)),
     canBuyGift: booster !== undefined && added === 0,
   };
 }

@@ -25,6 +25,11 @@ const RC_INTERAL_DB_ERROR = 2;
 
 /** The answers about the profile count success as 1. */
 const RC_OK = 1;
+const accepted =
+  (apply: () => void) =>
+  ({ code }: { code: number }) => {
+    if (code === RC_OK) apply();
+  };
 
 /** The signed-in player's account in the hall. */
 class AccountInfoModel extends observable('AccountInfo', () => ({
@@ -50,8 +55,6 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   userInfoAccount: null as LoginSuccess | null,
   isNickNameValid: true,
   updateNickName: { code: 0, msg: '' },
-  /** The last change of the profile was accepted. */
-  userInfoChange: false,
   /** A phone number is bound. */
   bindingInfo: false,
   platformUserId: 0,
@@ -81,18 +84,38 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
         if (code !== 0) this.onLoginRefused(code, msg);
         else if (data) this.onLoggedIn(data);
       }),
-      [CMD_HALL.CHANGE_FACEID]: on('loginServer.account.s2c.ChangeFaceID', ({ code }) => {
-        if (code !== RC_OK) return;
-        roomUsers.mine.faceID = this.temFaceID;
-        this.setUserInfoChange(true);
-        this.setFaceId(this.temFaceID);
-      }),
-      [CMD_HALL.CHANGE_SIGNATURE]: on('loginServer.account.s2c.ChangeSignature', ({ code }) => {
-        if (code !== RC_OK) return;
-        roomUsers.mine.signature = this.temSignature;
-        this.setUnderwrite(this.temSignature);
-        this.setUserInfoChange(true);
-      }),
+      [CMD_HALL.CHANGE_FACEID]: on(
+        'loginServer.account.s2c.ChangeFaceID',
+        accepted(() => {
+          roomUsers.mine.faceID = this.temFaceID;
+          this.setFaceId(this.temFaceID);
+        }),
+      ),
+      [CMD_HALL.CHANGE_SIGNATURE]: on(
+        'loginServer.account.s2c.ChangeSignature',
+        accepted(() => {
+          roomUsers.mine.signature = this.temSignature;
+          this.setUnderwrite(this.temSignature);
+        }),
+      ),
+      [CMD_HALL.CHANGE_GENDER]: on(
+        'loginServer.account.s2c.ChangeGender',
+        accepted(() => {
+          roomUsers.mine.gender = this.temGender;
+          this.setGender(this.temGender);
+        }),
+      ),
+      [CMD_HALL.CHANGE_PLATFORM_FACE]: on(
+        'loginServer.account.s2c.SetPlatformFace',
+        accepted(() => {
+          roomUsers.mine.platformFace = this.temPlatformFace;
+          this.setHeadFileMD5(this.temPlatformFace);
+        }),
+      ),
+      [CMD_HALL.SETBINDINGINFO]: on(
+        'loginServer.account.s2c.SetBindingInfo',
+        accepted(() => this.setBindingInfo(true)),
+      ),
       [CMD_HALL.CHANGE_NICK_NAME]: on('loginServer.account.s2c.ChangeNickname', (answer) => {
         if (answer.code === RC_OK) {
           roomUsers.mine.nickName = this.temNickName;
@@ -100,27 +123,11 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
           this.setIsChangeNickName(true);
           this.setNickName(this.temNickName);
         }
-        this.setUserInfoChange(answer.code === RC_OK);
         this.setUpdateNickName(answer);
       }),
       [CMD_HALL.CHECK_NICK_NAME]: on('loginServer.account.s2c.CheckNickname', ({ code }) =>
         this.setIsNickNameValid(code === RC_OK),
       ),
-      [CMD_HALL.CHANGE_GENDER]: on('loginServer.account.s2c.ChangeGender', ({ code }) => {
-        if (code !== RC_OK) return;
-        roomUsers.mine.gender = this.temGender;
-        this.setGender(this.temGender);
-        this.setUserInfoChange(true);
-      }),
-      [CMD_HALL.CHANGE_PLATFORM_FACE]: on('loginServer.account.s2c.SetPlatformFace', ({ code }) => {
-        if (code !== RC_OK) return;
-        roomUsers.mine.platformFace = this.temPlatformFace;
-        this.setHeadFileMD5(this.temPlatformFace);
-        this.setUserInfoChange(true);
-      }),
-      [CMD_HALL.SETBINDINGINFO]: on('loginServer.account.s2c.SetBindingInfo', ({ code }) => {
-        if (code === RC_OK) this.setBindingInfo(true);
-      }),
       [CMD_HALL.GET_GUNLEAVE]: on('loginServer.extern.s2c.BackGetGunLevel', ({ multiple }) => {
         if (this.userInfoAccount) this.userInfoAccount.multiple = multiple;
         this.setGunLeavel(multiple);
