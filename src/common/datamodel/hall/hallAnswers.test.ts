@@ -1,13 +1,12 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection } from '~/common/net/connections';
-import type { Messages } from '~/common/net/messages';
-import { encode, type Fields, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
+import { loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
 import { openPrefab, showRewardLayer, showTips } from '~/common/tool/ui';
 import { session } from '~/config/state';
 import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
+import { arrive } from '../../../../test/arrive';
 import { AccountInfo, SIGN_IN_AGAIN } from './AccountInfo';
 import { bountyDataManager } from './bountyDataManager';
 import { type FirstChargePanel, giftDataManager } from './GiftDataManager';
@@ -17,10 +16,6 @@ import { HallFortUpgradeInfo } from './HallFortUpgradeInfo';
 import { PayInfo } from './PayInfo';
 
 vi.mock('~/common/tool/ui', () => ({ openPrefab: vi.fn(), showRewardLayer: vi.fn(), showTips: vi.fn() }));
-
-/** Lets an answer arrive from the hall. */
-const arrive = <N extends keyof Messages>(code: number, name: N, ...fields: Fields<N>) =>
-  HallConnection.onNetworkSocketReceiveData(code, encode(name, ...fields));
 
 beforeAll(async () => {
   await loadSchemas();

@@ -1,0 +1,70 @@
+import { beforeAll, expect, test } from 'vitest';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { game } from '~/config/state';
+import { bus } from '~/engine/events';
+import { BindTool } from '~/engine/observable';
+import { arrive } from '../../../../test/arrive';
+import { MessageInfo } from './MessageInfo';
+import { SignInfo } from './SignInfo';
+import { TaskSystemInfo } from './TaskSystemInfo';
+
+beforeAll(async () => {
+  await loadSchemas();
+  for (const model of [TaskSystemInfo, MessageInfo, SignInfo]) model.init();
+});
+
+const reel = (isActive: boolean, reciveMul: number) => ({ id: 1, price: 6, isActive, reciveMul });
+test.each([
+  ['an unopened box', [2, 1], [reel(true, 3)], true],
+  ['an unlocked reel that stands still', [0, 0], [reel(true, 3), reel(true, 0)], true],
+  ['nothing to do', [0, 2], [reel(true, 3), reel(false, 0)], false],
+])('the reels are marked by %s', (_, boxListState, list, isMarked) => {
+  const marks: unknown[] = [];
+  const handle = bus.on('ZHUANZHUANLE_REDPOINT', (isLit) => marks.push(isLit));
+  const sums = { totalPay: 0, baseGold: 0, diceTotalMul: 0, diceMul: 0, finalMul: 0, totalGold: 0, getGold: 0 };
+  const reels = { ...sums, boxListState, list };
+  arrive(CMD_HALL.QUERY_ZHUANZHUANLE_INFO, 'loginServer.activity.s2c.BackZhuanzhuanleInfo', reels);
+  bus.off(handle);
+  expect(marks).toEqual([isMarked]);
+});
+
+test('a festival without logins and words still tells all its parts, the whole last', () => {
+  const told: string[] = [];
+  for (const field of ['LoginItem', 'PayItem', 'collectWordItem', 'doubleSection'] as const)
+    BindTool.bind(TaskSystemInfo, field, ({ value }) => told.push(`${field} ${value === null}`));
+  const festival = { isOpen: true, startTime: 0, endTime: 0, isRed: false };
+  arrive(CMD_HALL.DOUBEL_SECTION, 'loginServer.activity.s2c.BackDoubleFestival', festival);
+  expect(told).toEqual(['LoginItem true', 'PayItem false', 'collectWordItem true', 'doubleSection false']);
+});
+
+test('each festival prize can be shown once, and a word exchange is an event only', () => {
+  game.getTimes = 2;
+  arrive(CMD_HALL.GET_TODAY_PRIZE, 'loginServer.activity.s2c.BackTodayPrizeResult', { code: 0 });
+  expect(game.getTimes).toBe(1);
+  const heard: unknown[] = [];
+  bus.on('wordExchange', (exchange) => heard.push(exchange));
+  arrive(CMD_HALL.CHANGE_WORD_REWARD, 'loginServer.activity.s2c.backWordChangeReward', { code: 1, msg: '不足', id: 3 });
+  expect(heard).toEqual([{ code: 1, msg: '不足', id: 3 }]);
+});
+
+test('a mail that comes again keeps its marks, and only a granted claim changes them', () => {
+  const mail = { mailId: 7, title: '旧', items: '1001:5|', getStatus: 1, readStatus: 0 };
+  arrive(CMD_HALL.USER_LOGON_MESSAGE, 'loginServer.message.s2c.BackReceiveMail', { mailInfo: [mail] });
+  arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 1, mailId: 7 });
+  expect(MessageInfo.userLogonMsg[0]?.getStatus).toBe(1);
+  arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 0, mailId: 7 });
+  arrive(CMD_HALL.PUSH_USER_MESSAGE, 'loginServer.message.s2c.PushMail', { mailInfo: { ...mail, title: '新' } });
+  expect(MessageInfo.userLogonMsg).toEqual([expect.objectContaining({ title: '新', getStatus: 0 })]);
+  MessageInfo.initData();
+  expect(MessageInfo.userLogonMsg).toEqual([]);
+});
+
+test('a sign-in tells its reward before the new state', () => {
+  const told: string[] = [];
+  BindTool.bind(SignInfo, 'sign', () => told.push('reward'));
+  BindTool.bind(SignInfo, 'intoSignInfo', ({ value }) => told.push(`day ${value.loginNum}`));
+  arrive(CMD_HALL.SIGN, 'loginServer.sign.s2c.BackDoSign', { code: 0, loginNum: 4, recvState: 1 });
+  arrive(CMD_HALL.SIGN, 'loginServer.sign.s2c.BackDoSign', { code: 1, loginNum: 5 });
+  expect(told).toEqual(['reward', 'day 4', 'reward']);
+});
