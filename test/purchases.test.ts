@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { world } from '#server/core/players';
 import { accountOf } from '#server/platform/accounts';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import type { ChargeArgs } from '~/common/define/payChannels';
 import { HallConnection } from '~/common/net/connections';
@@ -9,12 +10,12 @@ import { AliAuthApp, AppPurcharse } from '~/common/sdk/AppPurchaseRelate';
 import { adapters } from '~/common/sdk/adapters';
 import { AppleCallBack } from '~/common/sdk/applePay';
 import { PlatformThirdInit } from '~/common/sdk/channels/SdkPlatform';
-import { type HuoSdk, shell, type ZmSdk } from '~/common/sdk/channels/shell';
+import { shell } from '~/common/sdk/channels/shell';
 import { type NativeValue, PlatformHelper } from '~/common/sdk/native';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { buy } from '~/common/tool/purchase';
 import { settings } from '~/config/settings';
-import { game, session } from '~/config/state';
+import { session } from '~/config/state';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
@@ -96,21 +97,113 @@ test('who may pay, and what opens for him', async () => {
   }
 });
 
-test('each order of a channel is paid with its own price', async () => {
+test('a channel takes the payment of each order with its own price', async () => {
   settings.ch_Default = 9;
   const paid: Record<string, unknown>[] = [];
   const pay = (order: Record<string, unknown>) => void paid.push(order);
-  const huo: Partial<HuoSdk> = { init() {}, pay };
   const userdata = { uid: 'u1', t: '1', sign: 's', name: 'pilot' };
-  const zm: Partial<ZmSdk> = { init() {}, getUserInfo: () => ({ userdata }), pay };
-  Object.assign(shell, { HuoSdk: huo, ZmSdk: { getInstance: () => zm } });
+  shell.HuoSdk = { callback: null!, init() {}, login() {}, logout() {}, pay };
+  const zm = { init() {}, getUserInfo: () => ({ userdata }), reportRoleStatus() {}, pay };
+  shell.ZmSdk = { getInstance: () => zm };
 
-  for (const channel of ['a_194', 'c_1']) {
+  for (const [channel, orders] of [
+    ['a_194', 2],
+    ['c_1', 4],
+  ] as const) {
     session.APP_CHANNEL = channel;
     PlatformThirdInit();
     buy(coins(9, 101, 6), new Node());
     buy(coins(9, 102, 19.9), new Node());
-    await until(() => paid.length % 2 === 0 && paid.length > 0 && paid.at(-1)!.feename === (channel === 'c_1' ? paid.at(-1)!.feename : undefined));
+    await until(() => paid.length === orders);
   }
-  expect(paid).toHaveLength(4);
+  const bought = paid.map((order) => [
+    order['order-product_name'] ?? order.feename,
+    order['order-product_price'] ?? order.fee,
+  ]);
+  expect(bought.sort()).toEqual([
+    ['pack 101', 6],
+    ['pack 101', 600],
+    ['pack 102', 19.9],
+    ['pack 102', 1990],
+  ]);
+  for (const order of paid) expect(order['order-cp_order_id'] ?? order.extradata).toMatch(/^\w{32}$/);
+});
+
+test('in the app each channel hands the order of the payment service to its SDK', async () => {
+  inApp('android');
+  settings.IS_DEBUG_SHOP = false;
+  for (const [channel, method] of [
+    ['1', 'wechatPay'],
+    [2, 'aliPay'],
+    ['10', 'miniAppPay'],
+  ] as const) {
+    AppPurcharse(coins(channel));
+    await until(() => calls.at(-1)?.[0] === method);
+  }
+  expect(calls).toEqual([
+    ['wxInit', settings.wechatAppId],
+    ['wechatPay', expect.stringMatching(/^{"appid":"wx.*"prepayid":"\w+"}$/)],
+    ['aliPay', expect.stringMatching(/^out_trade_no=\w+&total_amount=6$/)],
+    ['wxInit', settings.wechatAppId],
+    ['miniAppPay', 'pages/pay?id=101', expect.any(String)],
+  ]);
+
+  AppPurcharse(coins(1, 9_999_999));
+  expect(await until(() => shown.shift())).toBe('订单创建失败');
+  AccountInfo.platformUserId = 0;
+  AppPurcharse(coins(2));
+  expect(await until(() => shown.shift())).toBe('支付宝拉起失败，请重新支付');
+});
+
+test('a test payment and the web page both end in the notice of the hall', async () => {
+  const notice = next(PayInfo, 'paymentNofity');
+  AppPurcharse(coins('1'));
+  expect((await notice)![0]).toMatchObject({ payID: 101, price: 600 });
+
+  settings.ch_Default = 5;
+  const opened = vi.spyOn(ports, 'openAddress');
+  buy(coins(5, 102, 30), new Node());
+  const [url] = (await until(() => opened.mock.calls[0]))!;
+  expect(url).toBe(`http://${settings.serverHost}/mobilepay/pay/index?sessionid=${session.SessionId}&packageid=102`);
+  expect(await (await fetch(url)).text()).toContain('30 元');
+  const second = next(PayInfo, 'paymentNofity');
+  await fetch(url, { method: 'POST', body: new URLSearchParams({ pay: '1' }) });
+  expect((await second)![0]).toMatchObject({ payID: 102, price: 3000 });
+});
+
+test('WeChat signs a player in, or pays out the offer that it was asked for', async () => {
+  inApp('android', { getCode: 'code of the player' });
+  const paidOut = vi.spyOn(HallExternInfo, 'sendPresentToMoney').mockImplementation(() => {});
+  const { wechat, ALiPay } = adapters;
+  const guest = session.pid;
+
+  wechat.wxLogin(7);
+  wechat.loginCallback('-2');
+  wechat.wxLogin();
+  wechat.loginCallback('0');
+  await until(() => session.pid !== guest);
+  expect([paidOut.mock.calls, AccountInfo.nickName]).toEqual([[], '微信玩家']);
+
+  const openId = storage.get('Wechat_openid');
+  wechat.wxLogin(8);
+  wechat.loginCallback(0);
+  await until(() => paidOut.mock.calls.length);
+  AliAuthApp(9);
+  await until(() => calls.at(-1)![0] === 'authV2');
+  ALiPay.authCallback('2088');
+  expect(paidOut.mock.calls).toEqual([
+    [8, openId, 2],
+    [9, '2088', 1],
+  ]);
+});
+
+test('the Apple store sells the packages by name', () => {
+  inApp('ios');
+  session.realName = true;
+  session.MyUserInfo.age = 30;
+  buy(coins(0, 22), new Node());
+  expect(calls).toEqual([['testShow:andPID:', 'payitem_22', String(session.pid)]]);
+  AppleCallBack('10', 'bought');
+  AppleCallBack(13, 'failed');
+  expect(shown).toEqual(['failed']);
 });

@@ -1,6 +1,9 @@
+import { compareVersion } from '~/common/tool/format';
 import { showTips } from '~/common/tool/ui';
+import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { BindTool } from '~/engine/observable';
+import { ports } from '~/engine/ports';
 import { ALiPay } from './ALiPay';
 import { BaiduHelper, GismSDK, monitor, RangersAppInfo } from './analytics';
 import { PlatformHelper } from './native';
@@ -9,8 +12,12 @@ import { wechat } from './wechat';
 
 /** The customer-service chat. */
 const live800 = {
-  /** Opens the chat for a player: who is asking, as the service's staff sees it. */
+  /** Opens the chat for a player: who is asking, as the service's staff sees it. For old app versions it is a web page. */
   callKefu(userId = 88888, nickName = '匿名用户', vip = 0) {
+    if (compareVersion('1.0.2', SDKMgr.getAppVersion())) {
+      ports.openAddress(settings.customerService);
+      return;
+    }
     const record = [
       { userid: userId },
       { key: 'real_name', value: nickName },
