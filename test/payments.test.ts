@@ -1,0 +1,55 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { GEMS } from '#server/core/players';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { showTips } from '~/common/tool/ui';
+import { ask, signIn } from './client';
+import { until } from './practice';
+
+vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
+
+let client: Awaited<ReturnType<typeof signIn>>;
+beforeAll(async () => {
+  client = await signIn();
+  await ask(HallGoodsInfo, 'goodsListInfo', () => HallGoodsInfo.sendGoodslistInfoRequest());
+  await ask(PayInfo, 'orderItemList', () => PayInfo.sendPayOrderItemsRequest());
+});
+afterAll(() => client.close());
+
+const gems = () => GoodsInfoDataCache.getGoodsInfoByID(GEMS).goodsCount;
+const packOf = (goodsType: number, price: number) =>
+  PayInfo.orderItemList.find((pack) => pack.goodsType === goodsType && pack.price === price)!;
+
+test('the first purchase of a tab counts double, and the payment raises the VIP level', async () => {
+  const { id, gift, giftExtra } = packOf(2, 30);
+  const before = gems();
+  const marked = vi.spyOn(PayInfo, 'sendChangePaymentNotifyRequest');
+  expect(PayInfo.firstchargTab.diamondAward).toBe(0);
+  const [notice] = (await ask(PayInfo, 'paymentNofity', () => PayInfo.sendTestPay(id)))!;
+  expect([notice!.payID, notice!.price, gems() - before]).toEqual([id, 3000, 2 * (gift + giftExtra)]);
+  expect([AccountInfo.menberOrder, PayInfo.rechargeAmount]).toEqual([2, 3000]);
+
+  await ask(PayInfo, 'paymentNofity', () => PayInfo.sendTestPay(id));
+  expect(gems() - before).toBe(3 * (gift + giftExtra));
+  // Once marked read, neither is shown again when the hall opens.
+  await until(() => marked.mock.calls.length === 2);
+  expect(await ask(PayInfo, 'paymentNofity', () => PayInfo.sendPaymentNotifyRequest())).toEqual([]);
+});
+
+test('a refused payment is told and changes nothing', async () => {
+  const before = client.player.toJSON();
+  PayInfo.sendTestPay(packOf(1, 648).id);
+  await until(() => vi.mocked(showTips).mock.calls.length);
+  expect(vi.mocked(showTips).mock.calls[0]![0]).toContain('500元');
+  expect(client.player.toJSON()).toEqual(before);
+});
+
+test('props are paid with diamonds that the player has', async () => {
+  const before = gems();
+  const buy = (itemId: number, num: number) =>
+    ask(PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest({ itemId, num }));
+  expect([(await buy(10201, 3))!.code, before - gems()]).toEqual([0, 150]);
+  expect([(await buy(10203, 99))!.code, before - gems()]).toEqual([2, 150]);
+});
