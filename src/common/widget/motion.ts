@@ -4,7 +4,7 @@ import { Node } from '~/engine/node';
 import type { TextStyle } from '~/engine/text';
 import { Label } from '~/engine/widgets/label';
 import type { AnimationSpec, Clip, Parts } from '~/engine/widgets/skeleton';
-import type { SpriteOptions } from '~/engine/widgets/sprite';
+import { Sprite, type SpriteOptions } from '~/engine/widgets/sprite';
 import { label, node, type Place, sprite } from './kit';
 import { rays as turningRays } from './rays';
 
@@ -120,7 +120,7 @@ export const flyOut = (distance: number, seconds: number, at = 0) =>
   each((one, time, turn, luck) => {
     const passed = Math.min(1, Math.max(0, (time - at) / seconds));
     const way = distance * (0.75 + 0.25 * luck) * (1 - (1 - passed) ** 2);
-    const angle = turn * 2 * Math.PI + luck;
+    const angle = turn * 2 * Math.PI + 0.3 * luck;
     one.setPosition(way * Math.cos(angle), way * Math.sin(angle));
     one.angle = (luck - 0.5) * 540 * passed;
     one.opacity = passed > 0 ? 255 : 0;
@@ -137,11 +137,11 @@ export const fountain = (from = -200, at = 0) =>
     one.opacity = passed > 0 ? 255 : 0;
   });
 
-/** Falls by a distance, one after the other. */
-export const drop = (distance: number, seconds: number) =>
+/** Falls from one height to another, each in its turn. */
+export const drop = (from: number, to: number, seconds: number) =>
   each((one, time, turn, luck) => {
     const passed = (time / seconds + turn) % 1;
-    one.setPosition((luck - 0.5) * 180, -distance * passed ** 2);
+    one.setPosition((luck - 0.5) * 180, from + (to - from) * passed ** 2);
     one.opacity = 255 * Math.min(1, 4 - 4 * passed);
   });
 
@@ -184,10 +184,27 @@ export const swarm =
 
 export const rays = (x = 0, y = 0, radius?: number): Piece => group({ x, y }, () => turningRays(radius));
 
+/** A place that `showPicture` fills, so wide. */
+export const frame =
+  (width: number, x = 0, y = 0): Piece =>
+  () =>
+    node({ x, y, width }, sprite(''));
+
+/** Changes what an animation shows in a frame. */
+export function showPicture(piece: Node | undefined, path: string) {
+  const inside = piece?.children[0];
+  const shown = inside?.getComponent(Sprite);
+  if (!piece || !inside || !shown) return;
+  shown.path = path;
+  inside.scale = piece.width / (inside.width || piece.width);
+}
+
 /** Changes what an animation says. */
-export function setWords(piece: Node | undefined, text: string | number) {
+export function setWords(piece: Node | undefined, text: string | number, style?: TextStyle) {
   const shown = piece?.getComponent(Label);
-  if (shown) shown.text = text;
+  if (!shown) return;
+  if (style) shown.style = style;
+  shown.text = text;
 }
 
 // Clips

@@ -42,10 +42,9 @@ const rolling =
       one.y = (place - 2) * APART;
     }
   };
-const shown = [pop(), out(2.2)];
 const draws = WEAPONS.map((_, index) => {
-  const moves = { rays: shown, back: shown, reel: [rolling(index), beat(1.2, 0.4, 1.5, 1), ...shown], frame: shown };
-  return [`idle${index + 1}`, clip(2.4, moves)];
+  const reel = [rolling(index), beat(1.2, 0.4, 1.5, 1)];
+  return [`idle${index + 1}`, clip(2.4, { all: [pop(), out(2.2)], rays: still, back: still, reel, frame: still })];
 });
 
 // The beams: from the nose of the plane, which stands in the origin
@@ -67,11 +66,15 @@ const running: Move = (_, time, column) => {
 };
 
 const charging = keys([0, { scale: 0 }], [0.4, { scale: 1 }, cubicOut]);
-const muzzle = (color: number) =>
-  animation(
-    { muzzle: picture(`${FOLDER}/laser/muzzle`, 0, 110, { color }) },
-    { idle: clip(0.3, { muzzle: beat(1.1, 0.3) }) },
-  );
+/** The cover of a beam's root; the fire's is the same light in gold. */
+const muzzle = (color = 0xffffff) => {
+  const light: Piece = () => {
+    const shown = sprite(`${FOLDER}/laser/muzzle`, { y: 110, color });
+    shown.grey = color !== 0xffffff;
+    return shown.node;
+  };
+  return animation({ light }, { idle: clip(0.3, { light: beat(1.1, 0.3) }) });
+};
 
 /** Both flames grow from their foot at the nose. */
 const flame = (name: string) => picture(`${FOLDER}/fire/${name}`, 0, 90, { anchorY: 0 });
@@ -94,7 +97,7 @@ export const crate: Record<string, AnimationSpec> = {
       laser_core_out: clip(0.3, { beam: [running, keys([0, { scaleX: 1 }], [0.3, { scaleX: 0 }])] }),
     },
   ),
-  [`${FOLDER}/laser/muzzle`]: muzzle(0xffffff),
+  [`${FOLDER}/laser/muzzle`]: muzzle(),
 
   [`${FOLDER}/blackhole`]: animation(
     { disc: picture(`${FOLDER}/blackhole/disc`), core: picture(`${FOLDER}/blackhole/core`) },

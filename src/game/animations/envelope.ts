@@ -85,7 +85,7 @@ export const envelope: Record<string, AnimationSpec> = {
         pocket: opened,
         seal: [opened, keys([1.3, {}], [1.7, { x: 260, y: 420, angle: -300, opacity: 0 }, sineOut])],
         flap: [opened, keys([1.4, {}], [1.65, { scaleY: 0 }, sineInOut])],
-        card: [opened, keys([1.7, { y: -180 }], [2.2, { y: 0 }, cubicOut])],
+        card: [appear(1.65, 1.7), keys([1.7, { y: -180 }], [2.2, { y: 0 }, cubicOut])],
         rays: pop(1.7),
         coins: [fountain(-60, 1.7), fade(2.8, 3.2)],
       }),

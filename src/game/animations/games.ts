@@ -45,7 +45,7 @@ const monkey = (side: 'left' | 'right') => {
     [`idle_${end}`]: clip(1.6, { [side]: sway(1.6, { y: 6 }), barrel: still, lid: still }),
     [`win_${end}`]: clip(1.4, {
       [side]: hopping,
-      win: keys([0.1, { y: -150 }], [0.5, { y: 40 }, cubicOut], [1.2, {}], [1.4, { y: -150 }, sineIn]),
+      win: keys([0.1, { y: -150 }], [0.5, { y: -50 }, cubicOut], [1.2, {}], [1.4, { y: -150 }, sineIn]),
       barrel: still,
       lid: lidOff,
     }),
@@ -65,11 +65,11 @@ export const games: Record<string, AnimationSpec> = {
       pot: picture('effs/money_tree/money_tree/pot'),
       // Turns round the trunk
       crown: picture('effs/money_tree/money_tree/crown', 0, 110, { anchorY: 0.2 }),
-      coin: swarm(1, 'fishing/game/coin', { y: 200 }),
+      coin: swarm(1, 'fishing/game/coin'),
     },
     {
       in: clip(0.8, { all: landing, pot: still, crown: sway(0.4, { angle: 2 }) }),
-      shake: clip(0.4, { pot: still, crown: sway(0.4, { angle: 4 }), coin: [drop(260, 0.4)] }),
+      shake: clip(0.4, { pot: still, crown: sway(0.4, { angle: 4 }), coin: drop(240, 20, 0.4) }),
       idle: clip(1.6, { pot: still, crown: sway(1.6, { angle: 1.5 }) }),
     },
   ),

@@ -25,24 +25,30 @@ import { drawingOf, FishType, fishTypes } from '../world/fishTypes';
 /** Every target bobs, tilts and breathes a little. */
 const fly = clip(1.2, { plane: [sway(1.2, { y: 4, angle: 1.5 }), beat(1.03, 1.2)] });
 
+/** Shot down: it tumbles away behind the burst. */
+const die = clip(0.35, {
+  plane: keys([0, {}], [0.08, { scale: 1.12 }], [0.35, { scale: 0.4, angle: 30, opacity: 0 }, sineIn]),
+});
+
 const targets: Record<string, AnimationSpec> = {};
 for (const type of fishTypes) {
   const path = drawingOf(type);
-  targets[path] = animation({ plane: picture(path) }, { fly });
+  targets[path] = animation({ plane: picture(path) }, { fly, die });
 }
 
 targets[drawingOf(FishType.FISH_METEOR)] = animation(
   { ground: picture('eff_planes/plane_0113/ground'), plane: picture('eff_planes/plane_0113') },
-  { fly, yunshi01_hd: clip(1, { ground: [spin(10), beat(1.05, 1)] }) },
+  { fly, die, yunshi01_hd: clip(1, { ground: [spin(10), beat(1.05, 1)] }) },
   [320, 334],
 );
 targets[drawingOf(FishType.FISH_MONEYTREE)] = animation(
   { plane: picture('eff_planes/plane_0114'), coins: swarm(3, 'fishing/game/coin') },
   {
     fly,
+    die,
     hurt: clip(0.3, {
       plane: keys([0, {}], [0.1, { scaleX: 0.92, scaleY: 1.06 }, sineOut], [0.3, { scale: 1 }, sineInOut]),
-      coins: drop(120, 0.3),
+      coins: drop(60, -60, 0.3),
     }),
   },
 );
@@ -153,11 +159,7 @@ export const planes: Record<string, AnimationSpec> = {
   'fishing/upgrade': animation(
     { rays: rays(0, 0, 420), badge: picture('fishing/upgrade/badge'), number: words('', money(74), 0, -12) },
     {
-      idle: clip(1.9, {
-        rays: [pop(0.1), out(1.7)],
-        badge: [pop(0.1), out(1.7)],
-        number: [pop(0.1), out(1.7)],
-      }),
+      idle: clip(1.9, { all: [pop(0.1), out(1.7)], rays: still, badge: still, number: still }),
     },
   ),
 

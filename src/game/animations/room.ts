@@ -1,4 +1,5 @@
 import { drawing, sprite } from '~/common/widget/kit';
+import { money } from '~/common/widget/look';
 import {
   animation,
   appear,
@@ -7,6 +8,7 @@ import {
   fade,
   flyOut,
   fountain,
+  frame,
   glow,
   group,
   keys,
@@ -16,11 +18,12 @@ import {
   picture,
   pop,
   spin,
+  still,
   swarm,
   twins,
   words,
 } from '~/common/widget/motion';
-import { cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions';
+import { backOut, cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions';
 import type { TextStyle } from '~/engine/text';
 import { view } from '~/engine/view';
 import type { AnimationSpec, Clip } from '~/engine/widgets/skeleton';
@@ -96,7 +99,15 @@ for (const [name, [path, scale, text]] of Object.entries(SPECIALS)) {
 // Praise for a big kill
 
 const PRAISE = { facaile: '发财了', shuangwaiwai: '爽歪歪', taibangle: '太棒了', zhuandale: '赚大了' };
-const praised = [pop(), out(2.2)];
+/** To the left, back, to the right and back, twice, each time a little too far. */
+const rocking = keys(
+  [0, {}],
+  ...[0.25, 0.5, 0.75, 1, 1.25, 1.5, 1.75, 2].map((at, index): [number, { angle: number }, typeof backOut] => [
+    at,
+    { angle: [-10, 0, 10, 0][index % 4]! },
+    backOut,
+  ]),
+);
 
 /** What happens over the whole room. */
 export const room: Record<string, AnimationSpec> = {
@@ -185,14 +196,14 @@ export const room: Record<string, AnimationSpec> = {
       }),
     },
   ),
-  // `boss` shows the boss that comes
+  // `boss` is the picture of the boss that comes
   'effs/eff_1_8_ani/eff_1_8': animation(
     {
       edge: picture('effs/eff_1_8_ani/eff_1_8/edge', 0, 0, { width, height }, { stretch: true }),
       band: picture('effs/eff_1_8_ani/eff_1_8/band'),
       special: picture('effs/eff_1_8_ani/eff_1_8/band_special'),
       lamp: twins('effs/eff_1_8_ani/eff_1_8/lamp', 390, 14),
-      boss: picture('eff_planes/plane_029', -170, 20, { scale: 0.7 }),
+      boss: frame(330, -170, 20),
       words: words('首领来袭', onBanner(0x74082a, 80, 0xfff3b0), 154, 0),
       level: picture('feiji/game/seat/lv', 92, -62, { scale: 1.4 }),
       lv: words('Lv.???', onBanner(0x5a0f5e, 34), 92, -60),
@@ -213,6 +224,8 @@ export const room: Record<string, AnimationSpec> = {
     {
       wheel: picture('effs/eff_plane_bingo/eff_plane_bingo/wheel', 0, 76),
       board: picture('effs/eff_plane_bingo/eff_plane_bingo/board'),
+      plane: frame(140, 0, 239),
+      score: words('', money(56), 0, -90),
       ...Object.fromEntries(
         Object.entries(PRAISE).map(([name, text]) => [name, words(text, onBanner(0x74082a, 86, 0xfff3b0), 0, 44)]),
       ),
@@ -220,7 +233,14 @@ export const room: Record<string, AnimationSpec> = {
     Object.fromEntries(
       Object.keys(PRAISE).map((name) => [
         name,
-        clip(2.4, { wheel: [...praised, spin(6)], board: praised, [name]: praised }),
+        clip(2.4, {
+          all: [pop(), out(2.2)],
+          wheel: spin(6),
+          board: still,
+          plane: still,
+          score: rocking,
+          [name]: still,
+        }),
       ]),
     ),
   ),

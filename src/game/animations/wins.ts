@@ -6,11 +6,13 @@ import {
   fade,
   flyOut,
   fountain,
+  frame,
   keys,
   out,
   picture,
   pop,
   rays,
+  still,
   swarm,
   twins,
   words,
@@ -19,31 +21,30 @@ import { cubicOut, sineOut } from '~/engine/actions';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 /** The golden seat of a big win; `plane` shows what was won with, `number` how much. */
-const settled = (length: number) => {
-  const end = out(length - 0.2);
-  return clip(length, {
-    rays: [pop(0.1), end],
-    wing: [keys([0.1, { scaleX: 0 }], [0.4, { scaleX: 1 }, cubicOut]), end],
-    socket: [pop(), end],
-    plane: [pop(0.1), end],
-    board: [keys([0.1, { y: -142, opacity: 0 }], [0.4, { y: 0, opacity: 1 }, cubicOut]), end],
-    number: [pop(0.35), end],
+const settled = (length: number) =>
+  clip(length, {
+    all: out(length - 0.2),
+    rays: pop(0.1),
+    wing: keys([0.1, { scaleX: 0 }], [0.4, { scaleX: 1 }, cubicOut]),
+    socket: pop(),
+    plane: pop(0.1),
+    board: keys([0.1, { y: -142, opacity: 0 }], [0.4, { y: 0, opacity: 1 }, cubicOut]),
+    number: pop(0.35),
   });
-};
 
 /** What a seat has won. */
 export const wins: Record<string, AnimationSpec> = {
   'fishing/reward/toast': animation(
     { toast: picture('fishing/reward/toast'), number: words('', money(94)) },
-    { eff_1_2_num: clip(1.4, { toast: [pop(), out(1.2)], number: [pop(), beat(1.15, 0.3, 0.35, 1), out(1.2)] }) },
+    { eff_1_2_num: clip(1.4, { all: [pop(), out(1.2)], toast: still, number: beat(1.15, 0.3, 0.35, 1) }) },
   ),
   'fishing/reward/small': animation(
-    { toast: picture('fishing/reward/small'), number: words('', money(92)) },
+    { toast: picture('fishing/reward/small'), number: words('', money(55)) },
     {
       idle: clip(1, {
         all: [keys([0, { scale: 0.4 }], [0.15, { scale: 1 }, cubicOut], [1, { y: 40 }, sineOut]), fade(0.8, 1)],
-        toast: [],
-        number: [],
+        toast: still,
+        number: still,
       }),
     },
   ),
@@ -52,7 +53,7 @@ export const wins: Record<string, AnimationSpec> = {
       rays: rays(),
       wing: twins('effs/jiesuan/wing', 212, -12),
       socket: picture('effs/jiesuan/socket'),
-      plane: picture('', 0, 25),
+      plane: frame(330, 0, 25),
       board: picture('effs/jiesuan/board', 0, -258),
       number: words('', money(82), 0, -250),
     },

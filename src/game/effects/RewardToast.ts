@@ -1,0 +1,70 @@
+import { setWords } from '~/common/widget/motion';
+import type { Point } from '~/engine/actions';
+import { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { DataCacheManager, type Pool } from '../world/DataCacheManager';
+import { winNumber } from './winNumber';
+
+/** What a seat won with one target. */
+export interface Reward {
+  /** The own seat's win. */
+  bSelf: boolean;
+  score: number;
+  /** The server's kind of the target. */
+  fishType: number;
+  /** From the middle of the screen. */
+  pos: Point;
+}
+
+interface Look {
+  path: string;
+  clip: string;
+  size: number;
+  letters: number;
+  /** Medium targets show a smaller one. */
+  scaleOf?(kind: number): number;
+}
+const SMALL_REWARD: Look = { path: 'fishing/reward/small', clip: 'idle', size: 300, letters: 55 };
+const TOAST_REWARD: Look = {
+  path: 'fishing/reward/toast',
+  clip: 'eff_1_2_num',
+  size: 500,
+  letters: 94,
+  scaleOf: (kind) => (kind <= 12 ? 0.7 : 1),
+};
+
+/** A number that pops up over a killed target. */
+class RewardToast extends Node {
+  private readonly skeleton: Skeleton;
+
+  constructor(
+    private readonly look: Look,
+    pool: () => Pool<RewardToast>,
+  ) {
+    super('reward');
+    this.skeleton = this.addComponent(new Skeleton(look.path));
+    this.skeleton.onComplete = () => pool().put(this);
+  }
+
+  showReward({ bSelf, score, fishType, pos }: Reward, parent: Node) {
+    const { clip, size, letters, scaleOf } = this.look;
+    this.scale = scaleOf?.(fishType) ?? 1;
+    setWords(this.skeleton.part('number'), score, winNumber(letters, bSelf));
+    const radius = (size * this.scale) / 2;
+    const inside = (value: number, screen: number) =>
+      Math.min(screen / 2 - radius, Math.max(radius - screen / 2, value));
+    parent.addChild(this.setPosition(inside(pos.x, view.width), inside(pos.y, view.height)));
+    this.skeleton.setAnimation(0, clip);
+  }
+}
+
+const smallRewards: Pool<RewardToast> = DataCacheManager.createPool(
+  () => new RewardToast(SMALL_REWARD, () => smallRewards),
+);
+const toastRewards: Pool<RewardToast> = DataCacheManager.createPool(
+  () => new RewardToast(TOAST_REWARD, () => toastRewards),
+);
+
+export const showSmallRewardAnim = (reward: Reward, parent: Node) => smallRewards.take().showReward(reward, parent);
+export const showToastRewardAnim = (reward: Reward, parent: Node) => toastRewards.take().showReward(reward, parent);

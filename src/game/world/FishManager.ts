@@ -1,0 +1,60 @@
+import { HallFortUpgradeInfo } from '~/common/datamodel/hall/HallFortUpgradeInfo';
+import { observable } from '~/engine/observable';
+import { FishPathManager } from './FishPathManager';
+import { fish } from './fish';
+import { getLocalType } from './fishTypes';
+import type { RoomController } from './RoomController';
+
+/** On these routes a target glides with its nose down the screen. */
+const GLIDING = [1012, 2030, 2031, 2033, 2034, 3000, 3001, 3100, 10000, 10002];
+/** Bombs never turn, nor do the types from here on. */
+const BOMBS = [102, 103, 104];
+const UPRIGHT = 112;
+
+/** The way to the room for all that lives in it, what was chosen in the hall, and the maker of targets. */
+class FishManagerModel extends observable('FishManager', () => ({
+  gameLayer: null as RoomController | null,
+  /** Set with every touch that fires. */
+  touchEvent: false,
+})) {
+  private roomIndex = 1;
+  private roomNodeIndex = 1;
+
+  setSceneGameLayer(room: RoomController | null) {
+    this.setGameLayer(room);
+  }
+  setRoomIndex(index: number) {
+    this.roomIndex = index;
+  }
+  getRoomIndex() {
+    return this.roomIndex;
+  }
+  /** The line to the game server. */
+  setRoomNodeIndex(index: number) {
+    this.roomNodeIndex = index;
+  }
+  getRoomNodeIndex() {
+    return this.roomNodeIndex || 1;
+  }
+
+  /** The multiples that a shot can have between two bounds; none while a bound is unknown. */
+  getCurrentSceneBullet(low?: number, high?: number): number[] {
+    if (low === undefined || high === undefined) return [];
+    return HallFortUpgradeInfo.fortLv.filter((multiple) => multiple >= low && multiple <= high);
+  }
+
+  /** A target of a server kind at the start of its route; `enter` brings it into the room. */
+  createSpecificFish(
+    room: RoomController,
+    kind: number,
+    path: number,
+    speed: number,
+    multiple: number,
+    groupIndex = 0,
+  ) {
+    const type = getLocalType(kind);
+    const turns = type < UPRIGHT && !BOMBS.includes(type) && !GLIDING.includes(path);
+    return new fish(room, type, multiple, FishPathManager.createFishPath(path, speed, groupIndex), turns);
+  }
+}
+export const FishManager = new FishManagerModel();

@@ -1,0 +1,50 @@
+import { log } from '~/engine/log';
+import { readText } from '~/engine/resources';
+import { view } from '~/engine/view';
+import { LineFish, type Route, type RoutePoint, routeOf } from './LineFish';
+
+const TABLE = 'feiji/game/path/bezierpoints';
+
+/** Of a target that comes without one; pixels per second. */
+const SLOWEST = 20;
+/** Between the members of a group. */
+const GROUP_GAP = 0.5;
+
+/** Stands in for the table as long as there is none: straight down the middle. */
+const STRAIGHT = routeOf([
+  { x: 0, y: 1260, angle: 180 },
+  { x: 0, y: -1260, angle: 180 },
+]);
+
+/** The table counts from the bottom left of the screen, the targets' layer from its middle. */
+const centred = (points: RoutePoint[]) =>
+  routeOf(points.map(({ x, y, angle }) => ({ x: x - view.width / 2, y: y - view.height / 2, angle })));
+
+/** The routes that targets fly, by the ids that the server names. */
+class FishPathManagerService {
+  private routes = new Map<number, Route>();
+
+  init() {
+    return readText(TABLE).then(
+      (text) => this.setTable(JSON.parse(text)),
+      (error) => log.error(`load error : ${TABLE}`, error),
+    );
+  }
+
+  setTable(table: { id: number; points: RoutePoint[] }[]) {
+    this.routes = new Map(table.map(({ id, points }) => [id, centred(points)]));
+  }
+
+  /** An id that the table lacks means one by its place in the table. */
+  routeFor(path: number): Route {
+    const known = this.routes.get(path);
+    if (known || !this.routes.size) return known ?? STRAIGHT;
+    return [...this.routes.values()][Math.abs(path) % this.routes.size]!;
+  }
+
+  /** Puts a target on its way; the later its place in a group, the longer it waits. */
+  createFishPath(path: number, speed: number, groupIndex = 0): LineFish {
+    return new LineFish(this.routeFor(path), speed || SLOWEST, groupIndex * GROUP_GAP);
+  }
+}
+export const FishPathManager = new FishPathManagerService();

@@ -1,0 +1,265 @@
+import { random } from '~/common/tool/random';
+import { label, sprite } from '~/common/widget/kit';
+import { POP_LAYER_ZORDER } from '~/config/state';
+import { Action, bezierTo, call, type Point, sequence, to, together, wait } from '~/engine/actions';
+import { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { dropRedpacket } from '../effects/drops';
+import { playOnce } from '../effects/playOnce';
+import { isBomb, showDeath } from './fishDeath';
+import { drawingOf, FishType, SPECIAL_TYPES } from './fishTypes';
+import type { LineFish } from './LineFish';
+import { FISH_GROUP, PhysicsBody } from './PhysicsBody';
+import type { RoomController } from './RoomController';
+
+const WHITE = 0xffffff;
+/** Of a target that is being hit, for a moment. */
+const HIT = 0xff8383;
+const HIT_TIME = 0.05;
+const BADGE_TIME = 0.5;
+
+/** A killed target is gone by then, whatever still plays on it. */
+const LONGEST_DEATH = 2;
+
+/** Where bullets aim and coins start, right of the middle. */
+const OFFSETS: Record<number, number> = {
+  9: 15,
+  14: 20,
+  15: 40,
+  16: 40,
+  17: 40,
+  18: 50,
+  19: 40,
+  22: 20,
+  23: 40,
+  24: 40,
+  27: 55,
+};
+
+/** Bodies other than the whole picture: width, height and how far the middle is raised. */
+const BODIES: Record<number, (target: fish) => [width: number, height: number, y: number]> = {
+  29: () => [500, 340, 0],
+  30: () => [420, 300, 0],
+  31: () => [450, 340, -10],
+  112: ({ width, height }) => [0.6 * width, 0.6 * height, 100],
+  113: ({ width, height }) => [0.5 * width, 0.7 * height, 100],
+  115: () => [500, 500, 0],
+};
+
+/** What hit a target: only the own seat's bullets show its level. */
+export type Hitter = { myFire?: boolean } | null | undefined;
+
+/** Goes on for as long as its node lives. */
+class Always extends Action {
+  constructor(private readonly run: (dt: number) => void) {
+    super();
+  }
+  begin() {}
+  step(dt: number) {
+    this.run(dt);
+    return -1;
+  }
+}
+
+/** One target: an enemy plane on its way across the screen. */
+export class fish extends Node {
+  /** The server's name for it. */
+  _fishID = 0;
+  isKilled = false;
+  private readonly skeleton: Skeleton;
+  private readonly body: PhysicsBody;
+  /** Its level, above it for as long as the own seat hits it. Most targets never need one. */
+  private badge: Node | null = null;
+  private hitTime = 0;
+  private badgeTime = 0;
+  private frozenTime = 0;
+  /** Seconds until it is next seen whether a special target has come near enough to be announced. */
+  private lookout: number;
+
+  constructor(
+    private readonly room: RoomController,
+    readonly _fishType: number,
+    readonly multiple: number,
+    private readonly way: LineFish,
+    private readonly turns = true,
+  ) {
+    super('fish');
+    this.skeleton = this.addComponent(new Skeleton(drawingOf(_fishType)));
+    this.skeleton.setAnimation(0, 'fly', true);
+    this.body = this.addComponent(new PhysicsBody(this, FISH_GROUP));
+    const [width, height, raised] = BODIES[_fishType]?.(this) ?? [this.width, this.height, 0];
+    this.body.createBoxCollider(width, height, 0, raised);
+    this.lookout = SPECIAL_TYPES.includes(_fishType) ? 1 : Number.POSITIVE_INFINITY;
+    this.touchListeners.push({
+      start: () => this.room.my?.setLockFish(this),
+      hit: (point) => !this.isKilled && this.room.isAutoShoot && this.contains(point),
+      // The play field beneath steers and fires all the same.
+      passes: true,
+    });
+    this.runAction(new Always((dt) => this.update(dt)));
+    this.place();
+  }
+
+  /** Enters the room. Larger kinds fly above smaller ones. */
+  enter(fishID: number) {
+    this._fishID = fishID;
+    this.room.fishData.push(this);
+    this.room.fishLayer.addChild(this, this._fishType - 1);
+  }
+
+  // Questions
+
+  get _isFrozen() {
+    return this.frozenTime > 0;
+  }
+  /** In the world. */
+  getFishPos(): Point {
+    return this.toWorld({ x: OFFSETS[this._fishType] ?? 1, y: 0 });
+  }
+  isFishAlive() {
+    return !this.isKilled;
+  }
+  /** Whether any of it can be seen. */
+  isFishInScreen() {
+    if (this.isKilled) return false;
+    const { x, y, width, height } = this.worldBox();
+    return x <= view.width && y <= view.height && x + width >= 0 && y + height >= 0;
+  }
+  isFishValid() {
+    return this.isFishInScreen();
+  }
+  /** Whether its middle has left the screen. */
+  isFishOutScreen() {
+    return this.isKilled || Math.abs(this.x) > view.width / 2 || Math.abs(this.y) > view.height / 2;
+  }
+
+  // Hits and frost
+
+  /** `isSelf` is true for whatever the own seat hits with: it sends a spark to the red-envelope bar. */
+  setInAttack(hitter: Hitter, isSelf = false) {
+    if (!this.isFishValid()) return;
+    // A flash runs its time: steady fire must not paint the target red for good.
+    if (this.hitTime <= 0) this.hitTime = HIT_TIME;
+    this.badgeTime = hitter?.myFire ? BADGE_TIME : 0;
+    if (isSelf) this.createRedpacket();
+    if (this._fishType !== FishType.FISH_MONEYTREE) return;
+    this.skeleton.setAnimation(0, 'hurt');
+    this.skeleton.addAnimation(0, 'fly', true);
+  }
+
+  /** Holds it for so many seconds from now. */
+  frozen(seconds: number) {
+    this.frozenTime = seconds;
+  }
+
+  // Ends
+
+  /**
+   * Shoots it down. `kind` is the server's kind of a direct catch, with what it paid; what a bomb takes along has
+   * neither.
+   */
+  killFish(isOwn: boolean, chair: number, kind?: number, score = 0) {
+    if (this.isKilled) return;
+    this.fishDeadRemoveData();
+    this.color = WHITE;
+    this.skeleton.setAnimation(0, 'die');
+    const burst = playOnce('effs/eff_1_16_ani/eff_1_16', 'eff_1_16_ani', () => {
+      // What a bomb does around it is still to be seen.
+      if (!isBomb(kind)) this.fishDead();
+    });
+    burst.scale = Math.min(2, Math.max(0.7, this.width / 200));
+    this.addChild(burst, 1);
+    this.runAction(
+      sequence(
+        wait(LONGEST_DEATH),
+        call(() => this.fishDead()),
+      ),
+    );
+    showDeath(this, this.room, { isOwn, chair, kind, score });
+  }
+
+  /** Makes room for a formation. */
+  quickGoOut() {
+    if (this.isKilled) return;
+    this.fishDeadRemoveData();
+    const { x, y, height } = this;
+    const end = { x: x + random(-400, 800), y: y > view.height / 2 ? view.height + height + 100 : -height - 100 };
+    const bend = { x: x + (end.x - x) / 3, y: y + (end.y - y) / 3 };
+    this.runAction(
+      sequence(
+        together(bezierTo(0.8, bend, bend, end), to(0.8, { opacity: 0 })),
+        call(() => this.fishDead()),
+      ),
+    );
+  }
+
+  /** Out of play: nothing hits it any more, and nobody counts it. */
+  fishDeadRemoveData() {
+    this.isKilled = true;
+    this.body.enabled = false;
+    this.badge?.destroy();
+    const { fishData } = this.room;
+    const at = fishData.indexOf(this);
+    if (at >= 0) fishData.splice(at, 1);
+  }
+
+  /** Gone. */
+  fishDead() {
+    this.fishDeadRemoveData();
+    this.destroy();
+  }
+
+  private update(dt: number) {
+    if (this.isKilled) return;
+    if (this.frozenTime > 0) this.frozenTime -= dt;
+    else {
+      this.way.advance(dt);
+      this.place();
+      this.announce(dt);
+      if (this.way.hasEnded) return this.fishDead();
+    }
+    this.color = this.hitTime > 0 ? HIT : WHITE;
+    this.hitTime -= dt;
+    this.showBadge(dt);
+  }
+
+  private place() {
+    this.setPosition(this.way.x, this.way.y);
+    // The pictures face down the screen.
+    if (this.turns) this.angle = 180 - this.way.angle;
+  }
+
+  private announce(dt: number) {
+    this.lookout -= dt;
+    if (this.lookout > 0) return;
+    this.lookout = 1;
+    if (this.y >= view.height / 2 + 200) return;
+    this.lookout = Number.POSITIVE_INFINITY;
+    this.room.showSpecialPlaneAppear(this._fishType, '???');
+  }
+
+  private showBadge(dt: number) {
+    const isShown = this.badgeTime > 0;
+    this.badgeTime -= dt;
+    if (isShown) this.badge ??= this.room.fishLayer.addChild(this.createBadge(), this._fishType);
+    if (!this.badge) return;
+    this.badge.active = isShown;
+    this.badge.setPosition(this.x, this.y + this.height / 2 + 20);
+  }
+
+  private createBadge() {
+    const level = this._fishType > 100 ? '???' : this.multiple;
+    const badge = sprite('feiji/game/seat/lv').node;
+    const style = { size: 25, bold: true, color: WHITE, outline: { width: 5, color: 0x5a0f5e } };
+    badge.addChild(label(`Lv.${level}`, style, { y: 2 }).node);
+    return badge;
+  }
+
+  private createRedpacket() {
+    const { my, roomIndex, hongbao_bg, coinLayer } = this.room;
+    if (!my) return;
+    const spark = dropRedpacket(roomIndex, my.cur_zi_dan_cost, this.getFishPos(), hongbao_bg.toWorld());
+    coinLayer.addChild(spark, POP_LAYER_ZORDER);
+  }
+}

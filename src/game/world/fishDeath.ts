@@ -1,0 +1,120 @@
+import { SDKMgr } from '~/common/sdk/SDKMgr';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { random } from '~/common/tool/random';
+import { setWords, showPicture } from '~/common/widget/motion';
+import { clock } from '~/engine/clock';
+import { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { BING_DONG_EFFECT, createEffect, QUAN_PING_EFFECT } from '../effects/createEffect';
+import { playOnce } from '../effects/playOnce';
+import { type Reward, showSmallRewardAnim, showToastRewardAnim } from '../effects/RewardToast';
+import { winNumber } from '../effects/winNumber';
+import type { fish } from './fish';
+import type { RoomController } from './RoomController';
+
+/** Who killed a target, and what the server paid for it. */
+export interface Kill {
+  isOwn: boolean;
+  chair: number;
+  kind: number | undefined;
+  score: number;
+}
+
+// Kinds, as the server counts them
+const LIGHTNING_BOMB = 101;
+const FREEZE_BOMB = 102;
+const SCREEN_BOMB = 103;
+const MONKEY = 111;
+/** Catches of the phoenix, and of one more weapon. */
+const WEAPONS = [998, 999];
+
+export const isBomb = (kind: number | undefined) =>
+  kind === LIGHTNING_BOMB || kind === FREEZE_BOMB || kind === SCREEN_BOMB;
+
+/** Up to which kind a target dies with which sound; some have their own. */
+const SOUNDS: [upTo: number, sound: string][] = [
+  [8, 'little_dead'],
+  [16, 'middle_dead'],
+  [27, 'big_dead'],
+  [30, 'boss_dead'],
+];
+const OWN_SOUNDS: Record<number, string> = { 101: 'thunder', 102: 'freeze', 103: 'explode', 114: 'mammon_dead' };
+
+/** Types up to this one are small enough for the lightning to leap to. */
+const SMALL = 10;
+const LIGHTNING_FREEZE = 3;
+/** Length of the picture of a flash. */
+const BOLT = 478;
+
+/** What the room sees and hears of a kill, besides the burst itself. */
+export function showDeath(target: fish, room: RoomController, kill: Kill) {
+  const { isOwn, chair, kind, score } = kill;
+  if (kind === MONKEY) {
+    room.onSpecialFunnyTip(chair, true);
+    if (isOwn) room.createMonkeyPanel();
+  }
+  if (kind === LIGHTNING_BOMB) strikeSmallOnes(target, room, kill);
+  if (kind === FREEZE_BOMB) target.addChild(createEffect(BING_DONG_EFFECT), 2);
+  if (kind === SCREEN_BOMB) target.addChild(createEffect(QUAN_PING_EFFECT), 2);
+  const shown = kind ?? target._fishType;
+  if (isBomb(kind) || (shown >= 18 && shown <= 30)) vibrate();
+  if (score > 0) showReward(target, room, shown, score, isOwn);
+  const sound = OWN_SOUNDS[shown] ?? SOUNDS.find(([upTo]) => shown <= upTo)?.[1];
+  if (sound) AudioManager.playEffect(`audio/${sound}`);
+}
+
+function vibrate() {
+  if (AudioManager.getPhoneVibrate()) clock.after(0.1, () => SDKMgr.callToolMethod('vibrate', 'V', '500'));
+}
+
+function showReward({ x, y }: fish, room: RoomController, kind: number, score: number, bSelf: boolean) {
+  const reward = { bSelf, score, fishType: kind, pos: { x, y } };
+  if (kind <= 8 || WEAPONS.includes(kind)) showSmallRewardAnim(reward, room.effectAnim);
+  else if (kind <= 16) showToastRewardAnim(reward, room.effectAnim2);
+  else if (kind <= 31) room.bingoAnim.addChild(praise(reward));
+  else return;
+  if (kind > 8 && kind <= 31) room.screenShake();
+}
+
+const PRAISE = ['facaile', 'shuangwaiwai', 'taibangle', 'zhuandale'];
+/** Praise for a large kill: the target's picture, a word and the win. */
+function praise({ bSelf, score, fishType, pos }: Reward): Node {
+  const type = fishType + 1;
+  const panel = playOnce('effs/eff_plane_bingo/eff_plane_bingo', PRAISE[random(0, PRAISE.length)]!);
+  const skeleton = panel.getComponent(Skeleton)!;
+  showPicture(skeleton.part('plane'), `feiji/game/enemy/${type}`);
+  setWords(skeleton.part('score'), score, winNumber(56, bSelf));
+  const inside = (value: number, limit: number) => Math.min(limit, Math.max(-limit, value));
+  return type >= 27
+    ? panel.setPosition(0, 210)
+    : panel.setPosition(inside(pos.x, view.width / 2 - 400), inside(pos.y, view.height / 2 - 300));
+}
+
+/** The small bomb's lightning leaps to every small target in sight and holds it; whose bomb it is reports them. */
+function strikeSmallOnes(bomb: fish, room: RoomController, { isOwn, chair }: Kill) {
+  const struck = room.fishData.filter((one) => one._fishType <= SMALL && one.isFishValid() && !one._isFrozen);
+  if (!struck.length) return;
+  const spot = (scale: number) => {
+    const node = playOnce('fishing/effect/shandian_dianji', 'eff_dianji');
+    node.scale = scale;
+    return node;
+  };
+  for (const one of struck) {
+    one.frozen(LIGHTNING_FREEZE);
+    one.addChild(spot(0.5), 2);
+    const to = bomb.toLocal(one.getFishPos());
+    const flash = bomb.addChild(new Node('lightning'), -2);
+    flash.scaleX = Math.hypot(to.x, to.y) / BOLT;
+    flash.angle = (Math.atan2(to.y, to.x) * 180) / Math.PI;
+    const bolt = flash.addChild(playOnce('fishing/effect/shandian', 'eff_shandian'));
+    bolt.setPosition(BOLT / 2, 0).scaleY = 0.5;
+  }
+  bomb.addChild(spot(1), 2);
+  if (isOwn || room.players[chair]?.userInfo.isRobot)
+    room.onCatchSmallBomFish(
+      bomb,
+      struck.map(({ _fishID }) => _fishID),
+      chair,
+    );
+}
