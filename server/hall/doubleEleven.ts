@@ -9,20 +9,20 @@ import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
 
 /**
- * A sale that begins anew each week: a deposit until the last two days, and the balance, the goods and the coins drawn
- * meanwhile in these.
+ * A sale that begins anew each week. Until its last two days the player pays a deposit, and draws coins into a pool once
+ * a day; then he pays the balance, and has the goods and the pool.
  */
 interface SalePack {
   deposit: Pack;
   balance: Pack & { gold: number; gift: number; itemList: string };
 }
 const PACKS: SalePack[] = [
-  { yuan: 6, gold: 1_500_000, gift: 60, itemList: '1201:5' },
-  { yuan: 30, gold: 8_000_000, gift: 300, itemList: '1203:10' },
-  { yuan: 98, gold: 28_000_000, gift: 980, itemList: '1201:30' },
-].map(({ yuan, ...goods }, index) => ({
-  deposit: { id: 421 + index, name: '预售定金', price: yuan / 3, gold: yuan * 10_000 },
-  balance: { id: 431 + index, name: '预售尾款', price: yuan, ...goods },
+  { first: 1, price: 6, gold: 1_500_000, gift: 60, itemList: '1201:5' },
+  { first: 5, price: 30, gold: 8_000_000, gift: 300, itemList: '1203:10' },
+  { first: 10, price: 98, gold: 28_000_000, gift: 980, itemList: '1201:30' },
+].map(({ first, ...balance }, index) => ({
+  deposit: { id: 421 + index, name: '预售定金', price: first, gold: first * 100_000 },
+  balance: { id: 431 + index, name: '预售尾款', ...balance },
 }));
 
 const leftTime = () => startOfWeek() + WEEK - seconds();

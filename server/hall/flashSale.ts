@@ -19,7 +19,8 @@ const reserved = partOf('flash sale', (): Record<number, number> => ({}));
 function saleOf(pack: Pack) {
   const slot = Math.floor((seconds() - startOfDay()) / SLOT);
   const turn = PACKS.findIndex(({ id }) => id === pack.id);
-  return startOfDay() + (slot + ((((turn - slot) % PACKS.length) + PACKS.length) % PACKS.length)) * SLOT;
+  const wait = (turn + PACKS.length - (slot % PACKS.length)) % PACKS.length;
+  return startOfDay() + (slot + wait) * SLOT;
 }
 const isOnSale = (pack: Pack) => seconds() >= saleOf(pack);
 const isReserved = (player: Player, pack: Pack) => reserved(player)[pack.id] === saleOf(pack);

@@ -1,10 +1,17 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { refusal } from '../core/claims';
-import { done } from '../core/deeds';
+import { type Deed, done } from '../core/deeds';
 import type { Player } from '../core/players';
 import { type Pack, sell, timesBought } from './payments';
 import { type Task, taskList } from './tasks';
+
+const goal = (verb: string, unit: string, amount: number, deed: Deed, items: string): Task => ({
+  title: `${verb}${amount}${unit}`,
+  goal: amount,
+  items,
+  progress: (player) => done(player, deed).ever,
+});
 
 /** Tasks whose rewards open with a purchase, in stages: the next one follows when all of one are taken. */
 const STAGES = [1, 2, 3].map((level) => ({
@@ -20,10 +27,6 @@ const STAGES = [1, 2, 3].map((level) => ({
     goal('幸运抽奖', '次', 10 * level, 'draws', '1002:100'),
   ]),
 }));
-
-function goal(verb: string, unit: string, amount: number, deed: Parameters<typeof done>[1], items: string): Task {
-  return { title: `${verb}${amount}${unit}`, goal: amount, items, progress: (player) => done(player, deed).ever };
-}
 
 const isBought = (player: Player, { id }: Pack) => timesBought(player, id) > 0;
 const isThrough = (player: Player, { tasks }: (typeof STAGES)[number]) =>

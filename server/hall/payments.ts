@@ -1,3 +1,4 @@
+import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount, goodsList } from '~/common/define/goods';
 import { settings } from '~/config/settings';
@@ -124,10 +125,9 @@ function raiseLevel(player: Player) {
   const memberOrder = VIP_LEVELS.findLastIndex((amount) => total >= amount);
   if (memberOrder <= player.memberOrder) return;
   player.memberOrder = memberOrder;
-  push(player, CMD_HALL.HALL_PUSH_USER_INFO, 'loginServer.goods.s2c.PushUserInfo', {
-    userId: player.userId,
-    memberOrder,
-  });
+  // In a room it shows at the player's seat, too.
+  const code = player.game ? CMD_GAME.GAME_PUSH_USER_INFO : CMD_HALL.HALL_PUSH_USER_INFO;
+  push(player, code, 'loginServer.goods.s2c.PushUserInfo', { userId: player.userId, memberOrder });
 }
 
 const noticeOf = ({ isRead, ...order }: Order) => ({ ...order, readResult: Number(isRead) });

@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { fortLv } from '~/common/define/fortLv';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, type GoodsCount, goodsList } from '~/common/define/goods';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, goodsList } from '~/common/define/goods';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { trade } from '../core/goods';
 import type { Player } from '../core/players';
@@ -53,25 +53,31 @@ const CANNON: ShopPack = {
 };
 const nextMultiple = ({ gunLevel }: Player) => fortLv.find((multiple) => multiple > gunLevel) ?? gunLevel;
 
-/** A tab's first purchase counts double. */
-const isFirst = (player: Player, tab: ShopPack[]) => !tab.some(({ id }) => timesBought(player, id));
-const contents = (player: Player, tab: ShopPack[], goodsID: number, count: number): GoodsCount[] => [
-  // The purchase itself is booked only after this.
-  { goodsID, goodsCount: isFirst(player, tab) ? 2 * count : count },
-];
-sell(COINS, { goods: (player, pack) => contents(player, COINS, GOODS_TYPE_COIN, pack.gold + pack.goldExtra) });
-sell(GEMS, { goods: (player, pack) => contents(player, GEMS, GOODS_TYPE_GEM, pack.gift + pack.giftExtra) });
-sell([CANNON], {
-  bought(player) {
-    player.gunLevel = nextMultiple(player);
+/** Of the packs with coins, and of those with diamonds, a player's first purchase counts double. */
+const WITH_COINS = [...COINS, CANNON];
+const isFirst = (player: Player, packs: ShopPack[]) => !packs.some(({ id }) => timesBought(player, id));
+const doubled = (player: Player, packs: ShopPack[], count: number) => (isFirst(player, packs) ? 2 * count : count);
+
+sell(WITH_COINS, {
+  goods: (player, { gold, goldExtra, itemList }) => [
+    { goodsID: GOODS_TYPE_COIN, goodsCount: doubled(player, WITH_COINS, gold + goldExtra) },
+    ...goodsList(itemList),
+  ],
+  bought(player, pack) {
+    if (pack === CANNON) player.gunLevel = nextMultiple(player);
   },
+});
+sell(GEMS, {
+  goods: (player, { gift, giftExtra }) => [
+    { goodsID: GOODS_TYPE_GEM, goodsCount: doubled(player, GEMS, gift + giftExtra) },
+  ],
 });
 
 const noLimit = { limitTimes: 0, limitDays: 0, isPepeatable: true, availableTimes: 99, gunLevel: 0 };
 const noMoney = { gold: 0, goldExtra: 0, gift: 0, giftExtra: 0 };
 
 const awardMarks = (player: Player) => ({
-  goldAward: isFirst(player, COINS) ? 0 : 1,
+  goldAward: isFirst(player, WITH_COINS) ? 0 : 1,
   diamondAward: isFirst(player, GEMS) ? 0 : 1,
 });
 
@@ -90,7 +96,7 @@ export const shopAnswers = hallAnswers({
   [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: answer('loginServer.pay.c2s.QueryFirePayOrderItem', (player) =>
     reply('loginServer.pay.s2c.QueryFirePayOrderItem', {
       ...awardMarks(player),
-      list: [{ ...noLimit, ...CANNON, goodsType: 3, gunLevel: nextMultiple(player) }],
+      list: [{ ...noLimit, ...CANNON, goodsType: 1, gunLevel: nextMultiple(player) }],
     }),
   ),
 
