@@ -1,0 +1,116 @@
+import { bus } from '~/engine/events';
+import { log } from '~/engine/log';
+import { fileOf } from '~/engine/resources';
+import type { SoundPlayer } from '~/engine/sound';
+
+interface Voice {
+  path: string;
+  loop: boolean;
+  volume: number;
+  isPaused: boolean;
+  source?: AudioBufferSourceNode;
+  gain?: GainNode;
+}
+
+type Synthesiser = typeof import('./synthesiser');
+
+/** Plays sounds in a browser, which lets nothing be heard before the first touch: loops wait for it. */
+export class PagePlayer implements SoundPlayer {
+  private readonly voices = new Map<number, Voice>();
+  private readonly buffers = new Map<string, Promise<AudioBuffer | undefined>>();
+  private synthesiser: Synthesiser | null = null;
+  private loading: Promise<void> | null = null;
+  private last = 0;
+
+  constructor() {
+    for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, () => this.wake());
+    bus.on('onHideGame', () => this.synthesiser?.context.suspend());
+    bus.on('onShowGame', () => this.synthesiser?.context.resume());
+  }
+
+  play(path: string, { loop, volume }: { loop: boolean; volume: number }) {
+    const id = ++this.last;
+    if (!this.synthesiser && !loop) return id;
+    this.voices.set(id, { path, loop, volume, isPaused: false });
+    void this.start(id);
+    return id;
+  }
+
+  stop(id: number) {
+    this.voices.get(id)?.source?.stop();
+    this.voices.delete(id);
+  }
+
+  setVolume(id: number, volume: number) {
+    this.change(id, { volume });
+  }
+  pause(id: number) {
+    this.change(id, { isPaused: true });
+  }
+  resume(id: number) {
+    this.change(id, { isPaused: false });
+  }
+  isPlaying(id: number) {
+    return this.voices.has(id);
+  }
+
+  /** Also after a call or another app has taken the sound away. */
+  private wake() {
+    this.loading ??= import('./synthesiser').then(
+      (synthesiser) => {
+        this.synthesiser = synthesiser;
+        for (const id of this.voices.keys()) void this.start(id);
+      },
+      (error) => log.error('no sound:', error),
+    );
+    void this.synthesiser?.context.resume();
+  }
+
+  private async start(id: number) {
+    const voice = this.voices.get(id)!;
+    const context = this.synthesiser?.context;
+    if (!context) return;
+    const buffer = await this.bufferOf(voice.path);
+    // Stopped before it could start.
+    if (this.voices.get(id) !== voice) return;
+    if (!buffer) {
+      this.voices.delete(id);
+      return;
+    }
+    voice.source = new AudioBufferSourceNode(context, { buffer, loop: voice.loop });
+    voice.gain = new GainNode(context);
+    voice.source.connect(voice.gain).connect(context.destination);
+    voice.source.onended = () => this.voices.delete(id);
+    this.change(id, {});
+    voice.source.start();
+  }
+
+  private change(id: number, members: Partial<Voice>) {
+    const voice = this.voices.get(id);
+    if (!voice) return;
+    Object.assign(voice, members);
+    if (voice.gain) voice.gain.gain.value = voice.isPaused ? 0 : voice.volume;
+    if (voice.source) voice.source.playbackRate.value = voice.isPaused ? 0 : 1;
+  }
+
+  private bufferOf(path: string) {
+    const known = this.buffers.get(path);
+    if (known) return known;
+    const made = this.makeBuffer(path).catch((error) => void log.error('输出err', error));
+    this.buffers.set(path, made);
+    return made as Promise<AudioBuffer | undefined>;
+  }
+
+  /** A file of that name comes before the tables. */
+  private async makeBuffer(path: string) {
+    const { context, synthesise } = this.synthesiser!;
+    const file = fileOf(path);
+    if (file) {
+      const answer = await fetch(import.meta.env.BASE_URL + file);
+      return context.decodeAudioData(await answer.arrayBuffer());
+    }
+    const sound = synthesise(path.slice(path.lastIndexOf('/') + 1));
+    if (!sound) log.warn(`no sound "${path}"`);
+    return sound;
+  }
+}

@@ -1,0 +1,231 @@
+/**
+ * What the synthesiser takes, in its order. Frequencies in Hz, times in seconds; `shape` is that of the wave: 0 sine,
+ * 1 triangle, 2 saw, 3 tangent, 4 noise, 5 square.
+ */
+export const PARAMETERS = [
+  'frequency',
+  'attack',
+  'sustain',
+  'release',
+  'shape',
+  'shapeCurve',
+  'slide',
+  'deltaSlide',
+  'pitchJump',
+  'pitchJumpTime',
+  'repeatTime',
+  'noise',
+  'modulation',
+  'bitCrush',
+  'delay',
+  'sustainVolume',
+  'decay',
+  'tremolo',
+  'filter',
+] as const;
+export type Tone = Partial<Record<(typeof PARAMETERS)[number], number>> & {
+  /** When it begins. */
+  at?: number;
+};
+
+export interface Effect {
+  /** Of the whole, 0 to 1: what is heard all the time is soft. */
+  loudness: number;
+  tones: Tone[];
+}
+
+const one = (loudness: number, ...tones: Tone[]): Effect => ({ loudness, tones });
+
+/** Bell notes one after the other. */
+const bells = (loudness: number, gap: number, ...notes: number[]) =>
+  one(
+    loudness,
+    ...notes.map((frequency, index) => ({
+      at: index * gap,
+      frequency,
+      sustain: 0.04,
+      release: index === notes.length - 1 ? 0.5 : 0.22,
+      shape: 1,
+      shapeCurve: 1.4,
+    })),
+  );
+
+const boom = (loudness: number, release: number, frequency = 300) =>
+  one(
+    loudness,
+    { frequency, attack: 0.01, release, shape: 4, shapeCurve: 1.9, noise: 0.5, bitCrush: 0.3 },
+    { frequency: 95, release: release * 0.6, slide: -0.6 },
+  );
+
+const coins = (loudness: number, count: number) =>
+  one(
+    loudness,
+    ...Array.from({ length: count }, (_, index) => ({
+      at: index * 0.07,
+      frequency: 1500 + (index % 3) * 180,
+      sustain: 0.03,
+      release: 0.16,
+      shape: 1,
+      shapeCurve: 1.8,
+      pitchJump: 750,
+      pitchJumpTime: 0.05,
+    })),
+  );
+
+const charging = (frequency: number) =>
+  one(0.4, { frequency, attack: 0.5, sustain: 0.3, release: 0.15, shape: 2, slide: 1.5, filter: 1800, modulation: 12 });
+
+const hint = bells(0.4, 0.09, 784, 1047);
+const turning = one(0.3, ...[0, 0.09, 0.18, 0.27].map((at) => ({ at, frequency: 900, release: 0.03, shape: 1 })));
+
+/** The game's effects by the last part of their path. */
+export const effects: Record<string, Effect> = {
+  // Windows
+  click: one(0.35, { frequency: 660, release: 0.05, slide: 5 }),
+  open: one(0.3, { frequency: 330, attack: 0.02, sustain: 0.02, release: 0.12, slide: 7 }),
+  closed: one(0.25, { frequency: 560, release: 0.1, slide: -7 }),
+  reward: bells(0.5, 0.08, 523, 659, 784, 1047),
+  store: coins(0.4, 3),
+  sign_in: bells(0.45, 0.08, 659, 880, 1175),
+  exchange: coins(0.4, 4),
+  levelup: bells(0.55, 0.1, 523, 784, 1047, 1319, 1568),
+
+  // Shots and hits
+  shoot: one(0.14, { frequency: 520, release: 0.06, shape: 1, slide: -16 }),
+  little_dead: boom(0.22, 0.22, 500),
+  middle_dead: boom(0.3, 0.4, 380),
+  big_dead: boom(0.45, 0.8),
+  explode: boom(0.5, 0.9),
+  boss_dead: boom(0.6, 1.4, 220),
+  mammon_dead: boom(0.5, 1, 260),
+  liuxingyu_boom: boom(0.5, 1.1, 240),
+  red_envelope_bomb_explosion: boom(0.5, 0.9, 340),
+  thunder: one(
+    0.5,
+    { frequency: 900, release: 0.12, shape: 4, shapeCurve: 1.2, noise: 1 },
+    { at: 0.08, frequency: 120, attack: 0.03, release: 1.1, shape: 4, shapeCurve: 2, noise: 0.8, filter: 700 },
+  ),
+  freeze: one(0.4, { frequency: 1900, attack: 0.02, sustain: 0.1, release: 0.6, shape: 1, modulation: 60, slide: -2 }),
+  boss_coming: one(
+    0.5,
+    ...[0, 0.5, 1].map((at) => ({
+      at,
+      frequency: 440,
+      attack: 0.04,
+      sustain: 0.28,
+      release: 0.12,
+      shape: 2,
+      slide: 1.2,
+      filter: 1600,
+    })),
+  ),
+  specialplane113countdown: one(0.35, { frequency: 880, sustain: 0.04, release: 0.1, shape: 5, filter: 2400 }),
+
+  // Skills and weapons
+  skill_select: one(0.35, {
+    frequency: 520,
+    sustain: 0.03,
+    release: 0.14,
+    shape: 1,
+    pitchJump: 260,
+    pitchJumpTime: 0.05,
+  }),
+  skill_crazy: one(0.4, {
+    frequency: 160,
+    attack: 0.05,
+    sustain: 0.15,
+    release: 0.3,
+    shape: 2,
+    slide: 5,
+    filter: 2200,
+  }),
+  skill_lock: one(
+    0.35,
+    { frequency: 1200, sustain: 0.03, release: 0.05, shape: 1 },
+    { at: 0.1, frequency: 1600, sustain: 0.03, release: 0.09, shape: 1 },
+  ),
+  skill_scattering: one(
+    0.35,
+    ...[0, 0.05, 0.1].map((at) => ({ at, frequency: 640, release: 0.09, shape: 1, slide: -9 })),
+  ),
+  laser_power_storage: charging(220),
+  flame_energy_storage: charging(140),
+  laser_emission: one(0.45, {
+    frequency: 1100,
+    attack: 0.02,
+    sustain: 0.5,
+    release: 0.4,
+    shape: 2,
+    slide: -1,
+    filter: 3000,
+  }),
+  flame_emission: one(0.45, {
+    frequency: 180,
+    attack: 0.05,
+    sustain: 0.4,
+    release: 0.5,
+    shape: 4,
+    shapeCurve: 1.6,
+    noise: 0.4,
+  }),
+  black_hole: one(0.45, { frequency: 90, attack: 0.3, sustain: 0.6, release: 0.6, modulation: 5, slide: -0.1 }),
+  red_envelope_bomb_launch: one(0.4, { frequency: 300, attack: 0.03, release: 0.4, shape: 4, noise: 0.3, slide: 4 }),
+  HongBaoSpeedUp: one(0.4, {
+    frequency: 260,
+    attack: 0.05,
+    sustain: 0.1,
+    release: 0.3,
+    shape: 2,
+    slide: 8,
+    filter: 2600,
+  }),
+
+  // Wins
+  phoneixVoice: one(0.45, {
+    frequency: 1300,
+    attack: 0.06,
+    sustain: 0.2,
+    release: 0.5,
+    shape: 1,
+    modulation: 14,
+    slide: 2,
+  }),
+  phoneixCoins: coins(0.4, 8),
+  Cash_cow: coins(0.35, 5),
+  yqs_settlement: coins(0.45, 10),
+  shuang: bells(0.5, 0.07, 784, 988, 1175, 1568),
+  mammon_success: bells(0.55, 0.1, 523, 659, 784, 1047, 1319),
+  monkey_King_success: bells(0.55, 0.09, 587, 740, 880, 1175),
+  'monkey_king _failed': bells(0.4, 0.16, 440, 370, 294),
+  win_the_prize: bells(0.55, 0.09, 659, 784, 1047, 1319),
+  finalDouble: bells(0.5, 0.08, 784, 1047, 1319),
+  finalDouble2: bells(0.55, 0.08, 784, 1047, 1319, 1568),
+
+  // Draws and boxes
+  Prizeplate_rotation_1: turning,
+  Prizeplate_rotation_2: turning,
+  start_the_lottery: one(0.4, { frequency: 240, attack: 0.05, sustain: 0.1, release: 0.3, shape: 1, slide: 6 }),
+  In_the_lottery: turning,
+  lotteryChoose: one(0.3, { frequency: 880, release: 0.05, shape: 1 }),
+  lotterySelect: bells(0.45, 0.08, 880, 1319),
+  lucky_box: bells(0.5, 0.07, 659, 831, 988, 1319),
+  openBox: one(
+    0.45,
+    { frequency: 200, release: 0.12, shape: 4, noise: 0.2 },
+    { at: 0.1, frequency: 784, sustain: 0.08, release: 0.5, shape: 1, pitchJump: 392, pitchJumpTime: 0.09 },
+  ),
+  red_open: bells(0.5, 0.08, 698, 880, 1047, 1397),
+
+  // The tutorial
+  guide_start: hint,
+  guide_move: hint,
+  guide_automatic: hint,
+  guide_entrance: hint,
+  guide_exchange: hint,
+  guide_hidepackage: hint,
+  guide_newmap: hint,
+  guide_red: hint,
+  PropsGuide: hint,
+  HuoLiZhiGuide_1: hint,
+  HuoLiZhiGuide_2: hint,
+};

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { type SoundPlayer, speaker } from '~/engine/sound';
+import { storage } from '~/engine/storage';
+import { effects } from './effects';
+import { tunes } from './tunes';
+
+test('every sound that the code names can be heard, and no bar is short', () => {
+  const sources = import.meta.glob<string>(['/src/**/*.ts', '!/src/**/*.test.ts'], {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  });
+  const named = Object.values(sources).flatMap((source) =>
+    [...source.matchAll(/'audio\/([^']+)'/g)].map(([, name]) => name!),
+  );
+  expect(named.filter((name) => !(name in effects || name in tunes))).toEqual([]);
+  for (const { chords, melody } of Object.values(tunes)) {
+    expect(melody.length).toBe(chords.length);
+    for (const bar of melody) expect(bar.split(' ').length).toBe(8);
+  }
+});
+
+class Ear implements SoundPlayer {
+  voices = new Map<number, { path: string; volume: number }>();
+  play(path: string, { volume }: { volume: number }) {
+    const id = this.voices.size + 1;
+    this.voices.set(id, { path, volume });
+    return id;
+  }
+  stop(id: number) {
+    this.setVolume(id, 0);
+  }
+  setVolume(id: number, volume: number) {
+    this.voices.get(id)!.volume = volume;
+  }
+  pause() {}
+  resume() {}
+  isPlaying(id: number) {
+    return this.voices.get(id)!.volume > 0;
+  }
+}
+
+test('music plays unheard while it is off; what the player chose outlives a restart, damage does not', () => {
+  const player = new Ear();
+  speaker.player = player;
+  const heard = () => [...player.voices.values()].filter(({ volume }) => volume > 0).map(({ path }) => path);
+
+  AudioManager.switchMusicFunc();
+  AudioManager.init();
+  expect([AudioManager.getSwitchMusic(), AudioManager.getSwitchEffect()]).toEqual([false, true]);
+  AudioManager.playMusic('audio/bgm_home', true);
+  AudioManager.playMusic('audio/bgm_room', true);
+  AudioManager.playEffect('audio/Prizeplate_rotation_1', true);
+  expect(heard()).toEqual(['audio/Prizeplate_rotation_1']);
+  AudioManager.switchMusicFunc();
+  AudioManager.setStopEffect('audio/Prizeplate_rotation_1');
+  expect(heard()).toEqual(['audio/bgm_room']);
+  AudioManager.switchEffectFunc();
+  AudioManager.playEffect('audio/click', true);
+  expect(heard()).toEqual(['audio/bgm_room']);
+
+  for (const key of ['audio', 'audioSwitch', 'phoneVibrate']) storage.set(key, '{damaged');
+  AudioManager.init();
+  expect(AudioManager.getPhoneVibrate()).toBe(true);
+});
