@@ -89,8 +89,8 @@ export const wechat = {
     const query = `code=${encodeURIComponent(code)}&grant_type=authorization_code`;
     HttpHelper.get<TokenAnswer>(serviceUrl(`/login_wx_token.php?${query}`), (ok, answer) => {
       if (!ok) return;
-      if (answer.errcode) {
-        showTips(answer.errmsg ?? '微信token获取失败');
+      if (answer.errcode || !answer.openid) {
+        showTips(answer.errmsg || '微信token获取失败');
         return;
       }
       storage.set('Wechat_openid', answer.openid);

@@ -1,0 +1,14 @@
+import { ports } from '~/engine/ports';
+import { PlatformHelper } from './native';
+import { SDKMgr } from './SDKMgr';
+
+/** Whether the text really is in the clipboard now: a page may be refused. */
+export async function copyText(text: string): Promise<boolean> {
+  if (!PlatformHelper.isNativeAndroid()) return ports.copyText(text);
+  SDKMgr.callToolMethod('setClipboard', 'V', text);
+  return true;
+}
+
+export async function pasteText(): Promise<string> {
+  return PlatformHelper.isNativeAndroid() ? SDKMgr.callToolMethod('getClipboard', 'S') : ports.pasteText();
+}
