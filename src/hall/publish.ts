@@ -5,6 +5,7 @@ import * as appStore from '~/common/sdk/applePay';
 import * as channelSDK from '~/common/sdk/channels/SdkPlatform';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { AudioManager } from '~/common/tool/AudioManager';
+import { buy } from '~/common/tool/purchase';
 import { ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
 import * as signIns from '~/platform/UnitedPlatFormLogin';
 import { services } from './services';
@@ -15,7 +16,7 @@ export function publish(Hall: object) {
   Object.assign(
     outside,
     services,
-    { Hall, HallConnection, GameConnection, SDKMgr, AudioManager, ScrollMessageManager },
+    { Hall, HallConnection, GameConnection, SDKMgr, AudioManager, ScrollMessageManager, buy },
     payments,
     appStore,
     channelSDK,

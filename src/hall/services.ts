@@ -35,6 +35,7 @@ import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { IpAdressInfo } from '~/common/datamodel/IpAdressInfo';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
+import { FishPathManager } from '~/game/world/FishPathManager';
 import { WebPlatform } from '~/platform/WebPlatform';
 
 /**
@@ -76,6 +77,7 @@ export const services = {
   FishInfo,
   GoodsInfoDataCache,
   DataManager,
+  FishPathManager,
   RequestUserInfoListDataCache,
   UIManager,
   HongBaoFanBeiInfo,

@@ -2,16 +2,6 @@ import { log } from '~/engine/log';
 import { speaker } from '~/engine/sound';
 import { storage } from '~/engine/storage';
 
-/** A stored record; one that can't be read counts as not stored. */
-function readRecord(key: string): Record<string, unknown> | null {
-  try {
-    return JSON.parse(storage.get(key) || 'null');
-  } catch (error) {
-    log.warn(`storage: "${key}" is damaged:`, error);
-    return null;
-  }
-}
-
 /** Music and effects, and the player's three switches for them. A sound is named by its path: "audio/click". */
 class AudioManagerService {
   private switchMusic = true;
@@ -26,12 +16,12 @@ class AudioManagerService {
 
   /** Reads what the player chose before. */
   init() {
-    const volumes = readRecord('audio');
+    const volumes = storage.getRecord('audio');
     this.effectVolume = Number(volumes?.effect) || 1;
     this.musicVolume = Number(volumes?.music) || 1;
-    const switches = readRecord('audioSwitch');
+    const switches = storage.getRecord('audioSwitch');
     if (switches) this.initSwitch(switches.switchMusic !== false, switches.switchEffect !== false);
-    this.phoneVibrate = readRecord('phoneVibrate')?.vibrate !== false;
+    this.phoneVibrate = storage.getRecord('phoneVibrate')?.vibrate !== false;
   }
 
   initSwitch(music = true, effect = true) {
