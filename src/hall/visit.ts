@@ -1,0 +1,32 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
+import { HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { BindTool } from '~/engine/observable';
+import { WebHttpHelper } from '~/platform/WebHttpHelper';
+import { Hall } from './Hall';
+import { ENVELOPE_HALL, RoomEntry } from './roomEntry';
+
+// For development and tests: a table without the scenes on the way there.
+
+/** Takes the player, who is signed in, to a table of the room. */
+export function visitRoom(index: number) {
+  const scene = new Node('visit');
+  director.runScene(scene);
+  scene.addComponent(new RoomEntry(ENVELOPE_HALL)).enterRoomRequestfunction(index);
+}
+
+/** Starts the program and signs in as a new guest first. */
+export async function visitAsGuest(index: number) {
+  await Hall.init();
+  const connected = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
+    if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
+  });
+  const listed = BindTool.bind(ServerInfo, 'nodeItemList', () => {
+    BindTool.unbind(connected);
+    BindTool.unbind(listed);
+    visitRoom(index);
+  });
+  WebHttpHelper.requestVisitorLogin();
+}
