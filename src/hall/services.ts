@@ -36,6 +36,7 @@ import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { IpAdressInfo } from '~/common/datamodel/IpAdressInfo';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
 import { FishPathManager } from '~/game/world/FishPathManager';
+import { UserInfoDataManager } from '~/login/UserInfoDataManger';
 import { WebPlatform } from '~/platform/WebPlatform';
 
 /**
@@ -79,6 +80,7 @@ export const services = {
   DataManager,
   FishPathManager,
   RequestUserInfoListDataCache,
+  UserInfoDataManager,
   UIManager,
   HongBaoFanBeiInfo,
   bountyDataManager,

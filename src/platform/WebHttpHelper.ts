@@ -30,13 +30,22 @@ export const tell = ({ msg }: FormAnswer) => {
   if (msg) showTips(msg);
 };
 
-type Handler<T> = (answer: FormAnswer & T) => void;
+type Handler<T = unknown> = (answer: FormAnswer & T) => void;
 
-/** Posts a signed form. Without its input it goes out empty, and the platform says what is missing. */
-function post<T>(path: string, fields: Fields | '', done: Handler<T>, refused: Handler<T> = tell) {
-  HttpHelper.post<FormAnswer & T>(serviceUrl(path), fields ? signed(fields) : {}, (ok, answer) => {
-    if (ok) (isDone(answer) ? done : refused)(answer);
-  });
+/**
+ * Posts a signed form. Without its input it goes out empty, and the platform says what is missing. No answer at all is
+ * a refusal with words of our own.
+ */
+function post<T>(path: string, fields: Fields | '', done: Handler<T>, refused: Handler = tell) {
+  HttpHelper.post<FormAnswer & T>(
+    serviceUrl(path),
+    fields ? signed(fields) : {},
+    (ok, answer) => {
+      if (ok && isDone(answer)) done(answer);
+      else refused(answer);
+    },
+    () => refused({ msg: '服务器没有响应，请检查网络后重试！' }),
+  );
 }
 
 interface LoginAnswer {
@@ -89,6 +98,7 @@ function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}
     enterHall(answer.session, isPid ? answer.pid : UNKNOWN_PID, hosts.FIXED_IP_ADRESS);
   };
   post<LoginAnswer>(path, fields, done, (answer) => {
+    session.isSecondSignIn = false;
     tell(answer);
     bus.fireLater(HallEvent.LOGIN_FAIL);
   });
@@ -151,6 +161,11 @@ export const WebHttpHelper = {
       BindTool.dispatchEvent('errsetPassWord', { type: 2, msg });
       BindTool.dispatchEvent('bingPhone', true);
     });
+  },
+
+  /** Has the platform check that the name belongs to the identity card. */
+  requestRealName(name: string, card_no: string, done: () => void) {
+    post('/idcardverify.php', { ...shared('pid'), name, card_no }, done);
   },
 
   /** Has an SMS code sent: type 1 for binding, 2 for signing in or up, 3 for a password. */

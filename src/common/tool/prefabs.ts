@@ -1,6 +1,9 @@
 import type { Component } from '~/engine/component';
 import type { helpLayer } from '~/game/help/helpLayer';
 import type { getRewardLayer } from '~/hall/reward/getRewardLayer';
+import type { PasswordNotice } from '~/login/accountLogin';
+import type { realNameAuthenticationLayer } from '~/login/realNameAuthenticationLayer';
+import type { userAgreement } from '~/login/userAgreement';
 import type { FirstChargePanel } from '../datamodel/hall/GiftDataManager';
 import type { GoodsInfo } from '../datamodel/hall/GoodsInfoDataCache';
 import type { ChargeArgs } from '../define/payChannels';
@@ -14,12 +17,14 @@ import type { prefabs_tips } from './popup/prefabs_tips';
  */
 export interface Prefabs {
   ChooseChargeLayer: Component & { init(args: ChargeArgs): void };
+  forKefu: Component & { init(notice: PasswordNotice, layer?: Component): void };
   getRewardLayer: getRewardLayer;
   goodsItemLayer: Component & { setData(goods: GoodsInfo): void };
   helpLayer: helpLayer;
   loadProgressLayer: loadProgressLayer;
   newFirstChargeLayer: FirstChargePanel;
   popNormalWindow: popNormalWindow;
-  realNameAuthenticationLayer: Component & { setcloseBtnVisible(isVisible: boolean): void };
+  realNameAuthenticationLayer: realNameAuthenticationLayer;
   tip: prefabs_tips;
+  userAgreement: userAgreement;
 }

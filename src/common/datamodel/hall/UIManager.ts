@@ -1,3 +1,4 @@
+import { openPrefab } from '~/common/tool/ui';
 import { session } from '~/config/state';
 import { BindTool, type Fields, observable, type Target } from '~/engine/observable';
 import { AccountInfo } from './AccountInfo';
@@ -99,6 +100,16 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0 })) {
 
   getTipsMark(id: number): boolean {
     return this.marks.has(id);
+  }
+
+  /** Has the player prove his name; there is no way past it. */
+  showRealName(done: () => void) {
+    openPrefab('realNameAuthenticationLayer', null, {
+      before(form) {
+        form.setcloseBtnVisible(false);
+        form.setSuccessCallback(done);
+      },
+    });
   }
 
   /** Lights a mark by each value of a field; one that is missing leaves it as it was. */

@@ -1,0 +1,66 @@
+import { AudioManager } from '~/common/tool/AudioManager';
+import { openPrefab, type ScreenName, showTips } from '~/common/tool/ui';
+import { session } from '~/config/state';
+import type { Component } from '~/engine/component';
+import type { EditBox } from '~/engine/widgets/editBox';
+import { WebHttpHelper } from '~/platform/WebHttpHelper';
+import { AccountPopup } from './AccountPopup';
+import { UserInfoDataManager } from './UserInfoDataManger';
+
+/** What the platform says to a change of password: type 1 when a lost one is replaced. */
+export interface PasswordNotice {
+  type: number;
+  msg: string;
+}
+
+/** Signs in with an account and its password, and leads to a new account or a new password. */
+export class accountLogin extends AccountPopup {
+  m_accountEditBox!: EditBox;
+  m_passwordEditBox!: EditBox;
+  /** The two steps of replacing a lost password, while they are open. */
+  private readonly recovery: Component[] = [];
+
+  override start() {
+    this.listen('setPassWord', () => this.openStep('setNewPassword'));
+    this.listen<PasswordNotice>('errsetPassWord', (notice) => {
+      if (notice.type !== 1) return;
+      AudioManager.playEffect('audio/click');
+      openPrefab('forKefu', this.node, { after: (layer) => layer.init(notice) });
+    });
+    this.listen<PasswordNotice>('NewPassword', ({ type, msg }) => {
+      if (type !== 1) return;
+      showTips(msg);
+      for (const { node } of this.recovery.splice(0)) node.destroy();
+    });
+  }
+
+  onClickSubmit() {
+    const account = this.m_accountEditBox.text;
+    const password = this.m_passwordEditBox.text;
+    if (!account) showTips('账号不能为空');
+    else if (!password) showTips('密码不能为空');
+    else if (UserInfoDataManager.isFull()) showTips('最多保存5个账户，请删除一个再登陆');
+    else {
+      session.nLoginType = 2;
+      WebHttpHelper.requestAccountLogin(account, password);
+    }
+  }
+
+  onClickforgetPassword() {
+    this.openStep('forgetPassword');
+  }
+
+  onClickCreate() {
+    if (UserInfoDataManager.isFull()) {
+      showTips('最多创建5个账户');
+      return;
+    }
+    AudioManager.playEffect('audio/click');
+    openPrefab('foundAccount', this.node);
+  }
+
+  private openStep(name: ScreenName) {
+    AudioManager.playEffect('audio/click');
+    openPrefab(name, this.node, { after: (layer) => this.recovery.push(layer) });
+  }
+}

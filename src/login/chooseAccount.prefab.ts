@@ -1,0 +1,44 @@
+import { prefab } from '~/common/tool/prefab';
+import { button, card, column, label, popup, row, sprite, well } from '~/common/widget/kit';
+import { onEnamel } from '~/common/widget/look';
+import { onClick } from '~/engine/widgets/button';
+import { Toggle } from '~/engine/widgets/toggle';
+import { chooseAccount } from './chooseAccount';
+import { titleOf } from './UserInfoDataManger';
+
+const WIDTH = 900;
+const ROW = { width: WIDTH - 112, height: 112 };
+const LIST_HEIGHT = 5 * ROW.height + 4 * 16;
+
+export default prefab(chooseAccount, (self) => {
+  self.makeRow = (account, isOnly) => {
+    // The chosen account stands in gold.
+    const mark = card(ROW.width, ROW.height, 'gold');
+    const line = card(
+      ROW.width,
+      ROW.height,
+      'violet',
+      {},
+      mark,
+      sprite(`hall/head/head${account.faceID}`, { x: 64 - ROW.width / 2, scale: 0.5 }),
+      label(titleOf(account), { ...onEnamel(38, 'violet'), fit: 440 }, { x: 128 - ROW.width / 2, anchorX: 0 }),
+      !isOnly &&
+        button('删除', 'red', onClick(self, 'onDeleteAccount', account), {
+          size: 'small',
+          width: 160,
+          x: ROW.width / 2 - 104,
+        }),
+    );
+    return line.addComponent(Object.assign(new Toggle(), { mark }));
+  };
+  self.m_list = column({ gap: 16, height: LIST_HEIGHT, pack: 'start' });
+  return popup(
+    { title: '选择账号', width: WIDTH, height: LIST_HEIGHT + 360, close: onClick(self, 'onClickClose') },
+    well(WIDTH - 56, LIST_HEIGHT + 56, { y: 40 }, self.m_list),
+    row(
+      { gap: 32, y: -LIST_HEIGHT / 2 - 92 },
+      button('账号登录', 'blue', onClick(self, 'onClickAccountLogin'), { width: 300 }),
+      button('登录', 'green', onClick(self, 'onClickLogin'), { size: 'large', width: 380 }),
+    ),
+  );
+});

@@ -1,0 +1,60 @@
+import { AudioManager } from '~/common/tool/AudioManager';
+import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { bus } from '~/engine/events';
+import type { Node } from '~/engine/node';
+import type { Toggle } from '~/engine/widgets/toggle';
+import { AccountPopup } from './AccountPopup';
+import { type SavedAccountRecord, UserInfoDataManager } from './UserInfoDataManger';
+
+/** Lets the player choose among the accounts that this device remembers, and forget them. */
+export class chooseAccount extends AccountPopup {
+  m_list!: Node;
+  /** Makes the line of an account; the only one can't be deleted. */
+  makeRow!: (account: SavedAccountRecord, isOnly: boolean) => Toggle;
+  private loginAccount: SavedAccountRecord | null = null;
+
+  override start() {
+    this.initData();
+  }
+
+  onClickLogin() {
+    if (this.loginAccount) bus.fire('clickLogin', this.loginAccount);
+    else showTips('请选择账号之后登陆！');
+  }
+
+  onClickAccountLogin() {
+    AudioManager.playEffect('audio/click');
+    openPrefab('accountLogin', this.node);
+  }
+
+  onDeleteAccount(_: unknown, account: SavedAccountRecord) {
+    showPopNormalWindow({
+      titleText: '提示',
+      contentText: '确认删除此账号登陆吗？<br/>删除后此账号数据也同时删除不可找回！',
+      rightBtnText: '确定',
+      rightBtnCallBack: () => {
+        UserInfoDataManager.removeUserInfo(account);
+        bus.fire('refreshUI');
+        this.initData();
+      },
+      leftBtnText: '取消',
+    });
+  }
+
+  private initData() {
+    const accounts = UserInfoDataManager.getUserInfoList();
+    if (this.loginAccount && !accounts.includes(this.loginAccount)) this.loginAccount = null;
+    const group: Toggle[] = [];
+    this.m_list.removeAllChildren();
+    for (const account of accounts) {
+      const row = this.makeRow(account, accounts.length === 1);
+      row.group = group;
+      row.isChecked = account === this.loginAccount;
+      row.onToggle = () => {
+        this.loginAccount = account;
+      };
+      group.push(row);
+      this.m_list.addChild(row.node);
+    }
+  }
+}

@@ -1,0 +1,62 @@
+import { prefab } from '~/common/tool/prefab';
+import { button, clickable, drawing, iconButton, label, node, row, sprite } from '~/common/widget/kit';
+import { money, pillSteps, TEXT } from '~/common/widget/look';
+import { view } from '~/engine/view';
+import { onClick } from '~/engine/widgets/button';
+import { repairClient } from '~/hall/update/repairClient';
+import { agreementLine } from './agreementLine';
+import { login } from './login';
+
+const ACCOUNT = { width: 700, height: 92 };
+
+export default prefab(login, (self) => {
+  const right = ACCOUNT.width / 2;
+  self.m_accountHead = sprite('hall/head/head0', { x: 50 - right, scale: 0.45 });
+  self.m_accountLabel = label('', { ...TEXT.body, fit: 380 }, { x: 210 - right, anchorX: 0 });
+  self.m_account = clickable(
+    drawing(
+      ACCOUNT.width,
+      ACCOUNT.height,
+      pillSteps(ACCOUNT.width, ACCOUNT.height, 28),
+      { y: -249 },
+      self.m_accountHead,
+      label('账号：', TEXT.body, { x: 110 - right, anchorX: 0 }),
+      self.m_accountLabel,
+      drawing(44, 28, [{ kind: 'poly', points: [2, 0, 42, 0, 22, 26], fill: '#FFC62A' }], { x: right - 56 }),
+    ).node,
+    onClick(self, 'onClickAccountList'),
+  );
+  self.m_timeLabel = label('', money(40), { x: 236, y: -411 });
+  const agreement = agreementLine({ y: -712 });
+  self.m_agreement = agreement.node;
+  self.m_xieyi = agreement.toggle;
+  self.m_versionLabel = label('', TEXT.caption);
+
+  self.m_controls = node(
+    {},
+    iconButton('hall/icon/settings', '修复', repairClient, { x: 300, y: 850 }),
+    iconButton('hall/icon/service', '客服', onClick(self, 'onClickKefu'), { x: 448, y: 850 }),
+    self.m_account,
+    button('快速开始', 'green', onClick(self, 'onClickGuestLogin'), {
+      size: 'large',
+      width: 476,
+      scale: 1.3,
+      y: -411,
+      name: 'fastLogin',
+    }),
+    self.m_timeLabel,
+    row(
+      { gap: 32, height: 104, y: -574 },
+      button('手机登录', 'blue', onClick(self, 'onClickPhoneLogin'), { size: 'large', width: 334 }),
+      button('账号登录', 'blue', onClick(self, 'onClickAccountLogin'), { size: 'large', width: 334 }),
+    ),
+    self.m_agreement,
+  );
+  return node(
+    { width: view.width, height: view.height },
+    sprite('hall/bg/login'),
+    clickable(sprite('hall/bg/logo', { y: 500 }), onClick(self, 'onClickChangeServer')),
+    self.m_controls,
+    row({ gap: 8, height: 40, x: 428, y: -920 }, label('版本号', TEXT.caption), self.m_versionLabel),
+  );
+});

@@ -1,0 +1,295 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
+import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { SMT_EJECT, SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
+import { HallEvent } from '~/common/define/event_define';
+import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
+import { isDone } from '~/common/net/HttpHelper';
+import { SDKMgr } from '~/common/sdk/SDKMgr';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { loadScene, openPrefab, preloadPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { isAndroid, settings } from '~/config/settings';
+import { hosts, online, session, TOP_LAYER_ZORDER } from '~/config/state';
+import { clock, type Timer } from '~/engine/clock';
+import { Component } from '~/engine/component';
+import { director } from '~/engine/director';
+import type { Node } from '~/engine/node';
+import { ports } from '~/engine/ports';
+import { storage } from '~/engine/storage';
+import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
+import type { Toggle } from '~/engine/widgets/toggle';
+import { WebHttpHelper } from '~/platform/WebHttpHelper';
+import { WebPlatform } from '~/platform/WebPlatform';
+import { askForInviter } from './installAttribution';
+import { ADULT } from './realNameAuthenticationLayer';
+import { type SavedAccountRecord, titleOf, UserInfoDataManager } from './UserInfoDataManger';
+
+/** What must be at hand when the network is not. */
+const TOLD_ANYTIME = ['tip', 'popNormalWindow', 'loadProgressLayer', 'realNameAuthenticationLayer'];
+
+const TEST_SERVER = 'testServerType';
+const DATA_SERVER = 'dataServer';
+const TAPS_TO_SWITCH = 5;
+
+/** Seconds until the game signs in by itself, and until it gives up waiting. */
+const COUNTDOWN = 5;
+const PATIENCE = 8;
+/** Seconds between two looks at whether the service is back. */
+const POLL = 5;
+
+/**
+ * The way into the game: a sign-in on the web platform, then the login in the hall, whose list of rooms opens the hall
+ * scene.
+ */
+export class login extends Component {
+  /** Everything that can be pressed but the logo. */
+  m_controls!: Node;
+  m_account!: Node;
+  m_accountHead!: Sprite;
+  m_accountLabel!: Label;
+  m_agreement!: Node;
+  m_xieyi!: Toggle;
+  m_timeLabel!: Label;
+  m_versionLabel!: Label;
+
+  private taps = 0;
+  private countdown?: Timer;
+  /** The tip that keeps all touches while the player waits. */
+  private loginStation?: Node;
+  /** The session that went to the hall last, and when. */
+  private sent = { session: '', time: 0 };
+
+  override onLoad() {
+    session.popViewFromLogin = true;
+    MessageInfo.initData();
+    for (const name of TOLD_ANYTIME) preloadPrefab(name).catch(() => {});
+
+    this.m_versionLabel.text = session.appJsVersion;
+    this.m_timeLabel.node.active = false;
+    const isReviewed = settings.OnlineConfig_review === 'on';
+    this.m_agreement.active = !isReviewed;
+    this.m_xieyi.isChecked = isReviewed;
+    this.showUserAccount();
+    this.onEnter();
+    HallConnection.closeConnect();
+    if (this.isOpen()) this.fastLogin();
+    askForInviter();
+  }
+
+  override start() {
+    AudioManager.playMusic('audio/bgm_home', true);
+  }
+
+  // The ways in
+
+  onClickGuestLogin() {
+    AudioManager.playEffect('audio/click');
+    if (!this.isOpen() || !this.isAgreed()) return;
+    this.stopCountdown();
+    this.wait();
+    const account = UserInfoDataManager.getSelectUserInfo();
+    if (account) this.signIn(account);
+    else {
+      session.nLoginType = 1;
+      WebHttpHelper.requestVisitorLogin();
+    }
+  }
+
+  onClickPhoneLogin() {
+    AudioManager.playEffect('audio/click');
+    if (this.isOpen() && this.hasRoom() && this.isAgreed()) this.open('phoneLogin');
+  }
+
+  onClickAccountLogin() {
+    AudioManager.playEffect('audio/click');
+    if (this.hasRoom()) this.open('accountLogin');
+  }
+
+  onClickAccountList() {
+    AudioManager.playEffect('audio/click');
+    this.open('chooseAccount');
+  }
+
+  /** Signs the account used last in by itself, unless the player does anything else. */
+  private fastLogin() {
+    const account = UserInfoDataManager.getSelectUserInfo();
+    if (!account || !session.isFastLogin || storage.get(TEST_SERVER) === DATA_SERVER) return;
+    let left = COUNTDOWN;
+    this.touch({ start: () => this.stopCountdown() });
+    this.countdown = this.schedule(() => {
+      this.m_timeLabel.text = `${left}s`;
+      this.m_timeLabel.node.active = true;
+      if (left-- > 0) return;
+      this.stopCountdown();
+      if (this.isOpen()) this.signIn(account);
+    }, 1);
+  }
+
+  private stopCountdown() {
+    this.countdown?.cancel();
+    this.m_timeLabel.node.active = false;
+  }
+
+  private signIn({ pid, loginSign }: SavedAccountRecord) {
+    WebHttpHelper.requestQuestLogin(pid, loginSign);
+  }
+
+  private open(name: 'phoneLogin' | 'accountLogin' | 'chooseAccount') {
+    this.stopCountdown();
+    openPrefab(name, this.node);
+  }
+
+  private isAgreed() {
+    if (!this.m_xieyi.isChecked) showTips('请勾选用户协议！');
+    return this.m_xieyi.isChecked;
+  }
+
+  private hasRoom() {
+    const isFull = UserInfoDataManager.isFull();
+    if (isFull) showTips('最多保存5个账户，请删除一个再登陆');
+    return !isFull;
+  }
+
+  private wait() {
+    showTips(
+      '登录中请稍后...',
+      PATIENCE,
+      (node, tip) => {
+        tip.setTouchEnable(true);
+        this.loginStation = node;
+      },
+      () => showTips('游戏连接超时，请重新登录！'),
+    );
+  }
+
+  private stopWaiting() {
+    this.loginStation?.destroy();
+  }
+
+  private showUserAccount() {
+    const account = UserInfoDataManager.getSelectUserInfo();
+    this.m_account.active = Boolean(account);
+    if (!account) return;
+    this.m_accountLabel.text = titleOf(account);
+    this.m_accountHead.path = `hall/head/head${account.faceID}`;
+  }
+
+  // From the platform to the hall
+
+  private onEnter() {
+    this.listen<SavedAccountRecord>('clickLogin', (account) => this.signIn(account));
+    this.listen('refreshUI', () => this.showUserAccount());
+    this.listen(HallEvent.LOGIN_FAIL, () => this.stopWaiting());
+    this.bind(AccountInfo, 'loginResult', () => this.stopWaiting());
+    this.bind(HallConnection, 'socketStatus', ({ value }) => {
+      if (value === STATUS_CONNECTED) this.logIn();
+      else if (value !== STATUS_CONNECTING) {
+        this.stopWaiting();
+        showTips('服务器连接失败，请检测网络！');
+      }
+    });
+    this.bind(ServerInfo, 'nodeItemList', () => this.loginSuccess());
+    this.bind(SystemMessageInfo, 'msgRresh', ({ value }) => {
+      if (value === SMT_EJECT) openPrefab('gongGao', this.node);
+    });
+  }
+
+  /** A connection that was open already tells it again; the hall wants each session once. */
+  private logIn() {
+    const { SessionId, nLoginType, MyUserInfo } = session;
+    if (this.sent.session === SessionId && clock.now - this.sent.time < 3) return;
+    this.sent = { session: SessionId, time: clock.now };
+    AccountInfo.nickName ||= MyUserInfo.account;
+    if (isAndroid() && nLoginType === 3) {
+      AccountInfo.sendLoginRequest(AccountInfo.nickName);
+      AccountInfo.sendSetPlatformFaceRequest(session.WX_HEAD_URL);
+    } else AccountInfo.sendSimulatorLoginRequest(AccountInfo.nickName);
+  }
+
+  /** The hall has sent its rooms; the player may still have to prove his name or his age. */
+  private loginSuccess() {
+    const { card_no_switch, isRealName, open_position } = session.MyUserInfo;
+    if (card_no_switch === 2 && !isRealName) {
+      this.stopWaiting();
+      UIManager.showRealName(() => this.checkAge());
+    } else if (card_no_switch === 2 && open_position === 1) this.checkAge();
+    else this.enterHall();
+  }
+
+  private checkAge() {
+    if (session.MyUserInfo.age >= ADULT) {
+      this.enterHall();
+      return;
+    }
+    this.stopWaiting();
+    showPopNormalWindow({
+      contentText: '未满18周岁，无法进入游戏，如有疑问请联系客服',
+      rightBtnText: '确定',
+      rightBtnCallBack: () => ports.endApp(),
+      leftBtnText: '取消',
+    });
+  }
+
+  private enterHall() {
+    openPrefab('loadProgressLayer', director.scene, {
+      order: TOP_LAYER_ZORDER + 100,
+      after: ({ node }) => {
+        this.stopWaiting();
+        this.loginStation = node;
+      },
+    });
+    preloadPrefab('hallLayer').then(
+      () => loadScene('hallLayer'),
+      () => {
+        this.stopWaiting();
+        showTips('游戏资源加载失败，请检查网络后重试！');
+      },
+    );
+  }
+
+  // While the service is stopped
+
+  /** Whether players may come in; else he is told why not, and when it is over. */
+  private isOpen() {
+    if (!online.isStopService) return true;
+    this.m_controls.active = false;
+    showPopNormalWindow({ contentText: online.stopTips || '服务器正在维护，请稍后再试', rightBtnText: '确定' });
+    this.checkServer();
+    return false;
+  }
+
+  private checkServer() {
+    if (!this.isValid) return;
+    const again = () => this.checkServer();
+    this.scheduleOnce(() => {
+      WebPlatform.syncOnlineConfig((ok, answer) => {
+        if (ok && isDone(answer) && Number(answer.state) === 0)
+          showTips('报告机长，本次更新已完成，需重启游戏才能体验哦', 99999);
+        else again();
+      }, again);
+    }, POLL);
+  }
+
+  // The rest
+
+  onClickKefu() {
+    AudioManager.playEffect('audio/click');
+    SDKMgr.getSDK('live800')?.callKefu();
+  }
+
+  /** For developers: five taps on the logo lead to the other test environment. */
+  onClickChangeServer() {
+    const { testServers } = settings;
+    if (!testServers || ++this.taps < TAPS_TO_SWITCH) return;
+    this.taps = 0;
+    const isData = !storage.get(TEST_SERVER);
+    if (isData) storage.set(TEST_SERVER, DATA_SERVER);
+    else storage.remove(TEST_SERVER);
+    this.m_versionLabel.text = session.appJsVersion + (isData ? '_' : '');
+    const { loginHost, serverHost } = testServers[isData ? 'data' : 'development'];
+    hosts.FIXED_IP_ADRESS = hosts.Review_Ip = loginHost;
+    settings.serverHost = serverHost;
+  }
+}
