@@ -41,6 +41,7 @@ function card(
 ) {
   const cell = tile(pictureOf(goodsID), format(goodsCount));
   const name = GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName;
+  Object.assign(cell.getChild('icon')!, { y: HEIGHT / 2 - 114, scale: 0.85 });
   cell.addChild(label(name, { ...TEXT.icon, fit: WIDTH - 24 }, { y: HEIGHT / 2 - 26, name: 'name' }).node);
   return cell;
 }
