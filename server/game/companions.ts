@@ -1,4 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { GOODS_TYPE_WILD } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { clock } from '~/engine/clock';
 import { push } from '../core/answers';
@@ -6,6 +7,7 @@ import { type Person, people } from '../core/people';
 import { COINS, give, Player } from '../core/players';
 import type { Room } from './rooms';
 import { fire, openNet } from './shots';
+import { isPlaying, playCard } from './skills';
 import type { Target } from './sky';
 import { freeSeat, type Seat, type Table, tablesOf, takeSeat } from './table';
 
@@ -15,8 +17,10 @@ const MOVE_BULLET = 0x020016;
 const COMPANY = 3;
 /** The plane is dragged in steps so small that they look like one movement. */
 const STEP_SECONDS = 0.05;
-const STEP = 22;
+const STEP = 34;
+const NEAR = 20;
 const COOLDOWN = 0.2;
+const BERSERK_CHANCE = 0.05;
 /** Bullets start this far above the plane and fly so fast, straight up. */
 const MUZZLE = 270;
 const BULLET_SPEED = 1650;
@@ -42,24 +46,24 @@ class Companion extends Player {
     Object.assign(seat, { x: 200 + 340 * (seat.chair % 3), y: random(200, 300) });
     this.steer(seat);
     this.shoot(seat);
-    seat.after(random(120, 300), () => this.leave(seat));
+    seat.after(120 + 180 * random(), () => this.leave(seat));
   }
 
   /** Somebody else takes the place after a while. */
   private leave(seat: Seat) {
     freeSeat(seat);
-    clock.after(random(3, 8), () => keepCompany(seat.table));
+    clock.after(3 + 5 * random(), () => keepCompany(seat.table));
   }
 
   /** Drags the plane below what it aims at. */
   private steer(seat: Seat) {
-    const ahead = seat.table.sky.inSight(clock.now + 0.6).filter(({ y }) => y > seat.y + 2 * MUZZLE);
+    const ahead = seat.table.sky.inSight(0.6).filter(({ y }) => y > seat.y + 2 * MUZZLE);
     let aim = ahead.find(({ target }) => target === this.aim);
     if (!aim || random() < 0.01) aim = ahead[random(0, ahead.length)];
     this.aim = aim?.target;
     const way = aim ? Math.max(60, Math.min(1020, aim.x)) - seat.x : 0;
-    if (Math.abs(way) > STEP) {
-      seat.x += Math.round(Math.sign(way) * STEP);
+    if (Math.abs(way) > NEAR) {
+      seat.x += Math.round(Math.max(-STEP, Math.min(STEP, way / 5)));
       const move = { chairId: seat.chair, x: seat.x, y: seat.y };
       push(seat.table.players, MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
     }
@@ -69,7 +73,8 @@ class Companion extends Player {
   private shoot(seat: Seat) {
     if (!this.burst) {
       this.burst = random(10, 50);
-      seat.after(random(1, 3), () => this.shoot(seat));
+      if (random() < BERSERK_CHANCE) playCard(seat, GOODS_TYPE_WILD);
+      seat.after(1 + 2 * random(), () => this.shoot(seat));
       return;
     }
     const { chair, table, x, y } = seat;
@@ -79,7 +84,8 @@ class Companion extends Player {
       return;
     }
     this.burst--;
-    seat.after(COOLDOWN + random() * 0.1, () => this.shoot(seat));
+    const cooldown = isPlaying(seat, GOODS_TYPE_WILD) ? COOLDOWN / 2 : COOLDOWN;
+    seat.after(cooldown + random() * 0.1, () => this.shoot(seat));
     if (!this.aim) return;
     const bulletID = ++this.bulletID;
     fire(seat, bulletID, bulletMultiple);

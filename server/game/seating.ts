@@ -45,6 +45,11 @@ export function leaveTable(seat: Seat) {
   table.sky.close();
 }
 
+/** When the servers end, nobody's seat waits for him. */
+export function closeTables() {
+  for (const seat of [...tablesOf.values()].flat().flatMap(peopleAt)) leaveTable(seat);
+}
+
 /** Brings a client into the room, or back into it: it empties its sky and builds its seats anew. */
 function enterRoom(seat: Seat) {
   const { table, player, bullets } = seat;

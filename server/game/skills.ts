@@ -28,11 +28,13 @@ function tellSkill({ table, chair }: Seat, skillType: number, skillStutus: numbe
   push(table.players, CMD_FISH.FISH_SKILL_STATUS, 'game.fish.s2c.UserSkillStatus', skill);
 }
 
+export const isPlaying = (seat: Seat, card: number) => running.get(seat)?.has(card) ?? false;
+
 /** Uses up a card and lets it run, or says why not. */
-function playCard(seat: Seat, card: number): string | undefined {
+export function playCard(seat: Seat, card: number): string | undefined {
   const cards = running.get(seat) ?? new Set();
   if (!CARDS.includes(card)) return '没有这个技能';
-  if (cards.has(card)) return '技能正在使用';
+  if (isPlaying(seat, card)) return '技能正在使用';
   if (!trade(seat.player, [{ goodsID: card, goodsCount: -1 }])) return '道具数量不足';
   running.set(seat, cards.add(card));
   tellSkill(seat, card, 1, CARD_SECONDS);

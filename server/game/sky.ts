@@ -23,6 +23,7 @@ const FORMATION_EVERY = 180;
 const ANNOUNCEMENT = 3;
 /** With more than this the screen is full. */
 const CROWD = 70;
+const FEW = 12;
 /** The members of a flight follow each other at this distance, the first of them at twice the distance. */
 const FILE_SECONDS = 0.5;
 
@@ -34,15 +35,18 @@ export class Sky {
   private wave: Timer | null = null;
   /** No waves before this. */
   private quietUntil = 0;
+  private frozenFrom = 0;
   private frozenUntil = 0;
+  /** All earlier freezes together. */
+  private stood = 0;
 
   constructor(private readonly watchers: () => Iterable<Player>) {}
 
+  /** For whoever comes in: his sky is empty, and he does not wait for it to fill. */
   open() {
+    for (let wave = 0; wave < 3; wave++) this.sendFlights(drawWave());
     if (this.formations) return;
     this.formations = clock.every(FORMATION_EVERY, () => this.sendFormation());
-    // The first comer does not wait for the sky to fill.
-    for (let wave = 0; wave < 4; wave++) this.sendFlights(drawWave());
     this.waitForWave();
   }
 
@@ -51,7 +55,7 @@ export class Sky {
     this.wave?.cancel();
     this.formations = this.wave = null;
     this.targets.clear();
-    this.quietUntil = this.frozenUntil = 0;
+    this.quietUntil = 0;
   }
 
   get(id: number) {
@@ -65,11 +69,12 @@ export class Sky {
     return target;
   }
 
-  /** What can be seen now, with its place. */
-  inSight(at = clock.now) {
+  /** What can be seen now or soon, with its place. */
+  inSight(ahead = 0) {
+    const time = this.time + ahead;
     const seen: { target: Target; x: number; y: number }[] = [];
     for (const target of this.targets.values()) {
-      const place = target.place(at - target.start);
+      const place = target.place(time - target.start);
       if (place && place.x > 0 && place.x < 1080 && place.y > 0 && place.y < 1920) seen.push({ target, ...place });
     }
     return seen;
@@ -77,10 +82,16 @@ export class Sky {
 
   /** Stops everything for a while; the clients drop what would come meanwhile. */
   freeze() {
-    const until = clock.now + FREEZE_SECONDS;
-    const longer = until - Math.max(clock.now, this.frozenUntil);
-    for (const target of this.targets.values()) target.start += longer;
-    this.frozenUntil = until;
+    if (clock.now >= this.frozenUntil) {
+      this.stood += this.frozenUntil - this.frozenFrom;
+      this.frozenFrom = clock.now;
+    }
+    this.frozenUntil = clock.now + FREEZE_SECONDS;
+  }
+
+  /** The time by which targets move: it stands while they do. */
+  private get time() {
+    return Math.max(this.frozenFrom, clock.now - (this.frozenUntil - this.frozenFrom)) - this.stood;
   }
 
   sendFlights(flights: Flight[]) {
@@ -100,8 +111,9 @@ export class Sky {
   /** Sends everything away and lets a formation in. */
   sendFormation(formation: Formation = FORMATIONS[random(0, FORMATIONS.length)]!) {
     this.targets.clear();
-    this.frozenUntil = 0;
-    this.quietUntil = clock.now + ANNOUNCEMENT + formation.entrySeconds;
+    // A small one leaves room for others at once.
+    const entrySeconds = formation.kinds.length > FEW ? formation.entrySeconds : 0;
+    this.quietUntil = clock.now + ANNOUNCEMENT + entrySeconds;
     const fishList = formation.kinds.map((fishKind, slot) => {
       const fishID = this.add(fishKind, ANNOUNCEMENT, (seconds) => formation.place(slot, seconds));
       return { fishID, fishKind, multiple: multipleOf(fishKind) };
@@ -114,8 +126,7 @@ export class Sky {
   /** Something new every one to two seconds. */
   private waitForWave() {
     this.wave = clock.after(1 + random(), () => {
-      for (const [id, target] of this.targets)
-        if (clock.now > target.start && !target.place(clock.now - target.start)) this.targets.delete(id);
+      for (const [id, target] of this.targets) if (!target.place(this.time - target.start)) this.targets.delete(id);
       const isQuiet = clock.now < Math.max(this.quietUntil, this.frozenUntil);
       if (!isQuiet && this.targets.size < CROWD) this.sendFlights(drawWave());
       this.waitForWave();
@@ -124,7 +135,7 @@ export class Sky {
 
   private add(kind: number, wait: number, place: Target['place']) {
     const id = this.nextID++;
-    this.targets.set(id, { id, kind, place, start: clock.now + wait });
+    this.targets.set(id, { id, kind, place, start: this.time + wait });
     return id;
   }
 }

@@ -18,7 +18,7 @@ const anyRoute = () => pick(random() < 0.5 ? ROUTES.short : ROUTES.winding);
 /** What may come next, and how often. Kinds rise in worth. */
 const WAVES: [weight: number, draw: () => Flight[]][] = [
   // A file of small ones.
-  [40, () => [{ kind: small(), count: from(3, 7), route: anyRoute() }]],
+  [36, () => [{ kind: small(), count: from(4, 8), route: anyRoute() }]],
   // Two files that meet: every second winding route is the mirror image of the one before.
   [
     15,
@@ -28,8 +28,8 @@ const WAVES: [weight: number, draw: () => Flight[]][] = [
       return [left, left + 1].map((side) => ({ kind, count, route: ROUTES.winding[side]! }));
     },
   ],
-  [25, () => [{ kind: from(10, 16), count: from(1, 3), route: anyRoute() }]],
-  [12, () => [{ kind: from(17, 22), count: 1, route: anyRoute() }]],
+  [28, () => [{ kind: from(10, 16), count: from(2, 4), route: anyRoute() }]],
+  [14, () => [{ kind: from(17, 22), count: from(1, 2), route: anyRoute() }]],
   // A strong one and its escort.
   [
     8,

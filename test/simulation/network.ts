@@ -1,0 +1,93 @@
+import type { Peer } from '#server/core/client';
+import { game } from '#server/game';
+import { hall } from '#server/hall';
+import { settings } from '~/config/settings';
+import { clock } from '~/engine/clock';
+import type { Socket } from '~/engine/ports';
+
+/** Both ends of a connection that lives in this process. */
+class Link {
+  readonly socket: Socket = {
+    onopen: null,
+    onmessage: null,
+    onerror: null,
+    onclose: null,
+    send: (bytes) => this.carry('up', bytes),
+    close: () => this.cut(),
+  };
+  readonly peer: Peer = {
+    onMessage: null,
+    onClose: null,
+    send: (bytes) => this.carry('down', bytes),
+    close: () => this.cut(),
+  };
+  isOpen = true;
+  /** Messages under way, and when the last of them arrives: none overtakes another. */
+  private readonly queue = { up: [] as Uint8Array[], down: [] as Uint8Array[] };
+  private readonly arrival = { up: 0, down: 0 };
+
+  constructor(private readonly network: Network) {}
+
+  /** Ends it for both sides; what is still on its way is lost. */
+  cut() {
+    if (!this.isOpen) return;
+    this.isOpen = false;
+    this.network.links.delete(this);
+    clock.after(0, () => {
+      this.socket.onclose?.();
+      this.peer.onClose?.();
+    });
+  }
+
+  private carry(way: 'up' | 'down', bytes: Uint8Array) {
+    this.queue[way].push(this.network.damage(bytes));
+    this.arrival[way] = Math.max(this.arrival[way], clock.now + this.network.delay());
+    clock.after(this.arrival[way] - clock.now, () => {
+      const message = this.queue[way].shift()!;
+      if (!this.isOpen) return;
+      if (way === 'up') this.peer.onMessage?.(message);
+      else this.socket.onmessage?.(message);
+    });
+  }
+}
+
+/** Stands in for the sockets: it delays everything and, while it is rough, cuts connections and damages messages. */
+export class Network {
+  readonly links = new Set<Link>();
+  isRough = false;
+  /** Messages that arrived damaged, and so were lost. */
+  damaged = 0;
+
+  constructor(private readonly random: () => number) {}
+
+  openSocket = (url: string): Socket => {
+    const port = Number(new URL(url).port);
+    const link = new Link(this);
+    this.links.add(link);
+    clock.after(this.delay(), () => {
+      if (!link.isOpen) return;
+      (port === settings.ServerPort ? hall : game).accept(link.peer, port);
+      link.socket.onopen?.();
+    });
+    return link.socket;
+  };
+
+  delay() {
+    return 0.002 + 0.15 * this.random() ** 4;
+  }
+
+  /** Once in a while, a single byte. */
+  damage(bytes: Uint8Array) {
+    if (!this.isRough || this.random() > 0.002) return bytes;
+    this.damaged++;
+    const at = Math.floor(this.random() * bytes.length);
+    return bytes.with(at, bytes[at]! ^ (1 << Math.floor(this.random() * 8)));
+  }
+
+  /** Called in every step: now and then it cuts a connection. */
+  strike() {
+    if (!this.isRough || this.random() > 0.01) return;
+    const links = [...this.links];
+    links[Math.floor(this.random() * links.length)]?.cut();
+  }
+}

@@ -1,0 +1,10 @@
+import { beforeAll, expect, test } from 'vitest';
+import { playSession } from './session';
+import { prepare } from './stage';
+
+beforeAll(prepare);
+
+// `npm run simulate -- --seeds 1000` plays many more, and names those that fail.
+test.each([1, 2, 3, 4, 5])('a session at a rough table ends well: seed %i', (seed) => {
+  expect(playSession(seed).shots).toBeGreaterThan(0);
+});

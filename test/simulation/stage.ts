@@ -1,0 +1,75 @@
+import { type Player, world } from '#server/core/players';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { settings } from '~/config/settings';
+import { session } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { BindTool } from '~/engine/observable';
+import { ports } from '~/engine/ports';
+import { services } from '~/hall/services';
+import { Network } from './network';
+
+/** A fraction that sums up exactly: what is due then is the same in every run of a seed. */
+const STEP = 1 / 16;
+
+/** A small generator of good numbers: the same seed gives the same session. */
+export function seeded(seed: number) {
+  let state = seed;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+/** Starts the client's services in this process, where only `run` moves the clock. */
+export async function prepare() {
+  await loadSchemas();
+  const start = Date.UTC(2026, 0, 1);
+  clock.date = () => start + clock.now * 1000;
+  for (const service of Object.values(services)) service.init();
+}
+
+/** Joins client and practice servers by a new network, and draws everything by chance from the seed. */
+export function connect(seed: number): Network {
+  // Every session begins at the same phase of the lasting timers.
+  const start = 60 * Math.floor(clock.now / 60 + 1);
+  clock.advance(start - clock.now);
+  clock.now = start;
+  const network = new Network(seeded(~seed));
+  Object.assign(ports, { random: seeded(seed), openSocket: network.openSocket });
+  return network;
+}
+
+export function run(seconds: number, act = () => {}) {
+  for (let steps = Math.round(seconds / STEP); steps > 0; steps--) {
+    act();
+    clock.advance(STEP);
+  }
+}
+
+export function waitFor(what: string, isDone: () => boolean) {
+  for (let steps = 20 / STEP; !isDone(); steps--) {
+    if (steps <= 0) throw new Error(`no ${what}`);
+    clock.advance(STEP);
+  }
+}
+
+/** Signs a new player in to the hall, and in again after each loss of the connection, as the scenes do it. */
+export function signIn(): { player: Player; signOut(): void } {
+  const player = world.createPlayer();
+  session.SessionId = world.openSession(player);
+  const handle = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
+    if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
+    if (value === STATUS_CONNECT_FAILURE) clock.after(0.5, () => HallConnection.reConnect());
+  });
+  HallConnection.connectServer('localhost', settings.ServerPort);
+  waitFor('login', () => AccountInfo.userId === player.userId);
+  const signOut = () => {
+    BindTool.unbind(handle);
+    HallConnection.closeConnect();
+  };
+  return { player, signOut };
+}
