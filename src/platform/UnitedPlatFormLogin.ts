@@ -30,7 +30,8 @@ export const wechatLogin = () => SDKMgr.getSDK('wechat')?.wxLogin();
 
 export function onUnitedPlatFormLoginSuccess(event: LoginEvent) {
   const { isBindMobile: isBindPhone, bindPhoneNumber: phoneNumber } = event;
-  Object.assign(session.MyUserInfo, { isBindPhone, phoneNumber });
+  // The token of an earlier sign-in is another player's.
+  Object.assign(session.MyUserInfo, { isBindPhone, phoneNumber, loginSign: '' });
   AccountInfo.nickName = event.nickName;
   AccountInfo.setBindingInfo(isBindPhone);
   enterHall(event.sessionID, event.userID, hosts.ServerHost);
@@ -53,6 +54,7 @@ export function onUnitedPlatFormWechatData(user: { openid: string; unionid: stri
         if (!ok) return;
         if (!isDone(answer)) tell(answer);
         else {
+          session.MyUserInfo.loginSign = '';
           AccountInfo.nickName = user.nickname;
           enterHall(answer.session, answer.pid, hosts.FIXED_IP_ADRESS);
         }
