@@ -1,6 +1,7 @@
 import { setText } from '../text';
 import type { EditBox } from '../widgets/editBox';
 import { overlay, putOn } from './overlay';
+import { screen } from './paint';
 import type { Area } from './quad';
 import { fontOf, Letters } from './writing';
 
@@ -29,7 +30,7 @@ export class Field extends Letters<EditBox> {
 
   /** The element stays on its node, which may still be on its way. */
   step() {
-    if (this.input) putOn(this.input, this.component.node);
+    if (this.input) putOn(this.input, this.component.node, screen.scale);
     return false;
   }
 
@@ -46,7 +47,7 @@ export class Field extends Letters<EditBox> {
     input.maxLength = box.maxLength;
     input.value = box.text;
     const { color = 0xffffff } = box.style;
-    input.style.cssText = `box-sizing:border-box;padding:0 ${INSET}px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:#${color.toString(16).padStart(6, '0')}`;
+    input.style.cssText = `position:absolute;transform-origin:0 0;box-sizing:border-box;padding:0 ${INSET}px 5px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:#${color.toString(16).padStart(6, '0')}`;
     input.addEventListener('input', () => box.type(input.value));
     input.addEventListener('blur', () => box.end());
     input.addEventListener('keydown', (event) => {

@@ -1,6 +1,7 @@
 import type { Box, Node } from '../node';
 import type { WebView } from '../widgets/webView';
 import { overlay, putOn } from './overlay';
+import { screen } from './paint';
 
 /** Shows a page from the web in a frame of its own over the canvas. */
 export class Frame {
@@ -10,7 +11,7 @@ export class Frame {
 
   constructor(private readonly component: WebView) {
     this.frame.sandbox.add('allow-scripts', 'allow-forms', 'allow-popups');
-    this.frame.style.border = '0';
+    this.frame.style.cssText = 'position:absolute;border:0';
     overlay.append(this.frame);
   }
 
@@ -26,7 +27,7 @@ export class Frame {
     const { style } = this.frame;
     style.display = node.isLive && this.url ? 'block' : 'none';
     if (!node.isLive) return false;
-    putOn(this.frame, node);
+    putOn(this.frame, node, 1);
     style.clipPath = holeFor(coverOf(node), node.worldBox());
     return false;
   }
@@ -39,17 +40,21 @@ export class Frame {
 /** The canvas lies below the frame: where something of the game covers the node, the frame has a hole. */
 function holeFor(cover: Box | null, { x, y, width, height }: Box) {
   if (!cover) return '';
-  const left = cover.x - x;
-  const top = y + height - cover.y - cover.height;
-  return `path(evenodd,"M0 0h${width}v${height}h${-width}zM${left} ${top}h${cover.width}v${cover.height}h${-cover.width}z")`;
+  const { scale } = screen;
+  const rectangle = (left: number, top: number, box: Pick<Box, 'width' | 'height'>) =>
+    `M${left * scale} ${top * scale}h${box.width * scale}v${box.height * scale}h${-box.width * scale}z`;
+  const hole = rectangle(cover.x - x, y + height - cover.y - cover.height, cover);
+  return `path(evenodd,"${rectangle(0, 0, { width, height })}${hole}")`;
 }
 
-/** The box around all that is drawn above a node. */
+/** The box around all that covers a node. */
 function coverOf(node: Node): Box | null {
+  const own = node.worldBox();
   let cover: Box | null = null;
   const add = (above: Node) => {
     if (!above.isLive) return;
-    if (above.components.length) cover = around(cover, above.worldBox());
+    const box = above.worldBox();
+    if (above.components.length && isMeeting(own, box)) cover = around(cover, box);
     for (const child of above.children) add(child);
   };
   for (let at = node; at.parent; at = at.parent) {
@@ -58,6 +63,12 @@ function coverOf(node: Node): Box | null {
   }
   return cover;
 }
+
+const isMeeting = (one: Box, other: Box) =>
+  one.x < other.x + other.width &&
+  other.x < one.x + one.width &&
+  one.y < other.y + other.height &&
+  other.y < one.y + one.height;
 
 function around(one: Box | null, other: Box): Box {
   if (!one) return other;

@@ -1,17 +1,19 @@
 import type { Node } from '../node';
 import { view } from '../view';
+import { screen } from './paint';
 
-/** Page elements stand here, over the canvas, in design pixels. */
+/** Page elements stand here, over the canvas. */
 export const overlay = document.createElement('div');
-overlay.style.cssText = `position:absolute;left:0;top:0;width:0;height:0;transform-origin:0 0`;
+overlay.style.cssText = 'position:absolute;left:0;top:0';
 
-/** Puts a page element on a node's rectangle. */
-export function putOn(element: HTMLElement, node: Node) {
+/** Puts a page element on a node's rectangle, its contents enlarged `zoom` times. */
+export function putOn(element: HTMLElement, node: Node, zoom: number) {
   const { x, y, width, height } = node.worldBox();
+  const { scale } = screen;
   const { style } = element;
-  style.position = 'absolute';
-  style.left = `${x}px`;
-  style.top = `${view.height - y - height}px`;
-  style.width = `${width}px`;
-  style.height = `${height}px`;
+  style.left = `${x * scale}px`;
+  style.top = `${(view.height - y - height) * scale}px`;
+  style.width = `${(width * scale) / zoom}px`;
+  style.height = `${(height * scale) / zoom}px`;
+  style.transform = zoom === 1 ? '' : `scale(${zoom})`;
 }

@@ -25,13 +25,13 @@ export async function startPage(host: HTMLElement) {
   /** As large as the window lets the whole screen be. */
   const resize = () => {
     const scale = Math.min(innerWidth / view.width, innerHeight / view.height);
+    screen.scale = scale;
     screen.density = scale * devicePixelRatio;
     renderer.resize(Math.round(view.width * screen.density), Math.round(view.height * screen.density));
     mirror.stage.scale.set(screen.density);
     mirror.stage.y = view.height * screen.density;
     host.style.width = canvas.style.width = `${view.width * scale}px`;
     host.style.height = canvas.style.height = `${view.height * scale}px`;
-    overlay.style.transform = `scale(${scale})`;
     mirror.repaint();
     isResized = true;
   };

@@ -1,7 +1,11 @@
 import { CanvasSource, Texture } from 'pixi.js';
 
-/** Device pixels for each design pixel: what is painted for them is sharp on any screen. */
-export const screen = { density: 1 };
+export const screen = {
+  /** The page's pixels for each design pixel. */
+  scale: 1,
+  /** The device's pixels for each design pixel: what is painted for them is sharp on any screen. */
+  density: 1,
+};
 
 /** Pictures that nothing shows any more are kept up to this many pixels: a list that scrolls back finds them. */
 const IDLE_PIXELS = 12_000_000;
