@@ -9,6 +9,7 @@ import { loadScene } from '~/common/tool/ui';
 import { isAndroid } from '~/config/settings';
 import { game, type OnlineConfig, online, session } from '~/config/state';
 import { log } from '~/engine/log';
+import '~/game/animations';
 import { WebPlatform } from '~/platform/WebPlatform';
 import { publish } from './publish';
 import { services } from './services';

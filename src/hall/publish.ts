@@ -7,6 +7,10 @@ import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { buy } from '~/common/tool/purchase';
 import { ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
+import { DataCacheManager } from '~/game/world/DataCacheManager';
+import { FishGroupManager } from '~/game/world/FishGroupManager';
+import { FishManager } from '~/game/world/FishManager';
+import { FishMatrixManager } from '~/game/world/FishMatrixManager';
 import * as signIns from '~/platform/UnitedPlatFormLogin';
 import { services } from './services';
 
@@ -17,6 +21,7 @@ export function publish(Hall: object) {
     outside,
     services,
     { Hall, HallConnection, GameConnection, SDKMgr, AudioManager, ScrollMessageManager, buy },
+    { FishManager, FishGroupManager, FishMatrixManager, DataCacheManager },
     payments,
     appStore,
     channelSDK,

@@ -7,4 +7,6 @@ import { room } from './room';
 import { weapons } from './weapons';
 import { wins } from './wins';
 
-defineAnimations({ ...planes, ...room, ...wins, ...crate, ...weapons, ...games, ...envelope });
+/** All animations of the room and of the red envelopes, known by their paths once this module is loaded. */
+export const animations = { ...planes, ...room, ...wins, ...crate, ...weapons, ...games, ...envelope };
+defineAnimations(animations);

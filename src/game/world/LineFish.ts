@@ -21,11 +21,16 @@ export function routeOf(points: RoutePoint[]): Route {
   return { points, distances };
 }
 
+/** What leads a target: where it is by now, measured from the middle of the screen, and where it heads. */
+export interface Way extends Readonly<RoutePoint> {
+  readonly hasEnded: boolean;
+  advance(seconds: number): void;
+}
+
 /** Leads a target along a route. What counts is the time that has passed, never the number of frames. */
-export class LineFish {
+export class LineFish implements Way {
   x = 0;
   y = 0;
-  /** Heading, clockwise from straight up. */
   angle = 0;
   hasEnded = false;
   private distance = 0;

@@ -9,7 +9,7 @@ import { dropRedpacket } from '../effects/drops';
 import { playOnce } from '../effects/playOnce';
 import { isBomb, showDeath } from './fishDeath';
 import { drawingOf, FishType, SPECIAL_TYPES } from './fishTypes';
-import type { LineFish } from './LineFish';
+import type { Way } from './LineFish';
 import { FISH_GROUP, PhysicsBody } from './PhysicsBody';
 import type { RoomController } from './RoomController';
 
@@ -81,7 +81,7 @@ export class fish extends Node {
     private readonly room: RoomController,
     readonly _fishType: number,
     readonly multiple: number,
-    private readonly way: LineFish,
+    private readonly way: Way,
     private readonly turns = true,
   ) {
     super('fish');

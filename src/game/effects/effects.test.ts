@@ -1,0 +1,135 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
+import { Node } from '~/engine/node';
+import { pictureOf } from '~/engine/resources';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { Sprite } from '~/engine/widgets/sprite';
+import { animations } from '../animations';
+import { DataCacheManager } from '../world/DataCacheManager';
+import { FishManager } from '../world/FishManager';
+import { FishPathManager } from '../world/FishPathManager';
+import { openTestRoom, play } from '../world/testRoom';
+import { showPlaneGroupCommingAnim, showSpecialFishCoinAnim } from './banners';
+import { coinPool } from './CoinAnim';
+import { CoinFlight, coinsFor } from './coinFlight';
+import { dropRedpacket } from './drops';
+import { showSmallRewardAnim, showToastRewardAnim } from './RewardToast';
+
+await FishPathManager.init();
+let { room } = openTestRoom();
+beforeEach(() => {
+  ({ room } = openTestRoom());
+});
+
+it('draws every animation from pictures that exist, and moves each piece to real places', () => {
+  const missing = new Set<string>();
+  const lost = new Set<string>();
+  const check = (node: Node, where: string) => {
+    if (![node.x, node.y, node.scaleX, node.scaleY, node.angle, node.opacity].every(Number.isFinite)) lost.add(where);
+    for (const child of node.children) check(child, where);
+  };
+  for (const [path, { clips }] of Object.entries(animations)) {
+    const node = room.fishLayer.addChild(new Node(path));
+    const skeleton = node.addComponent(new Skeleton(path));
+    for (const { path: picture } of node.getComponentsInChildren(Sprite))
+      if (picture && !pictureOf(picture)) missing.add(picture);
+    for (const [name, { length }] of Object.entries(clips)) {
+      let ends = 0;
+      skeleton.onComplete = () => ends++;
+      skeleton.setAnimation(0, name);
+      for (let frame = 0; frame < 8; frame++) {
+        play(length / 8, length / 8);
+        check(node, `${path} ${name}`);
+      }
+      expect(ends, `${path} ${name}`).toBe(1);
+    }
+    node.destroy();
+  }
+  expect([[...missing], [...lost]]).toEqual([[], []]);
+});
+
+describe('coins', () => {
+  it('are as many as the multiple earns', () => {
+    const counts = [0, 3, 5, 9, 9.5, 10, 12, 20, 21].map(coinsFor);
+    expect(counts).toEqual([0, 4, 4, 5, 10, 6, 6, 7, 8]);
+  });
+
+  it('fall, wait, fly to their seat and are used again; those of an empty seat vanish', () => {
+    const goals = [undefined, { x: 0, y: -700 }];
+    const flight = new CoinFlight(room.coinLayer, (chair) => goals[chair]);
+    const run = (seconds: number) => {
+      for (let left = seconds * 60; left > 0; left--) {
+        play(1 / 60);
+        flight.update(1 / 60);
+      }
+    };
+    flight.gain(1, { x: 300, y: 300 }, 12, true);
+    flight.gain(2, { x: 300, y: 300 }, 3, false);
+    const coins = [...room.coinLayer.children];
+    expect(coins).toHaveLength(10);
+    const places = coins.map(({ x, y }) => [x, y]);
+    run(1.2);
+    expect(coins.map(({ x, y }) => [x, y])).toEqual(places);
+    run(0.3);
+    expect(room.coinLayer.children).toHaveLength(6);
+    run(2);
+    expect(room.coinLayer.children).toEqual([]);
+    expect(coins).toContain(coinPool.take());
+  });
+});
+
+it('keeps rewards on the screen, and uses their nodes again', () => {
+  const corner = { bSelf: true, score: 300, pos: { x: 540, y: -960 } };
+  showToastRewardAnim({ ...corner, fishType: 12 }, room.effectAnim2);
+  showToastRewardAnim({ ...corner, fishType: 13 }, room.effectAnim2);
+  showSmallRewardAnim({ ...corner, fishType: 3 }, room.effectAnim);
+  const shown = [...room.effectAnim2.children, ...room.effectAnim.children];
+  expect(shown.map(({ x, y, scale }) => [x, y, scale])).toEqual([
+    [365, -785, 0.7],
+    [290, -710, 1],
+    [390, -810, 1],
+  ]);
+  play(1.5);
+  expect([room.effectAnim.children, room.effectAnim2.children]).toEqual([[], []]);
+  showSmallRewardAnim({ ...corner, fishType: 3 }, room.effectAnim);
+  expect(room.effectAnim.children).toEqual([shown[2]]);
+});
+
+it('sends sparks that grow with the multiple, and particles in the first room', () => {
+  const spark = (roomIndex: number, multiple: number) =>
+    dropRedpacket(roomIndex, multiple, { x: 0, y: 0 }, { x: 9, y: 9 });
+  expect([5000, 5001, 100000, 100001].map((multiple) => spark(2, multiple).scale)).toEqual([0.5, 0.65, 0.65, 0.8]);
+  expect([spark(2, 1), spark(1, 1)].map((node) => Boolean(node.getComponent(Sprite)))).toEqual([true, false]);
+});
+
+it('bursts coins for the biggest targets only, and each banner goes by itself', () => {
+  for (const kind of [25, 26, 30, 31]) showSpecialFishCoinAnim(room.fishLayer, kind);
+  showPlaneGroupCommingAnim(room.fishLayer);
+  expect(room.fishLayer.children).toHaveLength(3);
+  play(3.1);
+  expect(room.fishLayer.children).toEqual([]);
+});
+
+it('leaves nothing behind after an hour of play', () => {
+  const flight = new CoinFlight(room.coinLayer, () => ({ x: 0, y: -700 }));
+  const count = (node: Node): number => node.children.reduce((sum, child) => sum + count(child), 1);
+  const before = [count(room.fishLayer.parent!), clock.size, bus.size];
+  let id = 0;
+  for (let second = 0; second < 3600; second++) {
+    FishManager.createSpecificFish(room, id % 31, id, 200, 5).enter(id++);
+    const target = room.fishData[Math.floor(room.fishData.length / 2)]!;
+    target.setInAttack({ myFire: true }, true);
+    if (second % 2) {
+      flight.gain(1, target, 12, true);
+      target.killFish(true, 1, target._fishType - 1, 100);
+    }
+    play(1, 0.1);
+    flight.update(1);
+  }
+  for (const target of [...room.fishData]) target.quickGoOut();
+  play(4);
+  flight.update(4);
+  expect([count(room.fishLayer.parent!), clock.size, bus.size]).toEqual(before);
+  DataCacheManager.clearDataCache();
+});

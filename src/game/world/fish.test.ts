@@ -1,0 +1,257 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { settings } from '~/config/settings';
+import { colliders } from '~/engine/colliders';
+import { Node } from '~/engine/node';
+import { pictureOf } from '~/engine/resources';
+import { SilentPlayer, speaker } from '~/engine/sound';
+import { touches } from '~/engine/touch';
+import { Label } from '~/engine/widgets/label';
+import { FishGroupManager } from './FishGroupManager';
+import { FishManager } from './FishManager';
+import { FishMatrixManager, placesOf } from './FishMatrixManager';
+import { FishPathManager } from './FishPathManager';
+import type { fish } from './fish';
+import { drawingOf, fishTypes, isHaveFishClient } from './fishTypes';
+import { BULLET_GROUP, FISH_GROUP, PhysicsBody } from './PhysicsBody';
+import { openTestRoom, play } from './testRoom';
+
+await FishPathManager.init();
+let { room, told } = openTestRoom();
+beforeEach(() => {
+  ({ room, told } = openTestRoom());
+});
+
+let lastId = 0;
+/** A target of a local type, down the middle unless told otherwise. */
+function spawn(type: number, { path = 1012, speed = 200, multiple = 10 } = {}): fish {
+  const target = FishManager.createSpecificFish(room, type - 1, path, speed, multiple);
+  target.enter(++lastId);
+  return target;
+}
+/** The same, flown into sight. */
+function inSight(type: number, options = {}) {
+  const target = spawn(type, options);
+  play(4);
+  return target;
+}
+const labels = (layer: Node) => layer.getComponentsInChildren(Label).map(({ text }) => text);
+
+it('knows its kinds, and has a picture for each', () => {
+  const known = [1, 38, 42, 100, 104, 112, 116].map(isHaveFishClient);
+  const unknown = [0, 39, 41, 105, 111].map(isHaveFishClient);
+  expect([...new Set(known), ...new Set(unknown)]).toEqual([true, false]);
+  expect(fishTypes.filter((type) => !pictureOf(drawingOf(type)))).toEqual([]);
+  expect(FishManager.getCurrentSceneBullet(150, 450)).toEqual([200, 300, 400]);
+  expect(FishManager.getCurrentSceneBullet(1000, 1000000)).toHaveLength(28);
+  expect(FishManager.getCurrentSceneBullet(100)).toEqual([]);
+});
+
+describe('flight', () => {
+  it('takes the place on its route, turns with it, and is gone at its end', () => {
+    const target = spawn(11, { path: 1004, speed: 300 });
+    const glider = spawn(11, { path: 3001 });
+    const meteor = spawn(113, { path: 1004 });
+    expect([target.x, target.y, room.fishData]).toEqual([-750, 540, [target, glider, meteor]]);
+    play(1);
+    expect(target.x).toBeCloseTo(-450);
+    expect([target.angle, glider.angle, meteor.angle]).toEqual([90, 0, 0]);
+    play(4);
+    expect([target.isValid, room.fishData.includes(target)]).toEqual([false, false]);
+  });
+
+  it('lets the members of a group follow their leader', () => {
+    const group = FishGroupManager.createFishGroup(room, 4, 0, 1004, 200, 2);
+    for (const [index, target] of group.entries()) target.enter(index);
+    play(5);
+    const [leader, ...others] = group.map(({ x }) => x);
+    expect(others.map((x) => Math.round(leader! - x))).toEqual([200, 300, 400]);
+  });
+
+  it('announces a special target once, when it comes near', () => {
+    spawn(30);
+    spawn(12);
+    play(0.9);
+    expect(told).toEqual([]);
+    play(8);
+    expect(told).toEqual([['appears', 30]]);
+  });
+
+  it('clears the sky for a formation', () => {
+    const target = inSight(5);
+    target.quickGoOut();
+    expect([room.fishData, target.isFishValid()]).toEqual([[], false]);
+    play(0.9);
+    expect(target.isValid).toBe(false);
+  });
+
+  it('is locked by a tap only in lock mode, and lets the field beneath have the tap too', () => {
+    const target = inSight(20);
+    const taps: string[] = [];
+    const field = new Node('field').setSize(1080, 1920).setPosition(540, 960);
+    field.touchListeners.push({ start: () => taps.push('field') });
+    room.fishLayer.parent!.addChild(field, -1);
+    const { x, y } = target.getFishPos();
+    touches.start(1, x, y);
+    room.isAutoShoot = true;
+    touches.start(1, x, y);
+    expect([told, taps]).toEqual([[['lock', target]], ['field', 'field']]);
+  });
+});
+
+describe('formations', () => {
+  it.each([
+    [101, 8],
+    [102, 34],
+    [103, 18],
+    [104, 48],
+    [105, 26],
+    [106, 11],
+    [107, 21],
+    [108, 8],
+    [109, 7],
+    [250, 7],
+  ])('number %i has %i places, crosses the screen and leaves nobody behind', (kind, count) => {
+    const entries = Array.from({ length: 60 }, (_, i) => ({ fishID: i, fishKind: 7, multiple: 2 }));
+    FishMatrixManager.createFishMatrix(room, kind, entries);
+    const targets = [...room.fishData];
+    expect(targets.map(({ _fishID }) => _fishID)).toEqual(entries.slice(0, count).map(({ fishID }) => fishID));
+    expect(targets.some((target) => target.isFishInScreen())).toBe(false);
+    const seen = new Set<fish>();
+    for (let second = 0; second < 46; second++) {
+      play(1, 0.1);
+      for (const target of targets) if (target.isFishInScreen()) seen.add(target);
+    }
+    expect([seen.size, room.fishData, room.fishLayer.children]).toEqual([count, [], []]);
+  });
+
+  it('gives each entry the place of its number, and hides some from a reviewing store', () => {
+    expect(placesOf(102)[17]).toEqual({ x: 440, y: 180 + 850 + 960 + 350 });
+    settings.OnlineConfig_review = 'on';
+    expect([105, 106, 107, 108].map((kind) => placesOf(kind).length)).toEqual([0, 11, 0, 0]);
+    settings.OnlineConfig_review = 'off';
+  });
+});
+
+describe('hits', () => {
+  it('flash for a moment; only the own seat sees the level and gets a spark', () => {
+    const target = inSight(21, { multiple: 50 });
+    target.setInAttack({ myFire: true }, true);
+    play(1 / 60);
+    expect([target.color, labels(room.fishLayer), room.coinLayer.children.length]).toEqual([0xff8383, ['Lv.50'], 1]);
+    target.setInAttack({ myFire: true }, true);
+    play(0.06);
+    expect(target.color).toBe(0xffffff);
+    target.setInAttack({ myFire: false });
+    play(1 / 60);
+    expect(target.color).toBe(0xff8383);
+    const badge = room.fishLayer.children.find((child) => child !== target)!;
+    expect(badge.active).toBe(false);
+    play(1);
+    expect(room.coinLayer.children).toEqual([]);
+  });
+
+  it('mean nothing to a target off the screen', () => {
+    const target = spawn(21);
+    target.setInAttack({ myFire: true }, true);
+    expect([target.color, room.coinLayer.children]).toEqual([0xffffff, []]);
+  });
+
+  it('are told to the bullet, until the target is out of play', () => {
+    colliders.meet(BULLET_GROUP, FISH_GROUP);
+    const met: Node[] = [];
+    const target = inSight(21);
+    const bullet = Object.assign(new Node('bullet').setSize(30, 70), {
+      onCollisionEnter: (one: Node) => met.push(one),
+    });
+    bullet.addComponent(new PhysicsBody(bullet, BULLET_GROUP)).createBoxCollider();
+    const shoot = () => {
+      bullet.removeFromParent();
+      play(1 / 60);
+      room.fishLayer.addChild(bullet.setPosition(target.x, target.y));
+      play(1 / 60);
+    };
+    shoot();
+    expect(met).toEqual([target]);
+    target.killFish(true, 1, 20);
+    shoot();
+    expect(met).toHaveLength(1);
+  });
+});
+
+it('holds a frozen target, the last freeze counting, also while it waits its turn', () => {
+  const target = inSight(5);
+  const [, member] = FishGroupManager.createFishGroup(room, 2, 0, 1004, 200, 2);
+  member!.enter(99);
+  play(0.5);
+  const { y } = target;
+  target.frozen(10);
+  member!.frozen(3);
+  play(2);
+  target.frozen(3);
+  play(2.9);
+  expect([target.y, target._isFrozen, target.isFishValid()]).toEqual([y, true, true]);
+  play(0.5);
+  expect(target.y).toBeLessThan(y);
+  // 0.5 s of its second had passed before the freeze, and 2.4 s since.
+  expect(member!.x).toBeCloseTo(-750 + 200 * 1.9, -1);
+});
+
+describe('deaths', () => {
+  it('end within two seconds, whatever dies', () => {
+    const targets = fishTypes.map((type) => spawn(type));
+    play(4);
+    for (const target of targets) target.killFish(false, 2, target._fishType - 1, 100);
+    expect(room.fishData).toEqual([]);
+    play(2.05);
+    expect(targets.filter(({ isValid }) => isValid)).toEqual([]);
+  });
+
+  it.each([
+    [5, 300, 'effectAnim', 'little_dead'],
+    [12, 300, 'effectAnim2', 'middle_dead'],
+    [20, 300, 'bingoAnim', 'big_dead'],
+    [28, 300, 'bingoAnim', 'boss_dead'],
+    [998, 300, 'effectAnim', undefined],
+    [20, 0, undefined, 'big_dead'],
+  ] as const)('of kind %i for %i coins show and sound as they should', (kind, score, layer, sound) => {
+    const played: string[] = [];
+    speaker.player = Object.assign(new SilentPlayer(), { play: (path: string) => played.push(path) });
+    inSight(9).killFish(true, 1, kind, score);
+    const shown = (['effectAnim', 'effectAnim2', 'bingoAnim'] as const).filter((name) => room[name].children.length);
+    expect([shown, played]).toEqual([layer ? [layer] : [], sound ? [`audio/${sound}`] : []]);
+    if (layer) expect(labels(room[layer])).toContain('300');
+    expect(told).toEqual(layer === 'effectAnim2' || layer === 'bingoAnim' ? [['shake']] : []);
+    speaker.player = new SilentPlayer();
+  });
+
+  it('of the small bomb strike the small targets in sight, and their ids are reported', () => {
+    const [small, frozen, large, far] = [spawn(3), spawn(4), spawn(20), spawn(5, { speed: 1 })];
+    const bomb = inSight(102);
+    frozen.frozen(5);
+    bomb.killFish(true, 1, 101, 500);
+    expect(told).toEqual([['struck', [small._fishID], 1]]);
+    expect([small, large, far].map((one) => one._isFrozen)).toEqual([true, false, false]);
+    play(1.5);
+    expect(bomb.isValid).toBe(true);
+  });
+
+  it('of others’ bombs are reported only for robots, and a bomb that another one takes along does nothing', () => {
+    spawn(3);
+    const bombs = [inSight(102), spawn(102), spawn(101)];
+    bombs[0]!.killFish(false, 2, 101);
+    expect(told).toEqual([]);
+    bombs[2]!.killFish(true, 1);
+    expect(room.fishData.map((one) => one._isFrozen)).toEqual([true, false]);
+    room.players[2]!.userInfo.isRobot = true;
+    spawn(3);
+    play(4);
+    bombs[1]!.killFish(false, 2, 101);
+    expect(told).toHaveLength(1);
+  });
+
+  it('of the monkey mark the seat, and open its game for the own one', () => {
+    inSight(112).killFish(false, 2, 111);
+    inSight(112).killFish(true, 1, 111);
+    expect(told.filter(([what]) => what !== 'appears')).toEqual([['mark', 2, true], ['mark', 1, true], ['monkey']]);
+  });
+});
