@@ -25,6 +25,7 @@ export interface Prefabs {
   newFirstChargeLayer: FirstChargePanel;
   popNormalWindow: popNormalWindow;
   realNameAuthenticationLayer: realNameAuthenticationLayer;
+  specialBossComing: Component & { showWarning(type: number, level: string): void };
   tip: prefabs_tips;
   userAgreement: userAgreement;
 }

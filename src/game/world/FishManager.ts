@@ -1,5 +1,6 @@
 import { HallFortUpgradeInfo } from '~/common/datamodel/hall/HallFortUpgradeInfo';
 import { observable } from '~/engine/observable';
+import type { gameLayer } from '../gameLayer';
 import { FishPathManager } from './FishPathManager';
 import { fish } from './fish';
 import { getLocalType } from './fishTypes';
@@ -13,14 +14,14 @@ const UPRIGHT = 112;
 
 /** The way to the room for all that lives in it, what was chosen in the hall, and the maker of targets. */
 class FishManagerModel extends observable('FishManager', () => ({
-  gameLayer: null as RoomController | null,
+  gameLayer: null as gameLayer | null,
   /** Set with every touch that fires. */
   touchEvent: false,
 })) {
   private roomIndex = 1;
   private roomNodeIndex = 1;
 
-  setSceneGameLayer(room: RoomController | null) {
+  setSceneGameLayer(room: gameLayer | null) {
     this.setGameLayer(room);
   }
   setRoomIndex(index: number) {
