@@ -115,11 +115,11 @@ describe('formations', () => {
     FishMatrixManager.createFishMatrix(room, kind, entries);
     const targets = [...room.fishData];
     expect(targets.map(({ _fishID }) => _fishID)).toEqual(entries.slice(0, count).map(({ fishID }) => fishID));
-    expect(targets.some((target) => target.isFishInScreen())).toBe(false);
+    expect(targets.some((target) => target.isFishValid())).toBe(false);
     const seen = new Set<fish>();
     for (let second = 0; second < 46; second++) {
       play(1, 0.1);
-      for (const target of targets) if (target.isFishInScreen()) seen.add(target);
+      for (const target of targets) if (target.isFishValid()) seen.add(target);
     }
     expect([seen.size, room.fishData, room.fishLayer.children]).toEqual([count, [], []]);
   });

@@ -117,17 +117,11 @@ export class fish extends Node {
   getFishPos(): Point {
     return this.toWorld({ x: OFFSETS[this._fishType] ?? 1, y: 0 });
   }
-  isFishAlive() {
-    return !this.isKilled;
-  }
-  /** Whether any of it can be seen. */
-  isFishInScreen() {
+  /** Whether it lives and any of it can be seen. */
+  isFishValid() {
     if (this.isKilled) return false;
     const { x, y, width, height } = this.worldBox();
     return x <= view.width && y <= view.height && x + width >= 0 && y + height >= 0;
-  }
-  isFishValid() {
-    return this.isFishInScreen();
   }
   /** Whether its middle has left the screen. */
   isFishOutScreen() {
@@ -210,6 +204,11 @@ export class fish extends Node {
     this.destroy();
   }
 
+  /** Also when the room clears its sky. */
+  protected override onDestroy() {
+    this.fishDeadRemoveData();
+  }
+
   private update(dt: number) {
     if (this.isKilled) return;
     if (this.frozenTime > 0) this.frozenTime -= dt;
@@ -259,7 +258,7 @@ export class fish extends Node {
   private createRedpacket() {
     const { my, roomIndex, hongbao_bg, coinLayer } = this.room;
     if (!my) return;
-    const spark = dropRedpacket(roomIndex, my.cur_zi_dan_cost, this.getFishPos(), hongbao_bg.toWorld());
-    coinLayer.addChild(spark, POP_LAYER_ZORDER);
+    const [from, bar] = [this.getFishPos(), hongbao_bg.toWorld()].map((place) => coinLayer.toLocal(place));
+    coinLayer.addChild(dropRedpacket(roomIndex, my.cur_zi_dan_cost, from!, bar!), POP_LAYER_ZORDER);
   }
 }
