@@ -1,6 +1,6 @@
 import { canvas, loadScene, prefabNames, preloadPrefab } from './common/tool/ui';
 import { Component } from './engine/component';
-import { Hall } from './hall/Hall';
+import { signInAsGuest } from './hall/visit';
 
 /** Development only: shows a screen alone, filled with what its layout brings as a sample. */
 async function show(name: string) {
@@ -10,5 +10,5 @@ async function show(name: string) {
   if (screen) prefab?.sample?.(screen);
 }
 
-await Hall.init();
+await signInAsGuest();
 Object.assign(globalThis, { shots: { show, names: prefabNames() } });

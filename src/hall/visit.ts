@@ -17,16 +17,24 @@ export function visitRoom(index: number) {
   scene.addComponent(new RoomEntry(ENVELOPE_HALL)).enterRoomRequestfunction(index);
 }
 
-/** Starts the program and signs in as a new guest first. */
-export async function visitAsGuest(index: number) {
+/** Starts the program and signs in as a new guest; resolves when the hall has listed its rooms. */
+export async function signInAsGuest() {
   await Hall.init();
   const connected = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
     if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
   });
-  const listed = BindTool.bind(ServerInfo, 'nodeItemList', () => {
-    BindTool.unbind(connected);
-    BindTool.unbind(listed);
-    visitRoom(index);
-  });
   WebHttpHelper.requestVisitorLogin();
+  await new Promise<void>((resolve) => {
+    const listed = BindTool.bind(ServerInfo, 'nodeItemList', () => {
+      BindTool.unbind(connected);
+      BindTool.unbind(listed);
+      resolve();
+    });
+  });
+}
+
+/** The same, and on to a table. */
+export async function visitAsGuest(index: number) {
+  await signInAsGuest();
+  visitRoom(index);
 }
