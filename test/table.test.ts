@@ -16,31 +16,22 @@ afterAll(() => {
   return client.close();
 });
 
-/** Fires in bursts; between them the messages travel and the given thing happens. */
-async function shootThousand(between = (_burst: number) => {}) {
+/** Fires in bursts, and has the server drop the connection behind so many of them. Gives the count and the truth. */
+async function shootThousand(cuts: number) {
+  const { losses } = player;
   for (let burst = 0; burst < 100; burst++) {
-    await until(() => player.isPlaying);
+    await until(() => player.isPlaying && client.player.game);
     for (let shot = 0; shot < 10; shot++) player.shoot();
     await new Promise((resolve) => setTimeout(resolve, 2));
-    between(burst);
+    if (burst < cuts) client.player.game!.close();
   }
-  await until(() => player.isPlaying);
+  await until(() => player.losses - losses === cuts && player.isPlaying);
+  await ask(GameGoodsInfo, 'goodsListInfo', () => GameGoodsInfo.sendGoodslistInfoRequest());
+  return { counted: player.counted, listed: player.coins };
 }
 
-const takeStock = () => ask(GameGoodsInfo, 'goodsListInfo', () => GameGoodsInfo.sendGoodslistInfoRequest());
-
-test('after a thousand shots the player has what he began with, less the stakes, plus the wins', async () => {
-  await shootThousand();
-  await takeStock();
-  expect(player.counted).toBe(player.coins);
+test.each([0, 20])('after a thousand shots and %i lost connections the coins are right', async (cuts) => {
+  const { counted, listed } = await shootThousand(cuts);
+  expect(counted).toBe(listed);
   expect(player.wins).toBeGreaterThan(0);
-});
-
-test('so he has after another thousand and twenty lost connections', async () => {
-  await shootThousand((burst) => {
-    if (burst % 5 === 0) client.player.game?.close();
-  });
-  await takeStock();
-  expect(player.counted).toBe(player.coins);
-  expect(player.losses).toBe(20);
 });

@@ -72,10 +72,12 @@ export const envelopeAnswers = gameAnswers({
 
   [CMD_FISH.HONGBAO_DOUBLE_SELECT]: seated('game.fish.c2s.DoDoubleHongBao', ({ player }) => {
     const own = envelope(player);
-    // What was spent elsewhere meanwhile can't be staked.
-    const stake = own.doublings < MAX_DOUBLINGS ? Math.min(own.stake, player.count(VOUCHERS)) : 0;
-    const win = stake > 0 && random() < PAYOUT / 2;
-    own.doublings = win ? own.doublings + 1 : 0;
+    // The client asks for none of this: only VIPs double, and a lost or finished game is over.
+    if (!player.memberOrder || !own.stake || own.doublings === MAX_DOUBLINGS) return;
+    // What was spent elsewhere meanwhile can't be lost.
+    const stake = Math.min(own.stake, player.count(VOUCHERS));
+    const win = random() < PAYOUT / 2;
+    own.doublings += Number(win);
     own.stake = win ? stake * 2 : 0;
     const rewardPot = own.doublings === MAX_DOUBLINGS ? pot.amount : 0;
     if (rewardPot) {

@@ -1,0 +1,207 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
+import { PropertyInfo } from '~/common/datamodel/game/PropertyInfo';
+import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import { NO_SEAT } from '~/common/datamodel/game/roomUsers';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { TaskInfo } from '~/common/datamodel/game/TaskInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { GameConnection } from '~/common/net/connections';
+import type { Messages } from '~/common/net/messages';
+import { decode, encode, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
+import { game } from '~/config/state';
+import { bus } from '~/engine/events';
+
+beforeAll(async () => {
+  await loadSchemas();
+  for (const model of [FishInfo, GameGoodsInfo, HongBaoFanBeiInfo, PropertyInfo, RoomInfo, TableInfo, TaskInfo]) {
+    model.init();
+  }
+  DataManager.init();
+});
+
+const arrive = (code: number, data: Uint8Array) => GameConnection.onNetworkSocketReceiveData(code, data);
+
+test.each<[string, number, () => Uint8Array, () => unknown, object]>([
+  [
+    'a catch: a supply crate without a weapon holds the first, and the critical mark has another name',
+    CMD_FISH.CATCH_FISH,
+    () =>
+      encode('game.fish.s2c.CatchFish', {
+        ...{ chairID: 1, fishID: 7, fishKind: 3 },
+        ...{ fishScore: 400, fishMulti: 4, baojiNum: true },
+      }),
+    () => FishInfo.catchFish,
+    { bCrit: true, fireSupply: 1, wordNum: 0, midautumnPool: 0, catchFishGoodsItem: [] },
+  ],
+  [
+    'the configuration: no multiple is below 100',
+    CMD_FISH.GAME_CONFIG,
+    () => {
+      const range = { bombRangeWidth: 0, bombRangeHeight: 0 };
+      return encode('game.fish.s2c.GameConfig', { bulletMultipleMin: 10, bulletMultipleMax: 1000, ...range });
+    },
+    () => FishInfo.gameConfig,
+    { bulletMultipleMin: 100, bulletMultipleMax: 1000 },
+  ],
+  [
+    'a move without a chair',
+    0x020016,
+    () => encode('game.fish.s2c.BackMoveBullet', { x: 5 }),
+    () => FishInfo.userFortPosInfoList[0]?.value,
+    { chairId: 0, x: 5, y: 0 },
+  ],
+  [
+    'the code that once had a second meaning',
+    CMD_FISH.CATCH_SWEEP_FISH_NOTIFY,
+    () => encode('game.fish.s2c.MeteorStatus', { chairID: 2, status: 1 }),
+    () => FishInfo.MeteorStatus,
+    { chairID: 2, status: 1, stoneNum: 0 },
+  ],
+  [
+    'the shots that an envelope takes',
+    CMD_FISH.QUERY_GUN_LEVE,
+    () => encode('game.fish.s2c.BackQueryGunLevel', { needBulletNum: 50, cdTime: 30 }),
+    () => game,
+    { PaoCount: 50 },
+  ],
+  [
+    'an envelope that says nothing is opened, and empty',
+    0x020014,
+    () => encode('game.fish.s2c.BackDoHongbaoInfo'),
+    () => FishInfo.hongbaoInfo,
+    { code: 0, bulletNum: 0, num: 0 },
+  ],
+  [
+    'the doubling game has names of its own',
+    CMD_FISH.HONGBAO_DOUBLE_INIT,
+    () => {
+      const lucky = { luckPlayerName: 'A', luckPlayerNum: 3, faceID: 2 };
+      return encode('game.fish.s2c.BackDoubleHongBao', { curNum: 50, curPot: 9, ...lucky });
+    },
+    () => HongBaoFanBeiInfo.hongBaoDoubleInit,
+    { curNum: 50, luckerName: 'A', luckerNum: 3, luckerFaceId: 2, luckerPlatformFace: '' },
+  ],
+  [
+    'a sit-down without a code is done',
+    CMD_GAME.USER_SITDOWN,
+    () => encode('gameServer.table.s2c.UserSitDown'),
+    () => TableInfo,
+    { userSitDownResult: true, userSitDownResultCode: 0 },
+  ],
+  [
+    'a sit-down with the first code is not',
+    CMD_GAME.USER_SITDOWN,
+    () => encode('gameServer.table.s2c.UserSitDown', { code: 1 }),
+    () => TableInfo,
+    { userSitDownResultCode: 1 },
+  ],
+  [
+    'VIP levels end at 9',
+    CMD_GAME.GAME_PUSH_USER_INFO,
+    () => encode('loginServer.goods.s2c.PushUserInfo', { userId: 5, memberOrder: 12 }),
+    () => GameGoodsInfo.pushUserInfo,
+    { userId: 5, memberOrder: 9 },
+  ],
+  [
+    'a task without a time',
+    CMD_GAME.TASK,
+    () => {
+      const limits = { limitFashShoot: 0, limitAutoShoot: 0, limitFortLevel: 0, limitFortMulti: 0 };
+      return encode('gameServer.task.s2c.TaskInfoList', { taskType: 3, taskID: 1, code: 0, ...limits });
+    },
+    () => TaskInfo.guideBossTaskInfoList,
+    { taskID: 1, taskLeftTime: 0 },
+  ],
+  [
+    'properties say success with 1',
+    CMD_GAME.USE_PROPERTY,
+    () => encode('gameServer.property.s2c.UseProperty', { code: 8, propertyID: 1 }),
+    () => PropertyInfo,
+    { usePropertyParam: null, usePropertyResult: expect.objectContaining({ code: 8 }) },
+  ],
+])('arrives: %s', (_, code, data, held, expected) => {
+  arrive(code, data());
+  expect(held()).toMatchObject(expected);
+});
+
+test.each<[keyof Messages, () => void, object]>([
+  [
+    'game.fish.c2s.UserFire',
+    () => FishInfo.sendUserFireRequest(0, 0, 0, 500, [], -1),
+    { bulletKind: 1, bulletID: 1, angle: 0, lockFishID: -1, chairID: 5 },
+  ],
+  ['game.fish.c2s.MeteorStatus', () => FishInfo.sendMeteorStart(100.7, -20.2), { posX: 100, posY: -21 }],
+  [
+    'game.fish.c2s.CashCowClick',
+    () => FishInfo.sendMoneyTreeNotice(1, 12.9, undefined, '30'),
+    { clickNum: 12, combo: 0, gold: 30 },
+  ],
+  [
+    'gameServer.table.c2s.UserSitDown',
+    () => TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT, '', 0, 0),
+    { tableID: NO_SEAT, needVipLv: 0, multipleLv: 100, roomType: 0 },
+  ],
+  ['gameServer.task.c2s.TaskSynchronizationTime', () => TaskInfo.sendTaskSynchronizationTimeRequest(), { taskType: 1 }],
+])('goes out: %s', (name, send, expected) => {
+  const sendCmd = vi.spyOn(GameConnection, 'sendCmd').mockReturnValue();
+  send();
+  expect(decode(name, sendCmd.mock.calls[0]![1])).toMatchObject(expected);
+  sendCmd.mockRestore();
+});
+
+test('a refused rise of the cannon leaves its level', () => {
+  DataManager.getMyUserInfo().gunLevel = 700;
+  const heard = vi.fn();
+  const handle = bus.on('FishInfopaoLv', heard);
+  arrive(CMD_FISH.UP_GUN_LEVEL, encode('game.fish.s2c.UpGunLevel', { code: 3 }));
+  expect(heard).not.toHaveBeenCalled();
+  expect(DataManager.getMyUserInfo().gunLevel).toBe(700);
+  arrive(CMD_FISH.UP_GUN_LEVEL, encode('game.fish.s2c.UpGunLevel', { level: 800 }));
+  expect(DataManager.getMyUserInfo().gunLevel).toBe(800);
+  bus.off(handle);
+});
+
+test('a chair keeps the multiple of its first shot and the last look that was told', () => {
+  FishInfo.clearFortInfoData();
+  FishInfo.gameScenceSetUserFortInfo(2, 300);
+  FishInfo.gameScenceSetUserFortInfo(2, 500);
+  for (const [fortOption, fortLevel] of [
+    [3, 2],
+    [0, 5],
+  ] as const) {
+    arrive(CMD_FISH.USER_FORT, encode('game.fish.s2c.UserFort', { chairID: 2, fortOption, fortLevel }));
+  }
+  expect(FishInfo.getChairIDFortInfo(2)).toEqual({ chairID: 2, cost: 300, fortOption: 3, fortLevel: 5 });
+});
+
+test('whoever holds a user’s record sees what is learnt of him', () => {
+  const user = (userID: number, more = {}): Sent<'gameServer.login.s2c.UserInfo'> => ({
+    ...{ gameID: userID, userID, platformID: 0, faceID: 0, nickName: '', gender: 0, memberOrder: 0, masterOrder: 0 },
+    ...{ tableID: 4, chairID: userID, userStatus: 5, gold: 0, gift: 0, present: 0, gunLevel: 100 },
+    ...more,
+  });
+  const tellPage = (list: Sent<'gameServer.login.s2c.UserInfo'>[]) => {
+    const page = { list, userInfoListIndex: 1, userInfoListCount: 1 };
+    arrive(CMD_GAME.USER_INFO_LIST, encode('gameServer.login.s2c.UserInfoViewPort', page));
+  };
+  AccountInfo.userId = 1;
+  DataManager.initGameData();
+  RoomInfo.clearUserInfoList();
+  arrive(CMD_GAME.USER_INFO, encode('gameServer.login.s2c.UserInfo', user(1)));
+  tellPage([user(2), user(3, { tableID: 9 })]);
+  const other = DataManager.getUserInfoByUserID(2)!;
+  expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1, 2]);
+
+  tellPage([user(2, { gold: 70 })]);
+  expect(other.gold).toBe(70);
+  const away = { userID: 2, tableID: NO_SEAT, chairID: NO_SEAT, userStatus: 1 };
+  arrive(CMD_GAME.USER_STATUS, encode('gameServer.table.s2c.UserStatus', away));
+  expect(other.tableID).toBe(NO_SEAT);
+  expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
+});

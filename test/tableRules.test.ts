@@ -1,0 +1,194 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { Player } from '#server/core/players';
+import { type Seat, seatOf } from '#server/game/table';
+import { BOMB, METEOR, MONEY_TREE, MONKEY, ROUTES, SUPPLY } from '#server/game/targets';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { GameConnection } from '~/common/net/connections';
+import { ports } from '~/engine/ports';
+import { connect, prepare, run, signIn, waitFor } from './simulation/stage';
+import { TablePlayer } from './tablePlayer';
+
+const STAKE = 500;
+
+let player: Player;
+let table: TablePlayer;
+let seat: Seat;
+let bullet = 0;
+
+beforeAll(async () => {
+  await prepare();
+  connect(1);
+  player = signIn().player;
+  table = new TablePlayer(1);
+  table.enter();
+  waitFor('seat', () => table.isPlaying);
+  seat = seatOf(player)!;
+});
+beforeEach(() => {
+  // Nothing flies but what a test sends, and every hit is a catch.
+  seat.table.sky.close();
+  ports.random = () => 0;
+});
+
+/** Sends targets of a kind and gives their ids. */
+function send(kind: number, count = 1): number[] {
+  seat.table.sky.sendFlights([{ kind, count, route: ROUTES.short[0]! }]);
+  run(0.5);
+  return FishInfo.fishSpawnList!.map(({ fishID }) => fishID);
+}
+
+/** What the player's coins change by, once all messages have arrived. */
+function gain(act: () => void, seconds = 0.5) {
+  const before = player.coins;
+  act();
+  run(seconds);
+  return player.coins - before;
+}
+const fire = (chair = seat.chair, stake = STAKE) =>
+  FishInfo.sendUserFireRequest(1, ++bullet, 0.001, stake, [], -1, chair);
+const net = (ids: number[], chair = seat.chair) => FishInfo.sendBigNetCatchFishRequest(chair, bullet, ids);
+
+/** Catches a target of this kind: its prize can then be played out. */
+function win(kind: number) {
+  const ids = send(kind);
+  fire();
+  net(ids);
+  run(0.5);
+}
+
+test('a bullet is spent by its catch, and so is the target', () => {
+  const [target, other] = send(3, 2);
+  const paid = gain(() => {
+    fire();
+    net([target!]);
+    net([other!]);
+    fire();
+    net([target!]);
+  });
+  expect(paid).toBe(4 * STAKE - 2 * STAKE);
+});
+
+test('nobody plays for another chair, nor above his cannon', () => {
+  const [companion] = seat.table.others(seat);
+  const { chair } = seatOf(companion!)!;
+  const paid = gain(() => {
+    const ids = send(3);
+    fire(chair);
+    net(ids, chair);
+    fire(seat.chair, player.gunLevel + 1);
+    net(ids);
+    fire(seat.chair, 99);
+    net(ids);
+  });
+  expect(paid).toBe(0);
+});
+
+test('a bomb takes others with it once, and pays no more than it is worth', () => {
+  const ids = send(16, 6);
+  const [bomb] = send(BOMB);
+  fire();
+  net([bomb!]);
+  run(0.5);
+  const sweep = () => FishInfo.sendCatchSweepFishRequest(seat.chair, bomb!, ids);
+  expect(gain(sweep)).toBe(150 * STAKE);
+  expect(gain(sweep)).toBe(0);
+});
+
+test.each([
+  {
+    kind: METEOR,
+    start: () => FishInfo.sendMeteorStart(0, 0),
+    hit: (ids: number[]) => FishInfo.sendMeteorCatchPlane(seat.chair, ids),
+    score: () => FishInfo.MeteorFinish!.score,
+  },
+  {
+    kind: SUPPLY,
+    start: () => FishInfo.sendFireSupplyStatus(),
+    hit: (ids: number[]) => FishInfo.sendFireSupplyCatchPlane(seat.chair, ids),
+    score: () => FishInfo.FireSupplyFinish!.score,
+  },
+  {
+    kind: MONEY_TREE,
+    start: () => {
+      ports.random = () => 0.5;
+      FishInfo.sendMoneyTreeStatus();
+    },
+    hit: () => FishInfo.sendMoneyTreeNotice(seat.chair, 10, 10, 999_999),
+    score: () => FishInfo.MoneyTreeResult!.score,
+  },
+  {
+    kind: MONKEY,
+    start: () => FishInfo.sendStartMonkeyGift(),
+    hit: () => {
+      FishInfo.sendDoMonkeyGift();
+      FishInfo.sendEndMonkeyGift();
+    },
+    score: () => FishInfo.endMonkeyGift!.gold,
+  },
+])('what kind $kind brings is played once, and pays at its end', ({ kind, start, hit, score }) => {
+  const targets = send(4, 3);
+  win(kind);
+  const play = () => {
+    start();
+    run(0.5);
+    hit(targets);
+  };
+  const paid = gain(play, 15);
+  expect(paid).toBe(score());
+  expect(paid).toBeGreaterThan(0);
+  expect(gain(play, 15)).toBe(0);
+});
+
+test('fifty shots fill an envelope, which can then be doubled', () => {
+  player.memberOrder = 1;
+  const vouchers = () => player.count(GOODS_TYPE_GIFT);
+  FishInfo.sendDoHongbaoInfo();
+  run(0.5);
+  expect(FishInfo.backDoHongbaoInfo).toMatchObject({ code: 1, num: 0 });
+  for (let shot = 0; shot < 50; shot++) fire();
+  FishInfo.sendDoHongbaoInfo();
+  run(0.5);
+  const num = vouchers();
+  expect(FishInfo.backDoHongbaoInfo).toMatchObject({ code: 0, num, redNum: 1 });
+  for (const win of [true, false, false]) {
+    ports.random = () => (win ? 0 : 0.9);
+    HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest();
+    run(0.5);
+    expect(HongBaoFanBeiInfo.hongBaoDoubleSelect).toMatchObject({ win, curNum: vouchers() });
+  }
+  expect(vouchers()).toBe(0);
+});
+
+test('a card is used up and runs for fifteen seconds', () => {
+  // So that nobody else plays one.
+  ports.random = () => 0.5;
+  const cards = () => GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_WILD).goodsCount;
+  const before = cards();
+  for (let tap = 0; tap < 2; tap++) FishInfo.sendUserSkillRequest(1, GOODS_TYPE_WILD);
+  run(1);
+  expect(cards()).toBe(before - 1);
+  const status = { chairID: seat.chair, skillType: GOODS_TYPE_WILD };
+  expect(FishInfo.userSkillStatusInfo).toMatchObject({ ...status, skillStutus: 1, skillLeftOverTime: 15 });
+  run(15);
+  expect(FishInfo.userSkillStatusInfo).toMatchObject({ ...status, skillStutus: 0 });
+});
+
+test('a seat waits half a minute for its player', () => {
+  const away = (seconds: number) => {
+    const reConnect = vi.spyOn(GameConnection, 'reConnect').mockReturnValue();
+    player.game!.close();
+    run(seconds);
+    reConnect.mockRestore();
+    GameConnection.reConnect();
+    waitFor('way back', () => table.isPlaying);
+  };
+  away(29);
+  expect(seatOf(player)).toBe(seat);
+  away(31);
+  expect(seatOf(player)).not.toBe(seat);
+  expect(DataManager.getMyChairID()).toBe(seatOf(player)!.chair);
+});
