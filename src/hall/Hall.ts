@@ -33,7 +33,6 @@ export const Hall = {
   exitGame() {
     AccountInfo.nickName = '';
     session.WX_HEAD_URL = '';
-    session.isNewPlayer = true;
     session.isFastLogin = false;
     game.gameExitAgainEnter = false;
     adapters.GismSDK.exitGame();
