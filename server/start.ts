@@ -7,6 +7,7 @@ import { world } from './core/players';
 import { type Listening, listenForCommands, listenForRequests } from './core/sockets';
 import { game } from './game';
 import { portOf, rooms } from './game/rooms';
+import { closeTables } from './game/seating';
 import { hall } from './hall';
 import { pages } from './platform';
 
@@ -33,6 +34,7 @@ export async function startServers({ freePorts = false, store }: Options = {}): 
   const open: Listening[] = [];
   const close = async () => {
     await Promise.all(open.splice(0).map((server) => server.close()));
+    closeTables();
     endWorld();
   };
   const portFor = (port: number) => (freePorts ? 0 : port);
