@@ -51,7 +51,7 @@ test.each<[string, number, () => Uint8Array, () => unknown, object]>([
   ],
   [
     'a move without a chair',
-    0x020016,
+    CMD_FISH.MOVE_BULLET,
     () => encode('game.fish.s2c.BackMoveBullet', { x: 5 }),
     () => FishInfo.userFortPosInfoList[0]?.value,
     { chairId: 0, x: 5, y: 0 },
@@ -72,7 +72,7 @@ test.each<[string, number, () => Uint8Array, () => unknown, object]>([
   ],
   [
     'an envelope that says nothing is opened, and empty',
-    0x020014,
+    CMD_FISH.OPEN_HONGBAO,
     () => encode('game.fish.s2c.BackDoHongbaoInfo'),
     () => FishInfo.hongbaoInfo,
     { code: 0, bulletNum: 0, num: 0 },

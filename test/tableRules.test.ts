@@ -2,9 +2,10 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '#server/core/players';
 import { type Seat, seatOf } from '#server/game/table';
 import { BOMB, METEOR, MONEY_TREE, MONKEY, ROUTES, SUPPLY } from '#server/game/targets';
-import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { FishInfo, RAPIDLY_SKILL } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
@@ -85,6 +86,21 @@ test('nobody plays for another chair, nor above his cannon', () => {
     net(ids);
   });
   expect(paid).toBe(0);
+});
+
+test('whoever drives a robot plays for its chair, and its skills show as cards', () => {
+  const robot = seatOf(seat.table.others(seat)[0]!)!;
+  robot.driver = player;
+  TableInfo.sendRobotControlInfoListRequest();
+  FishInfo.sendSkillStatusRequest(robot.chair, RAPIDLY_SKILL, 1);
+  const { coins } = robot.player;
+  fire(robot.chair, robot.player.gunLevel);
+  run(0.3);
+  expect(TableInfo.robotControlInfoList.map(({ robotUserID }) => robotUserID)).toEqual([robot.player.userId]);
+  expect(FishInfo.userSkillStatusInfo).toMatchObject({ chairID: robot.chair, skillType: GOODS_TYPE_WILD });
+  expect(FishInfo.userFireInfo).toMatchObject({ chairID: robot.chair, bulletID: bullet });
+  expect(robot.player.coins).toBe(coins - robot.player.gunLevel);
+  robot.driver = null;
 });
 
 test('a bomb takes others with it once, and pays no more than it is worth', () => {

@@ -6,12 +6,10 @@ import { push } from '../core/answers';
 import { type Person, people } from '../core/people';
 import { COINS, give, Player } from '../core/players';
 import type { Room } from './rooms';
-import { fire, openNet } from './shots';
+import { fire, openNet, sweep } from './shots';
 import { isPlaying, playCard } from './skills';
 import type { Target } from './sky';
 import { freeSeat, type Seat, type Table, tablesOf, takeSeat } from './table';
-
-const MOVE_BULLET = 0x020016;
 
 /** With the people, so many sit at a table; the fourth chair stays free for whoever comes. */
 const COMPANY = 3;
@@ -65,7 +63,7 @@ class Companion extends Player {
     if (Math.abs(way) > NEAR) {
       seat.x += Math.round(Math.max(-STEP, Math.min(STEP, way / 5)));
       const move = { chairId: seat.chair, x: seat.x, y: seat.y };
-      push(seat.table.players, MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
+      push(seat.table.players, CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
     }
     seat.after(STEP_SECONDS, () => this.steer(seat));
   }
@@ -104,7 +102,18 @@ class Companion extends Player {
       .inSight()
       .filter((one) => above(one) > 0 && Math.abs(one.x - x) < HIT_WIDTH)
       .sort((a, b) => above(a) - above(b));
-    if (first) seat.after(above(first) / BULLET_SPEED, () => openNet(seat, bulletID, [first.target.id]));
+    if (first) seat.after(above(first) / BULLET_SPEED, () => this.catch(seat, bulletID, first.target));
+  }
+
+  private catch(seat: Seat, bulletID: number, { id }: Target) {
+    openNet(seat, bulletID, [id]);
+    // If that was a bomb, it goes off.
+    if (seat.prizes.has(id))
+      sweep(
+        seat,
+        id,
+        seat.table.sky.inSight().map(({ target }) => target.id),
+      );
   }
 }
 

@@ -9,9 +9,6 @@ import { timesBought } from '../hall/payments';
 import { seated } from './table';
 import { PAYOUT } from './targets';
 
-const HONGBAO_INFO = 0x020013;
-const OPEN_HONGBAO = 0x020014;
-
 /** Shots that an envelope takes; fewer for whoever has bought today's speed-up. */
 export const envelopeShots = (player: Player) =>
   50 - (timesBought(player, SPEED_UP.id, startOfDay()) && SPEED_UP.reducenum);
@@ -33,7 +30,7 @@ const pot = { amount: POT_START, luckPlayerName: '夜航者', luckPlayerNum: 256
 
 /** The shots that count toward the player's next red envelope. */
 export function tellEnvelope(player: Player) {
-  push(player, HONGBAO_INFO, 'game.fish.s2c.HongbaoInfo', { bulletNum: envelope(player).shots });
+  push(player, CMD_FISH.HONGBAO_INFO, 'game.fish.s2c.HongbaoInfo', { bulletNum: envelope(player).shots });
 }
 
 export function countShot(player: Player) {
@@ -46,11 +43,11 @@ export function countShot(player: Player) {
  * it is pushed as goods.
  */
 export const envelopeAnswers = gameAnswers({
-  [OPEN_HONGBAO]: seated('game.fish.c2s.DoHongbaoInfo', ({ player }) => {
+  [CMD_FISH.OPEN_HONGBAO]: seated('game.fish.c2s.DoHongbaoInfo', ({ player }) => {
     const own = envelope(player);
     if (own.shots < envelopeShots(player)) {
       const refusal = { code: 1, msg: '未完成任务', bulletNum: own.shots };
-      push(player, OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', refusal);
+      push(player, CMD_FISH.OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', refusal);
       return;
     }
     const nums = Array.from({ length: 4 }, () => AMOUNTS[random(0, AMOUNTS.length)]!);
@@ -61,7 +58,7 @@ export const envelopeAnswers = gameAnswers({
     pot.amount += 1;
     Object.assign(own, { shots: 0, opened: own.opened + 1, stake: num, doublings: 0 });
     const answer = { code: 0, bulletNum: 0, num, redNum: own.opened, nums };
-    push(player, OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', answer);
+    push(player, CMD_FISH.OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', answer);
   }),
 
   [CMD_FISH.HONGBAO_DOUBLE_INIT]: seated('game.fish.c2s.BackDoubleHongBao', ({ player }) => {

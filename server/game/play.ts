@@ -6,7 +6,6 @@ import { countShot } from './envelopes';
 import { fire, openNet, sweep } from './shots';
 import { seated } from './table';
 
-const MOVE_BULLET = 0x020016;
 /** The entry in a shot's goods that tells where beside the plane it started. */
 const OFFSET = 5555;
 
@@ -34,10 +33,10 @@ export const playAnswers = gameAnswers({
     if (shooter) sweep(shooter, sweepID, fishIDList);
   }),
 
-  [MOVE_BULLET]: seated('game.fish.c2s.MoveBullet', (seat, { x, y }) => {
+  [CMD_FISH.MOVE_BULLET]: seated('game.fish.c2s.MoveBullet', (seat, { x, y }) => {
     Object.assign(seat, { x, y });
     const move = { chairId: seat.chair, x, y };
-    push(seat.table.others(seat), MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
+    push(seat.table.others(seat), CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
   }),
 
   [CMD_FISH.USER_FORT]: seated('game.fish.c2s.UserFort', (seat, fort) => {

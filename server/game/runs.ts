@@ -3,10 +3,14 @@ import type { Seat } from './table';
 
 /** A weapon or a game under way; what it has won is paid when it ends, as the client counts it. */
 export interface Run {
+  /** Which weapon or game: two catches can bring the same twice. */
+  what: object;
   stake: number;
   score: number;
+  /** Hits or guesses that are left. */
+  left: number;
 }
-const runs = new WeakMap<Seat, Map<object, Run>>();
+const runs = new WeakMap<Seat, Set<Run>>();
 
 /** The stake of a special catch that is still to be played out. Nobody plays one out twice. */
 export function redeem({ prizes }: Seat, kind: number): number | undefined {
@@ -18,22 +22,18 @@ export function redeem({ prizes }: Seat, kind: number): number | undefined {
   return undefined;
 }
 
-export function begin<R extends Run>(seat: Seat, what: object, run: R): R {
-  const own = runs.get(seat) ?? new Map<object, Run>();
-  runs.set(seat, own.set(what, run));
+export function begin(seat: Seat, run: Run): Run {
+  runs.set(seat, (runs.get(seat) ?? new Set()).add(run));
   return run;
 }
 
-/** Pays what something has won, once. */
-export function finish(seat: Seat, what: object): number {
-  const own = runs.get(seat);
-  const score = own?.get(what)?.score ?? 0;
-  own?.delete(what);
-  give(seat.player, COINS, score);
-  return score;
+export const runsOf = (seat: Seat, what: object) => [...(runs.get(seat) ?? [])].filter((run) => run.what === what);
+
+export function finish(seat: Seat, run: Run) {
+  if (runs.get(seat)?.delete(run)) give(seat.player, COINS, run.score);
 }
 
 /** Pays whoever leaves in the middle of something. */
 export function finishAll(seat: Seat) {
-  for (const what of runs.get(seat)?.keys() ?? []) finish(seat, what);
+  for (const run of runs.get(seat) ?? []) finish(seat, run);
 }

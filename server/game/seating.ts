@@ -6,9 +6,7 @@ import { keepCompany, peopleAt } from './companions';
 import { tellEnvelope } from './envelopes';
 import { roomAt } from './rooms';
 import { finishAll } from './runs';
-import { freeSeat, NO_SEAT, placeOf, type Seat, seated, seatOf, tablesOf, takeSeat, userInfo } from './table';
-
-const MOVE_BULLET = 0x020016;
+import { CHAIRS, freeSeat, NO_SEAT, placeOf, type Seat, seated, seatOf, tablesOf, takeSeat, userInfo } from './table';
 
 /** Why nobody may sit there. */
 const ROOM_FULL = 7;
@@ -26,7 +24,7 @@ function sitDown(player: Player, tableID: number, chairID: number): number {
   if (!table) return ROOM_FULL;
   if (table.isLocked) return TABLE_CLOSED;
   const chair = chairID === NO_SEAT ? table.freeChair : chairID;
-  if (!chair || table.seats.has(chair)) return CHAIR_TAKEN;
+  if (!chair || !CHAIRS.includes(chair) || table.seats.has(chair)) return CHAIR_TAKEN;
   takeSeat(table, chair, player);
   keepCompany(table);
   const status = { userID: player.userId, ...placeOf(player) };
@@ -63,7 +61,7 @@ function enterRoom(seat: Seat) {
   const config = { bulletMultipleMin, bulletMultipleMax, bombRangeWidth: 1080, bombRangeHeight: 1920 };
   push(player, CMD_FISH.GAME_CONFIG, 'game.fish.s2c.GameConfig', config);
   for (const { chair: chairId, x, y } of others) {
-    push(player, MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId, x, y });
+    push(player, CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId, x, y });
   }
   tellEnvelope(player);
   table.sky.open();

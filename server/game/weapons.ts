@@ -3,7 +3,7 @@ import { random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
 import type { Player } from '../core/players';
 import { wornSkin } from '../core/skins';
-import { begin, finish, type Run, redeem } from './runs';
+import { begin, finish, redeem, runsOf } from './runs';
 import { alive, energy, tellCatch } from './shots';
 import { type Seat, seated } from './table';
 import { bonusOf, isOrdinary, METEOR, multipleOf, PAYOUT, SUPPLY } from './targets';
@@ -12,8 +12,6 @@ type Finish = 'MeteorFinish' | 'PhoenixFinish' | 'WingmanFinish' | 'FireSupplyFi
 
 /** How a weapon runs. It may hit so often, and all hits together are worth so many stakes. */
 class Weapon {
-  private readonly running = new WeakMap<Seat, Run & { hits: number }>();
-
   constructor(
     readonly seconds: number,
     private readonly hits: number,
@@ -27,24 +25,24 @@ class Weapon {
   /** Lets it run; `tell` says that it starts (1) and ends (0). */
   launch(seat: Seat, stake: number, tell: (status: number) => void) {
     const { table, chair: chairID } = seat;
-    this.running.set(seat, begin(seat, this, { stake, score: 0, hits: this.hits }));
+    const run = begin(seat, { what: this, stake, score: 0, left: this.hits });
     tell(1);
     seat.after(this.seconds, () => tell(0));
     // The last hits are still on their way.
     seat.after(this.seconds + 1, () => {
-      this.running.delete(seat);
-      const score = finish(seat, this);
+      finish(seat, run);
+      const { score } = run;
       push(table.players, this.finishCode, `game.fish.s2c.${this.finishName}`, { chairID, score });
     });
   }
 
   /** Draws what it gets of the targets that it hit. */
   readonly strike = (seat: Seat, { chairID, catchFishIDList }: { chairID: number; catchFishIDList: number[] }) => {
-    const run = this.running.get(seat);
-    if (!run || chairID !== seat.chair) return;
+    if (chairID !== seat.chair) return;
     for (const target of alive(seat, catchFishIDList)) {
-      if (!isOrdinary(target.kind) || run.hits === 0) continue;
-      run.hits--;
+      const run = runsOf(seat, this).find(({ left }) => left > 0);
+      if (!run || !isOrdinary(target.kind)) continue;
+      run.left--;
       const fishMulti = multipleOf(target.kind);
       if (random() >= (PAYOUT * this.worth) / this.hits / fishMulti) continue;
       const fishScore = run.stake * fishMulti;

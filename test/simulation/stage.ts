@@ -2,6 +2,7 @@ import { type Player, world } from '#server/core/players';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { preloadPrefab } from '~/common/tool/ui';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -26,7 +27,8 @@ export function seeded(seed: number) {
 
 /** Starts the client's services in this process, where only `run` moves the clock. */
 export async function prepare() {
-  await loadSchemas();
+  // Sessions never wait, so what they would load is there before.
+  await Promise.all([loadSchemas(), preloadPrefab('tip')]);
   const start = Date.UTC(2026, 0, 1);
   clock.date = () => start + clock.now * 1000;
   for (const service of Object.values(services)) service.init();

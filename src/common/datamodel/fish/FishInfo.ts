@@ -12,11 +12,6 @@ export const FAST_SKILL = 1;
 export const LOCAK_FISH = 2;
 export const RAPIDLY_SKILL = 3;
 
-/** Codes that the command table has no name for. */
-const HONGBAO_INFO = CMD_FISH.USER_LOCK_FISH;
-const OPEN_HONGBAO = 0x020014;
-const MOVE_BULLET = 0x020016;
-
 const MIN_MULTIPLE = 100;
 
 export type SpawnItem = Read<'game.fish.s2c.SpawnItem'>;
@@ -97,7 +92,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
     receive(GameConnection, {
       // Shots and catches.
       [CMD_FISH.USER_FIRE]: on('game.fish.s2c.UserFire', (shot) => this.setUserFireInfo(shot)),
-      [MOVE_BULLET]: on('game.fish.s2c.BackMoveBullet', (move) => this.onReceiveBackMoveBullet(move)),
+      [CMD_FISH.MOVE_BULLET]: on('game.fish.s2c.BackMoveBullet', (move) => this.onReceiveBackMoveBullet(move)),
       [CMD_FISH.CATCH_FISH]: on('game.fish.s2c.CatchFish', ({ baojiNum, ...message }) =>
         this.setCatchFish({ ...message, bCrit: baojiNum, fireSupply: message.fireSupply || 1 }),
       ),
@@ -136,8 +131,10 @@ class FishInfoModel extends observable('FishInfo', () => ({
       [CMD_FISH.GET_GIFT]: on('game.fish.s2c.FinishOnline', (answer) => this.setReceiveGift(answer)),
 
       // The red envelope.
-      [HONGBAO_INFO]: on('game.fish.s2c.HongbaoInfo', ({ bulletNum }) => this.setHongbaoInfo({ bulletNum })),
-      [OPEN_HONGBAO]: on('game.fish.s2c.BackDoHongbaoInfo', (answer) => this.onReceiveBackDoHongbaoInfo(answer)),
+      [CMD_FISH.HONGBAO_INFO]: on('game.fish.s2c.HongbaoInfo', ({ bulletNum }) => this.setHongbaoInfo({ bulletNum })),
+      [CMD_FISH.OPEN_HONGBAO]: on('game.fish.s2c.BackDoHongbaoInfo', (answer) =>
+        this.onReceiveBackDoHongbaoInfo(answer),
+      ),
 
       // Special weapons and the guessing game.
       [CMD_FISH.METEOR_STATUS]: on('game.fish.s2c.MeteorStatus', (status) => this.setMeteorStatus(status)),
@@ -199,7 +196,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
   }
 
   sendMoveBullet(chairId: number, x: number, y: number) {
-    GameConnection.send(MOVE_BULLET, 'game.fish.c2s.MoveBullet', { chairId, x: whole(x), y: whole(y) });
+    GameConnection.send(CMD_FISH.MOVE_BULLET, 'game.fish.c2s.MoveBullet', { chairId, x: whole(x), y: whole(y) });
   }
 
   private onReceiveBackMoveBullet(move: MoveInfo) {
@@ -281,7 +278,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
 
   /** Opens the envelope. */
   sendDoHongbaoInfo() {
-    GameConnection.send(OPEN_HONGBAO, 'game.fish.c2s.DoHongbaoInfo');
+    GameConnection.send(CMD_FISH.OPEN_HONGBAO, 'game.fish.c2s.DoHongbaoInfo');
   }
 
   private onReceiveBackDoHongbaoInfo(answer: Read<'game.fish.s2c.BackDoHongbaoInfo'>) {
@@ -334,16 +331,16 @@ class FishInfoModel extends observable('FishInfo', () => ({
     GameConnection.send(CMD_FISH.FIRE_SUPPLY_CATCH_PLANE, 'game.fish.c2s.FireSupplyCatchPlane', hits);
   }
 
-  // The guessing game. Its requests are empty: the server alone decides, whichever side the player touches.
+  // The guessing game.
 
   sendStartMonkeyGift() {
-    GameConnection.sendCmd(CMD_FISH.STARTMONKEYGIFT, new Uint8Array());
+    GameConnection.send(CMD_FISH.STARTMONKEYGIFT, 'game.fish.c2s.StartDoublePlane');
   }
   sendDoMonkeyGift() {
-    GameConnection.sendCmd(CMD_FISH.DOMONKEYGIFT, new Uint8Array());
+    GameConnection.send(CMD_FISH.DOMONKEYGIFT, 'game.fish.c2s.DoDoublePlane');
   }
   sendEndMonkeyGift() {
-    GameConnection.sendCmd(CMD_FISH.ENDMONKEYGIFT, new Uint8Array());
+    GameConnection.send(CMD_FISH.ENDMONKEYGIFT, 'game.fish.c2s.EndDoublePlane');
   }
 }
 export const FishInfo = new FishInfoModel();
