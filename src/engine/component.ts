@@ -84,6 +84,11 @@ export abstract class Component {
     this.#releases.push(undo);
   }
 
+  /** Ends all that it follows, waits for or takes touches by, ahead of its own end. */
+  letGo() {
+    for (const undo of this.#releases.splice(0)) undo();
+  }
+
   // The three calls of the tree
 
   load() {
@@ -105,7 +110,7 @@ export abstract class Component {
   unload() {
     if (this.#isLoaded) this.guard('onDestroy');
     updating.delete(this);
-    for (const undo of this.#releases.splice(0)) undo();
+    this.letGo();
   }
 
   private own(handle: Handle) {

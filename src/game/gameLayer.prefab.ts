@@ -2,6 +2,7 @@ import { prefab } from '~/common/tool/prefab';
 import { node } from '~/common/widget/kit';
 import { view } from '~/engine/view';
 import { gameLayer } from './gameLayer';
+import { exchangeHint, moveTip, offers, topLeft, upgradePanel } from './roomMenus';
 
 const { width, height } = view;
 /** Counts from the middle of the screen. */
@@ -21,10 +22,11 @@ export default prefab(gameLayer, (self) => {
   self.effectAnim = layer('effectAnim');
   self.effectAnim2 = layer('effectAnim2');
   self.bingoAnim = layer('bingoAnim');
-  self.wordLayer = layer('wordLayer');
+  self.wordLayer = corner('wordLayer');
   self.warningNode = layer('warningNode');
   self.superLayer = layer('superLayer');
-  self.hongbao_bg = node({ name: 'hongbao_bg' });
+  // Over the voucher of the own seat's bar.
+  self.hongbao_bg = node({ name: 'hongbao_bg', x: 230, y: -916 });
   self.rotateLayer = node(
     { name: 'rotateLayer', width, height },
     self.touchLayer,
@@ -44,6 +46,11 @@ export default prefab(gameLayer, (self) => {
     self.bottomLayer,
     self.rotateLayer,
     self.hongbao_bg,
+    moveTip(self.moveTip),
+    exchangeHint(self.exchangeHint),
+    topLeft(self),
+    offers(self),
+    upgradePanel(self.upgrade),
     self.warningNode,
     self.superLayer,
   );

@@ -1,12 +1,36 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { openPrefab } from '~/common/tool/ui';
+import { ChatInfo } from '~/common/datamodel/game/ChatInfo';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GameConnection } from '~/common/net/connections';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
+import { loadScene, openPrefab, showTips } from '~/common/tool/ui';
+import { game } from '~/config/state';
 import { by, sequence } from '~/engine/actions';
+import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { ENVELOPE_HALL } from '~/hall/roomEntry';
 import { Firing } from './fire/Firing';
 import { SkillCards } from './fire/SkillCards';
+import { Backdrop } from './room/Backdrop';
+import { Catches } from './room/Catches';
+import { ExchangeHint } from './room/ExchangeHint';
+import { Frost } from './room/Frost';
+import { IdleWatch } from './room/IdleWatch';
+import { Menus } from './room/Menus';
+import { MoveTip } from './room/MoveTip';
+import { Offers } from './room/Offers';
+import { OnlineGift } from './room/OnlineGift';
+import { PlayTime } from './room/PlayTime';
+import { Reconnection } from './room/Reconnection';
+import { Seats } from './room/Seats';
+import { Spawning } from './room/Spawning';
+import { UpgradePanel } from './room/UpgradePanel';
 import type { player } from './seat/player';
+import { DataCacheManager } from './world/DataCacheManager';
 import { FishManager } from './world/FishManager';
 import type { fish } from './world/fish';
 import type { RoomController } from './world/RoomController';
@@ -62,39 +86,117 @@ export class gameLayer extends Component implements RoomController {
   GLOBAL_BULLET_ID = 1;
   /** A formation is crossing. */
   isCreateMatrix = false;
+  /** A freeze bomb holds the sky. */
+  _isFrozen = false;
 
   // How the own plane fires
 
   /** A finger is held on the play field. */
   isFiring = false;
-  /** In the world: where held and automatic fire aim. */
-  lastClick: { x: number; y: number } | null = null;
+  /** When the own plane last fired, by the clock. */
+  freeStartTime = clock.now;
   isAutoFire = false;
   isKuangbao = false;
   isSanshe = false;
   isLockFish = false;
-  /** The lock card chooses targets by itself; a tap on one locks it. */
-  isAutoShoot = false;
   /** No own shot leaves while something else has the player's hands. */
   bPauseAuto = false;
   bSkillValid = true;
 
+  readonly seats = new Seats(this);
+  readonly frost = new Frost(this);
   readonly firing = new Firing(this);
   readonly skills = new SkillCards(this);
-  private readonly features = [this.firing, this.skills];
+  readonly menus = new Menus(this);
+  readonly offers = new Offers(this);
+  readonly upgrade = new UpgradePanel(this);
+  readonly playTime = new PlayTime(this);
+  readonly idleWatch = new IdleWatch(this);
+  readonly onlineGift = new OnlineGift(this);
+  readonly exchangeHint = new ExchangeHint(this);
+  readonly moveTip = new MoveTip(this);
+  private readonly features: Component[] = [
+    this.seats,
+    new Spawning(this),
+    new Catches(this),
+    this.frost,
+    this.firing,
+    this.skills,
+    new Backdrop(this),
+    new Reconnection(this),
+    this.menus,
+    this.offers,
+    this.upgrade,
+    this.playTime,
+    this.idleWatch,
+    this.onlineGift,
+    this.exchangeHint,
+    this.moveTip,
+  ];
+  private isLeaving = false;
+
+  /** The lock card chooses targets by itself; a tap on one locks it. */
+  get isAutoShoot() {
+    return this.isLockFish;
+  }
 
   override onLoad() {
     FishManager.setSceneGameLayer(this);
+    GoodsInfoDataCache.setIsGame(true);
+    ChatInfo.clearChatList();
+    ScrollMessageManager.clearShowScrollMessage();
+    game.getHongBao = 0;
+    // What the last room allowed does not hold here.
+    FishInfo.clearData();
+    this.bind(FishInfo, 'gameConfig', () => this.restore());
     for (const feature of this.features) this.node.addComponent(feature);
+    AudioManager.playMusic('audio/bgm_room', true);
+    TableInfo.sendGameOptionRequest(true);
   }
 
   override onDestroy() {
     FishManager.setSceneGameLayer(null);
+    FishInfo.clearFortInfoData();
+    DataCacheManager.clearDataCache();
   }
 
-  /** The own player's id tells which seat is his. */
-  isOwn(userID: number) {
-    return userID === AccountInfo.userId;
+  /** The server begins anew with an empty sky: at the start, and after each lost connection. */
+  private restore() {
+    this.GLOBAL_BULLET_ID = 1;
+    this.fishLayer.removeAllChildren();
+    this.fishData.length = 0;
+    GameGoodsInfo.sendGoodslistInfoRequest();
+    TableInfo.sendRobotControlInfoListRequest();
+    this.seats.initPlayers();
+  }
+
+  isOwnChair(chair: number) {
+    return chair === this.my?.seat;
+  }
+
+  /** Sends the player out, after a moment for reading why. */
+  leave(seconds: number, reason: string, before?: () => void) {
+    showTips(reason);
+    this.scheduleOnce(() => {
+      before?.();
+      this.exitGame();
+    }, seconds);
+  }
+
+  /** Stands up and goes back to where the player came from. The room hears nothing any more; its sky flies on. */
+  exitGame() {
+    if (this.isLeaving) return;
+    this.isLeaving = true;
+    for (const component of [this, ...this.features]) component.letGo();
+    this.my = null;
+    game.isVipRoom = false;
+    TableInfo.sendUserStandUpRequest(true);
+    GoodsInfoDataCache.setIsGame(false);
+    this.scheduleOnce(async () => {
+      GameConnection.closeConnect();
+      const hall = game.enterGameType === ENVELOPE_HALL ? 'hongbaoLayer' : 'hallLayer';
+      if (!(await loadScene(hall))) void loadScene('launcher');
+    }, 1);
   }
 
   // What targets ask of the room

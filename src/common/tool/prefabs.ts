@@ -1,12 +1,22 @@
 import type { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
 import type { helpLayer } from '~/game/help/helpLayer';
+import type { exitGameTip } from '~/game/popup/exitGameTip';
+import type { forceExitGame } from '~/game/popup/forceExitGame';
+import type { PlayTime } from '~/game/room/PlayTime';
+import type { enterOtherRoomLayer } from '~/hall/enterOtherRoomLayer';
 import type { getRewardLayer } from '~/hall/reward/getRewardLayer';
+import type { ChooseChargeLayer } from '~/hall/shop/ChooseChargeLayer';
+import type { diamondLessLayer } from '~/hall/shop/diamondLessLayer';
+import type { diamondToPropLayer } from '~/hall/shop/diamondToPropLayer';
+import type { payLayer } from '~/hall/shop/payLayer';
+import type { shopLayer } from '~/hall/shop/shopLayer';
 import type { PasswordNotice } from '~/login/accountLogin';
 import type { realNameAuthenticationLayer } from '~/login/realNameAuthenticationLayer';
 import type { userAgreement } from '~/login/userAgreement';
+import type { CatchInfo } from '../datamodel/fish/FishInfo';
 import type { FirstChargePanel } from '../datamodel/hall/GiftDataManager';
 import type { GoodsInfo } from '../datamodel/hall/GoodsInfoDataCache';
-import type { ChargeArgs } from '../define/payChannels';
 import type { loadProgressLayer } from './popup/loadProgressLayer';
 import type { popNormalWindow } from './popup/popNormalWindow';
 import type { prefabs_tips } from './popup/prefabs_tips';
@@ -16,16 +26,30 @@ import type { prefabs_tips } from './popup/prefabs_tips';
  * type imports tie nobody to anybody. Names without an entry here may be opened too, as plain components.
  */
 export interface Prefabs {
-  ChooseChargeLayer: Component & { init(args: ChargeArgs): void };
+  ChooseChargeLayer: ChooseChargeLayer;
+  diamondLessLayer: diamondLessLayer;
+  diamondToPropLayer: diamondToPropLayer;
+  enterOtherRoomLayer: enterOtherRoomLayer;
+  exitGameTip: exitGameTip;
+  forceExitGame: forceExitGame;
   forKefu: Component & { init(notice: PasswordNotice, layer?: Component): void };
   getRewardLayer: getRewardLayer;
   goodsItemLayer: Component & { setData(goods: GoodsInfo): void };
   helpLayer: helpLayer;
+  LiuXingYuLayer: Component & { showLiuXingYu(isOwn: boolean, bottomNode: Node): void };
   loadProgressLayer: loadProgressLayer;
+  MoneyTreeOther: Component & { init(caught: CatchInfo): void };
   newFirstChargeLayer: FirstChargePanel;
   popNormalWindow: popNormalWindow;
+  qianghuashiTip: Component & { init(need: number, price: number, order: { itemId: number; num: number }): void };
   realNameAuthenticationLayer: realNameAuthenticationLayer;
+  richerGotNode: Component & { backLottery(caught: CatchInfo): void };
+  section: Component & { onClickChoose(event: null, page: number): void };
+  payLayer: payLayer;
+  shopLayer: shopLayer;
   specialBossComing: Component & { showWarning(type: number, level: string): void };
+  SupplySkill: Component & { init(chair: number, mode: number, envelopes: number): void };
   tip: prefabs_tips;
   userAgreement: userAgreement;
+  zhaocaimao: Component & { init(playTime: PlayTime): void };
 }

@@ -1,0 +1,42 @@
+import { AudioManager } from '~/common/tool/AudioManager';
+import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
+import { game } from '~/config/state';
+import type { RichText } from '~/engine/widgets/richText';
+import type { gameLayer } from '../gameLayer';
+
+const blue = (text: string) => `<color=#007FF1>${text}</color>`;
+const red = (text: string | number) => `<color=#FF0000>${text}</color>`;
+
+/** Asks before the player leaves, and reminds him of his red envelopes. */
+export class exitGameTip extends PopupBaseLayer {
+  text!: RichText;
+  private room?: gameLayer;
+
+  init(room: gameLayer) {
+    this.room = room;
+  }
+
+  override onLoad() {
+    this.p_begin(false);
+    const { getHongBao, needPaoCount } = game;
+    this.text.text =
+      needPaoCount > 0
+        ? blue('报告机长！您本场已获得') +
+          red(getHongBao) +
+          blue('红包券,只要再累计') +
+          red(needPaoCount) +
+          blue('炮，就能再领取红包券了哦~')
+        : '报告机长！您有一个待领取红包还未领取不要忘记领取哦~';
+  }
+
+  onClickExit() {
+    AudioManager.playEffect('audio/click');
+    this.room?.exitGame();
+    this.p_finish();
+  }
+
+  onClickContinue() {
+    AudioManager.playEffect('audio/click');
+    this.p_finish();
+  }
+}

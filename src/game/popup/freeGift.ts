@@ -1,0 +1,58 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { OnceGoldSplit } from '~/common/tool/goodsText';
+import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
+import { showTips } from '~/common/tool/ui';
+import { row } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import { giftItem } from '~/hall/reward/goodsCells';
+import { minutesAndSeconds, onlineGift } from '../room/OnlineGift';
+
+/** The gifts for staying at the table, one after the other: each is started, waited for and taken. */
+export class freeGift extends PopupBaseLayer {
+  giftContent!: Node;
+  button!: Button;
+  caption!: Label;
+  private shownReward = '';
+
+  override onLoad() {
+    this.p_begin();
+    this.bind(FishInfo, 'receiveGift', ({ value }) => {
+      if (value?.code === 0) this.startStep(RoomInfo.FreeGift!.recvStep + 1);
+      else if (value) showTips(value.msg);
+    });
+    this.bind(RoomInfo, 'FreeGift', () => this.refreshUI());
+    this.schedule(() => this.refreshUI(), 1);
+    this.refreshUI();
+  }
+
+  onClickButton() {
+    AudioManager.playEffect('audio/click');
+    const gift = onlineGift();
+    if (gift?.state === 'ready') FishInfo.sendFinishOnline();
+    if (gift?.state !== 'new') return;
+    FishInfo.sendActiveOnline();
+    this.startStep(RoomInfo.FreeGift!.recvStep || 1);
+  }
+
+  /** The time of a step counts from now on. */
+  private startStep(recvStep: number) {
+    RoomInfo.setFreeGift({ ...RoomInfo.FreeGift!, recvStep, onlineTime: 1 });
+  }
+
+  private refreshUI() {
+    const gift = onlineGift();
+    if (!gift) return;
+    const { state, left, rewardStr } = gift;
+    this.button.interactable = state === 'new' || state === 'ready';
+    const texts = { new: '开始', waiting: minutesAndSeconds(left).join(':'), ready: '领取', over: '明日再来' };
+    this.caption.text = texts[state];
+    if (rewardStr === this.shownReward) return;
+    this.shownReward = rewardStr;
+    this.giftContent.removeAllChildren();
+    this.giftContent.addChild(row({ gap: 24 }, ...OnceGoldSplit(rewardStr).map((goods) => giftItem(goods))));
+  }
+}

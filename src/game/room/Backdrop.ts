@@ -1,0 +1,44 @@
+import { game } from '~/config/state';
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { Sprite } from '~/engine/widgets/sprite';
+import { RoomFeature } from './RoomFeature';
+
+/** Pixels per second: the plane takes off, races up through the clouds and settles. */
+const START = 20;
+const CRUISE = 120;
+const TICK = 0.02;
+/** Up to which tick the speed grows, and from which it sinks again. */
+const GROWS = 30;
+const SINKS = 50;
+
+/** The sky below: two tiles of one picture that scroll by without end. */
+export class Backdrop extends RoomFeature {
+  private tiles: Node[] = [];
+  private bgSpeed = START;
+
+  override onLoad() {
+    const { bgNode, bgNode1, roomIndex } = this.room;
+    this.tiles = [bgNode, bgNode1];
+    const picture = `feiji/game/bg/room${game.isVipRoom ? 'Vip' : roomIndex}`;
+    for (const tile of this.tiles) tile.addComponent(new Sprite(picture));
+    bgNode1.y = bgNode.y + bgNode.height;
+    let tick = 0;
+    const ramp = this.schedule(() => {
+      tick++;
+      if (tick < GROWS) this.bgSpeed *= 1.2;
+      else if (tick >= SINKS) this.bgSpeed /= 1.1;
+      if (tick < SINKS || this.bgSpeed > CRUISE) return;
+      this.bgSpeed = CRUISE;
+      ramp.cancel();
+    }, TICK);
+  }
+
+  override update(dt: number) {
+    for (const tile of this.tiles) {
+      tile.y -= dt * this.bgSpeed;
+      // Below the screen it goes on top of the other.
+      if (tile.y <= -tile.height - view.height / 2) tile.y += 2 * tile.height;
+    }
+  }
+}

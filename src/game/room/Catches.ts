@@ -1,0 +1,83 @@
+import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { BindTool } from '~/engine/observable';
+import { showSpecialFishCoinAnim } from '../effects/banners';
+import { CoinFlight } from '../effects/coinFlight';
+import { dropGoods, flyWord, MIDDLE } from './prizes';
+import { RoomFeature } from './RoomFeature';
+import { specialCatches } from './specialCatches';
+
+/** Coins meet the plane above its nose. */
+const NOSE = { x: 0, y: 205 };
+
+// Kinds, as the server counts them
+const PHOENIX = 998;
+/** Catches of weapons, which add up their wins themselves. */
+const WEAPONS = [996, 997, PHOENIX, 999];
+const PAYS_VOUCHERS = [24, 25];
+const DROPS_NOTHING = [34, 35];
+
+/** The last stones still fall. */
+const METEOR_REST = 2.3;
+
+/** What the server says was caught: the target's end, and what it brings to the seat that shot it. */
+export class Catches extends RoomFeature {
+  private coins!: CoinFlight;
+
+  override onLoad() {
+    const { room } = this;
+    this.coins = new CoinFlight(room.coinLayer, (chair) => room.players[chair]?.cannon.toWorld(NOSE));
+    this.bind(FishInfo, 'catchFish', ({ value }) => {
+      if (value) room.seats.withSeat(value.chairID);
+      if (value) this.catchFish(value);
+    });
+    this.bind(FishInfo, 'catchSweepFishResult', ({ value }) => {
+      if (!value) return;
+      const { chairID, fishIDList, fishScore, fishMulti, catchSweepFishResultGoodsItem } = value;
+      room.seats.withSeat(chairID);
+      for (const id of fishIDList) this.getFishByFishid(id)?.killFish(room.isOwnChair(chairID), chairID);
+      this.gainCoin(chairID, MIDDLE, fishScore, fishMulti);
+      room.players[chairID]?.changeScore(fishScore);
+      dropGoods(room, catchSweepFishResultGoodsItem, chairID, MIDDLE);
+    });
+    // Games that began with a catch are over.
+    this.bind(FishInfo, 'endMonkeyGift', ({ value }) => value && room.onSpecialFunnyTip(value.chairId, false));
+    this.bind(FishInfo, 'MoneyTreeResult', ({ value }) => value && room.onSpecialFunnyTip(value.chairID, false));
+    this.bind(FishInfo, 'MeteorFinish', ({ value }) => {
+      if (value) this.scheduleOnce(() => room.onSpecialFunnyTip(value.chairID, false), METEOR_REST);
+    });
+  }
+
+  override update(dt: number) {
+    this.coins.update(dt);
+  }
+
+  getFishByFishid(id: number) {
+    return this.room.fishData.find((target) => target._fishID === id);
+  }
+
+  /** Coins that fly from a place in the world to a seat. A multiple of 0 follows from the score. */
+  gainCoin(chair: number, from: { x: number; y: number }, score: number, multiple: number) {
+    if (!this.room.players[chair]) return;
+    const worth = multiple || score / (FishInfo.gameConfig?.bulletMultipleMin ?? score);
+    this.coins.gain(chair, from, worth, this.room.isOwnChair(chair));
+  }
+
+  private catchFish(caught: CatchInfo) {
+    const { room } = this;
+    const { chairID, fishKind, fishScore, fishMulti, wordNum } = caught;
+    const target = this.getFishByFishid(caught.fishID);
+    // One that has left the screen, or fell to something else, pays all the same.
+    const from = target?.getFishPos() ?? MIDDLE;
+    if (target) specialCatches[target._fishType]?.(room, caught);
+    this.gainCoin(chairID, from, fishScore, fishMulti);
+    const isLiquan = !target && PAYS_VOUCHERS.includes(fishKind);
+    if (!WEAPONS.includes(fishKind)) room.players[chairID]?.changeScore(fishScore, isLiquan);
+    if (target) {
+      if (wordNum) flyWord(room, wordNum, chairID, from);
+      if (fishKind === PHOENIX) BindTool.dispatchEvent('PHONEIX_KILLED', { fish: target, catchInfo: caught });
+      target.killFish(room.isOwnChair(chairID), chairID, fishKind, fishScore);
+      showSpecialFishCoinAnim(room.warningNode, fishKind);
+    }
+    if (!target || !DROPS_NOTHING.includes(fishKind)) dropGoods(room, caught.catchFishGoodsItem, chairID, from);
+  }
+}

@@ -1,0 +1,36 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { RoomFeature } from './RoomFeature';
+
+const FOR_MONEY = 1;
+/** Of an item that can be had on a few days only. */
+const SOME_DAYS = 2;
+const TOP_VIP = 9;
+
+/** Reminds the player of what his vouchers are good for. */
+export class ExchangeHint extends RoomFeature {
+  exchangeTips!: Node;
+  exchangehongbaoLabel!: Label;
+  exchangeTipsLabel!: Label;
+
+  override onLoad() {
+    this.exchangeTips.active = false;
+    this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.exchangeHongbaoTips());
+    HallExternInfo.sendRequestQueryExchangeItem();
+  }
+
+  private exchangeHongbaoTips() {
+    const level = AccountInfo.menberOrder;
+    const items = HallExternInfo.BackQueryExchangeItem.filter(({ goodType }) => goodType === FOR_MONEY);
+    const today = items.find(
+      ({ vipLowest, selfLeftNum, dayType, limitDays, selfUseNum }) =>
+        vipLowest <= level && selfLeftNum > 0 && (dayType !== SOME_DAYS || limitDays > selfUseNum),
+    );
+    const shown = today ?? (level < TOP_VIP ? items.find(({ vipLowest }) => vipLowest === level + 1) : undefined);
+    this.exchangehongbaoLabel.text = shown ? `${shown.nameStr.split('元')[0]}元` : '';
+    this.exchangeTipsLabel.text = today ? '今日可领' : level < TOP_VIP ? '升级可领' : '明日可领';
+    this.exchangeTips.active = true;
+  }
+}

@@ -1,0 +1,31 @@
+import type { Timer } from '~/engine/clock';
+import { Node } from '~/engine/node';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { RoomFeature } from './RoomFeature';
+
+const SECONDS = 10;
+
+/** The freeze bomb holds the whole sky for a while, and nothing new flies in. */
+export class Frost extends RoomFeature {
+  private overlay: Node | null = null;
+  private thaw?: Timer;
+
+  /** Again while it lasts: the full time from now. */
+  freeze() {
+    const { room } = this;
+    this.end();
+    for (const target of room.fishData) target.frozen(SECONDS);
+    room._isFrozen = true;
+    this.overlay = room.rotateLayer.addChild(new Node('frost'));
+    const ice = this.overlay.addComponent(new Skeleton('effs/eff_1_13_ani/eff_1_13_b'));
+    ice.setAnimation(0, 'eff_1_13_b_ani1');
+    ice.addAnimation(0, 'eff_1_13_b_ani2');
+    this.thaw = this.scheduleOnce(() => this.end(), SECONDS);
+  }
+
+  private end() {
+    this.thaw?.cancel();
+    this.overlay?.destroy();
+    this.room._isFrozen = false;
+  }
+}

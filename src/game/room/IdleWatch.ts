@@ -1,0 +1,33 @@
+import { openPrefab } from '~/common/tool/ui';
+import { isAndroid } from '~/config/settings';
+import { clock, type Timer } from '~/engine/clock';
+import { director } from '~/engine/director';
+import { view } from '~/engine/view';
+import { RoomFeature } from './RoomFeature';
+
+/** Seconds without a shot. */
+const IDLE = 180;
+
+/** Asks a player who has stopped firing whether he is still there. */
+export class IdleWatch extends RoomFeature {
+  private check?: Timer;
+
+  override onLoad() {
+    if (isAndroid()) this.reStartFreeTime();
+  }
+
+  reStartFreeTime() {
+    this.room.freeStartTime = clock.now;
+    this.check?.cancel();
+    this.check = this.schedule(() => this.checkFree(), 1);
+  }
+
+  private checkFree() {
+    if (clock.now - this.room.freeStartTime < IDLE) return;
+    this.check?.cancel();
+    // It outlives the room that it leads out of.
+    openPrefab('timeOutLayer', director.stage, {
+      before: ({ node }) => node.setPosition(view.width / 2, view.height / 2),
+    });
+  }
+}

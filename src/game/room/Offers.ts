@@ -1,0 +1,76 @@
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { ShowItems } from '~/common/tool/goodsText';
+import type { Node } from '~/engine/node';
+import { RoomFeature } from './RoomFeature';
+
+/** What the hall has for the player while he plays: goods that arrive, and the buttons of the offers that hold now. */
+export class Offers extends RoomFeature {
+  weekDiscountBtn!: Node;
+  dayTaskNode!: Node;
+  newPlayerPackageNode!: Node;
+  everyDayGift!: Node;
+  elevenGiftNode!: Node;
+
+  override onLoad() {
+    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
+    this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      if (value.userId === this.room.my?.userInfo.userID) ShowItems(value);
+    });
+    // The goods of a card reach the room only when it asks.
+    for (const card of ['weekCardData', 'monthCardData'] as const)
+      this.bind(PayInfo, card, () => GameGoodsInfo.sendGoodslistInfoRequest());
+
+    this.bind(PayInfo, 'OpenTask', ({ value }) => {
+      this.dayTaskNode.active = value?.isOpen ?? false;
+    });
+    this.bind(PayInfo, 'RecvElevenGift', ({ value }) => {
+      if (value) this.elevenGiftNode.active = value.isOpen;
+    });
+    this.bind(PayInfo, 'NewPlayerPackage', () => this.refreshPackageUI());
+    this.bind(AccountInfo, 'menberOrder', () => this.refreshPackageUI());
+    this.bind(UIManager, 'tipsMarkChange', () => this.refreshtipsMark());
+    this.refreshtipsMark();
+    this.request();
+  }
+
+  private request() {
+    PayInfo.sendFirePayOrderItemsRequest();
+    PayInfo.sendLimitGiftrequest();
+    RescueCoinInfo.sendQueryBenefitRequest();
+    PayInfo.sendPayOrderItemsRequest();
+    PayInfo.sendQueryDayTaskHBState();
+    PayInfo.sendQueryIntoDayTask();
+    PayInfo.sendQueryNewPlayerPackageInfo();
+    PayInfo.sendQueryElevenGiftInfo();
+  }
+
+  private refreshGoods() {
+    const { my, skills } = this.room;
+    const countOf = (id: number) => GoodsInfoDataCache.getGoodsInfoByID(id).goodsCount;
+    my?.updateScore(countOf(GOODS_TYPE_COIN));
+    my?.updateGift(countOf(GOODS_TYPE_GIFT));
+    skills.refreshSkillUi();
+  }
+
+  /** New players are offered their package once; after it, and to VIPs, the daily gift. */
+  private refreshPackageUI() {
+    const offer = PayInfo.NewPlayerPackage;
+    if (!offer) return;
+    const isNew = offer.availableTimes > 0 && AccountInfo.menberOrder < 1;
+    this.newPlayerPackageNode.active = isNew;
+    this.everyDayGift.active = !isNew;
+  }
+
+  private refreshtipsMark() {
+    const hasDiscount = UIManager.getTipsMark(UIManager.WEEK_DISCOUNT);
+    this.weekDiscountBtn.active = hasDiscount;
+    this.weekDiscountBtn.getChild('redPoint')!.active = hasDiscount;
+    this.dayTaskNode.getChild('redPoint')!.active = UIManager.getTipsMark(UIManager.DAY_TASK_HONG);
+  }
+}

@@ -1,0 +1,45 @@
+import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { game } from '~/config/state';
+import type { Label } from '~/engine/widgets/label';
+import { RoomFeature } from './RoomFeature';
+
+/** How far the player is with the gift for staying at the table; nothing as long as the servers have not said. */
+export function onlineGift() {
+  const progress = RoomInfo.FreeGift;
+  const gifts = AccountInfo.freeGiftList;
+  if (!progress || !gifts.length) return undefined;
+  const gift = gifts[(progress.recvStep || 1) - 1];
+  if (!gift) return { rewardStr: gifts.at(-1)!.rewardStr, state: 'over', left: 0 } as const;
+  const left = Math.max(0, gift.onlineTime - progress.onlineTime);
+  const state = !progress.onlineTime ? 'new' : left ? 'waiting' : 'ready';
+  return { rewardStr: gift.rewardStr, state, left } as const;
+}
+
+/** Minutes and seconds, in two digits each. */
+export const minutesAndSeconds = (seconds: number) =>
+  [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')) as [string, string];
+
+/** Counts the time at the table, also the time in the background, and shows what is left of it. */
+export class OnlineGift extends RoomFeature {
+  freeGiftTimeLeft!: Label;
+
+  override onLoad() {
+    game.gameleftTime = 0;
+    this.schedule(() => {
+      if (onlineGift()?.state === 'waiting') RoomInfo.FreeGift!.onlineTime += 1 + game.gameleftTime;
+      game.gameleftTime = 0;
+      this.show();
+    }, 1);
+    this.bind(RoomInfo, 'FreeGift', () => this.show());
+  }
+
+  private show() {
+    const gift = onlineGift();
+    if (gift?.state === 'ready') this.freeGiftTimeLeft.text = '可领取';
+    else if (gift?.state === 'waiting') {
+      const [minutes, seconds] = minutesAndSeconds(gift.left);
+      this.freeGiftTimeLeft.text = `${minutes}分${seconds}秒`;
+    }
+  }
+}

@@ -1,0 +1,181 @@
+import { FishInfo, type MoveInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { game, POP_LAYER_ZORDER } from '~/config/state';
+import { call, easeInOut, sequence, to, together } from '~/engine/actions';
+import type { Node } from '~/engine/node';
+import { BindTool } from '~/engine/observable';
+import { view } from '~/engine/view';
+import type { cannon } from '../fire/cannon';
+import type { player } from '../seat/player';
+import playerPrefab from '../seat/player.prefab';
+import { playerIdle } from '../seat/playerIdle';
+import { RoomFeature } from './RoomFeature';
+
+export const CHAIRS = [1, 2, 3, 4];
+
+/** The other seats' boxes, one below another. */
+const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
+
+/** In a shot's goods: how far beside its plane it started. */
+const OFFSET = 5555;
+/** Locked on whichever target ranks highest. */
+const HIGHEST = 65535;
+
+/** Until the room's configuration is there, the seats look for it this often. */
+const PATIENCE = 0.2;
+
+/** The seats at the table and their planes, as the server tells of them; the own plane's place is told to the others. */
+export class Seats extends RoomFeature {
+  private idle!: Node;
+
+  override onLoad() {
+    const { room } = this;
+    this.idle = room.playerLayer.addChild(playerIdle({ x: BOX.x, y: BOX.y }));
+    this.bind(DataManager, 'tabelInfoChange', () => this.refreshPlayers());
+    this.bind(FishInfo, 'userFireInfo', ({ value }) => value && this.refreshUserFire(value));
+    this.bind(FishInfo, 'BackMoveBullet', ({ value }) => value && this.refreshBackMoveBullet(value));
+    this.bind(FishInfo, 'userFortInfo', ({ value }) => {
+      if (value) this.withSeat(value.chairID)?.cannon.setFortInfo(value.fortOption);
+    });
+    this.bind(FishInfo, 'exchangeFishScore', ({ value }) => {
+      const seat = value && room.players[value.chairID];
+      if (!seat) return;
+      seat.updateScore(value.fishScore);
+      if (seat.userInfo.isRobot) seat.userInfo.score = value.fishScore;
+    });
+    this.bind(GameGoodsInfo, 'pushUserInfo', ({ value: { userId, memberOrder } }) => {
+      const seat = room.players.find((one) => one?.userInfo.userID === userId);
+      seat?.updateVip(memberOrder);
+      seat?.cannon.setPaoOption(memberOrder + 1);
+    });
+  }
+
+  /** The seat of a chair. The server is asked for a user of whom nothing is known yet. */
+  withSeat(chair: number): player | undefined {
+    const seat = this.room.players[chair];
+    if (!seat) RoomInfo.sendUserInfoByChairIDListRequest(DataManager.getMyTableID(), chair);
+    return seat;
+  }
+
+  /** Has the seats follow the users at the table; who stays keeps his seat as it is. */
+  initPlayers() {
+    const { room } = this;
+    const users = DataManager.tableInfo;
+    game.PlayerChairId = users.find(({ userID }) => userID === AccountInfo.userId)?.chairID ?? game.PlayerChairId;
+    for (const chair of CHAIRS) {
+      const user = users.find(({ chairID }) => chairID === chair);
+      const seat = room.players[chair];
+      if (seat && seat.userInfo.userID === user?.userID) continue;
+      if (seat) this.removePlayer(seat);
+      if (user) this.addPlayer(user);
+    }
+    for (const move of FishInfo.userFortPosInfoList) if (move) this.refreshBackMoveBullet(move.value);
+    this.setPlayerPos();
+  }
+
+  private refreshPlayers() {
+    if (!FishInfo.gameConfig) this.scheduleOnce(() => this.refreshPlayers(), PATIENCE);
+    else if (DataManager.tableInfo.length) this.initPlayers();
+  }
+
+  private removePlayer(seat: player) {
+    const { room } = this;
+    room.players[seat.seat] = undefined;
+    if (room.my === seat) room.my = null;
+    FishInfo.userFortPosInfoList[seat.seat] = null;
+    seat.node.destroy();
+  }
+
+  private addPlayer(user: RoomUserRecord) {
+    const { room } = this;
+    const seat = playerPrefab.build();
+    room.playerLayer.addChild(seat.node, POP_LAYER_ZORDER);
+    seat.init(room, user);
+    room.players[user.chairID] = seat;
+    if (user.userID === AccountInfo.userId) {
+      room.my = seat;
+      RoomInfo.sendUserSitDown();
+      this.runPlaneEnterAni(seat.cannon);
+      // The special weapons' buttons wait for it.
+      BindTool.dispatchEvent('INIT_MY_SEAT');
+    }
+    // Whoever has just sat down learns where the own plane is.
+    this.tellPlace();
+  }
+
+  private setPlayerPos() {
+    const { players, my } = this.room;
+    my?.node.setPosition(view.width / 2, 0);
+    const others = players.filter((seat) => seat && seat !== my);
+    for (const [place, seat] of others.entries()) seat!.node.setPosition(BOX.x, BOX.y - place * BOX.apart);
+    this.idle.active = !others.length && !game.isVipRoom;
+  }
+
+  /** Tells the others at the table where the own plane is. */
+  tellPlace() {
+    const { my } = this.room;
+    if (my) FishInfo.sendMoveBullet(my.seat, my.cannon.x, my.cannon.y);
+  }
+
+  /** The own plane comes from below, overshoots and settles. */
+  private runPlaneEnterAni(plane: cannon) {
+    const { x } = plane;
+    plane.y = -200;
+    this.scheduleOnce(() => {
+      if (!plane.isValid) return;
+      const fly = sequence(
+        to(1.2, { x, y: 600 }, easeInOut(3)),
+        to(0.8, { x, y: 450 }),
+        call(() => this.tellPlace()),
+      );
+      plane.runAction(together(fly, sequence(to(0.6, { scale: 2 }), to(0.6, { scale: 1 }))));
+    }, 0.5);
+  }
+
+  private refreshBackMoveBullet({ chairId, x, y }: MoveInfo) {
+    const seat = this.room.players[chairId];
+    // Of a seat that is yet to come the model keeps the place; the own plane is where the player has it.
+    if (!seat || !this.room.my || seat === this.room.my) return;
+    seat.updateFortPos(x, y);
+    FishInfo.userFortPosInfoList[chairId] = null;
+  }
+
+  private refreshUserFire(shot: Read<'game.fish.s2c.UserFire'>) {
+    const { chairID, bulletMultiple, lockFishID, bulletID, userGoodsInfo } = shot;
+    if (!bulletMultiple) return;
+    const seat = this.withSeat(chairID);
+    if (!seat) return;
+    const countOf = (id: number) => userGoodsInfo.find(({ goodsID }) => goodsID === id)?.goodsCount;
+    FishInfo.gameScenceSetUserFortInfo(chairID, bulletMultiple);
+    let angle = shot.angle > 360 ? shot.angle % 360 : shot.angle;
+    if (lockFishID > 0) {
+      const target = this.getLockFish(lockFishID);
+      seat.setLockFish(target);
+      seat.setLastLockFish(target);
+      if (target) angle = seat.getFishAngle(target);
+    }
+    seat.fireToDirection(angle, bulletMultiple, bulletID, countOf(OFFSET) ?? 0);
+
+    const [score, gift, gem] = [GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_GEM].map(countOf);
+    if (score !== undefined) seat.updateScore(score);
+    if (gift !== undefined) seat.updateGift(gift);
+    if (seat.userInfo.isRobot) Object.assign(seat.userInfo, { score, gift, gem });
+  }
+
+  /** The target that another seat's shot is locked on. */
+  private getLockFish(id: number) {
+    const targets = this.room.fishData.filter((target) => id === HIGHEST || target._fishID === id);
+    if (id !== HIGHEST) return targets[0]?.isFishValid() ? targets[0] : null;
+    const inSight = targets.filter((target) => target.isFishValid() && !target.isFishOutScreen());
+    return inSight.reduce<(typeof inSight)[0] | null>(
+      (best, target) => (best && best._fishType >= target._fishType ? best : target),
+      null,
+    );
+  }
+}

@@ -1,0 +1,65 @@
+import { FishInfo, type SpawnItem } from '~/common/datamodel/fish/FishInfo';
+import type { Timer } from '~/engine/clock';
+import { showPlaneGroupCommingAnim } from '../effects/banners';
+import { FishGroupManager } from '../world/FishGroupManager';
+import { FishMatrixManager } from '../world/FishMatrixManager';
+import { getLocalType, isHaveFishClient } from '../world/fishTypes';
+import { RoomFeature } from './RoomFeature';
+
+/** Scenes from here on are formations. */
+const FIRST_FORMATION = 101;
+/** Until a formation appears, and until it has crossed the screen. */
+const LEAD_IN = 3;
+const FORMATION = 45;
+
+/** Neighbours of one kind on one route, which come as a group. */
+export function runsOf(list: SpawnItem[]): SpawnItem[][] {
+  const runs: SpawnItem[][] = [];
+  for (const item of list) {
+    const run = runs.at(-1);
+    if (run && run[0]!.fishKind === item.fishKind && run[0]!.pathID === item.pathID) run.push(item);
+    else runs.push([item]);
+  }
+  return runs;
+}
+
+/** Brings targets into the sky as the server names them, one by one, in groups and in formations. */
+export class Spawning extends RoomFeature {
+  private matrixAction?: Timer;
+
+  override onLoad() {
+    this.bind(FishInfo, 'fishSpawnList', ({ value }) => {
+      // While the sky is frozen nothing flies in.
+      if (value && !this.room._isFrozen) for (const run of runsOf(value)) this.addFishGroup(run);
+    });
+    this.bind(FishInfo, 'switchScene', ({ value }) => {
+      if (value && value.sceneKind >= FIRST_FORMATION) this.createMatrix();
+    });
+    this.bind(FishInfo, 'sceneEnd', () => this.matrixEnd());
+  }
+
+  /** The last one's speed and multiple hold for all. */
+  private addFishGroup(run: SpawnItem[]) {
+    const { fishKind, pathID, speed, multiple } = run.at(-1)!;
+    if (!isHaveFishClient(getLocalType(fishKind))) return;
+    const group = FishGroupManager.createFishGroup(this.room, run.length, fishKind, pathID, speed, multiple);
+    for (const [index, target] of group.entries()) target.enter(run[index]!.fishID);
+  }
+
+  private createMatrix() {
+    const { room } = this;
+    for (const target of [...room.fishData]) target.quickGoOut();
+    showPlaneGroupCommingAnim(room.warningNode);
+    room.isCreateMatrix = true;
+    this.scheduleOnce(() => {
+      const { sceneKind, fishList } = FishInfo.switchScene!;
+      FishMatrixManager.createFishMatrix(room, sceneKind, fishList);
+    }, LEAD_IN);
+    this.matrixAction = this.scheduleOnce(() => this.matrixEnd(), FORMATION);
+  }
+
+  private matrixEnd() {
+    this.matrixAction?.cancel();
+    this.room.isCreateMatrix = false;
+  }
+}

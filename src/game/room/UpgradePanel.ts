@@ -1,0 +1,86 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_GEM, GOODS_TYPE_STRONG } from '~/common/define/goods';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { FormatNumToString } from '~/common/tool/format';
+import { OnceGoldSplit } from '~/common/tool/goodsText';
+import { openPrefab, showTips } from '~/common/tool/ui';
+import { settings } from '~/config/settings';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import type { ProgressBar } from '~/engine/widgets/progressBar';
+import { RoomFeature } from './RoomFeature';
+
+/** The shop's tab for diamonds, and its catalogue's goods that are bought with them. */
+const DIAMONDS = 2;
+const PROPS = 3;
+
+/** How far the player is from a stronger cannon, and the stones that he still needs for it. */
+export class UpgradePanel extends RoomFeature {
+  btn_zhisheng!: Node;
+  upgradeMoreInfo!: Node;
+  nextGunText!: Label;
+  fireRewardLabel!: Label;
+  currOwnQhsText!: Label;
+  qianghuashiprogressBar!: ProgressBar;
+
+  override onLoad() {
+    this.btn_zhisheng.active = false;
+    this.upgradeMoreInfo.active = false;
+    this.bind(FishInfo, 'gunLevel', () => this.refreshGunLevel());
+  }
+
+  /** Without the server's record, at the top level and while a store reviews the app there is nothing to upgrade. */
+  refreshGunLevel() {
+    const level = FishInfo.gunLevel;
+    const isShown = level !== null && level.isMaxLevel !== 1 && settings.OnlineConfig_review !== 'on';
+    this.btn_zhisheng.active = isShown;
+    if (!isShown) this.upgradeMoreInfo.active = false;
+    if (!isShown) return;
+    const { nextMultiple, nextRewardMul, needStrong } = level;
+    this.nextGunText.text = `升级${FormatNumToString(nextMultiple)}倍火力`;
+    this.fireRewardLabel.text = `${FormatNumToString(nextRewardMul)}级`;
+    this.currOwnQhsText.text = `${this.stones}/${needStrong}`;
+    this.qianghuashiprogressBar.progress = this.stones / needStrong;
+  }
+
+  btnClickUpgradeLevel() {
+    AudioManager.playEffect('audio/click');
+    this.upgradeMoreInfo.active = !this.upgradeMoreInfo.active;
+    this.refreshGunLevel();
+  }
+
+  btnClickUpgradeShop() {
+    AudioManager.playEffect('audio/click');
+    openPrefab('upgradeLevelShop', this.room.node, { order: 0 });
+  }
+
+  /** Buys the missing stones for diamonds. */
+  btnClickQianghuashi() {
+    AudioManager.playEffect('audio/click');
+    const need = (FishInfo.gunLevel?.needStrong ?? 0) - this.stones;
+    if (need <= 0) return;
+    const item = PayInfo.orderItemList.find(
+      ({ goodsType, itemList }) => goodsType === PROPS && OnceGoldSplit(itemList)[0]?.goodsID === GOODS_TYPE_STRONG,
+    );
+    const price = Number(item?.price ?? 1);
+    if (GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GEM).goodsCount < need * price) {
+      openPrefab('shopLayer', this.room.node, {
+        before: (shop) => {
+          shop.shopType = DIAMONDS;
+        },
+      });
+      showTips('您的钻石数量不足,请先购买!');
+    } else if (item)
+      openPrefab('qianghuashiTip', this.room.node, {
+        before: (tip) => tip.init(need, price, { itemId: item.id, num: need }),
+      });
+    else PayInfo.sendPayOrderItemsRequest();
+  }
+
+  /** Those in the inventory; before it is known, those that the server told. */
+  private get stones() {
+    return GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_STRONG).goodsCount || (FishInfo.gunLevel?.strongNum ?? 0);
+  }
+}

@@ -1,0 +1,56 @@
+import { GOODS_TYPE_GEM, GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
+import { random } from '~/common/tool/random';
+import { sprite } from '~/common/widget/kit';
+import { POP_LAYER_ZORDER } from '~/config/state';
+import { by, type Point, remove, sequence, to, wait } from '~/engine/actions';
+import { view } from '~/engine/view';
+import { getDropGoods } from '../effects/drops';
+import type { gameLayer } from '../gameLayer';
+
+// What a target drops besides coins. All places are in the world, which is what the coins' layer counts in.
+
+/** Where prizes start whose target is gone. */
+export const MIDDLE: Point = { x: view.width / 2, y: view.height / 2 };
+
+const MOST_STONES = 3;
+
+/** Icons of goods go to a seat, each kind to a place of its own above it; the own stones go to their bar below. */
+export function dropGoods(room: gameLayer, list: GoodsCount[], chair: number, from: Point) {
+  const seat = list.length ? room.seats.withSeat(chair) : undefined;
+  if (!seat || !room.my) return;
+  const end = seat.getFortWorldPos();
+  for (const [place, { goodsID, goodsCount }] of list.entries()) {
+    const isStone = goodsID === GOODS_TYPE_STRONG;
+    end.y += isStone && seat === room.my ? -300 : 80;
+    if (goodsID === GOODS_TYPE_GEM) continue;
+    for (let left = isStone ? Math.min(MOST_STONES, goodsCount) : 1; left > 0; left--) {
+      const start = { x: from.x + 110 * place + 50 - 100 * random(), y: from.y + 40 * random() - 20 };
+      const icon = getDropGoods(goodsID, start, { ...end });
+      if (icon) room.coinLayer.addChild(icon, POP_LAYER_ZORDER);
+    }
+  }
+}
+
+/** The pictures of the eight words follow this one. */
+const WORDS = 30;
+const ROW = { x: MIDDLE.x + 339, y: MIDDLE.y + 26 };
+
+/** A collected word hops up and joins the others at the right edge. */
+export function flyWord(room: gameLayer, word: number, chair: number, from: Point) {
+  if (!room.players[chair] || !room.my) return;
+  const tile = sprite(`hall/goods/${WORDS + word}`, { x: from.x, y: from.y + 80, scale: 0 }).node;
+  const hops = [100, -100, 50, -50].map((y) => by(0.2, { y }));
+  const way = Math.hypot(ROW.x - from.x, ROW.y - from.y);
+  room.wordLayer.addChild(tile, POP_LAYER_ZORDER);
+  tile.runAction(
+    sequence(
+      to(0.3, { scale: 1 }),
+      ...hops,
+      wait(0.5),
+      to((0.6 * way) / 600, ROW),
+      wait(1.5),
+      to(0.3, { x: ROW.x + 130, scale: 0 }),
+      remove(),
+    ),
+  );
+}

@@ -1,0 +1,142 @@
+import { openPrefab } from '~/common/tool/ui';
+import {
+  button,
+  clickable,
+  column,
+  drawing,
+  grid,
+  iconButton,
+  label,
+  node,
+  pill,
+  progress,
+  row,
+  sprite,
+} from '~/common/widget/kit';
+import { money, plate, TEXT, tipSteps } from '~/common/widget/look';
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { BlockInput } from '~/engine/widgets/blockInput';
+import { onClick } from '~/engine/widgets/button';
+import { Label } from '~/engine/widgets/label';
+import { activities, opens } from '~/hall/lobby/screens';
+import type { gameLayer } from './gameLayer';
+import type { ExchangeHint } from './room/ExchangeHint';
+import type { MoveTip } from './room/MoveTip';
+import type { UpgradePanel } from './room/UpgradePanel';
+
+// What stands around the play field: small and at the edges, so that the sky stays free.
+
+const LEFT = -view.width / 2;
+const RIGHT = view.width / 2;
+const TOP = view.height / 2;
+/** Width of the panel that slides in. */
+const DRAWER = 320;
+
+/** A round icon of the room's own menus. */
+const menuIcon = (name: string, click: Parameters<typeof clickable>[1], size = 88) =>
+  clickable(sprite(name, { width: size, height: size }, { stretch: true }), click).node;
+
+/** The way out, the room's name, the menu that folds out, and the gift for staying. */
+export function topLeft({ menus, onlineGift }: gameLayer): Node {
+  menus.sceneNameLabelNode = label('', { ...TEXT.caption, bold: true });
+  menus.leftItem = row(
+    { gap: 16, x: 70, anchorX: 0, active: false },
+    menuIcon('feiji/game/menu/help', opens('helpLayer')),
+    menuIcon('hall/icon/settings', opens('setingLayer')),
+    menuIcon('feiji/game/menu/table_open', onClick(menus, 'onClickLockRoom')),
+  );
+  const gift = iconButton('feiji/game/menu/online_gift', '在线礼包', opens('freeGift'), { scale: 0.85 });
+  onlineGift.freeGiftTimeLeft = gift.getChild('label')!.getComponent(Label)!;
+  return node(
+    { x: LEFT + 66, y: TOP - 66 },
+    menuIcon('feiji/game/menu/exit', onClick(menus, 'btnClickExitGame')),
+    pill(330, 56, { x: 230 }, menus.sceneNameLabelNode),
+    node({ y: -112 }, menuIcon('hall/icon/menu', onClick(menus, 'onClickLetfBtn')), menus.leftItem),
+    Object.assign(gift, { y: -240 }),
+  );
+}
+
+/** The offers of the day, in a panel that slides in from the left edge. */
+export function offers({ menus, offers: self, playTime }: gameLayer): Node {
+  const entry = (name: keyof typeof activities) => {
+    const { picture, caption, open } = activities[name];
+    return iconButton(`hall/icon/${picture}`, caption, open, { active: false });
+  };
+  self.newPlayerPackageNode = entry('newPlayer');
+  self.everyDayGift = entry('dayDiscount');
+  self.weekDiscountBtn = entry('weekDiscount');
+  self.dayTaskNode = entry('dayTask');
+  self.elevenGiftNode = entry('elevenGift');
+  const festival = () => openPrefab('section', null, { after: (hub) => hub.onClickChoose(null, 3) });
+  const panel = grid(
+    { columns: 2, gap: 12, padding: 20, face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }) },
+    self.newPlayerPackageNode,
+    self.everyDayGift,
+    self.weekDiscountBtn,
+    self.dayTaskNode,
+    self.elevenGiftNode,
+    iconButton('hall/icon/festival', '双节活动', festival),
+    iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao')),
+  );
+  panel.addComponent(new BlockInput());
+  const handle = (arrow: string) => {
+    const face = drawing(
+      52,
+      120,
+      plate(52, 120, 'violet', { r: 20, drop: 0, gloss: false }),
+      { x: DRAWER + 22 },
+      label(arrow, { size: 30, color: 0xffffff }),
+    );
+    return clickable(face, onClick(menus, 'clickRightMenuBtn')).node;
+  };
+  menus.rightMenuBtn_1 = handle('▶');
+  menus.rightMenuBtn_2 = handle('◀');
+  panel.x = DRAWER / 2;
+  menus.rightMenu = node(
+    { name: 'rightMenu', x: LEFT, y: 160, width: DRAWER, anchorX: 0 },
+    menus.rightMenuBtn_1,
+    menus.rightMenuBtn_2,
+    panel,
+  );
+  return menus.rightMenu;
+}
+
+/** How near the next cannon is; opened by its button, which makes room for it. */
+export function upgradePanel(self: UpgradePanel): Node {
+  self.nextGunText = label('', { ...TEXT.icon, size: 30 });
+  self.fireRewardLabel = label('', TEXT.reward);
+  const stones = progress(196);
+  self.qianghuashiprogressBar = stones;
+  self.currOwnQhsText = stones.text;
+  self.upgradeMoreInfo = column(
+    { gap: 14, padding: 20, anchorX: 1, face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }) },
+    self.nextGunText,
+    row({ gap: 8 }, label('奖励', TEXT.caption), self.fireRewardLabel),
+    self.qianghuashiprogressBar,
+    button('补齐', 'gold', onClick(self, 'btnClickQianghuashi'), { size: 'small', width: 196 }),
+    button('火力礼包', 'green', onClick(self, 'btnClickUpgradeShop'), { size: 'small', width: 196 }),
+  );
+  self.btn_zhisheng = iconButton('feiji/game/menu/upgrade', '火力升级', onClick(self, 'btnClickUpgradeLevel'));
+  return row({ x: RIGHT - 12, y: 330, anchorX: 1, gap: 8 }, self.btn_zhisheng, self.upgradeMoreInfo);
+}
+
+/** On the exchange button of the own seat's bar. */
+export function exchangeHint(self: ExchangeHint): Node {
+  self.exchangehongbaoLabel = label('', money(26));
+  self.exchangeTipsLabel = label('', { ...TEXT.caption, size: 24 });
+  self.exchangeTips = row(
+    { x: RIGHT - 12, y: -TOP + 172, anchorX: 1, gap: 8, padding: [16, 6, 16, 6], face: tipSteps },
+    self.exchangehongbaoLabel,
+    self.exchangeTipsLabel,
+  );
+  return self.exchangeTips;
+}
+
+export function moveTip(self: MoveTip): Node {
+  self.move_plane_tips = row(
+    { y: -160, padding: [32, 14, 32, 14], face: tipSteps },
+    label('您在此处，长按控制飞机发炮', { ...TEXT.body, size: 34 }),
+  );
+  return self.move_plane_tips;
+}
