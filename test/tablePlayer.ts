@@ -14,6 +14,7 @@ import { BindTool } from '~/engine/observable';
 
 /** Catches of these kinds bring no coins of their own: the weapon that made them pays at its end. */
 const PAID_LATER = 996;
+const BOMBS = [101, 103];
 const STAKE = 500;
 const PATIENCE = 5;
 
@@ -31,6 +32,7 @@ export class TablePlayer {
   losses = 0;
   /** From the first list of goods after the room has opened to the next loss. */
   isPlaying = false;
+  private hasAskedToEnter = false;
   private nextBullet = 1;
   private sky: number[] = [];
   private readonly handles: Handle[];
@@ -40,11 +42,10 @@ export class TablePlayer {
     /** Seconds that a bullet flies at most. */
     private readonly flight = 0,
   ) {
-    const hasAsked = { option: false };
     this.handles = [
       BindTool.bind(GameConnection, 'socketStatus', ({ value }) => {
         if (value === STATUS_CONNECTED) {
-          hasAsked.option = false;
+          this.hasAskedToEnter = false;
           RoomInfo.sendLoginRequest(0, 60);
           this.watch(this.losses);
         }
@@ -55,8 +56,8 @@ export class TablePlayer {
       }),
       BindTool.bind(DataManager, 'tabelStatuChange', () => {
         if (DataManager.myUserInfo.userStatus !== US_PLAYING) TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT);
-        else if (!hasAsked.option) {
-          hasAsked.option = true;
+        else if (!this.hasAskedToEnter) {
+          this.hasAskedToEnter = true;
           TableInfo.sendGameOptionRequest(true);
         }
       }),
@@ -77,7 +78,9 @@ export class TablePlayer {
       BindTool.bind(FishInfo, 'catchFish', ({ value }) => {
         const { chairID, fishID, fishKind, fishScore } = value!;
         this.sky = this.sky.filter((id) => id !== fishID);
-        if (chairID === this.chair && fishKind < PAID_LATER) this.win(fishScore);
+        if (chairID !== this.chair || fishKind >= PAID_LATER) return;
+        this.win(fishScore);
+        if (BOMBS.includes(fishKind)) FishInfo.sendCatchSweepFishRequest(this.chair, fishID, this.sky);
       }),
       BindTool.bind(FishInfo, 'catchSweepFishResult', ({ value }) => {
         if (value!.chairID === this.chair) this.win(value!.fishScore);

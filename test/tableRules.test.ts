@@ -106,12 +106,13 @@ test('whoever drives a robot plays for its chair, and its skills show as cards',
 test('a bomb takes others with it once, and pays no more than it is worth', () => {
   const ids = send(16, 6);
   const [bomb] = send(BOMB);
-  fire();
-  net([bomb!]);
-  run(0.5);
-  const sweep = () => FishInfo.sendCatchSweepFishRequest(seat.chair, bomb!, ids);
-  expect(gain(sweep)).toBe(150 * STAKE);
-  expect(gain(sweep)).toBe(0);
+  // Whoever gets it reports at once what it sweeps away.
+  const paid = gain(() => {
+    fire();
+    net([bomb!]);
+  });
+  expect(paid).toBe((-1 + 50 + 150) * STAKE);
+  expect(gain(() => FishInfo.sendCatchSweepFishRequest(seat.chair, bomb!, ids))).toBe(0);
 });
 
 test.each([

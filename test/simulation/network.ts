@@ -76,11 +76,11 @@ export class Network {
     return 0.002 + 0.15 * this.random() ** 4;
   }
 
-  /** Once in a while, a single byte. */
+  /** Once in a while, a single bit; not in the length, which the check sum leaves out. */
   damage(bytes: Uint8Array) {
     if (!this.isRough || this.random() > 0.002) return bytes;
     this.damaged++;
-    const at = Math.floor(this.random() * bytes.length);
+    const at = 2 + Math.floor(this.random() * (bytes.length - 2));
     return bytes.with(at, bytes[at]! ^ (1 << Math.floor(this.random() * 8)));
   }
 
