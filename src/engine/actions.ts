@@ -270,6 +270,18 @@ export class Speed extends Action {
   }
 }
 
+/** Runs each frame for as long as its node lives. */
+class Always extends Action {
+  constructor(private readonly run: (dt: number) => void) {
+    super();
+  }
+  begin() {}
+  step(dt: number) {
+    this.run(dt);
+    return -1;
+  }
+}
+
 /** Takes the node's numbers to these values. */
 export const to = (seconds: number, goal: Motion, ease?: Ease): Action => new To(seconds, goal, ease);
 /** Changes the node's numbers by these amounts. */
@@ -288,6 +300,7 @@ export const together = (...parts: Action[]): Action => new Together(parts);
 export const repeat = (action: Action, times: number): Action => new Repeat(action, times);
 export const forever = (action: Action): Action => new Repeat(action, Number.POSITIVE_INFINITY);
 export const speed = (action: Action, factor: number): Speed => new Speed(action, factor);
+export const always = (run: (dt: number) => void): Action => new Always(run);
 export const remove = (): Action => call((node) => node.destroy());
 
 /** Hops by an offset: `jumps` arcs of `height`. */

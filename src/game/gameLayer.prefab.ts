@@ -1,6 +1,7 @@
 import { prefab } from '~/common/tool/prefab';
 import { node } from '~/common/widget/kit';
 import { view } from '~/engine/view';
+import { skillArea } from './fire/skillArea';
 import { gameLayer } from './gameLayer';
 import { exchangeHint, moveTip, offers, topLeft, upgradePanel } from './roomMenus';
 
@@ -47,6 +48,7 @@ export default prefab(gameLayer, (self) => {
     self.rotateLayer,
     self.hongbao_bg,
     moveTip(self.moveTip),
+    skillArea(self),
     exchangeHint(self.exchangeHint),
     topLeft(self),
     offers(self),

@@ -3,6 +3,7 @@ import { ChatInfo } from '~/common/datamodel/game/ChatInfo';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_LOCK } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
@@ -13,6 +14,7 @@ import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { ENVELOPE_HALL } from '~/hall/roomEntry';
+import { AutoFire } from './fire/AutoFire';
 import { Firing } from './fire/Firing';
 import { SkillCards } from './fire/SkillCards';
 import { Backdrop } from './room/Backdrop';
@@ -96,17 +98,16 @@ export class gameLayer extends Component implements RoomController {
   /** When the own plane last fired, by the clock. */
   freeStartTime = clock.now;
   isAutoFire = false;
-  isKuangbao = false;
-  isSanshe = false;
-  isLockFish = false;
   /** No own shot leaves while something else has the player's hands. */
   bPauseAuto = false;
+  /** Cards and auto-fire may fire by themselves. */
   bSkillValid = true;
 
   readonly seats = new Seats(this);
   readonly frost = new Frost(this);
   readonly firing = new Firing(this);
   readonly skills = new SkillCards(this);
+  readonly autoFire = new AutoFire(this);
   readonly menus = new Menus(this);
   readonly offers = new Offers(this);
   readonly upgrade = new UpgradePanel(this);
@@ -122,6 +123,7 @@ export class gameLayer extends Component implements RoomController {
     this.frost,
     this.firing,
     this.skills,
+    this.autoFire,
     new Backdrop(this),
     new Reconnection(this),
     this.menus,
@@ -135,9 +137,9 @@ export class gameLayer extends Component implements RoomController {
   ];
   private isLeaving = false;
 
-  /** The lock card chooses targets by itself; a tap on one locks it. */
+  /** While the lock card runs, a tap on a target locks it. */
   get isAutoShoot() {
-    return this.isLockFish;
+    return this.my?.cannon.runs(GOODS_TYPE_LOCK) ?? false;
   }
 
   override onLoad() {

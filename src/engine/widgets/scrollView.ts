@@ -50,8 +50,8 @@ export class ScrollView extends Component {
       watches: true,
       start: () => this.hold(),
       move: (touch) => this.drag(touch),
-      end: () => this.letGo(),
-      cancel: () => this.letGo(),
+      end: () => this.letRun(),
+      cancel: () => this.letRun(),
     });
   }
 
@@ -112,7 +112,7 @@ export class ScrollView extends Component {
     this.onScroll?.();
   }
 
-  private letGo() {
+  private letRun() {
     if (!this.#isDragging) return;
     this.#isDragging = false;
     this.#isGliding = true;

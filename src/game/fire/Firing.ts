@@ -1,20 +1,85 @@
-import type { Node } from '~/engine/node';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GOODS_TYPE_LOCK } from '~/common/define/goods';
+import type { Point } from '~/engine/actions';
+import { colliders } from '~/engine/colliders';
+import type { Touch } from '~/engine/touch';
+import { view } from '~/engine/view';
+import { createEffect, GAMME_CLICK_EFFECT } from '../effects/createEffect';
 import { RoomFeature } from '../room/RoomFeature';
-import type { fish } from '../world/fish';
+import type { player } from '../seat/player';
+import { FishManager } from '../world/FishManager';
+import { BULLET_GROUP, FISH_GROUP } from '../world/PhysicsBody';
+import { cheackBigFishList, checkFishValid } from './targets';
 
-/** The player's finger on the play field: it steers the own plane and fires it. */
+/** Where the own plane can be dragged to. */
+const LEFT = 60;
+const RIGHT = view.width - 60;
+const TOP = view.height - 280;
+
+const within = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
+
+/**
+ * The own plane's steering and firing. A finger anywhere on the play field does both: the plane follows its movement
+ * and fires as often as it can. Each frame all planes cool down, the own one fires, and the aim lines follow.
+ */
 export class Firing extends RoomFeature {
-  click(x: number, y: number) {
-    this.room.lastClick = { x, y };
+  override onLoad() {
+    const { room } = this;
+    colliders.meet(BULLET_GROUP, FISH_GROUP);
+    const letGo = () => {
+      room.isFiring = false;
+    };
+    room.touchLayer.touchListeners.push({
+      start: (touch) => {
+        this.touchFire(touch);
+        room.isFiring = true;
+      },
+      move: (touch) => this.drag(touch),
+      end: letGo,
+      cancel: letGo,
+    });
   }
-  /** The first shot of a touch. */
-  touchFire(_point: { x: number; y: number }) {}
-  /** The own seat's shot; in lock mode it finds its target itself. */
-  fireToPonit(_point?: { x: number; y: number } | null, _isForceFire = false) {}
-  /** Whether a target can be shot at. */
-  checkFishValid(target: fish | null | undefined): target is fish {
-    return Boolean(target?.isFishValid());
+
+  override update(dt: number) {
+    const { players, my, isFiring, isAutoFire, bSkillValid } = this.room;
+    for (const seat of players) seat?.cannon.cannonUpdate(dt);
+    if (my?.cannon.runs(GOODS_TYPE_LOCK)) this.keepTarget(my);
+    if (isFiring || (bSkillValid && (isAutoFire || my?.cannon.isBoosted))) this.fire();
+    for (const seat of players) seat?.showAimLine();
   }
-  /** A bullet's net has opened. */
-  catchFishWithNet(_bullet: Node) {}
+
+  /** The first shot of a touch leaves at once, also while the plane still cools down. */
+  touchFire(point: Point) {
+    const { rotateLayer } = this.room;
+    const { x, y } = rotateLayer.toLocal(point);
+    rotateLayer.addChild(createEffect(GAMME_CLICK_EFFECT).setPosition(x, y), 100);
+    FishManager.setTouchEvent(true);
+    const { isAutoFire, my } = this.room;
+    if (!isAutoFire && !my?.cannon.isBoosted) this.fire(true);
+  }
+
+  private fire(isForced = false) {
+    const { my, bPauseAuto, fishData } = this.room;
+    if (!my || bPauseAuto || (my.cannon.isCooling && !isForced)) return;
+    // While targets are about, a locked cannon waits for one that it can hit.
+    if (my.lockFish || !my.cannon.runs(GOODS_TYPE_LOCK) || !fishData.length) my.fire(my.lockFish, isForced);
+  }
+
+  /** A locked cannon has a target for as long as there is one; it returns to its last one if it can. */
+  private keepTarget(my: player) {
+    if (checkFishValid(my.lockFish)) return;
+    const last = my.getLastLockFish();
+    const target = checkFishValid(last) ? last : cheackBigFishList(this.room.fishData).find(checkFishValid);
+    my.setLockFish(target ?? null);
+    if (target) my.setLastLockFish(target);
+  }
+
+  /** The plane moves with the finger, not to it. */
+  private drag({ dx, dy }: Touch) {
+    const { my, isFiring } = this.room;
+    if (!my || !isFiring) return;
+    const { cannon, seat } = my;
+    cannon.setPosition(within(cannon.x + dx, LEFT, RIGHT), within(cannon.y + dy, 0, TOP));
+    FishInfo.sendMoveBullet(seat, cannon.x, cannon.y);
+  }
 }

@@ -1,12 +1,101 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { isAndroid } from '~/config/settings';
+import { call, sequence, wait } from '~/engine/actions';
+import { clock } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+import { storage } from '~/engine/storage';
 import { RoomFeature } from '../room/RoomFeature';
+import { SkillCard } from './SkillCard';
 
-/** The berserk, lock and scatter cards. */
+const DAY = 86_400_000;
+const MOST_HINTS = 5;
+const HINT_TIME = 10;
+
+/** The lock, berserk and scatter cards. The server says when one begins and ends at any seat, and its plane shows it. */
 export class SkillCards extends RoomFeature {
-  /** All automatic fire of the own seat ends. */
-  stopAllSkillUse() {}
-  pauseAllSkillUse() {}
-  resumeAllSkillUse() {}
-  setSkillLockState(_goodsID: number, _isUsable: boolean) {}
-  /** The counts on the cards, and the time that auto-fire has left. */
-  refreshSkillUi() {}
+  readonly cards = [GOODS_TYPE_LOCK, GOODS_TYPE_WILD, GOODS_TYPE_SCATTER].map((id) => new SkillCard(this.room, id));
+  /** Says that a long press has cards used by themselves. */
+  prop_click_tips!: Node;
+
+  override onLoad() {
+    this.prop_click_tips.active = false;
+    // In the app they come with the cannon's first 500.
+    for (const card of this.cards) card.setUsable(!isAndroid());
+    this.refreshSkillUi();
+    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshSkillUi());
+    this.bind(FishInfo, 'userSkillStatusInfo', ({ value }) => value && this.refreshUserSkillStatusInfo(value));
+    this.listen('ResumeAllSkillUse', () => this.resumeAllSkillUse());
+  }
+
+  /** One runs at the own seat, or will be used by itself. */
+  get isPlayerSkilling() {
+    return this.cards.some(({ isRunning, isAuto }) => isRunning || isAuto);
+  }
+
+  unlock() {
+    for (const card of this.cards) card.setUsable(true);
+  }
+
+  refreshSkillUi() {
+    for (const card of this.cards) card.showCount();
+  }
+
+  /** All automatic fire of the own seat ends, and that of a held finger. */
+  stopAllSkillUse() {
+    this.room.isFiring = false;
+    for (const card of this.cards) {
+      card.switchAuto(false);
+      card.end();
+    }
+    this.room.autoFire.setIsAutoFire(false);
+  }
+
+  /** Something else has the player's hands: nothing fires, and the cards lose no time. One resume ends all pauses. */
+  pauseAllSkillUse() {
+    this.pause(true);
+  }
+  resumeAllSkillUse() {
+    this.pause(false);
+  }
+
+  private pause(isPaused: boolean) {
+    this.room.bPauseAuto = isPaused;
+    for (const { countdown } of this.cards) countdown.isPaused = isPaused;
+  }
+
+  private refreshUserSkillStatusInfo(status: Read<'game.fish.s2c.UserSkillStatus'>) {
+    const { chairID, skillType, skillStutus, skillLeftOverTime } = status;
+    const { room } = this;
+    const seat = room.seats.withSeat(chairID);
+    const card = this.cards.find(({ goodsID }) => goodsID === skillType);
+    if (!seat || !card) return;
+    const isOn = skillStutus === 1;
+    if (isOn && skillLeftOverTime > 0) card.kind.seconds = skillLeftOverTime;
+    if (seat !== room.my) {
+      seat.cannon.setSkill(skillType, isOn);
+      if (!isOn && skillType === GOODS_TYPE_LOCK) seat.setLockFish(null);
+    } else if (isOn) card.begin();
+    else card.tellEnd();
+  }
+
+  /** At most once a day, and a few times in all. */
+  checkPropCardTips() {
+    const [timeKey, countKey] = [`${AccountInfo.userId}propClickTime`, `${AccountInfo.userId}propClickCount`];
+    const count = Number(storage.get(countKey));
+    if (clock.date() - Number(storage.get(timeKey)) < DAY || count >= MOST_HINTS) return;
+    storage.set(timeKey, String(clock.date()));
+    storage.set(countKey, String(count + 1));
+    AudioManager.playEffect('audio/PropsGuide');
+    const { prop_click_tips: hint } = this;
+    hint.active = true;
+    const hide = call(() => {
+      hint.active = false;
+    });
+    hint.runAction(sequence(wait(HINT_TIME), hide));
+  }
 }

@@ -1,12 +1,210 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_COIN, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { sprite } from '~/common/widget/kit';
+import { game } from '~/config/state';
+import { by, forever, type Point, remove, sequence, wait } from '~/engine/actions';
 import { Node } from '~/engine/node';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { type BOOST, tintBoost } from '../animations/planes';
+import { createParticle } from '../effects/particles';
+import { playOnce } from '../effects/playOnce';
+import type { gameLayer } from '../gameLayer';
+import type { player } from '../seat/player';
+import type { fish } from '../world/fish';
+import { bullets, type Shot } from './bullet';
+import { isOnScreen } from './flight';
 
-/** A seat's plane. */
+/** Where a shot goes: degrees clockwise from straight up, and how far beside the plane it starts. */
+export interface Direction {
+  angle: number;
+  offsetPosx: number;
+}
+
+const COOLDOWN = 0.2;
+const BERSERK_COOLDOWN = 0.1;
+/** Sixty frames of a sixtieth are a second, whatever their sum in binary. */
+const ROUNDING = 1e-9;
+
+/** Bullets start so far ahead of the plane's middle, and just ahead of it where that would be off the screen. */
+const MUZZLE = 70;
+/** A locked fan starts wider. */
+const LOCKED_MUZZLE = 180;
+const near = (distance: number) => distance / 70 + 2;
+
+/** No shot flies exactly upright: the lines of its way need a slope. */
+const UPRIGHT = 0.001;
+const STRAIGHT: Direction[] = [{ angle: UPRIGHT, offsetPosx: 0 }];
+const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
+
+/** Entries of a shot's goods that are none: where beside the plane it started, and the wish for the whole list. */
+const GOODS_OFFSET = 5555;
+const GOODS_REQUEST = { goodsID: 65535, goodsCount: 65535 };
+/** Cannons are of one level, whatever their multiple. */
+const LEVEL = 1;
+/** The looks that VIP levels unlock, from 0 on. */
+const VIP_OPTIONS = 8;
+
+const GLOWS: Record<number, keyof typeof BOOST> = {
+  [GOODS_TYPE_WILD]: 'berserk',
+  [GOODS_TYPE_LOCK]: 'lock',
+  [GOODS_TYPE_SCATTER]: 'scatter',
+};
+
+/** A seat's plane: it carries the seat's skin, shows the skills that run, and fires the seat's bullets. */
 export class cannon extends Node {
-  getCoolDownState() {
-    return false;
+  /** The plane itself. Beams hang on it. */
+  readonly fortObj = new Node('plane');
+  /** Goes to the server with each change, and comes from there for other seats. It changes no looks. */
+  private paoOption: number;
+  private readonly skeleton: Skeleton;
+  private cooldown = 0;
+  /** The skill cards that run, by goods id. */
+  private readonly skills = new Set<number>();
+  private lockMark: Node | null = null;
+  private specialMark: Node | null = null;
+
+  constructor(
+    private readonly room: gameLayer,
+    private readonly player: player,
+  ) {
+    super('cannon');
+    const { seat, skin } = player;
+    this.skeleton = this.fortObj.addComponent(new Skeleton(`hall/skins/skin_${skin}/skinsp`));
+    this.skeleton.setAnimation(0, 'idle1', true);
+    this.addChild(this.fortObj.setPosition(0, 200), 9);
+    const side = (seat - game.PlayerChairId) % 2 ? 2 : 1;
+    this.addChild(sprite(`feiji/game/${side}p`, { y: 70 }).node, 20);
+
+    this.paoOption = this.allowed();
+    this.setFortInfo(FishInfo.getChairIDFortInfo(seat)?.fortOption);
   }
-  cannonUpdate(_dt: number) {}
-  setPaoOption(_option: number) {}
-  addUpgradeEffect() {}
-  showSpeicalMark(_isShown: boolean) {}
+
+  // Looks that the server keeps
+
+  setPaoOption(option: number) {
+    if (!option || option === this.paoOption) return;
+    this.paoOption = this.allowed(option);
+    this.report();
+  }
+
+  /** What the server has on record for this seat. */
+  setFortInfo(option?: number) {
+    if (!option) return;
+    this.paoOption = this.allowed(option);
+    if (this.paoOption !== option) this.report();
+  }
+
+  /** The own seat has what its VIP level unlocks; the others' is their own matter. */
+  private allowed(option = 0): number {
+    const { mainPlayer, userInfo } = this.player;
+    const isUnlocked = option <= VIP_OPTIONS && option - 1 <= AccountInfo.menberOrder;
+    return option > 0 && (isUnlocked || !mainPlayer) ? option : userInfo.memberOrder + 1;
+  }
+
+  private report() {
+    const { mainPlayer, seat } = this.player;
+    if (mainPlayer) FishInfo.sendUserFortInfoRequest(seat, this.paoOption, LEVEL);
+  }
+
+  // Shots
+
+  get isCooling() {
+    return this.cooldown > ROUNDING;
+  }
+
+  cannonUpdate(dt: number) {
+    this.cooldown -= dt;
+  }
+
+  /** The own seat's shot; with scatter a fan of three. A forced one neither waits for the plane to cool nor heats it. */
+  fire(lockFish: fish | null, isForced: boolean) {
+    if (!isForced) this.cooldown = this.runs(GOODS_TYPE_WILD) ? BERSERK_COOLDOWN : COOLDOWN;
+    const { room, player } = this;
+    const { cur_zi_dan_cost: cost, score, seat } = player;
+    for (const direction of this.runs(GOODS_TYPE_SCATTER) ? FAN : STRAIGHT) {
+      const bulletID = room.GLOBAL_BULLET_ID++;
+      this.shoot(direction, { bulletID, cost, lockFish });
+      const goods = [
+        { goodsID: GOODS_TYPE_COIN, goodsCount: score },
+        { goodsID: GOODS_OFFSET, goodsCount: direction.offsetPosx },
+      ];
+      if (GoodsInfoDataCache.cheackIsResquestGoodsInfo()) goods.push(GOODS_REQUEST);
+      const target = lockFish?._fishID ?? -1;
+      FishInfo.sendUserFireRequest(LEVEL, bulletID, direction.angle, cost, goods, target, seat);
+    }
+  }
+
+  /** Makes one bullet of this seat and sends it off, ahead of the plane. */
+  shoot({ angle, offsetPosx }: Direction, shot: Shot) {
+    const { bulletLayer } = this.room;
+    const plane = bulletLayer.toLocal(this.fortObj.toWorld());
+    const radians = ((angle || UPRIGHT) * Math.PI) / 180;
+    let along = MUZZLE;
+    let across = this.player.mainPlayer && shot.lockFish ? LOCKED_MUZZLE : MUZZLE;
+    const ahead = (distance = 1): Point => ({
+      x: plane.x + Math.sin(radians) * across * distance,
+      y: plane.y + Math.cos(radians) * along * distance,
+    });
+    if (!isOnScreen(ahead())) [along, across] = [near(along), near(across)];
+    const [from, through] = [ahead(), ahead(1.2)];
+    from.x += offsetPosx;
+    through.x += offsetPosx;
+    const bullet = bullets.take();
+    bulletLayer.addChild(bullet);
+    bullet.shootTo(this.player, shot, from, through);
+  }
+
+  // Looks
+
+  /** Whether a card runs, by its goods id. */
+  runs(skill: number) {
+    return this.skills.has(skill);
+  }
+  get isBoosted() {
+    return this.skills.size > 0;
+  }
+
+  /** Shows that a card begins or ends at this seat. The plane glows while any of them runs. */
+  setSkill(skill: number, isOn: boolean) {
+    const { skills, skeleton } = this;
+    const didGlow = this.isBoosted;
+    if (isOn) skills.add(skill);
+    else skills.delete(skill);
+    const latest = [...skills].at(-1);
+    if (latest) tintBoost(skeleton, GLOWS[latest]!);
+    if (didGlow !== this.isBoosted) {
+      skeleton.setAnimation(0, didGlow ? 'transform2_1' : 'transform1_2');
+      skeleton.addAnimation(0, didGlow ? 'idle1' : 'idle2', true);
+    }
+    if (skill === GOODS_TYPE_LOCK) this.showLockMark(isOn);
+  }
+
+  private showLockMark(isShown: boolean) {
+    if (isShown && !this.lockMark) {
+      this.lockMark = this.addChild(sprite('fishing/game/auto_mark', { scale: 0.8 }).node, 8);
+      this.lockMark.runAction(forever(by(3, { angle: -360 })));
+    }
+    if (this.lockMark) this.lockMark.active = isShown;
+  }
+
+  addUpgradeEffect() {
+    AudioManager.playEffect('audio/levelup');
+    const effect = this.addChild(new Node('upgrade').setPosition(0, 100), 20);
+    effect.addChild(playOnce('effs/eff_1_11_ani/eff_1_11', 'eff_1_11_ani'));
+    for (const sparks of ['lv01', 'lv02']) effect.addChild(createParticle(`effs/eff_1_11_ani/eff_1_11_${sparks}`));
+    effect.runAction(sequence(wait(3), remove()));
+  }
+
+  /** The seat plays a game of its own. */
+  showSpeicalMark(isShown: boolean) {
+    if (isShown && !this.specialMark) {
+      this.specialMark = this.addChild(new Node('gaming').setPosition(0, 350), 20);
+      const skeleton = this.specialMark.addComponent(new Skeleton('effs/eff_s_gaming/eff_s_gaming'));
+      skeleton.setAnimation(0, 'idle', true);
+    }
+    if (this.specialMark) this.specialMark.active = isShown;
+  }
 }

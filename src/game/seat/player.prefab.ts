@@ -1,5 +1,109 @@
+import { AudioManager } from '~/common/tool/AudioManager';
+import { FormatNumToString } from '~/common/tool/format';
 import { prefab } from '~/common/tool/prefab';
-import { node } from '~/common/widget/kit';
+import { clickable, drawing, label, node, on, sprite } from '~/common/widget/kit';
+import { money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { BlockInput } from '~/engine/widgets/blockInput';
+import type { DrawStep } from '~/engine/widgets/drawing';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { CoinCount } from './CoinCount';
+import { GainLines } from './GainLines';
 import { player } from './player';
 
-export default prefab(player, () => node({}));
+const clicks = (run: () => void) => () => {
+  AudioManager.playEffect('audio/click');
+  run();
+};
+
+/** The name and the coins, on the left of the own bar. */
+function riches(self: player): Node {
+  const coins = label('0', { ...money(34), fit: 176 }, { x: -350, y: 40 });
+  self.m_coin_label = coins.node.addComponent(new CoinCount(String));
+  self.vip_small_1 = sprite('', { x: -470, y: 96, scale: 0.7 });
+  self.m_name_label = label('', TEXT.icon, { x: -340, y: 92 });
+  self.m_pochan = sprite('feiji/game/seat/pochan', { x: -474, y: 40, scale: 0.7 }).node;
+  return node(
+    {},
+    self.vip_small_1,
+    self.m_name_label,
+    sprite('fishing/game/coin', { x: -474, y: 40, scale: 1.08 }),
+    self.m_pochan,
+    coins,
+    clickable(
+      sprite('feiji/game/seat/plus', { x: -234, y: 40, scale: 0.56 }),
+      clicks(() => self.openShop()),
+    ),
+  );
+}
+
+/** The multiple of the own shots, in the middle. */
+function multiple(self: player): Node {
+  self.m_bullet_cost_label = label('', { ...money(56), fit: 176 });
+  const arrow: DrawStep = { kind: 'poly', points: [44, 9, 58, 25, 30, 25], fill: '#ffffff' };
+  const list = drawing(88, 34, [...plate(88, 34, 'gold', { r: 14, drop: 0, gloss: false }), arrow], { y: 142 });
+  return node(
+    {},
+    clickable(node({ width: 200, height: 84, y: 78 }, self.m_bullet_cost_label), () => {
+      if (self.hasChoice) self.toggleChoices();
+    }),
+    clickable(list, () => self.toggleChoices()),
+    clickable(sprite('feiji/game/seat/minus', { x: -156, y: 74 }), () => self.stepMultiple(-1)),
+    clickable(sprite('feiji/game/seat/plus', { x: 156, y: 74 }), () => self.stepMultiple(1)),
+  );
+}
+
+/** The vouchers and the way to exchange them, on the right. */
+function vouchers(self: player): Node {
+  self.m_gift_label = label('0', { ...money(34), fit: 120 }, { x: 326, y: 40 });
+  const words = label('兑换', onEnamel(30, 'gold'));
+  self.game_exchangeBtn = drawing(112, 64, plate(112, 64, 'gold', { r: 18, drop: 6 }), { x: 472, y: 54 }, words).node;
+  return node(
+    {},
+    label('红包券', TEXT.icon, { x: 306, y: 92 }),
+    sprite('hall/goods/1003', { x: 230, y: 42, width: 72, height: 72 }, { stretch: true }),
+    self.m_gift_label,
+    clickable(
+      self.game_exchangeBtn,
+      clicks(() => self.openExchange()),
+    ),
+  );
+}
+
+/** Speaks for the voice that says how to come by more envelopes. */
+function envelopeTip(): Node {
+  const words = label('红包快领完啦，加速可获得更多红包！', TEXT.icon);
+  const width = words.node.width + 56;
+  return drawing(width, 72, tipSteps(width, 72), { x: view.width / 2 - width / 2 - 20, y: 230 }, words).node;
+}
+
+/** The own bar along the lower edge; it counts from the middle of that edge. */
+function ownBar(self: player): Node {
+  self.vouchers = vouchers(self);
+  self.newsList = Object.assign(new GainLines('newsList'), { x: -500, y: 160 });
+  self.tipNode = envelopeTip();
+  self.tipNode.active = false;
+  clickable(self.tipNode, () => self.hideHongBaoTip());
+  self.upgradeSkeNode = on(new Skeleton('fishing/upgrade'), { y: view.height / 2, active: false });
+  const bar = sprite('feiji/game/seat/own', { y: 75 });
+  // What misses a button is no shot.
+  bar.node.addComponent(new BlockInput());
+  return node({}, self.newsList, bar, riches(self), multiple(self), self.vouchers, self.tipNode, self.upgradeSkeNode);
+}
+
+/** Another player, at the top right. */
+function box(self: player): Node {
+  const coins = label('0', { ...money(26), fit: 92 }, { x: 62, y: -18 });
+  self.otherCoinLabel = coins.node.addComponent(new CoinCount(FormatNumToString));
+  self.otherNameLabel = label('', { ...TEXT.icon, size: 24, fit: 140 }, { x: 46, y: 27 });
+  self.headIcon = sprite('', { x: -73, y: 4, width: 64, height: 64 }, { stretch: true });
+  self.vipLevelSp = sprite('', { x: -98, y: -22, scale: 0.6 });
+  return node({}, sprite('feiji/game/seat/box'), self.headIcon, self.vipLevelSp, self.otherNameLabel, coins);
+}
+
+export default prefab(player, (self) => {
+  self.bg = ownBar(self);
+  self.otherBg = box(self);
+  return node({}, self.bg, self.otherBg);
+});

@@ -1,7 +1,7 @@
 import { random } from '~/common/tool/random';
 import { label, sprite } from '~/common/widget/kit';
 import { POP_LAYER_ZORDER } from '~/config/state';
-import { Action, bezierTo, call, type Point, sequence, to, together, wait } from '~/engine/actions';
+import { always, bezierTo, call, type Point, sequence, to, together, wait } from '~/engine/actions';
 import { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -50,18 +50,6 @@ const BODIES: Record<number, (target: fish) => [width: number, height: number, y
 /** What hit a target: only the own seat's bullets show its level. */
 export type Hitter = { myFire?: boolean } | null | undefined;
 
-/** Goes on for as long as its node lives. */
-class Always extends Action {
-  constructor(private readonly run: (dt: number) => void) {
-    super();
-  }
-  begin() {}
-  step(dt: number) {
-    this.run(dt);
-    return -1;
-  }
-}
-
 /** One target: an enemy plane on its way across the screen. */
 export class fish extends Node {
   /** The server's name for it. */
@@ -97,7 +85,7 @@ export class fish extends Node {
       // The play field beneath steers and fires all the same.
       passes: true,
     });
-    this.runAction(new Always((dt) => this.update(dt)));
+    this.runAction(always((dt) => this.update(dt)));
     this.place();
   }
 

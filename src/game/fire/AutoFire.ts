@@ -1,0 +1,156 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { GameConnection } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { buy } from '~/common/tool/purchase';
+import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { settings } from '~/config/settings';
+import { game } from '~/config/state';
+import { call, sequence, wait } from '~/engine/actions';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { RoomFeature } from '../room/RoomFeature';
+
+const OFF = 0;
+const ON = 1;
+const QUERY = 2;
+/** Of time without limit. */
+const ENDLESS = -1;
+const BUBBLE_TIME = 3;
+
+/** "3天2小时5分"; days only when there are any. */
+export function formatLeft(seconds: number) {
+  if (seconds === ENDLESS) return '永久时长';
+  const days = Math.floor(seconds / 86400);
+  const hours = Math.floor((seconds % 86400) / 3600);
+  return `剩余${days ? `${days}天` : ''}${hours}小时${Math.floor((seconds % 3600) / 60)}分`;
+}
+
+/**
+ * The auto-fire button. The server keeps the time that the player has for it, and says whether it is on; with time used
+ * up it ends, and more is on offer. While a card runs, the button holds and resumes the card's own firing.
+ */
+export class AutoFire extends RoomFeature {
+  /** The time left, for a moment. */
+  autoSp!: Node;
+  autoLabel!: Label;
+  /** Turns while the plane fires by itself. */
+  runningNode!: Node;
+  /** In the app it comes with the tutorial's fifth kill. */
+  isUsable = true;
+  private userTime = 0;
+  /** A click waits for the server's word on the time. */
+  private isClicked = false;
+
+  override onLoad() {
+    this.autoSp.active = false;
+    this.showRunning();
+    this.bind(FishInfo, 'AutoFireChange', ({ value }) => value && this.onAutoFireChange(value));
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
+      if (value?.some(({ payID }) => payID === PayInfo.autoFireCard?.id)) this.paySuccess();
+    });
+    this.schedule(() => this.countDown(), 1);
+    FishInfo.sendAutoFireChange(QUERY);
+  }
+
+  override onDestroy() {
+    this.setIsAutoFire(false);
+  }
+
+  onClick() {
+    AudioManager.playEffect('audio/click');
+    this.isClicked = true;
+    FishInfo.sendAutoFireChange(QUERY);
+  }
+
+  /** Asks the server, whose answer decides. A lost connection must not keep the plane firing. */
+  setIsAutoFire(isAutoFire: boolean) {
+    const change = isAutoFire ? ON : OFF;
+    if (!GameConnection.isConnected()) {
+      game.bautoFirechange = undefined;
+      this.room.isAutoFire = false;
+    } else if (change !== game.bautoFirechange) {
+      game.bautoFirechange = change;
+      FishInfo.sendAutoFireChange(change);
+    }
+    this.showRunning();
+  }
+
+  /** A card begins or ends at the own seat. */
+  onSkillStatus(isOn: boolean) {
+    if (isOn || !this.room.skills.isPlayerSkilling) this.room.bSkillValid = true;
+    this.showRunning();
+  }
+
+  private showRunning() {
+    const { skills, bSkillValid } = this.room;
+    this.runningNode.active = bSkillValid && (skills.isPlayerSkilling || game.bautoFirechange === ON);
+  }
+
+  private onAutoFireChange({ change, remainingTime }: Read<'game.fish.s2c.AutoFireChange'>) {
+    this.userTime = remainingTime;
+    const { isClicked } = this;
+    this.isClicked = false;
+    if (isClicked) this.decide();
+    if (change !== QUERY) {
+      game.bautoFirechange = change;
+      this.room.isAutoFire = change === ON;
+      this.showRunning();
+    }
+    if (change !== OFF) this.showAutoTime();
+  }
+
+  private decide() {
+    const { room, userTime } = this;
+    const { isPlayerSkilling } = room.skills;
+    if (isPlayerSkilling) room.bSkillValid = !room.bSkillValid;
+    if (!this.isUsable) showTips('击杀5架飞机解锁功能哦');
+    else if (!isPlayerSkilling && !userTime) this.showRechargeTip();
+    else this.setIsAutoFire(room.bSkillValid && !room.isAutoFire);
+  }
+
+  private countDown() {
+    const { room } = this;
+    if (!room.isAutoFire || this.userTime === ENDLESS) return;
+    if (this.userTime > 0) this.userTime--;
+    else if (!room.skills.isPlayerSkilling) {
+      this.setIsAutoFire(false);
+      this.showRechargeTip();
+    }
+  }
+
+  private showAutoTime() {
+    const { autoSp } = this;
+    this.autoLabel.text = formatLeft(this.userTime);
+    autoSp.active = true;
+    autoSp.stopAllActions();
+    const hide = call(() => {
+      autoSp.active = false;
+    });
+    autoSp.runAction(sequence(wait(BUBBLE_TIME), hide));
+  }
+
+  private showRechargeTip() {
+    const card = PayInfo.autoFireCard;
+    const showWeekCards = () => openPrefab('weekCardLayer', this.room.node, { order: 0 });
+    if (!card?.bBuy) return showWeekCards();
+    const { id, price, time, name } = card;
+    showPopNormalWindow({
+      contentText: `    你的自动开炮试用时间已经结束\\n    充值<color=#00ff00>${price}元</color>，即可激活<color=#00ff00>${time}天自动开炮</color>`,
+      rightBtnText: '充值',
+      rightBtnCallBack: () =>
+        buy({ channel: settings.ch_Default, packageID: id, productPrice: price, productDes: name }, this.room.node),
+      leftBtnText: '取消',
+      leftBtnCallBack: showWeekCards,
+    });
+  }
+
+  private paySuccess() {
+    showTips('购买成功');
+    PayInfo.sendAutoFireCardRequest();
+    HallGoodsInfo.sendGoodslistInfoRequest();
+    this.scheduleOnce(() => FishInfo.sendAutoFireChange(QUERY), 0.5);
+  }
+}

@@ -1,0 +1,175 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { AudioManager } from '~/common/tool/AudioManager';
+import { FormatNumToString } from '~/common/tool/format';
+import { openPrefab, showTips } from '~/common/tool/ui';
+import { redDot } from '~/common/widget/kit';
+import { clock } from '~/engine/clock';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { gameLayer } from '../gameLayer';
+import { limits } from '../seat/multiples';
+import type { Countdown } from './Countdown';
+
+/** A press of so many seconds switches automatic use. */
+const HOLD = 0.5;
+const WITH_CARD = 1;
+/** How long a request may stay without an answer. */
+const PATIENCE = 5;
+/** Of a scatter card, once one has run out. */
+const LATER_SCATTER = 10;
+
+interface Kind {
+  name: string;
+  sound: string;
+  /** What the shop sells for diamonds. */
+  pack: number;
+  /** How long it runs; the server's last word on it holds for the rest of the session. */
+  seconds: number;
+}
+const KINDS: Record<number, Kind> = {
+  [GOODS_TYPE_WILD]: { name: '狂暴卡', sound: 'audio/skill_crazy', pack: 10202, seconds: 15 },
+  [GOODS_TYPE_LOCK]: { name: '锁定卡', sound: 'audio/skill_lock', pack: 10201, seconds: 15 },
+  [GOODS_TYPE_SCATTER]: { name: '散射卡', sound: 'audio/skill_scattering', pack: 10203, seconds: 15 },
+};
+
+/**
+ * One card of the own seat on its button. A tap uses it; a long press has it used again and again. It takes effect when
+ * the server says so, and ends with its countdown.
+ */
+export class SkillCard extends Component {
+  /** Over a card that can't be used yet. */
+  lockSp!: Node;
+  /** Around a card that is used by itself. */
+  autoIcon!: Node;
+  countdown!: Countdown;
+
+  isAuto = false;
+  private badge: Node | null = null;
+  private isUsable = true;
+  /** Until then a request is on its way. */
+  private askedUntil = 0;
+  /** The server's end of it came before that of the countdown. */
+  private isEndTold = false;
+
+  constructor(
+    private readonly room: gameLayer,
+    readonly goodsID: number,
+  ) {
+    super();
+  }
+
+  override onLoad() {
+    this.countdown.stop();
+    this.switchAuto(false);
+    let hold = clock.after(0, () => {});
+    let isHeld = false;
+    this.touch({
+      start: () => {
+        isHeld = false;
+        hold = this.scheduleOnce(() => {
+          isHeld = this.isUsable;
+          if (isHeld) this.hold();
+        }, HOLD);
+      },
+      end: () => {
+        hold.cancel();
+        this.room.skills.checkPropCardTips();
+        if (isHeld === this.isAuto) this.use();
+        else if (this.isAuto) this.switchAuto(false, '已关闭');
+      },
+      cancel: () => hold.cancel(),
+    });
+  }
+
+  get isRunning() {
+    return this.room.my?.cannon.runs(this.goodsID) ?? false;
+  }
+
+  setUsable(isUsable: boolean) {
+    this.isUsable = isUsable;
+    this.lockSp.active = !isUsable;
+  }
+
+  /** Shows how many there are. */
+  showCount() {
+    this.badge?.destroy();
+    this.badge = this.node.addChild(redDot({ count: FormatNumToString(this.count), x: 44, y: 46 }));
+  }
+
+  /** Asks the server to use a card. */
+  use() {
+    const { room, kind, goodsID } = this;
+    if (!room.my || clock.now < this.askedUntil) return;
+    if (!this.isUsable) showTips('火力值达到500时解锁哦');
+    else if (room.my.score < limits().min) showTips('您的金币不足以开炮');
+    else if (this.count <= 0) this.offerMore();
+    else if (this.isRunning) showTips(`${kind.name}正在使用`);
+    else {
+      this.askedUntil = clock.now + PATIENCE;
+      FishInfo.sendUserSkillRequest(WITH_CARD, goodsID);
+      AudioManager.playEffect(kind.sound);
+    }
+  }
+
+  /** It takes effect at the own seat. */
+  begin() {
+    const { room, kind, goodsID } = this;
+    this.askedUntil = 0;
+    this.isEndTold = false;
+    room.my!.cannon.setSkill(goodsID, true);
+    this.countdown.begin(kind.seconds, () => {
+      this.end();
+      if (this.isEndTold && this.isAuto) this.use();
+    });
+    room.autoFire.onSkillStatus(true);
+  }
+
+  /** The server has ended it. Here it lasts until the countdown ends, which may have been paused. */
+  tellEnd() {
+    this.askedUntil = 0;
+    this.isEndTold = this.isRunning;
+    if (!this.isRunning && this.isAuto) this.use();
+  }
+
+  end() {
+    const { room, kind, goodsID } = this;
+    this.countdown.stop();
+    if (!this.isRunning) return;
+    room.my!.cannon.setSkill(goodsID, false);
+    if (goodsID === GOODS_TYPE_LOCK) room.my!.setLockFish(null);
+    if (goodsID === GOODS_TYPE_SCATTER) kind.seconds = LATER_SCATTER;
+    room.autoFire.onSkillStatus(false);
+  }
+
+  /** From now on it is used by itself, or no longer. */
+  switchAuto(isAuto: boolean, said = '') {
+    this.isAuto = isAuto;
+    this.autoIcon.active = isAuto;
+    if (said) showTips(`${said}${this.kind.name}自动使用`);
+  }
+
+  get kind() {
+    return KINDS[this.goodsID]!;
+  }
+
+  private get count() {
+    return GoodsInfoDataCache.getGoodsInfoByID(this.goodsID).goodsCount;
+  }
+
+  private hold() {
+    if (this.count > 0) this.switchAuto(true, '已开启');
+    else showTips(`您的${this.kind.name}数量不足`);
+  }
+
+  private offerMore() {
+    const { room, kind } = this;
+    showTips(`您的${kind.name}数量不足`);
+    this.switchAuto(false);
+    const pack = PayInfo.daoju.find(({ id }) => id === kind.pack);
+    if (pack) openPrefab('diamondToPropLayer', room.node, { before: (offer) => offer.setData(pack) });
+    else PayInfo.sendPayOrderItemsRequest();
+  }
+}

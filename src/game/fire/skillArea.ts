@@ -1,0 +1,69 @@
+import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { clickable, drawing, label, node, sprite } from '~/common/widget/kit';
+import { TEXT, tipSteps } from '~/common/widget/look';
+import { by, forever } from '~/engine/actions';
+import type { Node } from '~/engine/node';
+import { Button } from '~/engine/widgets/button';
+import type { gameLayer } from '../gameLayer';
+import { Countdown } from './Countdown';
+import type { SkillCard } from './SkillCard';
+
+const LOOKS: Record<number, [picture: string, caption: string]> = {
+  [GOODS_TYPE_LOCK]: ['lock', '锁定'],
+  [GOODS_TYPE_WILD]: ['berserk', '狂暴'],
+  [GOODS_TYPE_SCATTER]: ['scatter', '散射'],
+};
+const APART = 150;
+const SIZE = 0.9;
+
+const caption = (text: string) => label(text, TEXT.icon, { y: -52 });
+
+/** Turns around a button whose skill goes on by itself. */
+function runningRing(): Node {
+  const ring = sprite('feiji/game/skill/running', { scale: SIZE }).node;
+  ring.runAction(forever(by(1.2, { angle: -360 })));
+  return ring;
+}
+
+function cardButton(card: SkillCard, place: { y: number }): Node {
+  const [picture, text] = LOOKS[card.goodsID]!;
+  card.autoIcon = runningRing();
+  card.lockSp = sprite('feiji/game/skill/locked', { scale: SIZE }).node;
+  card.countdown = drawing(144, 144, [], { scale: SIZE }).node.addComponent(new Countdown());
+  card.countdown.timeLabel = label('', { ...TEXT.icon, size: 46, outline: { width: 9, color: 0x0b1040 } });
+  card.countdown.node.addChild(card.countdown.timeLabel.node);
+  const button = node(
+    { width: 130, height: 140, ...place },
+    card.autoIcon,
+    sprite(`feiji/game/skill/${picture}`, { scale: SIZE }),
+    card.countdown,
+    card.lockSp,
+    caption(text),
+  );
+  // Only for its looks when pressed.
+  button.addComponent(new Button());
+  button.addComponent(card);
+  return button;
+}
+
+/** The cards and the auto-fire button, above the right end of the own bar. */
+export function skillArea({ skills, autoFire }: gameLayer): Node {
+  autoFire.runningNode = runningRing();
+  autoFire.autoLabel = label('', TEXT.icon);
+  autoFire.autoSp = drawing(330, 64, tipSteps(330, 64), { x: -240 }, autoFire.autoLabel).node;
+  const auto = node(
+    { width: 130, height: 140 },
+    autoFire.runningNode,
+    sprite('feiji/game/skill/auto', { scale: SIZE }),
+    caption('自动'),
+    autoFire.autoSp,
+  );
+  const hint = label('长按可自动使用道具', TEXT.icon);
+  skills.prop_click_tips = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 2 * APART }, hint).node;
+  return node(
+    { name: 'skills', x: 460, y: -730 },
+    clickable(auto, () => autoFire.onClick()),
+    ...skills.cards.map((card, index) => cardButton(card, { y: (skills.cards.length - index) * APART })),
+    skills.prop_click_tips,
+  );
+}

@@ -1,0 +1,9 @@
+import type { fish } from '../world/fish';
+
+/** Whether a target can be shot at: it lives, and its middle is on the screen. */
+export const checkFishValid = (target: fish | null | undefined): target is fish =>
+  Boolean(target?.isValid) && !target!.isFishOutScreen();
+
+/** A copy of the list with the highest types first; equal ones keep their order. */
+export const cheackBigFishList = (list: readonly fish[]): fish[] =>
+  [...list].sort((one, other) => other._fishType - one._fishType);

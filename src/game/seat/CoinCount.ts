@@ -1,0 +1,44 @@
+import { sequence, to } from '~/engine/actions';
+import { Component } from '~/engine/component';
+import { Label } from '~/engine/widgets/label';
+
+const COUNT_TIME = 0.6;
+/** Seconds between two numbers shown on the way up. */
+const TICK = 0.04;
+
+/** Coins on a label: what is spent goes at once, what was won is counted up. */
+export class CoinCount extends Component {
+  private coins: number | null = null;
+  /** Won, but still to be counted. */
+  private behind = 0;
+  private pace = 0;
+  private waited = 0;
+
+  constructor(private readonly format: (coins: number) => string) {
+    super();
+  }
+
+  show(coins: number) {
+    const won = this.coins === null ? 0 : Math.max(0, coins - this.coins);
+    this.coins = coins;
+    this.behind = Math.min(coins, this.behind + won);
+    if (won) {
+      this.pace = this.behind / COUNT_TIME;
+      this.node.stopActionByTag('swell');
+      this.node.runAction(sequence(to(0.1, { scale: 1.15 }), to(0.2, { scale: 1 })), 'swell');
+    }
+    this.write();
+  }
+
+  override update(dt: number) {
+    if (!this.behind) return;
+    this.behind = Math.max(0, this.behind - this.pace * dt);
+    this.waited += dt;
+    if (this.waited >= TICK || !this.behind) this.write();
+  }
+
+  private write() {
+    this.waited = 0;
+    this.getComponent(Label)!.text = this.format(Math.floor((this.coins ?? 0) - this.behind));
+  }
+}
