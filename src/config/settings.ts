@@ -35,6 +35,8 @@ const development = {
 
   /** Where the players of old app versions reach customer service; the address holds the key for its chat. */
   customerService: 'http://localhost:22080/chat.html?k=00000000000000000000000000000000&wp=1',
+  /** The WeChat account of the customer service, which players copy. */
+  customerWechat: 'skyservice',
   /** Host of the avatar upload. */
   iconHost: '',
   /** The open platform that knows a WeChat user's name and picture. */
@@ -71,3 +73,5 @@ export const settings: Settings = { ...development, ...given };
 /** "On Android" is true in the native app and for whoever plays its part; a phone's browser is `browser`. */
 export const isAndroid = () => settings.system === 'android';
 export const isIos = () => settings.system === 'ios';
+/** A store is reviewing the app: money features and the tutorial stay out of sight. */
+export const isReviewed = () => settings.OnlineConfig_review === 'on';

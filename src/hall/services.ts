@@ -26,6 +26,7 @@ import { MatchInfo } from '~/common/datamodel/hall/MatchInfo';
 import { MessageBoardInfo } from '~/common/datamodel/hall/MessageBoardInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { PurcharseConfig } from '~/common/datamodel/hall/PurcharseConfig';
 import { RankingInfo } from '~/common/datamodel/hall/RankingInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
@@ -58,6 +59,7 @@ export const services = {
   MessageBoardInfo,
   MessageInfo,
   PayInfo,
+  PurcharseConfig,
   TaskSystemInfo,
   RankingInfo,
   RescueCoinInfo,

@@ -7,7 +7,7 @@ export class AccountPopup extends PopupBaseLayer {
     this.p_begin(true, false);
   }
 
-  onClickClose() {
+  override onClickClose() {
     AudioManager.playEffect('audio/click');
     this.node.destroy();
   }

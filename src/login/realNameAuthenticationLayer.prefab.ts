@@ -1,5 +1,5 @@
 import { prefab } from '~/common/tool/prefab';
-import { button, column, label, popup, row, sprite, well } from '~/common/widget/kit';
+import { button, closeButton, column, label, popup, row, sprite, well } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { field, textBox } from './fields';
@@ -20,8 +20,10 @@ export default prefab(realNameAuthenticationLayer, (self) => {
   self.m_name_edit = textBox('请输入姓名');
   self.m_id_edit = textBox('请输入身份证号码', { maxLength: 18 });
   const notice = '未完成认证将影响账号登录以及账号安全，\n请尽快完成认证';
-  const root = popup(
-    { title: '实名认证', width: WIDTH, height: 850, close: onClick(self, 'onClickClose') },
+  const close = closeButton(onClick(self, 'onClickClose'));
+  self.closeBtnNode = close.node;
+  return popup(
+    { title: '实名认证', width: WIDTH, height: 850, close },
     column(
       { gap: 32, y: -24 },
       label(notice, { ...TEXT.body, align: 'center', wrap: WIDTH - 140 }),
@@ -31,6 +33,4 @@ export default prefab(realNameAuthenticationLayer, (self) => {
       button('提交', 'green', onClick(self, 'onClickSubmit'), { size: 'large', width: 380 }),
     ),
   );
-  self.closeBtnNode = root.find('panel/close')!;
-  return root;
 });

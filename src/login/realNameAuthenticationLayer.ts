@@ -74,11 +74,6 @@ export class realNameAuthenticationLayer extends PopupBaseLayer {
       });
   }
 
-  onClickClose() {
-    AudioManager.playEffect('audio/click');
-    this.p_finish();
-  }
-
   private onVerified(age: number) {
     session.realName = true;
     Object.assign(session.MyUserInfo, { isRealName: true, age });

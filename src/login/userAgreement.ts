@@ -1,6 +1,6 @@
 import { serviceUrl } from '~/common/net/HttpHelper';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
-import { setTab } from '~/common/widget/kit';
+import { selectTab } from '~/common/widget/kit';
 import type { Button } from '~/engine/widgets/button';
 import type { WebView } from '~/engine/widgets/webView';
 
@@ -23,15 +23,12 @@ export class userAgreement extends PopupBaseLayer {
     this.select(index);
   }
 
-  onClickClose() {
+  override onClickClose() {
     this.p_finish();
   }
 
   select(index: number) {
-    for (const [at, tab] of this.tabs.entries()) {
-      setTab(tab, at === index);
-      tab.interactable = at !== index;
-    }
+    selectTab(this.tabs, index);
     this.webview.url = serviceUrl(`/game_news.php?type=${PAGES[index]}&is_top=1`);
   }
 }

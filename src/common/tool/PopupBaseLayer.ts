@@ -25,6 +25,12 @@ export class PopupBaseLayer extends Component {
     if (isOpenSXF) AudioManager.playEffect('audio/open');
   }
 
+  /** The cross. */
+  onClickClose() {
+    AudioManager.playEffect('audio/click');
+    this.p_finish();
+  }
+
   /** Closes the popup, once. The queues open their next one inside this call, but never on a scene that is going. */
   p_finish(isOpenSXF = true) {
     if (this.isFinished) return;

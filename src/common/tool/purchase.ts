@@ -1,7 +1,9 @@
 import { isIos, settings } from '~/config/settings';
-import { POP_LAYER_ZORDER, session } from '~/config/state';
+import { session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { AccountInfo } from '../datamodel/hall/AccountInfo';
+import { type OrderItem, PayInfo } from '../datamodel/hall/PayInfo';
+import { PurcharseConfig } from '../datamodel/hall/PurcharseConfig';
 import { type ChargeArgs, ch_Other, ch_YJ } from '../define/payChannels';
 import { HttpHelper, isDone, serviceUrl } from '../net/HttpHelper';
 import { signed } from '../net/signing';
@@ -18,8 +20,29 @@ const PAYMENT_CHECK = 3;
  * What opens stands on the selling screen.
  */
 export function buy(args: ChargeArgs, parent: Node) {
+  ifAllowed(() => (isIos() ? ApplePay.pay(args) : pay(args, parent)));
+}
+
+/** Buys what a catalogue offers. */
+export function buyOffer({ id, price = 0, name = '' }: Pick<OrderItem, 'id' | 'price' | 'name'>, parent: Node) {
+  buy({ channel: settings.ch_Default, packageID: id, productPrice: price, productDes: name }, parent);
+}
+
+/** Buys a pack of the client's own table by its number; `soldOut` is said of one that the shop has no more. */
+export function buyPackage(index: number, parent: Node, soldOut?: string) {
+  const channel = settings.ch_Default;
+  const { productType: packageID, productPrice, productDes } = PurcharseConfig.getPackage(channel)[index]!;
+  if (soldOut && PayInfo.cheackGiftStatus([packageID])) showTips(soldOut);
+  else ifAllowed(() => pay({ channel, packageID, productPrice, productDes }, parent));
+}
+
+function ifAllowed(goOn: () => void) {
+  const checkAge = () => {
+    if (session.realName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
+    else if (settings.OnlineConfig_review !== 'on') goOn();
+  };
   if (session.realName) {
-    pay(args, parent);
+    checkAge();
     return;
   }
   const fields = signed({ userId: AccountInfo.userId, type: PAYMENT_CHECK });
@@ -27,14 +50,13 @@ export function buy(args: ChargeArgs, parent: Node) {
     if (!ok) return;
     if (isDone(answer) && Number(answer.is_pay_card) === 1) {
       openPrefab('realNameAuthenticationLayer', null, { after: (form) => form.setcloseBtnVisible(false) });
-    } else pay(args, parent);
+    } else checkAge();
   });
 }
 
+/** Straight down the road of a build with a channel of its own; otherwise the player chooses one. */
 function pay(args: ChargeArgs, parent: Node) {
-  if (session.realName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
-  else if (settings.OnlineConfig_review === 'on') return;
-  else if (isIos()) ApplePay.pay(args);
-  else if (settings.ch_Default === ch_Other || settings.ch_Default === ch_YJ) AppPurcharse(args);
-  else openPrefab('ChooseChargeLayer', parent, { order: POP_LAYER_ZORDER, after: (chooser) => chooser.init(args) });
+  const { ch_Default } = settings;
+  if (ch_Default === ch_Other || ch_Default === ch_YJ) AppPurcharse(args);
+  else openPrefab('ChooseChargeLayer', parent, { after: (chooser) => chooser.init(args) });
 }

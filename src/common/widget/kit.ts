@@ -1,5 +1,6 @@
 import { Component } from '~/engine/component';
 import { Node } from '~/engine/node';
+import { pictureOf } from '~/engine/resources';
 import type { TextStyle } from '~/engine/text';
 import { view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
@@ -31,7 +32,7 @@ import {
  * `false` leaves a place out. Places are measured from the parent's middle, y up; rows, columns and grids place their
  * children themselves.
  */
-export type Part = Node | Component | false | null | undefined;
+export type Part = Node | Component | false | '' | null | undefined;
 
 export interface Place {
   name?: string;
@@ -67,36 +68,41 @@ export function on<T extends Component>(component: T, place: Place = {}, ...chil
 }
 
 export const sprite = (path: string, place?: Place, options?: SpriteOptions) => on(new Sprite(path, options), place);
+/** A picture as large as a space allows, but not much larger than it was drawn. */
+export function picture(path: string, width: number, height = width, place?: Place) {
+  const size = pictureOf(path) ?? { width, height };
+  const scale = Math.min(1.25, width / size.width, height / size.height);
+  return sprite(path, { ...place, width: scale * size.width, height: scale * size.height }, { stretch: true });
+}
 export const label = (text: string | number, style: TextStyle = TEXT.body, place?: Place) =>
   on(new Label(text, style), place);
 export const rich = (text: string, style: TextStyle = TEXT.body, place?: Place) => on(new RichText(text, style), place);
 export const drawing = (width: number, height: number, steps: DrawStep[], place?: Place, ...children: Part[]) =>
   on(new Drawing(steps), { width, height, ...place }, ...children);
 
-// Children in a line or a grid; the node grows with them unless `pack` is given
+// Children in a line or a grid. The node is as large as they are, unless it has a size of its own across the line, and
+// `pack` along it.
 
-const layout = (options: LayoutOptions, place: Place, children: Part[]) => {
-  const made = on(new Layout(options), place, ...children);
+interface Line extends Omit<LayoutOptions, 'direction' | 'hug'>, Place {
+  /** What is behind the children, always as large as they make it: `wellSteps`. */
+  face?: (width: number, height: number) => DrawStep[];
+}
+function layout(direction: LayoutOptions['direction'], line: Line, children: Part[]): Node {
+  const { gap, rowGap, padding, align, pack, columns, face, ...place } = line;
+  const hug = (direction === 'row' ? place.height : place.width) === undefined;
+  const made = on(new Layout({ direction, gap, rowGap, padding, align, pack, hug, columns }), place, ...children);
+  if (face) {
+    const back = made.node.addComponent(new Drawing());
+    made.onArranged = ({ width, height }) => {
+      back.steps = face(width, height);
+    };
+  }
   made.arrange();
   return made.node;
-};
-type Line = Omit<LayoutOptions, 'direction'> & Place;
-const split = ({ gap, rowGap, padding, align, pack, columns, ...place }: Line) => ({
-  options: { gap, rowGap, padding, align, pack, columns },
-  place,
-});
-export function row(line: Line, ...children: Part[]): Node {
-  const { options, place } = split(line);
-  return layout({ ...options, direction: 'row' }, place, children);
 }
-export function column(line: Line, ...children: Part[]): Node {
-  const { options, place } = split(line);
-  return layout({ ...options, direction: 'column' }, place, children);
-}
-export function grid(line: Line, ...children: Part[]): Node {
-  const { options, place } = split(line);
-  return layout({ ...options, direction: 'grid' }, place, children);
-}
+export const row = (line: Line, ...children: Part[]) => layout('row', line, children);
+export const column = (line: Line, ...children: Part[]) => layout('column', line, children);
+export const grid = (line: Line, ...children: Part[]) => layout('grid', line, children);
 
 /** A window onto a longer list. Its content is anchored at the top and grows downwards. */
 export function scroll(width: number, height: number, content: Node, place?: Place): ScrollView {
@@ -136,22 +142,25 @@ export function clickable<T extends Node | Component>(part: T, ...clicks: Clicke
 }
 
 export interface ButtonOptions extends Place {
-  size?: 'large' | 'medium' | 'small';
+  size?: keyof typeof BUTTONS;
+  /** A picture in front of the text. */
+  icon?: string;
 }
-const BUTTONS = { large: [104, 48], medium: [88, 40], small: [72, 34] } as const;
+const BUTTONS = { large: [104, 48], medium: [88, 40], small: [72, 34], price: [70, 40] } as const;
 
 /** Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. */
 export function button(text: string, set: Enamel, click: Clicked | null, options: ButtonOptions = {}): Button {
-  const { size = 'medium', ...place } = options;
+  const { size = 'medium', icon, ...place } = options;
   const [height, letters] = BUTTONS[size];
-  const face = label(text, onEnamel(letters, set), { y: 1, name: 'label' });
-  const width = place.width ?? Math.max(184, face.node.width + 72);
+  const words = label(text, onEnamel(letters, set), { y: 1, name: 'label' });
+  const face = icon ? row({ gap: 8, y: 1 }, picture(icon, 1.3 * letters), words) : words.node;
+  const width = place.width ?? Math.max(184, face.width + 72);
   const body = drawing(width, height, plate(width, height, set), { ...place, width }, face);
   const made = body.node.addComponent(new Button(...(click ? [click] : [])));
   made.onInteractable = (interactable) => {
     const now = interactable ? set : 'grey';
     body.steps = plate(body.node.width, height, now);
-    face.style = onEnamel(letters, now);
+    words.style = onEnamel(letters, now);
   };
   return made;
 }
@@ -172,9 +181,9 @@ export function closeButton(click: Clicked, place?: Place): Button {
 export function iconButton(path: string, caption: string, click: Clicked | null, place?: Place): Node {
   const made = node(
     { width: 128, height: 150 },
-    sprite(path, { y: 18, name: 'icon' }),
+    sprite(path, { y: 18, scale: 108 / 128, name: 'icon' }),
     label(caption, TEXT.icon, { y: -58, name: 'label' }),
-    redDot({ x: 46, y: 66, active: false }),
+    redDot({ x: 44, y: 60, active: false }),
   );
   Object.assign(made, place);
   if (click) made.addComponent(new Button(click));
@@ -182,7 +191,7 @@ export function iconButton(path: string, caption: string, click: Clicked | null,
 }
 
 /** Something new waits here; with a count it is a capsule. */
-export function redDot({ count, ...place }: Place & { count?: number } = {}): Node {
+export function redDot({ count, ...place }: Place & { count?: number | string } = {}): Node {
   const text = count === undefined ? '' : String(count);
   const width = text ? 24 + 17 * text.length : 26;
   const height = text ? 38 : 26;
@@ -202,7 +211,7 @@ export function redDot({ count, ...place }: Place & { count?: number } = {}): No
     stroke: { width: 4, color: '#ffffff' },
   };
   const digits = text && label(text, { size: 26, bold: true, color: 0xffffff });
-  return drawing(width, height, [face], { name: 'redPoint', ...place }, digits || null).node;
+  return drawing(width, height, [face], { name: 'redPoint', ...place }, digits).node;
 }
 
 /** The red flag at the top left of a doubled or limited offer. */
@@ -235,15 +244,19 @@ export interface TabOptions {
   width?: number;
   click: Clicked;
 }
-/** A tab whose look follows `setTab`. */
+/** A tab, which gets its look from `selectTab`. */
 export function tab(text: string, { width = 228, click }: TabOptions): Button {
   const face = label(text, onEnamel(40, 'blue'), { name: 'label' });
-  const made = drawing(width, 84, [], { name: text }, face);
-  return Object.assign(made.node.addComponent(new Button(click)), { onInteractable: undefined });
+  return drawing(width, 84, [], { name: text }, face).node.addComponent(new Button(click));
 }
-/** Shows a tab as the current one, or as one of the others. */
-export function setTab(tabButton: Button, isCurrent: boolean) {
-  const { node: face } = tabButton;
+/** Makes one of the tabs the current one, which can't be pressed again. */
+export function selectTab(tabs: Button[], current: number) {
+  for (const [index, one] of tabs.entries()) {
+    one.interactable = index !== current;
+    showTab(one.node, index === current);
+  }
+}
+function showTab(face: Node, isCurrent: boolean) {
   const steps = isCurrent
     ? plate(face.width, 84, 'blue', { r: 24, drop: 4 })
     : plate(face.width, 76, 'lilac', { r: 24, drop: 4, line: 4, rim: 0.35, gloss: false }).map(lowered);
@@ -367,30 +380,38 @@ export function ribbon(title: string, place?: Place): { node: Node; label: Label
   return { node: drawing(w, 100, steps, { name: 'ribbon', ...place }, text).node, label: text };
 }
 
-export interface PopupOptions {
-  title?: string;
+export interface PanelOptions {
+  title?: string | Node;
   width?: number;
-  height: number;
+  /** Without it the children stand one below the other, and the panel is always as high as they need. */
+  height?: number;
   /** Without it there is no cross. */
-  close?: Clicked;
+  close?: Clicked | Button;
 }
 
-/**
- * A popup's root: the whole screen dimmed and closed to touches, and in its middle the panel with ribbon and cross.
- * The children stand on the panel, from its middle.
- */
-export function popup({ title, width = 900, height, close }: PopupOptions, ...children: Part[]): Node {
-  const panel = drawing(
-    width,
-    height,
-    panelSteps(width, height),
-    { name: 'panel' },
-    ...children,
-    title !== undefined && ribbon(title, { y: height / 2 }).node,
-    close && closeButton(close, { x: width / 2 - 26, y: height / 2 - 26, name: 'close' }),
-  );
-  return node({ width: view.width, height: view.height }, dim(), panel);
+const PANEL = { gap: 16, margin: 28, top: 84 };
+
+/** The panel of a popup, with ribbon and cross on its upper edge. With a height its children stand from its middle. */
+export function panel({ title, width = 900, height, close }: PanelOptions, ...children: Part[]): Node {
+  const crown = (edge: number) =>
+    node(
+      { name: 'crown' },
+      title && moved(typeof title === 'string' ? ribbon(title).node : title, 0, edge),
+      close && moved(close instanceof Button ? close.node : closeButton(close).node, width / 2 - 26, edge - 26),
+    );
+  const name = 'panel';
+  if (height !== undefined)
+    return drawing(width, height, panelSteps(width, height), { name }, ...children, crown(height / 2)).node;
+  const { gap, margin, top } = PANEL;
+  const padding: [number, number, number, number] = [margin, top - gap, margin, margin];
+  // The crown takes no room: it hangs above the first child.
+  return column({ name, width, gap, padding, face: panelSteps }, crown(top - gap), ...children);
 }
+const moved = (part: Node, x: number, y: number) => part.setPosition(x, y);
+
+/** A popup's root: the whole screen dimmed and closed to touches, and its panel in the middle. */
+export const popup = (options: PanelOptions, ...children: Part[]): Node =>
+  node({ width: view.width, height: view.height }, dim(), panel(options, ...children));
 
 /** Darkens the whole screen and keeps its touches. */
 export function dim(): Node {

@@ -12,6 +12,8 @@ export interface LayoutOptions {
   align?: 'start' | 'center' | 'end';
   /** Keeps the node's size along the direction and packs the children there; otherwise the node grows with them. */
   pack?: 'start' | 'center' | 'end';
+  /** Has a row or a column take its children's size across the direction, too. */
+  hug?: boolean;
   /** Of a grid; without it as many as fit the node's width. */
   columns?: number;
 }
@@ -23,6 +25,8 @@ const sizeOf = ({ width, height }: Node) => [width, height];
 export class Layout extends Component {
   /** The sizes that the children had when they were arranged; a pressed button shrinks without moving its row. */
   #seen: number[] = [];
+  /** Each time it has arranged them: the node may have grown. */
+  onArranged?: (node: Node) => void;
 
   constructor(public options: LayoutOptions) {
     super();
@@ -44,6 +48,7 @@ export class Layout extends Component {
     if (direction === 'grid') this.grid(children, gap, rowGap);
     else this.line(children, direction === 'row', gap);
     this.#seen = [node.width, node.height, ...children.flatMap(sizeOf)];
+    this.onArranged?.(node);
   }
 
   private get padding(): [number, number, number, number] {
@@ -66,8 +71,9 @@ export class Layout extends Component {
   private line(children: Node[], isRow: boolean, gap: number) {
     const { node } = this;
     const [left, top, right, bottom] = this.padding;
-    const { align = 'center', pack } = this.options;
+    const { align = 'center', pack, hug } = this.options;
     const lengths = children.map((child) => (isRow ? child.width * child.scaleX : child.height * child.scaleY));
+    const depths = children.map((child) => (isRow ? child.height * child.scaleY : child.width * child.scaleX));
     const total = lengths.reduce((sum, length) => sum + length, 0) + gap * Math.max(0, children.length - 1);
     const before = isRow ? left : top;
     const after = isRow ? right : bottom;
@@ -75,12 +81,16 @@ export class Layout extends Component {
       if (isRow) node.width = total + before + after;
       else node.height = total + before + after;
     }
+    if (hug) {
+      const depth = Math.max(0, ...depths);
+      if (isRow) node.height = depth + top + bottom;
+      else node.width = depth + left + right;
+    }
     const room = (isRow ? node.width : node.height) - before - after;
     let at = before + (room - total) * ({ start: 0, center: 0.5, end: 1 }[pack ?? 'start'] ?? 0);
     for (const [index, child] of children.entries()) {
-      const across = isRow ? child.height * child.scaleY : child.width * child.scaleX;
       const space = isRow ? node.height - top - bottom : node.width - left - right;
-      const offset = (space - across) * { start: 0, center: 0.5, end: 1 }[align];
+      const offset = (space - depths[index]!) * { start: 0, center: 0.5, end: 1 }[align];
       if (isRow) place(node, child, at, top + offset);
       else place(node, child, left + offset, at);
       at += lengths[index]! + gap;

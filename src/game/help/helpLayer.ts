@@ -1,6 +1,6 @@
 import { AudioManager } from '~/common/tool/AudioManager';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
-import { setTab } from '~/common/widget/kit';
+import { selectTab } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button, ClickEvent } from '~/engine/widgets/button';
 
@@ -11,11 +11,11 @@ export class helpLayer extends PopupBaseLayer {
 
   override onLoad() {
     this.p_begin(false);
-    this.select(this.tabs[0]!);
+    this.select(0);
   }
 
   btnClickBtn({ target }: ClickEvent) {
-    this.select(this.tabs.find(({ node }) => node === target)!);
+    this.select(this.tabs.findIndex(({ node }) => node === target));
   }
 
   btnCloseClick() {
@@ -23,11 +23,8 @@ export class helpLayer extends PopupBaseLayer {
     this.p_finish();
   }
 
-  private select(selected: Button) {
-    for (const [index, tab] of this.tabs.entries()) {
-      setTab(tab, tab === selected);
-      tab.interactable = tab !== selected;
-      this.pages[index]!.active = tab === selected;
-    }
+  private select(current: number) {
+    selectTab(this.tabs, current);
+    for (const [index, page] of this.pages.entries()) page.active = index === current;
   }
 }

@@ -1,4 +1,5 @@
-import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { type GoodsInfo, GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import type { GoodsCount } from '~/common/define/goods';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { FormatNumToString, FormatNumToStringSW } from '~/common/tool/format';
 import { openPrefab, type RewardGoodsEntry } from '~/common/tool/ui';
@@ -33,6 +34,14 @@ export function goodsItem(entry: RewardGoodsEntry, showDesc = false): Node {
     if (showDesc) openPrefab('goodsItemLayer', null, { before: (layer) => layer.setData(goods) });
   });
 }
+
+/** In a pack for sale. */
+export const packItem = ({ goodsID, goodsCount }: GoodsCount) =>
+  tile(pictureOf(GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsIcon), `x${goodsCount}`);
+
+/** In the player's bag. */
+export const propItem = ({ goodsBigIcon, goodsName, goodsCount }: GoodsInfo) =>
+  tile(pictureOf(goodsBigIcon), goodsName && `${goodsName}x${FormatNumToString(goodsCount)}`);
 
 /** A small card: the picture of the goods' own id, the name above it and the count below. */
 function card(

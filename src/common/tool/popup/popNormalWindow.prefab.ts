@@ -1,6 +1,5 @@
-import { button, closeButton, dim, drawing, node, ribbon, rich, row, sprite } from '~/common/widget/kit';
-import { TEXT } from '~/common/widget/look';
-import { view } from '~/engine/view';
+import { button, closeButton, column, popup, ribbon, rich, row, sprite } from '~/common/widget/kit';
+import { TEXT, wellSteps } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { prefab } from '../prefab';
 import { popNormalWindow } from './popNormalWindow';
@@ -13,25 +12,15 @@ export default prefab(
     const title = ribbon('温馨提示');
     self.m_title = title.label;
     self.m_label = rich('', { ...TEXT.body, wrap: WIDTH - 140 });
-    self.m_closeBtn = closeButton(onClick(self, 'onClickCancel'), { x: WIDTH / 2 - 26 });
+    self.m_closeBtn = closeButton(onClick(self, 'onClickCancel'));
     self.m_canncelBtn = button('取消', 'blue', onClick(self, 'onClickCancel'), { width: 310 });
     self.m_okBtn = button('确定', 'green', onClick(self, 'onClicOk'), { width: 310 });
     for (const { node } of [self.m_canncelBtn, self.m_okBtn]) node.addChild(sprite('', { name: 'textSprite' }).node);
-    self.m_well = drawing(WIDTH - 56, 0, []);
     self.m_buttons = row({ gap: 64 }, self.m_canncelBtn, self.m_okBtn);
-    const panel = drawing(
-      WIDTH,
-      0,
-      [],
-      { name: 'panel' },
-      self.m_well,
-      self.m_label,
-      self.m_buttons,
-      title.node,
-      self.m_closeBtn,
+    return popup(
+      { title: title.node, width: WIDTH, close: self.m_closeBtn },
+      column({ width: WIDTH - 56, padding: 28, gap: 28, face: wellSteps }, self.m_label, self.m_buttons),
     );
-    self.contentNode = panel.node;
-    return node({ width: view.width, height: view.height }, dim(), panel);
   },
   (window) =>
     window.init({

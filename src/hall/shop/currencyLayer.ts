@@ -1,0 +1,36 @@
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { FormatNumToStringYi } from '~/common/tool/format';
+import { currency, row } from '~/common/widget/kit';
+import { Component } from '~/engine/component';
+import { Label } from '~/engine/widgets/label';
+
+/** Keeps its node's label at the number that the player has of one kind of goods. */
+export class GoodsCounter extends Component {
+  constructor(
+    private readonly goodsID: number,
+    private readonly format: (count: number) => string,
+  ) {
+    super();
+  }
+
+  override onLoad() {
+    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
+    this.refreshGoods();
+  }
+
+  private refreshGoods() {
+    this.getComponent(Label)!.text = this.format(GoodsInfoDataCache.getGoodsInfoByID(this.goodsID).goodsCount);
+  }
+}
+
+/** The player's coins, vouchers and diamonds, at the top of the screens that spend them. */
+export const currencyLayer = () =>
+  row(
+    { gap: 56 },
+    ...[GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_GEM].map((goodsID) => {
+      const { node, amount } = currency(`hall/goods/${goodsID}`, 264);
+      amount.node.addComponent(new GoodsCounter(goodsID, FormatNumToStringYi));
+      return node;
+    }),
+  );

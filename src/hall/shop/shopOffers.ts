@@ -1,0 +1,57 @@
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_GEM, goodsList } from '~/common/define/goods';
+import { FormatNumToString, FormatNumToStringBW } from '~/common/tool/format';
+import type { Offer } from '~/common/widget/offerCard';
+
+// The tabs of the shop, as the catalogue numbers them.
+export const COINS = 1;
+export const GEMS = 2;
+export const PROPS = 3;
+
+/** There are so many pictures of growing piles; all larger offers show the last one. */
+const PILES = 6;
+
+const FIRST_DOUBLED = '首充双倍';
+const bonusOf = (count: number) => (count > 0 ? `+${FormatNumToStringBW(count)}` : undefined);
+
+type Look = (item: PayOrderItem, pile: number, pack: number) => Offer;
+
+const looks: Record<number, Look> = {
+  [COINS]: ({ gold, goldExtra, price }, pile) => ({
+    picture: `hall/shop/gold${pile}`,
+    contents: `金币X${FormatNumToString(gold)}`,
+    price: `${price}元`,
+    mark: PayInfo.firstchargTab.goldAward === 0 ? FIRST_DOUBLED : undefined,
+    bonus: bonusOf(goldExtra),
+  }),
+  [GEMS]: ({ gift, giftExtra, price }, pile) => ({
+    picture: `hall/shop/zuanshi${pile}`,
+    contents: `钻石X${gift}`,
+    price: `${price}元`,
+    mark: PayInfo.firstchargTab.diamondAward === 0 ? FIRST_DOUBLED : undefined,
+    bonus: bonusOf(giftExtra),
+  }),
+  [PROPS]: ({ name, price, itemList }, _, pack) => {
+    const [goods, ...others] = goodsList(itemList);
+    const isSingle = goods && !others.length;
+    return {
+      picture: isSingle
+        ? `hall/goods/${GoodsInfoDataCache.getGoodsInfoByID(goods.goodsID).goodsIcon}`
+        : `hall/shop/libao${pack || ''}`,
+      contents: isSingle ? `${name}X${goods.goodsCount}` : name,
+      price: String(price),
+      priceIcon: `hall/goods/${GOODS_TYPE_GEM}`,
+    };
+  },
+};
+
+/** What a tab offers right now, in the catalogue's order, and how it looks. */
+export function offersOf(goodsType: number): { item: PayOrderItem; look: Offer }[] {
+  const items = PayInfo.orderItemList.filter((item) => item.goodsType === goodsType);
+  const packs = items.filter(({ itemList }) => itemList?.includes('|'));
+  return items.map((item, index) => ({
+    item,
+    look: looks[goodsType]!(item, Math.min(PILES, index + 1), packs.indexOf(item) + 1),
+  }));
+}
