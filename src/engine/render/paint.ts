@@ -1,4 +1,4 @@
-import { CanvasSource, Texture } from 'pixi.js';
+import { ImageSource, Texture } from 'pixi.js';
 
 export const screen = {
   /** The page's pixels for each design pixel. */
@@ -40,7 +40,8 @@ class Gallery {
       const context = canvas.getContext('2d')!;
       context.scale(resolution, resolution);
       paint(context);
-      const source = new CanvasSource({ resource: canvas, resolution, autoGarbageCollect: true });
+      // Not as a canvas: such a source sets the size again, which clears it where the resolution has decimals.
+      const source = new ImageSource({ resource: canvas, resolution });
       entry = { texture: new Texture({ source }), pixels: canvas.width * canvas.height, users: 0 };
       this.entries.set(key, entry);
     } else if (!entry.users) this.idlePixels -= entry.pixels;
