@@ -7,7 +7,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { game, POP_LAYER_ZORDER } from '~/config/state';
-import { call, easeInOut, sequence, to, together } from '~/engine/actions';
+import { by, call, easeInOut, sequence, to, together } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
@@ -125,13 +125,13 @@ export class Seats extends RoomFeature {
 
   /** The own plane comes from below, overshoots and settles. */
   private runPlaneEnterAni(plane: cannon) {
-    const { x } = plane;
     plane.y = -200;
     this.scheduleOnce(() => {
       if (!plane.isValid) return;
+      // By steps of its own: a finger may steer it already.
       const fly = sequence(
-        to(1.2, { x, y: 600 }, easeInOut(3)),
-        to(0.8, { x, y: 450 }),
+        by(1.2, { y: 800 }, easeInOut(3)),
+        by(0.8, { y: -150 }),
         call(() => this.tellPlace()),
       );
       plane.runAction(together(fly, sequence(to(0.6, { scale: 2 }), to(0.6, { scale: 1 }))));

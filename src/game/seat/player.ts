@@ -205,10 +205,6 @@ export class player extends Component {
     this.cannon.setPosition(x, y);
   }
 
-  setFortInfo(fortOption: number) {
-    this.cannon.setFortInfo(fortOption);
-  }
-
   /** Few red envelopes are left: a voice says where more are to be had. */
   showHongBaoTip() {
     AudioManager.playEffect('audio/HuoLiZhiGuide_1');
