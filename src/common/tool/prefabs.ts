@@ -3,6 +3,7 @@ import type { Node } from '~/engine/node';
 import type { helpLayer } from '~/game/help/helpLayer';
 import type { exitGameTip } from '~/game/popup/exitGameTip';
 import type { forceExitGame } from '~/game/popup/forceExitGame';
+import type { qianghuashiTip } from '~/game/popup/qianghuashiTip';
 import type { PlayTime } from '~/game/room/PlayTime';
 import type { enterOtherRoomLayer } from '~/hall/enterOtherRoomLayer';
 import type { getRewardLayer } from '~/hall/reward/getRewardLayer';
@@ -41,7 +42,7 @@ export interface Prefabs {
   MoneyTreeOther: Component & { init(caught: CatchInfo): void };
   newFirstChargeLayer: FirstChargePanel;
   popNormalWindow: popNormalWindow;
-  qianghuashiTip: Component & { init(need: number, price: number, order: { itemId: number; num: number }): void };
+  qianghuashiTip: qianghuashiTip;
   realNameAuthenticationLayer: realNameAuthenticationLayer;
   richerGotNode: Component & { backLottery(caught: CatchInfo): void };
   section: Component & { onClickChoose(event: null, page: number): void };
