@@ -3,6 +3,7 @@ import { activityAnswers } from './activities';
 import { bagAnswers } from './bag';
 import { boardAnswers } from './board';
 import { bountyAnswers } from './bounty';
+import { broadcasts } from './broadcasts';
 import { cannonAnswers } from './cannon';
 import { cardAnswers } from './cards';
 import { dailyGiftAnswers } from './dailyGifts';
@@ -63,5 +64,6 @@ export const hall = new Service('hall', [
   rankingAnswers,
   mailAnswers,
   boardAnswers,
+  broadcasts,
   nodeAnswers,
 ]);

@@ -22,7 +22,7 @@ export const onlineConfig = {
 export const appUpdate = { ...accept(), is_update: 0 };
 
 /** The hall's icons by their place: a folding row, the left and the right column, a second folding row. */
-const ICONS = [[22, 21, 20, 17, 14, 9, 15, 7, 3, 2], [10, 5], [18], [1, 12, 6, 13, 8, 11, 16]];
+const ICONS = [[22, 21, 20, 17, 14, 9, 15, 19, 7, 23, 3, 2], [4, 10, 5], [18], [1, 12, 6, 13, 8, 11, 16]];
 
 interface Text {
   title: string;

@@ -81,6 +81,8 @@ export const online = {
   isUpdateCDN: undefined as boolean | undefined,
   stopTips: undefined as string | undefined,
   serverMsg: undefined as OnlineConfig | undefined,
+  /** Vouchers can be exchanged for money. */
+  exchange: undefined as boolean | undefined,
   /** The last notice that was fetched. */
   GonggaoContent: '',
 };

@@ -6,7 +6,7 @@ import { NO_SEAT } from '~/common/datamodel/game/roomUsers';
 import { TableInfo, US_PLAYING, US_SIT } from '~/common/datamodel/game/TableInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
-import { loadScene, showTips } from '~/common/tool/ui';
+import { loadScene, preloadPrefab, showTips } from '~/common/tool/ui';
 import { settings } from '~/config/settings';
 import { game, hosts } from '~/config/state';
 import type { Timer } from '~/engine/clock';
@@ -47,6 +47,8 @@ export class RoomEntry extends Component {
   }
 
   override attached() {
+    // A tap on a gate shall show the table at once.
+    preloadPrefab('gameLayer').catch(() => {});
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
       if (!this.m_isGameStart) return;
       if (value === STATUS_CONNECTED) RoomInfo.sendLoginRequest(0, 60);

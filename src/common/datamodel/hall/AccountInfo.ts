@@ -89,6 +89,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
         accepted(() => {
           roomUsers.mine.faceID = this.temFaceID;
           this.setFaceId(this.temFaceID);
+          showTips('修改头像成功');
         }),
       ),
       [CMD_HALL.CHANGE_SIGNATURE]: on(

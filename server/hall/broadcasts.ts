@@ -1,0 +1,38 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { random } from '~/common/tool/random';
+import { clock, type Timer } from '~/engine/clock';
+import { hallAnswers, push } from '../core/answers';
+import { people } from '../core/people';
+import type { Player } from '../core/players';
+
+/** Seconds from one to the next. */
+const EVERY = 15;
+/** Rolls over the broadcast line. */
+const ROLL = 16;
+const ROOMS = ['新手基地', '进阶战区', '高级战区'];
+
+const timers = new WeakMap<Player, Timer>();
+
+const yellow = (text: string | number) => `[ffd23e]${text}[-]`;
+
+function broadcast(player: Player) {
+  const { nickName } = people[random(0, people.length)]!;
+  const room = ROOMS[random(0, ROOMS.length)]!;
+  const msg = `恭喜玩家${yellow(`【${nickName}】`)}在${yellow(room)}中获得${yellow(random(20, 800))} 红包券`;
+  push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: ROLL, msg });
+}
+
+/** Tells whoever is in what the made-up players have won. */
+export const broadcasts = hallAnswers(
+  {},
+  {
+    enter(player) {
+      timers.get(player)?.cancel();
+      timers.set(
+        player,
+        clock.every(EVERY, () => broadcast(player)),
+      );
+    },
+    leave: (player) => timers.get(player)?.cancel(),
+  },
+);

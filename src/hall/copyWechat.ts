@@ -1,0 +1,32 @@
+import { isDone } from '~/common/net/HttpHelper';
+import { copyText } from '~/common/sdk/device';
+import { SDKMgr } from '~/common/sdk/SDKMgr';
+import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
+import { showTips } from '~/common/tool/ui';
+import type { OnlineConfig } from '~/config/state';
+import { log } from '~/engine/log';
+import { WebPlatform } from '~/platform/WebPlatform';
+
+/** Copies the name of the official WeChat account and, in the app, goes on to WeChat. */
+export class copyWechat extends PopupBaseLayer {
+  override onLoad() {
+    this.p_begin();
+  }
+
+  onClickCopy() {
+    WebPlatform.syncOnlineConfig(
+      (ok, answer) => {
+        if (ok && isDone(answer)) this.copyToWechat(answer);
+        else log.warn('copyWechat:', answer.msg);
+      },
+      () => showTips('服务器没有响应，请检查网络后重试！'),
+    );
+  }
+
+  private async copyToWechat({ forward_content }: OnlineConfig) {
+    const account = String(forward_content);
+    if (await copyText(account)) showTips('复制成功！');
+    else showTips(`复制失败，请在微信中搜索：${account}`);
+    this.scheduleOnce(() => SDKMgr.callToolMethod('jumpWechatAndCopy', 'V', account), 0.1);
+  }
+}

@@ -1,0 +1,23 @@
+import { prefab } from '~/common/tool/prefab';
+import { button, popup, rich, well } from '~/common/widget/kit';
+import { TEXT } from '~/common/widget/look';
+import { onClick } from '~/engine/widgets/button';
+import { enterOtherRoomLayer } from './enterOtherRoomLayer';
+
+export default prefab(
+  enterOtherRoomLayer,
+  (self) => {
+    self.m_infoText = rich('', { ...TEXT.body, wrap: 760 });
+    return popup(
+      { title: '提示', height: 500, close: onClick(self, 'onClickClose') },
+      well(844, 250, { y: 30 }, self.m_infoText),
+      button('进入', 'green', onClick(self, 'onClickEnter'), { width: 310, y: -170 }),
+    );
+  },
+  (prompt) =>
+    prompt.setData({
+      text: '当前火力值高于1000，无法进入新手基地，快进入进阶战区场次赚取更多的红包券吧！',
+      roomIndex: 1,
+      roomScript: { enterRoomRequestfunction: () => {} },
+    }),
+);

@@ -1,0 +1,33 @@
+import { Component } from '~/engine/component';
+import type { RichText } from '~/engine/widgets/richText';
+
+/** A hall that lets players into its rooms. */
+export interface RoomScript {
+  enterRoomRequestfunction(index: number): void;
+}
+
+interface Offer {
+  text: string;
+  roomIndex: number;
+  roomScript: RoomScript;
+}
+
+/** Sends a player whose cannon is too strong for a room on to the next one. */
+export class enterOtherRoomLayer extends Component {
+  m_infoText!: RichText;
+  private offer?: Offer;
+
+  setData(offer: Offer) {
+    this.offer = offer;
+    this.m_infoText.text = offer.text;
+  }
+
+  onClickEnter() {
+    this.offer?.roomScript.enterRoomRequestfunction(this.offer.roomIndex);
+    this.node.destroy();
+  }
+
+  onClickClose() {
+    this.node.destroy();
+  }
+}

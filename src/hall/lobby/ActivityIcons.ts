@@ -1,0 +1,67 @@
+import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
+import { iconButton } from '~/common/widget/kit';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import { Button } from '~/engine/widgets/button';
+import { type ActivityName, activities } from './screens';
+
+/** One icon's place in the hall; the numbers may come as texts. */
+interface LayoutEntry {
+  id: number | string;
+  /** Which container, from 1. */
+  type: number | string;
+  /** Higher ones stand first. */
+  sort: number | string;
+}
+
+const names = Object.keys(activities) as ActivityName[];
+
+function makeIcon(name: ActivityName) {
+  const { picture, caption, open, isTimed, isSeen } = activities[name];
+  const icon = iconButton(`hall/icon/${picture}`, caption, open, { name, active: !isTimed });
+  if (isSeen) icon.getComponent(Button)!.onClicked = () => (dotOf(icon).active = false);
+  return icon;
+}
+const dotOf = (icon: Node) => icon.getChild('redPoint')!;
+
+/** The icons of all activities. Which of them the hall shows, and where, is the web platform's word. */
+export class ActivityIcons extends Component {
+  private readonly icons = Object.fromEntries(names.map((name) => [name, makeIcon(name)])) as Record<
+    ActivityName,
+    Node
+  >;
+
+  /** The containers: two fold-outs and two columns, as the layout numbers them. */
+  constructor(private readonly contentArr: Node[]) {
+    super();
+  }
+
+  override start() {
+    HttpHelper.get(serviceUrl('/game_nav.php'), (_, layout) => {
+      if (Array.isArray(layout) && this.isValid) this.initIconPos(layout);
+    });
+  }
+
+  show(name: ActivityName, isShown: boolean) {
+    this.icons[name].active = isShown;
+  }
+
+  /** Lights an icon's red dot: something waits behind it. */
+  mark(name: ActivityName, isWaiting: boolean) {
+    dotOf(this.icons[name]).active = isWaiting;
+  }
+
+  /** The activity is over for this player, whatever is said of it later on. */
+  remove(name: ActivityName) {
+    this.icons[name].destroy();
+  }
+
+  private initIconPos(layout: LayoutEntry[]) {
+    for (const { id, type } of [...layout].sort((a, b) => Number(b.sort) - Number(a.sort))) {
+      const name = names.find((one) => activities[one].id === Number(id));
+      const icon = name && this.icons[name];
+      // One that stands somewhere already was named twice.
+      if (icon?.isValid && !icon.parent) this.contentArr[Number(type) - 1]?.addChild(icon);
+    }
+  }
+}

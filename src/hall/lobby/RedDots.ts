@@ -1,0 +1,66 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { session } from '~/config/state';
+import type { Timer } from '~/engine/clock';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { FoldOut } from './foldOut';
+
+/** Seconds after a mark has changed in which the icons of a panel settle. */
+const SETTLE = 3;
+
+const TASKS = [UIManager.TIME_TASK, UIManager.ACHIEVMENT_TASK, UIManager.DAY_TASK];
+
+/** The red dots of the hall's own buttons, and of the panels that hold the activities. */
+export class RedDots extends Component {
+  m_noticeTipsMarkIcon!: Node;
+  m_signTipsIcon!: Node;
+  taskRedPoint!: Node;
+  headRedPoint!: Node;
+  vipRedPoint!: Node;
+  /** Marks a plane skin that the player has not seen yet. */
+  newSkinNode!: Node;
+  /** There as long as the player has not proven his name; its dot never goes out. */
+  anniu_shimingrenzheng!: Node;
+  allActivity!: FoldOut;
+  chaozhiqiang!: FoldOut;
+  private settling?: Timer;
+
+  override onLoad() {
+    this.showAccount();
+    this.bind(UIManager, 'tipsMarkChange', ({ value }) => this.refreshtipsMark(value));
+    this.bind(PayInfo, 'vipPrivilegeInfoList', ({ value }) => {
+      this.vipRedPoint.active =
+        value?.vipPrivilegeInfo.some(
+          ({ vipLevel, rewardState, rewardStr }) =>
+            vipLevel <= AccountInfo.menberOrder && !rewardState && rewardStr !== '' && rewardStr !== 'nil',
+        ) ?? false;
+    });
+    this.bind(AccountInfo, 'SkinInfo', ({ value }) => {
+      this.newSkinNode.active = value?.some(({ isNew }) => isNew) ?? false;
+    });
+  }
+
+  private refreshtipsMark(id: number) {
+    if (id === UIManager.MAIL_TIP_MARK) this.m_noticeTipsMarkIcon.active = UIManager.getTipsMark(id);
+    if (id === UIManager.SIGN_TIP_MARK) this.m_signTipsIcon.active = UIManager.getTipsMark(id);
+    if (id === UIManager.BIND_PHONE_MARK || id === UIManager.BIND_IDCARD) this.showAccount();
+    if (TASKS.includes(id)) this.taskRedPoint.active = TASKS.some((one) => UIManager.getTipsMark(one));
+    this.settling?.cancel();
+    this.settling = this.scheduleOnce(() => this.showPanels(), SETTLE);
+  }
+
+  private showAccount() {
+    const isProven = Boolean(session.realName);
+    this.anniu_shimingrenzheng.active = !isProven;
+    this.headRedPoint.active = !(isProven && session.MyUserInfo.isBindPhone);
+  }
+
+  private showPanels() {
+    this.allActivity.showRedPoint();
+    this.chaozhiqiang.showRedPoint();
+    // Whoever comes back after a day finds something new in any case.
+    if (session.firstLogin) this.allActivity.redPoint.active = true;
+  }
+}

@@ -1,0 +1,48 @@
+import {
+  SMT_CLOSE_ROOM,
+  SMT_EJECT,
+  SMT_GLOBAL,
+  SMT_PUSH_GLOBAL,
+  SMT_SEND_TITLE,
+  SystemMessageInfo,
+} from '~/common/datamodel/SystemMessageInfo';
+import { MESSAGE_GLOBAL, MESSAGE_ROLL, ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
+import { openPrefab } from '~/common/tool/ui';
+import { online } from '~/config/state';
+import { Component } from '~/engine/component';
+import { bus } from '~/engine/events';
+import type { ConnectionWatch } from '../connectionWatch';
+
+/** How the broadcast line ranks a message; all others just roll. */
+const RANKS: Record<number, number> = { [SMT_GLOBAL]: MESSAGE_GLOBAL, [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL };
+
+/** Hands what the servers tell everybody to the broadcast line, and clears the hall when the service stops. */
+export class SystemMessages extends Component {
+  constructor(
+    private readonly watch: ConnectionWatch,
+    /** Only the hall opens the notice board by itself. */
+    private readonly hasNoticeBoard: boolean,
+  ) {
+    super();
+  }
+
+  override onLoad() {
+    this.bind(SystemMessageInfo, 'msgRresh', ({ value: kind }) => this.take(kind));
+  }
+
+  private take(kind: number) {
+    if (kind === SMT_CLOSE_ROOM) this.closeService();
+    else if (kind === SMT_EJECT && this.hasNoticeBoard) openPrefab('gongGao', this.node);
+    else if (kind !== SMT_SEND_TITLE) {
+      for (const text of SystemMessageInfo.messages[kind]?.splice(0) ?? [])
+        ScrollMessageManager.showScrollMessage(text, RANKS[kind] ?? MESSAGE_ROLL);
+    }
+  }
+
+  private closeService() {
+    this.watch.leave(3, '游戏即将停服维护，请稍后登录游戏！', () => {
+      online.isStopService = true;
+      bus.fire('stopServer', true);
+    });
+  }
+}

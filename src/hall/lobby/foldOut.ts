@@ -1,0 +1,71 @@
+import { drawing, grid, iconButton, node, type Place } from '~/common/widget/kit';
+import { plate } from '~/common/widget/look';
+import { sineIn, to } from '~/engine/actions';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import { BlockInput } from '~/engine/widgets/blockInput';
+import type { Drawing } from '~/engine/widgets/drawing';
+
+const COLUMNS = 4;
+const CELL = { width: 200, height: 180 };
+const ICON = { width: 128, gap: 50 };
+const WIDEST = 750;
+/** How far the open panel stands inside the window that it slides into. */
+const MARGIN = 10;
+const WINDOW = { width: WIDEST + 2 * MARGIN, height: 4 * CELL.height };
+
+/** A panel of activities that slides out beside its button. */
+export class FoldOut extends Component {
+  bkg!: Drawing;
+  content!: Node;
+  redPoint!: Node;
+  /** Shuts when this one is used. */
+  other?: FoldOut;
+
+  toggle() {
+    this.showRedPoint();
+    this.other?.showRedPoint();
+    const { node: panel } = this.bkg;
+    const count = this.content.children.filter(({ active }) => active).length;
+    panel.width = count < COLUMNS ? 70 + CELL.width * count : WIDEST;
+    panel.height = CELL.height * Math.ceil(count / COLUMNS);
+    this.content.width = Math.min(count, COLUMNS) * (ICON.width + ICON.gap) - ICON.gap;
+    this.content.x = panel.width / 2;
+    this.bkg.steps = plate(panel.width, panel.height, 'panel', { r: 28, gloss: false });
+    if (!panel.active) panel.x = this.closedAt;
+    panel.active = true;
+    this.other?.snapShut();
+    panel.stopAllActions();
+    const x = panel.x > this.closedAt / 2 ? this.closedAt : MARGIN;
+    panel.runAction(to(-this.closedAt * 0.0005, { x }, sineIn));
+  }
+
+  /** Lit while one of the icons inside is. */
+  showRedPoint() {
+    const { children } = this.content;
+    if (children.length) this.redPoint.active = children.some((icon) => icon.getChild('redPoint')?.active);
+  }
+
+  private get closedAt() {
+    return -(this.bkg.node.width + 50);
+  }
+
+  private snapShut() {
+    const { node: panel } = this.bkg;
+    panel.stopAllActions();
+    panel.x = this.closedAt;
+  }
+}
+
+/** The button, with the panel on its right. */
+export function foldOut(picture: string, caption: string, place?: Place): FoldOut {
+  const self = new FoldOut();
+  const button = iconButton(picture, caption, () => self.toggle());
+  self.redPoint = button.getChild('redPoint')!;
+  self.content = grid({ columns: COLUMNS, gap: ICON.gap, rowGap: 30, padding: [0, 15, 0, 15], anchorY: 1 });
+  self.bkg = drawing(0, 0, [], { anchorX: 0, anchorY: 1, y: -MARGIN, active: false }, self.content);
+  self.bkg.node.addComponent(new BlockInput());
+  const mask = node({ ...WINDOW, anchorX: 0, anchorY: 1, x: button.width / 2, y: button.height / 2 }, self.bkg);
+  mask.clips = true;
+  return node({ width: button.width, height: button.height, ...place }, button, mask).addComponent(self);
+}

@@ -1,0 +1,27 @@
+import type { Read } from '~/common/net/ProtoBuilder';
+
+type DoubleEleven = Read<'loginServer.pay.s2c.QueryDouble11Gift'>;
+type FlashSale = Read<'loginServer.activity.s2c.BackSuperAwardsInfo'>;
+
+/** The last two days are for those who take part. */
+const FINAL = 2 * 86_400;
+
+export const isDoubleElevenShown = ({ remainTime, payOrderItem }: DoubleEleven) =>
+  remainTime > 0 && (remainTime > FINAL || payOrderItem.slice(0, 3).some(({ isShow }) => isShow));
+
+/** A pack with a deposit has its draw of today, or its pool can be collected. */
+export const isDoubleElevenWaiting = ({ payOrderItem }: DoubleEleven) =>
+  payOrderItem.some(({ buyState, lotteryState, recveState }) => (buyState === 1 && !lotteryState) || recveState === 1);
+
+/** Whether something can be reserved or bought right now, by local time, that the player has not dealt with yet. */
+export function isFlashSaleWaiting({ nowTime, payitem }: FlashSale, dealtWith: Record<string, boolean>) {
+  const at = (hour: number, minute: number) => new Date(nowTime * 1000).setHours(hour, minute, 0, 0) / 1000;
+  const isWithin = (from: number, to: number) => from <= nowTime && nowTime < to;
+  return payitem.some(
+    (item) =>
+      (!dealtWith[`reserve_id${item.id}`] &&
+        isWithin(at(item.reserveStart, item.reserveStartMinute), at(item.reserveEnd, item.reserveEndMinute))) ||
+      (!dealtWith[`buy_id${item.id}`] &&
+        isWithin(at(item.buyStart, item.buyStartMinute), at(item.buyEnd, item.buyEndMinute))),
+  );
+}
