@@ -1,0 +1,140 @@
+import { expect, test, vi } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_LOCK, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
+import { showTips } from '~/common/tool/ui';
+import { bus } from '~/engine/events';
+import { touches } from '~/engine/touch';
+import { OWN_CHAIR, openTable } from '../testTable';
+import { play } from '../world/testRoom';
+import { formatLeft } from './AutoFire';
+
+vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
+
+function openWithCards(count = 5) {
+  for (const id of [GOODS_TYPE_LOCK, GOODS_TYPE_WILD]) GoodsInfoDataCache.setGoodsInfoByID(id, count, false);
+  vi.mocked(showTips).mockClear();
+  const table = openTable();
+  const card = table.room.skills.cards.find(({ goodsID }) => goodsID === GOODS_TYPE_WILD)!;
+  const { x, y } = card.node.toWorld();
+  return {
+    ...table,
+    card,
+    /** Presses the berserk card for so long. */
+    press(seconds = 0.1) {
+      touches.start(2, x, y);
+      play(seconds);
+      touches.end(2, x, y);
+    },
+    /** The server begins a card, or ends it. */
+    tell: (skillStutus: 0 | 1, chairID = OWN_CHAIR, skillLeftOverTime = 10) =>
+      FishInfo.setUserSkillStatusInfo({ chairID, skillType: GOODS_TYPE_WILD, skillStutus, skillLeftOverTime }),
+    said: () =>
+      vi
+        .mocked(showTips)
+        .mock.calls.splice(0)
+        .map(([text]) => text),
+  };
+}
+
+test('a tap asks once for a card, which begins when the server says so and ends with its countdown', () => {
+  const { my, press, tell, heard, said } = openWithCards();
+  press();
+  press();
+  expect(heard('UseSkill')).toEqual([{ tp: 1, skillId: GOODS_TYPE_WILD, clientStr: '' }]);
+  play(6);
+  press();
+  expect(heard('UseSkill')).toHaveLength(1);
+  expect(my.cannon.isBoosted).toBe(false);
+  tell(1);
+  expect(my.cannon.runs(GOODS_TYPE_WILD)).toBe(true);
+  press();
+  expect(said()).toEqual(['狂暴卡正在使用']);
+  tell(0);
+  play(9);
+  expect(my.cannon.isBoosted).toBe(true);
+  play(1);
+  expect(my.cannon.isBoosted).toBe(false);
+  expect(heard('UseSkill')).toEqual([]);
+});
+
+test('a long press has cards used again and again, a short one ends that', () => {
+  const { press, tell, heard, said } = openWithCards();
+  press(0.6);
+  expect(said()).toEqual(['已开启狂暴卡自动使用']);
+  for (const isLate of [false, true]) {
+    expect(heard('UseSkill')).toHaveLength(1);
+    tell(1);
+    if (!isLate) tell(0);
+    play(10.1);
+    if (isLate) tell(0);
+  }
+  expect(heard('UseSkill')).toHaveLength(1);
+  press();
+  expect(said().at(-1)).toBe('已关闭狂暴卡自动使用');
+});
+
+test('without cards there is no automatic use', () => {
+  const { card, press, heard, said } = openWithCards(0);
+  press(0.6);
+  press();
+  expect(said()).toEqual(['您的狂暴卡数量不足', '您的狂暴卡数量不足']);
+  expect(card.isAuto).toBe(false);
+  expect(heard('UseSkill')).toEqual([]);
+});
+
+test('a pause holds the fire and the countdown, and one resume ends any number of them', () => {
+  const { room, my, tell, heard, press } = openWithCards();
+  press();
+  tell(1);
+  play(1);
+  expect(heard('UserFire').length).toBeGreaterThan(0);
+  room.skills.pauseAllSkillUse();
+  room.skills.pauseAllSkillUse();
+  play(20);
+  touches.start(1, 540, 1000);
+  expect(heard('UserFire')).toEqual([]);
+  touches.cancelAll();
+  bus.fire('ResumeAllSkillUse');
+  play(8.5);
+  expect(my.cannon.isBoosted).toBe(true);
+  play(1);
+  expect(my.cannon.isBoosted).toBe(false);
+});
+
+test('auto-fire follows the server, and ends with a lost connection so that it can begin again', () => {
+  const { room, heard } = openWithCards();
+  const answer = (change: number, remainingTime = 3600) => FishInfo.setAutoFireChange({ change, remainingTime });
+  const click = () => {
+    room.autoFire.onClick();
+    answer(2);
+    return heard('AutoFireChange').map(({ change }) => change);
+  };
+  expect(click()).toEqual([2, 1]);
+  expect(room.isAutoFire).toBe(false);
+  answer(1);
+  play(0.5);
+  expect(heard('UserFire').length).toBeGreaterThan(0);
+
+  vi.mocked(GameConnection.isConnected).mockReturnValue(false);
+  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
+  heard('');
+  play(0.5);
+  expect([room.isAutoFire, heard('UserFire')]).toEqual([false, []]);
+  vi.mocked(GameConnection.isConnected).mockReturnValue(true);
+  expect(click()).toEqual([2, 1]);
+  // A refusal blocks no later wish.
+  answer(0);
+  expect(click()).toEqual([2, 1]);
+
+  answer(1, 1);
+  play(3);
+  expect(heard('AutoFireChange')).toEqual([{ change: 0 }]);
+});
+
+test.each([
+  [3 * 86400 + 2 * 3600 + 5 * 60 + 9, '剩余3天2小时5分'],
+  [59, '剩余0小时0分'],
+  [-1, '永久时长'],
+])('%i seconds of auto-fire are "%s"', (seconds, text) => expect(formatLeft(seconds)).toBe(text));

@@ -1,0 +1,152 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { showTips } from '~/common/tool/ui';
+import { touches } from '~/engine/touch';
+import { OWN_CHAIR, openTable } from '../testTable';
+import { play } from '../world/testRoom';
+
+vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
+afterEach(() => {
+  vi.clearAllMocks();
+  touches.cancelAll();
+});
+
+test('a touch fires in its own call, a held one as often as the plane can', () => {
+  const { my, heard, press, release } = openTable();
+  press();
+  expect(heard('UserFire')).toEqual([
+    {
+      bulletKind: 1,
+      bulletID: 1,
+      angle: 0.001,
+      bulletMultiple: 1000,
+      userGoodsInfo: [
+        { goodsID: 1001, goodsCount: 99_000 },
+        { goodsID: 5555, goodsCount: 0 },
+      ],
+      lockFishID: -1,
+      chairID: OWN_CHAIR,
+    },
+  ]);
+  play(1);
+  expect(heard('UserFire')).toHaveLength(5);
+  my.cannon.setSkill(GOODS_TYPE_WILD, true);
+  play(1);
+  expect(heard('UserFire')).toHaveLength(10);
+  my.cannon.setSkill(GOODS_TYPE_WILD, false);
+  release();
+  play(1);
+  expect(heard('UserFire')).toEqual([]);
+});
+
+test('a finger moves the plane as far as it moves itself, within the screen', () => {
+  const { my, heard, press } = openTable();
+  touches.move(1, 600, 1000);
+  press(540, 1000);
+  heard('');
+  const drag = (x: number, y: number) => {
+    touches.move(1, x, y);
+    return [my.cannon.x, my.cannon.y];
+  };
+  expect(drag(550, 1020)).toEqual([550, 170]);
+  expect(heard('MoveBullet')).toEqual([{ chairId: OWN_CHAIR, x: 550, y: 170 }]);
+  expect(drag(-5000, 1020)).toEqual([60, 170]);
+  expect(drag(5000, 9000)).toEqual([1020, 1640]);
+  expect(drag(5000, -9000)).toEqual([1020, 0]);
+});
+
+test('a hit flashes, opens the net and tells the server of one target', () => {
+  const { my, heard, press, release, target } = openTable();
+  const [hit, above] = [target(3, 540, 900), target(3, 540, 1000, 4)];
+  const flashes = [hit, above].map((one) => vi.spyOn(one, 'setInAttack'));
+  press();
+  release();
+  play(0.4);
+  expect(flashes.map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+  expect(heard('BigNetCatchFish')).toEqual([{ chairID: OWN_CHAIR, bulletID: 1, catchFishIDList: [3] }]);
+  play(0.6);
+  expect(heard('BigNetCatchFish')).toEqual([]);
+  expect(my.cannon.parent!.parent!.getChild('bulletLayer')!.children).toEqual([]);
+});
+
+test('a locked cannon follows the highest target through all others, then the next one', () => {
+  const { my, heard, press, target } = openTable();
+  target(3, 540, 700);
+  const [high, highest] = [target(12, 300, 1500), target(14, 800, 1500)];
+  my.cannon.setSkill(GOODS_TYPE_LOCK, true);
+  press();
+  play(1.2);
+  expect(my.lockFish).toBe(highest);
+  expect(new Set(heard('BigNetCatchFish').flatMap(({ catchFishIDList }) => catchFishIDList))).toEqual(new Set([14]));
+  highest.killFish(true, OWN_CHAIR);
+  play(0.1);
+  expect(my.lockFish).toBe(high);
+  // A tap on another target locks that one.
+  touches.cancelAll();
+  press(540, 700);
+  expect(my.lockFish?._fishID).toBe(3);
+});
+
+test('scatter fires fans of three, which cost three times as much', () => {
+  const { my, heard, press } = openTable({ coins: 7000 });
+  my.cannon.setSkill(GOODS_TYPE_SCATTER, true);
+  press();
+  play(0.1);
+  const fans = heard('UserFire');
+  expect(fans.map(({ bulletID, angle, bulletMultiple }) => [bulletID, angle, bulletMultiple])).toEqual([
+    [1, 30, 1000],
+    [2, 0.001, 1000],
+    [3, -30, 1000],
+  ]);
+  expect(my.score).toBe(4000);
+  play(0.6);
+  expect(my.score).toBe(1000);
+  expect(my.cannon.isBoosted).toBe(false);
+  expect(showTips).toHaveBeenCalledWith('当前金币不够发射多颗子弹，请等技能冷却后再发！');
+});
+
+test('fifty own bullets fly at most; they bounce until they hit', () => {
+  const { my, heard, target } = openTable({ coins: 1_000_000 });
+  for (let shot = 0; shot < 60; shot++) my.fire(null, true);
+  expect(heard('UserFire')).toHaveLength(50);
+  expect(my.score).toBe(950_000);
+  expect(showTips).toHaveBeenCalledExactlyOnceWith('当前子弹数量过多，请稍后发炮');
+  play(30);
+  my.fire(null, true);
+  expect(heard('UserFire')).toEqual([]);
+  target(12, 540, 1000);
+  play(3);
+  my.fire(null, true);
+  expect(heard('UserFire')).toHaveLength(1);
+});
+
+test('shots of others are replayed one a frame, fans at once, and tell the server nothing', () => {
+  const { room, heard } = openTable();
+  const shoot = (bulletID: number) =>
+    FishInfo.setUserFireInfo({
+      bulletKind: 1,
+      bulletID,
+      angle: 400,
+      bulletMultiple: 500,
+      userGoodsInfo: [{ goodsID: 1001, goodsCount: 7000 }],
+      lockFishID: -1,
+      chairID: 1,
+    });
+  const bullets = room.bulletLayer.children;
+  shoot(1);
+  shoot(2);
+  play(1 / 60);
+  expect(bullets.map(({ angle }) => angle)).toEqual([expect.closeTo(-40)]);
+  play(1 / 60);
+  expect(bullets).toHaveLength(2);
+  room.players[1]!.cannon.setSkill(GOODS_TYPE_SCATTER, true);
+  shoot(3);
+  shoot(4);
+  play(0.1);
+  expect(bullets).toHaveLength(2);
+  shoot(5);
+  play(1 / 60);
+  expect(bullets).toHaveLength(5);
+  expect(heard('UserFire')).toEqual([]);
+});

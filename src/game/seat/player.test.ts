@@ -1,0 +1,97 @@
+import { expect, test, vi } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { game } from '~/config/state';
+import { bus } from '~/engine/events';
+import { openTable } from '../testTable';
+import { play } from '../world/testRoom';
+import { choicesOf } from './multiples';
+
+vi.mock(import('~/common/tool/ui'), async (original) => ({
+  ...(await original()),
+  showTips: vi.fn(),
+  showPopNormalWindow: vi.fn(),
+  openPrefab: vi.fn(),
+}));
+
+test('the last coins buy a shot; after that the shop opens', () => {
+  const { my, heard } = openTable({ coins: 1100 });
+  vi.mocked(showTips).mockClear();
+  vi.mocked(openPrefab).mockClear();
+  my.fire(null);
+  expect([my.score, my.cur_zi_dan_cost, heard('UserFire').length]).toEqual([100, 100, 1]);
+  expect(showTips).toHaveBeenCalledExactlyOnceWith('金币紧缺，已为你降低至最优火力值攻击', 2);
+  my.fire(null);
+  expect([my.score, my.m_pochan.active]).toEqual([0, true]);
+  for (let again = 0; again < 3; again++) my.fire(null);
+  expect(openPrefab).toHaveBeenCalledExactlyOnceWith('shopLayer', expect.anything());
+});
+
+test('coins live in the seat and in the inventory, and never go round in circles', () => {
+  const { my } = openTable({ coins: 5000 });
+  const refreshed = vi.fn();
+  const handle = bus.on('GoodsInfoDataCacherefreshGoods', refreshed);
+  my.changeScore(2500);
+  my.fire(null);
+  expect(GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_COIN).goodsCount).toBe(6500);
+  expect(refreshed).not.toHaveBeenCalled();
+  bus.off(handle);
+  GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_COIN, 9000);
+  expect([my.score, AccountInfo.score]).toEqual([9000, 9000]);
+  FishInfo.setBackDoHongbaoInfo({ code: 0, msg: '', bulletNum: 0, num: 20, redNum: 1, nums: [] });
+  expect(my.gift).toBe(20);
+});
+
+test('ten quick wins leave five lines at most, and none for long', () => {
+  const { my } = openTable();
+  for (let win = 0; win < 10; win++) {
+    my.changeScore(100);
+    expect(my.newsList.children.length).toBeLessThanOrEqual(5);
+  }
+  play(4);
+  expect(my.newsList.children).toEqual([]);
+});
+
+test.each([
+  {
+    roomIndex: 1,
+    limits: { bulletMultipleMin: 1000, bulletMultipleMax: 100000 },
+    gunLevel: 5000,
+    ends: [1000, 5000],
+    count: 5,
+  },
+  { roomIndex: 1, limits: { bulletMultipleMax: 1000 }, gunLevel: 100, ends: [undefined, undefined], count: 0 },
+  { roomIndex: 1, limits: { bulletMultipleMax: 1000 }, gunLevel: 5000, ends: [500, 1000], count: 6 },
+  { roomIndex: 2, limits: { bulletMultipleMax: 500000 }, gunLevel: 1000000, ends: [500, 1000000], count: 33 },
+])('room $roomIndex offers level $gunLevel $count multiples', ({ ends, count, ...seating }) => {
+  const choices = choicesOf(openTable(seating).my.userInfo);
+  expect([choices.length, choices[0], choices.at(-1)]).toEqual([count, ...ends]);
+});
+
+test('a multiple fits in with the room, is remembered and is told', () => {
+  const { my } = openTable({ gunLevel: 5000 });
+  const told: unknown[] = [];
+  const handle = bus.on<{ multi: number }>('CHANGE_FORT_MULTI', ({ multi }) => told.push(multi));
+  for (const multiple of [50, 2_000_000, 3000]) my.setFortMultip(multiple);
+  my.stepMultiple(1);
+  my.stepMultiple(1);
+  my.stepMultiple(1);
+  bus.off(handle);
+  expect(told).toEqual([100, 10000, 3000, 4000, 5000]);
+  expect(my.m_bullet_cost_label.text).toBe('5000');
+});
+
+test('beyond the second room lies the next, for the rich', () => {
+  const { room, my } = openTable({ roomIndex: 2, gunLevel: 1_000_000, coins: 4_999_999 });
+  const exit = vi.spyOn(room, 'exitGame').mockImplementation(() => {});
+  for (const coins of [4_999_999, 5_000_000]) {
+    my.updateScore(coins);
+    my.setFortMultip(600_000);
+    vi.mocked(showPopNormalWindow).mock.lastCall![0].rightBtnCallBack!();
+    expect([my.cur_zi_dan_cost, exit.mock.calls.length]).toEqual([10000, coins >= 5_000_000 ? 1 : 0]);
+  }
+  game.gameExitAgainEnterToHigh = false;
+});

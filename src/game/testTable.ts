@@ -1,0 +1,83 @@
+import './animations';
+import { vi } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { newUserRecord } from '~/common/datamodel/game/roomUsers';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { GameConnection, HallConnection } from '~/common/net/connections';
+import type { Messages } from '~/common/net/messages';
+import { game } from '~/config/state';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { ports } from '~/engine/ports';
+import { touches } from '~/engine/touch';
+import { view } from '~/engine/view';
+import gameLayerPrefab from './gameLayer.prefab';
+import { FishManager } from './world/FishManager';
+
+export const OWN_CHAIR = 2;
+const LIMITS = { bulletMultipleMin: 100, bulletMultipleMax: 10000, bombRangeWidth: 1080, bombRangeHeight: 1920 };
+
+interface Seating {
+  coins?: number;
+  gunLevel?: number;
+  roomIndex?: number;
+  limits?: Partial<typeof LIMITS>;
+}
+
+/** For tests: the whole room, and in place of its server the test, which hears what is sent. */
+export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, limits }: Seating = {}) {
+  const sent: [message: string, fields: Record<string, unknown>][] = [];
+  vi.spyOn(GameConnection, 'isConnected').mockReturnValue(true);
+  vi.spyOn(GameConnection, 'send').mockImplementation((_code, name: keyof Messages, fields = {}) => {
+    sent.push([name.split('.').at(-1)!, { ...fields }]);
+  });
+  vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
+  vi.spyOn(GoodsInfoDataCache, 'cheackIsResquestGoodsInfo').mockReturnValue(false);
+  game.bautoFirechange = undefined;
+  ports.store.removeItem(`${OWN_CHAIR}_${roomIndex}_ziDanCost`);
+  FishManager.setRoomIndex(roomIndex);
+  AccountInfo.userId = OWN_CHAIR;
+  GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_COIN, coins, false);
+  // Everybody's id is the number of his chair.
+  DataManager.tableInfo = [1, 2, 3, 4].map((id) => ({
+    ...newUserRecord(),
+    userID: id,
+    chairID: id,
+    gunLevel,
+    gold: 0,
+  }));
+
+  const scene = new Node('gameLayer').setSize(view.width, view.height).setAnchor(0, 0);
+  const room = gameLayerPrefab.build();
+  scene.addChild(room.node.setPosition(view.width / 2, view.height / 2));
+  director.runScene(scene);
+  FishInfo.setGameConfig({ ...LIMITS, ...limits, fishList: [], bulletList: [] });
+  const my = room.my!;
+  my.cannon.stopAllActions();
+  my.cannon.setPosition(540, 150);
+  sent.length = 0;
+
+  return {
+    room,
+    my,
+    /** The messages of one name since the last look, or all fields of them. */
+    heard(name: string) {
+      const found = sent.filter(([message]) => message === name).map(([, fields]) => fields);
+      sent.length = 0;
+      return found;
+    },
+    press: (x = 540, y = 1000) => touches.start(1, x, y),
+    release: () => touches.end(1, 540, 1000),
+    /** A target that stays where it is, at a place of the screen. */
+    target(type: number, x: number, y: number, id = type) {
+      const target = FishManager.createSpecificFish(room, type - 1, 1004, 0, 1);
+      target.enter(id);
+      target.stopAllActions();
+      target.setPosition(x - view.width / 2, y - view.height / 2);
+      return target;
+    },
+  };
+}
