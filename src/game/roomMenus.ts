@@ -70,7 +70,14 @@ export function offers({ menus, offers: self, playTime }: gameLayer): Node {
   self.elevenGiftNode = entry('elevenGift');
   const festival = () => openPrefab('section', null, { after: (hub) => hub.onClickChoose(null, 3) });
   const panel = grid(
-    { columns: 2, gap: 12, padding: 20, face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }) },
+    {
+      columns: 2,
+      width: DRAWER,
+      gap: 12,
+      padding: 20,
+      align: 'center',
+      face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }),
+    },
     self.newPlayerPackageNode,
     self.everyDayGift,
     self.weekDiscountBtn,
@@ -94,7 +101,7 @@ export function offers({ menus, offers: self, playTime }: gameLayer): Node {
   menus.rightMenuBtn_2 = handle('◀');
   panel.x = DRAWER / 2;
   menus.rightMenu = node(
-    { name: 'rightMenu', x: LEFT, y: 160, width: DRAWER, anchorX: 0 },
+    { name: 'rightMenu', x: LEFT - 4, y: 160, width: DRAWER, anchorX: 0 },
     menus.rightMenuBtn_1,
     menus.rightMenuBtn_2,
     panel,
@@ -126,7 +133,7 @@ export function exchangeHint(self: ExchangeHint): Node {
   self.exchangehongbaoLabel = label('', money(26));
   self.exchangeTipsLabel = label('', { ...TEXT.caption, size: 24 });
   self.exchangeTips = row(
-    { x: RIGHT - 12, y: -TOP + 172, anchorX: 1, gap: 8, padding: [16, 6, 16, 6], face: tipSteps },
+    { x: RIGHT - 150, y: -TOP + 176, anchorX: 1, gap: 8, padding: [16, 6, 16, 6], face: tipSteps },
     self.exchangehongbaoLabel,
     self.exchangeTipsLabel,
   );

@@ -26,7 +26,10 @@ class Link {
   private readonly queue = { up: [] as Uint8Array[], down: [] as Uint8Array[] };
   private readonly arrival = { up: 0, down: 0 };
 
-  constructor(private readonly network: Network) {}
+  constructor(
+    private readonly network: Network,
+    readonly port: number,
+  ) {}
 
   /** Ends it for both sides; what is still on its way is lost. */
   cut() {
@@ -62,7 +65,7 @@ export class Network {
 
   openSocket = (url: string): Socket => {
     const port = Number(new URL(url).port);
-    const link = new Link(this);
+    const link = new Link(this, port);
     this.links.add(link);
     clock.after(this.delay(), () => {
       if (!link.isOpen) return;

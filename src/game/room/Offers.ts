@@ -24,7 +24,7 @@ export class Offers extends RoomFeature {
     });
     // The goods of a card reach the room only when it asks.
     for (const card of ['weekCardData', 'monthCardData'] as const)
-      this.bind(PayInfo, card, () => GameGoodsInfo.sendGoodslistInfoRequest());
+      this.bind(PayInfo, card, () => this.room.countGoods());
 
     this.bind(PayInfo, 'OpenTask', ({ value }) => {
       this.dayTaskNode.active = value?.isOpen ?? false;
@@ -51,11 +51,10 @@ export class Offers extends RoomFeature {
   }
 
   private refreshGoods() {
-    const { my, skills } = this.room;
+    const { my } = this.room;
     const countOf = (id: number) => GoodsInfoDataCache.getGoodsInfoByID(id).goodsCount;
     my?.updateScore(countOf(GOODS_TYPE_COIN));
     my?.updateGift(countOf(GOODS_TYPE_GIFT));
-    skills.refreshSkillUi();
   }
 
   /** New players are offered their package once; after it, and to VIPs, the daily gift. */

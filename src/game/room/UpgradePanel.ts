@@ -29,6 +29,7 @@ export class UpgradePanel extends RoomFeature {
     this.btn_zhisheng.active = false;
     this.upgradeMoreInfo.active = false;
     this.bind(FishInfo, 'gunLevel', () => this.refreshGunLevel());
+    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGunLevel());
   }
 
   /** Without the server's record, at the top level and while a store reviews the app there is nothing to upgrade. */

@@ -1,0 +1,36 @@
+import { preloadPrefab } from '~/common/tool/ui';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { FishManager } from '~/game/world/FishManager';
+import { ENVELOPE_HALL, RoomEntry } from '~/hall/roomEntry';
+
+const FRAME = 1 / 30;
+
+/** What a visit opens, loaded beforehand: no import comes in the time that the tests let pass. */
+export const preloadRoom = () =>
+  Promise.all(['gameLayer', 'hongbaoLayer', 'forceExitGame', 'exitGameTip'].map(preloadPrefab));
+
+/** Lets the whole game run, frame by frame, with pauses for what is awaited. */
+export async function play(seconds: number, act = () => {}) {
+  for (let left = Math.round(seconds / FRAME); left > 0; left--) {
+    act();
+    director.step(FRAME);
+    await new Promise(setImmediate);
+  }
+}
+
+export async function playUntil(what: string, isDone: () => unknown) {
+  for (let left = 20 / FRAME; !isDone(); left--) {
+    if (left <= 0) throw new Error(`no ${what}`);
+    await play(FRAME);
+  }
+}
+
+/** Takes the player, who is signed in, to a table, and waits until he sits there. */
+export async function enterRoom(index = 0) {
+  const scene = new Node('visit');
+  director.runScene(scene);
+  scene.addComponent(new RoomEntry(ENVELOPE_HALL)).enterRoomRequestfunction(index);
+  await playUntil('seat in the room', () => FishManager.gameLayer?.my);
+  return FishManager.gameLayer!;
+}
