@@ -11,6 +11,7 @@ import { TaskInfo } from '~/common/datamodel/game/TaskInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
 import type { Messages } from '~/common/net/messages';
 import { decode, encode, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
@@ -204,4 +205,18 @@ test('whoever holds a user’s record sees what is learnt of him', () => {
   arrive(CMD_GAME.USER_STATUS, encode('gameServer.table.s2c.UserStatus', away));
   expect(other.tableID).toBe(NO_SEAT);
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
+});
+
+test('a list of goods knows nothing of the shots that were fired while it was on its way', () => {
+  const tell = (goodsCount: number) => {
+    const Item = [{ goodsID: GOODS_TYPE_COIN, goodsCount, useTime: 0 }];
+    arrive(CMD_GAME.GAME_GOODS_LIST_INFO, encode('loginServer.goods.s2c.GoodsInfoList', { Item }));
+    return GameGoodsInfo.goodsListInfo[0]!.goodsCount;
+  };
+  GameGoodsInfo.spend(1000);
+  GameGoodsInfo.sendGoodslistInfoRequest();
+  GameGoodsInfo.spend(300);
+  expect(tell(5000)).toBe(4700);
+  GameGoodsInfo.spend(300);
+  expect(tell(5000)).toBe(5000);
 });

@@ -37,9 +37,6 @@ import { FishManager } from './world/FishManager';
 import type { fish } from './world/fish';
 import type { RoomController } from './world/RoomController';
 
-/** An answer that takes longer has been lost. */
-const COUNTING = 2;
-
 /**
  * The room, for as long as the player sits in it. It holds what several features share (layers, seats, targets, the
  * modes of the own plane); what happens is up to the features.
@@ -101,7 +98,7 @@ export class gameLayer extends Component implements RoomController {
   /** When the own plane last fired, by the clock. */
   freeStartTime = clock.now;
   isAutoFire = false;
-  /** Something else has the player's hands. */
+  /** No own shot leaves while something else has the player's hands. */
   bPauseAuto = false;
   /** Cards and auto-fire may fire by themselves. */
   bSkillValid = true;
@@ -138,14 +135,7 @@ export class gameLayer extends Component implements RoomController {
     this.exchangeHint,
     this.moveTip,
   ];
-  /** Until then at the latest the server's count of the coins is on its way, which knows of no shot fired meanwhile. */
-  private countsUntil = 0;
   private isLeaving = false;
-
-  /** No own shot leaves. */
-  get holdsFire() {
-    return this.bPauseAuto || clock.now < this.countsUntil;
-  }
 
   /** While the lock card runs, a tap on a target locks it. */
   get isAutoShoot() {
@@ -161,9 +151,6 @@ export class gameLayer extends Component implements RoomController {
     // What the last room allowed does not hold here.
     FishInfo.clearData();
     this.bind(FishInfo, 'gameConfig', () => this.restore());
-    this.bind(GameGoodsInfo, 'goodsListInfo', () => {
-      this.countsUntil = 0;
-    });
     for (const feature of this.features) this.node.addComponent(feature);
     AudioManager.playMusic('audio/bgm_room', true);
     TableInfo.sendGameOptionRequest(true);
@@ -180,15 +167,9 @@ export class gameLayer extends Component implements RoomController {
     this.GLOBAL_BULLET_ID = 1;
     this.fishLayer.removeAllChildren();
     this.fishData.length = 0;
-    this.countGoods();
+    GameGoodsInfo.sendGoodslistInfoRequest();
     TableInfo.sendRobotControlInfoListRequest();
     this.seats.initPlayers();
-  }
-
-  /** Has the server tell what the player owns. */
-  countGoods() {
-    this.countsUntil = clock.now + COUNTING;
-    GameGoodsInfo.sendGoodslistInfoRequest();
   }
 
   isOwnChair(chair: number) {

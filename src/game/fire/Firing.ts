@@ -59,8 +59,8 @@ export class Firing extends RoomFeature {
   }
 
   private fire(isForced = false) {
-    const { my, holdsFire, fishData } = this.room;
-    if (!my || holdsFire || (my.cannon.isCooling && !isForced)) return;
+    const { my, bPauseAuto, fishData } = this.room;
+    if (!my || bPauseAuto || (my.cannon.isCooling && !isForced)) return;
     // While targets are about, a locked cannon waits for one that it can hit.
     if (my.lockFish || !my.cannon.runs(GOODS_TYPE_LOCK) || !fishData.length) my.fire(my.lockFish, isForced);
   }

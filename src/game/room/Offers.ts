@@ -24,7 +24,7 @@ export class Offers extends RoomFeature {
     });
     // The goods of a card reach the room only when it asks.
     for (const card of ['weekCardData', 'monthCardData'] as const)
-      this.bind(PayInfo, card, () => this.room.countGoods());
+      this.bind(PayInfo, card, () => GameGoodsInfo.sendGoodslistInfoRequest());
 
     this.bind(PayInfo, 'OpenTask', ({ value }) => {
       this.dayTaskNode.active = value?.isOpen ?? false;

@@ -1,4 +1,5 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
@@ -308,6 +309,7 @@ export class player extends Component {
     } else if (this.score < cost) this.refuse(isFan);
     else {
       this.score -= cost;
+      GameGoodsInfo.spend(cost);
       this.currentBulletCount += bullets;
       this.room.freeStartTime = clock.now;
       this.cannon.fire(target, isForced);

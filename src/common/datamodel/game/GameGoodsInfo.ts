@@ -1,4 +1,5 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { GameConnection, on, receive } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 import { type GoodsItem, HallGoodsInfo, MAX_VIP, type OffsetGoods } from '../hall/HallGoodsInfo';
@@ -14,11 +15,17 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   /** A user's new VIP level. */
   pushUserInfo: { userId: 0, memberOrder: 0 },
 })) {
+  /** What shots have cost since the list was asked for: the answer to come knows nothing of it. */
+  private spent: number | null = null;
+
   init() {
     receive(GameConnection, {
-      [CMD_GAME.GAME_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', (answer) =>
-        this.setGoodsListInfo(answer.Item),
-      ),
+      [CMD_GAME.GAME_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', ({ Item: list }) => {
+        const coins = list.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN);
+        if (coins) coins.goodsCount -= this.spent ?? 0;
+        this.spent = null;
+        this.setGoodsListInfo(list);
+      }),
       [CMD_GAME.GAME_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
       ),
@@ -32,7 +39,13 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   }
 
   sendGoodslistInfoRequest() {
+    this.spent = 0;
     GameConnection.send(CMD_GAME.GAME_GOODS_LIST_INFO, 'loginServer.goods.c2s.GoodsInfoList');
+  }
+
+  /** The own seat has fired. */
+  spend(coins: number) {
+    if (this.spent !== null) this.spent += coins;
   }
 
   sendUseGoodsRequest(goodsID: number) {
