@@ -89,9 +89,9 @@ export const ownAccount: Record<string, Page> = {
     const age = ageOf(card_no);
     if (!name || age === undefined) return refuse('姓名或身份证号有误');
     Object.assign(accountOf(player), { isRealName: true, age, identity: seal(identity(name, card_no)) });
-    const gold = 10_000;
-    if (claim(player, 'real name', `1001:${gold}`).code === 0) {
-      push(player, CMD_HALL.REAL_NAME_GIFT, 'loginServer.account.s2c.BackRealName', { gold });
+    const reward = { gold: 50_000, gift: 100, itemList: '1202:3' };
+    if (claim(player, 'real name', `1001:${reward.gold}|1002:${reward.gift}|${reward.itemList}`).code === 0) {
+      push(player, CMD_HALL.REAL_NAME_GIFT, 'loginServer.account.s2c.BackRealName', reward);
     }
     return accept('认证成功');
   }),

@@ -1,5 +1,5 @@
 import { showTips } from '~/common/tool/ui';
-import type { Timer } from '~/engine/clock';
+import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import { Button } from '~/engine/widgets/button';
 import type { EditBox } from '~/engine/widgets/editBox';
@@ -44,12 +44,12 @@ export class SmsCodeButton extends Component {
   private pause() {
     const button = this.getComponent(Button)!;
     const label = this.node.getChild('label')!.getComponent(Label)!;
-    let left = PAUSE;
+    const end = clock.now + PAUSE;
     button.interactable = false;
     this.countdown = this.schedule(() => {
-      left--;
-      label.text = left ? `${left}s` : SEND_CODE;
-      if (left) return;
+      const left = Math.round(end - clock.now);
+      label.text = left > 0 ? `${left}s` : SEND_CODE;
+      if (left > 0) return;
       this.countdown?.cancel();
       button.interactable = true;
     }, 1);

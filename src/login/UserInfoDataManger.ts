@@ -75,6 +75,7 @@ class UserInfoDataManagerStore {
   }
 
   private load() {
+    this.accounts = [];
     const selected = storage.getRecord(SELECTED)?.index ?? 0;
     for (let index = 0; index < MAX_ACCOUNTS; index++) {
       const stored = storage.getRecord(keyOf(index));

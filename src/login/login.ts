@@ -10,13 +10,12 @@ import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { loadScene, openPrefab, preloadPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { isAndroid, settings } from '~/config/settings';
-import { hosts, online, session, TOP_LAYER_ZORDER } from '~/config/state';
+import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
-import { storage } from '~/engine/storage';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
@@ -24,14 +23,11 @@ import { WebHttpHelper } from '~/platform/WebHttpHelper';
 import { WebPlatform } from '~/platform/WebPlatform';
 import { askForInviter } from './installAttribution';
 import { ADULT } from './realNameAuthenticationLayer';
+import { isTestingData, tapToSwitch } from './testServers';
 import { type SavedAccountRecord, titleOf, UserInfoDataManager } from './UserInfoDataManger';
 
 /** What must be at hand when the network is not. */
 const TOLD_ANYTIME = ['tip', 'popNormalWindow', 'loadProgressLayer', 'realNameAuthenticationLayer'];
-
-const TEST_SERVER = 'testServerType';
-const DATA_SERVER = 'dataServer';
-const TAPS_TO_SWITCH = 5;
 
 /** Seconds until the game signs in by itself, and until it gives up waiting. */
 const COUNTDOWN = 5;
@@ -54,9 +50,8 @@ export class login extends Component {
   m_timeLabel!: Label;
   m_versionLabel!: Label;
 
-  private taps = 0;
   private countdown?: Timer;
-  /** The tip that keeps all touches while the player waits. */
+  /** What keeps all touches while the player waits. */
   private loginStation?: Node;
   /** The session that went to the hall last, and when. */
   private sent = { session: '', time: 0 };
@@ -74,7 +69,7 @@ export class login extends Component {
     this.showUserAccount();
     this.onEnter();
     HallConnection.closeConnect();
-    if (this.isOpen()) this.fastLogin();
+    if (this.checkService()) this.fastLogin();
     askForInviter();
   }
 
@@ -86,12 +81,12 @@ export class login extends Component {
 
   onClickGuestLogin() {
     AudioManager.playEffect('audio/click');
-    if (!this.isOpen() || !this.isAgreed()) return;
+    if (!this.checkService() || !this.checkAgreement()) return;
     this.stopCountdown();
-    this.wait();
     const account = UserInfoDataManager.getSelectUserInfo();
     if (account) this.signIn(account);
     else {
+      this.wait();
       session.nLoginType = 1;
       WebHttpHelper.requestVisitorLogin();
     }
@@ -99,12 +94,12 @@ export class login extends Component {
 
   onClickPhoneLogin() {
     AudioManager.playEffect('audio/click');
-    if (this.isOpen() && this.hasRoom() && this.isAgreed()) this.open('phoneLogin');
+    if (this.checkService() && this.checkCount() && this.checkAgreement()) this.open('phoneLogin');
   }
 
   onClickAccountLogin() {
     AudioManager.playEffect('audio/click');
-    if (this.hasRoom()) this.open('accountLogin');
+    if (this.checkCount()) this.open('accountLogin');
   }
 
   onClickAccountList() {
@@ -115,7 +110,7 @@ export class login extends Component {
   /** Signs the account used last in by itself, unless the player does anything else. */
   private fastLogin() {
     const account = UserInfoDataManager.getSelectUserInfo();
-    if (!account || !session.isFastLogin || storage.get(TEST_SERVER) === DATA_SERVER) return;
+    if (!account || !session.isFastLogin || isTestingData()) return;
     let left = COUNTDOWN;
     this.touch({ start: () => this.stopCountdown() });
     this.countdown = this.schedule(() => {
@@ -123,7 +118,7 @@ export class login extends Component {
       this.m_timeLabel.node.active = true;
       if (left-- > 0) return;
       this.stopCountdown();
-      if (this.isOpen()) this.signIn(account);
+      if (this.checkService()) this.signIn(account);
     }, 1);
   }
 
@@ -133,6 +128,7 @@ export class login extends Component {
   }
 
   private signIn({ pid, loginSign }: SavedAccountRecord) {
+    this.wait();
     WebHttpHelper.requestQuestLogin(pid, loginSign);
   }
 
@@ -141,12 +137,13 @@ export class login extends Component {
     openPrefab(name, this.node);
   }
 
-  private isAgreed() {
+  /** Like the other checks it tells the player what is missing. */
+  private checkAgreement() {
     if (!this.m_xieyi.isChecked) showTips('请勾选用户协议！');
     return this.m_xieyi.isChecked;
   }
 
-  private hasRoom() {
+  private checkCount() {
     const isFull = UserInfoDataManager.isFull();
     if (isFull) showTips('最多保存5个账户，请删除一个再登陆');
     return !isFull;
@@ -158,6 +155,7 @@ export class login extends Component {
       PATIENCE,
       (node, tip) => {
         tip.setTouchEnable(true);
+        this.stopWaiting();
         this.loginStation = node;
       },
       () => showTips('游戏连接超时，请重新登录！'),
@@ -252,7 +250,7 @@ export class login extends Component {
   // While the service is stopped
 
   /** Whether players may come in; else he is told why not, and when it is over. */
-  private isOpen() {
+  private checkService() {
     if (!online.isStopService) return true;
     this.m_controls.active = false;
     showPopNormalWindow({ contentText: online.stopTips || '服务器正在维护，请稍后再试', rightBtnText: '确定' });
@@ -279,17 +277,7 @@ export class login extends Component {
     SDKMgr.getSDK('live800')?.callKefu();
   }
 
-  /** For developers: five taps on the logo lead to the other test environment. */
   onClickChangeServer() {
-    const { testServers } = settings;
-    if (!testServers || ++this.taps < TAPS_TO_SWITCH) return;
-    this.taps = 0;
-    const isData = !storage.get(TEST_SERVER);
-    if (isData) storage.set(TEST_SERVER, DATA_SERVER);
-    else storage.remove(TEST_SERVER);
-    this.m_versionLabel.text = session.appJsVersion + (isData ? '_' : '');
-    const { loginHost, serverHost } = testServers[isData ? 'data' : 'development'];
-    hosts.FIXED_IP_ADRESS = hosts.Review_Ip = loginHost;
-    settings.serverHost = serverHost;
+    if (tapToSwitch()) this.m_versionLabel.text = session.appJsVersion + (isTestingData() ? '_' : '');
   }
 }

@@ -1,0 +1,280 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { world } from '#server/core/players';
+import { admit } from '#server/platform/accounts';
+import { onlineConfig } from '#server/platform/texts';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallConnection } from '~/common/net/connections';
+import { popNormalWindow } from '~/common/tool/popup/popNormalWindow';
+import { prefabs_tips } from '~/common/tool/popup/prefabs_tips';
+import { loadScene, openPrefab, type ScreenName } from '~/common/tool/ui';
+import { settings } from '~/config/settings';
+import { newUserInfo, online, session } from '~/config/state';
+import type { Component } from '~/engine/component';
+import { director } from '~/engine/director';
+import { log } from '~/engine/log';
+import { ports } from '~/engine/ports';
+import { Button } from '~/engine/widgets/button';
+import { Toggle } from '~/engine/widgets/toggle';
+import { Hall } from '~/hall/Hall';
+import { accountLogin } from '~/login/accountLogin';
+import { chooseAccount } from '~/login/chooseAccount';
+import { login } from '~/login/login';
+import { phoneLogin } from '~/login/phoneLogin';
+import { realNameAuthenticationLayer } from '~/login/realNameAuthenticationLayer';
+import { SmsCodeButton } from '~/login/SmsCodeButton';
+import { UserInfoDataManager } from '~/login/UserInfoDataManger';
+import { practice, until } from './practice';
+
+/** How often the hall was asked for. */
+const hall = vi.hoisted(() => ({ visits: 0 }));
+vi.mock('~/common/tool/ui', async (original) => {
+  const ui = await original<typeof import('~/common/tool/ui')>();
+  const loadScene = async (name: string) => (name === 'hallLayer' ? ++hall.visits > 0 : ui.loadScene(name));
+  return { ...ui, loadScene };
+});
+
+let servers: Awaited<ReturnType<typeof practice>>;
+beforeAll(async () => {
+  vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
+  servers = await practice();
+  await Hall.init();
+});
+afterAll(() => servers.close());
+
+beforeEach(() => {
+  hall.visits = 0;
+  session.isFastLogin = true;
+  session.MyUserInfo = newUserInfo();
+  for (const account of UserInfoDataManager.getUserInfoList()) UserInfoDataManager.removeUserInfo(account);
+});
+
+type Kind<T> = abstract new (...args: never[]) => T;
+const shown = <T extends Component>(kind: Kind<T>) => director.scene?.getComponentsInChildren(kind).at(-1);
+const told = (text: string) =>
+  until(() => director.scene!.getComponentsInChildren(prefabs_tips).some(({ m_label }) => m_label.text === text));
+
+async function openLogin() {
+  await loadScene('login');
+  director.step(0.1);
+  return shown(login)!;
+}
+
+async function open<T extends Component>(name: ScreenName, kind: Kind<T>) {
+  await openLogin();
+  openPrefab(name);
+  const screen = await until(() => shown(kind));
+  director.step(0.1);
+  return screen;
+}
+
+test('a guest comes in, and the next visit signs him in by itself', async () => {
+  const first = await openLogin();
+  first.onClickGuestLogin();
+  await told('请勾选用户协议！');
+  first.m_xieyi.toggle();
+  first.onClickGuestLogin();
+  await until(() => hall.visits === 1);
+  const { userId } = AccountInfo;
+  expect(ports.store.getItem('userInfo0')).toContain(`"userID":${userId}`);
+  expect(ports.store.getItem('userInfo0')).not.toContain(session.MyUserInfo.loginSign);
+
+  UserInfoDataManager.init();
+  const second = await openLogin();
+  expect(second.m_accountLabel.text).toBe(`ID_${userId}`);
+  AccountInfo.userId = 0;
+  for (const left of [5, 4, 3, 2, 1]) {
+    director.step(1);
+    expect(second.m_timeLabel.text).toBe(`${left}s`);
+  }
+  director.step(1);
+  await until(() => hall.visits === 2);
+  expect(AccountInfo.userId).toBe(userId);
+
+  session.isFastLogin = false;
+  const back = await openLogin();
+  director.step(6);
+  expect([back.m_timeLabel.node.active, HallConnection.isConnected()]).toEqual([false, false]);
+});
+
+test.each([
+  [
+    'a silent platform',
+    '服务器没有响应，请检查网络后重试！',
+    () => vi.spyOn(settings, 'serverHost', 'get').mockReturnValue('localhost:1'),
+  ],
+  [
+    'a hall out of reach',
+    '服务器连接失败，请检测网络！',
+    () => vi.spyOn(settings, 'ServerPort', 'get').mockReturnValue(1),
+  ],
+  ['a refused session', '登录已失效，请重新登录', () => vi.spyOn(world, 'playerOf').mockReturnValue(undefined)],
+])('%s is told, and the next try succeeds', async (_, word, fail) => {
+  const scene = await openLogin();
+  scene.m_xieyi.toggle();
+  const fault = fail();
+  scene.onClickGuestLogin();
+  await told(word);
+  director.step(0.1);
+  expect(director.scene!.getComponentsInChildren(prefabs_tips).some(({ m_bgLayer }) => m_bgLayer.active)).toBe(false);
+  fault.mockRestore();
+  scene.onClickGuestLogin();
+  await until(() => hall.visits === 1);
+});
+
+test('a session that the hall does not know is replaced once, unseen', async () => {
+  const scene = await openLogin();
+  scene.m_xieyi.toggle();
+  vi.spyOn(world, 'playerOf').mockReturnValueOnce(undefined);
+  scene.onClickGuestLogin();
+  await until(() => hall.visits === 1);
+});
+
+test('a player without a proven name has to prove it first', async () => {
+  const form = await open('accountLogin', accountLogin);
+  form.m_accountEditBox.text = 'newcomer';
+  form.m_passwordEditBox.text = 'wrong';
+  form.onClickSubmit();
+  await told('账号或密码错误');
+  form.m_passwordEditBox.text = 'test1234';
+  form.onClickSubmit();
+
+  const check = await until(() => shown(realNameAuthenticationLayer));
+  expect(check.closeBtnNode.active).toBe(false);
+  const year = new Date().getFullYear();
+  const cases = [
+    ['', '', '请输入姓名'],
+    ['李 雷', '110101199001010011', '姓名必须为中文'],
+    ['李雷', '110101199002300011', '身份证格式有误'],
+    ['李雷', '11010119900101001', '身份证格式有误'],
+  ];
+  for (const [name, card, word] of cases) {
+    check.m_name_edit.text = name!;
+    check.m_id_edit.text = card!;
+    check.onClickSubmit();
+    await told(word!);
+  }
+  check.m_name_edit.text = '阿·李';
+  check.m_id_edit.text = `110101${year - 17}0101001x`;
+  check.onClickSubmit();
+  const warning = await until(() => shown(popNormalWindow));
+  expect(warning.m_label.text).toContain('未满18周岁');
+  warning.onClickCancel();
+  check.m_id_edit.text = `110101${year - 18}0101001x`;
+  check.onClickSubmit();
+  await until(() => hall.visits === 1);
+  expect(session.MyUserInfo).toMatchObject({ isRealName: true, age: 18 });
+});
+
+test('the player chooses among his accounts, and forgets one', async () => {
+  const [first] = [1, 2].map(() => {
+    const player = world.createPlayer();
+    const { userId: userID } = player;
+    const { token: loginSign } = admit(player, 'test');
+    UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID, pid: userID, loginSign });
+    return userID;
+  });
+  const chooser = await open('chooseAccount', chooseAccount);
+  const rows = () => chooser.m_list.getComponentsInChildren(Toggle);
+  chooser.onClickLogin();
+  await told('请选择账号之后登陆！');
+  rows()[1]!.toggle();
+  chooser.onDeleteAccount(null, UserInfoDataManager.getUserInfoList()[1]!);
+  (await until(() => shown(popNormalWindow))).onClicOk();
+  expect(rows().map(({ node }) => node.getComponentsInChildren(Button).length)).toEqual([0]);
+  chooser.onClickLogin();
+  expect(hall.visits).toBe(0);
+  rows()[0]!.toggle();
+  chooser.onClickLogin();
+  await until(() => hall.visits === 1);
+  expect(AccountInfo.userId).toBe(first);
+});
+
+test('a phone signs in with the code that it was sent, once a minute', async () => {
+  const sms = vi.spyOn(console, 'info').mockImplementation(() => {});
+  const form = await open('phoneLogin', phoneLogin);
+  const sender = shown(SmsCodeButton)!;
+  const button = sender.getComponent(Button)!;
+  for (const [phone, word] of [
+    ['', '手机号码不能为空！'],
+    ['1380000000', '请输入11位手机号码！'],
+    ['12800000000', '请输入有效的手机号码！'],
+  ]) {
+    form.m_phoneEditBox.text = phone!;
+    button.click();
+    await told(word!);
+  }
+  form.m_phoneEditBox.text = '13700000000';
+  button.click();
+  expect(button.interactable).toBe(false);
+  const [line] = await until(() => sms.mock.calls[0]);
+  director.step(59);
+  expect(button.interactable).toBe(false);
+  director.step(1);
+  expect(button.interactable).toBe(true);
+  form.m_codeEditBox.text = String(line).slice(-6);
+  form.onClickSubmit();
+  await until(() => hall.visits === 1);
+  expect(session.MyUserInfo).toMatchObject({ phoneNumber: '13700000000', isBindPhone: true, loginType: 1 });
+});
+
+test('a stopped service is told, and so is its return', async () => {
+  online.isStopService = true;
+  onlineConfig.state = 1;
+  const scene = await openLogin();
+  expect(scene.m_controls.active).toBe(false);
+  await until(() => shown(popNormalWindow));
+  const polls = vi.spyOn(ports, 'request');
+  director.step(5);
+  await until(() => polls.mock.settledResults[0]?.type === 'fulfilled');
+  polls.mockRejectedValueOnce(new Error('no network'));
+  await until(() => {
+    director.step(1);
+    return polls.mock.calls.length === 2;
+  });
+  onlineConfig.state = 0;
+  await until(() => {
+    director.step(1);
+    return polls.mock.calls.length === 3;
+  });
+  await told('报告机长，本次更新已完成，需重启游戏才能体验哦');
+  online.isStopService = false;
+});
+
+test('five accounts are remembered; the one used last is selected', () => {
+  const seen = () => {
+    UserInfoDataManager.init();
+    return [
+      UserInfoDataManager.getUserInfoList()
+        .map(({ name }) => name)
+        .join(''),
+      UserInfoDataManager.getSelectUserInfo()?.name,
+    ];
+  };
+  const use = (name: string, more = {}) =>
+    UserInfoDataManager.refreshUserInfo({
+      ...newUserInfo(),
+      userID: name.charCodeAt(0),
+      name,
+      loginSign: name,
+      ...more,
+    });
+  expect(seen()).toEqual(['', undefined]);
+  for (const name of 'ABCDEF') use(name, { vip: 3, isRealName: true });
+  expect(seen()).toEqual(['ABCDE', 'E']);
+  use('B');
+  expect(seen()).toEqual(['ABCDE', 'B']);
+  const known = UserInfoDataManager.getUserInfoList()[1]!;
+  expect(known).toMatchObject({ vip: 3, isRealName: false });
+  UserInfoDataManager.removeUserInfo(known);
+  expect(seen()).toEqual(['ACDE', 'E']);
+
+  // Whose token is lost can't sign in again; a record from before tokens had a place of their own still has his.
+  ports.secrets.removeItem('userInfo0');
+  ports.secrets.removeItem('userInfo1');
+  ports.store.setItem('userInfo1', JSON.stringify({ name: 'C', loginSign: 'C', accountpassword: 'secret' }));
+  ports.store.setItem('userInfo2', '{damaged');
+  expect(seen()).toEqual(['CE', 'E']);
+  use('E');
+  expect(ports.store.getItem('userInfo0')).not.toMatch(/loginSign|secret/);
+  expect(seen()).toEqual(['CE', 'E']);
+});
