@@ -78,6 +78,8 @@ const skins = Object.fromEntries(
         idle2: clip(0.6, { boost: beat(1.05, 0.6), skin: still }),
         transform2_1: clip(0.4, { boost: fade(0, 0.4), skin: still }),
         explode: clip(0.35, { net }),
+        // On show in the hall
+        skin_ani: clip(2.4, { skin: sway(2.4, { y: 8, angle: 1.5 }) }),
       },
     );
     return [`${path}/skinsp`, skin];
@@ -159,7 +161,12 @@ export const planes: Record<string, AnimationSpec> = {
   'fishing/upgrade': animation(
     { rays: rays(0, 0, 420), badge: picture('fishing/upgrade/badge'), number: words('', money(74), 0, -12) },
     {
-      idle: clip(1.9, { all: [pop(0.1), out(1.7)], rays: still, badge: still, number: still }),
+      idle: clip(1.9, {
+        all: [pop(0.1), out(1.7)],
+        rays: still,
+        badge: still,
+        number: [appear(0.75, 0.95), fade(1.55, 1.56)],
+      }),
     },
   ),
 

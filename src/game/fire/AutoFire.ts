@@ -138,7 +138,7 @@ export class AutoFire extends RoomFeature {
     if (!card?.bBuy) return showWeekCards();
     const { id, price, time, name } = card;
     showPopNormalWindow({
-      contentText: `    你的自动开炮试用时间已经结束\\n    充值<color=#00ff00>${price}元</color>，即可激活<color=#00ff00>${time}天自动开炮</color>`,
+      contentText: `    你的自动开炮试用时间已经结束\n    充值<color=#00ff00>${price}元</color>，即可激活<color=#00ff00>${time}天自动开炮</color>`,
       rightBtnText: '充值',
       rightBtnCallBack: () =>
         buy({ channel: settings.ch_Default, packageID: id, productPrice: price, productDes: name }, this.room.node),

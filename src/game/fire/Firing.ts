@@ -7,7 +7,6 @@ import { view } from '~/engine/view';
 import { createEffect, GAMME_CLICK_EFFECT } from '../effects/createEffect';
 import { RoomFeature } from '../room/RoomFeature';
 import type { player } from '../seat/player';
-import { FishManager } from '../world/FishManager';
 import { BULLET_GROUP, FISH_GROUP } from '../world/PhysicsBody';
 import { cheackBigFishList, checkFishValid } from './targets';
 
@@ -49,11 +48,10 @@ export class Firing extends RoomFeature {
   }
 
   /** The first shot of a touch leaves at once, also while the plane still cools down. */
-  touchFire(point: Point) {
+  private touchFire(point: Point) {
     const { rotateLayer } = this.room;
     const { x, y } = rotateLayer.toLocal(point);
     rotateLayer.addChild(createEffect(GAMME_CLICK_EFFECT).setPosition(x, y), 100);
-    FishManager.setTouchEvent(true);
     const { isAutoFire, my } = this.room;
     if (!isAutoFire && !my?.cannon.isBoosted) this.fire(true);
   }

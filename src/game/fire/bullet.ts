@@ -105,6 +105,8 @@ export class bullet extends Node {
   private fly(dt: number) {
     this.aimIn -= dt;
     if (this.lockFish && this.aimIn <= 0) this.aim();
+    // The target is exactly level with it: there is no way there.
+    if (!this.parent) return;
     let way = this.speed * dt;
     for (; way >= this.left; way -= this.left) {
       const next = edgeAfterBounce(this.origin, this.goal);

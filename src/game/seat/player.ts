@@ -11,7 +11,7 @@ import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { setWords } from '~/common/widget/motion';
 import { settings } from '~/config/settings';
 import { game } from '~/config/state';
-import { call, type Point, sequence, wait } from '~/engine/actions';
+import { call, type Point, sequence, to, wait } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -51,6 +51,8 @@ const NEXT_ROOM_COINS = 5_000_000;
 
 const HIGHEST_BADGE = 9;
 const BAR_HEIGHT = 164;
+
+const isReviewed = () => settings.OnlineConfig_review === 'on';
 
 interface EchoedShot extends Direction {
   cost: number;
@@ -105,11 +107,6 @@ export class player extends Component {
   private nextRefusal = 0;
   private choices: Node | null = null;
 
-  override onLoad() {
-    const isReviewed = settings.OnlineConfig_review === 'on';
-    for (const hidden of [this.vip_small_1.node, this.vouchers]) hidden.active = !isReviewed;
-  }
-
   override onDestroy() {
     this.cannon.destroy();
   }
@@ -138,7 +135,8 @@ export class player extends Component {
 
   private initOwn() {
     const { nickName, gunLevel } = this.userInfo;
-    if (fitMultiple(gunLevel) >= FIRST_CHOICE) this.room.skills.unlock();
+    if (gunLevel && fitMultiple(gunLevel) >= FIRST_CHOICE) this.room.skills.unlock();
+    this.vouchers.active = !isReviewed();
     this.m_bullet_cost_label.text = this.cur_zi_dan_cost;
     this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
     const countOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsCount;
@@ -186,7 +184,7 @@ export class player extends Component {
   updateVip(level: number) {
     this.userInfo.memberOrder = level;
     const badge = this.mainPlayer ? this.vip_small_1 : this.vipLevelSp;
-    badge.node.active = level > 0;
+    badge.node.active = level > 0 && !(this.mainPlayer && isReviewed());
     badge.path = `hall/vipMsg/v${Math.min(level, HIGHEST_BADGE)}`;
   }
 
@@ -202,8 +200,10 @@ export class player extends Component {
     return this.node.toWorld();
   }
 
+  /** Places are told in steps; the plane glides from one to the next. */
   updateFortPos(x: number, y: number) {
-    this.cannon.setPosition(x, y);
+    this.cannon.stopActionByTag('glide');
+    this.cannon.runAction(to(0.06, { x, y }), 'glide');
   }
 
   /** Few red envelopes are left: a voice says where more are to be had. */

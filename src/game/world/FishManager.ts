@@ -15,8 +15,6 @@ const UPRIGHT = 112;
 /** The way to the room for all that lives in it, what was chosen in the hall, and the maker of targets. */
 class FishManagerModel extends observable('FishManager', () => ({
   gameLayer: null as gameLayer | null,
-  /** Set with every touch that fires. */
-  touchEvent: false,
 })) {
   private roomIndex = 1;
   private roomNodeIndex = 1;
