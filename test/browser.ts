@@ -25,22 +25,15 @@ export async function browserPath() {
   return process.env.CHROMIUM_PATH || files.find(isProgram) || (await chromiumPackage.executablePath());
 }
 
-export interface OpenGame {
+export interface OpenPage {
   page: Page;
   /** What the page has complained about so far. */
   problems: string[];
   close(): Promise<void>;
 }
 
-/** Starts practice servers and the page on free ports, and opens it in a browser as on a phone. */
-export async function openGame(path = '/', options: BrowserContextOptions = {}): Promise<OpenGame> {
-  const servers = await practice();
-  const { serverHost, updateHost, ServerPort } = settings;
-  // These servers are the page's: the build's own plugin starts no second set.
-  process.env.VITEST ??= 'true';
-  process.env.VITE_SETTINGS = JSON.stringify({ serverHost, updateHost, ServerPort });
-  const vite = await createServer({ server: { port: 0, hmr: false, watch: null }, logLevel: 'warn' });
-  await vite.listen();
+/** Opens an address in a browser, as on a phone. */
+export async function browse(address: string, options: BrowserContextOptions = {}): Promise<OpenPage> {
   const browser = await chromium.launch({ executablePath: await browserPath(), args: FLAGS });
   const context = await browser.newContext({ viewport: { width: 540, height: 960 }, hasTouch: true, ...options });
   const page = await context.newPage();
@@ -49,13 +42,36 @@ export async function openGame(path = '/', options: BrowserContextOptions = {}):
   page.on('console', (message) => {
     if (message.type() === 'error' || message.type() === 'warning') problems.push(message.text());
   });
-  await page.goto(new URL(path, vite.resolvedUrls!.local[0]).href);
+  await page.goto(address);
+  return { page, problems, close: () => browser.close() };
+}
+
+/** Opens a page of this folder, served on a free port. */
+export async function openPage(path: string, options?: BrowserContextOptions): Promise<OpenPage> {
+  // Whoever opens a page here brings the servers that it needs: the build's own plugin starts none.
+  process.env.VITEST ??= 'true';
+  const vite = await createServer({ server: { port: 0, hmr: false, watch: null }, logLevel: 'warn' });
+  await vite.listen();
+  const opened = await browse(new URL(path, vite.resolvedUrls!.local[0]).href, options);
   return {
-    page,
-    problems,
+    ...opened,
     async close() {
-      await browser.close();
+      await opened.close();
       await vite.close();
+    },
+  };
+}
+
+/** Opens the game, with practice servers of its own on free ports. */
+export async function openGame(path = '/', options?: BrowserContextOptions): Promise<OpenPage> {
+  const servers = await practice();
+  const { serverHost, updateHost, ServerPort } = settings;
+  process.env.VITE_SETTINGS = JSON.stringify({ serverHost, updateHost, ServerPort });
+  const opened = await openPage(path, options);
+  return {
+    ...opened,
+    async close() {
+      await opened.close();
       await servers.close();
     },
   };

@@ -5,6 +5,8 @@ import type { TouchListener } from './touch';
 
 /** What the renderer has to catch up on; a headless run collects nothing. */
 export const PLACE = 1;
+/** Its angle or its scale. */
+export const TURN = 32;
 export const LOOK = 2;
 export const CONTENT = 4;
 export const CHILDREN = 8;
@@ -94,7 +96,7 @@ export class Node {
   set scaleX(value: number) {
     if (value === this._scaleX) return;
     this._scaleX = value;
-    this.changed(PLACE);
+    this.changed(TURN);
   }
   get scaleY() {
     return this._scaleY;
@@ -102,7 +104,7 @@ export class Node {
   set scaleY(value: number) {
     if (value === this._scaleY) return;
     this._scaleY = value;
-    this.changed(PLACE);
+    this.changed(TURN);
   }
   /** Both scales at once; reads the horizontal one. */
   get scale() {
@@ -118,7 +120,7 @@ export class Node {
   set angle(value: number) {
     if (value === this._angle) return;
     this._angle = value;
-    this.changed(PLACE);
+    this.changed(TURN);
   }
   get width() {
     return this._width;

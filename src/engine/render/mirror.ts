@@ -1,6 +1,6 @@
 import { Container, Graphics, GraphicsContext } from 'pixi.js';
 import type { Component } from '../component';
-import { CHILDREN, CONTENT, changes, GONE, LOOK, type Node, PLACE } from '../node';
+import { CHILDREN, CONTENT, changes, GONE, LOOK, type Node, PLACE, TURN } from '../node';
 import { Drawing } from '../widgets/drawing';
 import { EditBox } from '../widgets/editBox';
 import { Particles } from '../widgets/particles';
@@ -61,14 +61,18 @@ class View {
   constructor(readonly node: Node) {
     node.view = this;
     node.dirty = 0;
-    this.update(CONTENT | CHILDREN | LOOK);
+    this.update(PLACE | CONTENT | CHILDREN | LOOK);
   }
 
   update(bits: number) {
+    const { node } = this;
+    // What flies does little else: this is the way that must be short.
+    if (bits & PLACE) this.top.position.set(node.x, -node.y);
+    if (bits === PLACE) return;
     if (bits & GONE) return this.destroy();
     if (bits & CONTENT) this.refresh();
     if (bits & (CONTENT | CHILDREN)) this.compose();
-    if (bits & (PLACE | CONTENT | CHILDREN)) this.place();
+    if (bits & (TURN | CONTENT | CHILDREN)) this.turn();
     if (bits & LOOK) this.look();
   }
 
@@ -105,7 +109,7 @@ class View {
     this.top = next;
     if (parent) parent.addChildAt(next, parent.getChildIndex(top));
     top.removeFromParent();
-    this.look();
+    this.update(PLACE | LOOK);
   }
 
   private fill() {
@@ -132,9 +136,8 @@ class View {
     return this.mask;
   }
 
-  private place() {
+  private turn() {
     const { node, top, single } = this;
-    top.position.set(node.x, -node.y);
     top.rotation = -node.angle * RADIANS;
     if (single) top.scale.set(node.scaleX * single.stretchX, node.scaleY * single.stretchY);
     else top.scale.set(node.scaleX, node.scaleY);
