@@ -75,7 +75,7 @@ function vouchers(self: player): Node {
 function envelopeTip(): Node {
   const words = label('红包快领完啦，加速可获得更多红包！', TEXT.icon);
   const width = words.node.width + 56;
-  return drawing(width, 72, tipSteps(width, 72), { x: view.width / 2 - width / 2 - 20, y: 230 }, words).node;
+  return drawing(width, 72, tipSteps(width, 72), { x: 380 - width / 2, y: 320 }, words).node;
 }
 
 /** The own bar along the lower edge; it counts from the middle of that edge. */
