@@ -7,6 +7,7 @@ export default defineConfig({
   // What is loaded by path is served by path.
   publicDir: 'src/resources',
   resolve: { alias: { '~': '/src', '#server': '/server' } },
-  build: { target: 'es2022' },
+  // Names of classes are said in the log, in a production build as well.
+  build: { target: 'es2022', copyPublicDir: false, rolldownOptions: { output: { keepNames: true } } },
   test: { include: ['{src,server,test}/**/*.test.ts'], setupFiles: ['test/setup.ts'] },
 });

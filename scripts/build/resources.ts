@@ -1,9 +1,11 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { cpSync, readdirSync, readFileSync } from 'node:fs';
 import { extname, join, relative } from 'node:path';
 import type { Plugin } from 'vite';
 
 const ROOT = join(import.meta.dirname, '../../src/resources');
-const PICTURES = ['.svg', '.png', '.webp'];
+const PICTURES = ['.svg', '.png'];
+/** These are built into the program. */
+const isSource = (file: string) => ['.ts', '.proto'].includes(extname(file));
 
 /** Width and height from a picture's head. */
 function sizeOf(file: string): [number, number] {
@@ -15,15 +17,14 @@ function sizeOf(file: string): [number, number] {
     return [member('width') || Number(box?.[1]), member('height') || Number(box?.[2])];
   }
   const bytes = readFileSync(file);
-  if (extname(file) === '.png') return [bytes.readUInt32BE(16), bytes.readUInt32BE(20)];
-  throw new Error(`no size known for ${file}`);
+  return [bytes.readUInt32BE(16), bytes.readUInt32BE(20)];
 }
 
 function index() {
   const pictures: Record<string, [string, number, number]> = {};
   const files: Record<string, string> = {};
   for (const entry of readdirSync(ROOT, { recursive: true, withFileTypes: true })) {
-    if (!entry.isFile() || entry.name.endsWith('.ts') || entry.name.endsWith('.proto')) continue;
+    if (!entry.isFile() || isSource(entry.name)) continue;
     const file = join(entry.parentPath, entry.name);
     const path = relative(ROOT, file).replaceAll('\\', '/');
     const name = path.slice(0, -extname(path).length);
@@ -41,12 +42,14 @@ function schemas() {
 
 const MODULES: Record<string, () => string> = { 'virtual:resources': index, 'virtual:schemas': schemas };
 
-/** The index of the resource folder (paths, sizes of pictures) and the schema texts, as modules. */
+/** The index of the resource folder (paths, sizes of pictures) and the schema texts, as modules, and its files. */
 export function resources(): Plugin {
   return {
     name: 'resources',
     resolveId: (id) => (id in MODULES ? `\0${id}` : undefined),
     load: (id) => MODULES[id.slice(1)]?.(),
+    writeBundle: ({ dir }) =>
+      cpSync(ROOT, dir!, { recursive: true, filter: (file) => !isSource(file) && !file.endsWith('proto') }),
     configureServer(server) {
       const renew = (file: string) => {
         if (!file.startsWith(ROOT)) return;

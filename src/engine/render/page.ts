@@ -14,13 +14,15 @@ const HIDDEN_STEP = 1;
 /** Shows the game in an element of the page and lets it run. */
 export async function startPage(host: HTMLElement) {
   const [renderer] = await Promise.all([
-    autoDetectRenderer({ preference: 'webgl', backgroundAlpha: 0, antialias: false }),
+    // Of the library's extras (events, filters, page elements) the game uses none.
+    autoDetectRenderer({ preference: 'webgl', backgroundAlpha: 0, skipExtensionImports: true }),
     browserPorts(),
   ]);
   const { canvas } = renderer;
   host.append(canvas, overlay);
   const mirror = new Mirror(director.stage);
-  let isResized = true;
+  /** Frames in which nothing changed are not drawn. */
+  let isStale = true;
 
   /** As large as the window lets the whole screen be. */
   const resize = () => {
@@ -33,26 +35,31 @@ export async function startPage(host: HTMLElement) {
     host.style.width = canvas.style.width = `${view.width * scale}px`;
     host.style.height = canvas.style.height = `${view.height * scale}px`;
     mirror.repaint();
-    isResized = true;
+    isStale = true;
   };
   resize();
   addEventListener('resize', resize);
 
-  takeTouches(canvas, () => mirror.update(0));
+  canvas.addEventListener('webglcontextrestored', resize);
+
+  const catchUp = (dt = 0) => {
+    isStale = mirror.update(dt) || isStale;
+  };
+  takeTouches(canvas, catchUp);
 
   let last = performance.now();
   const step = (now = performance.now()) => {
     const dt = Math.max(0, now - last) / 1000;
     last = now;
     director.step(dt);
-    const isNew = mirror.update(dt);
-    if (document.hidden || !(isNew || isResized)) return;
-    isResized = false;
+    catchUp(dt);
+    if (document.hidden || !isStale) return;
+    isStale = false;
     renderer.render(mirror.stage);
   };
   const draw = (now: number) => {
-    step(now);
     requestAnimationFrame(draw);
+    step(now);
   };
   requestAnimationFrame(draw);
   goOnWhileHidden(step);
