@@ -1,10 +1,20 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { seatOf } from '#server/game/table';
+import { closing } from '#server/hall/login';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
-import { GameConnection } from '~/common/net/connections';
+import { GameConnection, HallConnection } from '~/common/net/connections';
+import { seekNodeByName } from '~/common/tool/nodes';
+import { buildPrefab, preloadPrefab, type ScreenName } from '~/common/tool/ui';
 import { game } from '~/config/state';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { Label } from '~/engine/widgets/label';
+import { ConnectionWatch } from '~/hall/connectionWatch';
+import { enterOtherRoomLayer } from '~/hall/enterOtherRoomLayer';
+import { hongbaoLayer } from '~/hall/hongbaoLayer';
 import { visitRoom } from '~/hall/visit';
-import { signIn } from './client';
+import { ask, signIn } from './client';
 import { until } from './practice';
 
 /** What the player is told, and where he is led. */
@@ -19,6 +29,7 @@ let client: Awaited<ReturnType<typeof signIn>>;
 beforeAll(async () => {
   client = await signIn();
   await until(() => ServerInfo.nodeItemList.length);
+  for (const name of ['tip', 'hallLayer', 'hongbaoLayer', 'enterOtherRoomLayer']) await preloadPrefab(name);
 });
 afterAll(() => {
   GameConnection.closeConnect();
@@ -28,13 +39,26 @@ beforeEach(() => {
   told.tips = [];
   told.scenes = [];
 });
+afterEach(() => {
+  closing.reason = '';
+});
+
+function show<N extends ScreenName>(name: N) {
+  const screen = buildPrefab(name)!;
+  const scene = new Node(name);
+  scene.addChild(Object.assign(screen.node, { name: 'Canvas' }));
+  director.runScene(scene);
+  return screen;
+}
+const shown = (name: string) => seekNodeByName(director.scene, name);
 
 test('a room is loaded once the player has a seat in it, and a refused seat is told', async () => {
   const { player } = client;
   visitRoom(1);
   await until(() => told.tips.length === 2);
-  expect([told, seatOf(player)]).toEqual([
-    { tips: ['进入游戏中', '坐下失败，请重新点击选座按钮！'], scenes: [] },
+  expect([told.tips, told.scenes, seatOf(player)]).toEqual([
+    ['进入游戏中', '坐下失败，请重新点击选座按钮！'],
+    [],
     undefined,
   ]);
 
@@ -42,4 +66,60 @@ test('a room is loaded once the player has a seat in it, and a refused seat is t
   visitRoom(1);
   await until(() => told.scenes.length);
   expect([told.scenes, game.enterGameType, seatOf(player)?.table.room.nodeID]).toEqual([['gameLayer'], 1, 1101]);
+});
+
+test('the hall shows what the servers say of the player and his activities', async () => {
+  const { player } = client;
+  const hall = show('hallLayer');
+  const texts = () => hall.node.getComponentsInChildren(Label).map(({ text }) => text);
+  await until(() => texts().includes(String(player.coins)) && shown('festival') && shown('fund')?.active);
+  expect(texts()).toContain(player.nickName);
+  // He has bought nothing, so nothing of the fund can be collected.
+  expect([shown('festival'), shown('fund')].map((icon) => icon!.getChild('redPoint')!.active)).toEqual([true, false]);
+});
+
+test('the fire level opens the rooms of the red-envelope hall, and shuts the first one again', async () => {
+  const hall = show('hongbaoLayer').getComponent(hongbaoLayer)!;
+  const level = await ask(AccountInfo, 'gunLeavel', () => {});
+  expect(level).toBe(1000);
+  hall.btnClickRoom(null, 2);
+  expect(told.tips).toEqual(['火力值小于10000不允许进入此房间']);
+  hall.btnClickRoom(null, 0);
+  shown('enterOtherRoomLayer')!.getComponent(enterOtherRoomLayer)!.onClickEnter();
+  await until(() => told.scenes.length);
+  expect([told.scenes, seatOf(client.player)?.table.room.nodeID]).toEqual([['gameLayer'], 1101]);
+});
+
+/** A scene with nothing but its watch over the connection. */
+const watch = () => {
+  director.runScene(new Node('hall'));
+  director.scene!.addComponent(new ConnectionWatch());
+};
+
+test('a lost connection comes back by itself; whom the hall then refuses goes to the login', async () => {
+  watch();
+  const first = client.player.hall!;
+  first.close();
+  await until(() => client.player.hall && client.player.hall !== first);
+  expect(told).toEqual({ tips: [], scenes: [] });
+
+  closing.reason = '维护中';
+  client.player.hall!.close();
+  await until(() => told.tips.length);
+  director.step(3);
+  expect(told).toEqual({ tips: ['维护中'], scenes: ['login'] });
+});
+
+test('a hall that stays away is sought three times, then the login follows', () => {
+  watch();
+  const attempts = vi.spyOn(HallConnection, 'reConnect').mockImplementation(() => {});
+  HallConnection.closeConnect();
+  const pass = (seconds: number) => {
+    for (let step = 0; step < 10 * seconds; step++) director.step(0.1);
+    return [attempts.mock.calls.length, ...told.tips, ...told.scenes];
+  };
+  expect(pass(5)).toEqual([2]);
+  expect(pass(3.5)).toEqual([3]);
+  expect(pass(1)).toEqual([3, '网络连接失败,请重新登录游戏']);
+  expect(pass(2)).toEqual([3, '网络连接失败,请重新登录游戏', 'login']);
 });

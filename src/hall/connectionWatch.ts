@@ -2,6 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { showNetworkState, showTips } from '~/common/tool/ui';
+import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Hall } from './Hall';
@@ -23,11 +24,14 @@ export class ConnectionWatch extends Component {
   private shilianStatue = 0;
   private isTry = false;
   private isLeaving = false;
+  private nextCheck?: Timer;
 
   override onLoad() {
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CONNECTED) AccountInfo.sendLoginRequest(AccountInfo.nickName);
-      else if (value === STATUS_CONNECT_FAILURE) this.reconnect();
+      if (value === STATUS_CONNECTED) {
+        this.stopSeeking();
+        AccountInfo.sendLoginRequest(AccountInfo.nickName);
+      } else if (value === STATUS_CONNECT_FAILURE) this.reconnect();
     });
     // Both have told the player why the hall or the platform no longer knows him.
     this.bind(AccountInfo, 'loginResult', () => this.leave(3));
@@ -47,7 +51,7 @@ export class ConnectionWatch extends Component {
   leave(seconds: number, reason?: string, before?: () => void) {
     if (this.isLeaving) return;
     this.isLeaving = true;
-    this.netWorkStateLayer?.destroy();
+    this.stopSeeking();
     if (reason) showTips(reason);
     this.scheduleOnce(() => {
       before?.();
@@ -64,14 +68,17 @@ export class ConnectionWatch extends Component {
   }
 
   private checkSocketConnect() {
-    if (HallConnection.isConnected()) {
-      this.netWorkStateLayer?.destroy();
-      this.netWorkStateLayer = undefined;
-      this.isTry = false;
-    } else if (this.checkSocketCount < TRIES) {
+    if (this.checkSocketCount < TRIES) {
       this.checkSocketCount++;
+      this.nextCheck = this.scheduleOnce(() => this.checkSocketConnect(), RETRY);
       HallConnection.reConnect();
-      this.scheduleOnce(() => this.checkSocketConnect(), RETRY);
     } else this.leave(2, '网络连接失败,请重新登录游戏');
+  }
+
+  private stopSeeking() {
+    this.nextCheck?.cancel();
+    this.netWorkStateLayer?.destroy();
+    this.netWorkStateLayer = undefined;
+    this.isTry = false;
   }
 }

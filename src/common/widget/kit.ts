@@ -26,6 +26,7 @@ import {
   TEXT,
   wellSteps,
 } from './look';
+import { redPointAnimation } from './redPointAnimation';
 
 /**
  * The builders that layouts are made of. Each gives a component or a node; both may stand in a list of children, and
@@ -179,11 +180,13 @@ export function closeButton(click: Clicked, place?: Place): Button {
 
 /** An icon of the hall with its words and its red dot ("redPoint"), off until something waits. */
 export function iconButton(path: string, caption: string, click: Clicked | null, place?: Place): Node {
+  const dot = redDot({ x: 44, y: 60, active: false });
+  dot.addComponent(new redPointAnimation());
   const made = node(
     { width: 128, height: 150 },
     sprite(path, { y: 18, scale: 108 / 128, name: 'icon' }),
     label(caption, TEXT.icon, { y: -58, name: 'label' }),
-    redDot({ x: 44, y: 60, active: false }),
+    dot,
   );
   Object.assign(made, place);
   if (click) made.addComponent(new Button(click));
