@@ -47,13 +47,11 @@ export class hallLayer extends Component {
   }
 
   onClickEnvelopeHall() {
-    AudioManager.playEffect('audio/click');
-    checkPlayer(() => loadScene('hongbaoLayer'));
+    this.play(() => loadScene('hongbaoLayer'));
   }
 
   onClickVipRoom() {
-    AudioManager.playEffect('audio/click');
-    checkPlayer(() => {
+    this.play(() => {
       if (!this.onBtnClickStartGame()) showTips('VIP2及以上才能进入哦');
     });
   }
@@ -65,6 +63,14 @@ export class hallLayer extends Component {
     else if (isReviewed()) showTips('敬请期待');
     else this.entry.enterRoomRequestfunction(VIP_ROOM);
     return isOpen;
+  }
+
+  private play(enter: () => void) {
+    AudioManager.playEffect('audio/click');
+    checkPlayer(() => {
+      // The platform may have taken its time.
+      if (this.isValid) enter();
+    });
   }
 
   private hideMoney() {

@@ -3,7 +3,7 @@ import { iconButton } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Button } from '~/engine/widgets/button';
-import { type ActivityName, activities } from './screens';
+import { type ActivityName, ALWAYS, activities, SEEN_WITH_A_CLICK } from './activities';
 
 /** One icon's place in the hall; the numbers may come as texts. */
 interface LayoutEntry {
@@ -17,9 +17,12 @@ interface LayoutEntry {
 const names = Object.keys(activities) as ActivityName[];
 
 function makeIcon(name: ActivityName) {
-  const { picture, caption, open, isTimed, isSeen } = activities[name];
-  const icon = iconButton(`hall/icon/${picture}`, caption, open, { name, active: !isTimed });
-  if (isSeen) icon.getComponent(Button)!.onClicked = () => (dotOf(icon).active = false);
+  const [, picture, caption, open] = activities[name];
+  const icon = iconButton(`hall/icon/${picture}`, caption, open, { name, active: ALWAYS.includes(name) });
+  if (SEEN_WITH_A_CLICK.includes(name))
+    icon.getComponent(Button)!.onClicked = () => {
+      dotOf(icon).active = false;
+    };
   return icon;
 }
 const dotOf = (icon: Node) => icon.getChild('redPoint')!;
@@ -58,7 +61,7 @@ export class ActivityIcons extends Component {
 
   private initIconPos(layout: LayoutEntry[]) {
     for (const { id, type } of [...layout].sort((a, b) => Number(b.sort) - Number(a.sort))) {
-      const name = names.find((one) => activities[one].id === Number(id));
+      const name = names.find((one) => activities[one][0] === Number(id));
       const icon = name && this.icons[name];
       // One that stands somewhere already was named twice.
       if (icon?.isValid && !icon.parent) this.contentArr[Number(type) - 1]?.addChild(icon);

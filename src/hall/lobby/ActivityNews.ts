@@ -8,8 +8,8 @@ import { isDayMaxTimes } from '~/common/tool/dayTimes';
 import { session } from '~/config/state';
 import { Component } from '~/engine/component';
 import type { ActivityIcons } from './ActivityIcons';
+import type { ActivityName } from './activities';
 import { isDoubleElevenShown, isDoubleElevenWaiting, isFlashSaleWaiting } from './sales';
-import type { ActivityName } from './screens';
 
 /** Activities whose red dot is a mark of the registry. */
 const MARKED: [mark: number, name: ActivityName][] = [

@@ -1,4 +1,4 @@
-import { drawing, grid, iconButton, node, type Place } from '~/common/widget/kit';
+import { drawing, grid, iconButton, node } from '~/common/widget/kit';
 import { plate } from '~/common/widget/look';
 import { sineIn, to } from '~/engine/actions';
 import { Component } from '~/engine/component';
@@ -58,7 +58,7 @@ export class FoldOut extends Component {
 }
 
 /** The button, with the panel on its right. */
-export function foldOut(picture: string, caption: string, place?: Place): FoldOut {
+export function foldOut(picture: string, caption: string): FoldOut {
   const self = new FoldOut();
   const button = iconButton(picture, caption, () => self.toggle());
   self.redPoint = button.getChild('redPoint')!;
@@ -67,5 +67,5 @@ export function foldOut(picture: string, caption: string, place?: Place): FoldOu
   self.bkg.node.addComponent(new BlockInput());
   const mask = node({ ...WINDOW, anchorX: 0, anchorY: 1, x: button.width / 2, y: button.height / 2 }, self.bkg);
   mask.clips = true;
-  return node({ width: button.width, height: button.height, ...place }, button, mask).addComponent(self);
+  return node({ width: button.width, height: button.height }, button, mask).addComponent(self);
 }

@@ -2,7 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { updateImage } from '~/common/tool/assets';
 import { FormotGameNickName } from '~/common/tool/format';
-import { clickable, currency, drawing, label, node, type Place, redDot, row, sprite } from '~/common/widget/kit';
+import { clickable, currency, drawing, label, node, redDot, row, sprite } from '~/common/widget/kit';
 import { onEnamel, plate } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
@@ -73,7 +73,7 @@ class PlayerHeader extends Component {
 }
 
 /** The header as both halls lay it out, from the top of the screen down. `dot` is the head's red dot. */
-export function playerHeader(options: Options, place?: Place): { node: Node; dot: Node } {
+export function playerHeader(options: Options): { node: Node; dot: Node } {
   const self = new PlayerHeader(options);
   const dot = redDot({ x: 62, y: 62, active: false });
   self.m_userIcon = sprite('hall/head/head0', { width: 118, height: 118 }, { stretch: true });
@@ -86,7 +86,7 @@ export function playerHeader(options: Options, place?: Place): { node: Node; dot
 
   self.purses = options.counters.map(({ goodsID, more }) => currency(`hall/goods/${goodsID}`, 320, more));
   const riches = row({ gap: 20, height: 66, y: -216 }, ...self.purses.map((purse) => purse.node));
-  const made = node({ y: view.height / 2, ...place }, head, name, riches);
+  const made = node({ y: view.height / 2 }, head, name, riches);
   made.addComponent(self);
   return { node: made, dot };
 }
