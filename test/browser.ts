@@ -40,7 +40,8 @@ export async function browse(address: string, options: BrowserContextOptions = {
   const problems: string[] = [];
   page.on('pageerror', (error) => problems.push(String(error.stack)));
   page.on('console', (message) => {
-    if (message.type() === 'error' || message.type() === 'warning') problems.push(message.text());
+    const { url } = message.location();
+    if (message.type() === 'error' || message.type() === 'warning') problems.push(`${message.text()} ${url}`);
   });
   await page.goto(address);
   return { page, problems, close: () => browser.close() };

@@ -174,7 +174,10 @@ export function closeButton(click: Clicked, place?: Place): Button {
   ];
   const [a1, a2] = arm([25, 25, 51, 51]);
   const [b1, b2] = arm([51, 25, 25, 51]);
-  const face = drawing(76, 76, [...plate(76, 76, 'red', { r: 38, drop: 6, gloss: false }), a1!, b1!, a2!, b2!], place);
+  const face = drawing(76, 76, [...plate(76, 76, 'red', { r: 38, drop: 6, gloss: false }), a1!, b1!, a2!, b2!], {
+    name: 'close',
+    ...place,
+  });
   return face.node.addComponent(new Button(click));
 }
 

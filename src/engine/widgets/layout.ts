@@ -19,12 +19,11 @@ export interface LayoutOptions {
 }
 
 const isShown = (child: Node) => child.active && child.isValid;
-const sizeOf = ({ width, height }: Node) => [width, height];
 
 /** Sets the node's visible children in a row, a column or a grid, and again whenever one comes, goes or grows. */
 export class Layout extends Component {
-  /** The sizes that the children had when they were arranged; a pressed button shrinks without moving its row. */
-  #seen: number[] = [];
+  /** The children that were arranged, with the sizes they had; a pressed button shrinks without moving its row. */
+  #seen: (Node | number)[] = [];
   /** Each time it has arranged them: the node may have grown. */
   onArranged?: (node: Node) => void;
 
@@ -47,7 +46,7 @@ export class Layout extends Component {
     const children = node.children.filter(isShown);
     if (direction === 'grid') this.grid(children, gap, rowGap);
     else this.line(children, direction === 'row', gap);
-    this.#seen = [node.width, node.height, ...children.flatMap(sizeOf)];
+    this.#seen = [node.width, node.height, ...children.flatMap((child) => [child, child.width, child.height])];
     this.onArranged?.(node);
   }
 
@@ -63,7 +62,7 @@ export class Layout extends Component {
     let at = 2;
     for (const child of node.children) {
       if (!isShown(child)) continue;
-      if (child.width !== seen[at++] || child.height !== seen[at++]) return true;
+      if (child !== seen[at++] || child.width !== seen[at++] || child.height !== seen[at++]) return true;
     }
     return at !== seen.length;
   }

@@ -74,6 +74,13 @@ test.each<[string, LayoutOptions, number[], [x: number, y: number][], [width: nu
     [70, 100],
   ],
   [
+    'a row as high as its highest child',
+    { direction: 'row', hug: true, padding: 5 },
+    [20],
+    [[0, 0]],
+    [30, 30],
+  ],
+  [
     'a packed row keeps its width',
     { direction: 'row', pack: 'end' },
     [20, 40],
@@ -118,6 +125,14 @@ test('a row closes up when a child goes, and stays when one is only scaled', () 
   node.children[1]!.active = false;
   director.step(0.1);
   expect([node.width, node.children[2]!.x]).toEqual([50, 15]);
+});
+
+test('a child that takes the place of one of its size is set like it', () => {
+  const node = boxes({ direction: 'row', gap: 10 }, 20, 40);
+  node.children[1]!.removeFromParent();
+  const child = node.addChild(new Node().setSize(40, 20));
+  director.step(0.1);
+  expect(child.x).toBe(15);
 });
 
 test('progress takes any number', () => {

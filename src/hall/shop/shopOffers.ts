@@ -49,7 +49,7 @@ const looks: Record<number, Look> = {
 /** What a tab offers right now, in the catalogue's order, and how it looks. */
 export function offersOf(goodsType: number): { item: PayOrderItem; look: Offer }[] {
   const items = PayInfo.orderItemList.filter((item) => item.goodsType === goodsType);
-  const packs = items.filter(({ itemList }) => itemList?.includes('|'));
+  const packs = items.filter(({ itemList }) => itemList.includes('|'));
   return items.map((item, index) => ({
     item,
     look: looks[goodsType]!(item, Math.min(PILES, index + 1), packs.indexOf(item) + 1),
