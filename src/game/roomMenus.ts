@@ -19,7 +19,8 @@ import { view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { onClick } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
-import { activities, opens } from '~/hall/lobby/screens';
+import { activities } from '~/hall/lobby/activities';
+import { opens } from '~/hall/lobby/screens';
 import type { gameLayer } from './gameLayer';
 import type { ExchangeHint } from './room/ExchangeHint';
 import type { MoveTip } from './room/MoveTip';
@@ -60,7 +61,7 @@ export function topLeft({ menus, onlineGift }: gameLayer): Node {
 /** The offers of the day, in a panel that slides in from the left edge. */
 export function offers({ menus, offers: self, playTime }: gameLayer): Node {
   const entry = (name: keyof typeof activities) => {
-    const { picture, caption, open } = activities[name];
+    const [, picture, caption, open] = activities[name];
     return iconButton(`hall/icon/${picture}`, caption, open, { active: false });
   };
   self.newPlayerPackageNode = entry('newPlayer');
