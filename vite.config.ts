@@ -9,5 +9,9 @@ export default defineConfig({
   resolve: { alias: { '~': '/src', '#server': '/server' } },
   // Names of classes are said in the log, in a production build as well.
   build: { target: 'es2022', copyPublicDir: false, rolldownOptions: { output: { keepNames: true } } },
-  test: { include: ['{src,server,test}/**/*.test.ts'], setupFiles: ['test/setup.ts'] },
+  test: {
+    include: ['{src,server,test}/**/*.test.ts'],
+    globalSetup: 'test/browserPath.ts',
+    setupFiles: ['test/setup.ts'],
+  },
 });

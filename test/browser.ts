@@ -1,29 +1,11 @@
-import { accessSync, constants } from 'node:fs';
-import { delimiter, join } from 'node:path';
-import chromiumPackage from '@sparticuz/chromium';
 import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { createServer } from 'vite';
 import { settings } from '~/config/settings';
+import { browserPath } from './browserPath';
 import { practice } from './practice';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
 /** Draws without a graphics processor, and lets sound start by itself. */
 const FLAGS = ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'];
-
-const isProgram = (file: string) => {
-  try {
-    accessSync(file, constants.X_OK);
-    return true;
-  } catch {
-    return false;
-  }
-};
-
-/** The browser named in `CHROMIUM_PATH`, or the one on the PATH, else the one that a development package brings. */
-export async function browserPath() {
-  const files = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => NAMES.map((name) => join(folder, name)));
-  return process.env.CHROMIUM_PATH || files.find(isProgram) || (await chromiumPackage.executablePath());
-}
 
 export interface OpenPage {
   page: Page;

@@ -1,0 +1,73 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type OpenPage, openPage } from './browser';
+
+let opened: OpenPage;
+let page: Page;
+beforeAll(async () => {
+  opened = await openPage('/test/pages/engine.html');
+  page = opened.page;
+  await page.waitForFunction('globalThis.heard');
+}, 60_000);
+afterAll(() => opened?.close());
+
+/** Resolves when the page has followed the window. */
+async function resize(width: number, height: number) {
+  await page.setViewportSize({ width, height });
+  await page.waitForTimeout(300);
+}
+
+/** The colour at a place of the game, in design pixels, as the player sees it. */
+async function colorAt(x: number, y: number) {
+  const frame = (await page.locator('canvas').boundingBox())!;
+  const scale = frame.width / 1080;
+  const clip = { x: frame.x + x * scale, y: frame.y + frame.height - y * scale, width: 1, height: 1 };
+  const picture = (await page.screenshot({ clip })).toString('base64');
+  return page.evaluate(async (data) => {
+    const image = new Image();
+    image.src = `data:image/png;base64,${data}`;
+    await image.decode();
+    const context = document.createElement('canvas').getContext('2d')!;
+    context.drawImage(image, 0, 0);
+    return [...context.getImageData(0, 0, 1, 1).data.subarray(0, 3)].map((part) => Math.round(part / 64)).join('');
+  }, picture);
+}
+
+test.each([
+  ['a phone', 390, 844],
+  ['a desktop', 1280, 720],
+])(
+  'the game fills the window of %s in portrait, y up',
+  async (_, width, height) => {
+    await page.setViewportSize({ width, height });
+    await page.waitForTimeout(300);
+    const frame = (await page.locator('canvas').boundingBox())!;
+    expect(frame.width / frame.height).toBeCloseTo(1080 / 1920, 2);
+    expect(frame.width === width || frame.height === height).toBe(true);
+    expect({
+      bottomLeft: await colorAt(100, 100),
+      topRight: await colorAt(980, 1820),
+      inClip: await colorAt(540, 1000),
+      belowClip: await colorAt(540, 900),
+      switchedOff: await colorAt(540, 600),
+      halfClear: await colorAt(540, 400),
+    }).toEqual({
+      bottomLeft: '400',
+      topRight: '040',
+      inClip: '004',
+      belowClip: '444',
+      switchedOff: '444',
+      halfClear: '222',
+    });
+  },
+  30_000,
+);
+
+test('an edit box takes what is typed, and has ended before the next button hears its tap', async () => {
+  await resize(540, 960);
+  await page.mouse.click(270, 210);
+  await page.keyboard.type('飞机');
+  await page.mouse.click(490, 50);
+  expect(await page.evaluate('heard')).toEqual(['飞', '飞机', 'end', 'click']);
+  expect(opened.problems).toEqual([]);
+}, 30_000);

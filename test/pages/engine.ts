@@ -1,0 +1,36 @@
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { startPage } from '~/engine/render/page';
+import { view } from '~/engine/view';
+import { Button } from '~/engine/widgets/button';
+import { Drawing } from '~/engine/widgets/drawing';
+import { EditBox } from '~/engine/widgets/editBox';
+
+/** What happened, for the test to read. */
+export const heard: string[] = [];
+
+function square(color: string, x: number, y: number, size: number, parent: Node) {
+  const node = new Node(color).setSize(size, size).setPosition(x, y);
+  node.addComponent(new Drawing([{ kind: 'roundRect', x: 0, y: 0, w: size, h: size, r: 0, fill: color }]));
+  return parent.addChild(node);
+}
+
+const scene = new Node('scene').setSize(view.width, view.height).setAnchor(0, 0);
+square('#ffffff', 540, 960, 1920, scene);
+square('#ff0000', 100, 100, 200, scene);
+square('#00ff00', 980, 1820, 200, scene).addComponent(new Button(() => heard.push('click')));
+
+// Of the blue square the clip leaves the upper half; what is switched off does not show.
+const clip = scene.addChild(new Node('clip').setSize(400, 200).setPosition(540, 1060));
+clip.clips = true;
+square('#0000ff', 0, -100, 400, clip);
+square('#ff00ff', 540, 600, 200, scene).active = false;
+square('#000000', 540, 400, 200, scene).opacity = 128;
+
+const field = scene.addChild(new Node('field').setSize(600, 100).setPosition(540, 1500));
+const box = field.addComponent(new EditBox());
+Object.assign(box, { onChange: (text: string) => heard.push(text), onEnd: () => heard.push('end') });
+
+director.runScene(scene);
+await startPage(document.getElementById('game')!);
+Object.assign(globalThis, { heard });
