@@ -1,5 +1,5 @@
 import { prefab } from '~/common/tool/prefab';
-import { button, popup, rich, well } from '~/common/widget/kit';
+import { button, popup, rich, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { enterOtherRoomLayer } from './enterOtherRoomLayer';
@@ -9,9 +9,9 @@ export default prefab(
   (self) => {
     self.m_infoText = rich('', { ...TEXT.body, wrap: 760 });
     return popup(
-      { title: '提示', height: 500, close: onClick(self, 'onClickClose') },
-      well(844, 250, { y: 30 }, self.m_infoText),
-      button('进入', 'green', onClick(self, 'onClickEnter'), { width: 310, y: -170 }),
+      { title: '提示', close: onClick(self, 'onClickClose') },
+      wellOf({}, self.m_infoText),
+      button('进入', 'green', onClick(self, 'onClickEnter'), { width: 310 }),
     );
   },
   (prompt) =>

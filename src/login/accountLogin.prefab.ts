@@ -8,9 +8,9 @@ export default prefab(accountLogin, (self) => {
   self.m_accountEditBox = textBox('请输入账号');
   self.m_passwordEditBox = textBox('请输入密码', { isPassword: true });
   return popup(
-    { title: '账号登陆', height: 640, close: onClick(self, 'onClickClose') },
+    { title: '账号登陆', close: onClick(self, 'onClickClose') },
     column(
-      { gap: 32, y: -24 },
+      { gap: 32 },
       field('账号', self.m_accountEditBox),
       field('密码', self.m_passwordEditBox),
       button('登录', 'green', onClick(self, 'onClickSubmit'), { size: 'large', width: 380 }),

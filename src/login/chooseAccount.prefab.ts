@@ -33,10 +33,10 @@ export default prefab(chooseAccount, (self) => {
   };
   self.m_list = column({ gap: 16, height: LIST_HEIGHT, pack: 'start' });
   return popup(
-    { title: '选择账号', width: WIDTH, height: LIST_HEIGHT + 360, close: onClick(self, 'onClickClose') },
-    well(WIDTH - 56, LIST_HEIGHT + 56, { y: 40 }, self.m_list),
+    { title: '选择账号', width: WIDTH, close: onClick(self, 'onClickClose') },
+    well(WIDTH - 56, LIST_HEIGHT + 56, {}, self.m_list),
     row(
-      { gap: 32, y: -LIST_HEIGHT / 2 - 92 },
+      { gap: 32 },
       button('账号登录', 'blue', onClick(self, 'onClickAccountLogin'), { width: 300 }),
       button('登录', 'green', onClick(self, 'onClickLogin'), { size: 'large', width: 380 }),
     ),

@@ -10,9 +10,9 @@ export default prefab(phoneLogin, (self) => {
   self.m_phoneEditBox = phone;
   self.m_codeEditBox = code;
   return popup(
-    { title: '手机登录', height: 540, close: onClick(self, 'onClickClose') },
+    { title: '手机登录', close: onClick(self, 'onClickClose') },
     column(
-      { gap: 32, y: -24 },
+      { gap: 32 },
       field('手机号码', phone),
       codeField(code, phone, 2),
       button('登录', 'green', onClick(self, 'onClickSubmit'), { size: 'large', width: 380 }),

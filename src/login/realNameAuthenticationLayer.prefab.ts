@@ -23,9 +23,9 @@ export default prefab(realNameAuthenticationLayer, (self) => {
   const close = closeButton(onClick(self, 'onClickClose'));
   self.closeBtnNode = close.node;
   return popup(
-    { title: '实名认证', width: WIDTH, height: 850, close },
+    { title: '实名认证', width: WIDTH, close },
     column(
-      { gap: 32, y: -24 },
+      { gap: 32 },
       label(notice, { ...TEXT.body, align: 'center', wrap: WIDTH - 140 }),
       field('姓名：', self.m_name_edit),
       field('身份证：', self.m_id_edit),

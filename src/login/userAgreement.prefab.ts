@@ -5,8 +5,7 @@ import { WebView } from '~/engine/widgets/webView';
 import { userAgreement } from './userAgreement';
 
 const WIDTH = 1008;
-const HEIGHT = 1560;
-const PAGE = { width: WIDTH - 56, height: HEIGHT - 220 };
+const PAGE = { width: WIDTH - 56, height: 1340 };
 
 export default prefab(userAgreement, (self) => {
   self.tabs = ['用户协议', '家长监护工程', '游戏隐私政策'].map((name, index) =>
@@ -14,8 +13,8 @@ export default prefab(userAgreement, (self) => {
   );
   self.webview = on(new WebView(), { width: PAGE.width - 32, height: PAGE.height - 32 });
   return popup(
-    { title: '协议', width: WIDTH, height: HEIGHT, close: onClick(self, 'onClickClose') },
-    row({ gap: 14, y: HEIGHT / 2 - 122 }, ...self.tabs),
-    well(PAGE.width, PAGE.height, { y: -82 }, self.webview),
+    { title: '协议', width: WIDTH, close: onClick(self, 'onClickClose') },
+    row({ gap: 14 }, ...self.tabs),
+    well(PAGE.width, PAGE.height, {}, self.webview),
   );
 });

@@ -113,8 +113,14 @@ export function scroll(width: number, height: number, content: Node, place?: Pla
 
 // Surfaces
 
+/** The width of a popup, unless it has long lists. */
+const DIALOG = 900;
+
 export const well = (width: number, height: number, place?: Place, ...children: Part[]) =>
   drawing(width, height, wellSteps(width, height), place, ...children).node;
+/** A well that grows with its children, which stand one below the other; as wide as the inside of a dialog. */
+export const wellOf = (line: Line, ...children: Part[]) =>
+  column({ width: DIALOG - 56, padding: 32, gap: 28, face: wellSteps, ...line }, ...children);
 export const pill = (width: number, height: number, place?: Place, ...children: Part[]) =>
   drawing(width, height, pillSteps(width, height), place, ...children).node;
 export const card = (
@@ -389,31 +395,30 @@ export function ribbon(title: string, place?: Place): { node: Node; label: Label
 export interface PanelOptions {
   title?: string | Node;
   width?: number;
-  /** Without it the children stand one below the other, and the panel is always as high as they need. */
-  height?: number;
   /** Without it there is no cross. */
   close?: Clicked | Button;
 }
 
-const PANEL = { gap: 16, margin: 28, top: 84 };
+/** Where the first child of a panel begins below its upper edge, and the space between two of them. */
+const TOP = 84;
+const GAP = 16;
+const MARGIN = 28;
 
-/** The panel of a popup, with ribbon and cross on its upper edge. With a height its children stand from its middle. */
-export function panel({ title, width = 900, height, close }: PanelOptions, ...children: Part[]): Node {
-  const crown = (edge: number) =>
-    node(
-      { name: 'crown' },
-      title && moved(typeof title === 'string' ? ribbon(title).node : title, 0, edge),
-      close && moved(close instanceof Button ? close.node : closeButton(close).node, width / 2 - 26, edge - 26),
-    );
-  const name = 'panel';
-  if (height !== undefined)
-    return drawing(width, height, panelSteps(width, height), { name }, ...children, crown(height / 2)).node;
-  const { gap, margin, top } = PANEL;
-  const padding: [number, number, number, number] = [margin, top - gap, margin, margin];
+/**
+ * The panel of a popup, with ribbon and cross on its upper edge. Its children stand one below the other, and it is
+ * always as high as they need.
+ */
+export function panel({ title, width = DIALOG, close }: PanelOptions, ...children: Part[]): Node {
   // The crown takes no room: it hangs above the first child.
-  return column({ name, width, gap, padding, face: panelSteps }, crown(top - gap), ...children);
+  const edge = TOP - GAP;
+  const crown = node(
+    {},
+    title && (typeof title === 'string' ? ribbon(title).node : title).setPosition(0, edge),
+    close && (close instanceof Button ? close : closeButton(close)).node.setPosition(width / 2 - 26, edge - 26),
+  );
+  const padding: [number, number, number, number] = [MARGIN, edge, MARGIN, MARGIN];
+  return column({ name: 'panel', width, gap: GAP, padding, face: panelSteps }, crown, ...children);
 }
-const moved = (part: Node, x: number, y: number) => part.setPosition(x, y);
 
 /** A popup's root: the whole screen dimmed and closed to touches, and its panel in the middle. */
 export const popup = (options: PanelOptions, ...children: Part[]): Node =>

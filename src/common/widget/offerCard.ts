@@ -3,7 +3,7 @@ import type { Click } from '~/engine/widgets/button';
 import { button, card, cornerMark, drawing, label, type Place, picture } from './kit';
 import { onEnamel, plate } from './look';
 
-export const OFFER = { width: 448, height: 356 };
+const OFFER = { width: 448, height: 356 };
 
 export interface Offer {
   /** A path. */

@@ -1,14 +1,13 @@
 import { TARGETS } from '~/common/define/targets';
 import { prefab } from '~/common/tool/prefab';
-import { card, column, grid, label, node, popup, row, scroll, sprite, tab, well } from '~/common/widget/kit';
+import { card, column, grid, label, popup, row, scroll, sprite, tab, well } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { drawingOf, FishType } from '../world/fishTypes';
 import { helpLayer } from './helpLayer';
 
 const WIDTH = 1008;
-const HEIGHT = 1560;
-const PAGE = { width: WIDTH - 96, height: HEIGHT - 260 };
+const PAGE = { width: WIDTH - 96, height: 1300 };
 
 /** Targets that do more than pay. */
 const SPECIAL: [type: number, name: string, effect: string][] = [
@@ -56,11 +55,10 @@ export default prefab(helpLayer, (self) => {
   self.pages = [
     grid({ width: PAGE.width, columns: 4, gap: 20, align: 'center' }, ...TARGETS.map(ordinary)),
     column({ width: PAGE.width, gap: 20 }, ...SPECIAL.map(special)),
-  ].map((page) => scroll(PAGE.width, PAGE.height, page, { y: -84 }).node);
+  ].map((page) => scroll(PAGE.width, PAGE.height, page).node);
   return popup(
-    { title: '图鉴', width: WIDTH, height: HEIGHT, close: onClick(self, 'btnCloseClick') },
-    row({ gap: 14, y: HEIGHT / 2 - 122 }, ...self.tabs),
-    well(WIDTH - 56, PAGE.height + 40, { y: -84 }),
-    node({}, ...self.pages),
+    { title: '图鉴', width: WIDTH, close: onClick(self, 'btnCloseClick') },
+    row({ gap: 14 }, ...self.tabs),
+    well(WIDTH - 56, PAGE.height + 40, {}, ...self.pages),
   );
 });

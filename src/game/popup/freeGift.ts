@@ -4,7 +4,6 @@ import { AudioManager } from '~/common/tool/AudioManager';
 import { OnceGoldSplit } from '~/common/tool/goodsText';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
 import { showTips } from '~/common/tool/ui';
-import { row } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
@@ -53,6 +52,6 @@ export class freeGift extends PopupBaseLayer {
     if (rewardStr === this.shownReward) return;
     this.shownReward = rewardStr;
     this.giftContent.removeAllChildren();
-    this.giftContent.addChild(row({ gap: 24 }, ...OnceGoldSplit(rewardStr).map((goods) => giftItem(goods))));
+    for (const goods of OnceGoldSplit(rewardStr)) this.giftContent.addChild(giftItem(goods));
   }
 }

@@ -1,6 +1,6 @@
 import { prefab } from '~/common/tool/prefab';
-import { button, column, dim, label, node, panel } from '~/common/widget/kit';
-import { TEXT, wellSteps } from '~/common/widget/look';
+import { button, column, dim, label, node, panel, wellOf } from '~/common/widget/kit';
+import { TEXT } from '~/common/widget/look';
 import { rays } from '~/common/widget/rays';
 import { view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
@@ -12,7 +12,7 @@ export default prefab(
   getRewardLayer,
   (self) => {
     const close = onClick(self, 'btnCloseClick');
-    self.m_well = column({ width: WIDTH - 56, padding: [12, 40, 12, 40], face: wellSteps });
+    self.m_well = wellOf({ width: WIDTH - 56, padding: [12, 40, 12, 40] });
     self.m_bgNode = column(
       { gap: 32, y: -30 },
       panel({ title: '恭喜获得', width: WIDTH, close }, self.m_well),

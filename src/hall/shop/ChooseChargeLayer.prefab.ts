@@ -1,12 +1,10 @@
 import { ch_Alipay, ch_Wechat, ch_YI } from '~/common/define/payChannels';
 import { prefab } from '~/common/tool/prefab';
-import { button, column, label, picture, popup, row } from '~/common/widget/kit';
-import { type Enamel, money, TEXT, wellSteps } from '~/common/widget/look';
+import { button, label, picture, popup, row, wellOf } from '~/common/widget/kit';
+import { type Enamel, money, TEXT } from '~/common/widget/look';
 import { settings } from '~/config/settings';
 import { onClick } from '~/engine/widgets/button';
 import { ChooseChargeLayer } from './ChooseChargeLayer';
-
-const WIDTH = 900;
 
 export default prefab(
   ChooseChargeLayer,
@@ -22,9 +20,9 @@ export default prefab(
     self.m_yiPayBtn = pay('易支付', 'gold', 'bank', ch_YI);
     self.wxLabel = label(settings.customerWechat, TEXT.body);
     return popup(
-      { title: '请选择支付方式', width: WIDTH, close: onClick(self, 'onClickClose') },
-      column(
-        { width: WIDTH - 56, padding: 28, gap: 28, face: wellSteps },
+      { title: '请选择支付方式', close: onClick(self, 'onClickClose') },
+      wellOf(
+        {},
         row({ gap: 16 }, label('购买物品:', TEXT.caption), self.m_descLabel),
         row({ gap: 16 }, label('支付金额:', TEXT.caption), self.m_priceLabel),
         self.m_wxPayBtn,

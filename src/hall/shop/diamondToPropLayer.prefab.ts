@@ -1,13 +1,11 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GEM } from '~/common/define/goods';
 import { prefab } from '~/common/tool/prefab';
-import { button, column, label, picture, pill, popup, row } from '~/common/widget/kit';
-import { money, TEXT, wellSteps } from '~/common/widget/look';
+import { button, label, picture, pill, popup, row, wellOf } from '~/common/widget/kit';
+import { money, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { diamondToPropLayer } from './diamondToPropLayer';
-
-const WIDTH = 900;
 
 const diamonds = (caption: string, count: Label) =>
   row({ gap: 12 }, label(caption, TEXT.caption), picture(`hall/goods/${GOODS_TYPE_GEM}`, 48), count);
@@ -23,9 +21,9 @@ export default prefab(
     self.m_all_num = label(0, money(40));
     self.m_need_num = label(0, money(40));
     return popup(
-      { title: '购买道具', width: WIDTH, close: onClick(self, 'onClickClose') },
-      column(
-        { width: WIDTH - 56, padding: 36, gap: 32, face: wellSteps },
+      { title: '购买道具', close: onClick(self, 'onClickClose') },
+      wellOf(
+        {},
         self.itemParent,
         self.m_infoLabel,
         row(

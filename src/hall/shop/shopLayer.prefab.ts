@@ -13,7 +13,7 @@ export default prefab(shopLayer, (self) => {
     tab('钻 石', { width: 302, click: onClick(self, 'onClickZuanshi') }),
     tab('道 具', { width: 302, click: onClick(self, 'onClickDaoju') }),
   ];
-  self.m_layout = grid({ width: LIST.width, columns: 2, gap: 20, padding: [18, 18, 18, 18] });
+  self.m_layout = grid({ width: LIST.width, columns: 2, gap: 20, padding: 18 });
   self.m_vipTipLabel = label('', TEXT.body);
   return popup(
     { title: '商 城', width: 1008, close: onClick(self, 'onClickClose') },

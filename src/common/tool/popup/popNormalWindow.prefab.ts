@@ -1,26 +1,21 @@
-import { button, closeButton, column, popup, ribbon, rich, row, sprite } from '~/common/widget/kit';
-import { TEXT, wellSteps } from '~/common/widget/look';
+import { button, closeButton, popup, ribbon, rich, row, sprite, wellOf } from '~/common/widget/kit';
+import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { prefab } from '../prefab';
 import { popNormalWindow } from './popNormalWindow';
-
-const WIDTH = 900;
 
 export default prefab(
   popNormalWindow,
   (self) => {
     const title = ribbon('温馨提示');
     self.m_title = title.label;
-    self.m_label = rich('', { ...TEXT.body, wrap: WIDTH - 140 });
+    self.m_label = rich('', { ...TEXT.body, wrap: 780 });
     self.m_closeBtn = closeButton(onClick(self, 'onClickCancel'));
     self.m_canncelBtn = button('取消', 'blue', onClick(self, 'onClickCancel'), { width: 310 });
     self.m_okBtn = button('确定', 'green', onClick(self, 'onClicOk'), { width: 310 });
     for (const { node } of [self.m_canncelBtn, self.m_okBtn]) node.addChild(sprite('', { name: 'textSprite' }).node);
     self.m_buttons = row({ gap: 64 }, self.m_canncelBtn, self.m_okBtn);
-    return popup(
-      { title: title.node, width: WIDTH, close: self.m_closeBtn },
-      column({ width: WIDTH - 56, padding: 28, gap: 28, face: wellSteps }, self.m_label, self.m_buttons),
-    );
+    return popup({ title: title.node, close: self.m_closeBtn }, wellOf({}, self.m_label, self.m_buttons));
   },
   (window) =>
     window.init({
