@@ -1,5 +1,6 @@
 import { Container, Graphics, GraphicsContext } from 'pixi.js';
 import type { Component } from '../component';
+import { log } from '../log';
 import { CHILDREN, CONTENT, changes, GONE, LOOK, type Node, PLACE, TURN } from '../node';
 import { Drawing } from '../widgets/drawing';
 import { EditBox } from '../widgets/editBox';
@@ -183,7 +184,11 @@ export class Mirror {
     for (const node of nodes) {
       const { dirty } = node;
       node.dirty = 0;
-      if (dirty) node.view?.update(dirty);
+      try {
+        if (dirty) node.view?.update(dirty);
+      } catch (error) {
+        log.error(`"${node.name}" can't be drawn:`, error);
+      }
     }
     return isNew;
   }

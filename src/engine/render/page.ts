@@ -91,11 +91,16 @@ function takeTouches(canvas: HTMLCanvasElement, catchUp: () => void) {
 /** Browsers stop frames and slow timers of hidden pages, but not those of workers: heartbeats must go out. */
 function goOnWhileHidden(step: () => void) {
   const beat = `setInterval(() => postMessage(0), ${HIDDEN_STEP * 1000})`;
-  const worker = new Worker(URL.createObjectURL(new Blob([beat], { type: 'text/javascript' })));
-  worker.onmessage = () => {
-    if (document.hidden) step();
+  const address = URL.createObjectURL(new Blob([beat], { type: 'text/javascript' }));
+  let worker: Worker | null = null;
+  const follow = () => {
+    worker?.terminate();
+    worker = document.hidden ? new Worker(address) : null;
+    if (worker) worker.onmessage = () => step();
   };
+  follow();
   document.addEventListener('visibilitychange', () => {
+    follow();
     if (document.hidden) touches.cancelAll();
     bus.fire(document.hidden ? 'onHideGame' : 'onShowGame');
   });

@@ -5,17 +5,20 @@ import { paintingOf } from './images';
 import { type Area, type Painting, Quad } from './quad';
 import { FONT } from './writing';
 
+const STEPS = 50;
+
 /** Draws a picture over its node's rectangle. The old one stays until the new one is there. */
 export class Picture extends Quad<Sprite> {
   refresh(area: Area) {
-    const { node, path, grey, share, additive } = this.component;
+    const { node, path, grey, additive } = this.component;
     if (!path) return this.hide();
     this.display.blendMode = additive ? 'add' : 'inherit';
     const isKnown = isRemote(path) || pictureOf(path);
     const painting = isKnown ? paintingOf(path, () => node.changed(CONTENT)) : standIn(path, area);
     if (!painting) return;
     const { key, width, height, paint } = painting;
-    // From the bottom up, only a share of it shows.
+    // From the bottom up, only a share of it shows, in steps that a bar on its way can reuse.
+    const share = Math.ceil(this.component.share * STEPS) / STEPS;
     const cut = height * (1 - share);
     const shown = { ...area, top: area.top + area.height * (1 - share), height: area.height * share };
     this.show(shown, {
@@ -51,7 +54,7 @@ function fade(context: CanvasRenderingContext2D, width: number, height: number) 
 function standIn(path: string, { width, height }: Area): Painting {
   const name = path.slice(path.lastIndexOf('/') + 1);
   return {
-    key: `missing:${name}`,
+    key: `missing:${name}|${width}|${height}`,
     width,
     height,
     paint(context) {

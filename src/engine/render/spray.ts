@@ -29,7 +29,8 @@ export class Spray {
 
   /** Lets the particles fly on, and new ones start. */
   step(dt: number) {
-    const { style, isPlaying } = this.particles;
+    const { node, style, isPlaying } = this.particles;
+    if (!node.isLive) return false;
     const { life, rate, gravity = 0, scale: [birth, death] = [1, 1], duration = Number.POSITIVE_INFINITY } = style;
     this.time += dt;
     for (const speck of this.specks) {

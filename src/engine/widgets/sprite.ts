@@ -9,6 +9,9 @@ export interface SpriteOptions {
   additive?: boolean;
 }
 
+/** The size of what stands in for a picture that the resources lack. */
+const STAND_IN = { width: 128, height: 128 };
+
 /** A picture. Setting a path is all it takes: the latest one counts, whatever load ends first. */
 export class Sprite extends Component {
   stretch: boolean;
@@ -57,7 +60,8 @@ export class Sprite extends Component {
 
   override attached() {
     if (!this.node) return;
-    const picture = this.stretch ? undefined : pictureOf(this._path);
+    const isMissing = this._path && !isRemote(this._path) && !this.node.width;
+    const picture = this.stretch ? undefined : (pictureOf(this._path) ?? (isMissing ? STAND_IN : undefined));
     if (picture) this.node.setSize(picture.width, picture.height);
     this.node.changed(CONTENT);
   }

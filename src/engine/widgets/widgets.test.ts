@@ -73,13 +73,7 @@ test.each<[string, LayoutOptions, number[], [x: number, y: number][], [width: nu
     ],
     [70, 100],
   ],
-  [
-    'a row as high as its highest child',
-    { direction: 'row', hug: true, padding: 5 },
-    [20],
-    [[0, 0]],
-    [30, 30],
-  ],
+  ['a row as high as its highest child', { direction: 'row', hug: true, padding: 5 }, [20], [[0, 0]], [30, 30]],
   [
     'a packed row keeps its width',
     { direction: 'row', pack: 'end' },
