@@ -4,9 +4,8 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GameConnection } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { AudioManager } from '~/common/tool/AudioManager';
-import { buy } from '~/common/tool/purchase';
+import { buyOffer } from '~/common/tool/purchase';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
-import { settings } from '~/config/settings';
 import { game } from '~/config/state';
 import { call, sequence, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
@@ -136,12 +135,11 @@ export class AutoFire extends RoomFeature {
     const card = PayInfo.autoFireCard;
     const showWeekCards = () => openPrefab('weekCardLayer', this.room.node, { order: 0 });
     if (!card?.bBuy) return showWeekCards();
-    const { id, price, time, name } = card;
+    const { price, time } = card;
     showPopNormalWindow({
       contentText: `    你的自动开炮试用时间已经结束\n    充值<color=#00ff00>${price}元</color>，即可激活<color=#00ff00>${time}天自动开炮</color>`,
       rightBtnText: '充值',
-      rightBtnCallBack: () =>
-        buy({ channel: settings.ch_Default, packageID: id, productPrice: price, productDes: name }, this.room.node),
+      rightBtnCallBack: () => buyOffer(card, this.room.node),
       leftBtnText: '取消',
       leftBtnCallBack: showWeekCards,
     });
