@@ -67,7 +67,7 @@ export async function main(wanted: string[]) {
       await page.evaluate((screen) => shots.show(screen), name);
       await page.waitForTimeout(SETTLE);
       await page.screenshot({ path: join(FOLDER, `${name}.png`) });
-      console.log([name, ...problems].join('\n  '));
+      console.log([name, ...new Set(problems)].join('\n  '));
     }
     await saveSheet(page, names);
     return 0;

@@ -16,6 +16,7 @@ export abstract class Component {
   #isLoaded = false;
   #isShown = false;
   #hasStarted = false;
+  #hasFailed = false;
   #releases: (() => void)[] = [];
 
   /** Runs when the component gets its node, in a tree or not. */
@@ -143,7 +144,9 @@ export abstract class Component {
       try {
         component.update!(dt);
       } catch (error) {
-        log.error(`${component.constructor.name}.update failed:`, error);
+        // Said once, not with every frame.
+        if (!component.#hasFailed) log.error(`${component.constructor.name}.update failed:`, error);
+        component.#hasFailed = true;
       }
     }
   }

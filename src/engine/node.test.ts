@@ -104,7 +104,8 @@ test('a component that fails costs itself one call', () => {
   scene.addChild(node);
   scene.addChild(witness('next'));
   director.step(0.1);
-  expect(taken()).toBe('show faulty, load next, show next, start faulty, start next, update next');
+  director.step(0);
+  expect(taken()).toBe('show faulty, load next, show next, start faulty, start next, update next, update next');
   expect(error).toHaveBeenCalledTimes(2);
   error.mockRestore();
 });
