@@ -8,11 +8,13 @@ import { GameConnection } from '~/common/net/connections';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
 import { loadScene, openPrefab, showTips } from '~/common/tool/ui';
+import { isReviewed } from '~/config/settings';
 import { game } from '~/config/state';
 import { by, sequence } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { SystemMessages } from '~/hall/lobby/SystemMessages';
 import { ENVELOPE_HALL } from '~/hall/roomEntry';
 import { AutoFire } from './fire/AutoFire';
 import { Firing } from './fire/Firing';
@@ -128,6 +130,7 @@ export class gameLayer extends Component implements RoomController {
     new Reconnection(this),
     this.menus,
     this.offers,
+    new SystemMessages(this, true),
     this.upgrade,
     this.playTime,
     this.idleWatch,
@@ -154,6 +157,10 @@ export class gameLayer extends Component implements RoomController {
     for (const feature of this.features) this.node.addComponent(feature);
     AudioManager.playMusic('audio/bgm_room', true);
     TableInfo.sendGameOptionRequest(true);
+  }
+
+  override start() {
+    if (isReviewed()) for (const hidden of [this.hongbao_bg, ...this.menus.notForReview]) hidden.active = false;
   }
 
   override onDestroy() {

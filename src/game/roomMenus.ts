@@ -1,4 +1,5 @@
 import { openPrefab } from '~/common/tool/ui';
+import { quietBroadcastLine } from '~/common/widget/broadcastLine';
 import {
   button,
   clickable,
@@ -41,19 +42,19 @@ const menuIcon = (name: string, click: Parameters<typeof clickable>[1], size = 8
 /** The way out, the room's name, the menu that folds out, and the gift for staying. */
 export function topLeft({ menus, onlineGift }: gameLayer): Node {
   menus.sceneNameLabelNode = label('', { ...TEXT.caption, bold: true });
-  menus.leftItem = row(
-    { gap: 16, x: 70, anchorX: 0, active: false },
-    menuIcon('feiji/game/menu/help', opens('helpLayer')),
-    menuIcon('hall/icon/settings', opens('setingLayer')),
-    menuIcon('feiji/game/menu/table_open', onClick(menus, 'onClickLockRoom')),
-  );
+  const help = menuIcon('feiji/game/menu/help', opens('helpLayer'));
+  const lock = menuIcon('feiji/game/menu/table_open', onClick(menus, 'onClickLockRoom'));
+  menus.notForReview.push(help, lock);
+  const settings = menuIcon('hall/icon/settings', opens('setingLayer'));
+  menus.leftItem = row({ gap: 16, x: 70, anchorX: 0, active: false }, help, settings, lock);
   const gift = iconButton('feiji/game/menu/online_gift', '在线礼包', opens('freeGift'), { scale: 0.85 });
   onlineGift.freeGiftTimeLeft = gift.getChild('label')!.getComponent(Label)!;
   return node(
     { x: LEFT + 66, y: TOP - 66 },
     menuIcon('feiji/game/menu/exit', onClick(menus, 'btnClickExitGame')),
     pill(330, 56, { x: 230 }, menus.sceneNameLabelNode),
-    node({ y: -112 }, menuIcon('hall/icon/menu', onClick(menus, 'onClickLetfBtn')), menus.leftItem),
+    quietBroadcastLine(630, { x: 395, y: -60 }),
+    node({ y: -118 }, menuIcon('hall/icon/menu', onClick(menus, 'onClickLetfBtn')), menus.leftItem),
     Object.assign(gift, { y: -240 }),
   );
 }
@@ -70,6 +71,8 @@ export function offers({ menus, offers: self, playTime }: gameLayer): Node {
   self.dayTaskNode = entry('dayTask');
   self.elevenGiftNode = entry('elevenGift');
   const festival = () => openPrefab('section', null, { after: (hub) => hub.onClickChoose(null, 3) });
+  const luckyCat = iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao'));
+  menus.notForReview.push(luckyCat);
   const panel = grid(
     {
       columns: 2,
@@ -85,7 +88,7 @@ export function offers({ menus, offers: self, playTime }: gameLayer): Node {
     self.dayTaskNode,
     self.elevenGiftNode,
     iconButton('hall/icon/festival', '双节活动', festival),
-    iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao')),
+    luckyCat,
   );
   panel.addComponent(new BlockInput());
   const handle = (arrow: string) => {

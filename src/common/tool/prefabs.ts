@@ -1,5 +1,6 @@
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import type { specialBossComing } from '~/game/effects/specialBossComing';
 import type { helpLayer } from '~/game/help/helpLayer';
 import type { exitGameTip } from '~/game/popup/exitGameTip';
 import type { forceExitGame } from '~/game/popup/forceExitGame';
@@ -48,7 +49,7 @@ export interface Prefabs {
   section: Component & { onClickChoose(event: null, page: number): void };
   payLayer: payLayer;
   shopLayer: shopLayer;
-  specialBossComing: Component & { showWarning(type: number, level: string): void };
+  specialBossComing: specialBossComing;
   SupplySkill: Component & { init(chair: number, mode: number, envelopes: number): void };
   tip: prefabs_tips;
   userAgreement: userAgreement;

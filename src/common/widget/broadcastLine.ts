@@ -12,6 +12,8 @@ const FIRST_AFTER = 0.5;
 /** The line on which broadcasts run from right to left; as long as it is shown, it is the scene's line. */
 export class showScrollMessageNode extends Component implements BroadcastLine {
   text!: RichText;
+  /** Seen only while a broadcast runs. */
+  quietBar?: Node;
 
   override onEnable() {
     ScrollMessageManager.setLine(this);
@@ -28,8 +30,28 @@ export class showScrollMessageNode extends Component implements BroadcastLine {
     words.x = width / 2;
     const way = width + words.width;
     words.stopAllActions();
-    words.runAction(sequence(by(way / PACE, { x: -way }), call(onEnd)));
+    words.runAction(
+      sequence(
+        by(way / PACE, { x: -way }),
+        call(() => {
+          this.show(false);
+          onEnd();
+        }),
+      ),
+    );
+    this.show(true);
   }
+
+  private show(isRunning: boolean) {
+    if (this.quietBar) this.quietBar.opacity = isRunning ? 255 : 0;
+  }
+}
+
+/** A line that leaves the screen free as long as there is nothing to tell. */
+export function quietBroadcastLine(width: number, place?: Place): Node {
+  const bar = broadcastLine(width, { ...place, opacity: 0 });
+  bar.getComponentsInChildren(showScrollMessageNode)[0]!.quietBar = bar;
+  return bar;
 }
 
 /** The broadcast line as scenes lay it out. */

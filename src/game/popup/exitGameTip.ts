@@ -4,8 +4,7 @@ import { game } from '~/config/state';
 import type { RichText } from '~/engine/widgets/richText';
 import type { gameLayer } from '../gameLayer';
 
-const blue = (text: string) => `<color=#007FF1>${text}</color>`;
-const red = (text: string | number) => `<color=#FF0000>${text}</color>`;
+const count = (number: number) => `<color=#FFD23E>${number}</color>`;
 
 /** Asks before the player leaves, and reminds him of his red envelopes. */
 export class exitGameTip extends PopupBaseLayer {
@@ -21,11 +20,7 @@ export class exitGameTip extends PopupBaseLayer {
     const { getHongBao, needPaoCount } = game;
     this.text.text =
       needPaoCount > 0
-        ? blue('报告机长！您本场已获得') +
-          red(getHongBao) +
-          blue('红包券,只要再累计') +
-          red(needPaoCount) +
-          blue('炮，就能再领取红包券了哦~')
+        ? `报告机长！您本场已获得${count(getHongBao)}红包券,只要再累计${count(needPaoCount)}炮，就能再领取红包券了哦~`
         : '报告机长！您有一个待领取红包还未领取不要忘记领取哦~';
   }
 

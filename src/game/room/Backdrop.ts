@@ -11,6 +11,8 @@ const TICK = 0.02;
 /** Up to which tick the speed grows, and from which it sinks again. */
 const GROWS = 30;
 const SINKS = 50;
+/** After a longer one the sky just goes on: no tile jumps over the other. */
+const LONGEST_FRAME = 0.1;
 
 /** The sky below: two tiles of one picture that scroll by without end. */
 export class Backdrop extends RoomFeature {
@@ -35,8 +37,9 @@ export class Backdrop extends RoomFeature {
   }
 
   override update(dt: number) {
+    const way = Math.min(dt, LONGEST_FRAME) * this.bgSpeed;
     for (const tile of this.tiles) {
-      tile.y -= dt * this.bgSpeed;
+      tile.y -= way;
       // Below the screen it goes on top of the other.
       if (tile.y <= -tile.height - view.height / 2) tile.y += 2 * tile.height;
     }

@@ -21,6 +21,8 @@ export class Menus extends RoomFeature {
   /** Calls the menu; the other one sends it back. */
   rightMenuBtn_1!: Node;
   rightMenuBtn_2!: Node;
+  /** The help, the table's lock and the lucky cat, hidden while a store reviews the app. */
+  notForReview: Node[] = [];
   private rightMenuShow = true;
   private rightMenuIsAction = false;
 

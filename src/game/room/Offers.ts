@@ -16,6 +16,7 @@ export class Offers extends RoomFeature {
   newPlayerPackageNode!: Node;
   everyDayGift!: Node;
   elevenGiftNode!: Node;
+  private bFewHongBaoTip = false;
 
   override onLoad() {
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
@@ -37,6 +38,17 @@ export class Offers extends RoomFeature {
     this.bind(UIManager, 'tipsMarkChange', () => this.refreshtipsMark());
     this.refreshtipsMark();
     this.request();
+  }
+
+  /** Few red envelopes are left: the player hears of it once he looks at the table. */
+  setFewHongBaoNumTip(isFew: boolean) {
+    this.bFewHongBaoTip = isFew;
+  }
+
+  override update() {
+    if (!this.bFewHongBaoTip || this.room.node.getChild('hongbaoJiasuLayer')) return;
+    this.bFewHongBaoTip = false;
+    this.room.my?.showHongBaoTip();
   }
 
   private request() {

@@ -6,7 +6,7 @@ import { AudioManager } from '~/common/tool/AudioManager';
 import { FormatNumToString } from '~/common/tool/format';
 import { OnceGoldSplit } from '~/common/tool/goodsText';
 import { openPrefab, showTips } from '~/common/tool/ui';
-import { settings } from '~/config/settings';
+import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
@@ -35,7 +35,7 @@ export class UpgradePanel extends RoomFeature {
   /** Without the server's record, at the top level and while a store reviews the app there is nothing to upgrade. */
   refreshGunLevel() {
     const level = FishInfo.gunLevel;
-    const isShown = level !== null && level.isMaxLevel !== 1 && settings.OnlineConfig_review !== 'on';
+    const isShown = level !== null && level.isMaxLevel !== 1 && !isReviewed();
     this.btn_zhisheng.active = isShown;
     if (!isShown) this.upgradeMoreInfo.active = false;
     if (!isShown) return;

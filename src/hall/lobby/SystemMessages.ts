@@ -16,11 +16,12 @@ import type { ConnectionWatch } from '../connectionWatch';
 /** How the broadcast line ranks a message; all others just roll. */
 const RANKS: Record<number, number> = { [SMT_GLOBAL]: MESSAGE_GLOBAL, [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL };
 
-/** Hands what the servers tell everybody to the broadcast line, and clears the hall when the service stops. */
+/** Hands what the servers tell everybody to the broadcast line, and clears the scene when the service stops. */
 export class SystemMessages extends Component {
   constructor(
-    private readonly watch: ConnectionWatch,
-    /** Only the hall opens the notice board by itself. */
+    /** The way out of the scene. */
+    private readonly watch: Pick<ConnectionWatch, 'leave'>,
+    /** The red-envelope hall does not open the notice board by itself. */
     private readonly hasNoticeBoard: boolean,
   ) {
     super();
