@@ -1,13 +1,25 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
+import type { Player } from '#server/core/players';
+import { leaveTable } from '#server/game/seating';
+import { seatOf } from '#server/game/table';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { GOODS_TYPE_GEM, GOODS_TYPE_LOCK, GOODS_TYPE_STRONG } from '~/common/define/goods';
+import { GameConnection } from '~/common/net/connections';
+import type { Messages } from '~/common/net/messages';
+import { encode, type Fields } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
+import { ports } from '~/engine/ports';
 import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
+import type { gameLayer } from '~/game/gameLayer';
+import { forceExitGame } from '~/game/popup/forceExitGame';
 import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
 import { enterRoom, play, playUntil, preloadRoom } from './visitor';
@@ -83,3 +95,130 @@ test('after a thousand shots and five lost connections the seat has the coins th
   await play(3);
   signOut();
 }, 60_000);
+
+/** A visit to a table; whatever happens, the next test begins outside. */
+async function visitTable(seed: number) {
+  const network = connect(seed);
+  const { player, signOut } = signIn();
+  const room = await enterRoom();
+  const leave = async () => {
+    room.exitGame();
+    await playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
+    signOut();
+  };
+  return { network, player, room, leave };
+}
+
+test('without a way back the player can only leave', async () => {
+  const { network, room } = await visitTable(3);
+  const { openSocket } = ports;
+  const tries: number[] = [];
+  ports.openSocket = (url) => {
+    if (Number(new URL(url).port) === settings.ServerPort) return openSocket(url);
+    tries.push(Math.round(clock.now - start));
+    const socket = openSocket(url);
+    clock.after(0, () => socket.close());
+    return socket;
+  };
+  const start = clock.now;
+  cutGame(network);
+  await play(10);
+  expect(tries).toEqual([1, 3, 7]);
+  const popup = room.node.getChild('forceExitGame')!;
+  ports.openSocket = openSocket;
+  popup.getComponent(forceExitGame)!.onClickOk();
+  await playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
+});
+
+test('a player whose seat was freed meanwhile gets another one', async () => {
+  const { network, player, room, leave } = await visitTable(4);
+  const before = seatOf(player);
+  cutGame(network);
+  leaveTable(before!);
+  await playUntil('new seat', () => seatOf(player) && room.my?.seat === seatOf(player)!.chair);
+  expect(seatOf(player)).not.toBe(before);
+  await play(2);
+  expect(room.my!.score).toBe(player.coins);
+  await leave();
+});
+
+/** From then on only the test says what flies. */
+function clearSky(player: Player, room: gameLayer) {
+  seatOf(player)!.table.sky.close();
+  for (const target of [...room.fishData]) target.fishDead();
+}
+
+/** Lets a message arrive at the table. */
+const tell = <N extends keyof Messages>(code: number, name: N, ...fields: Fields<N>) =>
+  GameConnection.onNetworkSocketReceiveData(code, encode(name, ...fields));
+
+test('targets come in groups and formations, not into a frozen sky; a screen bomb names its victims', async () => {
+  const { player, room, leave } = await visitTable(5);
+  clearSky(player, room);
+  let lastID = 0;
+  const spawn = (...kinds: number[]) => {
+    const list = kinds.map((fishKind) => ({ fishKind, fishID: ++lastID, pathID: 1004, speed: 200, multiple: 5 }));
+    tell(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
+  };
+  const kinds = () => room.fishData.map(({ _fishType }) => _fishType - 1);
+  spawn(3, 3, 77, 5);
+  expect(kinds()).toEqual([3, 3, 5]);
+
+  const swept = vi.spyOn(FishInfo, 'sendCatchSweepFishRequest');
+  const caught = (fishID: number, fishKind: number, chairID = room.my!.seat) =>
+    tell(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+      ...{ chairID, fishID, fishKind, fishScore: 500, fishMulti: 5, baojiNum: false },
+    });
+  spawn(102, 103, 103);
+  await play(6);
+  caught(6, 103, 5 - room.my!.seat);
+  expect(swept).not.toHaveBeenCalled();
+  caught(7, 103);
+  expect(swept).toHaveBeenCalledWith(room.my!.seat, 7, [1, 2, 4]);
+
+  caught(5, 102);
+  spawn(1);
+  const places = room.fishData.map(({ y }) => y);
+  await play(9);
+  expect(room.fishData.map(({ y }) => y)).toEqual(places);
+  await play(2);
+  spawn(1);
+  expect(kinds()).toEqual([3, 3, 5, 1]);
+
+  const fishList = Array.from({ length: 8 }, (_, index) => ({ fishKind: 2, fishID: 100 + index, multiple: 5 }));
+  for (const sceneKind of [100, 101]) tell(CMD_FISH.SWITCH_SCENE, 'game.fish.s2c.SwitchScene', { sceneKind, fishList });
+  expect([kinds(), room.isCreateMatrix]).toEqual([[], true]);
+  await play(3.1);
+  expect(kinds()).toEqual(Array(8).fill(2));
+  await play(45);
+  expect([kinds(), room.isCreateMatrix]).toEqual([[], false]);
+  await leave();
+});
+
+test('a catch pays its seat, also when its target is gone', async () => {
+  const { player, room, leave } = await visitTable(6);
+  clearSky(player, room);
+  const my = room.my!;
+  const phoenix = vi.fn();
+  const handle = bus.on('PHONEIX_KILLED', phoenix);
+  const target = { fishID: 1, pathID: 1004, speed: 200, multiple: 5 };
+  const gains = (fishKind: number, goodsID: number, goodsCount: number, isThere: boolean) => {
+    if (isThere) tell(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishKind: 3 }] });
+    const before = { score: my.score, gift: my.gift, icons: room.coinLayer.children.length };
+    tell(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+      ...{ chairID: my.seat, fishID: 1, fishKind, fishScore: 500, fishMulti: 0, baojiNum: false },
+      catchFishGoodsItem: [{ goodsID, goodsCount }],
+    });
+    // A multiple of 5 flies 4 coins.
+    const icons = room.coinLayer.children.length - before.icons - 4;
+    return [my.score - before.score, my.gift - before.gift, icons, room.fishData.length];
+  };
+  expect(gains(3, GOODS_TYPE_STRONG, 70, true)).toEqual([500, 0, 3, 0]);
+  expect(gains(34, GOODS_TYPE_LOCK, 1, true)).toEqual([500, 0, 0, 0]);
+  expect(gains(24, GOODS_TYPE_GEM, 5, false)).toEqual([500, 500, 0, 0]);
+  expect(phoenix).not.toHaveBeenCalled();
+  expect(gains(998, GOODS_TYPE_LOCK, 1, true)).toEqual([0, 0, 1, 0]);
+  expect(phoenix).toHaveBeenCalledOnce();
+  bus.off(handle);
+  await leave();
+});
