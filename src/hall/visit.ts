@@ -1,6 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
@@ -9,6 +10,9 @@ import { Hall } from './Hall';
 import { ENVELOPE_HALL, RoomEntry } from './roomEntry';
 
 // For development and tests: a table without the scenes on the way there.
+
+/** Seconds for a sign-in. */
+const PATIENCE = 8;
 
 /** Takes the player, who is signed in, to a table of the room. */
 export function visitRoom(index: number) {
@@ -24,10 +28,13 @@ export async function signInAsGuest() {
     if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
   });
   WebHttpHelper.requestVisitorLogin();
+  // On a busy machine an answer may come too late.
+  const again = clock.every(PATIENCE, () => WebHttpHelper.requestVisitorLogin());
   await new Promise<void>((resolve) => {
     const listed = BindTool.bind(ServerInfo, 'nodeItemList', () => {
       BindTool.unbind(connected);
       BindTool.unbind(listed);
+      again.cancel();
       resolve();
     });
   });

@@ -11,7 +11,7 @@ export default prefab(
   (self) => {
     const pay = (text: string, set: Enamel, icon: string, channel: number) =>
       button(text, set, onClick(self, 'onClickShop', channel), { size: 'large', width: 480, icon: `hall/pay/${icon}` });
-    self.m_descLabel = label('', { ...TEXT.body, fit: 520 });
+    self.m_descLabel = label('礼包', { ...TEXT.body, fit: 520 });
     self.m_priceLabel = label('', money(48));
     self.m_wxPayBtn = pay('微信支付', 'green', 'wechat', ch_Wechat);
     self.m_wxText = label('微信支付维护中，请使用支付宝支付', TEXT.caption);
