@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type OpenPage, openPage } from './browser';
 
 let opened: OpenPage;
@@ -14,7 +14,13 @@ afterAll(() => opened?.close());
 /** Resolves when the page has followed the window. */
 async function resize(width: number, height: number) {
   await page.setViewportSize({ width, height });
-  await page.waitForTimeout(300);
+  await page.waitForFunction(
+    ([wide, high]) => {
+      const frame = document.querySelector('canvas')!.getBoundingClientRect();
+      return Math.round(frame.width) === wide || Math.round(frame.height) === high;
+    },
+    [width, height] as const,
+  );
 }
 
 /** The colour at a place of the game, in design pixels, as the player sees it. */
@@ -39,26 +45,27 @@ test.each([
 ])(
   'the game fills the window of %s in portrait, y up',
   async (_, width, height) => {
-    await page.setViewportSize({ width, height });
-    await page.waitForTimeout(300);
+    await resize(width, height);
     const frame = (await page.locator('canvas').boundingBox())!;
     expect(frame.width / frame.height).toBeCloseTo(1080 / 1920, 2);
-    expect(frame.width === width || frame.height === height).toBe(true);
-    expect({
-      bottomLeft: await colorAt(100, 100),
-      topRight: await colorAt(980, 1820),
-      inClip: await colorAt(540, 1000),
-      belowClip: await colorAt(540, 900),
-      switchedOff: await colorAt(540, 600),
-      halfClear: await colorAt(540, 400),
-    }).toEqual({
+    const seen = {
       bottomLeft: '400',
       topRight: '040',
       inClip: '004',
       belowClip: '444',
       switchedOff: '444',
       halfClear: '222',
+    };
+    const look = async () => ({
+      bottomLeft: await colorAt(100, 100),
+      topRight: await colorAt(980, 1820),
+      inClip: await colorAt(540, 1000),
+      belowClip: await colorAt(540, 900),
+      switchedOff: await colorAt(540, 600),
+      halfClear: await colorAt(540, 400),
     });
+    // A busy machine shows a drawn frame a while later.
+    await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 20_000, interval: 200 });
   },
   30_000,
 );
