@@ -21,6 +21,7 @@ import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
+import { bus } from '~/engine/events';
 import type { Fields, Target } from '~/engine/observable';
 import { ask, signIn } from './client';
 
@@ -74,6 +75,7 @@ test.each([
   ),
   row(HallGoodsInfo, 'useGoodsInfo', () => HallGoodsInfo.sendUseGoodsRequest(1258), granted),
   row(HallGoodsInfo, 'queryUserInfo', () => HallGoodsInfo.sendQueryUserInfosRequest(client.player.userId, 0), granted),
+  row(HallGoodsInfo, 'queryUserInfo', () => HallGoodsInfo.sendGiveUserInfoRequest(client.player.userId), granted),
   row(HallGoodsInfo, 'giveGoodsInfo', () => HallGoodsInfo.sendGiveGoodsRequest(1, 1201, 1)),
   row(HallGoodsInfo, 'giveHistory', () => HallGoodsInfo.sendQueryGiveHistory()),
   row(HallGoodsInfo, 'composeGoodsInfo', () => HallGoodsInfo.sendComposeGoods(1)),
@@ -121,6 +123,8 @@ test.each([
   row(PayInfo, 'DaoJuLiBaoDataScatter', () => PayInfo.sendQueryDaoJuLiBaoRequest(2)),
   row(PayInfo, 'hongbaoJiasu', () => PayInfo.sendHongbaoJiasu()),
   row(PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest({ itemId: 10201, num: 2 }), granted),
+  row(PayInfo, 'backBuyGiftToItems', () => PayInfo.sendQueryFreeScoreRequest()),
+  row(PayInfo, 'exchagneJiayoubao', () => PayInfo.sendGetGiftScoreRequest(100), listed),
   row(PayInfo, 'ChargeOrderState', () => PayInfo.sendQueryChargeOrderState()),
   row(PayInfo, 'ChargeOrderInfo', () => PayInfo.sendQueryChargeOrderInfo()),
   row(PayInfo, 'vipPrivilegeInfoList', () => PayInfo.sendQueryVipPrivilegenInfoList()),
@@ -169,6 +173,8 @@ test.each([
   row(TaskSystemInfo, 'GrowthFundTakeInfo', () => TaskSystemInfo.sendGrowthFundTake(1, 1)),
   row(TaskSystemInfo, 'MammonInfo', () => TaskSystemInfo.sendQueryMammonInfo()),
   row(TaskSystemInfo, 'WinRaceInfo', () => TaskSystemInfo.sendQueryWinRaceInfo(), listed),
+  row(TaskSystemInfo, 'MammonInfo', () => RankingInfo.sendQueryLoveLinesActivityRequest()),
+  row(TaskSystemInfo, 'WinRaceInfo', () => RankingInfo.sendQueryBoxRankingRequest(), listed),
   row(TaskSystemInfo, 'SuperAwardsInfo', () => TaskSystemInfo.sendQuerySuperAwardsInfo()),
   row(TaskSystemInfo, 'SuperAwardsReserveInfo', () => TaskSystemInfo.sendQuerySuperAwardsReserveInfo(441)),
   row(TaskSystemInfo, 'SuperAwardsCanBuyInfo', () => TaskSystemInfo.sendQuerySuperAwardsBuyInfo(441)),
@@ -188,6 +194,12 @@ test.each([
   row(ServerInfo, 'serverOnlineList', () => ServerInfo.sendQueryServerOnlineRequest([1, 2]), filled),
 ])('the hall answers $name', async ({ answer, expected }) => {
   expect(await answer()).toEqual(expected);
+});
+
+test('the hall answers an exchange of words', async () => {
+  const answer = new Promise((resolve) => bus.on('wordExchange', resolve));
+  TaskSystemInfo.sendChangeWordReward(1);
+  expect(await answer).toMatchObject({ code: 1, id: 1 });
 });
 
 test('a closed hall says why it lets nobody in', async () => {

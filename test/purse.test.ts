@@ -45,7 +45,7 @@ const DEALS: ((n: number) => void)[] = [
   (n) => HallExternInfo.sendExChangeGoods(10 + (n % 6)),
   (n) => HallExternInfo.sendPresentToMoney(n % 8, 'somebody', 1),
   (n) => HallGoodsInfo.sendUseGoodsRequest(1257 + (n % 20)),
-  (n) => HallGoodsInfo.sendYuShiAndDantouExchangeGoodsInfo(1109 + (n % 5), n, 1110),
+  (n) => HallGoodsInfo.sendYuShiAndDantouExchangeGoodsInfo(1109 + (n % 5), n, n % 2 ? 1110 : 1132),
   (n) => HallGoodsInfo.sendComposeGoods(1026 + (n % 6)),
   (n) => HallFortUpgradeInfo.sendRequestFortLevelRequest(8 + (n % 8)),
   (n) => BountyInfo.sendGetTaskRequest(n % 5, n % 4, 1),
@@ -55,7 +55,15 @@ const DEALS: ((n: number) => void)[] = [
   () => RescueCoinInfo.sendRecvBenefitRequest(),
   () => ZhaoCaiInfo.sendGameCallMoney(),
   (n) => MessageInfo.sendExchangeEmailRequest(n % 5),
-  (n) => TaskSystemInfo.sendDoDayTask({ id: n % 5 }),
+  (n) => PayInfo.sendQueryDoDayTask(n % 4),
+  (n) => TaskSystemInfo.sendDoTimeGift({ id: n % 5 }),
+  (n) => TaskSystemInfo.sendDoTaskWin({ id: n % 7 }),
+  (n) => TaskSystemInfo.sendDoDayTask({ id: n % 9 }),
+  (n) => TaskSystemInfo.sendNovice7dayDone({ day: n % 8, id: n % 4 }),
+  (n) => TaskSystemInfo.sendSevenNightGet({ id: n % 5 }),
+  (n) => TaskSystemInfo.sendGetTodayGift(n % 3),
+  (n) => TaskSystemInfo.sendGetLoginGift(n % 6),
+  (n) => TaskSystemInfo.sendChangeWordReward(n % 9),
   (n) => TaskSystemInfo.sendLuckyLotteryDone(1 + (n % 2), n % 3 ? 1 : 10),
   (n) => TaskSystemInfo.sendFireZhuanzhuanleMulti(n % 6),
   (n) => TaskSystemInfo.sendTakeZhuanzhuanleReward(n % 3),
@@ -86,7 +94,7 @@ test('account, inventory and server agree after any series of purchases and clai
     expect([score, gift, present]).toEqual([player.coins, player.count(1002), player.count(1003)]);
   }
   close();
-});
+}, 20_000);
 
 test('goods bring what their descriptions promise', async () => {
   const promises = (await loadText('goods')).flatMap(({ goodsID, goodsDesc }) => {

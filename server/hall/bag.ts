@@ -12,8 +12,8 @@ const GREAT_PACK = '1001:100000|1201:5|1203:5';
 
 /** What comes out of goods that are used up: as much as their descriptions say. */
 export const CONTENTS: Record<number, string> = {
-  ...Object.fromEntries([1206, 1216, 1226, 1233, 1246, 1256].map((id) => [id, PACK])),
-  ...Object.fromEntries([1207, 1217, 1227, 1234, 1247, 1257].map((id) => [id, GREAT_PACK])),
+  ...Object.fromEntries([1206, 1216, 1226, 1233, 1246, 1256, 1268, 1287, 1293].map((id) => [id, PACK])),
+  ...Object.fromEntries([1207, 1217, 1227, 1234, 1247, 1257, 1269, 1288, 1294].map((id) => [id, GREAT_PACK])),
   1258: '1001:1000',
   1259: '1001:2000',
   1260: '1001:5000',
@@ -36,8 +36,8 @@ export const CONTENTS: Record<number, string> = {
 /** What goods are made of. */
 const RECIPES: Record<number, string> = { 1030: '1029:10', 1028: '1030:5', 1027: '1030:5' };
 
-/** Warheads change into each other by this. */
-const WORTH: Record<number, number> = { 1110: 1, 1111: 2, 1112: 10, 1113: 50 };
+/** Warheads and jade change into each other by this. */
+const WORTH: Record<number, number> = { 1110: 1, 1111: 2, 1112: 10, 1113: 50, 1131: 1, 1132: 5, 1133: 20, 1134: 100 };
 
 const taken = (goodsID: number, count: number) => ({ goodsID, goodsCount: -count });
 

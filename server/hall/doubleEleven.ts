@@ -73,7 +73,7 @@ export const doubleElevenAnswers = hallAnswers({
     if (draw.drawnOn === startOfDay()) return refuse('今天已经抽过奖了');
     const gold = random(10, 90) * 500 * pack.balance.price;
     Object.assign(draw, { pool: draw.pool + gold, drawnOn: startOfDay() });
-    return reply('loginServer.pay.s2c.BackDouble11Lottery', { code: 0, gold });
+    return reply('loginServer.pay.s2c.BackDouble11Lottery', { code: 0, msg: '', gold });
   }),
 
   [CMD_HALL.DOUBLE11_GETREWORD]: answer('loginServer.pay.c2s.Double11GetReword', (player, { level }) => {
@@ -83,6 +83,6 @@ export const doubleElevenAnswers = hallAnswers({
     const draw = draws(player)[level - 1];
     draw.isClaimed = true;
     trade(player, [{ goodsID: GOODS_TYPE_COIN, goodsCount: draw.pool }]);
-    return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 0, gold: draw.pool });
+    return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 0, msg: '', gold: draw.pool });
   }),
 });

@@ -3,7 +3,8 @@ import { answer, hallAnswers, push, reply } from '../core/answers';
 import { world } from '../core/players';
 import { portOf, type Room, rooms } from '../game/rooms';
 
-const KIND = 1;
+/** The game, by the number that clients name at their login. */
+const KIND = 2010;
 const SEATS = 400;
 /** The last room is for players from this VIP level on. */
 const VIP_ROOM = { nodeID: 1103, level: 2 };

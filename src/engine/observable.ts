@@ -1,5 +1,5 @@
 import { bus, type Handle, type Listener } from './events';
-import { describe, log } from './log';
+import { dump, log } from './log';
 
 /** The payload of a field's event. */
 export interface Change<T> {
@@ -24,25 +24,28 @@ function warnWithoutNamespace(operation: string, target: Target, field: string) 
   if (target._namespace != null) return;
   const line = '-------------------------------------';
   log.warn(` ${line}  BindTool.${operation}() target._namespace == null ${line} ${field}`);
-  if (operation === 'bind') log.debug(describe(target));
+  if (operation === 'bind') dump(target);
 }
 
 /** The observable fields: a setter stores its value and tells every listener at once, also when nothing changed. */
 export const BindTool = {
   isLog: true,
 
+  /** Gives a target one more field, and returns its setter. */
   register(target: Target, field: string, initial: unknown) {
     warnWithoutNamespace('register', target, field);
     const holder = target as Record<string, unknown>;
     const name = capitalize(field);
     holder[field] = initial;
     holder[`get${name}`] = () => holder[field];
-    holder[`set${name}`] = (value: unknown) => {
+    const set = (value: unknown) => {
       const event = (target._namespace ?? '') + field;
       if (BindTool.isLog) log.debug('发送事件fire = ', event);
       holder[field] = value;
       bus.fire(event, { value });
     };
+    holder[`set${name}`] = set;
+    return set;
   },
 
   bind<T extends Target, K extends keyof Fields<T> & string>(

@@ -7,6 +7,7 @@ import { showRewardLayer, showTips } from '~/common/tool/ui';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
+import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
 import { roomUsers } from '../game/roomUsers';
 import { MAX_VIP } from './HallGoodsInfo';
@@ -84,6 +85,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
         if (code !== 0) this.onLoginRefused(code, msg);
         else if (data) this.onLoggedIn(data);
       }),
+      [CMD_HALL.LOGOUT]: () => log.warn('账号在其他设备登录'),
       [CMD_HALL.CHANGE_FACEID]: on(
         'loginServer.account.s2c.ChangeFaceID',
         accepted(() => {
@@ -115,7 +117,10 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
       ),
       [CMD_HALL.SETBINDINGINFO]: on(
         'loginServer.account.s2c.SetBindingInfo',
-        accepted(() => this.setBindingInfo(true)),
+        accepted(() => {
+          session.MyUserInfo.isBindPhone = true;
+          this.setBindingInfo(true);
+        }),
       ),
       [CMD_HALL.CHANGE_NICK_NAME]: on('loginServer.account.s2c.ChangeNickname', (answer) => {
         if (answer.code === RC_OK) {

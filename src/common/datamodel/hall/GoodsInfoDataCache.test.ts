@@ -2,6 +2,8 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { game } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
+import { BindTool } from '~/engine/observable';
+import { pictureOf } from '~/engine/resources';
 import { AccountInfo } from './AccountInfo';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { HallGoodsInfo, type OffsetGoods } from './HallGoodsInfo';
@@ -49,6 +51,23 @@ test('the own seat writes its coins silently', () => {
   GoodsInfoDataCache.refreshGoods = false;
   GoodsInfoDataCache.setGoodsInfoByID(1001, 42, false);
   expect([count(1001), AccountInfo.score, GoodsInfoDataCache.refreshGoods]).toEqual([42, 100, false]);
+});
+
+test('goods that were registered tell their own changes', () => {
+  const told: string[] = [];
+  for (let time = 0; time < 2; time++) GoodsInfoDataCache.bindRegisterGoodsList([1201]);
+  for (const field of ['1201', '1202'] as const)
+    BindTool.bind(GoodsInfoDataCache, field, ({ value }) => told.push(`${field} ${value}`));
+  GoodsInfoDataCache.setGoodsInfoByID(1201, 5);
+  GoodsInfoDataCache.setGoodsInfoByID(1202, 5);
+  HallGoodsInfo.setGoodsListInfo([item(1201, 4), item(1202, 4)]);
+  expect(told).toEqual(['1201 true', '1201 true']);
+});
+
+test('every kind of goods has its pictures', () => {
+  const goods = Object.values(GoodsInfoDataCache.getGoodsInfoList()).flatMap((one) => one ?? []);
+  const pictures = goods.flatMap(({ goodsIcon, goodsBigIcon, goodsBg }) => [goodsIcon, goodsBigIcon, goodsBg]);
+  expect(pictures.filter((picture) => !pictureOf(`hall/goods/${picture}`))).toEqual([]);
 });
 
 test('a record is a copy', () => {

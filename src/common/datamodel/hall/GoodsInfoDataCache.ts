@@ -4,7 +4,7 @@ import { HallConnection, on, receive } from '~/common/net/connections';
 import { loadText, type TableRecord } from '~/common/tool/goodsText';
 import { game } from '~/config/state';
 import { clock } from '~/engine/clock';
-import { bus } from '~/engine/events';
+import { bus, type Handle } from '~/engine/events';
 import { log } from '~/engine/log';
 import { BindTool, observable } from '~/engine/observable';
 import { GameGoodsInfo } from '../game/GameGoodsInfo';
@@ -86,20 +86,30 @@ const MIRRORED = [GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT];
 /** Seconds between two requests for the whole list from the room. */
 const REQUEST_PERIOD = 5;
 
+interface CacheFields {
+  /** Set after each change: whoever shows counts reads them again. */
+  refreshGoods: boolean;
+  /** A room is open. */
+  isGame: boolean;
+  /** Set when these goods change, once `bindRegisterGoodsList` has named them. */
+  [goodsID: `${number}`]: boolean;
+}
+
 /**
  * The player's one inventory. Both servers report to it, and the own seat in a room writes its coins here; coins, gems
  * and vouchers are mirrored into `AccountInfo`.
  */
-class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
-  /** Set after each change: whoever shows counts reads them again. */
-  refreshGoods: false,
-  /** A room is open. */
-  isGame: false,
-})) {
+class GoodsInfoDataCacheModel extends observable(
+  'GoodsInfoDataCache',
+  (): CacheFields => ({ refreshGoods: false, isGame: false }),
+) {
   private goods: Record<number, GoodsInfo | undefined> = {};
   /** What the goods are, without the player's counts: the table, and the short one that stands in for it. */
   private table: GoodsInfo[] = [];
   private goodsCsvList: GoodsInfo[] = [];
+  /** The setters of goods that have a field of their own. */
+  private readonly registered = new Map<number, (isChanged: boolean) => void>();
+  private subscriptions: Handle[] = [];
   private nextRequest = 0;
   private hiddenAt = 0;
 
@@ -107,19 +117,24 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
     void this.loadTables();
     this.nextRequest = clock.now + REQUEST_PERIOD;
     clock.every(1, () => this.runDown());
-    for (const source of [HallGoodsInfo, GameGoodsInfo]) {
-      BindTool.bind(source, 'goodsListInfo', ({ value }) => this.refreshGoodsInfoList(value));
-      BindTool.bind(source, 'goodsInfo', ({ value }) => this.refreshPushGoodsInfo(value));
-      BindTool.bind(source, 'offsetGoodsInfo', ({ value }) => this.refreshoffsetGoodsInfo(value));
+    this.subscriptions = [HallGoodsInfo, GameGoodsInfo].flatMap((source) => [
+      BindTool.bind(source, 'goodsListInfo', ({ value }) => this.refreshGoodsInfoList(value)),
+      BindTool.bind(source, 'goodsInfo', ({ value }) => this.refreshPushGoodsInfo(value)),
+      BindTool.bind(source, 'offsetGoodsInfo', ({ value }) => this.refreshoffsetGoodsInfo(value)),
       BindTool.bind(source, 'pushUserInfo', ({ value }) => {
         if (value.userId === AccountInfo.userId) AccountInfo.setMenberOrder(value.memberOrder);
-      });
-    }
+      }),
+    ]);
     receive(HallConnection, {
       [CMD_HALL.USER_SCORE]: on('loginServer.login.s2c.ScoreInfo', (score) => this.refreshUserScore(score)),
     });
     bus.on('onHideGame', () => this.onHideGame());
     bus.on('onShowGame', () => this.onShowGame());
+  }
+
+  /** Stops listening to both servers. */
+  onExit() {
+    for (const handle of this.subscriptions) BindTool.unbind(handle);
   }
 
   /** At logout: what the goods are stays known, what the last player had does not. */
@@ -151,8 +166,14 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
   setGoodsInfoByID(goodsID: number, goodsCount: number, isRefreshGoods = true) {
     this.recordOf(goodsID).goodsCount = goodsCount;
     if (!isRefreshGoods) return;
-    this.mirror(goodsID);
+    this.tell(goodsID);
     this.setRefreshGoods(true);
+  }
+
+  /** Gives each of these goods a field of its own, for whoever shows nothing else. */
+  bindRegisterGoodsList(ids: number[]) {
+    for (const id of ids)
+      if (!this.registered.has(id)) this.registered.set(id, BindTool.register(this, `${id}`, false));
   }
 
   /** Whether the next shot may ask for the whole list: at most once in five seconds. */
@@ -195,14 +216,14 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
   /** A list that leaves goods out says nothing about them. */
   private refreshGoodsInfoList(list: GoodsItem[]) {
     for (const item of list) Object.assign(this.recordOf(item.goodsID), item);
-    for (const id of MIRRORED) this.mirror(id);
+    for (const id of new Set([...MIRRORED, ...list.map(({ goodsID }) => goodsID)])) this.tell(id);
     this.setRefreshGoods(true);
   }
 
   private refreshPushGoodsInfo(item: GoodsItem) {
     const known = this.goods[item.goodsID];
     if (known) Object.assign(known, item);
-    this.mirror(item.goodsID);
+    this.tell(item.goodsID);
     this.setRefreshGoods(true);
   }
 
@@ -223,7 +244,7 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
       const known = this.goods[goodsID];
       if (!known || !goodsCount) continue;
       known.goodsCount += goodsCount;
-      this.mirror(goodsID);
+      this.tell(goodsID);
     }
     this.setRefreshGoods(true);
   }
@@ -236,9 +257,11 @@ class GoodsInfoDataCacheModel extends observable('GoodsInfoDataCache', () => ({
     if (present) this.setGoodsInfoByID(GOODS_TYPE_GIFT, present);
   }
 
-  private mirror(goodsID: number) {
+  /** Mirrors a count, and sets the field of goods that have one. */
+  private tell(goodsID: number) {
     const count = this.goods[goodsID]?.goodsCount;
     if (count === undefined) return;
+    this.registered.get(goodsID)?.(true);
     if (goodsID === GOODS_TYPE_COIN) AccountInfo.setScore(count);
     else if (goodsID === GOODS_TYPE_GEM) AccountInfo.setGift(count);
     else if (goodsID === GOODS_TYPE_GIFT) AccountInfo.setPresent(count);

@@ -84,7 +84,7 @@ class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
     HallConnection.send(CMD_HALL.HALL_COMPOSE_GOODS, 'loginServer.goods.c2s.ComposeItem', { itemId });
   }
 
-  /** Jade or warheads for others of their kind; what is exchanged comes as a change of goods. */
+  /** Jade and warheads change into each other; what is exchanged comes as a change of goods. */
   sendYuShiAndDantouExchangeGoodsInfo(itemId: number, itemNum: number, targetItemId: number) {
     const fields = { itemId, itemNum, targetItemId };
     HallConnection.send(CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE, 'loginServer.extern.c2s.GiftToItem', fields);

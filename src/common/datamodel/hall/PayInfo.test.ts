@@ -1,8 +1,10 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { showRewardLayer } from '~/common/tool/ui';
 import { clock } from '~/engine/clock';
+import { log } from '~/engine/log';
 import { arrive } from '../../../../test/arrive';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { PayInfo } from './PayInfo';
@@ -88,11 +90,20 @@ test('an offer that has ended leaves none behind', () => {
 });
 
 test('a refused draw and a refused claim are told apart from granted ones', () => {
-  arrive(CMD_HALL.DOUBLE11_LOTTERY, 'loginServer.pay.s2c.BackDouble11Lottery', { code: 0, gold: 500 });
+  arrive(CMD_HALL.DOUBLE11_LOTTERY, 'loginServer.pay.s2c.BackDouble11Lottery', { code: 0, msg: '', gold: 500 });
   arrive(CMD_HALL.DOUBLE11_LOTTERY, 'loginServer.pay.s2c.BackDouble11Lottery', { code: 1, msg: '已抽奖', gold: 0 });
   arrive(CMD_HALL.BACK_INVEST_PLAN, 'loginServer.qdn.s2c.BackRecvInvestPlan', { code: 1, msg: '已领取' });
   expect([PayInfo.double11Lottery, PayInfo.BackDouble11Lottery?.msg]).toEqual([500, '已抽奖']);
   expect([PayInfo.RecvInvestPlan, PayInfo.BackRecvInvestPlan?.msg]).toEqual([null, '已领取']);
+});
+
+test('an answer that lacks what it must tell changes nothing', () => {
+  const logged = vi.spyOn(log, 'error').mockReturnValue();
+  for (const code of [CMD_HALL.DOUBLE11_LOTTERY, CMD_HALL.AUTO_FIRE_CARD, CMD_HALL.QUERY_DOUBLE11_GIFT])
+    HallConnection.onNetworkSocketReceiveData(code, new Uint8Array());
+  expect([PayInfo.BackDouble11Lottery, PayInfo.autoFireCard, PayInfo.double11Gift]).toEqual([null, null, null]);
+  expect(logged).toHaveBeenCalledTimes(3);
+  logged.mockRestore();
 });
 
 const notice = (payID: number, readResult = 0) => ({ payID, orderID: `order ${payID}`, readResult, price: 600 });

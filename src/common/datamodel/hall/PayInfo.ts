@@ -235,6 +235,16 @@ class PayInfoModel extends observable('PayInfo', () => ({
     HallConnection.send(CMD_HALL.BUY_GIFT_TO_ITEMS, 'loginServer.pay.c2s.BuyGiftToItems', order);
   }
 
+  /** Free coins. This and the next one share their codes with newer requests, and get the answers of those. */
+  sendQueryFreeScoreRequest() {
+    HallConnection.send(CMD_HALL.QUERY_FREE_SCORE, 'loginServer.pay.c2s.QueryFreeScore');
+  }
+
+  /** Coins for vouchers. */
+  sendGetGiftScoreRequest(gift: number) {
+    HallConnection.send(CMD_HALL.GET_GIFT_SCORE, 'loginServer.pay.c2s.GetGiftScore', { gift });
+  }
+
   sendQueryChargeOrderState() {
     HallConnection.send(CMD_HALL.QUERY_CHARGE_ORDER_STATE, 'loginServer.pay.c2s.QueryChargeOrderState');
   }
@@ -343,6 +353,16 @@ class PayInfoModel extends observable('PayInfo', () => ({
 
   cheackGiftStatus(ids: (number | string)[]): boolean {
     return ids.some((id) => this.getChargeStatusById(id));
+  }
+
+  /** The pack for one yuan. */
+  cheackOneMoneyStatus(): boolean {
+    return this.cheackGiftStatus([47]);
+  }
+
+  /** The super-value pack. */
+  cheackSuperGiftStatus(): boolean {
+    return this.cheackGiftStatus([8]);
   }
 
   /** The shop's packs of skill cards, for diamonds. */

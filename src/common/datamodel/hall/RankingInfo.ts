@@ -24,6 +24,15 @@ class RankingInfoModel extends observable('RankingInfo', () => ({
     HallConnection.send(CMD_HALL.QUERY_WEALTH_RANKING, 'loginServer.ranking.c2s.QueryWealthRanking');
   }
 
+  /** The rankings by charm and by boxes share their codes with newer ones, whose answers `TaskSystemInfo` takes. */
+  sendQueryLoveLinesActivityRequest() {
+    HallConnection.send(CMD_HALL.QUERY_LOVELINESS_RANKING, 'loginServer.ranking.c2s.QueryLoveLinesRanking');
+  }
+
+  sendQueryBoxRankingRequest() {
+    HallConnection.send(CMD_HALL.QUERY_BOXRANKING, 'loginServer.ranking.c2s.QueryBoxRanking');
+  }
+
   sendQueryQueryTitleInfoRequest() {
     HallConnection.send(CMD_HALL.QUERY_TITLE_INFO, 'loginServer.ranking.c2s.QueryTitleInfo');
   }

@@ -1,14 +1,23 @@
 import { beforeAll, expect, test } from 'vitest';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
+import { arrive } from '../../../../test/arrive';
+import { AccountInfo } from './AccountInfo';
+import { HallActivityInfo } from './HallActivityInfo';
 import { type MailInfo, MessageInfo } from './MessageInfo';
 import { PayInfo } from './PayInfo';
 import { SignInfo } from './SignInfo';
 import { type TaskInfo, TaskSystemInfo } from './TaskSystemInfo';
 import { UIManager } from './UIManager';
 
-beforeAll(() => UIManager.init());
+beforeAll(async () => {
+  await loadSchemas();
+  AccountInfo.init();
+  UIManager.init();
+});
 
 const task = (curNum: number, allNum: number, recvState = 0): TaskInfo => ({
   id: 1,
@@ -31,7 +40,19 @@ const mail = (readStatus: number, getStatus: number): MailInfo => ({
   getStatus,
   readStatus,
 });
+const activity = (activityType: number, leftTimes: number) => {
+  const entry = { index: 1, leftTimes, needVipLv: 0, maxLimitTimes: 3 };
+  const goods = { conditionGoodsList: [], rewardGoodsList: [], completeGoodsList: [] };
+  const times = { startTime: 0, currentTime: 0, endTime: 0 };
+  const texts = { activityName: '', tuPianID: '', beiJingID: '', activityBtnName: '' };
+  return { activityType, activityClass: 3, ActivityItemInfoList: [{ ...entry, ...goods }], ...times, ...texts };
+};
 const sign = (recvState: number) => SignInfo.setIntoSignInfo({ ...SignInfo.intoSignInfo, recvState });
+
+function bindPhone() {
+  session.MyUserInfo.isBindPhone = false;
+  arrive(CMD_HALL.SETBINDINGINFO, 'loginServer.account.s2c.SetBindingInfo', { code: 1 });
+}
 
 test.each([
   [
@@ -43,6 +64,19 @@ test.each([
   ['unread mail without', UIManager.MAIL_TIP_MARK, () => MessageInfo.setUserLogonMsg([mail(0, 0)]), false],
   ['today not signed in', UIManager.SIGN_TIP_MARK, () => sign(0), true],
   ['today signed in', UIManager.SIGN_TIP_MARK, () => sign(1), false],
+  [
+    'an activity with something left',
+    UIManager.ACTIVITY_TIP_MARK,
+    () => HallActivityInfo.setActivityInfoList([activity(1, 0), activity(2, 3)]),
+    true,
+  ],
+  [
+    'the tutorial boss, whose task is not done',
+    UIManager.ACTIVITY_TIP_MARK,
+    () => HallActivityInfo.setActivityInfoList([activity(9, 3)]),
+    false,
+  ],
+  ['a phone that the hall calls bound', UIManager.BIND_PHONE_MARK, bindPhone, false],
   ['a finished achievement', UIManager.ACHIEVMENT_TASK, () => tasks(1, task(1, 3), task(3, 3)), true],
   ['an achievement that asks for nothing', UIManager.ACHIEVMENT_TASK, () => tasks(1, task(0, 0)), false],
   ['a claimed daily task', UIManager.DAY_TASK, () => tasks(2, task(3, 3, 1)), false],

@@ -3,6 +3,7 @@ import { session } from '~/config/state';
 import { BindTool, type Fields, observable, type Target } from '~/engine/observable';
 import { AccountInfo } from './AccountInfo';
 import { HallActivityInfo } from './HallActivityInfo';
+import { HallTaskInfo } from './HallTaskInfo';
 import { MessageInfo } from './MessageInfo';
 import { PayInfo } from './PayInfo';
 import { SignInfo } from './SignInfo';
@@ -37,8 +38,8 @@ const MARKS = {
   DOUBLE11: 25,
 };
 
-/** An activity that has nothing to collect in the hall. */
-const GUIDE_BOSS = 9;
+/** An activity whose reward waits once its task is done. */
+const GUIDE_BOSS = { activityClass: 3, activityType: 9 };
 
 /** The marks of the welfare hub's pages; the hub itself is marked while one of them is. */
 const WEAL_PAGES = [MARKS.SIGN_TIP_MARK, MARKS.VIP_REWARD_TIP_MARK, MARKS.RESCUE_MARK, MARKS.BIND_PHONE_MARK];
@@ -68,9 +69,11 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0 })) {
       vipFreeScore.some(({ recvState }) => recvState === 1),
     );
     this.follow(HallActivityInfo, 'activityInfoList', MARKS.ACTIVITY_TIP_MARK, (activities) =>
-      activities
-        .filter(({ activityClass, activityType }) => activityClass !== 3 || activityType !== GUIDE_BOSS)
-        .some(({ ActivityItemInfoList }) => ActivityItemInfoList.some(({ leftTimes }) => leftTimes > 0)),
+      activities.some(({ activityClass, activityType, ActivityItemInfoList }) =>
+        activityClass === GUIDE_BOSS.activityClass && activityType === GUIDE_BOSS.activityType
+          ? HallTaskInfo.guideBossTaskInfoList?.code === 0
+          : ActivityItemInfoList.some(({ leftTimes }) => leftTimes > 0),
+      ),
     );
     this.follow(PayInfo, 'ZhizunCardData', MARKS.WEEK_MONTHCARD, ({ list }) => list.some(isShareWaiting));
     this.follow(PayInfo, 'investPlan', MARKS.INVEST_PLAN, (plans) => plans.some(isShareWaiting));
