@@ -68,7 +68,7 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
     HallConnection.send(CMD_HALL.PRESENT_TO_MONEY, 'loginServer.extern.c2s.PresentToMoney', fields);
   }
 
-  /** The same in development builds: no money flows, and no answer comes. */
+  /** The same in development builds, where no money flows. */
   sendTestPresentToMoney(itemId: number, openId: string, txType: number) {
     const fields = payout(itemId, openId, txType);
     HallConnection.send(CMD_HALL.TEST_TO_MONEY, 'loginServer.extern.c2s.TestToMoney', fields);
