@@ -2,6 +2,7 @@ import { inspect } from 'node:util';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { world } from '#server/core/players';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallEvent } from '~/common/define/event_define';
 import { HallConnection } from '~/common/net/connections';
 import { type FormAnswer, HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
 import { type Fields, signed } from '~/common/net/signing';
@@ -9,6 +10,7 @@ import { newUserInfo, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { ports } from '~/engine/ports';
+import { PlatformLoginAcount, PlatformLoginPhone, PlatformPhoneRegCheckCode } from '~/platform/entries';
 import { WebHttpHelper } from '~/platform/WebHttpHelper';
 import { WebPlatform } from '~/platform/WebPlatform';
 import { next } from './client';
@@ -111,8 +113,7 @@ test('an account is registered, recovered and given new passwords; none of them 
   const signInWith = (password: string) => () => WebHttpHelper.requestAccountLogin('pilot&pid=1', password);
   expect(await tipAfter(signInWith('wrong'))).toBe('账号或密码错误');
   expect(await enter(signInWith('first pass'))).toBe(pid);
-  const { code } = await post('/idcardverify.php', { pid, name: '张三', card_no: '110105199001011234' });
-  expect(code).toBe(0);
+  await new Promise<void>((proven) => WebHttpHelper.requestRealName('张三', '110105199001011234', proven));
 
   const change = await codeFor(phone, 3);
   WebHttpHelper.requestForgetAccount('', 'second pass', phone, change, 2);
@@ -157,20 +158,26 @@ test('the practice platform believes nobody who only claims to be somebody', asy
   const pid = await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
   const phone = '13800000000';
   const code = await codeFor(phone, 1);
-  const stranger = world.createPlayer().userId;
+  const sessionid = session.SessionId;
   const cases: [path: string, fields: Fields][] = [
     ['/login_sign.php', { pid, loginSign: phone }],
     ['/login_sign.php', { pid, loginSign: '' }],
     ['/login_wx.php', { openid: 'o123', unionid: 'u123' }],
     ['/change_pwd.php', { account: 'test', pwd: 'x', type: 1 }],
-    ['/change_pwd.php', { pid, phone, phone_code: code, pwd: 'x', type: 2 }],
-    ['/bind_phone.php', { pid: stranger, phone: '13811114444', phone_code: code }],
-    ['/idcardverify.php', { pid: stranger, name: '张三', card_no: '110105199001011234' }],
+    ['/change_pwd.php', { pid, sessionid, phone, phone_code: code, pwd: 'x', type: 2 }],
+    ['/bind_phone.php', { pid, phone: '13811114444', phone_code: await codeFor('13811114444', 1) }],
+    ['/idcardverify.php', { pid, name: '张三', card_no: '110105199001011234' }],
+    ['/check_card.php', { userId: pid, type: 3 }],
+    ['/pay_wx.php', { pid, payId: 101 }],
+    ['/gift_package.php', { userId: pid, code: 'SKY666' }],
     ['/login.php', { phone, phone_code: code }],
     ['/login.php', {}],
     ['/register.php', { account: '__proto__', pwd: 'x', phone: '', phone_code: '' }],
   ];
-  for (const [path, fields] of cases) expect([path, (await post(path, fields)).code]).not.toEqual([path, 0]);
+  for (const [path, fields] of cases) {
+    const { code, isSuccess } = await post(path, fields);
+    expect([path, code === 0 || isSuccess === true]).toEqual([path, false]);
+  }
   const unsigned = new Promise<FormAnswer>((resolve) =>
     HttpHelper.post(serviceUrl('/login.php'), { account: 'test', pwd: 'x', sign: 'x' }, (_, answer) => resolve(answer)),
   );
@@ -179,6 +186,32 @@ test('the practice platform believes nobody who only claims to be somebody', asy
   const late = await codeFor(phone, 2);
   clock.date = () => Date.now() + 6 * 60_000;
   expect((await post('/login.php', { phone, phone_code: late })).code).toBe(1);
+});
+
+test('channels, phone numbers and gift codes go through the service family', async () => {
+  await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
+  const byChannel = (token: string) => () => WebPlatform.requestQIanTangLogin(token);
+  const channelPlayer = await enter(byChannel('one'));
+  // Nothing of the one who played before stays with him.
+  expect(session.MyUserInfo).toMatchObject({ userID: channelPlayer, account: '', loginSign: '', isRealName: false });
+  expect(await enter(byChannel('one'))).toBe(channelPlayer);
+  const failed = event(HallEvent.LOGIN_FAIL);
+  expect(await tipAfter(byChannel(''))).toBe('登录失败');
+  await failed;
+
+  const phone = '13811115555';
+  expect(await tipAfter(() => PlatformPhoneRegCheckCode(phone))).toBe('验证码已经发往您的手机,请查收');
+  const pid = await enter(() => PlatformLoginPhone(phone, codeTo(phone), 'a pass'));
+  expect([pid === channelPlayer, session.MyUserInfo.phoneNumber, AccountInfo.bindingInfo]).toEqual([
+    false,
+    phone,
+    true,
+  ]);
+  expect(await tipAfter(() => PlatformLoginAcount(phone, 'wrong'))).toBe('账号或密码错误');
+  expect(await enter(() => PlatformLoginAcount(phone, 'a pass'))).toBe(pid);
+
+  const redeem = () => WebPlatform.requestGiftPackage(pid, 'SKY666');
+  expect([await tipAfter(redeem), await tipAfter(redeem)]).toEqual(['礼品码兑换成功', '已经领取过了']);
 });
 
 test('an answer that cannot be read tells nobody what it held, and a lost one only who asked', async () => {

@@ -1,4 +1,5 @@
 import { isSigned, logFailure, mappedBuffer, splitMessage } from '~/common/net/SocketData';
+import { attempt } from '~/engine/log';
 import type { Player } from './players';
 import type { Service } from './service';
 
@@ -64,6 +65,7 @@ export class Client {
     if (!player) return;
     this.player = null;
     player[service.name] = null;
-    for (const feature of service.features) feature.leave?.(player);
+    // Nobody else would catch it when a socket closes.
+    for (const feature of service.features) attempt('leaving', () => feature.leave?.(player));
   }
 }

@@ -37,7 +37,8 @@ export function answerRequest(pages: Record<string, Page>, { url, body = '' }: H
     const answer = pages[pathname]!({ query: fieldsOf(search), form: fieldsOf(body), body, from });
     return typeof answer === 'string' ? { status: 200, type: 'text/html', text: answer } : json(200, answer);
   } catch (error) {
-    log.error('web platform:', error);
+    // Without what the error quotes: an address may hold a session.
+    log.error('web platform:', error instanceof Error ? error.stack : error);
     return json(500, { code: 500, msg: 'Internal Server Error' });
   }
 }

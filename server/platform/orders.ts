@@ -3,7 +3,6 @@ import { claim } from '../core/claims';
 import { newToken, type Player, world } from '../core/players';
 import type { Page } from '../core/web';
 import { type Pack, packOf, purchase } from '../hall/payments';
-import { playerHere } from './accounts';
 import { page } from './page';
 import { accept, deny, grant, refuse } from './replies';
 
@@ -15,8 +14,8 @@ const GIFTS: Record<string, string> = { SKY666: '1001:66600|1201:2', SKY888: '10
 /** An order by a form post: what it costs is the catalogue's matter, never the client's. */
 const order =
   (answer: (pack: Pack, player: Player) => object): Page =>
-  ({ form: { pid, payId }, from }) => {
-    const player = playerHere(pid, from);
+  ({ form: { sessionid, payId } }) => {
+    const player = world.playerOf(sessionid);
     const pack = packOf(Number(payId));
     return player && pack ? { ...accept(), ...answer(pack, player) } : refuse(NO_ORDER);
   };
@@ -60,8 +59,8 @@ export const orders: Record<string, Page> = {
     return page('支付', '<p>支付完成，请返回游戏。</p>');
   },
 
-  '/gift_package.php': ({ form: { userId, code } }) => {
-    const player = world.players.get(Number(userId));
+  '/gift_package.php': ({ form: { sessionid, code } }) => {
+    const player = world.playerOf(sessionid);
     const items = Object.hasOwn(GIFTS, code) && GIFTS[code];
     if (!player || !items) return deny('礼品码无效');
     const { code: refused, msg } = claim(player, `gift ${code}`, items);

@@ -4,12 +4,11 @@ import { claim } from '../core/claims';
 import { type Player, world } from '../core/players';
 import { seconds } from '../core/time';
 import type { Page } from '../core/web';
-import { accountOf, byName, byPhone, isSealed, playerHere, seal } from './accounts';
-import { accept, deny, grant, refuse, service, signedForm } from './replies';
+import { accountOf, byName, byPhone, isSealed, seal } from './accounts';
+import { accept, deny, grant, NOT_SIGNED_IN, ownForm, refuse, service, signedForm } from './replies';
 import { FOR_PASSWORD, sendCode, TO_BIND, takeCode } from './smsCodes';
 
 const WRONG_CODE = '验证码错误或已过期';
-const NOT_HERE = '请重新登录';
 
 /** Seconds in which a new password may follow the proof of who owns the account. */
 const RECOVERY = 5 * 60;
@@ -38,18 +37,14 @@ export const ownAccount: Record<string, Page> = {
     sendCode(phone, Number(type)) ? accept('验证码已发送') : refuse('请输入正确的手机号'),
   ),
 
-  '/bind_phone.php': signedForm(({ pid, phone, phone_code }, from) => {
-    const player = playerHere(pid, from);
-    if (!player) return refuse(NOT_HERE);
+  '/bind_phone.php': ownForm((player, { phone, phone_code }) => {
     if (byPhone(phone)) return refuse('该手机号已绑定其他账号', -2);
     if (!takeCode(phone, TO_BIND, phone_code)) return refuse(WRONG_CODE);
     bindPhone(player, phone);
     return accept('绑定成功');
   }),
 
-  '/bind_account.php': signedForm(({ pid, account, pwd, confirm_pwd, phone, phone_code }, from) => {
-    const player = playerHere(pid, from);
-    if (!player) return refuse(NOT_HERE);
+  '/bind_account.php': ownForm((player, { account, pwd, confirm_pwd, phone, phone_code }) => {
     if (!account || !pwd || pwd !== confirm_pwd) return refuse('请填写完整');
     if (byName(account) || accountOf(player).name) return refuse('账号已被使用');
     if ((byPhone(phone) ?? player) !== player) return refuse('该手机号已绑定其他账号');
@@ -69,9 +64,9 @@ export const ownAccount: Record<string, Page> = {
   }),
 
   /** Type 1 follows such a proof, once and from the same client; type 2 takes the code of the player's own phone. */
-  '/change_pwd.php': signedForm(({ type, account, pwd, pid, phone, phone_code }, from) => {
-    const player = type === '1' ? byName(account) : playerHere(pid, from);
-    if (!player || !pwd) return refuse(NOT_HERE);
+  '/change_pwd.php': signedForm(({ type, account, pwd, sessionid, phone, phone_code }, from) => {
+    const player = type === '1' ? byName(account) : world.playerOf(sessionid);
+    if (!player || !pwd) return refuse(NOT_SIGNED_IN);
     if (type === '1') {
       const recovery = recoveries.get(player);
       if (recovery?.from !== from || recovery.until < seconds()) return refuse('请重新验证身份');
@@ -83,9 +78,7 @@ export const ownAccount: Record<string, Page> = {
     return accept('密码修改成功');
   }),
 
-  '/idcardverify.php': signedForm(({ pid, name, card_no }, from) => {
-    const player = playerHere(pid, from);
-    if (!player) return refuse(NOT_HERE);
+  '/idcardverify.php': ownForm((player, { name, card_no }) => {
     const age = ageOf(card_no);
     if (!name || age === undefined) return refuse('姓名或身份证号有误');
     Object.assign(accountOf(player), { isRealName: true, age, identity: seal(identity(name, card_no)) });
@@ -97,9 +90,7 @@ export const ownAccount: Record<string, Page> = {
   }),
 
   /** Which doors stay shut until the player has proven his name. */
-  '/check_card.php': signedForm(({ userId }) => {
-    const player = world.players.get(Number(userId));
-    if (!player) return refuse(NOT_HERE);
+  '/check_card.php': ownForm((player) => {
     const isMissing = Number(!accountOf(player).isRealName);
     return {
       ...accept(),

@@ -1,4 +1,5 @@
 import { SendWebMd5String, serviceSignature } from '~/common/net/signing';
+import { type Player, world } from '../core/players';
 import type { Page } from '../core/web';
 
 type Fields = Record<string, string>;
@@ -15,14 +16,23 @@ export const signedForm =
     return sign === SendWebMd5String(fields) ? answer(fields, from) : refuse('签名错误');
   };
 
+export const NOT_SIGNED_IN = '请重新登录';
+
+/** Answers signed forms about the player's own account. His session says who he is, never an id that the form names. */
+export const ownForm = (answer: (player: Player, form: Fields) => object) =>
+  signedForm((form) => {
+    const player = world.playerOf(form.sessionid);
+    return player ? answer(player, form) : refuse(NOT_SIGNED_IN);
+  });
+
 // The service family
 export const grant = (data: object = {}, msg = '') => ({ isSuccess: true, msg, data });
 export const deny = (message: string) => ({ isSuccess: false, error: { message } });
 
 /** Answers signed service requests, whose body is Base64. */
 export const service =
-  (answer: (fields: Fields, from: string) => object): Page =>
-  ({ body, from }) => {
+  (answer: (fields: Fields) => object): Page =>
+  ({ body }) => {
     const { sign, ...fields } = Object.fromEntries(new URLSearchParams(atob(body)));
-    return sign === serviceSignature(fields) ? answer(fields, from) : deny('签名错误');
+    return sign === serviceSignature(fields) ? answer(fields) : deny('签名错误');
   };

@@ -1,7 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
-import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { showTips } from '~/common/tool/ui';
 import { hosts, session } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -18,23 +17,13 @@ export interface LoginEvent {
   bindPhoneNumber: string;
 }
 
-/** The names by which the login scene and the app's shell start a sign-in or a binding. */
-export const {
-  requestVisitorLogin: sendRegisterFast,
-  requestPhoneLogin: PlatFromPhoneLogin,
-  requestBindphoneSms: PlatformPhoneBindCheckCode,
-  requestBindPhone: PlatformBindPhone,
-} = WebHttpHelper;
-
-export const wechatLogin = () => SDKMgr.getSDK('wechat')?.wxLogin();
+// What the web platform, WeChat and the app's shell report back.
 
 export function onUnitedPlatFormLoginSuccess(event: LoginEvent) {
   const { isBindMobile: isBindPhone, bindPhoneNumber: phoneNumber } = event;
-  // The token of an earlier sign-in is another player's.
-  Object.assign(session.MyUserInfo, { isBindPhone, phoneNumber, loginSign: '' });
   AccountInfo.nickName = event.nickName;
   AccountInfo.setBindingInfo(isBindPhone);
-  enterHall(event.sessionID, event.userID, hosts.ServerHost);
+  enterHall(hosts.ServerHost, event.sessionID, event.userID, { isBindPhone, phoneNumber });
 }
 
 export function onUnitedPlatFormLoginFailed(message?: string) {
@@ -54,13 +43,28 @@ export function onUnitedPlatFormWechatData(user: { openid: string; unionid: stri
         if (!ok) return;
         if (!isDone(answer)) tell(answer);
         else {
-          session.MyUserInfo.loginSign = '';
           AccountInfo.nickName = user.nickname;
-          enterHall(answer.session, answer.pid, hosts.FIXED_IP_ADRESS);
+          enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid);
         }
       },
     ),
   );
+}
+
+/** The shell has bound a phone. */
+export function onUnitedPlatFormBindPhoneResult({ resultCode }: { resultCode: number | string }) {
+  if (Number(resultCode) !== 1) return;
+  session.MyUserInfo.isBindPhone = true;
+  bus.fireLater(HallEvent.BING_PHONE_SUCCESS);
+  AccountInfo.setBindingInfo(true);
+  session.nLoginType = 2;
+}
+
+const PASSWORD_FOUND = 4;
+
+/** The shell has carried out a command. */
+export function onUnitedPlatFormAppCommandResult(result?: { code: number; cmd: number }) {
+  if (result?.code === 1 && result.cmd === PASSWORD_FOUND) bus.fireLater(HallEvent.FIND_ACCOUNT_PWD_SUCCESS);
 }
 
 /** Gets a new session for the player who is signing in, when the hall did not take his old one. */

@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
-import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
 import { type Fields, signed } from '~/common/net/signing';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { showTips } from '~/common/tool/ui';
@@ -19,6 +19,8 @@ const sources = {
   channel: () => session.APP_CHANNEL,
   loginType: () => session.nLoginType,
   pid: () => session.pid,
+  /** Goes along wherever a player asks for himself: his id alone could be anybody's claim. */
+  sessionid: () => session.SessionId,
   ts: () => WebPlatformRuntime.getRequestTime(),
   version: () => SDKMgr.getAppVersion(),
 };
@@ -87,7 +89,6 @@ function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}
       open_position: toWhole(answer.open_position),
       ...known,
     };
-    Object.assign(session.MyUserInfo, user);
     session.realName = isRealName;
     AccountInfo.bindingInfo = hasPhone;
     if (known.createType) {
@@ -95,7 +96,7 @@ function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}
       SDKMgr.getSDK('RangersAppInfo')?.createGame(known.createType);
     }
     const isPid = typeof answer.pid === 'number' && answer.pid > 0;
-    enterHall(answer.session, isPid ? answer.pid : UNKNOWN_PID, hosts.FIXED_IP_ADRESS);
+    enterHall(hosts.FIXED_IP_ADRESS, answer.session, isPid ? answer.pid : UNKNOWN_PID, user);
   };
   post<LoginAnswer>(path, fields, done, (answer) => {
     session.isSecondSignIn = false;
@@ -146,7 +147,7 @@ export const WebHttpHelper = {
   /** Sets a new password: with type 1 after that proof, with type 2 by SMS code for who is signed in. */
   requestForgetAccount(account: string, password: string, phone: string, phone_code: string, type: 1 | 2) {
     const pwd = md5(password);
-    const fields: Fields = type === 1 ? { account, pwd } : { pwd, phone, phone_code, ...shared('pid') };
+    const fields: Fields = type === 1 ? { account, pwd } : { pwd, phone, phone_code, ...shared('pid', 'sessionid') };
     post('/change_pwd.php', { ...fields, type, ...shared('ts') }, ({ msg }) =>
       BindTool.dispatchEvent('NewPassword', { type, msg }),
     );
@@ -155,9 +156,16 @@ export const WebHttpHelper = {
   /** Gives a guest an account name and a password. */
   requestBindAccount(account: string, password: string, phone: string, phone_code: string) {
     const pwd = md5(password);
-    const fields = phone_code && { account, pwd, confirm_pwd: pwd, phone, phone_code, ...shared('pid', 'ts') };
+    const fields = phone_code && {
+      account,
+      pwd,
+      confirm_pwd: pwd,
+      phone,
+      phone_code,
+      ...shared('pid', 'sessionid', 'ts'),
+    };
     post('/bind_account.php', fields, ({ msg }) => {
-      Object.assign(session.MyUserInfo, { account, isBindPhone: true });
+      Object.assign(session.MyUserInfo, { account, phoneNumber: phone, isBindPhone: true });
       BindTool.dispatchEvent('errsetPassWord', { type: 2, msg });
       BindTool.dispatchEvent('bingPhone', true);
     });
@@ -165,7 +173,13 @@ export const WebHttpHelper = {
 
   /** Has the platform check that the name belongs to the identity card. */
   requestRealName(name: string, card_no: string, done: () => void) {
-    post('/idcardverify.php', { ...shared('pid'), name, card_no }, done);
+    post('/idcardverify.php', { ...shared('pid', 'sessionid'), name, card_no }, done);
+  },
+
+  /** Asks whether he must do so before something: each `type` of question has its own field in the answer. */
+  checkCard(type: number, answered: AnswerHandler<FormAnswer>, noAnswer?: () => void) {
+    const fields = signed({ userId: AccountInfo.userId, type, ...shared('sessionid') });
+    HttpHelper.post(serviceUrl('/check_card.php'), fields, answered, noAnswer);
   },
 
   /** Has an SMS code sent: type 1 for binding, 2 for signing in or up, 3 for a password. */
@@ -178,7 +192,7 @@ export const WebHttpHelper = {
   requestBindPhone(phone: string, phone_code: string) {
     post(
       '/bind_phone.php',
-      phone_code && { phone, phone_code, ...shared('pid', 'ts') },
+      phone_code && { phone, phone_code, ...shared('pid', 'sessionid', 'ts') },
       (answer) => {
         Object.assign(session.MyUserInfo, { phoneNumber: phone, isBindPhone: true });
         BindTool.dispatchEvent('bingPhone', true);

@@ -6,6 +6,7 @@ import { showTips } from '~/common/tool/ui';
 import { settings } from '~/config/settings';
 import { type OnlineConfig, online, session } from '~/config/state';
 import { bus } from '~/engine/events';
+import { ports } from '~/engine/ports';
 import { onUnitedPlatFormLoginFailed, onUnitedPlatFormLoginSuccess, quickstartLogin } from './UnitedPlatFormLogin';
 import { tell } from './WebHttpHelper';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
@@ -67,6 +68,12 @@ const service = (path: string, fields: Fields | '', effect?: Effect) => {
 
 const form = (path: string, fields: Fields, effect?: Effect) => send(serviceUrl(path), formBody(fields), effect);
 
+/** Keeps what the platform says of its own service. The channel of the testers is never stopped. */
+const keepService: AnswerHandler<OnlineConfig> = (ok, answer) => {
+  if (!ok || !isDone(answer) || session.APP_CHANNEL === 'testapk') return;
+  Object.assign(online, { isStopService: Number(answer.state) === 1, stopTips: answer.content, serverMsg: answer });
+};
+
 /** What a channel's SDK needs to take the payment of an order. */
 export type Ordered = (orderID: string, signature: string) => void;
 
@@ -88,7 +95,7 @@ export const WebPlatform = {
     bus.on(SIGN_IN_AGAIN, quickstartLogin);
   },
 
-  syncOnlineConfig(handler: AnswerHandler<OnlineConfig>, noAnswer?: () => void) {
+  syncOnlineConfig(handler = keepService, noAnswer?: () => void) {
     HttpHelper.get(serviceUrl('/onlineconfig.php'), handler, noAnswer);
   },
 
@@ -110,7 +117,7 @@ export const WebPlatform = {
   },
 
   requestGiftPackage(userId: number, code: string) {
-    form('/gift_package.php', { userId, code }, tip('礼品码兑换成功', 1));
+    form('/gift_package.php', { userId, sessionid: session.SessionId, code }, tip('礼品码兑换成功', 1));
   },
 
   // Accounts of the service family
@@ -158,5 +165,15 @@ export const WebPlatform = {
   },
   requestApplePayFinish(orderid: string, receipt: string) {
     form('/mobilepay/apple/finish', { orderid, receipt });
+  },
+  alipayOrderRequest(fields: Fields) {
+    form('/pay_zfb.php', fields);
+  },
+
+  /** Opens the page that takes a payment by itself. */
+  requestWebPay(packageid: number) {
+    const action = session.APP_CHANNEL === 'a_186' ? '&qtaction=jump' : '';
+    const query = `sessionid=${encodeURIComponent(session.SessionId)}&packageid=${packageid}${action}`;
+    ports.openAddress(serviceUrl(`/mobilepay/pay/index?${query}`));
   },
 };

@@ -1,3 +1,5 @@
+import { md5 } from 'js-md5';
+import { shell } from '~/common/sdk/channels/shell';
 import { clock } from '~/engine/clock';
 
 const toSecond = (time: number) => Math.floor(time / 1000) * 1000;
@@ -15,6 +17,24 @@ export const WebPlatformRuntime = {
     mac: '03:00:00:00:00:00',
     imei: '000000000000000',
     os: 'wap',
+  },
+
+  /** For a shell that knows its device. The request key stays a setting. */
+  initData(
+    model: string,
+    uuid: string,
+    mac: string,
+    appid: number,
+    _appKey: string,
+    serverid: number,
+    source: string,
+    ver: string,
+    imei: string,
+  ) {
+    const { _IMEI, _PHONE } = shell;
+    Object.assign(this.client, { model, uuid, mac, appid, serverid, source, ver });
+    this.client.imei = _PHONE ? md5(_PHONE) : _IMEI || imei;
+    this.ahead = 0;
   },
 
   /** How far the platform's clock is ahead of ours, in milliseconds. */

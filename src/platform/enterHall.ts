@@ -2,11 +2,14 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection } from '~/common/net/connections';
 import { settings } from '~/config/settings';
-import { session } from '~/config/state';
+import { newUserInfo, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
 
 /** Where every sign-in on the platform ends: with its session, on the way to the hall server. */
-export function enterHall(sessionId: string, pid: number, host: string) {
+export function enterHall(host: string, sessionId: string, pid: number, known: Partial<UserInfo> = {}) {
+  // What was known of somebody who played here before does not hold for this player.
+  if (pid !== session.pid) session.MyUserInfo = newUserInfo();
+  Object.assign(session.MyUserInfo, known);
   session.SessionId = sessionId;
   session.pid = pid;
   AccountInfo.platformUserId = pid;

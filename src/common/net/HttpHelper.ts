@@ -1,7 +1,7 @@
 import { isAndroid, settings } from '~/config/settings';
 import { log } from '~/engine/log';
 import { type HttpRequest, ports } from '~/engine/ports';
-import { type Fields, formBody } from './signing';
+import { type Fields, formBody, getSignedPostBody } from './signing';
 
 /** What the web platform answers to a form post or a get. */
 export interface FormAnswer {
@@ -59,6 +59,11 @@ export const HttpHelper = {
   /** Posts the fields as a form; `signed(fields)` signs them. */
   post<T extends object = FormAnswer>(url: string, fields: Fields, callback: AnswerHandler<T>, noAnswer?: () => void) {
     this.postBody(url, formBody(fields), callback, noAnswer);
+  },
+
+  /** Posts the fields as a signed service request. */
+  post1<T extends object = FormAnswer>(url: string, fields: Fields, callback: AnswerHandler<T>) {
+    this.postBody(url, getSignedPostBody(fields), callback);
   },
 
   postBody<T extends object>(url: string, body: string, callback: AnswerHandler<T>, noAnswer?: () => void) {

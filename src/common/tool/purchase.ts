@@ -1,12 +1,11 @@
 import { isIos, settings } from '~/config/settings';
 import { session } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { AccountInfo } from '../datamodel/hall/AccountInfo';
+import { WebHttpHelper } from '~/platform/WebHttpHelper';
 import { type OrderItem, PayInfo } from '../datamodel/hall/PayInfo';
 import { PurcharseConfig } from '../datamodel/hall/PurcharseConfig';
 import { type ChargeArgs, ch_Other, ch_YJ } from '../define/payChannels';
-import { HttpHelper, isDone, serviceUrl } from '../net/HttpHelper';
-import { signed } from '../net/signing';
+import { isDone } from '../net/HttpHelper';
 import { AppPurcharse } from '../sdk/AppPurchaseRelate';
 import { ApplePay } from '../sdk/applePay';
 import { openPrefab, showTips } from './ui';
@@ -45,8 +44,7 @@ function ifAllowed(goOn: () => void) {
     checkAge();
     return;
   }
-  const fields = signed({ userId: AccountInfo.userId, type: PAYMENT_CHECK });
-  HttpHelper.post(serviceUrl('/check_card.php'), fields, (ok, answer) => {
+  WebHttpHelper.checkCard(PAYMENT_CHECK, (ok, answer) => {
     if (!ok) return;
     if (isDone(answer) && Number(answer.is_pay_card) === 1) {
       openPrefab('realNameAuthenticationLayer', null, { after: (form) => form.setcloseBtnVisible(false) });

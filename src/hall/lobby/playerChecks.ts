@@ -1,16 +1,15 @@
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
-import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
-import { signed } from '~/common/net/signing';
+import { isDone } from '~/common/net/HttpHelper';
 import { showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { isAndroid } from '~/config/settings';
 import { online, session } from '~/config/state';
+import { WebHttpHelper } from '~/platform/WebHttpHelper';
 
 // What the law and the web platform say about who may do what.
 
 const ADULT = 18;
 
-/** The questions that "/check_card.php" answers. */
+/** The questions that the platform answers. */
 const NAME_CHECK = 1;
 const VIP_CARD = 2;
 const EXCHANGE = 5;
@@ -18,19 +17,14 @@ const EXCHANGE = 5;
 const MINORS_KEPT_OUT =
   '由于您<color=#FF0000>未满18周岁</color>，根据相关法律法规要求，您将被<color=#FF0000>完全限制游戏</color>，<br/>如有疑问，请联系客服';
 
-function ask(type: number, answered: (answer: FormAnswer) => void, noAnswer?: () => void) {
-  const fields = signed({ userId: AccountInfo.userId, type });
-  HttpHelper.post(serviceUrl('/check_card.php'), fields, (_, answer) => answered(answer), noAnswer);
-}
-
 /** At each start of the hall: whether vouchers can be exchanged, and whether names must be proven. */
 export function checkSwitches() {
-  ask(EXCHANGE, (answer) => {
-    if (isDone(answer)) online.exchange = Number(answer.exchange) === 1;
+  WebHttpHelper.checkCard(EXCHANGE, (ok, answer) => {
+    if (ok && isDone(answer)) online.exchange = Number(answer.exchange) === 1;
   });
   if (!isAndroid() || session.realName) return;
-  ask(NAME_CHECK, (answer) => {
-    if (isDone(answer)) session.MyUserInfo.card_no_switch = Number(answer.card_no_switch);
+  WebHttpHelper.checkCard(NAME_CHECK, (ok, answer) => {
+    if (ok && isDone(answer)) session.MyUserInfo.card_no_switch = Number(answer.card_no_switch);
   });
 }
 
@@ -45,9 +39,9 @@ export function checkPlayer(goOn: () => void) {
     if (open_position === 2) proveName();
     else goOn();
   } else {
-    ask(
+    WebHttpHelper.checkCard(
       VIP_CARD,
-      (answer) => (isDone(answer) && Number(answer.is_vip_card) === 1 ? proveName() : goOn()),
+      (ok, answer) => (ok && isDone(answer) && Number(answer.is_vip_card) === 1 ? proveName() : goOn()),
       () => showTips('服务器没有响应，请检查网络后重试！'),
     );
   }

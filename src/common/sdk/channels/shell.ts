@@ -1,7 +1,9 @@
 /** The SDKs of distribution channels, as their shells offer them to the page, and what those shells already know. */
 interface Shell {
-  /** The player's phone number. */
+  /** The player's phone number, and what the device is known by. */
   _PHONE?: string;
+  _IMEI?: string;
+  _uuid?: string;
   /** Sign-ins that happened before the game started. */
   token?: string;
   user_token?: string;
