@@ -1,5 +1,6 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
+import { headless } from '#server/headless';
 import { newUserRecord } from '~/common/datamodel/game/roomUsers';
 import { US_PLAYING } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -17,6 +18,7 @@ import { log } from '~/engine/log';
 import { ports, type Socket } from '~/engine/ports';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
+import { FishPathManager } from '~/game/world/FishPathManager';
 import { services } from '~/hall/services';
 import '~/game/animations';
 
@@ -58,9 +60,10 @@ const tell = <N extends keyof Messages>(code: number, name: N, ...fields: Fields
 
 /** Opens the room with four players, all of them with berserk and scatter. */
 async function openTable() {
+  headless();
   log.sink = { debug() {}, warn() {}, error: console.error };
   Object.assign(ports, { openSocket });
-  await Promise.all([loadSchemas(), preloadPrefab('tip')]);
+  await Promise.all([loadSchemas(), preloadPrefab('tip'), FishPathManager.init()]);
   for (const service of Object.values(services)) service.init();
   for (const connection of [HallConnection, GameConnection]) connection.connectServer('localhost', 1);
   AccountInfo.userId = OWN;

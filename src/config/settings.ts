@@ -10,7 +10,8 @@ const development = {
   /** Inside the native shell, whose bridge then answers. */
   isNative: false,
   IS_DEVELOPMENT: true,
-  IS_SHOW_LOG: true,
+  /** Writes everyday lines and whole records to the log, not only problems. */
+  IS_SHOW_LOG: false,
   /** A WeChat purchase becomes a test payment that the practice servers complete. */
   IS_DEBUG_SHOP: true,
   /** Mixes invented winners into the broadcast line (on Android only). */

@@ -1,11 +1,12 @@
-/** The log. Problems always show; everyday lines only when `log.verbose` is on, so that a shot costs no console line. */
-const SECRET = /^(pwd|password|phonepassword|accountpassword|sessionid|session|loginsign|token|sign|phone_code)$/i;
+/** Members of records that no log may show. */
+const SECRET = /pwd|password|session|token|thirdstr|^(loginsign|sign|phone_code)$/i;
 
 /** A number named `code` is an answer's result, a text an SMS code. */
 const isSecret = (key: string, value: unknown) => SECRET.test(key) || (key === 'code' && typeof value === 'string');
 
 type Sink = Pick<Console, 'debug' | 'warn' | 'error'>;
 
+/** Problems always show; everyday lines only when `verbose` is on, so that a shot costs no console line. */
 class Log {
   verbose = false;
   sink: Sink = console;
@@ -31,7 +32,14 @@ export function attempt(what: string, run: () => void) {
   }
 }
 
-/** A record as JSON text for the log: secrets masked, cycles cut, never throws. */
+/** Writes a record to the log. */
+export function dump(value: unknown, title = '') {
+  if (log.verbose) log.debug(`${title}dump数据 = ${describe(value)}`);
+}
+
+export const printTrace = () => log.debug(new Error('trace').stack);
+
+/** JSON text: secrets masked, cycles cut, never throws. */
 export function describe(value: unknown): string {
   const open: unknown[] = [];
   try {

@@ -35,8 +35,10 @@ export interface Ports {
   store: TextStore;
   /** For tokens: kept where nobody else can read them, or in memory only. */
   secrets: TextStore;
-  /** Saves a picture of the screen in the app's own folder and gives its path; nothing where that can't be done. */
-  saveScreen(name: string): Promise<string | undefined>;
+  /** The screen as a PNG; nothing without a screen. */
+  takePicture(): Promise<Blob | undefined>;
+  /** Puts a file into the app's own folder and gives its path; nothing where that can't be done. */
+  saveFile(name: string, content: Blob): Promise<string | undefined>;
   copyText(text: string): Promise<boolean>;
   pasteText(): Promise<string>;
   openAddress(url: string): void;
@@ -82,7 +84,8 @@ export const ports: Ports = {
   loadPicture: () => Promise.resolve(),
   store: memoryStore(),
   secrets: memoryStore(),
-  saveScreen: () => Promise.resolve(undefined),
+  takePicture: () => Promise.resolve(undefined),
+  saveFile: () => Promise.resolve(undefined),
   copyText: () => Promise.resolve(false),
   pasteText: () => Promise.resolve(''),
   openAddress: () => {},

@@ -7,6 +7,10 @@ export interface SoundPlayer {
   pause(id: number): void;
   resume(id: number): void;
   isPlaying(id: number): boolean;
+  /** Has a folder's sounds ready before they are played. */
+  preload(folder: string): Promise<void>;
+  /** Lets go of what it keeps to play a sound again, or all of them; false when it keeps no such sound. */
+  release(path?: string): boolean;
 }
 
 /** The player of a run without sound: it remembers what would be heard. */
@@ -27,6 +31,12 @@ export class SilentPlayer implements SoundPlayer {
   resume() {}
   isPlaying(id: number) {
     return this.playing.has(id);
+  }
+  preload() {
+    return Promise.resolve();
+  }
+  release() {
+    return false;
   }
 }
 

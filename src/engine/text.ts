@@ -17,6 +17,8 @@ export interface TextStyle {
   /** Shrinks the letters until a line is no wider than this. */
   fit?: number;
   strike?: boolean;
+  /** Sets two Chinese characters a little apart when there is nothing else. */
+  apart?: boolean;
 }
 
 /** A stretch of text in one look. */

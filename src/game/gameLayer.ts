@@ -7,7 +7,7 @@ import { GOODS_TYPE_LOCK } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
-import { loadScene, openPrefab, showTips } from '~/common/tool/ui';
+import { loadScene, openPrefab, openUnasked, showTips } from '~/common/tool/ui';
 import { isReviewed } from '~/config/settings';
 import { game } from '~/config/state';
 import { by, sequence } from '~/engine/actions';
@@ -221,7 +221,7 @@ export class gameLayer extends Component implements RoomController {
     this.players[chair]?.cannon.showSpeicalMark(isShown);
   }
   createMonkeyPanel() {
-    openPrefab('monkeyGiftLayer', this.node);
+    openUnasked('monkeyGiftLayer', this.node);
   }
   /** The moves add up to nothing, also when shakes overlap. */
   screenShake() {

@@ -78,13 +78,12 @@ export class launcher extends Component {
     try {
       const { Hall } = await program;
       await Hall.init();
+      // The online configuration may still be on its way; only a clear "no" skips the download of newer files.
+      if (await loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login')) return;
     } catch (error) {
       log.error('start failed:', error);
-      fail('游戏资源加载失败，请检查网络后重试？');
-      return;
     }
-    // The online configuration may still be on its way; only a clear "no" skips the download of newer files.
-    await loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');
+    if (this.isValid) fail('游戏资源加载失败，请检查网络后重试？');
   }
 }
 

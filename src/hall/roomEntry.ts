@@ -13,6 +13,7 @@ import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { FishManager } from '~/game/world/FishManager';
+import { FishPathManager } from '~/game/world/FishPathManager';
 
 /** Where leaving a room leads back to (`enterGameType`). */
 export const HALL = 0;
@@ -46,9 +47,13 @@ export class RoomEntry extends Component {
     super();
   }
 
-  override attached() {
-    // A tap on a gate shall show the table at once.
+  override onLoad() {
+    // Once the hall stands: a tap on a gate shall show the table at once.
     preloadPrefab('gameLayer').catch(() => {});
+    void FishPathManager.init();
+  }
+
+  override attached() {
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
       if (!this.m_isGameStart) return;
       if (value === STATUS_CONNECTED) RoomInfo.sendLoginRequest(0, 60);
@@ -109,7 +114,7 @@ export class RoomEntry extends Component {
     if (this.isEntering) return;
     this.isEntering = true;
     game.enterGameType = this.enterGameType;
-    if (await loadScene('gameLayer')) return;
+    if ((await FishPathManager.init()) && (await loadScene('gameLayer'))) return;
     this.isEntering = false;
     this.stop('游戏资源加载失败，请检查网络后重试！');
   }

@@ -36,7 +36,6 @@ import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { IpAdressInfo } from '~/common/datamodel/IpAdressInfo';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
-import { FishPathManager } from '~/game/world/FishPathManager';
 import { UserInfoDataManager } from '~/login/UserInfoDataManger';
 import { WebPlatform } from '~/platform/WebPlatform';
 
@@ -80,7 +79,6 @@ export const services = {
   FishInfo,
   GoodsInfoDataCache,
   DataManager,
-  FishPathManager,
   RequestUserInfoListDataCache,
   UserInfoDataManager,
   UIManager,

@@ -8,7 +8,7 @@ import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/ne
 import { isDone } from '~/common/net/HttpHelper';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { AudioManager } from '~/common/tool/AudioManager';
-import { loadScene, openPrefab, preloadPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { loadScene, openPrefab, openUnasked, preloadPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { isAndroid, settings } from '~/config/settings';
 import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
@@ -190,7 +190,7 @@ export class login extends Component {
     });
     this.bind(ServerInfo, 'nodeItemList', () => this.loginSuccess());
     this.bind(SystemMessageInfo, 'msgRresh', ({ value }) => {
-      if (value === SMT_EJECT) openPrefab('gongGao', this.node);
+      if (value === SMT_EJECT) openUnasked('gongGao', this.node);
     });
   }
 

@@ -54,6 +54,16 @@ export class PagePlayer implements SoundPlayer {
     return this.voices.has(id);
   }
 
+  async preload(folder: string) {
+    const names = this.synthesiser?.names ?? [];
+    await Promise.all(names.map((name) => this.bufferOf(`${folder}/${name}`)));
+  }
+  release(path?: string) {
+    if (path !== undefined) return this.buffers.delete(path);
+    this.buffers.clear();
+    return true;
+  }
+
   /** Also after a call or another app has taken the sound away. */
   private wake() {
     this.loading ??= import('./synthesiser').then(

@@ -39,6 +39,8 @@ class Ear implements SoundPlayer {
   isPlaying(id: number) {
     return this.voices.get(id)!.volume > 0;
   }
+  preload = () => Promise.resolve();
+  release = () => true;
 }
 
 test('music plays unheard while it is off; what the player chose outlives a restart, damage does not', () => {

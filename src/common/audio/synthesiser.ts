@@ -4,6 +4,7 @@ import { type Effect, effects, PARAMETERS } from './effects';
 import { type Tune, tunes } from './tunes';
 
 export const context = ZZFX.audioContext;
+export const names = Object.keys({ ...effects, ...tunes });
 
 /** Makes a sound of the tables by its name. */
 export function synthesise(name: string): AudioBuffer | Promise<AudioBuffer> | undefined {

@@ -25,11 +25,11 @@ export interface GoodsCount {
   goodsCount: number;
 }
 
-/** The goods of a list text such as "1001:500|1202:3", in its order. */
+/** The goods of a list text such as "1001:500|1202:3", in its order. Counts may carry percent escapes. */
 export function goodsList(text: string | undefined): GoodsCount[] {
   const pieces = (text ?? '').split('|').filter((piece) => Number.parseInt(piece, 10));
   return pieces.map((piece) => {
     const [id, count] = piece.split(':');
-    return { goodsID: Number(id), goodsCount: Number(count) || 0 };
+    return { goodsID: Number(id), goodsCount: Number(unescape(count ?? '')) || 0 };
   });
 }

@@ -120,6 +120,21 @@ class AudioManagerService {
     return this.music !== null && speaker.player.isPlaying(this.music.id);
   }
 
+  /** Makes a folder's sounds ready ahead of their first time. */
+  reLoadRes(folder: string) {
+    speaker.player.preload(folder).then(
+      () => log.debug('音频资源加载完毕'),
+      (error) => log.error('【音频】资源加载错误', error),
+    );
+  }
+  /** Frees the memory that a sound takes while it is silent. */
+  releaseAudio(path: string) {
+    if (!speaker.player.release(path)) log.error(`【音频】资源${path}不存在， 释放失败`);
+  }
+  releaseAllAudio() {
+    speaker.player.release();
+  }
+
   private withLatest(path: string, run: (id: number) => void) {
     const id = this.latest.get(path);
     if (id === undefined) log.error(`【音频】音效文件${path}不存在`);

@@ -4,6 +4,8 @@ import type { Node } from '~/engine/node';
 
 /** Before the first item shows, in seconds. */
 const PAUSE = 0.05;
+/** Seconds for each item, unless told otherwise. */
+const PACE = 0.15;
 
 /** While one menu folds or unfolds, no other does. */
 let isMenuPopAnim = false;
@@ -18,12 +20,13 @@ function busyFor(seconds: number, end?: () => void) {
 }
 
 /** Folds a menu that is open, and unfolds one that is not. */
-export const menuPopAnim = (menu: Node, speed?: number) =>
-  menu.active ? menuPopDownAnim(menu, speed) : menuPopUpAnim(menu, speed);
+export const menuPopAnim = (menu: Node, pace?: number) =>
+  menu.active ? menuPopDownAnim(menu, pace) : menuPopUpAnim(menu, pace);
 
-/** Lets the menu's items appear one after the other; `speed` is the seconds for each. */
-export function menuPopUpAnim(menu: Node, speed = 0.15) {
+/** Lets the menu's items appear one after the other. */
+export function menuPopUpAnim(menu: Node, pace?: number) {
   if (isMenuPopAnim) return;
+  const speed = pace || PACE;
   busyFor(menu.children.length * speed + PAUSE);
   menu.active = true;
   for (const [index, item] of menu.children.entries()) {
@@ -40,8 +43,9 @@ export function menuPopUpAnim(menu: Node, speed = 0.15) {
 }
 
 /** Lets them vanish, the last one first, and hides the menu. */
-export function menuPopDownAnim(menu: Node, speed = 0.15) {
+export function menuPopDownAnim(menu: Node, pace?: number) {
   if (isMenuPopAnim) return;
+  const speed = pace || PACE;
   busyFor(menu.children.length * speed + PAUSE, () => {
     menu.active = false;
   });

@@ -20,7 +20,7 @@ function read(userId: number, tag: string): number {
   return Math.max(stored, 10 * getDateNumber());
 }
 
-export const isDayMaxTimes = (userId: number, tag: string, limit = 3): boolean =>
+export const isDayMaxTimes = (userId: number, tag: string, limit?: number): boolean =>
   read(userId, tag) >= 10 * getDateNumber() + (limit || 3);
 
 export function addRecordDayTimes(userId: number, tag: string) {

@@ -5,7 +5,11 @@ import { director } from '~/engine/director';
 import { bus, type Handle } from '~/engine/events';
 import { Node } from '~/engine/node';
 import { menuPopAnim } from './anims';
+import { showTimetips, showWindow, showWindow3 } from './dialogs';
 import { PopupBaseLayer } from './PopupBaseLayer';
+import { popNormalWindow } from './popup/popNormalWindow';
+import { prefabs_tips } from './popup/prefabs_tips';
+import { openPrefab, openUnasked, preloadPrefab } from './ui';
 
 class Popup extends PopupBaseLayer {
   override onLoad() {
@@ -54,6 +58,43 @@ test('a popup that goes with its scene opens nothing', () => {
   open();
   director.runScene(new Node('next'));
   expect(heard).toEqual([]);
+});
+
+const shown = () => director.scene!.getComponentsInChildren(prefabs_tips).map((tip) => tip.m_label.text);
+
+test('a screen that does not exist yet is excused only to whoever asked for it', async () => {
+  await preloadPrefab('tip');
+  expect(openUnasked('noSuchLayer')).toBe(false);
+  expect(shown()).toEqual([]);
+  openPrefab('noSuchLayer');
+  expect(shown()).toEqual(['敬请期待']);
+});
+
+test('a tip counts its seconds down, and the queues wait for its end', async () => {
+  await preloadPrefab('tipsTimeLayer');
+  game.isGamePopView = true;
+  showTimetips('ready ', 1);
+  const seen = [shown()];
+  for (let second = 0; second < 2; second++) {
+    director.step(1);
+    seen.push(shown());
+  }
+  expect(seen).toEqual([['ready 1s'], ['ready 0s'], []]);
+  expect(heard).toEqual(['gamePopView']);
+});
+
+test('a dialog closes with its button, unless it is of the kind that may stay', async () => {
+  await Promise.all(['popNormalWindow', 'windowLayer'].map(preloadPrefab));
+  const windows = () => director.scene!.getComponentsInChildren(popNormalWindow);
+  for (const [show, left] of [
+    [showWindow, 0],
+    [showWindow3, 1],
+  ] as const) {
+    show('sure?', () => 1000);
+    windows()[0]!.onClicOk();
+    director.step(0.1);
+    expect(windows().length).toBe(left);
+  }
 });
 
 test('a menu unfolds and folds; leaving its scene on the way blocks no other menu', () => {

@@ -3,6 +3,7 @@ import type { Node } from '~/engine/node';
 
 /** A screen's component and its layout, built together. */
 export interface Prefab<T extends Component = Component> {
+  Screen: new () => T;
   build(): T;
   /** Fills the screen for its picture. */
   sample?(screen: T): void;
@@ -15,6 +16,7 @@ export function prefab<T extends Component>(
   sample?: (screen: T) => void,
 ): Prefab<T> {
   return {
+    Screen,
     build() {
       const self = new Screen();
       const root = layout(self);

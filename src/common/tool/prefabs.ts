@@ -22,6 +22,8 @@ import type { GoodsInfo } from '../datamodel/hall/GoodsInfoDataCache';
 import type { loadProgressLayer } from './popup/loadProgressLayer';
 import type { popNormalWindow } from './popup/popNormalWindow';
 import type { prefabs_tips } from './popup/prefabs_tips';
+import type { tipsTimeLayer } from './popup/tipsTimeLayer';
+import type { prefabs_windowLayer } from './popup/windowLayer';
 
 /**
  * The screens that are opened by name, and their components. The name is that of the file `<name>.prefab.ts`; the
@@ -52,6 +54,8 @@ export interface Prefabs {
   specialBossComing: specialBossComing;
   SupplySkill: Component & { init(chair: number, mode: number, envelopes: number): void };
   tip: prefabs_tips;
+  tipsTimeLayer: tipsTimeLayer;
   userAgreement: userAgreement;
+  windowLayer: prefabs_windowLayer;
   zhaocaimao: Component & { init(playTime: PlayTime): void };
 }

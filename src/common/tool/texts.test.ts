@@ -85,7 +85,7 @@ test('goods texts are read whole, with and without a separator behind the last c
     { goodsID: 1001, goodsCount: 7 },
     { goodsID: 1203, goodsCount: 10 },
   ];
-  for (const text of ['1001:5|1001:7|1203:10|', '1203:10|1001:7']) expect(OnceGoldSplit(text)).toEqual(goods);
+  for (const text of ['1001:5|1001:7|1203:10|', '1203:%310|1001:7']) expect(OnceGoldSplit(text)).toEqual(goods);
   expect(OnceGoldSplit('')).toEqual([]);
 });
 

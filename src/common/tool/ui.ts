@@ -50,16 +50,18 @@ export function buildPrefab<N extends ScreenName>(name: N): Screen<N> | undefine
  * loaded, all of it happens inside this call. What does not exist yet is told to the player.
  */
 export function openPrefab<N extends ScreenName>(name: N, parent?: Node | null, options: OpenOptions<Screen<N>> = {}) {
-  if (!loaders.has(name)) {
+  if (!hasPrefab(name)) {
     showTips('敬请期待');
     return;
   }
-  const scene = director.scene;
+  const { scene, stage } = director;
   const target = parent ?? canvas();
   const open = () => {
     // The player may have gone elsewhere while the module was loading.
     if (!target?.isValid || director.scene !== scene) return;
     const screen = buildPrefab(name)!;
+    // These two count from the bottom left.
+    if (target === scene || target === stage) toMiddle(screen.node);
     options.before?.(screen);
     if (!screen.isValid) return;
     target.addChild(screen.node, options.order ?? POP_LAYER_ZORDER);
@@ -72,8 +74,16 @@ export function openPrefab<N extends ScreenName>(name: N, parent?: Node | null, 
     });
 }
 
+/** The same for what nobody asked for: a screen that does not exist yet is passed over in silence. Gives whether it does. */
+export function openUnasked<N extends ScreenName>(name: N, parent?: Node | null, options?: OpenOptions<Screen<N>>) {
+  const isThere = hasPrefab(name);
+  if (isThere) openPrefab(name, parent, options);
+  return isThere;
+}
+
 /** The node at the middle of the running scene, under which its screens stand. */
 export const canvas = (): Node | undefined => director.scene?.getChild('Canvas');
+const toMiddle = (node: Node) => node.setPosition(view.width / 2, view.height / 2);
 
 let wanted = 0;
 /** Replaces the running scene. An unknown name leaves it as it is. */
@@ -88,7 +98,7 @@ export async function loadScene(name: string): Promise<boolean> {
   // The scene that was asked for last is the one that comes.
   if (turn !== wanted) return false;
   const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
-  root.addChild(node.setPosition(view.width / 2, view.height / 2));
+  root.addChild(toMiddle(node));
   director.runScene(root);
   return true;
 }
@@ -134,7 +144,7 @@ export function showNetworkState(text: string): Node | undefined {
   layer.setString(text);
   layer.setTouchEnable(true);
   layer.node.runAction(forever(sequence(wait(1), call(tick))));
-  return director.scene.addChild(layer.node, TOP_LAYER_ZORDER);
+  return director.scene.addChild(toMiddle(layer.node), TOP_LAYER_ZORDER);
 }
 
 /** What a message window shows; a button is there when it has a text. */

@@ -15,6 +15,7 @@ import { ScrollView } from '~/engine/widgets/scrollView';
 import { Sprite, type SpriteOptions } from '~/engine/widgets/sprite';
 import { Toggle } from '~/engine/widgets/toggle';
 import {
+  barSteps,
   type Enamel,
   money,
   onEnamel,
@@ -93,9 +94,10 @@ function layout(direction: LayoutOptions['direction'], line: Line, children: Par
   const hug = (direction === 'row' ? place.height : place.width) === undefined;
   const made = on(new Layout({ direction, gap, rowGap, padding, align, pack, hug, columns }), place, ...children);
   if (face) {
-    const back = made.node.addComponent(new Drawing());
-    made.onArranged = ({ width, height }) => {
-      back.steps = face(width, height);
+    made.node.addComponent(new Drawing());
+    // Looked up each time: a copy of the node draws on its own.
+    made.onArranged = (node) => {
+      node.getComponent(Drawing)!.steps = face(node.width, node.height);
     };
   }
   made.arrange();
@@ -159,7 +161,7 @@ const BUTTONS = { large: [104, 48], medium: [88, 40], small: [72, 34], price: [7
 export function button(text: string, set: Enamel, click: Clicked | null, options: ButtonOptions = {}): Button {
   const { size = 'medium', icon, ...place } = options;
   const [height, letters] = BUTTONS[size];
-  const words = label(text, onEnamel(letters, set), { y: 1, name: 'label' });
+  const words = label(text, { ...onEnamel(letters, set), apart: true }, { y: 1, name: 'label' });
   const face = icon ? row({ gap: 8, y: 1 }, picture(icon, 1.3 * letters), words) : words.node;
   const width = place.width ?? Math.max(184, face.width + 72);
   const body = drawing(width, height, plate(width, height, set), { ...place, width }, face);
@@ -258,7 +260,7 @@ export interface TabOptions {
 }
 /** A tab, which gets its look from `selectTab`. */
 export function tab(text: string, { width = 228, click }: TabOptions): Button {
-  const face = label(text, onEnamel(40, 'blue'), { name: 'label' });
+  const face = label(text, { ...onEnamel(40, 'blue'), apart: true }, { name: 'label' });
   return drawing(width, 84, [], { name: text }, face).node.addComponent(new Button(click));
 }
 /** Makes one of the tabs the current one, which can't be pressed again. */
@@ -297,28 +299,10 @@ export function currency(icon: string, width: number, click?: Clicked | null, pl
 }
 
 export function progress(width: number, set: Enamel = 'gold', place?: Place): ProgressBar & { text: Label } {
-  const text = label('', { size: 24, bold: true, color: 0xffffff, outline: { width: 5, color: 0x1a1250 } });
-  const [light, mid, deep] = SETS[set];
+  const text = label('', onEnamel(24, set));
   const inner = width - 8;
-  const body: DrawStep = {
-    kind: 'roundRect',
-    x: 0,
-    y: 0,
-    w: inner,
-    h: 22,
-    r: 11,
-    fill: {
-      stops: [
-        [0, light],
-        [0.45, mid],
-        [1, deep],
-      ],
-    },
-  };
-  const fill = drawing(inner, 22, [body], {});
-  const bar = node({ width: 0, height: 22, anchorX: 0, x: -inner / 2 }, fill);
-  fill.node.setAnchor(0, 0.5);
-  bar.clips = true;
+  const face = (length: number) => barSteps(length, 22, set);
+  const bar = row({ width: 0, height: 22, pack: 'start', anchorX: 0, x: -inner / 2, face });
   const made = Object.assign(new ProgressBar(), { bar, fullWidth: inner, text });
   pill(width, 30, place, bar, text).addComponent(made);
   made.progress = 0;

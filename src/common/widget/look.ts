@@ -60,9 +60,16 @@ export const pillSteps = (w: number, h: number, r = h / 2): DrawStep[] => [
   { kind: 'roundRect', x: 0, y: 0, w, h, r, fill: `${NIGHT}cc`, stroke: { width: 3, color: '#8C9CFF', alpha: 0.7 } },
 ];
 
+/** The filled part of a progress bar, round at both ends. */
+export function barSteps(length: number, h: number, set: Enamel): DrawStep[] {
+  const [light, mid, deep] = SETS[set];
+  const w = Math.max(h, Math.round(length));
+  return [{ kind: 'roundRect', x: 0, y: 0, w, h, r: h / 2, fill: lin([0, light], [0.45, mid], [1, deep]) }];
+}
+
 /** How texts look. Colours of outlines come from the enamel that they stand on. */
 export const TEXT = {
-  title: { size: 56, bold: true, color: 0xffffff, outline: { width: 10, color: 0x5a0f5e }, shadow: 3 },
+  title: { size: 56, bold: true, color: 0xffffff, outline: { width: 10, color: 0x5a0f5e }, shadow: 3, apart: true },
   body: { size: 36, bold: true, color: 0xffffff, lineHeight: 52 },
   caption: { size: 28, color: 0xc8d4ff },
   icon: { size: 28, bold: true, color: 0xffffff, outline: { width: 6, color: 0x1a1250 } },

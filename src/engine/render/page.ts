@@ -1,6 +1,7 @@
 import { autoDetectRenderer } from 'pixi.js';
 import { director } from '../director';
 import { bus } from '../events';
+import { ports } from '../ports';
 import { touches } from '../touch';
 import { view } from '../view';
 import { Mirror } from './mirror';
@@ -41,6 +42,11 @@ export async function startPage(host: HTMLElement) {
   addEventListener('resize', resize);
 
   canvas.addEventListener('webglcontextrestored', resize);
+
+  ports.takePicture = () => {
+    renderer.render(mirror.stage);
+    return new Promise((resolve) => canvas.toBlob((picture) => resolve(picture ?? undefined)));
+  };
 
   const catchUp = (dt = 0) => {
     isStale = mirror.update(dt) || isStale;

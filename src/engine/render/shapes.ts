@@ -77,7 +77,7 @@ function paintStep(context: CanvasRenderingContext2D, step: DrawStep) {
     context.save();
     context.globalAlpha = stroke.alpha ?? 1;
     context.lineWidth = stroke.width;
-    context.lineJoin = 'round';
+    context.lineJoin = context.lineCap = 'round';
     context.strokeStyle = stroke.color;
     context.stroke();
     context.restore();

@@ -1,8 +1,7 @@
-import { openPrefab } from '~/common/tool/ui';
+import { openUnasked } from '~/common/tool/ui';
 import { isAndroid } from '~/config/settings';
 import { clock, type Timer } from '~/engine/clock';
 import { director } from '~/engine/director';
-import { view } from '~/engine/view';
 import { RoomFeature } from './RoomFeature';
 
 /** Seconds without a shot. */
@@ -26,8 +25,6 @@ export class IdleWatch extends RoomFeature {
     if (clock.now - this.room.freeStartTime < IDLE) return;
     this.check?.cancel();
     // It outlives the room that it leads out of.
-    openPrefab('timeOutLayer', director.stage, {
-      before: ({ node }) => node.setPosition(view.width / 2, view.height / 2),
-    });
+    openUnasked('timeOutLayer', director.stage);
   }
 }

@@ -1,5 +1,5 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { openPrefab } from '~/common/tool/ui';
+import { openUnasked } from '~/common/tool/ui';
 import { director } from '~/engine/director';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';
@@ -28,31 +28,33 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
   },
 
   [FISH_METEOR](room, { chairID }) {
-    openPrefab('LiuXingYuLayer', room.superLayer, {
+    const isThere = openUnasked('LiuXingYuLayer', room.superLayer, {
       after: (shower) => shower.showLiuXingYu(room.isOwnChair(chairID), room.bottomLayer),
     });
-    room.onSpecialFunnyTip(chairID, true);
+    if (isThere) room.onSpecialFunnyTip(chairID, true);
   },
 
   /** Its catcher plays, the others watch. */
   [FISH_MONEYTREE](room, caught) {
-    if (room.isOwnChair(caught.chairID))
-      openPrefab('MoneyTree', director.scene, {
-        order: MONEY_TREE_ORDER,
-        before: (tree) => tree.node.setPosition(room.node.x, room.node.y),
-        after: () => room.skills.pauseAllSkillUse(),
-      });
-    else openPrefab('MoneyTreeOther', room.superLayer, { after: (view) => view.init(caught) });
-    room.onSpecialFunnyTip(caught.chairID, true);
+    const isThere = room.isOwnChair(caught.chairID)
+      ? openUnasked('MoneyTree', director.scene, {
+          order: MONEY_TREE_ORDER,
+          after: () => room.skills.pauseAllSkillUse(),
+        })
+      : openUnasked('MoneyTreeOther', room.superLayer, { after: (view) => view.init(caught) });
+    if (isThere) room.onSpecialFunnyTip(caught.chairID, true);
   },
 
   [FISH_CAISHEN](room, caught) {
     if (room.isOwnChair(caught.chairID))
-      openPrefab('richerGotNode', room.node, { after: (reels) => reels.backLottery(caught) });
+      openUnasked('richerGotNode', room.node, { after: (reels) => reels.backLottery(caught) });
   },
 
   [FISH_SUPPLYCRATE](room, { chairID, fireSupply, fishPresent }) {
-    if (room.isOwnChair(chairID)) room.skills.pauseAllSkillUse();
-    openPrefab('SupplySkill', room.superLayer, { after: (weapon) => weapon.init(chairID, fireSupply, fishPresent) });
+    const isThere = openUnasked('SupplySkill', room.superLayer, {
+      after: (weapon) => weapon.init(chairID, fireSupply, fishPresent),
+    });
+    // Only the weapon ends the pause.
+    if (isThere && room.isOwnChair(chairID)) room.skills.pauseAllSkillUse();
   },
 };

@@ -23,12 +23,23 @@ const centred = (points: RoutePoint[]) =>
 /** The routes that targets fly, by the ids that the server names. */
 class FishPathManagerService {
   private routes = new Map<number, Route>();
+  private loading: Promise<boolean> | null = null;
 
-  init() {
-    return readText(TABLE).then(
-      (text) => this.setTable(JSON.parse(text)),
-      (error) => log.error(`load error : ${TABLE}`, error),
-    );
+  /** Reads the table, once; gives false when it can't be had. It is large, so it comes when a room is near. */
+  init(): Promise<boolean> {
+    this.loading ??= this.load();
+    return this.loading;
+  }
+
+  private async load() {
+    try {
+      this.setTable(JSON.parse(await readText(TABLE)));
+      return true;
+    } catch (error) {
+      log.error(`load error : ${TABLE}`, error);
+      this.loading = null;
+      return false;
+    }
   }
 
   setTable(table: { id: number; points: RoutePoint[] }[]) {

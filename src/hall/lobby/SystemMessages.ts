@@ -7,7 +7,7 @@ import {
   SystemMessageInfo,
 } from '~/common/datamodel/SystemMessageInfo';
 import { MESSAGE_GLOBAL, MESSAGE_ROLL, ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
-import { openPrefab } from '~/common/tool/ui';
+import { openUnasked } from '~/common/tool/ui';
 import { online } from '~/config/state';
 import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
@@ -33,7 +33,7 @@ export class SystemMessages extends Component {
 
   private take(kind: number) {
     if (kind === SMT_CLOSE_ROOM) this.closeService();
-    else if (kind === SMT_EJECT && this.hasNoticeBoard) openPrefab('gongGao', this.node);
+    else if (kind === SMT_EJECT && this.hasNoticeBoard) openUnasked('gongGao', this.node);
     else if (kind !== SMT_SEND_TITLE) {
       for (const text of SystemMessageInfo.messages[kind]?.splice(0) ?? [])
         ScrollMessageManager.showScrollMessage(text, RANKS[kind] ?? MESSAGE_ROLL);

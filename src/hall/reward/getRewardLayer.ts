@@ -5,7 +5,6 @@ import { grid, scroll } from '~/common/widget/kit';
 import { expoIn, to } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
 import { goodsItem } from './goodsCells';
 
 /** Cells in a row, and the height at which the list scrolls: the half row shows that more follow. */
@@ -21,10 +20,6 @@ export class getRewardLayer extends Component {
   m_well!: Node;
   /** Called when the popup is gone. */
   callback: () => void = () => {};
-
-  override attached() {
-    this.node.setPosition(view.width / 2, view.height / 2);
-  }
 
   setData(goodsList: RewardGoodsEntry[]) {
     const width = this.m_well.width - 24;

@@ -15,6 +15,7 @@ export default prefab(
     return node({}, sprite('hall/bg/login'), sprite('hall/bg/logo', { y: 500 }), self.prmopt, bar);
   },
   (scene) => {
+    scene.enabled = false;
     scene.progressBar.node.active = true;
     scene.progressBar.progress = 0.4;
     scene.percentLabel.text = '40%';

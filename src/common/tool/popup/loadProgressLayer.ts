@@ -1,6 +1,5 @@
 import { type LoadProgress, PICTURE_LOADED } from '~/common/tool/assets';
 import { Component } from '~/engine/component';
-import { view } from '~/engine/view';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
 
@@ -8,10 +7,6 @@ import type { ProgressBar } from '~/engine/widgets/progressBar';
 export class loadProgressLayer extends Component {
   m_progress!: ProgressBar;
   m_label!: Label;
-
-  override attached() {
-    this.node.setPosition(view.width / 2, view.height / 2);
-  }
 
   override onLoad() {
     this.show(0);

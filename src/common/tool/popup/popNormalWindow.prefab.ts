@@ -1,4 +1,4 @@
-import { button, closeButton, popup, ribbon, rich, row, sprite, wellOf } from '~/common/widget/kit';
+import { button, closeButton, popup, ribbon, rich, row, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { prefab } from '../prefab';
@@ -13,7 +13,6 @@ export default prefab(
     self.m_closeBtn = closeButton(onClick(self, 'onClickCancel'));
     self.m_canncelBtn = button('取消', 'blue', onClick(self, 'onClickCancel'), { width: 310 });
     self.m_okBtn = button('确定', 'green', onClick(self, 'onClicOk'), { width: 310 });
-    for (const { node } of [self.m_canncelBtn, self.m_okBtn]) node.addChild(sprite('', { name: 'textSprite' }).node);
     self.m_buttons = row({ gap: 64 }, self.m_canncelBtn, self.m_okBtn);
     return popup({ title: title.node, close: self.m_closeBtn }, wellOf({}, self.m_label, self.m_buttons));
   },

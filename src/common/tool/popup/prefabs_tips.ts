@@ -1,7 +1,6 @@
 import { tipSteps } from '~/common/widget/look';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
 import type { Drawing } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 
@@ -11,10 +10,6 @@ export class prefabs_tips extends Component {
   m_capsule!: Drawing;
   /** While it is on, touches don't reach what lies beneath. */
   m_bgLayer!: Node;
-
-  override attached() {
-    this.node.setPosition(view.width / 2, view.height / 2);
-  }
 
   setString(text: string) {
     this.m_label.text = text;

@@ -1,0 +1,14 @@
+import { PopupBaseLayer } from '../PopupBaseLayer';
+import type { popNormalWindow } from './popNormalWindow';
+
+/** A message window that opens and closes as popups do: with their sounds, and their queues go on behind it. */
+export class prefabs_windowLayer extends PopupBaseLayer {
+  m_window!: popNormalWindow;
+
+  override onLoad() {
+    this.p_begin(false);
+  }
+  override onDestroy() {
+    this.p_finish();
+  }
+}
