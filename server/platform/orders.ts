@@ -4,7 +4,7 @@ import { newToken, type Player, world } from '../core/players';
 import type { Page } from '../core/web';
 import { type Pack, packOf, purchase } from '../hall/payments';
 import { page } from './page';
-import { accept, deny, grant, refuse } from './replies';
+import { accept, deny, grant, NOT_SIGNED_IN, refuse } from './replies';
 
 const NO_ORDER = '订单创建失败';
 
@@ -38,7 +38,10 @@ export const orders: Record<string, Page> = {
     payUrl: `pages/pay?id=${id}`,
     original_wx_appId: 'gh_000000000000',
   })),
-  '/aop/test/auth.php': () => ({ ...accept(), str: `apiname=auth&amp;target_id=${newToken()}` }),
+  '/aop/test/auth.php': ({ form: { sessionid } }) =>
+    world.playerOf(sessionid)
+      ? { ...accept(), str: `apiname=auth&amp;target_id=${newToken()}` }
+      : refuse(NOT_SIGNED_IN),
 
   '/mobilepay/qidianyule/submit': plainOrder,
   '/mobilepay/tenman/submit': plainOrder,

@@ -22,8 +22,9 @@ export interface LoginEvent {
 export function onUnitedPlatFormLoginSuccess(event: LoginEvent) {
   const { isBindMobile: isBindPhone, bindPhoneNumber: phoneNumber } = event;
   AccountInfo.nickName = event.nickName;
-  AccountInfo.setBindingInfo(isBindPhone);
   enterHall(hosts.ServerHost, event.sessionID, event.userID, { isBindPhone, phoneNumber });
+  // Last: whoever hears it looks at what is now known of the player.
+  AccountInfo.setBindingInfo(isBindPhone);
 }
 
 export function onUnitedPlatFormLoginFailed(message?: string) {

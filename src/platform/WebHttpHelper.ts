@@ -176,7 +176,7 @@ export const WebHttpHelper = {
     post('/idcardverify.php', { ...shared('pid', 'sessionid'), name, card_no }, done);
   },
 
-  /** Asks whether he must do so before something: each `type` of question has its own field in the answer. */
+  /** Asks what the player may not do before that check. Each `type` of question has its own field in the answer. */
   checkCard(type: number, answered: AnswerHandler<FormAnswer>, noAnswer?: () => void) {
     const fields = signed({ userId: AccountInfo.userId, type, ...shared('sessionid') });
     HttpHelper.post(serviceUrl('/check_card.php'), fields, answered, noAnswer);
