@@ -8,6 +8,7 @@ import { director } from '~/engine/director';
 import { browse, openPage } from '../test/browser';
 import { flock } from './bench/flock';
 import { measureNet } from './bench/net';
+import { measureRoom } from './bench/room';
 
 const STEPS = 1000;
 const STEP_LIMIT = 2;
@@ -80,10 +81,10 @@ async function measureDownload() {
   }
 }
 
-/** Prints what the engine costs beside the bare libraries. */
+/** Prints what the engine costs beside the bare libraries, and what a full table costs. */
 export async function main() {
   console.log(measureStep());
   console.log(await measureDrawing());
   console.log(await measureDownload());
-  for (const line of await measureNet()) console.log(line);
+  for (const line of [...(await measureNet()), ...(await measureRoom())]) console.log(line);
 }

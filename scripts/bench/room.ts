@@ -63,7 +63,8 @@ async function openTable() {
   headless();
   log.sink = { debug() {}, warn() {}, error: console.error };
   Object.assign(ports, { openSocket });
-  await Promise.all([loadSchemas(), preloadPrefab('tip'), FishPathManager.init()]);
+  // The long run never waits, so what it opens is there before.
+  await Promise.all([loadSchemas(), FishPathManager.init(), ...['tip', 'specialBossComing'].map(preloadPrefab)]);
   for (const service of Object.values(services)) service.init();
   for (const connection of [HallConnection, GameConnection]) connection.connectServer('localhost', 1);
   AccountInfo.userId = OWN;
