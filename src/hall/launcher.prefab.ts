@@ -1,5 +1,5 @@
 import { prefab } from '~/common/tool/prefab';
-import { label, node, sprite } from '~/common/widget/kit';
+import { label, node, pill, sprite } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { by, forever, sequence, sineInOut } from '~/engine/actions';
 import { launcher } from './launcher';
@@ -9,7 +9,8 @@ export default prefab(
   () => {
     const logo = sprite('hall/bg/logo', { y: 500 });
     logo.node.runAction(forever(sequence(by(1.2, { y: 16 }, sineInOut), by(1.2, { y: -16 }, sineInOut))));
-    return node({}, sprite('hall/bg/login'), logo, label('加载资源页面...', TEXT.icon, { y: -500 }));
+    const status = pill(420, 64, { y: -500 }, label('加载资源页面...', TEXT.icon));
+    return node({}, sprite('hall/bg/login'), logo, status);
   },
   (scene) => {
     // It would go on to the login.

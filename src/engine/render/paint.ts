@@ -37,7 +37,8 @@ class Gallery {
       const resolution = Math.min(density, LONGEST / Math.max(width, height));
       canvas.width = Math.max(1, Math.ceil(width * resolution));
       canvas.height = Math.max(1, Math.ceil(height * resolution));
-      const context = canvas.getContext('2d')!;
+      // Painted by the processor: that gives finer edges and is there at once, also on weak graphics.
+      const context = canvas.getContext('2d', { willReadFrequently: true })!;
       context.scale(resolution, resolution);
       paint(context);
       // Not as a canvas: such a source sets the size again, which clears it where the resolution has decimals.

@@ -1,5 +1,5 @@
 import { prefab } from '~/common/tool/prefab';
-import { label, node, progress, sprite } from '~/common/widget/kit';
+import { label, node, pill, progress, sprite } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { HotUpdate } from './HotUpdate';
 
@@ -10,9 +10,15 @@ export default prefab(
     self.progressBar = bar;
     self.percentLabel = bar.text;
     self.byte = label('0/0', TEXT.caption, { y: -48 });
-    self.prmopt = label('正在检查更新...', TEXT.icon, { y: -500 });
+    self.prmopt = label('正在检查更新...', { ...TEXT.icon, fit: 680 });
     bar.node.addChild(self.byte.node);
-    return node({}, sprite('hall/bg/login'), sprite('hall/bg/logo', { y: 500 }), self.prmopt, bar);
+    return node(
+      {},
+      sprite('hall/bg/login'),
+      sprite('hall/bg/logo', { y: 500 }),
+      pill(720, 64, { y: -500 }, self.prmopt),
+      bar,
+    );
   },
   (scene) => {
     scene.enabled = false;
