@@ -158,18 +158,18 @@ test('the practice platform believes nobody who only claims to be somebody', asy
   const pid = await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
   const phone = '13800000000';
   const code = await codeFor(phone, 1);
-  const sessionid = session.SessionId;
+  const stranger = world.createPlayer().userId;
   const cases: [path: string, fields: Fields][] = [
     ['/login_sign.php', { pid, loginSign: phone }],
     ['/login_sign.php', { pid, loginSign: '' }],
     ['/login_wx.php', { openid: 'o123', unionid: 'u123' }],
     ['/change_pwd.php', { account: 'test', pwd: 'x', type: 1 }],
-    ['/change_pwd.php', { pid, sessionid, phone, phone_code: code, pwd: 'x', type: 2 }],
-    ['/bind_phone.php', { pid, phone: '13811114444', phone_code: await codeFor('13811114444', 1) }],
-    ['/idcardverify.php', { pid, name: '张三', card_no: '110105199001011234' }],
-    ['/check_card.php', { userId: pid, type: 3 }],
-    ['/pay_wx.php', { pid, payId: 101 }],
-    ['/gift_package.php', { userId: pid, code: 'SKY666' }],
+    ['/change_pwd.php', { pid, phone, phone_code: code, pwd: 'x', type: 2 }],
+    ['/bind_phone.php', { pid: stranger, phone: '13811114444', phone_code: await codeFor('13811114444', 1) }],
+    ['/idcardverify.php', { pid: stranger, name: '张三', card_no: '110105199001011234' }],
+    ['/check_card.php', { userId: stranger, type: 3 }],
+    ['/pay_wx.php', { pid: stranger, payId: 101 }],
+    ['/gift_package.php', { userId: stranger, code: 'SKY666' }],
     ['/login.php', { phone, phone_code: code }],
     ['/login.php', {}],
     ['/register.php', { account: '__proto__', pwd: 'x', phone: '', phone_code: '' }],

@@ -74,8 +74,13 @@ export function create(known: Partial<Account> = {}): Player {
   return player;
 }
 
+/** Which addresses have signed a player in: no other may change his account. */
+const addresses = new WeakMap<Player, Set<string>>();
+
 /** Opens a session, and gives a token for the next time. */
-export function admit(player: Player) {
+export function admit(player: Player, from: string) {
+  const known = addresses.get(player) ?? new Set();
+  addresses.set(player, known.add(from));
   const token = newToken();
   const account = accountOf(player);
   account.tokens = [...account.tokens, digest(token)].slice(-MAX_TOKENS);
@@ -83,3 +88,9 @@ export function admit(player: Player) {
 }
 
 export const holdsToken = (player: Player, token: string) => accountOf(player).tokens.includes(digest(token));
+
+/** The player of this id, if it was this address that signed him in. */
+export function playerHere(pid: string, from: string): Player | undefined {
+  const player = world.players.get(Number(pid));
+  return player && addresses.get(player)?.has(from) ? player : undefined;
+}

@@ -3,6 +3,7 @@ import { claim } from '../core/claims';
 import { newToken, type Player, world } from '../core/players';
 import type { Page } from '../core/web';
 import { type Pack, packOf, purchase } from '../hall/payments';
+import { playerHere } from './accounts';
 import { page } from './page';
 import { accept, deny, grant, NOT_SIGNED_IN, refuse } from './replies';
 
@@ -14,8 +15,8 @@ const GIFTS: Record<string, string> = { SKY666: '1001:66600|1201:2', SKY888: '10
 /** An order by a form post: what it costs is the catalogue's matter, never the client's. */
 const order =
   (answer: (pack: Pack, player: Player) => object): Page =>
-  ({ form: { sessionid, payId } }) => {
-    const player = world.playerOf(sessionid);
+  ({ form: { pid, payId }, from }) => {
+    const player = playerHere(pid, from);
     const pack = packOf(Number(payId));
     return player && pack ? { ...accept(), ...answer(pack, player) } : refuse(NO_ORDER);
   };
@@ -38,10 +39,8 @@ export const orders: Record<string, Page> = {
     payUrl: `pages/pay?id=${id}`,
     original_wx_appId: 'gh_000000000000',
   })),
-  '/aop/test/auth.php': ({ form: { sessionid } }) =>
-    world.playerOf(sessionid)
-      ? { ...accept(), str: `apiname=auth&amp;target_id=${newToken()}` }
-      : refuse(NOT_SIGNED_IN),
+  '/aop/test/auth.php': ({ form: { userId }, from }) =>
+    playerHere(userId, from) ? { ...accept(), str: `apiname=auth&amp;target_id=${newToken()}` } : refuse(NOT_SIGNED_IN),
 
   '/mobilepay/qidianyule/submit': plainOrder,
   '/mobilepay/tenman/submit': plainOrder,
@@ -62,8 +61,8 @@ export const orders: Record<string, Page> = {
     return page('支付', '<p>支付完成，请返回游戏。</p>');
   },
 
-  '/gift_package.php': ({ form: { sessionid, code } }) => {
-    const player = world.playerOf(sessionid);
+  '/gift_package.php': ({ form: { userId, code }, from }) => {
+    const player = playerHere(userId, from);
     const items = Object.hasOwn(GIFTS, code) && GIFTS[code];
     if (!player || !items) return deny('礼品码无效');
     const { code: refused, msg } = claim(player, `gift ${code}`, items);

@@ -4,7 +4,7 @@ import { claim } from '../core/claims';
 import { type Player, world } from '../core/players';
 import { seconds } from '../core/time';
 import type { Page } from '../core/web';
-import { accountOf, byName, byPhone, isSealed, seal } from './accounts';
+import { accountOf, byName, byPhone, isSealed, playerHere, seal } from './accounts';
 import { accept, deny, grant, NOT_SIGNED_IN, ownForm, refuse, service, signedForm } from './replies';
 import { FOR_PASSWORD, sendCode, TO_BIND, takeCode } from './smsCodes';
 
@@ -64,8 +64,8 @@ export const ownAccount: Record<string, Page> = {
   }),
 
   /** Type 1 follows such a proof, once and from the same client; type 2 takes the code of the player's own phone. */
-  '/change_pwd.php': signedForm(({ type, account, pwd, sessionid, phone, phone_code }, from) => {
-    const player = type === '1' ? byName(account) : world.playerOf(sessionid);
+  '/change_pwd.php': signedForm(({ type, account, pwd, pid, phone, phone_code }, from) => {
+    const player = type === '1' ? byName(account) : playerHere(pid, from);
     if (!player || !pwd) return refuse(NOT_SIGNED_IN);
     if (type === '1') {
       const recovery = recoveries.get(player);

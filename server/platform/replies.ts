@@ -1,6 +1,7 @@
 import { SendWebMd5String, serviceSignature } from '~/common/net/signing';
-import { type Player, world } from '../core/players';
+import type { Player } from '../core/players';
 import type { Page } from '../core/web';
+import { playerHere } from './accounts';
 
 type Fields = Record<string, string>;
 
@@ -18,10 +19,10 @@ export const signedForm =
 
 export const NOT_SIGNED_IN = '请重新登录';
 
-/** Answers signed forms about the player's own account. His session says who he is, never an id that the form names. */
+/** Answers signed forms about the player's own account: his id counts only from where he signed in. */
 export const ownForm = (answer: (player: Player, form: Fields) => object) =>
-  signedForm((form) => {
-    const player = world.playerOf(form.sessionid);
+  signedForm((form, from) => {
+    const player = playerHere(form.pid ?? form.userId, from);
     return player ? answer(player, form) : refuse(NOT_SIGNED_IN);
   });
 
@@ -31,8 +32,8 @@ export const deny = (message: string) => ({ isSuccess: false, error: { message }
 
 /** Answers signed service requests, whose body is Base64. */
 export const service =
-  (answer: (fields: Fields) => object): Page =>
-  ({ body }) => {
+  (answer: (fields: Fields, from: string) => object): Page =>
+  ({ body, from }) => {
     const { sign, ...fields } = Object.fromEntries(new URLSearchParams(atob(body)));
-    return sign === serviceSignature(fields) ? answer(fields) : deny('签名错误');
+    return sign === serviceSignature(fields) ? answer(fields, from) : deny('签名错误');
   };

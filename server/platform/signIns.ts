@@ -12,8 +12,8 @@ const WRONG_PASSWORD = '账号或密码错误';
 const TAKEN = '账号或手机号已被使用';
 
 /** What every sign-in by a form answers. */
-function welcome(player: Player) {
-  const { session, token } = admit(player);
+function welcome(player: Player, from: string) {
+  const { session, token } = admit(player, from);
   const { name, phone, isRealName, age } = accountOf(player);
   return {
     code: 0,
@@ -32,10 +32,10 @@ function welcome(player: Player) {
 }
 
 /** The same for the service family. */
-function welcomeToService(player: Player) {
+function welcomeToService(player: Player, from: string) {
   const { phone } = accountOf(player);
   return grant({
-    sessionID: admit(player).session,
+    sessionID: admit(player, from).session,
     user: { UserID: player.userId, NickName: player.nickName, IsBindMobile: phone !== '', Tel: phone },
   });
 }
@@ -47,49 +47,49 @@ function byPassword(name: string, pwd: string) {
 
 /** Whoever shows the same proof of his channel is the same player. */
 const channel = (name: string, ...proof: string[]) =>
-  service((fields) => {
+  service((fields, from) => {
     const values = proof.map((field) => fields[field]);
-    return values.every(Boolean) ? welcomeToService(byOutside([name, ...values].join(' '))) : deny('登录失败');
+    return values.every(Boolean) ? welcomeToService(byOutside([name, ...values].join(' ')), from) : deny('登录失败');
   });
 
 const smsFor = (kind: number) => service(({ phone }) => (sendCode(phone, kind) ? grant() : deny('请输入正确的手机号')));
 
 export const signIns: Record<string, Page> = {
-  '/register_guest.php': signedForm(() => welcome(create())),
+  '/register_guest.php': signedForm((_, from) => welcome(create(), from)),
 
-  '/login_sign.php': signedForm(({ pid, loginSign }) => {
+  '/login_sign.php': signedForm(({ pid, loginSign }, from) => {
     const player = world.players.get(Number(pid));
-    return player && holdsToken(player, loginSign) ? welcome(player) : refuse('登录已失效，请重新登录');
+    return player && holdsToken(player, loginSign) ? welcome(player, from) : refuse('登录已失效，请重新登录');
   }),
 
-  '/login.php': signedForm(({ account, pwd, phone, phone_code }) => {
+  '/login.php': signedForm(({ account, pwd, phone, phone_code }, from) => {
     if (!phone) {
       const player = byPassword(account, pwd);
-      return player ? welcome(player) : refuse(WRONG_PASSWORD);
+      return player ? welcome(player, from) : refuse(WRONG_PASSWORD);
     }
     if (!takeCode(phone, TO_SIGN_IN, phone_code)) return refuse(WRONG_CODE);
-    return welcome(byPhone(phone) ?? create({ phone }));
+    return welcome(byPhone(phone) ?? create({ phone }), from);
   }),
 
-  '/register.php': signedForm(({ account, pwd, phone, phone_code }) => {
+  '/register.php': signedForm(({ account, pwd, phone, phone_code }, from) => {
     if (!account || !pwd) return refuse('请填写完整');
     if (byName(account) || byPhone(phone)) return refuse(TAKEN);
     if (!takeCode(phone, TO_SIGN_IN, phone_code)) return refuse(WRONG_CODE);
-    return welcome(create({ name: account, password: seal(pwd), phone }));
+    return welcome(create({ name: account, password: seal(pwd), phone }), from);
   }),
 
   '/login_wx.php': ({ form: { openid }, from }) =>
-    knownToWechat(openid, from) ? welcome(byOutside(`wechat ${openid}`)) : refuse('微信授权已失效'),
+    knownToWechat(openid, from) ? welcome(byOutside(`wechat ${openid}`), from) : refuse('微信授权已失效'),
 
-  '/service/account/loginmerge': service(({ username, password }) => {
+  '/service/account/loginmerge': service(({ username, password }, from) => {
     const player = byPassword(username, md5(password));
-    return player ? welcomeToService(player) : deny(WRONG_PASSWORD);
+    return player ? welcomeToService(player, from) : deny(WRONG_PASSWORD);
   }),
-  '/service/account/phonereg': service(({ username: phone, password, code }) => {
+  '/service/account/phonereg': service(({ username: phone, password, code }, from) => {
     if (!password) return deny('请填写完整');
     if (byPhone(phone)) return deny(TAKEN);
     if (!takeCode(phone, TO_SIGN_IN, code)) return deny(WRONG_CODE);
-    return welcomeToService(create({ name: phone, password: seal(md5(password)), phone }));
+    return welcomeToService(create({ name: phone, password: seal(md5(password)), phone }), from);
   }),
   '/service/account/phoneregsms': smsFor(TO_SIGN_IN),
   '/service/account/findpwdsms': smsFor(FOR_PASSWORD),

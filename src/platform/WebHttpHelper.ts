@@ -19,8 +19,6 @@ const sources = {
   channel: () => session.APP_CHANNEL,
   loginType: () => session.nLoginType,
   pid: () => session.pid,
-  /** Goes along wherever a player asks for himself: his id alone could be anybody's claim. */
-  sessionid: () => session.SessionId,
   ts: () => WebPlatformRuntime.getRequestTime(),
   version: () => SDKMgr.getAppVersion(),
 };
@@ -147,7 +145,7 @@ export const WebHttpHelper = {
   /** Sets a new password: with type 1 after that proof, with type 2 by SMS code for who is signed in. */
   requestForgetAccount(account: string, password: string, phone: string, phone_code: string, type: 1 | 2) {
     const pwd = md5(password);
-    const fields: Fields = type === 1 ? { account, pwd } : { pwd, phone, phone_code, ...shared('pid', 'sessionid') };
+    const fields: Fields = type === 1 ? { account, pwd } : { pwd, phone, phone_code, ...shared('pid') };
     post('/change_pwd.php', { ...fields, type, ...shared('ts') }, ({ msg }) =>
       BindTool.dispatchEvent('NewPassword', { type, msg }),
     );
@@ -162,7 +160,7 @@ export const WebHttpHelper = {
       confirm_pwd: pwd,
       phone,
       phone_code,
-      ...shared('pid', 'sessionid', 'ts'),
+      ...shared('pid', 'ts'),
     };
     post('/bind_account.php', fields, ({ msg }) => {
       Object.assign(session.MyUserInfo, { account, phoneNumber: phone, isBindPhone: true });
@@ -173,12 +171,12 @@ export const WebHttpHelper = {
 
   /** Has the platform check that the name belongs to the identity card. */
   requestRealName(name: string, card_no: string, done: () => void) {
-    post('/idcardverify.php', { ...shared('pid', 'sessionid'), name, card_no }, done);
+    post('/idcardverify.php', { ...shared('pid'), name, card_no }, done);
   },
 
   /** Asks what the player may not do before that check. Each `type` of question has its own field in the answer. */
   checkCard(type: number, answered: AnswerHandler<FormAnswer>, noAnswer?: () => void) {
-    const fields = signed({ userId: AccountInfo.userId, type, ...shared('sessionid') });
+    const fields = signed({ userId: AccountInfo.userId, type });
     HttpHelper.post(serviceUrl('/check_card.php'), fields, answered, noAnswer);
   },
 
@@ -192,7 +190,7 @@ export const WebHttpHelper = {
   requestBindPhone(phone: string, phone_code: string) {
     post(
       '/bind_phone.php',
-      phone_code && { phone, phone_code, ...shared('pid', 'sessionid', 'ts') },
+      phone_code && { phone, phone_code, ...shared('pid', 'ts') },
       (answer) => {
         Object.assign(session.MyUserInfo, { phoneNumber: phone, isBindPhone: true });
         BindTool.dispatchEvent('bingPhone', true);

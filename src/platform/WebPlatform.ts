@@ -117,7 +117,7 @@ export const WebPlatform = {
   },
 
   requestGiftPackage(userId: number, code: string) {
-    form('/gift_package.php', { userId, sessionid: session.SessionId, code }, tip('礼品码兑换成功', 1));
+    form('/gift_package.php', { userId, code }, tip('礼品码兑换成功', 1));
   },
 
   // Accounts of the service family

@@ -61,8 +61,8 @@ const payInApp =
         return;
       }
       const { pay_channel_id } = account;
-      const { SessionId: sessionid, APP_ID: appId, APP_CHANNEL: channel } = session;
-      const fields = { payId, pid, sessionid, selfId: '1', pay_channel_id, appId, channel };
+      const { APP_ID: appId, APP_CHANNEL: channel } = session;
+      const fields = { payId, pid, selfId: '1', pay_channel_id, appId, channel };
       HttpHelper.post<FormAnswer & T>(serviceUrl(path), fields, (ok, order) => {
         if (ok && isDone(order)) pay(order);
         else tell(order);
@@ -95,8 +95,8 @@ interface YiOrder extends FormAnswer {
 
 /** Pays in a mini program of WeChat. */
 export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
-  const { SessionId: sessionid, APP_ID: appId, APP_CHANNEL: channel } = session;
-  const fields = { pid: AccountInfo.platformUserId, sessionid, payId, appId, channel };
+  const { APP_ID: appId, APP_CHANNEL: channel } = session;
+  const fields = { pid: AccountInfo.platformUserId, payId, appId, channel };
   HttpHelper.post<YiOrder>(serviceUrl('/pay_yi.php'), fields, (ok, order) => {
     if (!ok || !isDone(order)) return;
     const wechat = SDKMgr.getSDK('wechat');
@@ -130,7 +130,7 @@ export function AppPurcharse(args: ChargeArgs) {
 
 /** Asks for the Alipay account that an exchange offer is paid out to. */
 export function AliAuthApp(offer: number) {
-  const fields = { userId: AccountInfo.userId, sessionid: session.SessionId, zfb_userId: 'zfb_user_id' };
+  const fields = { userId: AccountInfo.userId, zfb_userId: 'zfb_user_id' };
   HttpHelper.post<{ str?: string; msg?: string }>(serviceUrl('/aop/test/auth.php'), fields, (ok, answer) => {
     if (ok && answer.str) SDKMgr.getSDK('ALiPay')?.aliAuth(unescapeText(answer.str), offer);
     else tell(answer);
