@@ -143,8 +143,10 @@ test('a player whose seat was freed meanwhile gets another one', async () => {
 });
 
 /** From then on only the test says what flies. */
-function clearSky(player: Player, room: gameLayer) {
+async function clearSky(player: Player, room: gameLayer) {
   seatOf(player)!.table.sky.close();
+  // Some may still be on their way.
+  await play(0.5);
   for (const target of [...room.fishData]) target.fishDead();
 }
 
@@ -154,7 +156,7 @@ const tell = <N extends keyof Messages>(code: number, name: N, ...fields: Fields
 
 test('targets come in groups and formations, not into a frozen sky; a screen bomb names its victims', async () => {
   const { player, room, leave } = await visitTable(5);
-  clearSky(player, room);
+  await clearSky(player, room);
   let lastID = 0;
   const spawn = (...kinds: number[]) => {
     const list = kinds.map((fishKind) => ({ fishKind, fishID: ++lastID, pathID: 1004, speed: 200, multiple: 5 }));
@@ -197,7 +199,7 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
 
 test('a catch pays its seat, also when its target is gone', async () => {
   const { player, room, leave } = await visitTable(6);
-  clearSky(player, room);
+  await clearSky(player, room);
   const my = room.my!;
   const phoenix = vi.fn();
   const handle = bus.on('PHONEIX_KILLED', phoenix);

@@ -103,6 +103,13 @@ test.each<[string, number, () => Uint8Array, () => unknown, object]>([
     { userSitDownResultCode: 1 },
   ],
   [
+    'a refusal for a reason that nobody knows yet',
+    CMD_GAME.LOGIN,
+    () => encode('gameServer.login.s2c.Login', { code: 99, msg: '' }),
+    () => RoomInfo,
+    { loginResult: false, loginResultCode: 99 },
+  ],
+  [
     'VIP levels end at 9',
     CMD_GAME.GAME_PUSH_USER_INFO,
     () => encode('loginServer.goods.s2c.PushUserInfo', { userId: 5, memberOrder: 12 }),
@@ -219,4 +226,11 @@ test('a list of goods knows nothing of the shots that were fired while it was on
   expect(tell(5000)).toBe(4700);
   GameGoodsInfo.spend(300);
   expect(tell(5000)).toBe(5000);
+
+  // Of two that are on their way, the second knows of what was fired before it was asked for.
+  GameGoodsInfo.sendGoodslistInfoRequest();
+  GameGoodsInfo.spend(100);
+  GameGoodsInfo.sendGoodslistInfoRequest();
+  GameGoodsInfo.spend(20);
+  expect([tell(5000), tell(4900)]).toEqual([4880, 4880]);
 });

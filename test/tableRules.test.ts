@@ -37,7 +37,7 @@ beforeEach(() => {
 
 /** Sends targets of a kind and gives their ids. */
 function send(kind: number, count = 1): number[] {
-  seat.table.sky.sendFlights([{ kind, count, route: ROUTES.short[0]! }]);
+  seat.table.sky.sendFlight({ kind, count, route: ROUTES.short[0]! });
   run(0.5);
   return FishInfo.fishSpawnList!.map(({ fishID }) => fishID);
 }

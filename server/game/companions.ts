@@ -17,6 +17,8 @@ const COMPANY = 3;
 const STEP_SECONDS = 0.05;
 const STEP = 34;
 const NEAR = 20;
+/** Planes side by side keep this distance. */
+const ELBOW_ROOM = 150;
 const COOLDOWN = 0.2;
 const BERSERK_CHANCE = 0.05;
 /** Bullets start this far above the plane and fly so fast, straight up. */
@@ -40,8 +42,8 @@ class Companion extends Player {
   }
 
   play(seat: Seat) {
-    // Spread over the lower screen.
-    Object.assign(seat, { x: 200 + 340 * (seat.chair % 3), y: random(200, 300) });
+    // Spread over the lower screen, below where the people's planes begin.
+    Object.assign(seat, { x: 200 + 340 * (seat.chair % 3), y: random(140, 160) });
     this.steer(seat);
     this.shoot(seat);
     seat.after(120 + 180 * random(), () => this.leave(seat));
@@ -53,9 +55,12 @@ class Companion extends Player {
     clock.after(3 + 5 * random(), () => keepCompany(seat.table));
   }
 
-  /** Drags the plane below what it aims at. */
+  /** Drags the plane below what it aims at, where nobody else is in the way. */
   private steer(seat: Seat) {
-    const ahead = seat.table.sky.inSight(0.6).filter(({ y }) => y > seat.y + 2 * MUZZLE);
+    const others = [...seat.table.seats.values()].filter((other) => other !== seat);
+    const ahead = seat.table.sky
+      .inSight(0.6)
+      .filter(({ x, y }) => y > seat.y + 2 * MUZZLE && others.every((other) => Math.abs(other.x - x) > ELBOW_ROOM));
     let aim = ahead.find(({ target }) => target === this.aim);
     if (!aim || random() < 0.01) aim = ahead[random(0, ahead.length)];
     this.aim = aim?.target;

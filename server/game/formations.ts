@@ -1,11 +1,8 @@
-import { placesOf } from '~/game/world/FishMatrixManager';
+import { view } from '~/engine/view';
+import { FORMATION_SPEED, placesOf } from '~/game/world/formationPlaces';
 
-/** The client counts the state of a formation by this, and moves its targets for as long. */
-export const FORMATION_SECONDS = 45;
-/** Design units a second, straight down. */
-const SPEED = 106;
-/** So far below the middle of the screen they are gone. */
-const BELOW = -1200;
+/** So far below the screen they are gone. */
+const BELOW = -240;
 
 export interface Formation {
   sceneKind: number;
@@ -18,17 +15,17 @@ export interface Formation {
 
 const times = (count: number, ...kinds: number[]) => Array.from({ length: count }, () => kinds).flat();
 
-/** Nine formations, each of a few large ones among many of a kind. */
+/** Nine formations: large ones where there is room for them, among many small ones. */
 const KINDS: Record<number, number[]> = {
-  101: [16, 15, 15, 17, 15, 15, 19, 16],
+  101: [16, 12, 12, 11, 12, 12, 6, 16],
   102: times(2, ...times(2, 3), 18, ...times(6, 3), 25, ...times(4, 3), 18, ...times(2, 3)),
   103: times(2, ...times(8, 7), 24),
   104: times(3, 24, ...times(5, 7), ...times(5, 4), ...times(5, 2)),
-  105: [25, 25, ...times(24, 24)],
-  106: [18, ...times(4, 14), ...times(6, 6)],
-  107: [15, 15, ...times(3, 8), ...times(3, 11), ...times(3, 12), ...times(3, 9), ...times(6, 24), 25],
-  108: [16, 18, 12, 16, 25, 25, 12, 16],
-  109: times(7, 34),
+  105: [12, 12, ...times(24, 4)],
+  106: [18, ...times(4, 8), ...times(6, 6)],
+  107: [14, 14, ...times(3, 7), ...times(3, 9), ...times(3, 7), ...times(3, 9), ...times(6, 2), 4],
+  108: [16, 16, 10, 10, 10, 10, 10, 10],
+  109: times(7, 11),
 };
 
 export const FORMATIONS: Formation[] = Object.entries(KINDS).map(([kind, kinds]) => {
@@ -37,11 +34,11 @@ export const FORMATIONS: Formation[] = Object.entries(KINDS).map(([kind, kinds])
   return {
     sceneKind,
     kinds,
-    entrySeconds: Math.max(...places.map(({ y }) => (y - 960) / SPEED)),
+    entrySeconds: Math.max(...places.map(({ y }) => (y - view.height) / FORMATION_SPEED)),
     place(index, seconds) {
       const { x, y } = places[index]!;
-      const height = y - seconds * SPEED;
-      return height > BELOW ? { x: x + 540, y: height + 960 } : undefined;
+      const height = y - seconds * FORMATION_SPEED;
+      return height > BELOW ? { x, y: height } : undefined;
     },
   };
 });

@@ -1,12 +1,13 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
-import type { Sent } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
-import { clock, type Timer } from '~/engine/clock';
+import { clock } from '~/engine/clock';
+import { FORMATION_SECONDS } from '~/game/world/formationPlaces';
 import { push } from '../core/answers';
 import type { Player } from '../core/players';
-import { FORMATION_SECONDS, FORMATIONS, type Formation } from './formations';
-import { multipleOf, ROUTE_STEP, speedOf } from './targets';
-import { drawWave, type Flight } from './waves';
+import { FORMATIONS, type Formation } from './formations';
+import { multipleOf, placeOn, speedOf } from './targets';
+import { Timers } from './timers';
+import { drawWave, type Flight, waitOf } from './waves';
 
 /** Something that can be shot. */
 export interface Target {
@@ -17,45 +18,56 @@ export interface Target {
   start: number;
 }
 
+/** A target on the screen, and where. */
+export interface Sighting {
+  target: Target;
+  x: number;
+  y: number;
+}
+
 const FREEZE_SECONDS = 10;
 const FORMATION_EVERY = 180;
 /** The client plays its announcement first. */
 const ANNOUNCEMENT = 3;
-/** With more than this the screen is full. */
+/** With so many in the sky no more come; while a formation comes in, even fewer can be seen. */
 const CROWD = 70;
 const FEW = 12;
-/** The members of a flight follow each other at this distance, the first of them at twice the distance. */
-const FILE_SECONDS = 0.5;
+/** A new wave looks so many seconds ahead for its room. */
+const AHEAD = Array.from({ length: 24 }, (_, step) => step / 2);
 
 /** What flies over one table. The clients move it; here it is known what still lives and about where it is. */
-export class Sky {
+export class Sky extends Timers {
   private readonly targets = new Map<number, Target>();
   private nextID = 1;
-  private formations: Timer | null = null;
-  private wave: Timer | null = null;
+  /** Somebody is at the table. */
+  private isWatched = false;
   /** No waves before this. */
   private quietUntil = 0;
+  /** By then the last of a formation has come in. */
+  private entryUntil = 0;
   private frozenFrom = 0;
   private frozenUntil = 0;
   /** All earlier freezes together. */
   private stood = 0;
 
-  constructor(private readonly watchers: () => Iterable<Player>) {}
+  constructor(private readonly watchers: () => Iterable<Player>) {
+    super();
+  }
 
   /** For whoever comes in: his sky is empty, and he does not wait for it to fill. */
   open() {
-    for (let wave = 0; wave < 3; wave++) this.sendFlights(drawWave());
-    if (this.formations) return;
-    this.formations = clock.every(FORMATION_EVERY, () => this.sendFormation());
+    for (let wave = 0; wave < 3; wave++) this.sendWave();
+    if (this.isWatched) return;
+    this.isWatched = true;
     this.waitForWave();
+    this.waitForFormation();
   }
 
   close() {
-    this.formations?.cancel();
-    this.wave?.cancel();
-    this.formations = this.wave = null;
+    this.end();
+    this.isWatched = false;
     this.targets.clear();
-    this.quietUntil = 0;
+    this.quietUntil = this.entryUntil = 0;
   }
 
   get(id: number) {
@@ -69,13 +81,21 @@ export class Sky {
     return target;
   }
 
+  /** Whether targets may come in. */
+  private get isOpen() {
+    if (clock.now < Math.max(this.quietUntil, this.frozenUntil)) return false;
+    // Others only fill the gaps that a formation leaves.
+    return clock.now >= this.entryUntil || this.inSight().length < FEW;
+  }
+
   /** What can be seen now or soon, with its place. */
   inSight(ahead = 0) {
     const time = this.time + ahead;
-    const seen: { target: Target; x: number; y: number }[] = [];
+    const seen: Sighting[] = [];
     for (const target of this.targets.values()) {
       const place = target.place(time - target.start);
-      if (place && place.x > 0 && place.x < 1080 && place.y > 0 && place.y < 1920) seen.push({ target, ...place });
+      if (place && place.x > 0 && place.x < 1080 && place.y > 0 && place.y < 1920)
+        seen.push({ target, x: place.x, y: place.y });
     }
     return seen;
   }
@@ -94,42 +114,50 @@ export class Sky {
     return Math.max(this.frozenFrom, clock.now - (this.frozenUntil - this.frozenFrom)) - this.stood;
   }
 
-  sendFlights(flights: Flight[]) {
-    const list: Sent<'game.fish.s2c.SpawnItem'>[] = [];
-    for (const { kind, count, route } of flights) {
-      const speed = Math.round(speedOf(kind));
-      for (let member = 0; member < count; member++) {
-        const wait = member && FILE_SECONDS * (member + 1);
-        const place = (seconds: number) => route.points[Math.max(0, Math.floor((seconds * speed) / ROUTE_STEP))];
-        const fishID = this.add(kind, wait, place);
-        list.push({ fishKind: kind, fishID, pathID: route.id, speed, multiple: multipleOf(kind) });
-      }
-    }
+  sendFlight({ kind, count, route }: Flight) {
+    const [speed, multiple] = [speedOf(kind), multipleOf(kind)];
+    const list = Array.from({ length: count }, (_, member) => {
+      const fishID = this.add(kind, waitOf(member), (seconds) => placeOn(route, kind, seconds));
+      return { fishKind: kind, fishID, pathID: route.id, speed, multiple };
+    });
     push(this.watchers(), CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
+  }
+
+  private sendWave() {
+    const soon = AHEAD.map((seconds) => ({ seconds, seen: this.inSight(seconds) }));
+    for (const flight of drawWave(soon)) {
+      if (flight.wait) this.after(flight.wait, () => this.isOpen && this.sendFlight(flight));
+      else this.sendFlight(flight);
+    }
   }
 
   /** Sends everything away and lets a formation in. */
   sendFormation(formation: Formation = FORMATIONS[random(0, FORMATIONS.length)]!) {
     this.targets.clear();
-    // A small one leaves room for others at once.
-    const entrySeconds = formation.kinds.length > FEW ? formation.entrySeconds : 0;
-    this.quietUntil = clock.now + ANNOUNCEMENT + entrySeconds;
+    this.quietUntil = clock.now + ANNOUNCEMENT;
+    this.entryUntil = this.quietUntil + formation.entrySeconds;
     const fishList = formation.kinds.map((fishKind, slot) => {
       const fishID = this.add(fishKind, ANNOUNCEMENT, (seconds) => formation.place(slot, seconds));
       return { fishID, fishKind, multiple: multipleOf(fishKind) };
     });
     const { sceneKind } = formation;
     push(this.watchers(), CMD_FISH.SWITCH_SCENE, 'game.fish.s2c.SwitchScene', { sceneKind, fishList });
-    clock.after(FORMATION_SECONDS, () => push(this.watchers(), CMD_FISH.SCENE_END, 'game.fish.s2c.SceneEnd'));
+    this.after(FORMATION_SECONDS, () => push(this.watchers(), CMD_FISH.SCENE_END, 'game.fish.s2c.SceneEnd'));
   }
 
   /** Something new every one to two seconds. */
   private waitForWave() {
-    this.wave = clock.after(1 + random(), () => {
+    this.after(1 + random(), () => {
       for (const [id, target] of this.targets) if (!target.place(this.time - target.start)) this.targets.delete(id);
-      const isQuiet = clock.now < Math.max(this.quietUntil, this.frozenUntil);
-      if (!isQuiet && this.targets.size < CROWD) this.sendFlights(drawWave());
+      if (this.isOpen && this.targets.size < CROWD) this.sendWave();
       this.waitForWave();
+    });
+  }
+
+  private waitForFormation() {
+    this.after(FORMATION_EVERY, () => {
+      this.sendFormation();
+      this.waitForFormation();
     });
   }
 

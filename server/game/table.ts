@@ -1,12 +1,13 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import type { Messages } from '~/common/net/messages';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
-import { clock, type Timer } from '~/engine/clock';
+import type { Timer } from '~/engine/clock';
 import { answer, push } from '../core/answers';
 import { COINS, GEMS, type Player, VOUCHERS } from '../core/players';
 import { wornSkin } from '../core/skins';
 import { type Room, rooms } from './rooms';
 import { Sky } from './sky';
+import { Timers } from './timers';
 
 export const NO_SEAT = 65535;
 export const CHAIRS = [1, 2, 3, 4];
@@ -21,7 +22,7 @@ export interface Prize {
 }
 
 /** A player at a table, with all that goes when he does. */
-export class Seat {
+export class Seat extends Timers {
   /** Where his plane is. */
   x = 540;
   y = 450;
@@ -33,32 +34,19 @@ export class Seat {
   readonly prizes = new Map<number, Prize>();
   /** Runs while his connection is lost. */
   hold: Timer | null = null;
-  private readonly timers = new Set<Timer>();
 
   constructor(
     readonly table: Table,
     readonly chair: number,
     readonly player: Player,
-  ) {}
-
-  /** A timer that ends with the seat. */
-  after(seconds: number, run: () => void) {
-    const timer = clock.after(seconds, () => {
-      this.timers.delete(timer);
-      run();
-    });
-    this.timers.add(timer);
-    return timer;
+  ) {
+    super();
   }
 
   /** The seat of this chair, if this player may act for it. */
   actsFor(chair: number): Seat | undefined {
     const seat = this.table.seats.get(chair);
     return seat === this || seat?.driver === this.player ? seat : undefined;
-  }
-
-  end() {
-    for (const timer of this.timers) timer.cancel();
   }
 }
 

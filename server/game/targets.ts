@@ -35,8 +35,20 @@ export const multipleOf = (kind: number) => SPECIAL[kind]?.multiple ?? MULTIPLES
 /** What it may win beyond its own multiple. */
 export const bonusOf = (kind: number) => SPECIAL[kind]?.more ?? 0;
 
-/** Design units a second; the strong take their time. */
-export const speedOf = (kind: number) => (isOrdinary(kind) ? 240 - 3.5 * kind : 140);
+/** Kinds below this are small: they fly in files, and lightning reaches them. */
+export const FIRST_LARGE = 10;
+const FIRST_GIANT = 28;
+/** Design units a second. The small need room between the members of a file; the strong take their time. */
+export function speedOf(kind: number) {
+  if (kind < FIRST_LARGE) return 270;
+  return isOrdinary(kind) ? 240 - 3 * kind : 140;
+}
+
+/** About half of what its picture measures. */
+export function radiusOf(kind: number) {
+  if (kind < FIRST_LARGE) return 55;
+  return kind >= FIRST_GIANT && isOrdinary(kind) ? 190 : 100;
+}
 
 interface Point {
   x: number;
@@ -56,4 +68,7 @@ export const ROUTES = {
   grand: between(3000, 20000),
 };
 /** Design units between two points of a route. */
-export const ROUTE_STEP = 10;
+const ROUTE_STEP = 10;
+/** Where a target is on its route; nowhere once that has ended. */
+export const placeOn = ({ points }: Route, kind: number, seconds: number): Point | undefined =>
+  points[Math.max(0, Math.floor((seconds * speedOf(kind)) / ROUTE_STEP))];

@@ -1,12 +1,24 @@
 import { random } from '~/common/tool/random';
-import { BOMB, FREEZE, LIGHTNING, ROUTES, type Route } from './targets';
+import type { Sighting } from './sky';
+import { BOMB, FREEZE, LIGHTNING, placeOn, ROUTES, type Route, radiusOf, speedOf } from './targets';
 
-/** Targets of one kind in a file on one route. */
+/** Targets of one kind on one route. Several come as a file, so close behind each other that only small ones have room. */
 export interface Flight {
   kind: number;
   count: number;
   route: Route;
+  /** Seconds after the first flight of its wave. */
+  wait?: number;
 }
+
+/** So long a member of a file flies behind its first. */
+export const waitOf = (member: number) => member && (member + 1) / 2;
+
+/** Design units from one large target to the next. */
+const LARGE = 280;
+/** Files that cross take turns like the teeth of a zip. */
+const ZIP = 0.25;
+const DRAWS = 6;
 
 const pick = <T>(list: T[]): T => list[random(0, list.length)]!;
 /** A whole number from the first to the last. */
@@ -14,6 +26,9 @@ const from = (first: number, last: number) => random(first, last - first + 1);
 
 const small = () => from(0, 9);
 const anyRoute = () => pick(random() < 0.5 ? ROUTES.short : ROUTES.winding);
+
+const oneByOne = (kind: number, count: number, route: Route): Flight[] =>
+  Array.from({ length: count }, (_, place) => ({ kind, count: 1, route, wait: (place * LARGE) / speedOf(kind) }));
 
 /** What may come next, and how often. Kinds rise in worth. */
 const WAVES: [weight: number, draw: () => Flight[]][] = [
@@ -25,19 +40,19 @@ const WAVES: [weight: number, draw: () => Flight[]][] = [
     () => {
       const left = 2 * random(0, ROUTES.winding.length / 2);
       const [kind, count] = [small(), from(3, 5)];
-      return [left, left + 1].map((side) => ({ kind, count, route: ROUTES.winding[side]! }));
+      return [0, 1].map((side) => ({ kind, count, route: ROUTES.winding[left + side]!, wait: side * ZIP }));
     },
   ],
-  [28, () => [{ kind: from(10, 16), count: from(2, 4), route: anyRoute() }]],
-  [14, () => [{ kind: from(17, 22), count: from(1, 2), route: anyRoute() }]],
-  // A strong one and its escort.
+  [28, () => oneByOne(from(10, 16), from(2, 4), anyRoute())],
+  [14, () => oneByOne(from(17, 22), from(1, 2), anyRoute())],
+  // A strong one behind its escort, which is faster.
   [
     8,
     () => {
       const route = pick(ROUTES.winding);
       return [
-        { kind: from(21, 27), count: 1, route },
         { kind: small(), count: from(3, 5), route },
+        { kind: from(21, 27), count: 1, route, wait: 3.5 },
       ];
     },
   ],
@@ -46,4 +61,33 @@ const WAVES: [weight: number, draw: () => Flight[]][] = [
 ];
 const BAG = WAVES.flatMap(([weight, draw]) => Array.from({ length: weight }, () => draw));
 
-export const drawWave = (): Flight[] => pick(BAG)();
+/** What will be on the screen, so many seconds from now. */
+interface Outlook {
+  seconds: number;
+  seen: Sighting[];
+}
+
+/** How many others a target of this wave touches at any moment of its way. */
+function crowding(wave: Flight[], soon: Outlook[]) {
+  let [touches, moments] = [0, 0];
+  for (const { seconds, seen } of soon) {
+    for (const { kind, count, route, wait = 0 } of wave) {
+      for (let member = 0; member < count; member++) {
+        const place = placeOn(route, kind, seconds - wait - waitOf(member));
+        if (!place) continue;
+        moments++;
+        touches += seen.filter(
+          ({ target, x, y }) => Math.hypot(x - place.x, y - place.y) < radiusOf(kind) + radiusOf(target.kind),
+        ).length;
+      }
+    }
+  }
+  return touches / moments;
+}
+
+/** Of several waves of one sort the one that gets least in the way of what flies already. */
+export function drawWave(soon: Outlook[]): Flight[] {
+  const draw = pick(BAG);
+  const waves = Array.from({ length: DRAWS }, draw).map((wave) => ({ wave, crowd: crowding(wave, soon) }));
+  return waves.reduce((best, next) => (next.crowd < best.crowd ? next : best)).wave;
+}

@@ -11,6 +11,8 @@ const TICK = 0.02;
 /** Up to which tick the speed grows, and from which it sinks again. */
 const GROWS = 30;
 const SINKS = 50;
+/** The tiles overlap a little: where their soft edges met, a dark line would show. */
+const OVERLAP = 2;
 /** After a longer one the sky just goes on: no tile jumps over the other. */
 const LONGEST_FRAME = 0.1;
 
@@ -24,7 +26,7 @@ export class Backdrop extends RoomFeature {
     this.tiles = [bgNode, bgNode1];
     const picture = `feiji/game/bg/room${game.isVipRoom ? 'Vip' : roomIndex}`;
     for (const tile of this.tiles) tile.addComponent(new Sprite(picture));
-    bgNode1.y = bgNode.y + bgNode.height;
+    bgNode1.y = bgNode.y + bgNode.height - OVERLAP;
     let tick = 0;
     const ramp = this.schedule(() => {
       tick++;
@@ -41,7 +43,7 @@ export class Backdrop extends RoomFeature {
     for (const tile of this.tiles) {
       tile.y -= way;
       // Below the screen it goes on top of the other.
-      if (tile.y <= -tile.height - view.height / 2) tile.y += 2 * tile.height;
+      if (tile.y <= -tile.height - view.height / 2) tile.y += 2 * (tile.height - OVERLAP);
     }
   }
 }

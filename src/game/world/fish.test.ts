@@ -8,7 +8,7 @@ import { touches } from '~/engine/touch';
 import { Label } from '~/engine/widgets/label';
 import { FishGroupManager } from './FishGroupManager';
 import { FishManager } from './FishManager';
-import { FishMatrixManager, placesOf } from './FishMatrixManager';
+import { FishMatrixManager } from './FishMatrixManager';
 import { FishPathManager } from './FishPathManager';
 import type { fish } from './fish';
 import { drawingOf, fishTypes, isHaveFishClient } from './fishTypes';
@@ -125,9 +125,14 @@ describe('formations', () => {
   });
 
   it('gives each entry the place of its number, and hides some from a reviewing store', () => {
-    expect(placesOf(102)[17]).toEqual({ x: 440, y: 180 + 850 + 960 + 350 });
+    const fill = (kind: number) => {
+      const entries = Array.from({ length: 60 }, (_, i) => ({ fishID: i, fishKind: 7, multiple: 2 }));
+      FishMatrixManager.createFishMatrix(room, kind, entries);
+      return room.fishData.splice(0).map(({ x, y }) => ({ x, y }));
+    };
+    expect(fill(102)[17]).toEqual({ x: 440, y: 180 + 850 + 960 + 350 });
     settings.OnlineConfig_review = 'on';
-    expect([105, 106, 107, 108].map((kind) => placesOf(kind).length)).toEqual([0, 11, 0, 0]);
+    expect([105, 106, 107, 108].map((kind) => fill(kind).length)).toEqual([0, 11, 0, 0]);
     settings.OnlineConfig_review = 'off';
   });
 });

@@ -1,4 +1,5 @@
 import type { Read } from '~/common/net/ProtoBuilder';
+import type { Handle } from '~/engine/events';
 import { BindTool, observable } from '~/engine/observable';
 import { AccountInfo } from '../hall/AccountInfo';
 import { RoomInfo, type TableStatusRecord } from './RoomInfo';
@@ -21,6 +22,7 @@ class DataManagerModel extends observable('DataManager', () => ({
   allTableStatus: TableStatusRecord[] = [];
   allVipTableStatus: TableStatusRecord[] = [];
   faceID: number | null = null;
+  private bindings: Handle[] = [];
 
   get allUserInfo() {
     return roomUsers.all;
@@ -30,18 +32,24 @@ class DataManagerModel extends observable('DataManager', () => ({
   }
 
   init() {
-    BindTool.bind(RoomInfo, 'userInfo', ({ value }) => value && this.refreshUserInfo(value));
-    BindTool.bind(RoomInfo, 'userInfoList', ({ value }) => value && this.refreshUserInfoList(value));
-    BindTool.bind(TableInfo, 'userStatus', ({ value }) => value && this.refreshUserStatus(value));
-    BindTool.bind(RoomInfo, 'tableStatus', ({ value }) => value && this.refreshTableStatus(value));
-    BindTool.bind(RoomInfo, 'tableStatusList', ({ value }) => this.refreshTableStatuList('allTableStatus', value));
-    BindTool.bind(RoomInfo, 'tableStatusVipList', ({ value }) =>
-      this.refreshTableStatuList('allVipTableStatus', value),
-    );
-    BindTool.bind(AccountInfo, 'faceId', ({ value }) => {
-      this.faceID = value;
-    });
-    BindTool.bind(AccountInfo, 'userInfoAccount', ({ value }) => Object.assign(roomUsers.mine, value));
+    this.bindings = [
+      BindTool.bind(RoomInfo, 'userInfo', ({ value }) => value && this.refreshUserInfo(value)),
+      BindTool.bind(RoomInfo, 'userInfoList', ({ value }) => value && this.refreshUserInfoList(value)),
+      BindTool.bind(TableInfo, 'userStatus', ({ value }) => value && this.refreshUserStatus(value)),
+      BindTool.bind(RoomInfo, 'tableStatus', ({ value }) => value && this.refreshTableStatus(value)),
+      BindTool.bind(RoomInfo, 'tableStatusList', ({ value }) => this.refreshTableStatuList('allTableStatus', value)),
+      BindTool.bind(RoomInfo, 'tableStatusVipList', ({ value }) =>
+        this.refreshTableStatuList('allVipTableStatus', value),
+      ),
+      BindTool.bind(AccountInfo, 'faceId', ({ value }) => {
+        this.faceID = value;
+      }),
+      BindTool.bind(AccountInfo, 'userInfoAccount', ({ value }) => Object.assign(roomUsers.mine, value)),
+    ];
+  }
+
+  unBindEvent() {
+    for (const handle of this.bindings.splice(0)) BindTool.unbind(handle);
   }
 
   getMyUserInfo() {

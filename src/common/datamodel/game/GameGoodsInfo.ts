@@ -1,7 +1,7 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { GameConnection, on, receive } from '~/common/net/connections';
-import { observable } from '~/engine/observable';
+import { BindTool, observable } from '~/engine/observable';
 import { type GoodsItem, HallGoodsInfo, MAX_VIP, type OffsetGoods } from '../hall/HallGoodsInfo';
 
 /** The player's goods as the game server tells them; the inventory itself is the goods cache's. */
@@ -15,15 +15,19 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   /** A user's new VIP level. */
   pushUserInfo: { userId: 0, memberOrder: 0 },
 })) {
-  /** What shots have cost since the list was asked for: the answer to come knows nothing of it. */
-  private spent: number | null = null;
+  /** For each list that is still to come, what shots have cost since it was asked for: it knows nothing of them. */
+  private spent: number[] = [];
 
   init() {
+    // A lost connection takes its answers with it.
+    BindTool.bind(GameConnection, 'socketStatus', () => {
+      this.spent = [];
+    });
     receive(GameConnection, {
       [CMD_GAME.GAME_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', ({ Item: list }) => {
+        const spent = this.spent.shift() ?? 0;
         const coins = list.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN);
-        if (coins) coins.goodsCount -= this.spent ?? 0;
-        this.spent = null;
+        if (coins) coins.goodsCount -= spent;
         this.setGoodsListInfo(list);
       }),
       [CMD_GAME.GAME_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
@@ -39,13 +43,13 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   }
 
   sendGoodslistInfoRequest() {
-    this.spent = 0;
+    this.spent.push(0);
     GameConnection.send(CMD_GAME.GAME_GOODS_LIST_INFO, 'loginServer.goods.c2s.GoodsInfoList');
   }
 
   /** The own seat has fired. */
   spend(coins: number) {
-    if (this.spent !== null) this.spent += coins;
+    this.spent = this.spent.map((sum) => sum + coins);
   }
 
   sendUseGoodsRequest(goodsID: number) {
@@ -59,6 +63,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
 
   /** Answered by the whole list. */
   sendGoodsInfoRequest(goodsID: number) {
+    this.spent.push(0);
     GameConnection.send(CMD_GAME.GAME_GOODS_INFO, 'loginServer.goods.c2s.GoodsInfo', { goodsID });
   }
 }

@@ -58,6 +58,12 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
     });
   }
 
+  /** A login by the device alone; nothing follows from its answer. */
+  sendExchangeActivityRewardRequest(behaviorFlags: number, pageTableCount: number) {
+    const device = { userID: 0, machineID: SDKMgr.getDeviceId(), behaviorFlags, pageTableCount };
+    GameConnection.send(CMD_GAME.LOGIN_ANDROID, 'gameServer.login.c2s.AndroidLogin', device);
+  }
+
   sendLogoutRequest() {
     GameConnection.send(CMD_GAME.LOGOUT, 'gameServer.login.c2s.Logout');
   }

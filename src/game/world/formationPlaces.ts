@@ -1,0 +1,65 @@
+import type { Point } from '~/engine/actions';
+import { view } from '~/engine/view';
+
+/** A formation flies straight down the screen, in one piece and for so long. */
+export const FORMATION_SECONDS = 45;
+/** In pixels a second. */
+export const FORMATION_SPEED = 4780 / FORMATION_SECONDS;
+/** It starts this much higher than its places say: nobody sees it appear. */
+const RAISED = 350;
+
+interface Layout {
+  /** Places from the left of the screen and up from its top edge. */
+  places: string;
+  /** The same places again, each wave higher and so later. */
+  waves?: number;
+  apart?: number;
+}
+
+const LAYOUTS: Record<number, Layout> = {
+  101: { places: '1090,0 760,160 760,-160 690,0 350,160 350,-160 370,30 -10,0' },
+  102: {
+    places:
+      '980,180 980,-180 880,0 810,180 810,-180 670,180 670,-180 530,180 530,-180 530,0 390,180 390,-180 250,180 ' +
+      '250,-180 180,0 90,180 90,-180',
+    waves: 2,
+    apart: 850,
+  },
+  103: {
+    places: '835,0 703,127 703,-127 511,214 511,-214 319,127 319,-127 187,0 520,-20',
+    waves: 2,
+    apart: 850,
+  },
+  104: {
+    places:
+      '540,500 140,500 340,400 540,300 740,400 940,500 140,385 340,285 540,185 740,285 940,385 140,270 340,170 540,70 ' +
+      '740,170 940,270',
+    waves: 3,
+    apart: 950,
+  },
+  105: {
+    places:
+      '650,0 200,0 510,80 500,0 490,-80 810,80 800,0 790,-80 570,160 650,150 730,140 570,-140 650,-150 730,-160 ' +
+      '360,80 350,0 340,-80 60,80 50,0 40,-80 280,140 200,150 120,160 280,-160 200,-150 120,-140',
+  },
+  106: {
+    places: '540,0 840,120 840,-120 240,120 240,-120 780,210 610,190 450,110 780,-210 610,-190 450,-110',
+  },
+  107: {
+    places:
+      '965,0 115,0 855,130 725,190 625,130 435,130 315,190 195,130 855,-130 725,-190 625,-130 435,-130 315,-190 ' +
+      '195,-130 775,60 775,-60 665,0 325,60 325,-60 435,0 545,0',
+  },
+  108: { places: '850,0 230,0 780,140 500,140 610,0 460,0 780,-140 500,-140' },
+};
+/** Of every other formation kind. */
+const ORDINARY: Layout = { places: '540,0 740,30 340,-30 600,150 660,-100 440,120 480,-150' };
+
+/** Where each target of a formation starts, from the bottom left of the screen. */
+export function placesOf(kind: number): Point[] {
+  const { places, waves = 1, apart = 0 } = LAYOUTS[kind] ?? ORDINARY;
+  const wave = places.split(' ').map((place) => place.split(',').map(Number));
+  return Array.from({ length: waves }, (_, number) =>
+    wave.map(([x = 0, y = 0]) => ({ x, y: y + number * apart + view.height + RAISED })),
+  ).flat();
+}
