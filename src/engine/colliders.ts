@@ -51,16 +51,30 @@ export class Collider extends Component {
   place() {
     const { shape, corners } = this;
     this.body = null;
-    corners.length = 0;
+    // Written in place: it happens to everybody in every frame.
+    let at = 0;
     if (shape.kind === 'box') {
-      const x = (shape.x ?? 0) - shape.width / 2;
-      const y = (shape.y ?? 0) - shape.height / 2;
-      corners.push(x, y, x + shape.width, y, x + shape.width, y + shape.height, x, y + shape.height);
+      const left = (shape.x ?? 0) - shape.width / 2;
+      const bottom = (shape.y ?? 0) - shape.height / 2;
+      corners[at++] = left;
+      corners[at++] = bottom;
+      corners[at++] = left + shape.width;
+      corners[at++] = bottom;
+      corners[at++] = left + shape.width;
+      corners[at++] = bottom + shape.height;
+      corners[at++] = left;
+      corners[at++] = bottom + shape.height;
     } else if (shape.kind === 'circle') {
-      const x = shape.x ?? 0;
-      const y = shape.y ?? 0;
-      corners.push(x, y, x + shape.radius, y);
-    } else for (const point of shape.points) corners.push(point.x, point.y);
+      corners[at++] = shape.x ?? 0;
+      corners[at++] = shape.y ?? 0;
+      corners[at++] = (shape.x ?? 0) + shape.radius;
+      corners[at++] = shape.y ?? 0;
+    } else
+      for (const { x, y } of shape.points) {
+        corners[at++] = x;
+        corners[at++] = y;
+      }
+    if (corners.length > at) corners.length = at;
     toWorld(this.node, corners);
     if (shape.kind === 'circle') {
       const radius = this.radius();

@@ -3,7 +3,7 @@ import { node } from '~/common/widget/kit';
 import { view } from '~/engine/view';
 import { skillArea } from './fire/skillArea';
 import { gameLayer } from './gameLayer';
-import { exchangeHint, moveTip, offers, topLeft, upgradePanel } from './roomMenus';
+import { exchangeHint, moveTip, offers, topLeft, upgradePanel } from './room/menuArea';
 
 const { width, height } = view;
 /** Counts from the middle of the screen. */

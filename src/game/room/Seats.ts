@@ -12,12 +12,13 @@ import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
 import type { cannon } from '../fire/cannon';
+import { cheackBigFishList, checkFishValid } from '../fire/targets';
 import type { player } from '../seat/player';
 import playerPrefab from '../seat/player.prefab';
 import { playerIdle } from '../seat/playerIdle';
 import { RoomFeature } from './RoomFeature';
 
-export const CHAIRS = [1, 2, 3, 4];
+const CHAIRS = [1, 2, 3, 4];
 
 /** The other seats' boxes, one below another. */
 const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
@@ -27,9 +28,6 @@ const OFFSET = 5555;
 /** Locked on whichever target ranks highest. */
 const HIGHEST = 65535;
 
-/** Until the room's configuration is there, the seats look for it this often. */
-const PATIENCE = 0.2;
-
 /** The seats at the table and their planes, as the server tells of them; the own plane's place is told to the others. */
 export class Seats extends RoomFeature {
   private idle!: Node;
@@ -37,7 +35,10 @@ export class Seats extends RoomFeature {
   override onLoad() {
     const { room } = this;
     this.idle = room.playerLayer.addChild(playerIdle({ x: BOX.x, y: BOX.y }));
-    this.bind(DataManager, 'tabelInfoChange', () => this.refreshPlayers());
+    this.bind(DataManager, 'tabelInfoChange', () => {
+      // Until the room is configured, nobody knows what a shot may cost; then the room itself has all sit down.
+      if (FishInfo.gameConfig && DataManager.tableInfo.length) this.initPlayers();
+    });
     this.bind(FishInfo, 'userFireInfo', ({ value }) => value && this.refreshUserFire(value));
     this.bind(FishInfo, 'BackMoveBullet', ({ value }) => value && this.refreshBackMoveBullet(value));
     this.bind(FishInfo, 'userFortInfo', ({ value }) => {
@@ -77,11 +78,6 @@ export class Seats extends RoomFeature {
     }
     for (const move of FishInfo.userFortPosInfoList) if (move) this.refreshBackMoveBullet(move.value);
     this.setPlayerPos();
-  }
-
-  private refreshPlayers() {
-    if (!FishInfo.gameConfig) this.scheduleOnce(() => this.refreshPlayers(), PATIENCE);
-    else if (DataManager.tableInfo.length) this.initPlayers();
   }
 
   private removePlayer(seat: player) {
@@ -170,12 +166,9 @@ export class Seats extends RoomFeature {
 
   /** The target that another seat's shot is locked on. */
   private getLockFish(id: number) {
-    const targets = this.room.fishData.filter((target) => id === HIGHEST || target._fishID === id);
-    if (id !== HIGHEST) return targets[0]?.isFishValid() ? targets[0] : null;
-    const inSight = targets.filter((target) => target.isFishValid() && !target.isFishOutScreen());
-    return inSight.reduce<(typeof inSight)[0] | null>(
-      (best, target) => (best && best._fishType >= target._fishType ? best : target),
-      null,
-    );
+    const { fishData } = this.room;
+    if (id === HIGHEST) return cheackBigFishList(fishData).find(checkFishValid) ?? null;
+    const target = fishData.find(({ _fishID }) => _fishID === id);
+    return target?.isFishValid() ? target : null;
   }
 }

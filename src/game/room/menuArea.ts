@@ -22,10 +22,10 @@ import { onClick } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
 import { activities } from '~/hall/lobby/activities';
 import { opens } from '~/hall/lobby/screens';
-import type { gameLayer } from './gameLayer';
-import type { ExchangeHint } from './room/ExchangeHint';
-import type { MoveTip } from './room/MoveTip';
-import type { UpgradePanel } from './room/UpgradePanel';
+import type { gameLayer } from '../gameLayer';
+import type { ExchangeHint } from './ExchangeHint';
+import type { MoveTip } from './MoveTip';
+import type { UpgradePanel } from './UpgradePanel';
 
 // What stands around the play field: small and at the edges, so that the sky stays free.
 
