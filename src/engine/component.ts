@@ -5,9 +5,10 @@ import type { Node } from './node';
 import { BindTool, type Change, type Fields, type Target } from './observable';
 import type { TouchListener } from './touch';
 
-/** Components whose `start` or `update` the loop calls. */
+/** Components whose `start`, `update` or `settle` the loop calls. */
 let starting: Component[] = [];
 const updating = new Set<Component>();
+const settling = new Set<Component>();
 
 /** A piece of behaviour or looks on a node. What it binds, schedules or listens to ends with it. */
 export abstract class Component {
@@ -29,6 +30,8 @@ export abstract class Component {
   onDisable?(): void;
   /** Each frame, with the real time since the last one in seconds. */
   update?(dt: number): void;
+  /** Behind all updates of a frame, innermost first: what follows from the sizes inside is right when it is drawn. */
+  settle?(): void;
   onDestroy?(): void;
 
   get enabled() {
@@ -104,14 +107,20 @@ export abstract class Component {
     this.#isShown = shown;
     if (shown && !this.#hasStarted) starting.push(this);
     if (shown && this.update) updating.add(this);
-    if (!shown) updating.delete(this);
+    if (shown && this.settle) settling.add(this);
+    if (!shown) this.#rest();
     this.guard(shown ? 'onEnable' : 'onDisable');
   }
 
   unload() {
     if (this.#isLoaded) this.guard('onDestroy');
-    updating.delete(this);
+    this.#rest();
     this.letGo();
+  }
+
+  #rest() {
+    updating.delete(this);
+    settling.delete(this);
   }
 
   private own(handle: Handle) {
@@ -129,6 +138,16 @@ export abstract class Component {
     if (this[step]) attempt(`${this.constructor.name}.${step}`, () => this[step]!());
   }
 
+  /** What fails in every frame is said once. */
+  #tick(step: 'update' | 'settle', dt: number) {
+    try {
+      this[step]!(dt);
+    } catch (error) {
+      if (!this.#hasFailed) log.error(`${this.constructor.name}.${step} failed:`, error);
+      this.#hasFailed = true;
+    }
+  }
+
   /** Starts what waits to start, then updates all. */
   static updateAll(dt: number) {
     const waiting = starting;
@@ -140,14 +159,9 @@ export abstract class Component {
       component.guard('start');
     }
     for (const component of [...updating]) {
-      if (!component.#isShown || !component.#hasStarted || !component.isValid) continue;
-      try {
-        component.update!(dt);
-      } catch (error) {
-        // Said once, not with every frame.
-        if (!component.#hasFailed) log.error(`${component.constructor.name}.update failed:`, error);
-        component.#hasFailed = true;
-      }
+      if (component.#isShown && component.#hasStarted && component.isValid) component.#tick('update', dt);
     }
+    // They came into the tree with the parents first.
+    for (const component of [...settling].reverse()) component.#tick('settle', dt);
   }
 }

@@ -100,6 +100,10 @@ test('a list takes the finger from its rows once it is dragged, and glides to re
   touches.end(1, 500, 1000);
   expect(clicked).toHaveBeenCalledOnce();
   expect(content.y).toBeGreaterThan(500);
+  // A tap on its way back stops it only for as long as the finger is down.
+  for (let i = 0; i < 10; i++) director.step(1 / 60);
+  touches.start(1, 500, 600);
+  touches.end(1, 500, 600);
   for (let i = 0; i < 600; i++) director.step(1 / 60);
   expect(content.y).toBe(850);
 

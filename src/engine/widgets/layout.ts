@@ -34,7 +34,7 @@ export class Layout extends Component {
   override onEnable() {
     this.arrange();
   }
-  override update() {
+  override settle() {
     if (this.isStale()) this.arrange();
   }
 

@@ -13,20 +13,19 @@ const REST = 10;
 
 /** Where the content may stand on one axis. */
 type Range = [low: number, high: number];
+const within = ([low, high]: Range, at: number) => Math.min(high, Math.max(low, at));
 
 /** Moves a larger content node behind its own rectangle, which cuts it off. */
 export class ScrollView extends Component {
   horizontal: boolean;
   vertical: boolean;
-  /** Each time the content has moved. */
-  onScroll?: () => void;
-  /** When a finger or the glide lets go of the content. */
-  onRest?: () => void;
   #isDragging = false;
   #isGliding = false;
   /** Pixels a second, and the place that they were measured from. */
   #speed = { x: 0, y: 0 };
   #last = { x: 0, y: 0 };
+  /** The content's size in the last frame. */
+  #size = { width: 0, height: 0 };
 
   constructor(
     readonly content: Node,
@@ -79,7 +78,6 @@ export class ScrollView extends Component {
     this.hold();
     if (seconds > 0) this.content.runAction(to(seconds, goal, cubicOut), 'scroll');
     else Object.assign(this.content, goal);
-    this.onScroll?.();
   }
   scrollToTop(seconds = 0) {
     this.scrollTo(0, seconds);
@@ -109,11 +107,10 @@ export class ScrollView extends Component {
     const { content } = this;
     if (this.vertical) content.y = pull(content.y, this.rangeY, touch.dy);
     if (this.horizontal) content.x = pull(content.x, this.rangeX, touch.dx);
-    this.onScroll?.();
   }
 
+  /** Also behind a mere tap: it may have stopped the content on its way back from beyond an end. */
   private letRun() {
-    if (!this.#isDragging) return;
     this.#isDragging = false;
     this.#isGliding = true;
   }
@@ -121,6 +118,18 @@ export class ScrollView extends Component {
   override update(dt: number) {
     if (this.#isDragging) this.measure(dt);
     else if (this.#isGliding) this.glide(Math.min(dt, 0.1));
+  }
+
+  /** Content that got shorter, as a list with fewer rows, never leaves its window empty. */
+  override settle() {
+    const { content } = this;
+    const { width, height } = content;
+    const isShorter = width < this.#size.width || height < this.#size.height;
+    this.#size = { width, height };
+    if (!isShorter) return;
+    this.hold();
+    if (this.vertical) content.y = within(this.rangeY, content.y);
+    if (this.horizontal) content.x = within(this.rangeX, content.x);
   }
 
   /** A finger that rests before it lifts leaves no speed behind. */
@@ -137,9 +146,9 @@ export class ScrollView extends Component {
   private glide(dt: number) {
     const { content } = this;
     const speed = this.#speed;
-    const next = (axis: 'x' | 'y', [low, high]: Range) => {
+    const next = (axis: 'x' | 'y', range: Range) => {
       const at = content[axis];
-      const end = Math.min(high, Math.max(low, at));
+      const end = within(range, at);
       if (end === at) {
         speed[axis] = Math.abs(speed[axis]) < REST ? 0 : speed[axis] * GLIDE ** dt;
         return at + speed[axis] * dt;
@@ -151,7 +160,5 @@ export class ScrollView extends Component {
     if (this.vertical) content.y = next('y', this.rangeY);
     if (this.horizontal) content.x = next('x', this.rangeX);
     this.#isGliding = x !== content.x || y !== content.y;
-    if (this.#isGliding) this.onScroll?.();
-    else this.onRest?.();
   }
 }

@@ -6,6 +6,7 @@ import { Label } from './label';
 import { Layout, type LayoutOptions } from './layout';
 import { ProgressBar } from './progressBar';
 import { plain, RichText } from './richText';
+import { ScrollView } from './scrollView';
 import { defineAnimations, Skeleton } from './skeleton';
 import { Toggle } from './toggle';
 
@@ -127,6 +128,36 @@ test('a child that takes the place of one of its size is set like it', () => {
   const child = node.addChild(new Node().setSize(40, 20));
   director.step(0.1);
   expect(child.x).toBe(15);
+});
+
+test('a list that gets shorter leaves no emptiness in its window, not for one frame', () => {
+  const rows = (count: number) => Array.from({ length: count }, () => new Node().setSize(100, 50));
+  const inner = new Node().setSize(100, 0);
+  inner.addComponent(new Layout({ direction: 'column' }));
+  const content = new Node('content').setSize(100, 0).setAnchor(0.5, 1);
+  content.addChild(inner);
+  content.addComponent(new Layout({ direction: 'column' }));
+  const list = new ScrollView(content);
+  const frame = new Node().setSize(100, 200);
+  frame.addChild(content);
+  frame.addComponent(list);
+  scene.addChild(frame);
+  const show = (count: number) => {
+    inner.removeAllChildren();
+    for (const row of rows(count)) inner.addChild(row);
+    director.step(1 / 60);
+  };
+  show(20);
+  list.scrollToBottom();
+  expect(content.y).toBe(900);
+  show(6);
+  expect([content.height, content.y]).toEqual([300, 200]);
+  show(20);
+  expect(content.y).toBe(200);
+  list.scrollToBottom(1);
+  show(2);
+  director.step(0.5);
+  expect(content.y).toBe(100);
 });
 
 test('progress takes any number', () => {
