@@ -1,3 +1,7 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { newUserRecord, roomUsers } from '~/common/datamodel/game/roomUsers';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { prefab } from '~/common/tool/prefab';
 import { node } from '~/common/widget/kit';
 import { view } from '~/engine/view';
@@ -11,7 +15,7 @@ const layer = (name: string) => node({ name, width, height });
 /** Counts from the bottom left of the screen. */
 const corner = (name: string) => node({ name, x: -width / 2, y: -height / 2, width, height, anchorX: 0, anchorY: 0 });
 
-export default prefab(gameLayer, (self) => {
+function build(self: gameLayer) {
   self.bgNode = node({ name: 'bgNode', anchorY: 0, y: -height / 2 });
   self.bgNode1 = node({ name: 'bgNode1', anchorY: 0, y: -height / 2 });
   self.bottomLayer = layer('bottomLayer');
@@ -56,4 +60,20 @@ export default prefab(gameLayer, (self) => {
     self.warningNode,
     self.superLayer,
   );
-});
+}
+
+/** A table with three players and a few targets. */
+function sample(room: gameLayer) {
+  const limits = { bulletMultipleMin: 100, bulletMultipleMax: 100_000, bombRangeWidth: 0, bombRangeHeight: 0 };
+  FishInfo.gameConfig = { ...limits, fishList: [], bulletList: [] };
+  const { mine } = roomUsers;
+  Object.assign(mine, { userID: AccountInfo.userId, chairID: 1, nickName: '云端飞侠', gunLevel: 1000 });
+  const others = [2, 3].map((chairID) => ({ ...newUserRecord(), userID: 880_000 + chairID, chairID, faceID: chairID }));
+  DataManager.tableInfo = [mine, ...others];
+  room.seats.initPlayers();
+  for (const { chairID } of others) room.players[chairID]?.updateFortPos(560 * chairID - 900, 260);
+  for (const [fishID, fishKind] of [3, 7, 12, 15, 17, 21].entries())
+    FishInfo.setFishSpawnList([{ fishKind, fishID, pathID: 0, speed: 300 + 160 * fishID, multiple: 10 }]);
+}
+
+export default prefab(gameLayer, build, sample);
