@@ -2,6 +2,8 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type OpenPage, openPage } from './browser';
 
+declare const ports: typeof import('~/engine/ports').ports;
+
 let opened: OpenPage;
 let page: Page;
 beforeAll(async () => {
@@ -77,4 +79,29 @@ test('an edit box takes what is typed, and has ended before the next button hear
   await page.mouse.click(490, 50);
   expect(await page.evaluate('heard')).toEqual(['飞', '飞机', 'end', 'click']);
   expect(opened.problems).toEqual([]);
+}, 30_000);
+
+test('a picture of the screen is whole and upright', async () => {
+  const [size, corner] = await page.evaluate(async () => {
+    const picture = await createImageBitmap((await ports.takePicture())!);
+    const { width, height } = document.querySelector('canvas')!;
+    const context = new OffscreenCanvas(width, height).getContext('2d')!;
+    context.drawImage(picture, 0, 0);
+    return [[picture.width - width, picture.height - height], [...context.getImageData(width - 10, 10, 1, 1).data]];
+  });
+  expect([size, corner]).toEqual([
+    [0, 0],
+    [0, 255, 0, 255],
+  ]);
+});
+
+test('a program that does not arrive is told to the player, and a tap tries again', async () => {
+  const start = await page.context().newPage();
+  await start.route('**/src/main.ts*', (route) => route.abort());
+  await start.goto(new URL('/', page.url()).href);
+  await start.getByText('游戏加载失败').waitFor();
+  await start.unrouteAll();
+  await start.mouse.click(100, 100);
+  await start.getByText('加载中').waitFor();
+  await start.close();
 }, 30_000);

@@ -1,5 +1,6 @@
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
+import { ports } from '~/engine/ports';
 import { startPage } from '~/engine/render/page';
 import { view } from '~/engine/view';
 import { Button } from '~/engine/widgets/button';
@@ -33,4 +34,4 @@ Object.assign(box, { onChange: (text: string) => heard.push(text), onEnd: () => 
 
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { heard });
+Object.assign(globalThis, { heard, ports });

@@ -89,8 +89,10 @@ let wanted = 0;
 /** Replaces the running scene. An unknown name leaves it as it is. */
 export async function loadScene(name: string): Promise<boolean> {
   const turn = ++wanted;
-  const prefab = await preloadPrefab(name).catch((error) => void log.error(`scene "${name}" can't be loaded:`, error));
-  if (!prefab) log.error(`no scene "${name}"`);
+  const prefab = await preloadPrefab(name).catch((error: unknown) =>
+    log.error(`scene "${name}" can't be loaded:`, error),
+  );
+  if (!hasPrefab(name)) log.error(`no scene "${name}"`);
   if (!prefab) return false;
   const { node } = prefab.build();
   node.name = 'Canvas';

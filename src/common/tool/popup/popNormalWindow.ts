@@ -1,8 +1,8 @@
-import { sprite } from '~/common/widget/kit';
+import { type Labelled, sprite } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
-import { Label } from '~/engine/widgets/label';
+import type { Label } from '~/engine/widgets/label';
 import type { RichText } from '~/engine/widgets/richText';
 import type { NormalWindowData } from '../ui';
 
@@ -12,8 +12,8 @@ export class popNormalWindow extends Component {
   m_title!: Label;
   m_closeBtn!: Button;
   /** The confirming button, on the right. */
-  m_okBtn!: Button;
-  m_canncelBtn!: Button;
+  m_okBtn!: Labelled<Button>;
+  m_canncelBtn!: Labelled<Button>;
   m_buttons!: Node;
   private data: NormalWindowData = {};
 
@@ -39,9 +39,9 @@ export class popNormalWindow extends Component {
   }
 }
 
-function setButton({ node }: Button, face: string | undefined) {
+function setButton({ node, label }: Labelled<Button>, face: string | undefined) {
   node.active = Boolean(face);
-  if (face) setFace(node.getChild('label')!.getComponent(Label)!, face);
+  if (face) setFace(label, face);
 }
 
 /** A text stands in its label; the path of a picture puts the picture there. */
