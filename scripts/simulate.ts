@@ -1,11 +1,15 @@
+import { parseArgs } from 'node:util';
 import { headless } from '#server/headless';
 import { playSession } from '../test/simulation/session';
 import { prepare } from '../test/simulation/stage';
 
 /** Plays short sessions at a table, each from its own seed: `npm run simulate -- --seeds 1000 [--from 1]`. */
 export async function main(args: string[]) {
-  const option = (name: string, otherwise: number) => Number(args[args.indexOf(name) + 1] || otherwise);
-  const [first, count] = [args.includes('--from') ? option('--from', 1) : 1, option('--seeds', 100)];
+  const { values } = parseArgs({
+    args,
+    options: { seeds: { type: 'string', default: '100' }, from: { type: 'string', default: '1' } },
+  });
+  const [first, count] = [Number(values.from), Number(values.seeds)];
   headless();
   await prepare();
   const sum = { shots: 0, wins: 0, losses: 0, damaged: 0 };

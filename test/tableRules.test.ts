@@ -75,7 +75,7 @@ test('a bullet is spent by its catch, and so is the target', () => {
 
 test('nobody plays for another chair, nor above his cannon', () => {
   const [companion] = seat.table.others(seat);
-  const { chair } = seatOf(companion!)!;
+  const { chair, prizes } = seatOf(companion!)!;
   const paid = gain(() => {
     const ids = send(3);
     fire(chair);
@@ -84,8 +84,11 @@ test('nobody plays for another chair, nor above his cannon', () => {
     net(ids);
     fire(seat.chair, 99);
     net(ids);
+    prizes.set(7, { kind: BOMB, stake: STAKE });
+    FishInfo.sendCatchSweepFishRequest(chair, 7, ids);
+    FishInfo.sendCatchSweepFishRequest(seat.chair, 7, ids);
   });
-  expect(paid).toBe(0);
+  expect([paid, prizes.size]).toEqual([0, 1]);
 });
 
 test('whoever drives a robot plays for its chair, and its skills show as cards', () => {

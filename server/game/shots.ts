@@ -7,12 +7,22 @@ import { trade } from '../core/goods';
 import { COINS, give, partOf, VOUCHERS } from '../core/players';
 import type { Target } from './sky';
 import type { Seat } from './table';
-import { BOMB, bonusOf, FREEZE, isOrdinary, LIGHTNING, multipleOf, PAYOUT, REELS, SUPPLY } from './targets';
+import {
+  BOMB,
+  bonusOf,
+  FIRST_LARGE,
+  FREEZE,
+  isOrdinary,
+  LIGHTNING,
+  multipleOf,
+  PAYOUT,
+  REELS,
+  SUPPLY,
+} from './targets';
 
 /** More bullets than a client ever lets fly: those before them never come back with a claim. */
 const MAX_BULLETS = 64;
-/** Kinds from here on leave a strengthening stone now and then. */
-const STONE_KIND = 10;
+/** Large ones leave a strengthening stone now and then. */
 const STONE_CHANCE = 0.08;
 const STONE: GoodsCount = { goodsID: GOODS_TYPE_STRONG, goodsCount: 1 };
 /** One of the four supplies in a crate needs no shot: it blows up and leaves vouchers. */
@@ -59,7 +69,7 @@ function win(seat: Seat, target: Target, stake: number) {
   const { table, player, prizes } = seat;
   const { id, kind } = target;
   const multiple = kind === REELS ? random(100, 401) : multipleOf(kind);
-  const goods = kind >= STONE_KIND && isOrdinary(kind) && random() < STONE_CHANCE ? [STONE] : [];
+  const goods = kind >= FIRST_LARGE && isOrdinary(kind) && random() < STONE_CHANCE ? [STONE] : [];
   const fireSupply = kind === SUPPLY ? random(1, 4) : 0;
   const fishPresent = fireSupply === ENVELOPE_BOMB ? ENVELOPE_BOMB_VOUCHERS : 0;
   give(player, COINS, stake * multiple);
@@ -105,7 +115,7 @@ export function sweep(seat: Seat, bombID: number, ids: number[]) {
   const bomb = prizes.get(bombID);
   if (bomb?.kind !== LIGHTNING && bomb?.kind !== BOMB) return;
   prizes.delete(bombID);
-  const reaches = ({ kind }: Target) => isOrdinary(kind) && (bomb.kind === BOMB || kind < STONE_KIND);
+  const reaches = ({ kind }: Target) => isOrdinary(kind) && (bomb.kind === BOMB || kind < FIRST_LARGE);
   const swept = alive(seat, ids).filter(reaches);
   if (!swept.length) return;
   const worth = swept.reduce((sum, { kind }) => sum + multipleOf(kind), 0);

@@ -10,20 +10,10 @@ import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { services } from '~/hall/services';
 import { Network } from './network';
+import { seeded } from './seeded';
 
 /** A fraction that sums up exactly: what is due then is the same in every run of a seed. */
 const STEP = 1 / 16;
-
-/** A small generator of good numbers: the same seed gives the same session. */
-export function seeded(seed: number) {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
 
 /** Starts the client's services in this process, where only `run` moves the clock. */
 export async function prepare() {
