@@ -1,4 +1,5 @@
 import { canvas, loadScene, prefabNames, preloadPrefab } from './common/tool/ui';
+import { FishPathManager } from './game/world/FishPathManager';
 import { signInAsGuest } from './hall/visit';
 
 /** Development only: shows a screen alone, filled with what its layout brings as a sample. */
@@ -8,5 +9,5 @@ async function show(name: string) {
   sample?.(canvas()!.getComponent(Screen)!);
 }
 
-await signInAsGuest();
+await Promise.all([signInAsGuest(), FishPathManager.init()]);
 Object.assign(globalThis, { shots: { show, names: prefabNames() } });

@@ -23,7 +23,6 @@ export const sineInOut: Ease = (p) => (1 - Math.cos(p * Math.PI)) / 2;
 export const sineOutIn: Ease = (p) => (p < 0.5 ? sineOut(2 * p) / 2 : (1 + sineIn(2 * p - 1)) / 2);
 export const cubicOut: Ease = (p) => 1 - (1 - p) ** 3;
 export const expoIn: Ease = (p) => (p === 0 || p === 1 ? p : 2 ** (10 * (p - 1)));
-export const expoOut: Ease = (p) => (p === 1 ? 1 : 1 - 2 ** (-10 * p));
 export const backOut: Ease = (p) => 1 + 2.70158 * (p - 1) ** 3 + 1.70158 * (p - 1) ** 2;
 /** Slow at both ends; a rate of 1 is a steady pace. */
 export const easeInOut =

@@ -12,3 +12,9 @@ export async function copyText(text: string): Promise<boolean> {
 export async function pasteText(): Promise<string> {
   return PlatformHelper.isNativeAndroid() ? SDKMgr.callToolMethod('getClipboard', 'S') : ports.pasteText();
 }
+
+/** On phones that can. */
+export function vibrate(seconds: number) {
+  if (PlatformHelper.isNativeAndroid()) SDKMgr.callToolMethod('vibrate', 'V', String(1000 * seconds));
+  else ports.vibrate(seconds);
+}

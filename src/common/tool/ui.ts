@@ -27,7 +27,7 @@ export interface OpenOptions<T> {
   after?(screen: T): void;
 }
 
-export const hasPrefab = (name: string) => loaders.has(name);
+const hasPrefab = (name: string) => loaders.has(name);
 export const prefabNames = () => [...loaders.keys()].sort();
 
 /** Loads a screen's module, so that the next opening happens inside its call. */

@@ -26,7 +26,7 @@ export const onClick = <T extends Component>(target: T, method: Methods<T>, data
   data,
 });
 
-export function runClick({ target, method, data }: Click, event: ClickEvent) {
+function runClick({ target, method, data }: Click, event: ClickEvent) {
   const handler = (target as unknown as Record<string, unknown>)[method];
   if (typeof handler === 'function' && target.isValid) handler.call(target, event, data);
   else log.warn(`click: no "${method}" on ${target.constructor.name}`);

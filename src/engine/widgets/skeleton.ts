@@ -31,7 +31,6 @@ export function defineAnimations(table: Record<string, AnimationSpec>) {
 }
 /** Said once each, not for every target that comes. */
 const missing = new Set<string>();
-export const animationOf = (path: string) => specs.get(path);
 
 const RIG = 'rig';
 /** How long a clip takes that nobody drew: the game waits for its end all the same. */

@@ -1,4 +1,4 @@
-import { SDKMgr } from '~/common/sdk/SDKMgr';
+import { vibrate } from '~/common/sdk/device';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { random } from '~/common/tool/random';
 import { setWords, showPicture } from '~/common/widget/motion';
@@ -58,14 +58,11 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
   if (kind === FREEZE_BOMB) target.addChild(createEffect(BING_DONG_EFFECT), 2);
   if (kind === SCREEN_BOMB) target.addChild(createEffect(QUAN_PING_EFFECT), 2);
   const shown = kind ?? target._fishType;
-  if (isBomb(kind) || (shown >= 18 && shown <= 30)) vibrate();
+  if (AudioManager.getPhoneVibrate() && (isBomb(kind) || (shown >= 18 && shown <= 30)))
+    clock.after(0.1, () => vibrate(0.5));
   if (score > 0) showReward(target, room, shown, score, isOwn);
   const sound = OWN_SOUNDS[shown] ?? SOUNDS.find(([upTo]) => shown <= upTo)?.[1];
   if (sound) AudioManager.playEffect(`audio/${sound}`);
-}
-
-function vibrate() {
-  if (AudioManager.getPhoneVibrate()) clock.after(0.1, () => SDKMgr.callToolMethod('vibrate', 'V', '500'));
 }
 
 function showReward({ x, y }: fish, room: RoomController, kind: number, score: number, bSelf: boolean) {
