@@ -17,9 +17,10 @@ import { Toggle } from '~/engine/widgets/toggle';
 import {
   barSteps,
   type Enamel,
+  enamel,
+  lin,
   money,
   onEnamel,
-  type PlateOptions,
   panelSteps,
   pillSteps,
   plate,
@@ -115,30 +116,27 @@ export function scroll(width: number, height: number, content: Node, place?: Pla
 
 // Surfaces
 
-/** The width of a popup, unless it has long lists. */
+/** The width of a popup, that of one with long lists, and what fits inside. */
 const DIALOG = 900;
+export const WIDE = 1008;
+const MARGIN = 28;
+export const inside = (width: number) => width - 2 * MARGIN;
 
 export const well = (width: number, height: number, place?: Place, ...children: Part[]) =>
   drawing(width, height, wellSteps(width, height), place, ...children).node;
 /** A well that grows with its children, which stand one below the other; as wide as the inside of a dialog. */
 export const wellOf = (line: Line, ...children: Part[]) =>
-  column({ width: DIALOG - 56, padding: 32, gap: 28, face: wellSteps, ...line }, ...children);
+  column({ width: inside(DIALOG), padding: 32, gap: 28, face: wellSteps, ...line }, ...children);
+/** A well that is a window onto a longer list; as wide as the list. */
+export function scrollWell(height: number, list: Node): ScrollView {
+  const window = scroll(list.width, height, list);
+  window.node.addComponent(new Drawing(wellSteps(list.width, height)));
+  return window;
+}
 export const pill = (width: number, height: number, place?: Place, ...children: Part[]) =>
   drawing(width, height, pillSteps(width, height), place, ...children).node;
-export const card = (
-  width: number,
-  height: number,
-  set: Enamel,
-  { options, ...place }: Place & { options?: PlateOptions } = {},
-  ...children: Part[]
-) =>
-  drawing(
-    width,
-    height,
-    plate(width, height, set, { r: 28, drop: 6, line: 4, gloss: false, ...options }),
-    place,
-    ...children,
-  ).node;
+export const card = (width: number, height: number, set: Enamel, place?: Place, ...children: Part[]) =>
+  drawing(width, height, plate(width, height, set, { r: 28, drop: 6, line: 4, gloss: false }), place, ...children).node;
 
 // Controls
 
@@ -157,36 +155,40 @@ export interface ButtonOptions extends Place {
 }
 const BUTTONS = { large: [104, 48], medium: [88, 40], small: [72, 34], price: [70, 40] } as const;
 
+/** A control with its text, for code that changes it. */
+export type Labelled<T> = T & { label: Label };
+
 /** Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. */
-export function button(text: string, set: Enamel, click: Clicked | null, options: ButtonOptions = {}): Button {
+export function button(
+  text: string,
+  set: Enamel,
+  click: Clicked | null,
+  options: ButtonOptions = {},
+): Labelled<Button> {
   const { size = 'medium', icon, ...place } = options;
   const [height, letters] = BUTTONS[size];
   const words = label(text, { ...onEnamel(letters, set), apart: true }, { y: 1, name: 'label' });
   const face = icon ? row({ gap: 8, y: 1 }, picture(icon, 1.3 * letters), words) : words.node;
   const width = place.width ?? Math.max(184, face.width + 72);
   const body = drawing(width, height, plate(width, height, set), { ...place, width }, face);
-  const made = body.node.addComponent(new Button(...(click ? [click] : [])));
-  made.onInteractable = (interactable) => {
+  const onInteractable = (interactable: boolean) => {
     const now = interactable ? set : 'grey';
     body.steps = plate(body.node.width, height, now);
     words.style = onEnamel(letters, now);
   };
-  return made;
+  return body.node.addComponent(Object.assign(new Button(...(click ? [click] : [])), { label: words, onInteractable }));
 }
 
 /** The round red button at a popup's corner. */
 export function closeButton(click: Clicked, place?: Place): Button {
-  const arm = (points: number[]): DrawStep[] => [
-    { kind: 'poly', open: true, points, stroke: { width: 17, color: SETS.red[3] } },
-    { kind: 'poly', open: true, points, stroke: { width: 9, color: '#ffffff' } },
+  // Both arms in one line, which passes the middle twice.
+  const cross: DrawStep = { kind: 'poly', open: true, points: [25, 25, 51, 51, 38, 38, 51, 25, 25, 51] };
+  const steps: DrawStep[] = [
+    ...plate(76, 76, 'red', { r: 38, drop: 6, gloss: false }),
+    { ...cross, stroke: { width: 17, color: SETS.red[3] } },
+    { ...cross, stroke: { width: 9, color: '#ffffff' } },
   ];
-  const [a1, a2] = arm([25, 25, 51, 51]);
-  const [b1, b2] = arm([51, 25, 25, 51]);
-  const face = drawing(76, 76, [...plate(76, 76, 'red', { r: 38, drop: 6, gloss: false }), a1!, b1!, a2!, b2!], {
-    name: 'close',
-    ...place,
-  });
-  return face.node.addComponent(new Button(click));
+  return drawing(76, 76, steps, { name: 'close', ...place }).node.addComponent(new Button(click));
 }
 
 /** An icon of the hall with its words and its red dot ("redPoint"), off until something waits. */
@@ -216,12 +218,7 @@ export function redDot({ count, ...place }: Place & { count?: number | string } 
     w: width,
     h: height,
     r: height / 2,
-    fill: {
-      stops: [
-        [0, '#FF8A72'],
-        [1, '#E0142E'],
-      ],
-    },
+    fill: lin([0, '#FF8A72'], [1, '#E0142E']),
     stroke: { width: 4, color: '#ffffff' },
   };
   const digits = text && label(text, { size: 26, bold: true, color: 0xffffff });
@@ -230,58 +227,40 @@ export function redDot({ count, ...place }: Place & { count?: number | string } 
 
 /** The red flag at the top left of a doubled or limited offer. */
 export function cornerMark(text: string, place?: Place): Node {
-  const face = label(
-    text,
-    { size: 25, bold: true, color: 0xffffff, outline: { width: 5, color: 0x74082a } },
-    { x: -6 },
-  );
-  const w = face.node.width + 44;
-  const flag = [0, 12, 4, 4, 12, 0, w, 0, w - 16, 25, w, 50, 12, 50, 4, 46, 0, 38];
-  const steps: DrawStep[] = [
-    {
-      kind: 'poly',
-      points: flag,
-      fill: {
-        stops: [
-          [0, SETS.red[0]],
-          [0.4, SETS.red[1]],
-          [1, SETS.red[2]],
-        ],
-      },
-      stroke: { width: 4, color: SETS.red[3] },
-    },
-  ];
-  return drawing(w, 50, steps, place, face).node;
+  const face = label(text, onEnamel(25, 'red'), { x: -5 });
+  const w = face.node.width + 38;
+  // Round at the left, notched at the right.
+  const bend = (y: number, from: number) =>
+    [0, 15, 30, 45, 60, 75, 90].flatMap((step) => {
+      const angle = ((from + step) * Math.PI) / 180;
+      return [22 + 22 * Math.cos(angle), y + 22 * Math.sin(angle)];
+    });
+  const points = [...bend(22, 180), w, 0, w - 16, 25, w, 50, ...bend(28, 90)];
+  const flag: DrawStep = { kind: 'poly', points, fill: enamel('red'), stroke: { width: 4, color: SETS.red[3] } };
+  return drawing(w, 50, [flag], place, face).node;
 }
 
-export interface TabOptions {
-  width?: number;
-  click: Clicked;
-}
-/** A tab, which gets its look from `selectTab`. */
-export function tab(text: string, { width = 228, click }: TabOptions): Button {
-  const face = label(text, { ...onEnamel(40, 'blue'), apart: true }, { name: 'label' });
-  return drawing(width, 84, [], { name: text }, face).node.addComponent(new Button(click));
-}
-/** Makes one of the tabs the current one, which can't be pressed again. */
-export function selectTab(tabs: Button[], current: number) {
-  for (const [index, one] of tabs.entries()) {
-    one.interactable = index !== current;
-    showTab(one.node, index === current);
-  }
-}
-function showTab(face: Node, isCurrent: boolean) {
-  const steps = isCurrent
-    ? plate(face.width, 84, 'blue', { r: 24, drop: 4 })
-    : plate(face.width, 76, 'lilac', { r: 24, drop: 4, line: 4, rim: 0.35, gloss: false }).map(lowered);
-  face.getComponent(Drawing)!.steps = steps;
-  const words = face.getChild('label')!;
-  words.getComponent(Label)!.style = isCurrent
-    ? onEnamel(40, 'blue')
-    : { size: 34, color: 0x28026e, outline: undefined };
-  words.y = isCurrent ? 0 : -4;
+/** One of several tabs; the current one is that which can't be pressed. */
+export function tab(text: string, click: Clicked, width = 228): Button {
+  const words = label(text, { ...onEnamel(40, 'blue'), apart: true }, { name: 'label' });
+  const face = drawing(width, 84, [], { name: text }, words);
+  const onInteractable = (isOther: boolean) => {
+    face.steps = isOther
+      ? plate(width, 76, 'lilac', { r: 24, drop: 4, line: 4, rim: 0.35, gloss: false }).map(lowered)
+      : plate(width, 84, 'blue', { r: 24, drop: 4 });
+    words.style = isOther ? { size: 34, color: 0x28026e, outline: undefined } : onEnamel(40, 'blue');
+    words.node.y = isOther ? -4 : 0;
+  };
+  onInteractable(true);
+  return face.node.addComponent(Object.assign(new Button(click), { onInteractable }));
 }
 const lowered = (step: DrawStep): DrawStep => ('y' in step ? { ...step, y: step.y + 8 } : step);
+
+export function selectTab(tabs: Button[], current: number) {
+  for (const [index, one] of tabs.entries()) one.interactable = index !== current;
+}
+/** Tabs in a row, and close below them what they switch. */
+export const tabbed = (tabs: Button[], page: Part): Node => column({ gap: 10 }, row({ gap: 14 }, ...tabs), page);
 
 /** A currency with its icon, its amount in gold and, with a click, the way to more of it. */
 export function currency(icon: string, width: number, click?: Clicked | null, place?: Place) {
@@ -298,13 +277,13 @@ export function currency(icon: string, width: number, click?: Clicked | null, pl
   return { node: bar, amount };
 }
 
-export function progress(width: number, set: Enamel = 'gold', place?: Place): ProgressBar & { text: Label } {
-  const text = label('', onEnamel(24, set));
+export function progress(width: number, set: Enamel = 'gold', place?: Place): Labelled<ProgressBar> {
+  const words = label('', onEnamel(24, set));
   const inner = width - 8;
   const face = (length: number) => barSteps(length, 22, set);
   const bar = row({ width: 0, height: 22, pack: 'start', anchorX: 0, x: -inner / 2, face });
-  const made = Object.assign(new ProgressBar(), { bar, fullWidth: inner, text });
-  pill(width, 30, place, bar, text).addComponent(made);
+  const made = Object.assign(new ProgressBar(), { bar, fullWidth: inner, label: words });
+  pill(width, 30, place, bar, words).addComponent(made);
   made.progress = 0;
   return made;
 }
@@ -332,23 +311,22 @@ export function checkBox(place?: Place): Toggle {
   return made;
 }
 
-export function input(width: number, placeholder: string, options: Partial<EditBox> & { place?: Place } = {}): EditBox {
-  const { place, ...members } = options;
-  const box = drawing(width, 80, pillSteps(width, 80, 24), place);
-  return box.node.addComponent(Object.assign(new EditBox(), { placeholder, ...members }));
-}
+export const input = (width: number, placeholder: string, options: Partial<EditBox> = {}): EditBox =>
+  drawing(width, 80, pillSteps(width, 80, 24)).node.addComponent(
+    Object.assign(new EditBox(), { placeholder, ...options }),
+  );
 
-/** One line of a list: picture, title, second line and what stands at its right end. */
-export function listRow(width: number, set: Enamel, icon: Part, title: Part, info: Part, end: Part): Node {
-  const shift = (part: Part, x: number, y: number, anchorX = 0) => {
-    if (!isPart(part)) return;
-    Object.assign(nodeOf(part), { x: x - width / 2, y: 64 - y, anchorX });
-  };
-  shift(icon, 72, 64, 0.5);
-  shift(title, 148, 44);
-  shift(info, 148, 92);
-  shift(end, width - 24 - (isPart(end) ? nodeOf(end).width / 2 : 0), 64, 0.5);
-  return card(width, 128, set, {}, icon, title, info, end);
+/** One line of a list: a picture of 100, a title, a second line or a progress bar, and what stands at its right end. */
+export function listRow(width: number, set: Enamel, icon: Part, title: Part, info: Part, end?: Part): Node {
+  const [left, gap, right] = [22, 26, 24];
+  const room = width - left - 100 - gap - right - (isPart(end) ? nodeOf(end).width + gap : 0);
+  const line = row(
+    { width, pack: 'start', gap, padding: [left, 0, right, 0] },
+    node({ width: 100, height: 100 }, icon),
+    column({ width: room, align: 'start' }, title, info),
+    end,
+  );
+  return card(width, 128, set, {}, line);
 }
 
 // Popups
@@ -358,17 +336,12 @@ export function ribbon(title: string, place?: Place): { node: Node; label: Label
   const text = label(title, TEXT.title);
   const w = Math.max(360, text.node.width + 200);
   const tail = (side: 1 | -1): DrawStep => {
-    const x = (offset: number) => w / 2 + side * offset;
-    const edge = w / 2;
+    // Counted from the ribbon's end.
+    const x = (offset: number) => w / 2 + side * (w / 2 + offset);
     return {
       kind: 'poly',
-      points: [x(edge - 56), 24, x(edge + 62), 24, x(edge + 36), 66, x(edge + 62), 108, x(edge - 56), 108],
-      fill: {
-        stops: [
-          [0, '#C42A9A'],
-          [1, '#7A1472'],
-        ],
-      },
+      points: [x(-56), 24, x(62), 24, x(36), 66, x(62), 108, x(-56), 108],
+      fill: lin([0, '#C42A9A'], [1, '#7A1472']),
       stroke: { width: 5, color: '#5A0F5E' },
     };
   };
@@ -385,8 +358,9 @@ export interface PanelOptions {
 
 /** Where the first child of a panel begins below its upper edge, and the space between two of them. */
 const TOP = 84;
-const GAP = 16;
-const MARGIN = 28;
+const GAP = 24;
+/** Below the last child, which is often a large button with its lip. */
+const BOTTOM = 40;
 
 /**
  * The panel of a popup, with ribbon and cross on its upper edge. Its children stand one below the other, and it is
@@ -400,7 +374,7 @@ export function panel({ title, width = DIALOG, close }: PanelOptions, ...childre
     title && (typeof title === 'string' ? ribbon(title).node : title).setPosition(0, edge),
     close && (close instanceof Button ? close : closeButton(close)).node.setPosition(width / 2 - 26, edge - 26),
   );
-  const padding: [number, number, number, number] = [MARGIN, edge, MARGIN, MARGIN];
+  const padding: [number, number, number, number] = [MARGIN, edge, MARGIN, BOTTOM];
   return column({ name: 'panel', width, gap: GAP, padding, face: panelSteps }, crown, ...children);
 }
 

@@ -17,7 +17,18 @@ export type Enamel = keyof typeof SETS;
 
 const NIGHT = '#0B1040';
 const hex = (color: string) => Number.parseInt(color.slice(1), 16);
-const lin = (...stops: [number, string][]): Paint => ({ stops });
+/** Colours from the top to the bottom. */
+export const lin = (...stops: [number, string][]): Paint => ({ stops });
+/** The colours of an enamel's body. */
+export const enamel = (set: Enamel) => lin([0, SETS[set][0]], [0.45, SETS[set][1]], [1, SETS[set][2]]);
+/** Light that fades from the middle of a shape to its edge. */
+export const glow = (color: string, alpha = 'bf'): Paint => ({
+  radial: true,
+  stops: [
+    [0, color + alpha],
+    [1, `${color}00`],
+  ],
+});
 
 export interface PlateOptions {
   /** Corner radius. */
@@ -33,14 +44,14 @@ export interface PlateOptions {
 /** Lip, body, rim and gloss: the one recipe of buttons, tabs, rows, cards, panels and ribbons. */
 export function plate(w: number, h: number, set: Enamel, options: PlateOptions = {}): DrawStep[] {
   const { drop = 8, line = 5, rim = 0.5, gloss = true } = options;
-  const [light, mid, deep, edge, lip] = SETS[set];
+  const [, , , edge, lip] = SETS[set];
   const r = Math.min(options.r ?? 0.3 * h, h / 2);
   const body = { kind: 'roundRect', x: 0, y: 0, w, h, r } as const;
   const inner = { ...body, x: line, y: line, w: w - 2 * line, h: h - 2 * line, r: r - line };
   const shine = { ...body, x: 12, y: 10, w: w - 24, h: Math.round(h * 0.36), r: Math.max(0, r - 10) };
   return [
     ...(drop ? [{ ...body, y: drop, fill: lip, stroke: { width: line, color: edge } }] : []),
-    { ...body, fill: lin([0, light], [0.45, mid], [1, deep]), stroke: { width: line, color: edge } },
+    { ...body, fill: enamel(set), stroke: { width: line, color: edge } },
     { ...inner, stroke: { width: 3, color: '#ffffff', alpha: rim } },
     ...(gloss ? [{ ...shine, fill: lin([0, '#ffffff99'], [1, '#ffffff1a']) }] : []),
   ];
@@ -62,9 +73,8 @@ export const pillSteps = (w: number, h: number, r = h / 2): DrawStep[] => [
 
 /** The filled part of a progress bar, round at both ends. */
 export function barSteps(length: number, h: number, set: Enamel): DrawStep[] {
-  const [light, mid, deep] = SETS[set];
   const w = Math.max(h, Math.round(length));
-  return [{ kind: 'roundRect', x: 0, y: 0, w, h, r: h / 2, fill: lin([0, light], [0.45, mid], [1, deep]) }];
+  return [{ kind: 'roundRect', x: 0, y: 0, w, h, r: h / 2, fill: enamel(set) }];
 }
 
 /** How texts look. Colours of outlines come from the enamel that they stand on. */

@@ -1,6 +1,8 @@
 import { by, forever } from '~/engine/actions';
 import type { Node } from '~/engine/node';
+import type { DrawStep } from '~/engine/widgets/drawing';
 import { drawing, type Place } from './kit';
+import { glow } from './look';
 
 const COUNT = 14;
 /** Of one ray, in degrees. */
@@ -17,14 +19,11 @@ export function rays(radius = 620, place?: Place): Node {
     const angle = (index * 360) / COUNT;
     return [radius, radius, ...at(angle - WIDTH / 2), ...at(angle + WIDTH / 2)];
   }).flat();
-  const light = {
-    radial: true,
-    stops: [
-      [0, '#FFE27Abf'],
-      [1, '#FFE27A00'],
-    ] as [number, string][],
-  };
-  const { node } = drawing(2 * radius, 2 * radius, [{ kind: 'poly', points, fill: light }], { name: 'rays', ...place });
+  const light: DrawStep[] = [
+    { kind: 'circle', x: radius, y: radius, r: radius, fill: glow('#FF9A3C', '59') },
+    { kind: 'poly', points, fill: glow('#FFE27A') },
+  ];
+  const { node } = drawing(2 * radius, 2 * radius, light, { name: 'rays', ...place });
   node.runAction(forever(by(12, { angle: -360 })));
   return node;
 }

@@ -1,13 +1,25 @@
 import { TARGETS } from '~/common/define/targets';
 import { prefab } from '~/common/tool/prefab';
-import { card, column, grid, label, popup, row, scroll, sprite, tab, well } from '~/common/widget/kit';
+import {
+  card,
+  column,
+  grid,
+  inside,
+  label,
+  picture,
+  popup,
+  scroll,
+  tab,
+  tabbed,
+  WIDE,
+  well,
+} from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { drawingOf, FishType } from '../world/fishTypes';
 import { helpLayer } from './helpLayer';
 
-const WIDTH = 1008;
-const PAGE = { width: WIDTH - 96, height: 1300 };
+const PAGE = { width: inside(WIDE) - 40, height: 1300 };
 
 /** Targets that do more than pay. */
 const SPECIAL: [type: number, name: string, effect: string][] = [
@@ -21,20 +33,13 @@ const SPECIAL: [type: number, name: string, effect: string][] = [
   [FishType.FISH_SUPPLYCRATE, '补给箱', '击落后随机获得一件特殊武器'],
 ];
 
-/** A target's picture, no larger than its place. */
-function picture(type: number, size: number, x = 0, y = 0) {
-  const shown = sprite(drawingOf(type), { x, y });
-  shown.node.scale = Math.min(1, size / Math.max(shown.node.width, shown.node.height));
-  return shown;
-}
-
 const ordinary = ([name, multiple]: (typeof TARGETS)[number], index: number) =>
   card(
     212,
     256,
     'violet',
     {},
-    picture(index + 1, 140, 0, 38),
+    picture(drawingOf(index + 1), 140, 140, { y: 38 }),
     label(name, onEnamel(30, 'violet'), { y: -62 }),
     label(`x${multiple}`, money(32), { y: -98 }),
   );
@@ -45,20 +50,19 @@ const special = ([type, name, effect]: (typeof SPECIAL)[number]) =>
     200,
     'violet',
     {},
-    picture(type, 160, 110 - PAGE.width / 2),
+    picture(drawingOf(type), 160, 160, { x: 110 - PAGE.width / 2 }),
     label(name, onEnamel(38, 'violet'), { x: 220 - PAGE.width / 2, y: 44, anchorX: 0 }),
     label(effect, { ...TEXT.body, size: 30, wrap: PAGE.width - 260 }, { x: 220 - PAGE.width / 2, y: -30, anchorX: 0 }),
   );
 
 export default prefab(helpLayer, (self) => {
-  self.tabs = ['普通机种', '特殊机种'].map((name) => tab(name, { width: 300, click: onClick(self, 'btnClickBtn') }));
+  self.tabs = ['普通机种', '特殊机种'].map((name) => tab(name, onClick(self, 'btnClickBtn'), 300));
   self.pages = [
     grid({ width: PAGE.width, columns: 4, gap: 20, align: 'center' }, ...TARGETS.map(ordinary)),
     column({ width: PAGE.width, gap: 20 }, ...SPECIAL.map(special)),
   ].map((page) => scroll(PAGE.width, PAGE.height, page).node);
   return popup(
-    { title: '图鉴', width: WIDTH, close: onClick(self, 'btnCloseClick') },
-    row({ gap: 14 }, ...self.tabs),
-    well(WIDTH - 56, PAGE.height + 40, {}, ...self.pages),
+    { title: '图鉴', width: WIDE, close: onClick(self, 'btnCloseClick') },
+    tabbed(self.tabs, well(inside(WIDE), PAGE.height + 40, {}, ...self.pages)),
   );
 });

@@ -10,7 +10,7 @@ export default prefab(exitGameTip, (self) => {
     { title: '温馨提示', close: onClick(self, 'onClickContinue') },
     wellOf({ gap: 24 }, self.text, label('退出后能量继续保存，记得回来领红包哦~', TEXT.caption)),
     row(
-      { gap: 64, padding: 12 },
+      { gap: 64 },
       button('退出', 'red', onClick(self, 'onClickExit'), { width: 310 }),
       button('继续游戏', 'green', onClick(self, 'onClickContinue'), { width: 310 }),
     ),

@@ -4,7 +4,6 @@ import { prefab } from '~/common/tool/prefab';
 import { button, label, popup, row, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
-import { Label } from '~/engine/widgets/label';
 import { freeGift } from './freeGift';
 
 export default prefab(
@@ -12,7 +11,6 @@ export default prefab(
   (self) => {
     self.giftContent = row({ gap: 24 });
     self.button = button('开始', 'gold', onClick(self, 'onClickButton'), { size: 'large', width: 380 });
-    self.caption = self.button.node.getChild('label')!.getComponent(Label)!;
     return popup(
       { title: '在线礼包', close: onClick(self, 'onClickClose') },
       wellOf({}, self.giftContent, label('在战区中停留足够时间即可领取', TEXT.caption)),

@@ -4,17 +4,16 @@ import { AudioManager } from '~/common/tool/AudioManager';
 import { OnceGoldSplit } from '~/common/tool/goodsText';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
 import { showTips } from '~/common/tool/ui';
+import type { Labelled } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
-import type { Label } from '~/engine/widgets/label';
 import { giftItem } from '~/hall/reward/goodsCells';
 import { minutesAndSeconds, onlineGift } from '../room/OnlineGift';
 
 /** The gifts for staying at the table, one after the other: each is started, waited for and taken. */
 export class freeGift extends PopupBaseLayer {
   giftContent!: Node;
-  button!: Button;
-  caption!: Label;
+  button!: Labelled<Button>;
   private shownReward = '';
 
   override onLoad() {
@@ -48,7 +47,7 @@ export class freeGift extends PopupBaseLayer {
     const { state, left, rewardStr } = gift;
     this.button.interactable = state === 'new' || state === 'ready';
     const texts = { new: '开始', waiting: minutesAndSeconds(left).join(':'), ready: '领取', over: '明日再来' };
-    this.caption.text = texts[state];
+    this.button.label.text = texts[state];
     if (rewardStr === this.shownReward) return;
     this.shownReward = rewardStr;
     this.giftContent.removeAllChildren();

@@ -119,7 +119,7 @@ export function upgradePanel(self: UpgradePanel): Node {
   self.fireRewardLabel = label('', TEXT.reward);
   const stones = progress(196);
   self.qianghuashiprogressBar = stones;
-  self.currOwnQhsText = stones.text;
+  self.currOwnQhsText = stones.label;
   self.upgradeMoreInfo = column(
     { gap: 14, padding: 20, anchorX: 1, face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }) },
     self.nextGunText,

@@ -8,7 +8,7 @@ import { TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 
 const WIDTH = 200;
-const HEIGHT = 256;
+const HEIGHT = 262;
 
 /** A picture on its tile, with a text below. */
 const tile = (picture: string, text: string) =>
@@ -16,7 +16,7 @@ const tile = (picture: string, text: string) =>
     { width: WIDTH, height: HEIGHT },
     sprite('hall/goods/Itembg', { y: HEIGHT / 2 - 100, name: 'bg' }),
     sprite(picture, { y: HEIGHT / 2 - 96, name: 'icon' }),
-    label(text, { ...TEXT.reward, fit: WIDTH }, { y: HEIGHT / 2 - 232, name: 'label' }),
+    label(text, { ...TEXT.reward, fit: WIDTH }, { y: HEIGHT / 2 - 238, name: 'label' }),
   );
 
 /** Goods that no table knows have neither a picture nor a name; their count shows all the same. */

@@ -8,6 +8,7 @@ import { compareVersion } from '~/common/tool/format';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
 import { showTips } from '~/common/tool/ui';
 import { online } from '~/config/state';
+import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 
@@ -22,9 +23,11 @@ const LAST_WITHOUT_EASY = '1.0.7';
 export class ChooseChargeLayer extends PopupBaseLayer {
   m_descLabel!: Label;
   m_priceLabel!: Label;
+  m_amountLabel!: Label;
   m_wxPayBtn!: Button;
   m_zfbPayBtn!: Button;
   m_yiPayBtn!: Button;
+  m_otherWays!: Node;
   /** These say that a channel is closed, and which one to take instead. */
   m_wxText!: Label;
   m_zfbText!: Label;
@@ -36,7 +39,7 @@ export class ChooseChargeLayer extends PopupBaseLayer {
     this.args = args;
     const name = PayInfo.getSeverOrderItemInfo(args.packageID)?.name;
     if (name) this.m_descLabel.text = name;
-    if (args.productPrice) this.m_priceLabel.text = `${args.productPrice}元`;
+    if (args.productPrice) this.m_priceLabel.text = this.m_amountLabel.text = `${args.productPrice}元`;
   }
 
   override onLoad() {
@@ -47,7 +50,7 @@ export class ChooseChargeLayer extends PopupBaseLayer {
     const hasEasy = (payChannel & EASY) > 0 && !compareVersion(LAST_WITHOUT_EASY, SDKMgr.getAppVersion());
     this.m_wxPayBtn.node.active = hasWeChat;
     this.m_zfbPayBtn.node.active = hasAlipay;
-    this.m_yiPayBtn.node.active = hasEasy;
+    this.m_otherWays.active = hasEasy;
     this.m_wxText.node.active = !hasWeChat && !hasEasy;
     this.m_zfbText.node.active = !hasAlipay;
   }

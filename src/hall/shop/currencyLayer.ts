@@ -27,9 +27,9 @@ export class GoodsCounter extends Component {
 /** The player's coins, vouchers and diamonds, at the top of the screens that spend them. */
 export const currencyLayer = () =>
   row(
-    { gap: 56 },
+    { gap: 36 },
     ...[GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_GEM].map((goodsID) => {
-      const { node, amount } = currency(`hall/goods/${goodsID}`, 264);
+      const { node, amount } = currency(`hall/goods/${goodsID}`, 284);
       amount.node.addComponent(new GoodsCounter(goodsID, FormatNumToStringYi));
       return node;
     }),

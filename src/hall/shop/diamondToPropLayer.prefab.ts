@@ -15,7 +15,7 @@ export default prefab(
   (self) => {
     self.itemParent = row({ gap: 24 });
     self.m_infoLabel = label('', TEXT.body);
-    self.m_minus_btn = button('-', 'blue', onClick(self, 'onClickAdd', -1), { width: 88 });
+    self.m_minus_btn = button('−', 'blue', onClick(self, 'onClickAdd', -1), { width: 88 });
     self.m_num_label = label(1, money(40));
     self.m_add_btn = button('+', 'blue', onClick(self, 'onClickAdd', 1), { width: 88 });
     self.m_all_num = label(0, money(40));

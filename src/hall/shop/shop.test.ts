@@ -60,7 +60,7 @@ function showCatalogue(list: PayOrderItem[], goldAward = 0, diamondAward = 1) {
 
 test('offers look like what is in them', () => {
   const coins = Array.from({ length: 7 }, (_, index) => offer(index, 1, { gold: 2e6, goldExtra: 500_000 * index }));
-  const props = ['1201:5', '1201:5|1202:5', '1121:1', '1201:1|1203:2'].map((itemList, index) =>
+  const props = ['1201:5', '1201:5|1202:5', '1121:1', '1201:1|1203:2', '77:1'].map((itemList, index) =>
     offer(20 + index, 3, { itemList, price: 120 }),
   );
   showCatalogue([...props, ...coins, offer(30, 2, { gift: 60 })]);
@@ -74,6 +74,7 @@ test('offers look like what is in them', () => {
     ['hall/shop/libao1', '礼包', '120'],
     ['hall/goods/1121', '礼包X1', '120'],
     ['hall/shop/libao2', '礼包', '120'],
+    ['hall/shop/libao', '礼包X1', '120'],
   ]);
 });
 
@@ -87,10 +88,10 @@ test('a new catalogue leaves the shop on its tab; only diamonds can be asked for
     const shop = open('shopLayer');
     shop.shopType = shopType!;
     showCatalogue(list);
-    expect(shop.m_layout.children).toHaveLength(first!);
+    expect(shop.m_list.content.children).toHaveLength(first!);
     shop.onClickDaoju();
     showCatalogue(list);
-    expect(shop.m_layout.children).toHaveLength(3);
+    expect(shop.m_list.content.children).toHaveLength(3);
     expect(shop.buttons.map(({ interactable }) => interactable)).toEqual([true, true, false]);
   }
 });
@@ -141,8 +142,8 @@ test('the player chooses among the payment channels that are open', () => {
     SDKMgr.appVersion = version;
     const { m_wxPayBtn, m_zfbPayBtn, m_yiPayBtn, m_wxText } = open('ChooseChargeLayer');
     const buttons = { 微信: m_wxPayBtn, 支付宝: m_zfbPayBtn, 易: m_yiPayBtn };
-    const active = Object.entries(buttons).filter(([, { node }]) => node.active);
-    expect(active.map(([name]) => name).join(' ')).toBe(names);
+    const usable = Object.entries(buttons).filter(([, { node }]) => node.isLive);
+    expect(usable.map(([name]) => name).join(' ')).toBe(names);
     expect(m_wxText.node.active).toBe(!/微信|易/.test(names));
   }
 });

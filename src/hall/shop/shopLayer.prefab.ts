@@ -1,25 +1,22 @@
 import { prefab } from '~/common/tool/prefab';
-import { grid, label, popup, row, scroll, tab, well } from '~/common/widget/kit';
+import { grid, inside, label, popup, scrollWell, tab, tabbed, WIDE } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { currencyLayer } from './currencyLayer';
 import { shopLayer } from './shopLayer';
 
-const LIST = { width: 952, height: 1148 };
-
 export default prefab(shopLayer, (self) => {
   self.buttons = [
-    tab('金 币', { width: 302, click: onClick(self, 'onClickZidan') }),
-    tab('钻 石', { width: 302, click: onClick(self, 'onClickZuanshi') }),
-    tab('道 具', { width: 302, click: onClick(self, 'onClickDaoju') }),
+    tab('金 币', onClick(self, 'onClickZidan'), 302),
+    tab('钻 石', onClick(self, 'onClickZuanshi'), 302),
+    tab('道 具', onClick(self, 'onClickDaoju'), 302),
   ];
-  self.m_layout = grid({ width: LIST.width, columns: 2, gap: 20, padding: 18 });
+  self.m_list = scrollWell(1148, grid({ width: inside(WIDE), columns: 2, gap: 20, padding: 18 }));
   self.m_vipTipLabel = label('', TEXT.body);
   return popup(
-    { title: '商 城', width: 1008, close: onClick(self, 'onClickClose') },
+    { title: '商 城', width: WIDE, close: onClick(self, 'onClickClose') },
     currencyLayer(),
-    row({ gap: 14 }, ...self.buttons),
-    well(LIST.width, LIST.height, {}, scroll(LIST.width, LIST.height, self.m_layout)),
+    tabbed(self.buttons, self.m_list),
     self.m_vipTipLabel,
     label('适度娱乐，理性消费', TEXT.caption),
   );

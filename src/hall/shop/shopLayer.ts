@@ -9,9 +9,9 @@ import { openPrefab, showTips } from '~/common/tool/ui';
 import { selectTab } from '~/common/widget/kit';
 import { offerCard } from '~/common/widget/offerCard';
 import { bus } from '~/engine/events';
-import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
+import type { ScrollView } from '~/engine/widgets/scrollView';
 import { COINS, GEMS, offersOf, PROPS } from './shopOffers';
 
 /** Sells coins and diamonds for money, and props for diamonds. */
@@ -20,7 +20,7 @@ export class shopLayer extends PopupBaseLayer {
   shopType = COINS;
   /** Coins, diamonds, props. */
   buttons: Button[] = [];
-  m_layout!: Node;
+  m_list!: ScrollView;
   m_vipTipLabel!: Label;
   /** The current tab, once one was chosen. */
   private clickType = 0;
@@ -52,10 +52,13 @@ export class shopLayer extends PopupBaseLayer {
 
   private show(goodsType: number) {
     AudioManager.playEffect('audio/click');
+    const { content } = this.m_list;
+    content.removeAllChildren();
+    for (const { item, look } of offersOf(goodsType)) content.addChild(offerCard(look, () => this.buy(item)));
+    if (goodsType === this.clickType) return;
     this.clickType = goodsType;
     selectTab(this.buttons, goodsType - 1);
-    this.m_layout.removeAllChildren();
-    for (const { item, look } of offersOf(goodsType)) this.m_layout.addChild(offerCard(look, () => this.buy(item)));
+    this.m_list.scrollToTop();
   }
 
   private buy(item: PayOrderItem) {

@@ -35,10 +35,9 @@ const looks: Record<number, Look> = {
   [PROPS]: ({ name, price, itemList }, _, pack) => {
     const [goods, ...others] = goodsList(itemList);
     const isSingle = goods && !others.length;
+    const icon = isSingle && GoodsInfoDataCache.getGoodsInfoByID(goods.goodsID).goodsIcon;
     return {
-      picture: isSingle
-        ? `hall/goods/${GoodsInfoDataCache.getGoodsInfoByID(goods.goodsID).goodsIcon}`
-        : `hall/shop/libao${pack || ''}`,
+      picture: icon ? `hall/goods/${icon}` : `hall/shop/libao${pack || ''}`,
       contents: isSingle ? `${name}X${goods.goodsCount}` : name,
       price: String(price),
       priceIcon: `hall/goods/${GOODS_TYPE_GEM}`,

@@ -8,7 +8,7 @@ export default prefab(
   (self) => {
     const bar = progress(720, 'gold', { y: -580, active: false });
     self.progressBar = bar;
-    self.percentLabel = bar.text;
+    self.percentLabel = bar.label;
     self.byte = label('0/0', TEXT.caption, { y: -48 });
     self.prmopt = label('正在检查更新...', { ...TEXT.icon, fit: 680 });
     bar.node.addChild(self.byte.node);
