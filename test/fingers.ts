@@ -5,13 +5,13 @@ interface Place {
   y: number;
 }
 
-/** In the page: the middle of the topmost thing that shows a text or has it for a name. */
+/** In the page: the middle of the topmost thing that shows a text or a picture, or has it for a name. */
 const FIND = `async (text) => {
   const { Component } = await import('/src/engine/component.ts');
   const { director } = await import('/src/engine/director.ts');
   const { view } = await import('/src/engine/view.ts');
   const things = director.stage.getComponentsInChildren(Component);
-  const found = things.findLast(({ node, text: shown }) => node.isLive && (shown === text || node.name === text));
+  const found = things.findLast(({ node, text: words, path }) => node.isLive && [words, path, node.name].includes(text));
   if (!found) return null;
   const box = found.node.worldBox();
   const canvas = document.querySelector('canvas').getBoundingClientRect();
@@ -19,11 +19,11 @@ const FIND = `async (text) => {
   return { x: canvas.left + (box.x + box.width / 2) * scale, y: canvas.bottom - (box.y + box.height / 2) * scale };
 }`;
 
-/** Where on the page the game shows a text right now, or a thing of that name. */
+/** Where on the page the game shows it right now. */
 export const find = (page: Page, text: string) => page.evaluate<Place | null>(`(${FIND})(${JSON.stringify(text)})`);
 
-/** Milliseconds in which a text has to come. */
-const PATIENCE = 20_000;
+/** Milliseconds in which a text has to come, also on a busy machine. */
+const PATIENCE = 60_000;
 
 /** Waits until it is there and has come to rest. */
 export async function read(page: Page, text: string): Promise<Place> {

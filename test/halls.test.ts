@@ -4,6 +4,7 @@ import { closing } from '#server/hall/login';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, HallConnection } from '~/common/net/connections';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { seekNodeByName } from '~/common/tool/nodes';
 import { buildPrefab, preloadPrefab, type ScreenName } from '~/common/tool/ui';
 import { game } from '~/config/state';
@@ -13,6 +14,7 @@ import { Label } from '~/engine/widgets/label';
 import { ConnectionWatch } from '~/hall/connectionWatch';
 import { enterOtherRoomLayer } from '~/hall/enterOtherRoomLayer';
 import { hongbaoLayer } from '~/hall/hongbaoLayer';
+import { RoomEntry } from '~/hall/roomEntry';
 import { visitRoom } from '~/hall/visit';
 import { ask, signIn } from './client';
 import { until } from './practice';
@@ -66,6 +68,16 @@ test('a room is loaded once the player has a seat in it, and a refused seat is t
   visitRoom(1);
   await until(() => told.scenes.length);
   expect([told.scenes, game.enterGameType, seatOf(player)?.table.room.nodeID]).toEqual([['gameLayer'], 1, 1101]);
+});
+
+test('a room server that keeps silent is told, and the next try may begin', () => {
+  const attempts = vi.spyOn(GameConnection, 'connectServer').mockImplementation(() => {});
+  visitRoom(1);
+  director.step(5);
+  director.scene!.getComponent(RoomEntry)!.enterRoomRequestfunction(1);
+  expect(told.tips).toEqual(['进入游戏中', NO_ANSWER, '进入游戏中']);
+  expect(attempts).toHaveBeenCalledTimes(2);
+  attempts.mockRestore();
 });
 
 test('the hall shows what the servers say of the player and his activities', async () => {

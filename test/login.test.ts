@@ -169,7 +169,7 @@ test('the player chooses among his accounts, and forgets one', async () => {
   const [first] = [1, 2].map(() => {
     const player = world.createPlayer();
     const { userId: userID } = player;
-    const { token: loginSign } = admit(player);
+    const { token: loginSign } = admit(player, 'here');
     UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID, pid: userID, loginSign });
     return userID;
   });

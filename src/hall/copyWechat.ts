@@ -1,4 +1,4 @@
-import { isDone } from '~/common/net/HttpHelper';
+import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
 import { copyText } from '~/common/sdk/device';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
@@ -19,7 +19,7 @@ export class copyWechat extends PopupBaseLayer {
         if (ok && isDone(answer)) this.copyToWechat(answer);
         else log.warn('copyWechat:', answer.msg);
       },
-      () => showTips('服务器没有响应，请检查网络后重试！'),
+      () => showTips(NO_ANSWER),
     );
   }
 

@@ -118,7 +118,10 @@ export default prefab(hallLayer, (self) => {
     { width: view.width, height: view.height },
     sprite('hall/bg/hall'),
     header.node,
-    label(`ID: ${AccountInfo.userId}`, { ...TEXT.caption, size: 30 }, { x: -356, y: 846, anchorX: 0 }),
+    clickable(
+      label(`ID:${AccountInfo.userId}`, { ...TEXT.caption, size: 30 }, { x: -356, y: 846, anchorX: 0 }),
+      onClick(self, 'changePayMethod'),
+    ),
     iconButton('hall/icon/notice', '公告', opens('gongGao'), { x: 228, y: 868 }),
     iconButton('hall/icon/service', '客服', openCustomerService, { x: 344, y: 868 }),
     broadcastLine(1000, { y: 664 }),

@@ -65,6 +65,11 @@ export class hallLayer extends Component {
     return isOpen;
   }
 
+  /** For developers: after some taps on the id, purchases are no longer test payments. */
+  changePayMethod() {
+    game.changePayBtnClickNum++;
+  }
+
   private play(enter: () => void) {
     AudioManager.playEffect('audio/click');
     checkPlayer(() => {

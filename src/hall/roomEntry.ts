@@ -6,6 +6,7 @@ import { NO_SEAT } from '~/common/datamodel/game/roomUsers';
 import { TableInfo, US_PLAYING, US_SIT } from '~/common/datamodel/game/TableInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { loadScene, preloadPrefab, showTips } from '~/common/tool/ui';
 import { settings } from '~/config/settings';
 import { game, hosts } from '~/config/state';
@@ -79,7 +80,7 @@ export class RoomEntry extends Component {
   }
 
   enterRoomRequestfunction(index: number) {
-    if (this.m_isGameStart || this.isEntering) return;
+    if (this.m_isGameStart) return;
     const node = ServerInfo.nodeItemList.find((one) => one.nodeID === ROOM_NODES[index] && one.serverList.length);
     const server = node?.serverList[0];
     if (!server) {
@@ -112,7 +113,8 @@ export class RoomEntry extends Component {
 
   private async enter() {
     if (this.isEntering) return;
-    this.isEntering = true;
+    this.isEntering = this.m_isGameStart = true;
+    this.patience?.cancel();
     game.enterGameType = this.enterGameType;
     if ((await FishPathManager.init()) && (await loadScene('gameLayer'))) return;
     this.isEntering = false;
@@ -124,7 +126,7 @@ export class RoomEntry extends Component {
       tip.setTouchEnable(true);
       this.toGameStateLayer = node;
     });
-    this.patience = this.scheduleOnce(() => this.stop(), PATIENCE);
+    this.patience = this.scheduleOnce(() => this.stop(NO_ANSWER), PATIENCE);
   }
 
   /** Ends the entry, with a word on why. */

@@ -1,7 +1,14 @@
 import { md5 } from 'js-md5';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
-import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import {
+  type AnswerHandler,
+  type FormAnswer,
+  HttpHelper,
+  isDone,
+  NO_ANSWER,
+  serviceUrl,
+} from '~/common/net/HttpHelper';
 import { type Fields, signed } from '~/common/net/signing';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { showTips } from '~/common/tool/ui';
@@ -44,7 +51,7 @@ function post<T>(path: string, fields: Fields | '', done: Handler<T>, refused: H
       if (ok && isDone(answer)) done(answer);
       else refused(answer);
     },
-    () => refused({ msg: '服务器没有响应，请检查网络后重试！' }),
+    () => refused({ msg: NO_ANSWER }),
   );
 }
 

@@ -16,6 +16,9 @@ export interface FormAnswer {
 export type Result<T> = [ok: true, answer: T] | [ok: false, answer: { msg: string }];
 export type AnswerHandler<T> = (...result: Result<T>) => void;
 
+/** What the player is told when a server keeps silent. */
+export const NO_ANSWER = '服务器没有响应，请检查网络后重试！';
+
 const TIMEOUT = 5;
 
 export const isDone = ({ code }: FormAnswer) => String(code) === '0';

@@ -41,9 +41,7 @@ export class SystemMessages extends Component {
   }
 
   private closeService() {
-    this.watch.leave(3, '游戏即将停服维护，请稍后登录游戏！', () => {
-      online.isStopService = true;
-      bus.fire('stopServer', true);
-    });
+    online.isStopService = true;
+    this.watch.leave(3, '游戏即将停服维护，请稍后登录游戏！', () => bus.fire('stopServer', true));
   }
 }

@@ -1,5 +1,5 @@
 import { UIManager } from '~/common/datamodel/hall/UIManager';
-import { isDone } from '~/common/net/HttpHelper';
+import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
 import { showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { isAndroid } from '~/config/settings';
 import { online, session } from '~/config/state';
@@ -42,7 +42,7 @@ export function checkPlayer(goOn: () => void) {
     WebHttpHelper.checkCard(
       VIP_CARD,
       (ok, answer) => (ok && isDone(answer) && Number(answer.is_vip_card) === 1 ? proveName() : goOn()),
-      () => showTips('服务器没有响应，请检查网络后重试！'),
+      () => showTips(NO_ANSWER),
     );
   }
 }

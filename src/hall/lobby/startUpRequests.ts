@@ -1,5 +1,4 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -12,7 +11,6 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
  * reach the hall through the models' fields.
  */
 export function requestHallData() {
-  GuideInfo.sendGuideInfo();
   HallGoodsInfo.sendGoodslistInfoRequest();
   PayInfo.sendPayOrderItemsRequest();
   PayInfo.sendQueryVipPrivilegenInfoList();

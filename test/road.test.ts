@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { done } from '#server/core/deeds';
+import { world } from '#server/core/players';
+import { seatOf } from '#server/game/table';
+import { openGame } from './browser';
+import { read, tap } from './fingers';
+import { until } from './practice';
+
+test('a new player comes to his first catch, goes back to the hall, and is known the next time', async () => {
+  const { page, problems, close } = await openGame();
+  try {
+    await tap(page, '我已阅读并同意', '快速开始');
+    await read(page, '商城');
+    const [player] = [...world.players.values()].filter(({ hall }) => hall);
+    await read(page, String(player!.coins));
+    await tap(page, '红包战区', '新手基地');
+    await until(() => seatOf(player!));
+
+    // The plane fires as long as a finger steers it.
+    await read(page, 'feiji/game/menu/exit');
+    await page.mouse.move(270, 600);
+    await page.mouse.down();
+    for (let step = 0; !done(player!, 'kills').ever; step++) {
+      await page.mouse.move(270 + 200 * Math.sin(step / 5), 600);
+      await page.waitForTimeout(100);
+    }
+    await page.mouse.up();
+
+    await tap(page, 'feiji/game/menu/exit', '退出', '返回');
+    await read(page, '商城');
+    expect(seatOf(player!)).toBeUndefined();
+
+    await page.reload();
+    await read(page, '商城');
+    await read(page, `ID:${player!.userId}`);
+  } finally {
+    await close();
+  }
+  expect(problems).toEqual([]);
+}, 240_000);
