@@ -9,6 +9,7 @@ import { getSignedPostBody, SendWebMd5String } from '~/common/net/signing';
 import * as payments from '~/common/sdk/AppPurchaseRelate';
 import * as appStore from '~/common/sdk/applePay';
 import * as channelSDK from '~/common/sdk/channels/SdkPlatform';
+import { buy } from '~/common/sdk/purchase';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import * as device from '~/common/sdk/ToolFunction';
 import { AudioManager } from '~/common/tool/AudioManager';
@@ -44,6 +45,7 @@ export function publish(Hall: object) {
       SDKMgr,
       AudioManager,
       ScrollMessageManager,
+      buy,
     },
     { FishManager, FishPathManager, FishGroupManager, FishMatrixManager, DataCacheManager },
     { CMD_HALL, CMD_GAME, CMD_FISH, HallEvent },

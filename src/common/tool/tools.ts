@@ -11,7 +11,6 @@ export * from './format';
 export { loadText, OnceGoldSplit, OnceGoldSplit as stringSplit, ShowItems } from './goodsText';
 export * from './nodes';
 export * from './nodeTimers';
-export { buy } from './purchase';
 export * from './random';
 export * from './time';
 

@@ -1,9 +1,9 @@
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GEM } from '~/common/define/goods';
+import { buyOffer } from '~/common/sdk/purchase';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
-import { buyOffer } from '~/common/tool/purchase';
 import type { Label } from '~/engine/widgets/label';
 import type { shopLayer } from './shopLayer';
 

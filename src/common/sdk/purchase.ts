@@ -1,4 +1,4 @@
-import { isIos, settings } from '~/config/settings';
+import { isIos, isReviewed, settings } from '~/config/settings';
 import { session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { WebHttpHelper } from '~/platform/WebHttpHelper';
@@ -6,9 +6,9 @@ import { type OrderItem, PayInfo } from '../datamodel/hall/PayInfo';
 import { PurcharseConfig } from '../datamodel/hall/PurcharseConfig';
 import { type ChargeArgs, ch_Other, ch_YJ } from '../define/payChannels';
 import { isDone } from '../net/HttpHelper';
-import { AppPurcharse } from '../sdk/AppPurchaseRelate';
-import { ApplePay } from '../sdk/applePay';
-import { openPrefab, showTips } from './ui';
+import { openPrefab, showTips } from '../tool/ui';
+import { AppPurcharse } from './AppPurchaseRelate';
+import { ApplePay } from './applePay';
 
 const ADULT = 18;
 /** Which of its checks the platform is asked for. */
@@ -38,7 +38,7 @@ export function buyPackage(index: number, parent: Node, soldOut?: string) {
 function ifAllowed(goOn: () => void) {
   const checkAge = () => {
     if (session.realName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
-    else if (settings.OnlineConfig_review !== 'on') goOn();
+    else if (!isReviewed()) goOn();
   };
   if (session.realName) {
     checkAge();
