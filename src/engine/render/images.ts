@@ -1,6 +1,10 @@
+import { clock } from '../clock';
 import { log } from '../log';
 import { isRemote, pictureOf } from '../resources';
 import type { Painting } from './quad';
+
+/** Seconds until a picture of the game that did not come is fetched again. */
+const AGAIN = 2;
 
 interface Entry {
   image: HTMLImageElement;
@@ -42,9 +46,14 @@ export function paintingOf(path: string, whenThere: () => void): Painting | unde
 function fetchImage(address: string): Entry {
   const entry: Entry = { image: new Image(), isThere: false, waiting: [] };
   entries.set(address, entry);
-  const { image } = entry;
   // Without it a remote picture could be seen, but not be handed to the graphics processor.
-  image.crossOrigin = 'anonymous';
+  entry.image.crossOrigin = 'anonymous';
+  load(entry, address);
+  return entry;
+}
+
+function load(entry: Entry, address: string) {
+  const { image } = entry;
   image.src = address;
   image.decode().then(
     () => {
@@ -52,10 +61,10 @@ function fetchImage(address: string): Entry {
       for (const tell of entry.waiting.splice(0)) tell();
     },
     () => {
-      // Asked for again, it gets another chance.
-      entries.delete(address);
       log.warn(`picture can't be loaded: ${address}`);
+      // The game's own are there, only the line is bad; a remote one gets another chance when it is asked for again.
+      if (isRemote(address)) entries.delete(address);
+      else clock.after(AGAIN, () => load(entry, address));
     },
   );
-  return entry;
 }
