@@ -86,7 +86,7 @@ const specialPieces: Record<string, Piece> = {};
 const specialClips: Record<string, Clip> = {};
 for (const [name, [path, scale, text]] of Object.entries(SPECIALS)) {
   specialPieces[name] = picture(path, -204, 28, { scale });
-  specialPieces[`${name}_words`] = words(text, onBanner(0x2a1684, 76), 92, 30);
+  specialPieces[`${name}_words`] = words(text, onBanner(0x2a1684, 76), 120, 30);
   specialClips[name] = clip(3, {
     special: opening,
     [name]: sliding,
@@ -204,9 +204,9 @@ export const room: Record<string, AnimationSpec> = {
       special: picture('effs/eff_1_8_ani/eff_1_8/band_special'),
       lamp: twins('effs/eff_1_8_ani/eff_1_8/lamp', 390, 14),
       boss: frame(330, -170, 20),
-      words: words('首领来袭', onBanner(0x74082a, 80, 0xfff3b0), 154, 0),
-      level: picture('feiji/game/seat/lv', 92, -62, { scale: 1.4 }),
-      lv: words('Lv.???', onBanner(0x5a0f5e, 34), 92, -60),
+      words: words('首领来袭', onBanner(0x74082a, 76, 0xfff3b0), 154, 0),
+      level: picture('feiji/game/seat/lv', 120, -62, { scale: 1.4 }),
+      lv: words('Lv.???', onBanner(0x5a0f5e, 34), 120, -60),
       ...specialPieces,
     },
     {

@@ -1,3 +1,4 @@
+import { random } from '~/common/tool/random';
 import { call, type Point, sequence, to, wait } from '~/engine/actions';
 import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -11,6 +12,9 @@ export interface CoinStart {
   pos: Point;
   chairID: number;
 }
+
+/** Seconds. */
+const LATEST = 0.3;
 
 /** A coin that falls out of a target, waits turning, and is then drawn to its seat. */
 export class CoinAnim extends Node {
@@ -28,15 +32,17 @@ export class CoinAnim extends Node {
     this.stopAllActions();
     Object.assign(this, { beginMove: false, chairID, curOffSetX: 0, curOffSetY: 0, opacity: 0, scale: 1 });
     parent.addChild(this.setPosition(pos.x, pos.y));
+    // They rain one by one, and don't turn in step.
+    const late = LATEST * random();
     this.runAction(
       sequence(
-        wait(0.1),
+        wait(0.1 + late),
         call(() => {
           this.skeleton.setAnimation(0, `eff_coin_${color}02`);
           this.skeleton.addAnimation(0, `eff_coin_${color}01`, true);
         }),
         to(0.1, { opacity: 255 }),
-        wait(1.1),
+        wait(1.1 - late),
         call(() => {
           this.beginMove = true;
         }),

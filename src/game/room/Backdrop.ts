@@ -13,6 +13,8 @@ const GROWS = 30;
 const SINKS = 50;
 /** The tiles overlap a little: where their soft edges met, a dark line would show. */
 const OVERLAP = 2;
+/** Wider than the screen: no edge shows when a big kill shakes it. */
+const WIDTH = 1.1;
 /** After a longer one the sky just goes on: no tile jumps over the other. */
 const LONGEST_FRAME = 0.1;
 
@@ -25,7 +27,10 @@ export class Backdrop extends RoomFeature {
     const { bgNode, bgNode1, roomIndex } = this.room;
     this.tiles = [bgNode, bgNode1];
     const picture = `feiji/game/bg/room${game.isVipRoom ? 'Vip' : roomIndex}`;
-    for (const tile of this.tiles) tile.addComponent(new Sprite(picture));
+    for (const tile of this.tiles) {
+      tile.addComponent(new Sprite(picture));
+      tile.scaleX = WIDTH;
+    }
     bgNode1.y = bgNode.y + bgNode.height - OVERLAP;
     let tick = 0;
     const ramp = this.schedule(() => {

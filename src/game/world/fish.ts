@@ -16,6 +16,7 @@ import type { RoomController } from './RoomController';
 const WHITE = 0xffffff;
 /** Of a target that is being hit, for a moment. */
 const HIT = 0xff8383;
+const HIT_SIZE = 1.06;
 const HIT_TIME = 0.05;
 const BADGE_TIME = 0.5;
 
@@ -38,13 +39,13 @@ const OFFSETS: Record<number, number> = {
 };
 
 /** Bodies other than the whole picture: width, height and how far the middle is raised. */
-const BODIES: Record<number, (target: fish) => [width: number, height: number, y: number]> = {
-  29: () => [500, 340, 0],
-  30: () => [420, 300, 0],
+const BODIES: Record<number, (target: fish) => [width: number, height: number, y?: number]> = {
+  29: () => [500, 340],
+  30: () => [420, 300],
   31: () => [450, 340, -10],
-  112: ({ width, height }) => [0.6 * width, 0.6 * height, 100],
-  113: ({ width, height }) => [0.5 * width, 0.7 * height, 100],
-  115: () => [500, 500, 0],
+  112: ({ width, height }) => [0.6 * width, 0.6 * height],
+  113: ({ width, height }) => [0.5 * width, 0.7 * height],
+  115: () => [500, 500],
 };
 
 /** What hit a target: only the own seat's bullets show its level. */
@@ -206,7 +207,9 @@ export class fish extends Node {
       this.announce(dt);
       if (this.way.hasEnded) return this.fishDead();
     }
-    this.color = this.hitTime > 0 ? HIT : WHITE;
+    const isHit = this.hitTime > 0;
+    this.color = isHit ? HIT : WHITE;
+    this.scale = isHit ? HIT_SIZE : 1;
     this.hitTime -= dt;
     this.showBadge(dt);
   }

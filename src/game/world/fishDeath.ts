@@ -11,6 +11,7 @@ import { playOnce } from '../effects/playOnce';
 import { type Reward, showSmallRewardAnim, showToastRewardAnim } from '../effects/RewardToast';
 import { winNumber } from '../effects/winNumber';
 import type { fish } from './fish';
+import { drawingOf, getLocalType } from './fishTypes';
 import type { RoomController } from './RoomController';
 
 /** Who killed a target, and what the server paid for it. */
@@ -77,13 +78,13 @@ function showReward({ x, y }: fish, room: RoomController, kind: number, score: n
 const PRAISE = ['facaile', 'shuangwaiwai', 'taibangle', 'zhuandale'];
 /** Praise for a large kill: the target's picture, a word and the win. */
 function praise({ bSelf, score, fishType, pos }: Reward): Node {
-  const type = fishType + 1;
+  const type = getLocalType(fishType);
   const panel = playOnce('effs/eff_plane_bingo/eff_plane_bingo', PRAISE[random(0, PRAISE.length)]!);
   const skeleton = panel.getComponent(Skeleton)!;
-  showPicture(skeleton.part('plane'), `feiji/game/enemy/${type}`);
+  showPicture(skeleton.part('plane'), drawingOf(type));
   setWords(skeleton.part('score'), score, winNumber(56, bSelf));
   const inside = (value: number, limit: number) => Math.min(limit, Math.max(-limit, value));
-  return type >= 27
+  return type >= 27 && type <= 31
     ? panel.setPosition(0, 210)
     : panel.setPosition(inside(pos.x, view.width / 2 - 400), inside(pos.y, view.height / 2 - 300));
 }
