@@ -3,6 +3,7 @@ import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
 import { pictureOf } from '~/engine/resources';
+import { Label } from '~/engine/widgets/label';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
 import { animations } from '../animations';
@@ -13,7 +14,9 @@ import { openTestRoom, play } from '../world/testRoom';
 import { showPlaneGroupCommingAnim, showSpecialFishCoinAnim } from './banners';
 import { coinPool } from './CoinAnim';
 import { CoinFlight, coinsFor } from './coinFlight';
+import { createEffect } from './createEffect';
 import { dropRedpacket } from './drops';
+import { quanPingArmatureLayer } from './quanPingArmatureLayer';
 import { showSmallRewardAnim, showToastRewardAnim } from './RewardToast';
 
 await FishPathManager.init();
@@ -101,6 +104,23 @@ it('sends sparks that grow with the multiple, and particles in the first room', 
     dropRedpacket(roomIndex, multiple, { x: 0, y: 0 }, { x: 9, y: 9 });
   expect([5000, 5001, 100000, 100001].map((multiple) => spark(2, multiple).scale)).toEqual([0.5, 0.65, 0.65, 0.8]);
   expect([spark(2, 1), spark(1, 1)].map((node) => Boolean(node.getComponent(Sprite)))).toEqual([true, false]);
+});
+
+it('shows every kind of effect and clears it away, also the blasts all over the screen', () => {
+  for (const kind of [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13] as const) {
+    const win = { score: 12345, multi: 20, fishType: 18, endPos: { x: 0, y: -700 } };
+    room.effectAnim.addChild(createEffect(kind, win));
+  }
+  const texts = room.effectAnim.getComponentsInChildren(Label).map(({ text }) => text);
+  expect(texts).toEqual(expect.arrayContaining(['+12345', '+1.23万', '+20倍', '赚翻了']));
+  const ground = room.bingoAnim;
+  const place = ground.x + ground.y;
+  quanPingArmatureLayer(room.fishLayer, ground);
+  play(3);
+  expect(room.fishLayer.children.length).toBeGreaterThan(3);
+  play(2);
+  expect([room.effectAnim.children, room.fishLayer.children]).toEqual([[], []]);
+  expect(ground.x + ground.y).toBeCloseTo(place);
 });
 
 it('bursts coins for the biggest targets only, and each banner goes by itself', () => {

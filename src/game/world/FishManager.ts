@@ -4,6 +4,7 @@ import type { gameLayer } from '../gameLayer';
 import { FishPathManager } from './FishPathManager';
 import { fish } from './fish';
 import { getLocalType } from './fishTypes';
+import type { Way } from './LineFish';
 import type { RoomController } from './RoomController';
 
 /** On these routes a target glides with its nose down the screen. */
@@ -42,18 +43,18 @@ class FishManagerModel extends observable('FishManager', () => ({
     return HallFortUpgradeInfo.fortLv.filter((multiple) => multiple >= low && multiple <= high);
   }
 
-  /** A target of a server kind at the start of its route; `enter` brings it into the room. */
+  /** A target of a server kind at the start of its route, or of a way of its own; `enter` brings it into the room. */
   createSpecificFish(
     room: RoomController,
     kind: number,
     path: number,
     speed: number,
     multiple: number,
-    groupIndex = 0,
+    way: Way = FishPathManager.createFishPath(path, speed),
   ) {
     const type = getLocalType(kind);
     const turns = type < UPRIGHT && !BOMBS.includes(type) && !GLIDING.includes(path);
-    return new fish(room, type, multiple, FishPathManager.createFishPath(path, speed, groupIndex), turns);
+    return new fish(room, type, multiple, way, turns);
   }
 }
 export const FishManager = new FishManagerModel();

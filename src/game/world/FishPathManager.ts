@@ -1,3 +1,4 @@
+import type { Point } from '~/engine/actions';
 import { log } from '~/engine/log';
 import { readText } from '~/engine/resources';
 import { view } from '~/engine/view';
@@ -7,8 +8,6 @@ const TABLE = 'feiji/game/path/bezierpoints';
 
 /** Of a target that comes without one; pixels per second. */
 const SLOWEST = 20;
-/** Between the members of a group. */
-const GROUP_GAP = 0.5;
 
 /** Stands in for the table as long as there is none: straight down the middle. */
 const STRAIGHT = routeOf([
@@ -16,9 +15,10 @@ const STRAIGHT = routeOf([
   { x: 0, y: -1260, angle: 180 },
 ]);
 
+const moved = (points: RoutePoint[], dx: number, dy: number) =>
+  routeOf(points.map(({ x, y, angle }) => ({ x: x + dx, y: y + dy, angle })));
 /** The table counts from the bottom left of the screen, the targets' layer from its middle. */
-const centred = (points: RoutePoint[]) =>
-  routeOf(points.map(({ x, y, angle }) => ({ x: x - view.width / 2, y: y - view.height / 2, angle })));
+const centred = (points: RoutePoint[]) => moved(points, -view.width / 2, -view.height / 2);
 
 /** The routes that targets fly, by the ids that the server names. */
 class FishPathManagerService {
@@ -46,6 +46,12 @@ class FishPathManagerService {
     this.routes = new Map(table.map(({ id, points }) => [id, centred(points)]));
   }
 
+  /** Adds a route from a file of its own. */
+  async loadPath(path: string, id: number) {
+    const { points }: { points: RoutePoint[] } = JSON.parse(await readText(path));
+    this.routes.set(id, centred(points));
+  }
+
   /** An id that the table lacks means one by its place in the table. */
   routeFor(path: number): Route {
     const known = this.routes.get(path);
@@ -53,9 +59,10 @@ class FishPathManagerService {
     return [...this.routes.values()][Math.abs(path) % this.routes.size]!;
   }
 
-  /** Puts a target on its way; the later its place in a group, the longer it waits. */
-  createFishPath(path: number, speed: number, groupIndex = 0): LineFish {
-    return new LineFish(this.routeFor(path), speed || SLOWEST, groupIndex * GROUP_GAP);
+  /** Puts a target on its way: after a wait, and beside the route if it has a place there. */
+  createFishPath(path: number, speed: number, wait = 0, { x, y }: Point = { x: 0, y: 0 }): LineFish {
+    const route = this.routeFor(path);
+    return new LineFish(x || y ? moved(route.points, x, y) : route, speed || SLOWEST, wait);
   }
 }
 export const FishPathManager = new FishPathManagerService();

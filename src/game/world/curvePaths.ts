@@ -1,5 +1,6 @@
 import { type Ease, type Point, sineOut } from '~/engine/actions';
 import { view } from '~/engine/view';
+import { paceOf } from './fishTypes';
 import type { Way } from './LineFish';
 
 // Ways that are made up on the spot in place of a route of the table: curves that take their time. They are laid out
@@ -15,6 +16,9 @@ export interface Flyer {
   path: number;
   /** 0 for a single target and for a group's leader. */
   groupIndex: number;
+  /** For way I: so many waves in place of some, and the first one goes down. */
+  waves?: number;
+  startsDown?: boolean;
 }
 interface Leg {
   seconds: number;
@@ -27,14 +31,6 @@ export interface Curve {
   start: Point;
   legs: Leg[];
 }
-
-/** Seconds that a type takes for its way; the others take 20. */
-const SECONDS: Record<number, number> = {
-  ...{ 1: 20, 2: 15, 3: 18, 4: 15, 5: 18, 6: 24, 7: 27, 8: 27, 9: 20.4, 10: 26.4, 11: 32, 12: 20, 13: 32, 14: 28 },
-  ...{ 15: 25.6, 16: 32.4, 17: 32.4, 18: 30, 19: 22.5, 20: 27, 21: 44, 22: 26.4, 23: 26.4, 24: 26.4, 25: 27, 26: 27 },
-  ...{ 27: 25.2, 28: 44, 29: 44, 30: 999999999, 31: 70, 32: 22.5, 33: 22.5, 34: 115, 35: 25.2, 36: 25.2, 37: 25.2 },
-  ...{ 38: 50, 42: 50, 102: 26.4, 103: 26.4, 104: 26.4 },
-};
 
 /** Draws that every client repeats: as long as the seed stays, the same range gives the same number. */
 class Draws {
@@ -135,6 +131,41 @@ function spread(flyer: Flyer, draws: Draws, ends: [Point, Point], sizes: number[
 }
 const SIZES = [1177, 1133, 1245, 1237];
 
+/**
+ * In from beyond an edge and out beyond it again. Each even variant has an edge of its own; the odd ones fly the same
+ * way back.
+ */
+function roundTrip(flyer: Flyer, draws: Draws, seconds: number, variant: number, width = 1): Curve {
+  const [x, y] = [width * (draws.from(0, 1177) % (W / 6)), width * (draws.from(0, 1237) % (H / 6))];
+  // By where the edge is, how far inside it the way turns, and how far outside it starts and ends.
+  const flat = (edge: number, inside: number, out: number) => [
+    at(-150, out),
+    ...[at(W + x, edge), at(W + x, inside), at((W + x) / 2, inside), at(-x, inside), at(-x, edge)],
+    at(W + 150, out),
+  ];
+  const upright = (edge: number, inside: number, out: number) => [
+    at(out, -150),
+    ...[at(edge, H + y), at(inside, H + y), at(inside, (H + y) / 2), at(inside, -y), at(edge, -y)],
+    at(out, H + 150),
+  ];
+  const points = [
+    flat(H, H / 4 - y, H + 100),
+    flat(0, (3 * H) / 4 + y, -100),
+    upright(0, (3 * W) / 4 + x, -100),
+    upright(W, W / 4 - x, W + 100),
+  ][Math.floor(variant / 2)]!;
+  if (variant % 2) points.reverse();
+  const [start, end, delay] = spread(flyer, draws, [points[0]!, points[6]!], SIZES, 300 * width, 80);
+  const shift = width === 1 ? delay : 0;
+  return {
+    start,
+    legs: [
+      leg(seconds / 2 + shift, points[1]!, points[2]!, points[3]!),
+      leg(seconds / 2 - shift, points[4]!, points[5]!, end),
+    ],
+  };
+}
+
 /** For the ways by a spline: how far a member's whole way is shifted. */
 const shifted = ({ groupIndex }: Flyer, draws: Draws) =>
   groupIndex ? at((draws.from(0, 541) % 150) - 75, (draws.from(0, 743) % 200) - 100) : at(0, 0);
@@ -186,37 +217,11 @@ export const curves = {
     };
   },
   /** In from beyond an edge, round a point inside it, and out beyond the same edge. */
-  E(flyer, draws, seconds) {
-    const variant = draws.from(0, 8);
-    const [x, y] = [draws.from(0, 1177) % (W / 6), draws.from(0, 1237) % (H / 6)];
-    // From the side of the edge that it comes from: where it is, how far in the way turns, and where it starts.
-    const flat = (edge: number, inside: number, out: number) =>
-      [at(-150, out), at(W + x, edge), at(W + x, inside), at((W + x) / 2, inside)].concat([
-        at(-x, inside),
-        at(-x, edge),
-        at(W + 150, out),
-      ]);
-    const upright = (edge: number, inside: number, out: number) =>
-      [at(out, -150), at(edge, H + y), at(inside, H + y), at(inside, (H + y) / 2)].concat([
-        at(inside, -y),
-        at(edge, -y),
-        at(out, H + 150),
-      ]);
-    const points = [
-      flat(H, H / 4 - y, H + 100),
-      flat(0, (3 * H) / 4 + y, -100),
-      upright(0, (3 * W) / 4 + x, -100),
-      upright(W, W / 4 - x, W + 100),
-    ][Math.floor(variant / 2)]!;
-    if (variant % 2) points.reverse();
-    const [start, end, delay] = spread(flyer, draws, [points[0]!, points[6]!], SIZES, 300, 80);
-    return {
-      start,
-      legs: [
-        leg(seconds / 2 + delay, points[1]!, points[2]!, points[3]!),
-        leg(seconds / 2 - delay, points[4]!, points[5]!, end),
-      ],
-    };
+  E: (flyer, draws, seconds) => roundTrip(flyer, draws, seconds, draws.from(0, 8)),
+  /** The same for the members of a formation, who come from all sides at once and keep closer together. */
+  formation(flyer) {
+    const member = { ...flyer, path: 1 };
+    return roundTrip(member, new Draws(member), 25, [7, 0, 3, 4][flyer.groupIndex % 4]!, 0.5);
   },
   /** Winding up through the middle. */
   F(flyer, draws, seconds) {
@@ -268,12 +273,13 @@ export const curves = {
     );
   },
   /** A wave across the middle. */
-  I(_flyer, draws) {
-    const count = draws.from(5, 15);
+  I({ waves, startsDown }, draws) {
+    const count = waves ?? draws.from(5, 15);
     const size = W / (2 * count);
+    const height = startsDown ? -size : size;
     const start = at(-W / count, H / 2);
     const legs = Array.from({ length: 2 * (count + 2) }, (_, i) => {
-      const crest = H / 2 + (i % 4 < 2 ? size : -size);
+      const crest = H / 2 + (i % 4 < 2 ? height : -height);
       const bend = at(start.x + (i + 0.5) * size, crest);
       return leg(20 / (2 * count), bend, bend, at(start.x + (i + 1) * size, i % 2 ? H / 2 : crest));
     });
@@ -347,7 +353,7 @@ export const curves = {
 
 /** Makes a target's way by the name of its curve. */
 export const curveFor = (name: keyof typeof curves, flyer: Flyer): Curve =>
-  curves[name](flyer, new Draws(flyer), SECONDS[flyer.type] ?? 20);
+  curves[name](flyer, new Draws(flyer), paceOf(flyer.type).seconds);
 
 /** Leads a target along a curve. */
 export class CurveFish implements Way {

@@ -6,11 +6,13 @@ import { pictureOf } from '~/engine/resources';
 import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
 import { Label } from '~/engine/widgets/label';
+import { Sprite } from '~/engine/widgets/sprite';
 import { FishGroupManager } from './FishGroupManager';
 import { FishManager } from './FishManager';
 import { FishMatrixManager } from './FishMatrixManager';
 import { FishPathManager } from './FishPathManager';
 import type { fish } from './fish';
+import { fishShadow } from './fishShadow';
 import { drawingOf, fishTypes, isHaveFishClient } from './fishTypes';
 import { BULLET_GROUP, FISH_GROUP, PhysicsBody } from './PhysicsBody';
 import { openTestRoom, play } from './testRoom';
@@ -65,6 +67,28 @@ describe('flight', () => {
     play(5);
     const [leader, ...others] = group.map(({ x }) => x);
     expect(others.map((x) => Math.round(leader! - x))).toEqual([200, 300, 400]);
+  });
+
+  it('spaces the members of slow groups by their size, in a file or as a flock', () => {
+    const file = FishGroupManager.createFishLineGroup(room, 3, 0, 1004, 2);
+    const flock = FishGroupManager.createFishRandGroup(room, 20, 0, 1004, 2);
+    for (const target of [...file, ...flock]) target.enter(0);
+    expect([flock.length, flock[1]!.x, flock[1]!.y]).toEqual([16, -750 - 25, 540 + 25]);
+    play(10);
+    const gap = (20 * 25 * 2) / 1080 + 2;
+    const [leader, second, third] = file.map(({ x }) => x);
+    expect(leader! - second!).toBeCloseTo(20 * (gap + 1.5));
+    expect(second! - third!).toBeCloseTo(20 * gap);
+  });
+
+  it('may have a shadow, which ends with it', () => {
+    const target = inSight(11);
+    const shadow = room.fishLayer.addChild(new fishShadow(target), -1);
+    play(0.1);
+    expect(shadow.y).toBeCloseTo(target.y - 50, 0);
+    target.killFish(true, 1, 10);
+    play(0.1);
+    expect(shadow.isValid).toBe(false);
   });
 
   it('announces a special target once, when it comes near', () => {
@@ -214,6 +238,7 @@ describe('deaths', () => {
   it.each([
     [5, 300, 'effectAnim', 'little_dead'],
     [12, 300, 'effectAnim2', 'middle_dead'],
+    [17, 300, 'bingoAnim', 'big_dead'],
     [20, 300, 'bingoAnim', 'big_dead'],
     [28, 300, 'bingoAnim', 'boss_dead'],
     [998, 300, 'effectAnim', undefined],
@@ -225,6 +250,8 @@ describe('deaths', () => {
     const shown = (['effectAnim', 'effectAnim2', 'bingoAnim'] as const).filter((name) => room[name].children.length);
     expect([shown, played]).toEqual([layer ? [layer] : [], sound ? [`audio/${sound}`] : []]);
     if (layer) expect(labels(room[layer])).toContain('300');
+    const shownPictures = room.bingoAnim.getComponentsInChildren(Sprite).map(({ path }) => path);
+    expect(shownPictures.filter((path) => !pictureOf(path))).toEqual([]);
     expect(told).toEqual(layer === 'effectAnim2' || layer === 'bingoAnim' ? [['shake']] : []);
     speaker.player = new SilentPlayer();
   });

@@ -66,6 +66,22 @@ export const fishTypes: number[] = Object.values(FishType);
 export const isHaveFishClient = (type: number) => fishTypes.includes(type);
 export const getLocalType = (kind: number) => kind + 1;
 
+const PACES = new Map(
+  (
+    '1,20,25 2,15,25 3,18,28 4,15,28 5,18,40 6,24,75 7,27,35 8,27,40 9,20.4,50 10,26.4,50 11,32,35 12,20,40 13,32,55 ' +
+    '14,28,65 15,25.6,112 16,32.4,115 17,32.4,115 18,30,150 19,22.5,75 20,27,140 21,44,133 22,26.4,60 23,26.4,75 ' +
+    '24,26.4,55 25,27,35 26,27,70 27,25.2,20 28,44,20 29,44,20 30,999999999,20 31,70,20 32,22.5,75 33,22.5,75 ' +
+    '34,115,20 35,25.2,20 36,25.2,20 37,25.2,20 38,50,75 42,50,75 102,26.4,60 103,26.4,55 104,26.4,75'
+  )
+    .split(' ')
+    .map((row) => {
+      const [type = 0, seconds = 0, radius = 0] = row.split(',').map(Number);
+      return [type, { seconds, radius }];
+    }),
+);
+/** How long a type takes for a way that is made up for it, and the radius that spaces its kind in such groups. */
+export const paceOf = (type: number) => PACES.get(type) ?? { seconds: 20, radius: 15 };
+
 const inRange = (from: number, to: number) => (type: number) => type >= from && type <= to;
 const SKELETONS = [inRange(11, 18), inRange(27, 31), inRange(112, 116), inRange(102, 102), inRange(104, 104)];
 /** The larger ones are put together from parts; they fly on while they burst. */

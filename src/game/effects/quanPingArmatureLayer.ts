@@ -1,0 +1,34 @@
+import { random } from '~/common/tool/random';
+import { by, call, type Point, sequence, wait } from '~/engine/actions';
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { createEffect, QUAN_PING_EFFECT } from './createEffect';
+
+const BLASTS = 20;
+const APART = 0.15;
+const SHAKES = 54;
+const ORDER = 10000;
+
+/** Blasts all over the screen, one large and many small ones, while the ground shakes; `start` from its middle. */
+export function quanPingArmatureLayer(fishLayer: Node, ground: Node, start: Point = { x: 0, y: 0 }) {
+  const blast = ({ x, y }: Point, scale: number) => {
+    const effect = createEffect(QUAN_PING_EFFECT).setPosition(x, y);
+    effect.scale = scale;
+    fishLayer.addChild(effect, ORDER);
+  };
+  const somewhere = (length: number) => random(100, length - 100) - length / 2;
+  blast(start, 1);
+  for (let i = 0; i < BLASTS; i++) {
+    const next = call(() => blast({ x: somewhere(view.width), y: somewhere(view.height) }, 0.5));
+    fishLayer.runAction(sequence(wait(APART * i), next));
+  }
+  // Steps that add up to nothing: the ground scrolls on meanwhile.
+  const places = [
+    ...Array.from({ length: SHAKES }, () => ({ x: random(-15, 15), y: random(-15, 15) })),
+    { x: 0, y: 0 },
+  ];
+  const steps = places.map(({ x, y }, i) =>
+    by(0.06, { x: x - (places[i - 1]?.x ?? 0), y: y - (places[i - 1]?.y ?? 0) }),
+  );
+  ground.runAction(sequence(...steps));
+}

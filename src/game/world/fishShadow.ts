@@ -1,0 +1,22 @@
+import { always } from '~/engine/actions';
+import { Node } from '~/engine/node';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import type { fish } from './fish';
+import { drawingOf } from './fishTypes';
+
+const BELOW = 50;
+
+/** A dark copy of a target that flies below it, for as long as the target lives. */
+export class fishShadow extends Node {
+  constructor(target: fish) {
+    super('shadow');
+    this.addComponent(new Skeleton(drawingOf(target._fishType))).setAnimation(0, 'fly', true);
+    Object.assign(this, { color: 0x0a0a0a, opacity: 128 });
+    this.runAction(
+      always(() => {
+        this.setPosition(target.x, target.y - BELOW).angle = target.angle;
+        if (target.isKilled) this.destroy();
+      }),
+    );
+  }
+}
