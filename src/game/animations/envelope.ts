@@ -81,7 +81,8 @@ export const envelope: Record<string, AnimationSpec> = {
     {
       eff_1_10_ani01: clip(4, {
         closed: [keys([0, { scale: 0 }], [0.2, { scale: 1.3 }], [0.35, { scale: 1 }]), rocking, fade(1.25, 1.3)],
-        back: opened,
+        // Its upper half is the flap once that is open.
+        back: appear(1.45, 1.47),
         pocket: opened,
         seal: [opened, keys([1.3, {}], [1.7, { x: 260, y: 420, angle: -300, opacity: 0 }, sineOut])],
         flap: [opened, keys([1.4, {}], [1.65, { scaleY: 0 }, sineInOut])],

@@ -29,7 +29,7 @@ const popOnce = (): Move => {
 
 const landing = keys([0, { y: 900 }], [0.45, { y: 0 }, sineIn], [0.62, { y: 70 }, sineOut], [0.8, { y: 0 }, sineIn]);
 
-const lidOff = keys([0, {}], [0.5, { y: 260, angle: -200 }, cubicOut], [0.7, {}], [0.9, { opacity: 0 }]);
+const lidOff = keys([0, {}], [0.5, { x: 190, y: 260, angle: -200 }, cubicOut], [0.8, { y: 200, opacity: 0 }, sineIn]);
 const hopping = keys(
   [0.3, {}],
   [0.45, { y: 40 }, sineOut],
@@ -40,12 +40,18 @@ const hopping = keys(
 /** The two monkeys do the same, each under its own clip names. */
 const monkey = (side: 'left' | 'right') => {
   const end = side === 'left' ? 'l' : 'r';
-  const jump = keys([0.1, { y: -190 }], [0.3, { y: 10 }, cubicOut], [1, {}], [1.2, { y: -190 }, sineIn]);
+  // Shorter down in the barrel: it must not stick out below.
+  const jump = keys(
+    [0.1, { y: -150, scaleY: 0.4 }],
+    [0.3, { y: 10, scaleY: 1 }, cubicOut],
+    [1, {}],
+    [1.2, { y: -150, scaleY: 0.4 }, sineIn],
+  );
   return {
     [`idle_${end}`]: clip(1.6, { [side]: sway(1.6, { y: 6 }), barrel: still, lid: still }),
     [`win_${end}`]: clip(1.4, {
       [side]: hopping,
-      win: keys([0.1, { y: -150 }], [0.5, { y: -50 }, cubicOut], [1.2, {}], [1.4, { y: -150 }, sineIn]),
+      win: keys([0.1, { y: -190 }], [0.5, { y: -100 }, cubicOut], [1.2, {}], [1.4, { y: -190 }, sineIn]),
       barrel: still,
       lid: lidOff,
     }),
