@@ -10,4 +10,6 @@ async function show(name: string) {
 }
 
 await Promise.all([signInAsGuest(), FishPathManager.init()]);
-Object.assign(globalThis, { shots: { show, names: prefabNames() } });
+// The login scene hangs up on the hall, which the others ask for what they show.
+const names = [...prefabNames().filter((name) => name !== 'login'), 'login'];
+Object.assign(globalThis, { shots: { show, names } });

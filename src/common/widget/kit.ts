@@ -16,6 +16,7 @@ import { Sprite, type SpriteOptions } from '~/engine/widgets/sprite';
 import { Toggle } from '~/engine/widgets/toggle';
 import {
   barSteps,
+  box,
   type Enamel,
   enamel,
   lin,
@@ -33,7 +34,7 @@ import { redPointAnimation } from './redPointAnimation';
 /**
  * The builders that layouts are made of. Each gives a component or a node; both may stand in a list of children, and
  * `false` leaves a place out. Places are measured from the parent's middle, y up; rows, columns and grids place their
- * children themselves.
+ * children themselves. The shop shows them at work.
  */
 export type Part = Node | Component | false | '' | null | undefined;
 
@@ -180,7 +181,7 @@ export function button(
 }
 
 /** The round red button at a popup's corner. */
-export function closeButton(click: Clicked, place?: Place): Button {
+export function closeButton(click: Clicked): Button {
   // Both arms in one line, which passes the middle twice.
   const cross: DrawStep = { kind: 'poly', open: true, points: [25, 25, 51, 51, 38, 38, 51, 25, 25, 51] };
   const steps: DrawStep[] = [
@@ -188,7 +189,7 @@ export function closeButton(click: Clicked, place?: Place): Button {
     { ...cross, stroke: { width: 17, color: SETS.red[3] } },
     { ...cross, stroke: { width: 9, color: '#ffffff' } },
   ];
-  return drawing(76, 76, steps, { name: 'close', ...place }).node.addComponent(new Button(click));
+  return drawing(76, 76, steps, { name: 'close' }).node.addComponent(new Button(click));
 }
 
 /** An icon of the hall with its words and its red dot ("redPoint"), off until something waits. */
@@ -196,12 +197,11 @@ export function iconButton(path: string, caption: string, click: Clicked | null,
   const dot = redDot({ x: 44, y: 60, active: false });
   dot.addComponent(new redPointAnimation());
   const made = node(
-    { width: 128, height: 150 },
+    { width: 128, height: 150, ...place },
     sprite(path, { y: 18, scale: 108 / 128, name: 'icon' }),
     label(caption, TEXT.icon, { y: -58, name: 'label' }),
     dot,
   );
-  Object.assign(made, place);
   if (click) made.addComponent(new Button(click));
   return made;
 }
@@ -211,16 +211,10 @@ export function redDot({ count, ...place }: Place & { count?: number | string } 
   const text = count === undefined ? '' : String(count);
   const width = text ? 24 + 17 * text.length : 26;
   const height = text ? 38 : 26;
-  const face: DrawStep = {
-    kind: 'roundRect',
-    x: 0,
-    y: 0,
-    w: width,
-    h: height,
-    r: height / 2,
+  const face = box(width, height, height / 2, {
     fill: lin([0, '#FF8A72'], [1, '#E0142E']),
     stroke: { width: 4, color: '#ffffff' },
-  };
+  });
   const digits = text && label(text, { size: 26, bold: true, color: 0xffffff });
   return drawing(width, height, [face], { name: 'redPoint', ...place }, digits).node;
 }
@@ -264,7 +258,8 @@ export const tabbed = (tabs: Button[], page: Part): Node => column({ gap: 10 }, 
 
 /** A currency with its icon, its amount in gold and, with a click, the way to more of it. */
 export function currency(icon: string, width: number, click?: Clicked | null, place?: Place) {
-  const amount = label('0', money(32), { x: 12 });
+  // In the middle between the icon and the plus, or the end.
+  const amount = label('0', money(32), { x: click ? 4 : 24 });
   const plusSteps = [
     ...plate(44, 44, 'green', { r: 22, drop: 0, line: 4, gloss: false }),
     { kind: 'roundRect', x: 12, y: 19, w: 20, h: 6, r: 2, fill: '#ffffff' },
@@ -289,26 +284,10 @@ export function progress(width: number, set: Enamel = 'gold', place?: Place): La
 }
 
 export function checkBox(place?: Place): Toggle {
-  const tick: DrawStep = {
-    kind: 'poly',
-    open: true,
-    points: [10, 22, 19, 32, 35, 11],
-    stroke: { width: 7, color: '#7BF05A' },
-  };
-  const box: DrawStep = {
-    kind: 'roundRect',
-    x: 0,
-    y: 0,
-    w: 44,
-    h: 44,
-    r: 12,
-    fill: '#0B1040',
-    stroke: { width: 4, color: '#C8D4FF' },
-  };
-  const mark = drawing(44, 44, [tick]).node;
-  const made = Object.assign(new Toggle(), { mark });
-  drawing(44, 44, [box], place, mark).node.addComponent(made);
-  return made;
+  const points = [10, 22, 19, 32, 35, 11];
+  const mark = drawing(44, 44, [{ kind: 'poly', open: true, points, stroke: { width: 7, color: '#7BF05A' } }]).node;
+  const face = box(44, 44, 12, { fill: '#0B1040', stroke: { width: 4, color: '#C8D4FF' } });
+  return drawing(44, 44, [face], place, mark).node.addComponent(Object.assign(new Toggle(), { mark }));
 }
 
 export const input = (width: number, placeholder: string, options: Partial<EditBox> = {}): EditBox =>
@@ -332,7 +311,7 @@ export function listRow(width: number, set: Enamel, icon: Part, title: Part, inf
 // Popups
 
 /** The ribbon on a popup's upper edge. */
-export function ribbon(title: string, place?: Place): { node: Node; label: Label } {
+export function ribbon(title: string): { node: Node; label: Label } {
   const text = label(title, TEXT.title);
   const w = Math.max(360, text.node.width + 200);
   const tail = (side: 1 | -1): DrawStep => {
@@ -346,7 +325,7 @@ export function ribbon(title: string, place?: Place): { node: Node; label: Label
     };
   };
   const steps = [tail(-1), tail(1), ...plate(w, 100, 'pink', { r: 24, drop: 0, rim: 0.6 })];
-  return { node: drawing(w, 100, steps, { name: 'ribbon', ...place }, text).node, label: text };
+  return { node: drawing(w, 100, steps, { name: 'ribbon' }, text).node, label: text };
 }
 
 export interface PanelOptions {
@@ -359,8 +338,8 @@ export interface PanelOptions {
 /** Where the first child of a panel begins below its upper edge, and the space between two of them. */
 const TOP = 84;
 const GAP = 24;
-/** Below the last child, which is often a large button with its lip. */
-const BOTTOM = 40;
+/** Below the last child: the lip of a button hangs into it. */
+const BOTTOM = 32;
 
 /**
  * The panel of a popup, with ribbon and cross on its upper edge. Its children stand one below the other, and it is
@@ -384,8 +363,8 @@ export const popup = (options: PanelOptions, ...children: Part[]): Node =>
 
 /** Darkens the whole screen and keeps its touches. */
 export function dim(): Node {
-  const cover: DrawStep = { kind: 'roundRect', x: 0, y: 0, w: view.width, h: view.height, r: 0, fill: '#070A2Cbd' };
-  const made = drawing(view.width, view.height, [cover], { name: 'dim' }).node;
+  const { width, height } = view;
+  const made = drawing(width, height, [box(width, height, 0, { fill: '#070A2Cbd' })], { name: 'dim' }).node;
   made.addComponent(new BlockInput());
   return made;
 }

@@ -30,6 +30,17 @@ export const glow = (color: string, alpha = 'bf'): Paint => ({
   ],
 });
 
+/** A rectangle with round corners, as large as what it is drawn on. */
+export const box = (w: number, h: number, r: number, looks: Pick<DrawStep, 'fill' | 'stroke'>): DrawStep => ({
+  kind: 'roundRect',
+  x: 0,
+  y: 0,
+  w,
+  h,
+  r,
+  ...looks,
+});
+
 export interface PlateOptions {
   /** Corner radius. */
   r?: number;
@@ -63,19 +74,18 @@ export const panelSteps = (w: number, h: number) =>
 
 /** The dark hollow that holds lists and cells. */
 export const wellSteps = (w: number, h: number, r = 28): DrawStep[] => [
-  { kind: 'roundRect', x: 0, y: 0, w, h, r, fill: '#17165E9e', stroke: { width: 2, color: '#8C9CFF', alpha: 0.5 } },
+  box(w, h, r, { fill: '#17165E9e', stroke: { width: 2, color: '#8C9CFF', alpha: 0.5 } }),
 ];
 
 /** The dark capsule of currencies, inputs, broadcasts and progress. */
 export const pillSteps = (w: number, h: number, r = h / 2): DrawStep[] => [
-  { kind: 'roundRect', x: 0, y: 0, w, h, r, fill: `${NIGHT}cc`, stroke: { width: 3, color: '#8C9CFF', alpha: 0.7 } },
+  box(w, h, r, { fill: `${NIGHT}cc`, stroke: { width: 3, color: '#8C9CFF', alpha: 0.7 } }),
 ];
 
 /** The filled part of a progress bar, round at both ends. */
-export function barSteps(length: number, h: number, set: Enamel): DrawStep[] {
-  const w = Math.max(h, Math.round(length));
-  return [{ kind: 'roundRect', x: 0, y: 0, w, h, r: h / 2, fill: enamel(set) }];
-}
+export const barSteps = (length: number, h: number, set: Enamel): DrawStep[] => [
+  box(Math.max(h, Math.round(length)), h, h / 2, { fill: enamel(set) }),
+];
 
 /** How texts look. Colours of outlines come from the enamel that they stand on. */
 export const TEXT = {
@@ -110,14 +120,5 @@ export const money = (size = 32): TextStyle => ({
 
 /** The capsule of a tip. */
 export const tipSteps = (w: number, h: number): DrawStep[] => [
-  {
-    kind: 'roundRect',
-    x: 0,
-    y: 0,
-    w,
-    h,
-    r: Math.min(44, h / 2),
-    fill: `${NIGHT}e0`,
-    stroke: { width: 3, color: '#FFC62A' },
-  },
+  box(w, h, Math.min(44, h / 2), { fill: `${NIGHT}e0`, stroke: { width: 3, color: '#FFC62A' } }),
 ];

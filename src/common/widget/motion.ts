@@ -1,4 +1,4 @@
-import { Action, type Ease } from '~/engine/actions';
+import type { Ease } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import { Node } from '~/engine/node';
 import type { TextStyle } from '~/engine/text';
@@ -218,41 +218,19 @@ interface Moving {
 /** Filled anew for each part, so that nothing is made while an animation plays. */
 const pose: Pose = { x: 0, y: 0, scaleX: 1, scaleY: 1, angle: 0, opacity: 1 };
 
-/** Poses the parts of an animation anew each frame. */
-class Play extends Action {
-  private time = 0;
-
-  constructor(
-    private readonly parts: Moving[],
-    private readonly length: number,
-  ) {
-    super();
-  }
-  begin() {
-    this.time = 0;
-    this.show();
-  }
-  step(dt: number) {
-    this.time = Math.min(this.length, this.time + dt);
-    this.show();
-    return this.time < this.length ? -1 : 0;
-  }
-
-  private show() {
-    for (const { part, moves, rest } of this.parts) {
-      pose.x = pose.y = pose.angle = 0;
-      pose.scaleX = pose.scaleY = pose.opacity = 1;
-      for (const move of moves) move(pose, this.time, part);
-      // A mirrored piece mirrors its moves.
-      const side = Math.sign(rest.scaleX);
-      part.x = rest.x + side * pose.x;
-      part.y = rest.y + pose.y;
-      part.scaleX = rest.scaleX * pose.scaleX;
-      part.scaleY = rest.scaleY * pose.scaleY;
-      part.angle = rest.angle + side * pose.angle;
-      part.opacity = rest.opacity * pose.opacity;
-    }
-  }
+function show({ part, moves, rest }: Moving, time: number) {
+  pose.x = pose.y = pose.angle = 0;
+  pose.scaleX = pose.scaleY = pose.opacity = 1;
+  for (const move of moves) move(pose, time, part);
+  // A mirrored piece mirrors its moves.
+  const side = Math.sign(rest.scaleX);
+  part.x = rest.x + side * pose.x;
+  part.y = rest.y + pose.y;
+  part.scaleX = rest.scaleX * pose.scaleX;
+  part.scaleY = rest.scaleY * pose.scaleY;
+  part.angle = rest.angle + side * pose.angle;
+  part.opacity = rest.opacity * pose.opacity;
+  part.active = true;
 }
 
 /** A twin's name ends with this. */
@@ -262,17 +240,21 @@ const ALL = 'all';
 
 export function clip(length: number, moves: Moves, events?: Clip['events']): Clip {
   const table = new Map(Object.entries(moves).map(([name, move]) => [name, [move].flat()]));
-  const play = (parts: Parts) => {
+  const hold = (parts: Parts) => {
     const moving: Moving[] = [];
+    const hidden: Node[] = [];
     for (const [name, part] of Object.entries(parts)) {
       const own = table.get(name.endsWith(TWIN) ? name.slice(0, -1) : name);
-      part.active = own !== undefined || name === ALL;
       const { x, y, scaleX, scaleY, angle, opacity } = part;
       if (own) moving.push({ part, moves: own, rest: { x, y, scaleX, scaleY, angle, opacity } });
+      else if (name !== ALL) hidden.push(part);
     }
-    moving[0]?.part.runAction(new Play(moving, length));
+    return (time: number) => {
+      for (const part of hidden) part.active = false;
+      for (const one of moving) show(one, time);
+    };
   };
-  return { length, play, events };
+  return { length, hold, events };
 }
 
 /** An animation of pieces, back to front, and its clips by name. */

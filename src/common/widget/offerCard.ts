@@ -1,7 +1,7 @@
 import type { Node } from '~/engine/node';
 import type { Click } from '~/engine/widgets/button';
 import { button, card, cornerMark, drawing, label, type Place, picture } from './kit';
-import { glow, onEnamel, plate } from './look';
+import { box, glow, onEnamel, plate } from './look';
 
 const OFFER = { width: 448, height: 356 };
 
@@ -28,7 +28,7 @@ export const offerCard = (offer: Offer, buy: Click | (() => void)): Node =>
     {},
     drawing(360, 208, [{ kind: 'ellipse', x: 180, y: 104, rx: 180, ry: 104, fill: glow('#ffffff') }], { y: 66 }),
     picture(offer.picture, 232, 203, { y: 68 }),
-    drawing(412, 44, [{ kind: 'roundRect', x: 0, y: 0, w: 412, h: 44, r: 14, fill: '#2A168480' }], { y: -58 }),
+    drawing(412, 44, [box(412, 44, 14, { fill: '#2A168480' })], { y: -58 }),
     label(offer.contents, { ...onEnamel(34, 'violet', 0xfff3b0), fit: 400 }, { y: -58 }),
     button(offer.price, 'gold', buy, { size: 'price', width: 300, icon: offer.priceIcon, y: -125, name: 'buy' }),
     offer.mark && cornerMark(offer.mark, { x: -144, y: 157, name: 'mark' }),

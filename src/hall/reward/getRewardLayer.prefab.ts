@@ -1,5 +1,5 @@
 import { prefab } from '~/common/tool/prefab';
-import { button, column, dim, label, node, panel, wellOf } from '~/common/widget/kit';
+import { button, column, dim, inside, label, node, panel, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { rays } from '~/common/widget/rays';
 import { view } from '~/engine/view';
@@ -12,13 +12,15 @@ export default prefab(
   getRewardLayer,
   (self) => {
     const close = onClick(self, 'btnCloseClick');
-    self.m_well = wellOf({ width: WIDTH - 56, padding: [12, 40, 12, 40] });
+    self.m_well = wellOf({ width: inside(WIDTH), padding: [12, 40, 12, 40] });
     self.m_bgNode = column(
-      { gap: 32, y: -30 },
+      { gap: 60, y: -30 },
       panel({ title: '恭喜获得', width: WIDTH, close }, self.m_well),
-      node({ height: 0 }),
-      button('收下奖励', 'gold', close, { size: 'large', width: 316 }),
-      label('5秒后自动关闭', TEXT.caption),
+      column(
+        { gap: 32 },
+        button('收下奖励', 'gold', close, { size: 'large', width: 316 }),
+        label('5秒后自动关闭', TEXT.caption),
+      ),
     );
     return node({ width: view.width, height: view.height }, dim(), rays(), self.m_bgNode);
   },

@@ -96,6 +96,23 @@ test('a new catalogue leaves the shop on its tab; only diamonds can be asked for
   }
 });
 
+test('a new catalogue leaves the list where it was scrolled to, another tab begins at its top', () => {
+  const list = [1, 2].flatMap((goodsType) =>
+    Array.from({ length: 9 }, (_, id) => offer(10 * goodsType + id, goodsType)),
+  );
+  const shop = open('shopLayer');
+  const { content } = shop.m_list;
+  showCatalogue(list);
+  const top = content.y;
+  shop.m_list.scrollToBottom();
+  const end = content.y;
+  showCatalogue(list);
+  expect(content.y).toBe(end);
+  shop.onClickZuanshi();
+  expect(content.y).toBe(top);
+  expect(end).toBeGreaterThan(top);
+});
+
 test('the shop tells what is missing for the next VIP level', () => {
   const shop = open('shopLayer');
   const levels = Array.from({ length: 10 }, (_, vipLevel) => ({
