@@ -25,7 +25,7 @@ export class ScrollView extends Component {
   #speed = { x: 0, y: 0 };
   #last = { x: 0, y: 0 };
   /** The content's size in the last frame. */
-  #size = { width: 0, height: 0 };
+  readonly #size = { width: 0, height: 0 };
 
   constructor(
     readonly content: Node,
@@ -125,7 +125,8 @@ export class ScrollView extends Component {
     const { content } = this;
     const { width, height } = content;
     const isShorter = width < this.#size.width || height < this.#size.height;
-    this.#size = { width, height };
+    this.#size.width = width;
+    this.#size.height = height;
     if (!isShorter) return;
     this.hold();
     if (this.vertical) content.y = within(this.rangeY, content.y);
