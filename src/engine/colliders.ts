@@ -29,7 +29,9 @@ export class Collider extends Component {
   bottom = 0;
   top = 0;
   private readonly corners: number[] = [];
-  private body: SAT.Polygon | SAT.Circle | null = null;
+  /** The exact shape, brought up to date only when the boxes overlap, and never made twice. */
+  #body: SAT.Polygon | SAT.Circle | null = null;
+  #isExact = false;
 
   constructor(shape: Shape = { kind: 'box', width: 0, height: 0 }) {
     super();
@@ -50,7 +52,7 @@ export class Collider extends Component {
   /** Works out where the shape stands now. */
   place() {
     const { shape, corners } = this;
-    this.body = null;
+    this.#isExact = false;
     // Written in place: it happens to everybody in every frame.
     let at = 0;
     if (shape.kind === 'box') {
@@ -109,24 +111,39 @@ export class Collider extends Component {
     return Math.hypot(rimX - x, rimY - y);
   }
 
-  /** The exact shape, made only when the boxes overlap. */
   private solid() {
-    if (this.body) return this.body;
+    if (this.#body && this.#isExact) return this.#body;
+    this.#isExact = true;
+    this.#body = this.shape.kind === 'circle' ? this.circle(this.#body) : this.polygon(this.#body);
+    return this.#body;
+  }
+
+  private circle(last: SAT.Polygon | SAT.Circle | null) {
+    const circle = last instanceof SAT.Circle ? last : new SAT.Circle();
+    circle.pos.x = this.corners[0]!;
+    circle.pos.y = this.corners[1]!;
+    circle.r = this.radius();
+    return circle;
+  }
+
+  private polygon(last: SAT.Polygon | SAT.Circle | null) {
     const { corners } = this;
-    if (this.shape.kind === 'circle') {
-      this.body = new SAT.Circle(new SAT.Vector(corners[0], corners[1]), this.radius());
-      return this.body;
-    }
-    const points: SAT.Vector[] = [];
-    for (let i = 0; i < corners.length; i += 2) points.push(new SAT.Vector(corners[i], corners[i + 1]));
-    // A mirrored node turns its corners the wrong way round.
+    const count = corners.length / 2;
+    const polygon = last instanceof SAT.Polygon ? last : new SAT.Polygon();
+    const points =
+      polygon.points.length === count ? polygon.points : Array.from({ length: count }, () => new SAT.Vector());
     let area = 0;
-    for (let i = 0; i < points.length; i++) {
-      const next = points[(i + 1) % points.length]!;
-      area += points[i]!.x * next.y - next.x * points[i]!.y;
+    for (let i = 0; i < corners.length; i += 2) {
+      const next = (i + 2) % corners.length;
+      area += corners[i]! * corners[next + 1]! - corners[next]! * corners[i + 1]!;
     }
-    this.body = new SAT.Polygon(new SAT.Vector(), area < 0 ? points.reverse() : points);
-    return this.body;
+    for (let i = 0; i < count; i++) {
+      // A mirrored node turns its corners the wrong way round.
+      const point = points[area < 0 ? count - 1 - i : i]!;
+      point.x = corners[2 * i]!;
+      point.y = corners[2 * i + 1]!;
+    }
+    return polygon.setPoints(points);
   }
 }
 
@@ -182,8 +199,8 @@ class ColliderWorld {
     if (!this.isOn || !this.rules.length) return;
     this.regroup();
     const before = this.touching;
-    this.touching = new Map();
-    const met: [Collider, Collider, boolean][] = [];
+    const touching: typeof before = new Map();
+    this.touching = touching;
     for (const [group, other] of this.rules) {
       const theirs = this.groups.get(other);
       if (!theirs?.size) continue;
@@ -191,16 +208,15 @@ class ColliderWorld {
         for (const their of theirs) {
           if (mine === their || !mine.meets(their)) continue;
           const key = mine.id * 2 ** 26 + their.id;
-          this.touching.set(key, [mine, their]);
-          met.push([mine, their, !before.has(key)]);
+          touching.set(key, before.get(key) ?? [mine, their]);
         }
       }
     }
-    for (const [mine, their, isNew] of met) {
-      if (isNew) tell(mine, their, 'onEnter');
+    for (const [key, [mine, their]] of touching) {
+      if (!before.has(key)) tell(mine, their, 'onEnter');
       tell(mine, their, 'onStay');
     }
-    for (const [key, [mine, their]] of before) if (!this.touching.has(key)) tell(mine, their, 'onExit');
+    for (const [key, [mine, their]] of before) if (!touching.has(key)) tell(mine, their, 'onExit');
   }
 
   /** A node's group may have changed since it was added; then everybody is placed. */
@@ -218,12 +234,14 @@ class ColliderWorld {
 }
 export const colliders = new ColliderWorld();
 
+const isHere = ({ node, enabled }: Collider) => node.isLive && node.isValid && enabled;
+
 /** Both hear of it, unless one went away meanwhile. */
 function tell(one: Collider, other: Collider, event: 'onEnter' | 'onStay' | 'onExit') {
-  const isHere = ({ node, enabled }: Collider) => node.isLive && node.isValid && enabled;
-  const report = (to: Collider, of: Collider) => {
-    if (isHere(one) && isHere(other)) attempt(`${event} of "${to.node.name}"`, () => to[event]?.(of));
-  };
-  report(one, other);
-  report(other, one);
+  report(one, other, event);
+  report(other, one, event);
+}
+
+function report(to: Collider, of: Collider, event: 'onEnter' | 'onStay' | 'onExit') {
+  if (to[event] && isHere(to) && isHere(of)) attempt(`${event} of "${to.node.name}"`, () => to[event]?.(of));
 }

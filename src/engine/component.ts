@@ -4,11 +4,13 @@ import { attempt, log } from './log';
 import type { Node } from './node';
 import { BindTool, type Change, type Fields, type Target } from './observable';
 import type { TouchListener } from './touch';
+import { turnsOf } from './turns';
 
 /** Components whose `start`, `update` or `settle` the loop calls. */
 let starting: Component[] = [];
 const updating = new Set<Component>();
 const settling = new Set<Component>();
+const turns: Component[] = [];
 
 /** A piece of behaviour or looks on a node. What it binds, schedules or listens to ends with it. */
 export abstract class Component {
@@ -158,10 +160,10 @@ export abstract class Component {
       component.#hasStarted = true;
       component.guard('start');
     }
-    for (const component of [...updating]) {
+    for (const component of turnsOf(updating, turns)) {
       if (component.#isShown && component.#hasStarted && component.isValid) component.#tick('update', dt);
     }
     // They came into the tree with the parents first.
-    for (const component of [...settling].reverse()) component.#tick('settle', dt);
+    for (let i = turnsOf(settling, turns).length - 1; i >= 0; i--) turns[i]!.#tick('settle', dt);
   }
 }

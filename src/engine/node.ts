@@ -2,6 +2,7 @@ import type { Action, Point } from './actions';
 import type { Component } from './component';
 import { log } from './log';
 import type { TouchListener } from './touch';
+import { turnsOf } from './turns';
 
 /** What the renderer has to catch up on; a headless run collects nothing. */
 export const PLACE = 1;
@@ -23,6 +24,7 @@ export interface Running {
 
 /** Nodes that have something to do each frame. */
 const busy = new Set<Node>();
+const stepping: Node[] = [];
 /** Destroyed nodes that leave at the end of the frame. */
 let doomed: Node[] = [];
 
@@ -367,19 +369,21 @@ export class Node {
 
   /** The upright box around the node's content rectangle in the world. */
   worldBox(): Box {
-    const left = -this._anchorX * this._width;
-    const bottom = -this._anchorY * this._height;
-    const corners = [
-      this.toWorld({ x: left, y: bottom }),
-      this.toWorld({ x: left + this._width, y: bottom }),
-      this.toWorld({ x: left, y: bottom + this._height }),
-      this.toWorld({ x: left + this._width, y: bottom + this._height }),
-    ];
-    const x = Math.min(...corners.map((corner) => corner.x));
-    const y = Math.min(...corners.map((corner) => corner.y));
-    const width = Math.max(...corners.map((corner) => corner.x)) - x;
-    const height = Math.max(...corners.map((corner) => corner.y)) - y;
-    return { x, y, width, height };
+    // Its middle, and the ways from there to its right and its upper side, taken up to the world.
+    let x = (0.5 - this._anchorX) * this._width;
+    let y = (0.5 - this._anchorY) * this._height;
+    let [rightX, rightY, upX, upY] = [this._width / 2, 0, 0, this._height / 2];
+    for (let node: Node | null = this; node; node = node.parent) {
+      const radians = (node._angle * Math.PI) / 180;
+      const [cos, sin] = [Math.cos(radians), Math.sin(radians)];
+      const { _scaleX: sx, _scaleY: sy } = node;
+      [x, y] = [x * sx * cos - y * sy * sin + node._x, x * sx * sin + y * sy * cos + node._y];
+      [rightX, rightY] = [rightX * sx * cos - rightY * sy * sin, rightX * sx * sin + rightY * sy * cos];
+      [upX, upY] = [upX * sx * cos - upY * sy * sin, upX * sx * sin + upY * sy * cos];
+    }
+    const width = 2 * (Math.abs(rightX) + Math.abs(upX));
+    const height = 2 * (Math.abs(rightY) + Math.abs(upY));
+    return { x: x - width / 2, y: y - height / 2, width, height };
   }
 
   /** Marks something for the renderer. */
@@ -406,8 +410,9 @@ export class Node {
       node.isLive = live;
       if (live && node.running.length) busy.add(node);
     }
-    if (live) for (const node of subtree) for (const component of [...node.components]) component.load();
-    for (const node of subtree) for (const component of [...node.components]) component.refresh();
+    // By number: a component may add others, for which a second call does nothing.
+    if (live) for (const { components } of subtree) for (let i = 0; i < components.length; i++) components[i]!.load();
+    for (const { components } of subtree) for (let i = 0; i < components.length; i++) components[i]!.refresh();
   }
 
   private collect(live: boolean, into: Node[]) {
@@ -449,7 +454,7 @@ export class Node {
 
   /** Lets every live node's actions go on. */
   static stepAll(dt: number) {
-    for (const node of [...busy]) {
+    for (const node of turnsOf(busy, stepping)) {
       if (node.isLive) node.stepActions(dt);
       if (!node.isLive || !node.running.length) busy.delete(node);
     }

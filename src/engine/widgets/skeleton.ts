@@ -1,4 +1,4 @@
-import { call, sequence, wait } from '../actions';
+import { Action } from '../actions';
 import { Component } from '../component';
 import { log } from '../log';
 import { Node } from '../node';
@@ -9,8 +9,8 @@ export type Parts = Record<string, Node>;
 export interface Clip {
   /** Seconds until it is complete, or one round of a loop. */
   length: number;
-  /** Starts the pieces' moves. They begin from their rest pose, and end with the clip's successor. */
-  play?(parts: Parts): void;
+  /** Takes hold of the pieces in their rest pose, once for each use of the animation; what it gives poses them all. */
+  hold(parts: Parts): (time: number) => void;
   /** Named moments within the clip. */
   events?: [at: number, name: string][];
 }
@@ -33,16 +33,68 @@ export function defineAnimations(table: Record<string, AnimationSpec>) {
 const missing = new Set<string>();
 
 const RIG = 'rig';
-/** How long a clip takes that nobody drew: the game waits for its end all the same. */
-const DEFAULT_LENGTH = 0.5;
+/** The game waits for the end of a clip, also of one that nobody drew. */
+const UNDRAWN: Clip = { length: 0.5, hold: () => () => {} };
+/** Sixty frames of a sixtieth are a second, whatever their sum in binary. */
+const ROUNDING = 1e-9;
 
 interface Pose {
   part: Node;
   rest: Pick<Node, 'x' | 'y' | 'scaleX' | 'scaleY' | 'angle' | 'opacity' | 'active' | 'color'>;
 }
-interface Entry {
+
+/** A clip, ready to be played on the pieces of one skeleton. */
+interface Held extends Omit<Clip, 'hold'> {
   name: string;
+  pose(time: number): void;
+}
+interface Entry {
+  clip: Held;
   loop: boolean;
+}
+
+/** Plays the clips of one track, one after the other. */
+class Track extends Action {
+  private time = 0;
+  /** Events of this round that were told. */
+  private told = 0;
+
+  constructor(
+    private readonly skeleton: Skeleton,
+    readonly queue: Entry[],
+  ) {
+    super();
+  }
+
+  begin() {
+    this.next(0);
+  }
+
+  step(dt: number) {
+    const { skeleton, queue } = this;
+    const entry = queue[0]!;
+    const { name, length, events = [], pose } = entry.clip;
+    this.time += dt;
+    pose(Math.min(length, this.time));
+    while (this.told < events.length && events[this.told]![0] <= this.time + ROUNDING) {
+      skeleton.onEvent?.(events[this.told++]![1], name);
+      if (this.halted) return -1;
+    }
+    if (this.time < length - ROUNDING) return -1;
+    if (!entry.loop || queue.length > 1) queue.shift();
+    skeleton.onComplete?.(name);
+    if (this.halted) return -1;
+    if (!queue.length) return 0;
+    // A loop loses no time from one round to the next.
+    this.next(queue[0] === entry ? Math.max(0, this.time - length) % length : 0);
+    return -1;
+  }
+
+  private next(time: number) {
+    this.time = time;
+    this.told = 0;
+    this.queue[0]!.clip.pose(time);
+  }
 }
 
 /** Plays the clips of an animation on its node. A missing animation or clip still reports its end. */
@@ -54,7 +106,8 @@ export class Skeleton extends Component {
   #spec: AnimationSpec | undefined;
   #parts: Parts = {};
   #poses: Pose[] = [];
-  readonly #queues = new Map<number, Entry[]>();
+  readonly #clips = new Map<string, Held>();
+  readonly #tracks = new Map<number, Track>();
   private _path = '';
 
   constructor(path = '') {
@@ -75,7 +128,8 @@ export class Skeleton extends Component {
     const old = this.#rig ?? this.node.getChild(RIG);
     old?.removeFromParent();
     old?.destroy();
-    this.#queues.clear();
+    this.#tracks.clear();
+    this.#clips.clear();
     this.#parts = {};
     this.#spec = specs.get(this._path);
     if (this._path && !this.#spec && !missing.has(this._path)) {
@@ -100,68 +154,44 @@ export class Skeleton extends Component {
 
   /** Plays a clip now, in place of what the track plays. */
   setAnimation(track: number, name: string, loop = false) {
-    this.#queues.set(track, [{ name, loop }]);
-    this.playNext(track);
+    const playing = new Track(this, [{ clip: this.hold(name), loop }]);
+    this.#tracks.set(track, playing);
+    this.#rig?.stopActionByTag(track);
+    this.#rig?.runAction(playing, track);
   }
 
   /** Plays a clip after those that wait on the track; after a loop it comes at the end of the round. */
   addAnimation(track: number, name: string, loop = false) {
-    const queue = this.#queues.get(track) ?? [];
-    queue.push({ name, loop });
-    this.#queues.set(track, queue);
-    if (queue.length === 1) this.playNext(track);
+    const queue = this.#tracks.get(track)?.queue;
+    if (queue?.length) queue.push({ clip: this.hold(name), loop });
+    else this.setAnimation(track, name, loop);
   }
 
   clearTrack(track: number) {
-    this.#queues.delete(track);
+    this.#tracks.delete(track);
     this.#rig?.stopActionByTag(track);
-    if (!this.#queues.size) this.rest();
+    if (!this.#tracks.size) this.rest();
   }
 
   /** What the track plays now. */
   current(track = 0): string | undefined {
-    return this.#queues.get(track)?.[0]?.name;
+    return this.#tracks.get(track)?.queue[0]?.clip.name;
   }
 
   private rest() {
-    for (const { part, rest } of this.#poses) {
-      part.stopAllActions();
-      Object.assign(part, rest);
-    }
+    for (const { part, rest } of this.#poses) Object.assign(part, rest);
   }
 
-  private playNext(track: number) {
-    const entry = this.#queues.get(track)?.[0];
-    const rig = this.#rig;
-    if (!rig) return;
-    rig.stopActionByTag(track);
-    if (!entry) return;
-    const clip = this.#spec?.clips[entry.name];
-    if (this.#spec && !clip) log.warn(`no clip "${entry.name}" in "${this._path}"`);
-    if (track === 0) this.rest();
-    clip?.play?.(this.#parts);
-    let at = 0;
-    const steps = (clip?.events ?? []).flatMap(([time, event]) => {
-      const pause = wait(time - at);
-      at = time;
-      return [pause, call(() => this.onEvent?.(event, entry.name))];
-    });
-    const length = clip?.length ?? DEFAULT_LENGTH;
-    rig.runAction(
-      sequence(
-        ...steps,
-        wait(length - at),
-        call(() => this.complete(track, entry)),
-      ),
-      track,
-    );
-  }
-
-  private complete(track: number, entry: Entry) {
-    const queue = this.#queues.get(track);
-    if (queue?.[0] !== entry) return;
-    if (!entry.loop || queue.length > 1) queue.shift();
-    this.onComplete?.(entry.name);
-    if (this.#queues.get(track) === queue && (queue[0] !== undefined || entry.loop)) this.playNext(track);
+  /** A clip is made ready once: it may play again and again. */
+  private hold(name: string): Held {
+    const held = this.#clips.get(name);
+    if (held) return held;
+    const drawn = this.#spec?.clips[name];
+    if (this.#spec && !drawn) log.warn(`no clip "${name}" in "${this._path}"`);
+    const { length, events, hold } = drawn ?? UNDRAWN;
+    this.rest();
+    const clip = { name, length, events, pose: hold(this.#parts) };
+    this.#clips.set(name, clip);
+    return clip;
   }
 }

@@ -184,8 +184,24 @@ test('an animation tells its events and its ends, also one that nobody drew', ()
     'test/box': {
       build: (rig) => ({ lid: rig.addChild(new Node()) }),
       clips: {
-        open: { length: 1, events: [[0.4, 'text']], play: ({ lid }) => lid!.setPosition(50, 0) },
-        idle: { length: 0.5 },
+        open: {
+          length: 1,
+          events: [[0.4, 'text']],
+          hold:
+            ({ lid }) =>
+            (time) => {
+              lid!.x = 50 * time;
+            },
+        },
+        idle: {
+          length: 0.5,
+          hold({ lid }) {
+            const { x } = lid!;
+            return () => {
+              lid!.x = x;
+            };
+          },
+        },
       },
     },
   });
