@@ -27,7 +27,7 @@ async function shootThousand(cuts: number) {
   }
   await until(() => player.losses - losses === cuts && player.isPlaying);
   await ask(GameGoodsInfo, 'goodsListInfo', () => GameGoodsInfo.sendGoodslistInfoRequest());
-  return { counted: player.counted, listed: player.coins };
+  return player;
 }
 
 test.each([0, 20])('after a thousand shots and %i lost connections the coins are right', async (cuts) => {

@@ -25,8 +25,9 @@ const PATIENCE = 5;
  */
 export class TablePlayer {
   coins = 0;
-  /** What he had counted when the last list came. */
+  /** What he had counted when the last list came, and what it said. Wins may follow at once. */
   counted = 0;
+  listed = 0;
   shots = 0;
   wins = 0;
   losses = 0;
@@ -68,7 +69,8 @@ export class TablePlayer {
       }),
       BindTool.bind(GameGoodsInfo, 'goodsListInfo', ({ value }) => {
         this.counted = this.coins;
-        this.coins = value.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN)!.goodsCount;
+        this.listed = value.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN)!.goodsCount;
+        this.coins = this.listed;
         this.isPlaying = true;
       }),
       BindTool.bind(FishInfo, 'fishSpawnList', ({ value }) => this.sky.push(...value!.map(({ fishID }) => fishID))),
