@@ -5,6 +5,7 @@ import { clock } from '~/engine/clock';
 import { push } from '../core/answers';
 import { type Person, people } from '../core/people';
 import { COINS, give, Player } from '../core/players';
+import { giveSkin } from '../core/skins';
 import type { Room } from './rooms';
 import { fire, openNet, sweep } from './shots';
 import { isPlaying, playCard } from './skills';
@@ -34,9 +35,11 @@ class Companion extends Player {
   /** Shots before the next pause; none while it lasts. */
   private burst = 0;
 
-  constructor({ userID, nickName, faceID, memberOrder }: Person, { minMultiple, maxMultiple }: Room) {
+  constructor({ userID, nickName, faceID, memberOrder }: Person, { minMultiple, maxMultiple }: Room, chair: number) {
     super(userID);
-    Object.assign(this, { nickName, faceID, memberOrder });
+    // Everybody's plane is another one, and nobody's is that of new players.
+    Object.assign(this, { nickName, faceID, memberOrder, skinID: 1 + chair });
+    giveSkin(this, this.skinID);
     this.gunLevel = Math.min(minMultiple * random(3, 7), maxMultiple);
     give(this, COINS, this.gunLevel * random(500, 3000) - this.coins);
   }
@@ -135,7 +138,8 @@ export function keepCompany(table: Table) {
     const here = new Set(tablesOf.get(table.room)!.flatMap(({ players }) => players.map(({ userId }) => userId)));
     const absent = people.filter(({ userID }) => !here.has(userID));
     if (!absent.length) return;
-    const companion = new Companion(absent[random(0, absent.length)]!, table.room);
-    companion.play(takeSeat(table, table.freeChair!, companion));
+    const chair = table.freeChair!;
+    const companion = new Companion(absent[random(0, absent.length)]!, table.room, chair);
+    companion.play(takeSeat(table, chair, companion));
   }
 }

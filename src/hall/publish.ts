@@ -18,6 +18,7 @@ import { ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
 import * as tools from '~/common/tool/tools';
 import { showNetworkState, showPopNormalWindow, showRewardLayer, showTips } from '~/common/tool/ui';
 import { BindTool } from '~/engine/observable';
+import { VipExperienceFortManager } from '~/game/fire/VipExperienceFortManager';
 import { DataCacheManager } from '~/game/world/DataCacheManager';
 import { FishGroupManager } from '~/game/world/FishGroupManager';
 import { FishManager } from '~/game/world/FishManager';
@@ -47,7 +48,7 @@ export function publish(Hall: object) {
       ScrollMessageManager,
       buy,
     },
-    { FishManager, FishPathManager, FishGroupManager, FishMatrixManager, DataCacheManager },
+    { FishManager, FishPathManager, FishGroupManager, FishMatrixManager, DataCacheManager, VipExperienceFortManager },
     { CMD_HALL, CMD_GAME, CMD_FISH, HallEvent },
     { HttpHelper, WebHttpHelper, WebPlatformRuntime, getSignedPostBody, SendWebMd5String },
     tools,

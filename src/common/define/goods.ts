@@ -3,6 +3,8 @@ export const GOODS_TYPE_COIN = 1001;
 export const GOODS_TYPE_GEM = 1002;
 /** Red-envelope vouchers. */
 export const GOODS_TYPE_GIFT = 1003;
+/** Cannons that are lent for a time: silver, gold, platinum, ice and fire. */
+export const LENT_CANNONS = [1021, 1022, 1023, 1024, 1025];
 export const GOODS_TYPE_MONEY = 1100;
 export const GOODS_TYPE_DANTOU_1 = 1110;
 export const GOODS_TYPE_DANTOU_2 = 1111;

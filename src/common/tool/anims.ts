@@ -48,6 +48,8 @@ export function menuPopDownAnim(menu: Node, pace?: number) {
   const speed = pace || PACE;
   busyFor(menu.children.length * speed + PAUSE, () => {
     menu.active = false;
+    // Their places follow from their sizes when the menu is shown again.
+    for (const item of menu.children) item.scale = 1;
   });
   for (const [index, item] of [...menu.children].reverse().entries())
     item.runAction(sequence(wait(index * speed), to(speed, { scale: 0 })));

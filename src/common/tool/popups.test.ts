@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { node } from '~/common/widget/kit';
+import { node, row } from '~/common/widget/kit';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
 import { bus, type Handle } from '~/engine/events';
@@ -98,13 +98,24 @@ test('a dialog closes with its button, unless it is of the kind that may stay', 
 });
 
 test('a menu unfolds and folds; leaving its scene on the way blocks no other menu', () => {
-  const menu = () => director.scene!.addChild(node({ active: false }, node({}), node({}), node({})));
+  const items = () => [1, 2, 3].map(() => node({ width: 50 }));
+  const menu = () => director.scene!.addChild(row({ active: false, gap: 10 }, ...items()));
+  const play = (seconds: number) => {
+    for (let frame = 0; frame < 60 * seconds; frame++) director.step(1 / 60);
+  };
   const first = menu();
   menuPopAnim(first);
   menuPopAnim(first);
-  for (let frame = 0; frame < 60; frame++) director.step(1 / 60);
-  expect(first.active).toBe(true);
-  expect(first.children.map(({ opacity, scale }) => [opacity, scale])).toEqual(Array(3).fill([255, 1]));
+  play(1);
+  const unfolded = [-60, 0, 60].map((x) => [x, 255, 1]);
+  const shown = () => first.children.map(({ x, opacity, scale }) => [x, opacity, scale]);
+  expect([first.active, shown()]).toEqual([true, unfolded]);
+  menuPopAnim(first);
+  play(1);
+  expect(first.active).toBe(false);
+  menuPopAnim(first);
+  play(1);
+  expect(shown()).toEqual(unfolded);
   menuPopAnim(first);
   director.runScene(new Node('next'));
   director.step(1);

@@ -1,7 +1,13 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import { GOODS_TYPE_COIN, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import {
+  GOODS_TYPE_COIN,
+  GOODS_TYPE_LOCK,
+  GOODS_TYPE_SCATTER,
+  GOODS_TYPE_WILD,
+  LENT_CANNONS,
+} from '~/common/define/goods';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { sprite } from '~/common/widget/kit';
 import { game } from '~/config/state';
@@ -16,6 +22,7 @@ import type { player } from '../seat/player';
 import type { fish } from '../world/fish';
 import { bullets, type Shot } from './bullet';
 import { isOnScreen } from './flight';
+import { VipExperienceFortManager } from './VipExperienceFortManager';
 
 /** Where a shot goes: degrees clockwise from straight up, and how far beside the plane it starts. */
 export interface Direction {
@@ -44,8 +51,17 @@ const GOODS_OFFSET = 5555;
 const GOODS_REQUEST = { goodsID: 65535, goodsCount: 65535 };
 /** Cannons are of one level, whatever their multiple. */
 const LEVEL = 1;
-/** The looks that VIP levels unlock, from 0 on. */
+/** The options that VIP levels unlock, from 0 on; those of lent cannons come behind them. */
 const VIP_OPTIONS = 8;
+
+/** Whether the player may have an option at his own seat. */
+function isUnlocked(option: number) {
+  if (option <= VIP_OPTIONS) return option - 1 <= AccountInfo.menberOrder;
+  const lent = LENT_CANNONS[option - VIP_OPTIONS - 1];
+  if (!lent) return false;
+  const { goodsCount, useTime } = GoodsInfoDataCache.getGoodsInfoByID(lent);
+  return goodsCount > 0 && useTime > 0;
+}
 
 const GLOWS: Record<number, keyof typeof BOOST> = {
   [GOODS_TYPE_WILD]: 'berserk',
@@ -78,7 +94,9 @@ export class cannon extends Node {
     const side = (seat - game.PlayerChairId) % 2 ? 2 : 1;
     this.addChild(sprite(`feiji/game/${side}p`, { y: 70 }).node, 20);
 
-    this.paoOption = this.allowed();
+    const trial = VipExperienceFortManager.vipExperienceFort(player.userInfo.userID);
+    const isOnTrial = trial && trial.VipExperienceFortTime > 0;
+    this.paoOption = isOnTrial ? trial.VipExperienceFortLevel + 1 : this.allowed();
     this.setFortInfo(FishInfo.getChairIDFortInfo(seat)?.fortOption);
   }
 
@@ -97,11 +115,15 @@ export class cannon extends Node {
     if (this.paoOption !== option) this.report();
   }
 
-  /** The own seat has what its VIP level unlocks; the others' is their own matter. */
+  /** A cannon that was lent goes back when its time is up. */
+  refreshFortGoods() {
+    if (this.paoOption > VIP_OPTIONS) this.setFortInfo(this.paoOption);
+  }
+
+  /** The own seat has what is unlocked; the others' is their own matter. */
   private allowed(option = 0): number {
     const { mainPlayer, userInfo } = this.player;
-    const isUnlocked = option <= VIP_OPTIONS && option - 1 <= AccountInfo.menberOrder;
-    return option > 0 && (isUnlocked || !mainPlayer) ? option : userInfo.memberOrder + 1;
+    return option > 0 && (!mainPlayer || isUnlocked(option)) ? option : userInfo.memberOrder + 1;
   }
 
   private report() {

@@ -1,10 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD, LENT_CANNONS } from '~/common/define/goods';
 import { showTips } from '~/common/tool/ui';
 import { touches } from '~/engine/touch';
 import { OWN_CHAIR, openTable } from '../testTable';
 import { play } from '../world/testRoom';
+import { VipExperienceFortManager } from './VipExperienceFortManager';
 
 vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
 afterEach(() => {
@@ -119,6 +121,30 @@ test('fifty own bullets fly at most; they bounce until they hit', () => {
   play(3);
   my.fire(null, true);
   expect(heard('UserFire')).toHaveLength(1);
+});
+
+test('the own cannon keeps to what is unlocked, lent or on trial', () => {
+  VipExperienceFortManager.setVipExperienceFortList([
+    { userID: OWN_CHAIR, VipExperienceFortLevel: 5, VipExperienceFortTime: 1 },
+  ]);
+  const { heard } = openTable();
+  const told = () => heard('UserFort').map(({ fortOption }) => fortOption);
+  play(1);
+  expect(told()).toEqual([]);
+  play(1);
+  expect(told()).toEqual([1]);
+
+  // The server has the ice cannon on record.
+  const record = () => FishInfo.setUserFortInfo({ fortOption: 12, fortLevel: 1, chairID: OWN_CHAIR });
+  record();
+  expect(told()).toEqual([1]);
+  const [, , , ice] = LENT_CANNONS;
+  GoodsInfoDataCache.setGoodsInfoByID(ice!, 1);
+  GoodsInfoDataCache.getGoodsInfoList()[ice!]!.useTime = 60;
+  record();
+  expect(told()).toEqual([]);
+  GoodsInfoDataCache.setGoodsInfoByID(ice!, 0);
+  expect(told()).toEqual([1]);
 });
 
 test('shots of others are replayed one a frame, fans at once, and tell the server nothing', () => {

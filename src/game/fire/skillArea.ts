@@ -50,7 +50,7 @@ function cardButton(card: SkillCard, place: { y: number }): Node {
 export function skillArea({ skills, autoFire }: gameLayer): Node {
   autoFire.runningNode = runningRing();
   autoFire.autoLabel = label('', TEXT.icon);
-  autoFire.autoSp = drawing(330, 64, tipSteps(330, 64), { x: -240 }, autoFire.autoLabel).node;
+  autoFire.autoSp = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 16 }, autoFire.autoLabel).node;
   const auto = node(
     { width: 130, height: 140 },
     autoFire.runningNode,

@@ -1,5 +1,6 @@
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { bountyDataManager } from '~/common/datamodel/hall/bountyDataManager';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
@@ -60,6 +61,8 @@ export class Offers extends RoomFeature {
     PayInfo.sendQueryIntoDayTask();
     PayInfo.sendQueryNewPlayerPackageInfo();
     PayInfo.sendQueryElevenGiftInfo();
+    // The room has no button for the bounties; what they sell may be paid for here.
+    bountyDataManager.sendGetBountyStateRequest(() => bountyDataManager.sendInitBountyRequest());
   }
 
   private refreshGoods() {

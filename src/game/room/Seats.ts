@@ -4,7 +4,8 @@ import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, LENT_CANNONS } from '~/common/define/goods';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { game, POP_LAYER_ZORDER } from '~/config/state';
 import { by, call, easeInOut, sequence, to, together } from '~/engine/actions';
@@ -25,6 +26,8 @@ const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
 
 /** In a shot's goods: how far beside its plane it started. */
 const OFFSET = 5555;
+/** Also there: what its seat has left. */
+const LEFT: Record<number, 'score' | 'gift'> = { [GOODS_TYPE_COIN]: 'score', [GOODS_TYPE_GIFT]: 'gift' };
 /** Locked on whichever target ranks highest. */
 const HIGHEST = 65535;
 
@@ -55,6 +58,8 @@ export class Seats extends RoomFeature {
       seat?.updateVip(memberOrder);
       seat?.cannon.setPaoOption(memberOrder + 1);
     });
+    GoodsInfoDataCache.bindRegisterGoodsList(LENT_CANNONS);
+    for (const id of LENT_CANNONS) this.bind(GoodsInfoDataCache, `${id}`, () => room.my?.cannon.refreshFortGoods());
   }
 
   /** The seat of a chair. The server is asked for a user of whom nothing is known yet. */
@@ -147,7 +152,6 @@ export class Seats extends RoomFeature {
     if (!bulletMultiple) return;
     const seat = this.withSeat(chairID);
     if (!seat) return;
-    const countOf = (id: number) => userGoodsInfo.find(({ goodsID }) => goodsID === id)?.goodsCount;
     FishInfo.gameScenceSetUserFortInfo(chairID, bulletMultiple);
     let angle = shot.angle > 360 ? shot.angle % 360 : shot.angle;
     if (lockFishID > 0) {
@@ -156,12 +160,14 @@ export class Seats extends RoomFeature {
       seat.setLastLockFish(target);
       if (target) angle = seat.getFishAngle(target);
     }
-    seat.fireToDirection(angle, bulletMultiple, bulletID, countOf(OFFSET) ?? 0);
-
-    const [score, gift, gem] = [GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_GEM].map(countOf);
-    if (score !== undefined) seat.updateScore(score);
-    if (gift !== undefined) seat.updateGift(gift);
-    if (seat.userInfo.isRobot) Object.assign(seat.userInfo, { score, gift, gem });
+    const offset = userGoodsInfo.find(({ goodsID }) => goodsID === OFFSET)?.goodsCount;
+    seat.fireToDirection(angle, bulletMultiple, bulletID, offset ?? 0);
+    for (const { goodsID, goodsCount } of userGoodsInfo) {
+      const left = LEFT[goodsID];
+      if (left === 'score') seat.updateScore(goodsCount);
+      if (left === 'gift') seat.updateGift(goodsCount);
+      if (left && seat.userInfo.isRobot) seat.userInfo[left] = goodsCount;
+    }
   }
 
   /** The target that another seat's shot is locked on. */

@@ -54,8 +54,8 @@ export function topLeft({ menus, onlineGift }: gameLayer): Node {
     menuIcon('feiji/game/menu/exit', onClick(menus, 'btnClickExitGame')),
     pill(330, 56, { x: 230 }, menus.sceneNameLabelNode),
     quietBroadcastLine(630, { x: 395, y: -60 }),
-    node({ y: -118 }, menuIcon('hall/icon/menu', onClick(menus, 'onClickLetfBtn')), menus.leftItem),
-    Object.assign(gift, { y: -240 }),
+    node({ y: -134 }, menuIcon('hall/icon/menu', onClick(menus, 'onClickLetfBtn')), menus.leftItem),
+    Object.assign(gift, { y: -254 }),
   );
 }
 

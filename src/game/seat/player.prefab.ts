@@ -23,12 +23,13 @@ function riches(self: player): Node {
   self.m_coin_label = coins.node.addComponent(new CoinCount(String));
   self.vip_small_1 = sprite('', { x: -470, y: 96, scale: 0.7 });
   self.m_name_label = label('', TEXT.icon, { x: -340, y: 92 });
+  self.goldIcon = sprite('fishing/game/coin', { x: -474, y: 40, scale: 1.08 }).node;
   self.m_pochan = sprite('feiji/game/seat/pochan', { x: -474, y: 40, scale: 0.7 }).node;
   return node(
     {},
     self.vip_small_1,
     self.m_name_label,
-    sprite('fishing/game/coin', { x: -474, y: 40, scale: 1.08 }),
+    self.goldIcon,
     self.m_pochan,
     coins,
     clickable(
@@ -86,7 +87,8 @@ function ownBar(self: player): Node {
   self.tipNode.active = false;
   clickable(self.tipNode, () => self.hideHongBaoTip());
   self.upgradeSkeNode = on(new Skeleton('fishing/upgrade'), { y: view.height / 2, active: false });
-  const bar = sprite('feiji/game/seat/own', { y: 75 });
+  // Larger than its place, for when a big kill shakes the screen.
+  const bar = sprite('feiji/game/seat/own', { y: 55 });
   // What misses a button is no shot.
   bar.node.addComponent(new BlockInput());
   return node({}, self.newsList, bar, riches(self), multiple(self), self.vouchers, self.tipNode, self.upgradeSkeNode);

@@ -69,6 +69,7 @@ export class player extends Component {
   m_bullet_cost_label!: Label;
   m_pochan!: Node;
   vip_small_1!: Sprite;
+  goldIcon!: Node;
   game_exchangeBtn!: Node;
   /** Vouchers and the way to exchange them. */
   vouchers!: Node;
@@ -198,6 +199,12 @@ export class player extends Component {
   /** In the world: where goods fly to. */
   getFortWorldPos(): Point {
     return this.node.toWorld();
+  }
+  /** And where what is paid in coins ends: at the counter of the own seat. */
+  getCoinWorldPos(): Point {
+    if (!this.mainPlayer) return this.getFortWorldPos();
+    const { x, y } = this.goldIcon.toWorld();
+    return { x: x + 40, y };
   }
 
   /** Places are told in steps; the plane glides from one to the next. */
