@@ -22,6 +22,7 @@ function build(self: gameLayer) {
   self.touchLayer = layer('touchLayer');
   self.fishLayer = layer('fishLayer');
   self.bulletLayer = corner('bulletLayer');
+  self.frost.frostLayer = layer('frostLayer');
   self.playerLayer = corner('playerLayer');
   self.coinLayer = corner('coinLayer');
   self.effectAnim = layer('effectAnim');
@@ -37,6 +38,7 @@ function build(self: gameLayer) {
     self.touchLayer,
     self.fishLayer,
     self.bulletLayer,
+    self.frost.frostLayer,
     self.playerLayer,
     self.coinLayer,
     self.effectAnim,

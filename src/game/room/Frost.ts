@@ -4,9 +4,13 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { RoomFeature } from './RoomFeature';
 
 const SECONDS = 10;
+/** Larger than the screen: no gap shows when a big kill shakes it. */
+const SIZE = 1.05;
 
 /** The freeze bomb holds the whole sky for a while, and nothing new flies in. */
 export class Frost extends RoomFeature {
+  /** Over the sky, under all that the players read. */
+  frostLayer!: Node;
   private overlay: Node | null = null;
   private thaw?: Timer;
 
@@ -16,7 +20,8 @@ export class Frost extends RoomFeature {
     this.end();
     for (const target of room.fishData) target.frozen(SECONDS);
     room._isFrozen = true;
-    this.overlay = room.rotateLayer.addChild(new Node('frost'));
+    this.overlay = this.frostLayer.addChild(new Node('frost'));
+    this.overlay.scale = SIZE;
     const ice = this.overlay.addComponent(new Skeleton('effs/eff_1_13_ani/eff_1_13_b'));
     ice.setAnimation(0, 'eff_1_13_b_ani1');
     ice.addAnimation(0, 'eff_1_13_b_ani2');
