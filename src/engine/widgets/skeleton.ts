@@ -45,16 +45,16 @@ interface Pose {
 
 /** A clip, ready to be played on the pieces of one skeleton. */
 interface Held extends Omit<Clip, 'hold'> {
-  name: string;
   pose(time: number): void;
 }
 interface Entry {
-  clip: Held;
+  name: string;
   loop: boolean;
 }
 
 /** Plays the clips of one track, one after the other. */
 class Track extends Action {
+  private clip!: Held;
   private time = 0;
   /** Events of this round that were told. */
   private told = 0;
@@ -73,16 +73,16 @@ class Track extends Action {
   step(dt: number) {
     const { skeleton, queue } = this;
     const entry = queue[0]!;
-    const { name, length, events = [], pose } = entry.clip;
+    const { length, events = [] } = this.clip;
     this.time += dt;
-    pose(Math.min(length, this.time));
+    this.clip.pose(Math.min(length, this.time));
     while (this.told < events.length && events[this.told]![0] <= this.time + ROUNDING) {
-      skeleton.onEvent?.(events[this.told++]![1], name);
+      skeleton.onEvent?.(events[this.told++]![1], entry.name);
       if (this.halted) return -1;
     }
     if (this.time < length - ROUNDING) return -1;
     if (!entry.loop || queue.length > 1) queue.shift();
-    skeleton.onComplete?.(name);
+    skeleton.onComplete?.(entry.name);
     if (this.halted) return -1;
     if (!queue.length) return 0;
     // A loop loses no time from one round to the next.
@@ -93,7 +93,8 @@ class Track extends Action {
   private next(time: number) {
     this.time = time;
     this.told = 0;
-    this.queue[0]!.clip.pose(time);
+    this.clip = this.skeleton.hold(this.queue[0]!.name);
+    this.clip.pose(time);
   }
 }
 
@@ -126,6 +127,7 @@ export class Skeleton extends Component {
   override attached() {
     // A copied node brings the pieces of its original along.
     const old = this.#rig ?? this.node.getChild(RIG);
+    old?.stopAllActions();
     old?.removeFromParent();
     old?.destroy();
     this.#tracks.clear();
@@ -154,7 +156,7 @@ export class Skeleton extends Component {
 
   /** Plays a clip now, in place of what the track plays. */
   setAnimation(track: number, name: string, loop = false) {
-    const playing = new Track(this, [{ clip: this.hold(name), loop }]);
+    const playing = new Track(this, [{ name, loop }]);
     this.#tracks.set(track, playing);
     this.#rig?.stopActionByTag(track);
     this.#rig?.runAction(playing, track);
@@ -163,7 +165,7 @@ export class Skeleton extends Component {
   /** Plays a clip after those that wait on the track; after a loop it comes at the end of the round. */
   addAnimation(track: number, name: string, loop = false) {
     const queue = this.#tracks.get(track)?.queue;
-    if (queue?.length) queue.push({ clip: this.hold(name), loop });
+    if (queue?.length) queue.push({ name, loop });
     else this.setAnimation(track, name, loop);
   }
 
@@ -175,23 +177,23 @@ export class Skeleton extends Component {
 
   /** What the track plays now. */
   current(track = 0): string | undefined {
-    return this.#tracks.get(track)?.queue[0]?.clip.name;
+    return this.#tracks.get(track)?.queue[0]?.name;
   }
 
-  private rest() {
-    for (const { part, rest } of this.#poses) Object.assign(part, rest);
-  }
-
-  /** A clip is made ready once: it may play again and again. */
-  private hold(name: string): Held {
+  /** For its tracks. A clip is made ready when it first plays: it may do so again and again. */
+  hold(name: string): Held {
     const held = this.#clips.get(name);
     if (held) return held;
     const drawn = this.#spec?.clips[name];
     if (this.#spec && !drawn) log.warn(`no clip "${name}" in "${this._path}"`);
     const { length, events, hold } = drawn ?? UNDRAWN;
     this.rest();
-    const clip = { name, length, events, pose: hold(this.#parts) };
+    const clip = { length, events, pose: hold(this.#parts) };
     this.#clips.set(name, clip);
     return clip;
+  }
+
+  private rest() {
+    for (const { part, rest } of this.#poses) Object.assign(part, rest);
   }
 }

@@ -190,7 +190,7 @@ test('an animation tells its events and its ends, also one that nobody drew', ()
           hold:
             ({ lid }) =>
             (time) => {
-              lid!.x = 50 * time;
+              lid!.x = 50 + time;
             },
         },
         idle: {
@@ -215,6 +215,8 @@ test('an animation tells its events and its ends, also one that nobody drew', ()
     return skeleton;
   };
   const skeleton = play('test/box');
+  // What waits its turn moves nothing yet.
+  expect(skeleton.part('lid')!.x).toBe(50);
   for (let i = 0; i < 130; i++) director.step(1 / 60);
   expect(heard.splice(0)).toEqual(['open:text', 'open', 'idle', 'idle']);
   // The next clip begins from the rest pose.
