@@ -1,4 +1,4 @@
-import { autoDetectRenderer } from 'pixi.js';
+import { WebGLRenderer } from 'pixi.js';
 import { director } from '../director';
 import { bus } from '../events';
 import { ports } from '../ports';
@@ -12,11 +12,20 @@ import { browserPorts } from './ports';
 /** While the page is hidden nothing is drawn, and the game goes on in steps of this many seconds. */
 const HIDDEN_STEP = 1;
 
+/** Makes the screen as large as the window lets the whole of it be, and gives its size in the device's pixels. */
+function fitWindow() {
+  screen.scale = Math.min(innerWidth / view.width, innerHeight / view.height);
+  screen.density = screen.scale * devicePixelRatio;
+  return { width: Math.round(view.width * screen.density), height: Math.round(view.height * screen.density) };
+}
+
 /** Shows the game in an element of the page and lets it run. */
 export async function startPage(host: HTMLElement) {
-  const [renderer] = await Promise.all([
+  // The library would first try out what the browser can, and take as long again.
+  const renderer = new WebGLRenderer();
+  await Promise.all([
     // Of the library's extras (events, filters, page elements) the game uses none.
-    autoDetectRenderer({ preference: 'webgl', backgroundAlpha: 0, skipExtensionImports: true }),
+    renderer.init({ ...fitWindow(), backgroundAlpha: 0, skipExtensionImports: true }),
     browserPorts(),
   ]);
   const { canvas } = renderer;
@@ -25,16 +34,13 @@ export async function startPage(host: HTMLElement) {
   /** Frames in which nothing changed are not drawn. */
   let isStale = true;
 
-  /** As large as the window lets the whole screen be. */
   const resize = () => {
-    const scale = Math.min(innerWidth / view.width, innerHeight / view.height);
-    screen.scale = scale;
-    screen.density = scale * devicePixelRatio;
-    renderer.resize(Math.round(view.width * screen.density), Math.round(view.height * screen.density));
+    const { width, height } = fitWindow();
+    renderer.resize(width, height);
     mirror.stage.scale.set(screen.density);
     mirror.stage.y = view.height * screen.density;
-    host.style.width = canvas.style.width = `${view.width * scale}px`;
-    host.style.height = canvas.style.height = `${view.height * scale}px`;
+    host.style.width = canvas.style.width = `${view.width * screen.scale}px`;
+    host.style.height = canvas.style.height = `${view.height * screen.scale}px`;
     mirror.repaint();
     isStale = true;
   };
