@@ -9,6 +9,7 @@ import { browse, openPage } from '../test/browser';
 import { flock } from './bench/flock';
 import { measureNet } from './bench/net';
 import { measureRoom } from './bench/room';
+import { measureStart } from './bench/start';
 
 const STEPS = 1000;
 const STEP_LIMIT = 2;
@@ -86,5 +87,6 @@ export async function main() {
   console.log(measureStep());
   console.log(await measureDrawing());
   console.log(await measureDownload());
+  console.log(await measureStart());
   for (const line of [...(await measureNet()), ...(await measureRoom())]) console.log(line);
 }
