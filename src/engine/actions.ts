@@ -1,3 +1,4 @@
+import { ROUNDING } from './clock';
 import type { Node } from './node';
 
 /** What a node does over time. An action runs on one node at a time and may be run again once it has ended. */
@@ -12,9 +13,6 @@ export abstract class Action {
     this.halted = true;
   }
 }
-
-/** Sixty frames of a sixtieth are a second, whatever their sum in binary. */
-const ROUNDING = 1e-9;
 
 export type Ease = (progress: number) => number;
 export const sineIn: Ease = (p) => 1 - Math.cos((p * Math.PI) / 2);

@@ -15,7 +15,7 @@ interface Entry extends Timer {
 /** A timer set by a timer waits at least this long, or one that sets itself anew without delay would never return. */
 const SHORTEST = 0.001;
 /** Sixty frames of a sixtieth are a second, whatever their sum in binary. */
-const ROUNDING = 1e-9;
+export const ROUNDING = 1e-9;
 /** A repeating timer that fell further behind than this (a sleeping phone) skips what it missed. */
 const MAX_ARREARS = 5;
 

@@ -4,15 +4,17 @@ import { log } from './log';
 import type { TouchListener } from './touch';
 import { turnsOf } from './turns';
 
-/** What the renderer has to catch up on; a headless run collects nothing. */
+// What can change about a node, as bits.
 export const PLACE = 1;
 /** Its angle or its scale. */
-export const TURN = 32;
-export const LOOK = 2;
-export const CONTENT = 4;
-export const CHILDREN = 8;
+export const TURN = 2;
+/** Its opacity or its tint. */
+export const LOOK = 4;
+export const CONTENT = 8;
+export const CHILDREN = 16;
 /** It is gone for good. */
-export const GONE = 16;
+export const GONE = 32;
+/** What the renderer has to catch up on; a headless run collects nothing. */
 export const changes = { watched: false, nodes: [] as Node[] };
 
 /** An action on its way; the handle stops it. */

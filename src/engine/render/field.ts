@@ -3,7 +3,7 @@ import type { EditBox } from '../widgets/editBox';
 import { overlay, putOn } from './overlay';
 import { screen } from './paint';
 import type { Area } from './quad';
-import { fontOf, Letters } from './writing';
+import { css, fontOf, Letters } from './writing';
 
 /** Between the field's edge and its text. */
 const INSET = 28;
@@ -47,7 +47,7 @@ export class Field extends Letters<EditBox> {
     input.maxLength = box.maxLength;
     input.value = box.text;
     const { color = 0xffffff } = box.style;
-    input.style.cssText = `position:absolute;transform-origin:0 0;box-sizing:border-box;padding:0 ${INSET}px 5px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:#${color.toString(16).padStart(6, '0')}`;
+    input.style.cssText = `position:absolute;transform-origin:0 0;box-sizing:border-box;padding:0 ${INSET}px 5px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:${css(color)}`;
     input.addEventListener('input', () => box.type(input.value));
     input.addEventListener('blur', () => box.end());
     input.addEventListener('keydown', (event) => {

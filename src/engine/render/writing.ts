@@ -8,7 +8,7 @@ export const FONT =
   "'PingFang SC','HarmonyOS Sans SC','MiSans','Noto Sans SC','Noto Sans CJK SC','Microsoft YaHei',sans-serif";
 export const fontOf = ({ size, bold }: TextStyle) => `${bold ? 700 : 400} ${size}px ${FONT}`;
 
-const css = (color: number) => `#${color.toString(16).padStart(6, '0')}`;
+export const css = (color: number) => `#${color.toString(16).padStart(6, '0')}`;
 
 /** Writes text blocks. */
 export abstract class Letters<T extends Component> extends Quad<T> {

@@ -18,6 +18,9 @@ export interface LayoutOptions {
   columns?: number;
 }
 
+/** The part of the free room that comes before the children. */
+const SHARES = { start: 0, center: 0.5, end: 1 };
+
 const isShown = (child: Node) => child.active && child.isValid;
 
 /** Sets the node's visible children in a row, a column or a grid, and again whenever one comes, goes or grows. */
@@ -86,10 +89,10 @@ export class Layout extends Component {
       else node.width = depth + left + right;
     }
     const room = (isRow ? node.width : node.height) - before - after;
-    let at = before + (room - total) * ({ start: 0, center: 0.5, end: 1 }[pack ?? 'start'] ?? 0);
+    let at = before + (room - total) * SHARES[pack ?? 'start'];
     for (const [index, child] of children.entries()) {
       const space = isRow ? node.height - top - bottom : node.width - left - right;
-      const offset = (space - depths[index]!) * { start: 0, center: 0.5, end: 1 }[align];
+      const offset = (space - depths[index]!) * SHARES[align];
       if (isRow) place(node, child, at, top + offset);
       else place(node, child, left + offset, at);
       at += lengths[index]! + gap;
@@ -110,7 +113,7 @@ export class Layout extends Component {
       const row = Math.floor(index / columns);
       const inRow = Math.min(columns, children.length - row * columns);
       const used = inRow * width + (inRow - 1) * gap;
-      const start = left + (room - used) * { start: 0, center: 0.5, end: 1 }[align];
+      const start = left + (room - used) * SHARES[align];
       place(node, child, start + (index % columns) * (width + gap), top + row * (height + rowGap));
     }
   }

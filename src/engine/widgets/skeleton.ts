@@ -1,4 +1,5 @@
 import { Action } from '../actions';
+import { ROUNDING } from '../clock';
 import { Component } from '../component';
 import { log } from '../log';
 import { Node } from '../node';
@@ -35,8 +36,6 @@ const missing = new Set<string>();
 const RIG = 'rig';
 /** The game waits for the end of a clip, also of one that nobody drew. */
 const UNDRAWN: Clip = { length: 0.5, hold: () => () => {} };
-/** Sixty frames of a sixtieth are a second, whatever their sum in binary. */
-const ROUNDING = 1e-9;
 
 interface Pose {
   part: Node;

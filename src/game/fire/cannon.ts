@@ -12,6 +12,7 @@ import { AudioManager } from '~/common/tool/AudioManager';
 import { sprite } from '~/common/widget/kit';
 import { game } from '~/config/state';
 import { by, forever, type Point, remove, sequence, wait } from '~/engine/actions';
+import { ROUNDING } from '~/engine/clock';
 import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { type BOOST, tintBoost } from '../animations/planes';
@@ -32,8 +33,6 @@ export interface Direction {
 
 const COOLDOWN = 0.2;
 const BERSERK_COOLDOWN = 0.1;
-/** Sixty frames of a sixtieth are a second, whatever their sum in binary. */
-const ROUNDING = 1e-9;
 
 /** Bullets start so far ahead of the plane's middle, and just ahead of it where that would be off the screen. */
 const MUZZLE = 70;
