@@ -57,12 +57,8 @@ const shown = (name: string) => seekNodeByName(director.scene, name);
 test('a room is loaded once the player has a seat in it, and a refused seat is told', async () => {
   const { player } = client;
   visitRoom(1);
-  await until(() => told.tips.length === 2);
-  expect([told.tips, told.scenes, seatOf(player)]).toEqual([
-    ['进入游戏中', '坐下失败，请重新点击选座按钮！'],
-    [],
-    undefined,
-  ]);
+  await until(() => told.tips.length);
+  expect([told.tips, told.scenes, seatOf(player)]).toEqual([['坐下失败，请重新点击选座按钮！'], [], undefined]);
 
   player.gunLevel = 1000;
   visitRoom(1);
@@ -75,7 +71,7 @@ test('a room server that keeps silent is told, and the next try may begin', () =
   visitRoom(1);
   director.step(5);
   director.scene!.getComponent(RoomEntry)!.enterRoomRequestfunction(1);
-  expect(told.tips).toEqual(['进入游戏中', NO_ANSWER, '进入游戏中']);
+  expect(told.tips).toEqual([NO_ANSWER]);
   expect(attempts).toHaveBeenCalledTimes(2);
   attempts.mockRestore();
 });

@@ -7,7 +7,7 @@ import { TableInfo, US_PLAYING, US_SIT } from '~/common/datamodel/game/TableInfo
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
-import { loadScene, preloadPrefab, showTips } from '~/common/tool/ui';
+import { loadScene, preloadPrefab, showNetworkState, showTips } from '~/common/tool/ui';
 import { settings } from '~/config/settings';
 import { game, hosts } from '~/config/state';
 import type { Timer } from '~/engine/clock';
@@ -41,6 +41,7 @@ export class RoomEntry extends Component {
   /** A seat was asked for. */
   private sitDown = false;
   private isEntering = false;
+  /** Keeps all touches until the table is there, or the way to it has ended. */
   private toGameStateLayer?: Node;
   private patience?: Timer;
 
@@ -122,10 +123,7 @@ export class RoomEntry extends Component {
   }
 
   private wait() {
-    showTips('进入游戏中', PATIENCE, (node, tip) => {
-      tip.setTouchEnable(true);
-      this.toGameStateLayer = node;
-    });
+    this.toGameStateLayer = showNetworkState('进入游戏中');
     this.patience = this.scheduleOnce(() => this.stop(NO_ANSWER), PATIENCE);
   }
 
