@@ -1,3 +1,4 @@
+import { headPicture } from '~/common/tool/assets';
 import { prefab } from '~/common/tool/prefab';
 import { button, card, column, label, popup, row, sprite, well } from '~/common/widget/kit';
 import { onEnamel } from '~/common/widget/look';
@@ -20,7 +21,7 @@ export default prefab(chooseAccount, (self) => {
       'violet',
       {},
       mark,
-      sprite(`hall/head/head${account.faceID}`, { x: 64 - ROW.width / 2, scale: 0.5 }),
+      sprite(headPicture(account.faceID), { x: 64 - ROW.width / 2, scale: 0.5 }),
       label(titleOf(account), { ...onEnamel(38, 'violet'), fit: 440 }, { x: 128 - ROW.width / 2, anchorX: 0 }),
       !isOnly &&
         button('删除', 'red', onClick(self, 'onDeleteAccount', account), {

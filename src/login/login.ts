@@ -8,8 +8,10 @@ import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/ne
 import { isDone } from '~/common/net/HttpHelper';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { AudioManager } from '~/common/tool/AudioManager';
+import { headPicture } from '~/common/tool/assets';
+import { ADULT } from '~/common/tool/minors';
 import { loadScene, openPrefab, openUnasked, preloadPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
-import { isAndroid, settings } from '~/config/settings';
+import { isAndroid, isReviewed } from '~/config/settings';
 import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
@@ -22,7 +24,6 @@ import type { Toggle } from '~/engine/widgets/toggle';
 import { WebHttpHelper } from '~/platform/WebHttpHelper';
 import { WebPlatform } from '~/platform/WebPlatform';
 import { askForInviter } from './installAttribution';
-import { ADULT } from './realNameAuthenticationLayer';
 import { isTestingData, tapToSwitch } from './testServers';
 import { type SavedAccountRecord, titleOf, UserInfoDataManager } from './UserInfoDataManger';
 
@@ -63,9 +64,8 @@ export class login extends Component {
 
     this.m_versionLabel.text = session.appJsVersion;
     this.m_timeLabel.node.active = false;
-    const isReviewed = settings.OnlineConfig_review === 'on';
-    this.m_agreement.active = !isReviewed;
-    this.m_xieyi.isChecked = isReviewed;
+    this.m_agreement.active = !isReviewed();
+    this.m_xieyi.isChecked = isReviewed();
     this.showUserAccount();
     this.onEnter();
     HallConnection.closeConnect();
@@ -171,7 +171,7 @@ export class login extends Component {
     this.m_account.active = Boolean(account);
     if (!account) return;
     this.m_accountLabel.text = titleOf(account);
-    this.m_accountHead.path = `hall/head/head${account.faceID}`;
+    this.m_accountHead.path = headPicture(account.faceID);
   }
 
   // From the platform to the hall

@@ -1,14 +1,13 @@
 import { AudioManager } from '~/common/tool/AudioManager';
+import { getDateNumber } from '~/common/tool/dayTimes';
+import { ADULT, turnMinorAway } from '~/common/tool/minors';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
 import { showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { session } from '~/config/state';
-import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/WebHttpHelper';
-
-export const ADULT = 18;
 
 const NAME = /^[\u4e00-\u9fa5\u00b7]+$/;
 const LONG_MONTHS = '(0[13578]|1[02])(0[1-9]|[12]\\d|3[01])';
@@ -21,9 +20,7 @@ const CARD = new RegExp(`^[1-9]\\d{5}(19|20)\\d\\d(${LONG_MONTHS}|${SHORT_MONTHS
 export function getAge(card: string): number {
   const born = card.length === 18 ? card.slice(6, 14) : card.length === 15 ? `19${card.slice(6, 12)}` : '';
   if (!born) return 0;
-  const now = new Date(clock.date());
-  const today = now.getFullYear() * 10_000 + (now.getMonth() + 1) * 100 + now.getDate();
-  return Math.floor((today - Number(born)) / 10_000);
+  return Math.floor((getDateNumber() - Number(born)) / 10_000);
 }
 
 function faultOf(name: string, card: string) {
@@ -82,12 +79,7 @@ export class realNameAuthenticationLayer extends PopupBaseLayer {
     if (!this.isValid) return;
     this.node.destroy();
     if (age >= ADULT) showTips('实名认证成功');
-    else
-      showPopNormalWindow({
-        contentText:
-          '由于您<color=#FF0000>未满18周岁</color>，根据相关法律法规要求，您将被<color=#FF0000>完全限制游戏</color>，<br/>如有疑问，请联系客服',
-        rightBtnText: '我知道了',
-      });
+    else turnMinorAway();
     this.onSuccess?.();
   }
 }

@@ -6,11 +6,11 @@ import { type OrderItem, PayInfo } from '../datamodel/hall/PayInfo';
 import { PurcharseConfig } from '../datamodel/hall/PurcharseConfig';
 import { type ChargeArgs, ch_Other, ch_YJ } from '../define/payChannels';
 import { isDone } from '../net/HttpHelper';
+import { ADULT } from '../tool/minors';
 import { openPrefab, showTips } from '../tool/ui';
 import { AppPurcharse } from './AppPurchaseRelate';
 import { ApplePay } from './applePay';
 
-const ADULT = 18;
 /** Which of its checks the platform is asked for. */
 const PAYMENT_CHECK = 3;
 

@@ -1,4 +1,4 @@
-import { settings } from '~/config/settings';
+import { isReviewed } from '~/config/settings';
 import { plain } from '~/engine/widgets/richText';
 import { inventBroadcast } from './inventedBroadcasts';
 
@@ -53,7 +53,7 @@ class ScrollMessages {
   }
 
   private show(broadcast: Broadcast) {
-    if (settings.OnlineConfig_review !== 'off' || !broadcast.text) return;
+    if (isReviewed() || !broadcast.text) return;
     const { type } = broadcast;
     if (type === MESSAGE_GLOBAL) this.global.push(broadcast);
     else {

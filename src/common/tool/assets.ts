@@ -4,6 +4,10 @@ import { ports } from '~/engine/ports';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
 
+const HEADS = 6;
+/** A player's head; there are pictures of the first six only. */
+export const headPicture = (faceId: number) => `hall/head/head${faceId < HEADS ? faceId : 0}`;
+
 /** Shows a picture on a node or a sprite, by its path or its address; without one nothing changes. */
 export function updateImage(target: Node | Sprite, path: string | null | undefined) {
   if (!path || !target.isValid) return;

@@ -4,7 +4,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { AudioManager } from '~/common/tool/AudioManager';
-import { isAndroid, settings } from '~/config/settings';
+import { isAndroid, isReviewed } from '~/config/settings';
 import { call, sequence, wait } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
@@ -27,7 +27,7 @@ export class SkillCards extends RoomFeature {
     // In the app they come with the cannon's first 500.
     for (const card of this.cards) {
       card.setUsable(!isAndroid());
-      card.node.active = settings.OnlineConfig_review !== 'on';
+      card.node.active = !isReviewed();
     }
     this.refreshSkillUi();
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshSkillUi());

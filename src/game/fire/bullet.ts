@@ -1,5 +1,5 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { settings } from '~/config/settings';
+import { isReviewed } from '~/config/settings';
 import { always, type Point } from '~/engine/actions';
 import { log } from '~/engine/log';
 import { Node } from '~/engine/node';
@@ -151,7 +151,7 @@ export class bullet extends Node {
   private catchFish(target: fish) {
     const { seat, userInfo, skin } = this.shooter;
     if (this.myFire || userInfo.isRobot) FishInfo.sendBigNetCatchFishRequest(seat, this.id, [target._fishID]);
-    if (settings.OnlineConfig_review === 'on') return;
+    if (isReviewed()) return;
     this.opacity = 0;
     openNet(skin, this);
   }

@@ -5,11 +5,11 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SCATTER } from '~/common/define/goods';
 import { AudioManager } from '~/common/tool/AudioManager';
-import { updateImage } from '~/common/tool/assets';
+import { headPicture, updateImage } from '~/common/tool/assets';
 import { FormotGameNickName } from '~/common/tool/format';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { setWords } from '~/common/widget/motion';
-import { settings } from '~/config/settings';
+import { isReviewed } from '~/config/settings';
 import { game } from '~/config/state';
 import { call, type Point, sequence, to, wait } from '~/engine/actions';
 import { clock } from '~/engine/clock';
@@ -51,8 +51,6 @@ const NEXT_ROOM_COINS = 5_000_000;
 
 const HIGHEST_BADGE = 9;
 const BAR_HEIGHT = 164;
-
-const isReviewed = () => settings.OnlineConfig_review === 'on';
 
 interface EchoedShot extends Direction {
   cost: number;
@@ -129,7 +127,7 @@ export class player extends Component {
     if (this.mainPlayer) this.initOwn();
     else {
       this.otherNameLabel.text = `ID:${userID}`;
-      updateImage(this.headIcon, userInfo.platformFace || `hall/head/head${userInfo.faceID}`);
+      updateImage(this.headIcon, userInfo.platformFace || headPicture(userInfo.faceID));
       this.updateScore(gold);
     }
   }

@@ -1,21 +1,17 @@
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
-import { showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { ADULT, turnMinorAway } from '~/common/tool/minors';
+import { showTips } from '~/common/tool/ui';
 import { isAndroid } from '~/config/settings';
 import { online, session } from '~/config/state';
 import { WebHttpHelper } from '~/platform/WebHttpHelper';
 
 // What the law and the web platform say about who may do what.
 
-const ADULT = 18;
-
 /** The questions that the platform answers. */
 const NAME_CHECK = 1;
 const VIP_CARD = 2;
 const EXCHANGE = 5;
-
-const MINORS_KEPT_OUT =
-  '由于您<color=#FF0000>未满18周岁</color>，根据相关法律法规要求，您将被<color=#FF0000>完全限制游戏</color>，<br/>如有疑问，请联系客服';
 
 /** At each start of the hall: whether vouchers can be exchanged, and whether names must be proven. */
 export function checkSwitches() {
@@ -33,7 +29,7 @@ export function checkPlayer(goOn: () => void) {
   const { card_no_switch, open_position, age } = session.MyUserInfo;
   const proveName = () => UIManager.showRealName(() => {});
   if (session.realName) {
-    if (isAndroid() && age < ADULT) showPopNormalWindow({ contentText: MINORS_KEPT_OUT, rightBtnText: '我知道了' });
+    if (isAndroid() && age < ADULT) turnMinorAway();
     else goOn();
   } else if (card_no_switch === 2) {
     if (open_position === 2) proveName();

@@ -1,8 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import { updateImage } from '~/common/tool/assets';
+import { headPicture, updateImage } from '~/common/tool/assets';
 import { FormotGameNickName } from '~/common/tool/format';
-import { clickable, currency, drawing, label, node, redDot, row, sprite } from '~/common/widget/kit';
+import { clickable, drawing, label, node, redDot, row, sprite } from '~/common/widget/kit';
 import { onEnamel, plate } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
@@ -11,11 +10,8 @@ import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
+import { purse } from '../shop/currencyLayer';
 import { openUserCentre } from './screens';
-
-const HEADS = 6;
-/** A player's head; there are pictures of the first six only. */
-export const headPicture = (faceId: number) => `hall/head/head${faceId < HEADS ? faceId : 0}`;
 
 /** A kind of goods that the header counts. */
 interface Counter {
@@ -38,7 +34,7 @@ class PlayerHeader extends Component {
   m_nameLabel!: Label;
   m_userIcon!: Sprite;
   m_vip!: Sprite;
-  purses!: { node: Node; amount: Label }[];
+  purses!: Node[];
 
   constructor(private readonly options: Options) {
     super();
@@ -49,13 +45,11 @@ class PlayerHeader extends Component {
     this.showName(AccountInfo.nickName, nameWidths[0]);
     this.showBadge(AccountInfo.menberOrder);
     updateImage(this.m_userIcon, session.WX_HEAD_URL || headPicture(AccountInfo.faceId));
-    this.showRiches();
-    if (isReviewed()) for (const { node } of [this.m_vip, ...this.purses.slice(1)]) node.active = false;
+    if (isReviewed()) for (const hidden of [this.m_vip.node, ...this.purses.slice(1)]) hidden.active = false;
 
     this.bind(AccountInfo, 'nickName', ({ value }) => this.showName(value, nameWidths[1]));
     this.bind(AccountInfo, 'menberOrder', ({ value }) => this.showBadge(value));
     this.bind(AccountInfo, 'faceId', ({ value }) => updateImage(this.m_userIcon, headPicture(value)));
-    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.showRiches());
   }
 
   private showName(name: string, width: number) {
@@ -64,11 +58,6 @@ class PlayerHeader extends Component {
 
   private showBadge(level: number) {
     if (level > 0) this.m_vip.path = this.options.badge.path + level;
-  }
-
-  private showRiches() {
-    for (const [at, { goodsID, format }] of this.options.counters.entries())
-      this.purses[at]!.amount.text = format(GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsCount);
   }
 }
 
@@ -84,8 +73,8 @@ export function playerHeader(options: Options): { node: Node; dot: Node } {
   self.m_vip = sprite('', { scale: options.badge.scale });
   const name = row({ gap: 8, height: 84, anchorX: 0, x: -356, y: -62 }, self.m_nameLabel, self.m_vip);
 
-  self.purses = options.counters.map(({ goodsID, more }) => currency(`hall/goods/${goodsID}`, 320, more));
-  const riches = row({ gap: 20, height: 66, y: -216 }, ...self.purses.map((purse) => purse.node));
+  self.purses = options.counters.map(({ goodsID, format, more }) => purse(goodsID, 320, format, more));
+  const riches = row({ gap: 20, height: 66, y: -216 }, ...self.purses);
   const made = node({ y: view.height / 2 }, head, name, riches);
   made.addComponent(self);
   return { node: made, dot };

@@ -1,10 +1,10 @@
 import { RankingInfo } from '~/common/datamodel/hall/RankingInfo';
+import { headPicture } from '~/common/tool/assets';
 import { clickable, drawing, label, node, type Place, sprite } from '~/common/widget/kit';
 import { pillSteps, TEXT } from '~/common/widget/look';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Sprite } from '~/engine/widgets/sprite';
-import { headPicture } from './playerHeader';
 import { opens } from './screens';
 
 /** The heads of the three richest players. */

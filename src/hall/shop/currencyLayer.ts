@@ -3,10 +3,11 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/defin
 import { FormatNumToStringYi } from '~/common/tool/format';
 import { currency, row } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
 import { Label } from '~/engine/widgets/label';
 
 /** Keeps its node's label at the number that the player has of one kind of goods. */
-export class GoodsCounter extends Component {
+class GoodsCounter extends Component {
   constructor(
     private readonly goodsID: number,
     private readonly format: (count: number) => string,
@@ -24,13 +25,16 @@ export class GoodsCounter extends Component {
   }
 }
 
+/** What the player has of one kind of goods and, with a click, the way to more of it. */
+export function purse(goodsID: number, width: number, format: (count: number) => string, more?: () => void): Node {
+  const { node, amount } = currency(`hall/goods/${goodsID}`, width, more);
+  amount.node.addComponent(new GoodsCounter(goodsID, format));
+  return node;
+}
+
 /** The player's coins, vouchers and diamonds, at the top of the screens that spend them. */
 export const currencyLayer = () =>
   row(
     { gap: 36 },
-    ...[GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_GEM].map((goodsID) => {
-      const { node, amount } = currency(`hall/goods/${goodsID}`, 284);
-      amount.node.addComponent(new GoodsCounter(goodsID, FormatNumToStringYi));
-      return node;
-    }),
+    ...[GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_GEM].map((id) => purse(id, 284, FormatNumToStringYi)),
   );

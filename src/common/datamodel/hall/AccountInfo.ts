@@ -4,7 +4,7 @@ import { HallConnection, on, receive } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { showRewardLayer, showTips } from '~/common/tool/ui';
-import { settings } from '~/config/settings';
+import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
@@ -275,7 +275,7 @@ function loginFields(nickName: string): Sent<'loginServer.login.c2s.Login'> {
     nickName,
     machineID: SDKMgr.getDeviceId(),
     kindID: [KIND_ID],
-    scoreTag: settings.OnlineConfig_review === 'on',
+    scoreTag: isReviewed(),
     appID: session.APP_ID,
     appChannel: session.APP_CHANNEL,
     appVersion: SDKMgr.getAppVersion(),
