@@ -1,17 +1,26 @@
 import { randomBytes } from 'node:crypto';
+import {
+  GOODS_TYPE_COIN,
+  GOODS_TYPE_GEM,
+  GOODS_TYPE_GIFT,
+  GOODS_TYPE_LOCK,
+  GOODS_TYPE_SCATTER,
+  GOODS_TYPE_WILD,
+} from '~/common/define/goods';
 import type { Client } from './client';
 
-export const COINS = 1001;
-export const GEMS = 1002;
-export const VOUCHERS = 1003;
+// The currencies, as the servers call them.
+export const COINS = GOODS_TYPE_COIN;
+export const GEMS = GOODS_TYPE_GEM;
+export const VOUCHERS = GOODS_TYPE_GIFT;
 
 /** What a new player begins with. */
 const START_GOODS: [number, number][] = [
   [COINS, 2_000_000],
   [GEMS, 1000],
-  [1201, 20],
-  [1202, 20],
-  [1203, 20],
+  [GOODS_TYPE_WILD, 20],
+  [GOODS_TYPE_LOCK, 20],
+  [GOODS_TYPE_SCATTER, 20],
 ];
 
 /** One player, as all servers know him. What only one feature needs is a part of its own: see `partOf`. */

@@ -1,4 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { GOODS_SHOT_OFFSET } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
 import { count } from '../core/deeds';
 import { COINS } from '../core/players';
@@ -6,15 +7,12 @@ import { countShot } from './envelopes';
 import { fire, openNet, sweep } from './shots';
 import { seated } from './table';
 
-/** The entry in a shot's goods that tells where beside the plane it started. */
-const OFFSET = 5555;
-
 /** Shots and what they catch. Everybody may speak for his own chair only, and for the robots that he drives. */
 export const playAnswers = gameAnswers({
   [CMD_FISH.USER_FIRE]: seated('game.fish.c2s.UserFire', (seat, { userGoodsInfo, ...shot }) => {
     const shooter = seat.actsFor(shot.chairID);
     if (!shooter || !fire(shooter, shot.bulletID, shot.bulletMultiple)) return;
-    const goods = userGoodsInfo.filter(({ goodsID }) => goodsID === OFFSET);
+    const goods = userGoodsInfo.filter(({ goodsID }) => goodsID === GOODS_SHOT_OFFSET);
     push(seat.table.others(shooter), CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
       ...shot,
       userGoodsInfo: [{ goodsID: COINS, goodsCount: shooter.player.coins }, ...goods],

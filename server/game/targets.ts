@@ -1,13 +1,8 @@
+import { TARGETS } from '~/common/define/targets';
 import routes from '~/resources/feiji/game/path/bezierpoints.json';
 
 /** The share of all stakes that comes back to the players. */
 export const PAYOUT = 0.95;
-
-/** What the ordinary kinds 0 to 30 pay for one stake, the smallest first. */
-const MULTIPLES = [
-  2, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 15, 18, 20, 25, 30, 40, 50, 60, 70, 80, 100, 120, 150, 200, 250, 300, 480, 600,
-  800, 1000,
-];
 
 export const LIGHTNING = 101;
 export const FREEZE = 102;
@@ -31,7 +26,7 @@ const SPECIAL: Record<number, { multiple: number; more: number }> = {
 };
 
 export const isOrdinary = (kind: number) => kind < LIGHTNING;
-export const multipleOf = (kind: number) => SPECIAL[kind]?.multiple ?? MULTIPLES[kind] ?? 35;
+export const multipleOf = (kind: number) => SPECIAL[kind]?.multiple ?? TARGETS[kind]?.[1] ?? 35;
 /** What it may win beyond its own multiple. */
 export const bonusOf = (kind: number) => SPECIAL[kind]?.more ?? 0;
 

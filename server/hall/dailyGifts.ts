@@ -1,15 +1,15 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_COIN, goodsList, RESCUE_COIN_MAX } from '~/common/define/goods';
+import { goodsList, RESCUE_COIN_MAX } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { count, done } from '../core/deeds';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
-import { type Player, partOf } from '../core/players';
+import { COINS, type Player, partOf } from '../core/players';
 import { seconds, startOfDay, startOfMonth } from '../core/time';
 
-const coins = (goodsCount: number) => [{ goodsID: GOODS_TYPE_COIN, goodsCount }];
+const coins = (goodsCount: number) => [{ goodsID: COINS, goodsCount }];
 
 const SIGN_IN = ['1001:10000', '1201:3', '1001:30000', '1202:5', '1001:50000', '1203:5', '1001:100000|1002:20'];
 

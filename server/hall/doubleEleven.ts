@@ -1,10 +1,9 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
-import type { Player } from '../core/players';
+import { COINS, type Player } from '../core/players';
 import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
 
@@ -82,7 +81,7 @@ export const doubleElevenAnswers = hallAnswers({
       return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 1, msg: '支付尾款后才可以领取奖池', gold: 0 });
     const draw = draws(player)[level - 1];
     draw.isClaimed = true;
-    trade(player, [{ goodsID: GOODS_TYPE_COIN, goodsCount: draw.pool }]);
+    trade(player, [{ goodsID: COINS, goodsCount: draw.pool }]);
     return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 0, msg: '', gold: draw.pool });
   }),
 });

@@ -1,10 +1,10 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_GIFT, goodsList } from '~/common/define/goods';
+import { goodsList } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { count } from '../core/deeds';
 import { trade } from '../core/goods';
-import { partOf } from '../core/players';
+import { partOf, VOUCHERS } from '../core/players';
 
 /** Each wheel has eleven slots and the box, which comes when the luck is full. */
 const BOX = 12;
@@ -45,7 +45,7 @@ const luck = partOf('lottery', () => ({ wheels: [0, 0] }));
 export const lotteryAnswers = hallAnswers({
   [CMD_HALL.LUCKY_LOTTERY_INFO]: answer('loginServer.activity.c2s.QueryPresentLucky', (player) =>
     reply('loginServer.activity.s2c.BackPresentLucky', {
-      present: player.count(GOODS_TYPE_GIFT),
+      present: player.count(VOUCHERS),
       list: WHEELS.map(({ price, rewards, box }, index) => ({
         id: index + 1,
         lucky: luck(player).wheels[index],
@@ -71,12 +71,12 @@ export const lotteryAnswers = hallAnswers({
         reply('loginServer.activity.s2c.BackDoPresentLucky', {
           code: 1,
           msg,
-          present: player.count(GOODS_TYPE_GIFT),
+          present: player.count(VOUCHERS),
           lucky: wheels[luckyType - 1] ?? 0,
         });
       if (!wheel || ![1, 10].includes(luckyTimes)) return refuse('没有这个转盘');
-      const cost = { goodsID: GOODS_TYPE_GIFT, goodsCount: -wheel.price * luckyTimes };
-      if (player.count(GOODS_TYPE_GIFT) + cost.goodsCount < 0) return refuse('红包券不足');
+      const cost = { goodsID: VOUCHERS, goodsCount: -wheel.price * luckyTimes };
+      if (player.count(VOUCHERS) + cost.goodsCount < 0) return refuse('红包券不足');
 
       const rewardList = Array.from({ length: luckyTimes }, () => {
         const lucky = wheels[luckyType - 1] + wheel.price;
@@ -92,7 +92,7 @@ export const lotteryAnswers = hallAnswers({
       return reply('loginServer.activity.s2c.BackDoPresentLucky', {
         code: 0,
         msg: '',
-        present: player.count(GOODS_TYPE_GIFT),
+        present: player.count(VOUCHERS),
         lucky: wheels[luckyType - 1],
         rewardList,
       });

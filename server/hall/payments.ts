@@ -1,6 +1,6 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount, goodsList } from '~/common/define/goods';
+import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
 import { settings } from '~/config/settings';
 import { answer, hallAnswers, push, reply } from '../core/answers';
 import { trade } from '../core/goods';
@@ -63,14 +63,7 @@ export function sell<P extends Pack>(list: P[], terms: Terms<P> = {}): P[] {
 export const packOf = (id: number): Pack | undefined => packs.get(id)?.pack;
 
 /** Everything in a pack. */
-export function goodsOf({ gold = 0, gift = 0, present = 0, itemList }: Pack): GoodsCount[] {
-  const currencies = [
-    { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
-    { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
-    { goodsID: GOODS_TYPE_GIFT, goodsCount: present },
-  ];
-  return [...currencies.filter(({ goodsCount }) => goodsCount), ...goodsList(itemList)];
-}
+export const goodsOf = (pack: Pack): GoodsCount[] => [...currencies(pack), ...goodsList(pack.itemList)];
 
 /** Purchases of a pack, since a time. */
 export const timesBought = (player: Player, id: number, since = 0) =>

@@ -1,10 +1,9 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
-import type { Player } from '../core/players';
+import { COINS, type Player } from '../core/players';
 import { startOfDay } from '../core/time';
 import { paid } from './payments';
 
@@ -77,7 +76,7 @@ export const reelAnswers = hallAnswers({
     state.got += gold;
     if (state.opened.length === BOXES.length)
       Object.assign(state, { round: state.round + 1, stopped: PRICES.map(() => 0), opened: [] });
-    trade(player, [{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }]);
+    trade(player, [{ goodsID: COINS, goodsCount: gold }]);
     return reply('loginServer.activity.s2c.BackZhuanzhuanleReward', { gold });
   }),
 });

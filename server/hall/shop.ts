@@ -1,9 +1,9 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { fortLv } from '~/common/define/fortLv';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, goodsList } from '~/common/define/goods';
+import { goodsList } from '~/common/define/goods';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { trade } from '../core/goods';
-import type { Player } from '../core/players';
+import { COINS, GEMS, type Player } from '../core/players';
 import { type Pack, sell, timesBought } from './payments';
 
 interface ShopPack extends Pack {
@@ -13,7 +13,7 @@ interface ShopPack extends Pack {
   giftExtra: number;
 }
 
-const COINS: ShopPack[] = [
+const COIN_PACKS: ShopPack[] = [
   { id: 101, price: 6, gold: 600_000, goldExtra: 60_000 },
   { id: 102, price: 30, gold: 3_000_000, goldExtra: 360_000 },
   { id: 103, price: 68, gold: 6_800_000, goldExtra: 1_020_000 },
@@ -22,7 +22,7 @@ const COINS: ShopPack[] = [
   { id: 106, price: 648, gold: 64_800_000, goldExtra: 16_200_000 },
 ].map((pack) => ({ ...pack, name: `${pack.gold / 10_000}万金币`, gift: 0, giftExtra: 0 }));
 
-const GEMS: ShopPack[] = [
+const GEM_PACKS: ShopPack[] = [
   { id: 111, price: 6, gift: 60, giftExtra: 0 },
   { id: 112, price: 30, gift: 300, giftExtra: 30 },
   { id: 113, price: 68, gift: 680, giftExtra: 100 },
@@ -54,23 +54,21 @@ const CANNON: ShopPack = {
 const nextMultiple = ({ gunLevel }: Player) => fortLv.find((multiple) => multiple > gunLevel) ?? gunLevel;
 
 /** Of the packs with coins, and of those with diamonds, a player's first purchase counts double. */
-const WITH_COINS = [...COINS, CANNON];
+const WITH_COINS = [...COIN_PACKS, CANNON];
 const isFirst = (player: Player, packs: ShopPack[]) => !packs.some(({ id }) => timesBought(player, id));
 const doubled = (player: Player, packs: ShopPack[], count: number) => (isFirst(player, packs) ? 2 * count : count);
 
 sell(WITH_COINS, {
   goods: (player, { gold, goldExtra, itemList }) => [
-    { goodsID: GOODS_TYPE_COIN, goodsCount: doubled(player, WITH_COINS, gold + goldExtra) },
+    { goodsID: COINS, goodsCount: doubled(player, WITH_COINS, gold + goldExtra) },
     ...goodsList(itemList),
   ],
   bought(player, pack) {
     if (pack === CANNON) player.gunLevel = nextMultiple(player);
   },
 });
-sell(GEMS, {
-  goods: (player, { gift, giftExtra }) => [
-    { goodsID: GOODS_TYPE_GEM, goodsCount: doubled(player, GEMS, gift + giftExtra) },
-  ],
+sell(GEM_PACKS, {
+  goods: (player, { gift, giftExtra }) => [{ goodsID: GEMS, goodsCount: doubled(player, GEM_PACKS, gift + giftExtra) }],
 });
 
 const noLimit = { limitTimes: 0, limitDays: 0, isPepeatable: true, availableTimes: 99, gunLevel: 0 };
@@ -78,7 +76,7 @@ const noMoney = { gold: 0, goldExtra: 0, gift: 0, giftExtra: 0 };
 
 const awardMarks = (player: Player) => ({
   goldAward: isFirst(player, WITH_COINS) ? 0 : 1,
-  diamondAward: isFirst(player, GEMS) ? 0 : 1,
+  diamondAward: isFirst(player, GEM_PACKS) ? 0 : 1,
 });
 
 export const shopAnswers = hallAnswers({
@@ -86,8 +84,8 @@ export const shopAnswers = hallAnswers({
     reply('loginServer.pay.s2c.QueryPayOrderItem', {
       ...awardMarks(player),
       list: [
-        ...COINS.map((pack) => ({ ...noLimit, ...pack, goodsType: 1 })),
-        ...GEMS.map((pack) => ({ ...noLimit, ...pack, goodsType: 2 })),
+        ...COIN_PACKS.map((pack) => ({ ...noLimit, ...pack, goodsType: 1 })),
+        ...GEM_PACKS.map((pack) => ({ ...noLimit, ...pack, goodsType: 2 })),
         ...PROPS.map((pack) => ({ ...noLimit, ...noMoney, ...pack, goodsType: 3 })),
       ],
     }),
@@ -105,7 +103,7 @@ export const shopAnswers = hallAnswers({
     if (!pack || num < 1 || num > 99)
       return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 1, msg: '没有这件商品' });
     const goods = goodsList(pack.itemList).map((item) => ({ ...item, goodsCount: item.goodsCount * num }));
-    if (!trade(player, [{ goodsID: GOODS_TYPE_GEM, goodsCount: -pack.price * num }, ...goods]))
+    if (!trade(player, [{ goodsID: GEMS, goodsCount: -pack.price * num }, ...goods]))
       return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 2, msg: '您的钻石数量不足,请先购买!' });
     return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 0, items: pack.itemList, num });
   }),

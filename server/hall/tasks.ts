@@ -45,7 +45,7 @@ const DAILY: Task[] = [
 ];
 
 /** Extra vouchers for those won in rooms. */
-const VOUCHERS: Task[] = [10, 50, 100].map((goal) => ({
+const VOUCHER_TASKS: Task[] = [10, 50, 100].map((goal) => ({
   title: `游戏中获得${goal}红包券`,
   goal,
   items: `1003:${goal / 5}`,
@@ -77,7 +77,7 @@ export function taskList(name: string, tasks: Task[], since = () => 0) {
 const timed = taskList('timed gift', TIMED, startOfDay);
 const achievements = taskList('achievement', ACHIEVEMENTS);
 const daily = taskList('daily task', DAILY, startOfDay);
-const vouchers = taskList('voucher task', VOUCHERS, startOfDay);
+const vouchers = taskList('voucher task', VOUCHER_TASKS, startOfDay);
 
 const shown = ({ show }: ReturnType<typeof taskList>) =>
   answer('loginServer.activity.c2s.IntoTimeGift', (player) =>

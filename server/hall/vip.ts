@@ -1,10 +1,11 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
+import { VIP_SKIN } from '../core/skins';
 import { startOfDay } from '../core/time';
 import { type Pack, paid, sell, timesBought, VIP_LEVELS } from './payments';
 
-/** The rewards of the levels from 0, and the skin that comes with two of them. */
+/** The rewards of the levels, from 0. */
 const REWARDS = [
   '',
   '1001:50000|1201:2',
@@ -17,7 +18,6 @@ const REWARDS = [
   '1001:6000000|1201:50',
   '1001:10000000|1002:1000',
 ];
-const SKIN_LEVEL = 3;
 
 /** Each level's own pack, once a day; level 0 has none. */
 const PACKS: Pack[] = VIP_LEVELS.slice(1).map((_, index) => ({
@@ -48,8 +48,8 @@ export const vipAnswers = hallAnswers({
           vipLevel,
           vipDesc: describe(vipLevel),
           vipCumulativeRechargeAmount: amount,
-          skinID: vipLevel === SKIN_LEVEL ? 2 : 0,
-          skinName: vipLevel === SKIN_LEVEL ? '银翼' : '',
+          skinID: vipLevel === VIP_SKIN.level ? VIP_SKIN.id : 0,
+          skinName: vipLevel === VIP_SKIN.level ? '银翼' : '',
           rewardStr: REWARDS[vipLevel],
           payID: pack?.id ?? 0,
           payPrice: pack?.price ?? 0,

@@ -6,9 +6,7 @@ import { seconds } from '../core/time';
 import type { Page } from '../core/web';
 import { accountOf, byName, byPhone, isSealed, playerHere, seal } from './accounts';
 import { accept, deny, grant, NOT_SIGNED_IN, ownForm, refuse, service, signedForm } from './replies';
-import { FOR_PASSWORD, sendCode, TO_BIND, takeCode } from './smsCodes';
-
-const WRONG_CODE = '验证码错误或已过期';
+import { FOR_PASSWORD, sendCode, TO_BIND, takeCode, WRONG_CODE } from './smsCodes';
 
 /** Seconds in which a new password may follow the proof of who owns the account. */
 const RECOVERY = 5 * 60;

@@ -4,10 +4,9 @@ import { seconds } from '../core/time';
 import type { Page } from '../core/web';
 import { accountOf, admit, byName, byOutside, byPhone, create, holdsToken, isSealed, seal } from './accounts';
 import { deny, grant, refuse, service, signedForm } from './replies';
-import { FOR_PASSWORD, sendCode, TO_SIGN_IN, takeCode } from './smsCodes';
+import { FOR_PASSWORD, sendCode, TO_SIGN_IN, takeCode, WRONG_CODE } from './smsCodes';
 import { knownToWechat } from './wechat';
 
-const WRONG_CODE = '验证码错误或已过期';
 const WRONG_PASSWORD = '账号或密码错误';
 const TAKEN = '账号或手机号已被使用';
 

@@ -6,6 +6,8 @@ export const TO_BIND = 1;
 export const TO_SIGN_IN = 2;
 export const FOR_PASSWORD = 3;
 
+/** Told whoever has no such code. */
+export const WRONG_CODE = '验证码错误或已过期';
 const LIFE = 5 * 60;
 const TRIES = 5;
 

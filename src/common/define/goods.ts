@@ -18,6 +18,8 @@ export const GOODS_TYPE_AUTO = 1211;
 /** In reward lists only: a skin, and activity points. */
 export const GOODS_TYPE_SKIN = 6666;
 export const GOODS_TYPE_ACTIVITY = 9999;
+/** In the goods of a shot: how far beside its plane it started. */
+export const GOODS_SHOT_OFFSET = 5555;
 
 /** The hall offers rescue coins to whoever has no more than this. */
 export const RESCUE_COIN_MAX = 20000;
@@ -25,6 +27,16 @@ export const RESCUE_COIN_MAX = 20000;
 export interface GoodsCount {
   goodsID: number;
   goodsCount: number;
+}
+
+/** The coins, diamonds and vouchers of a message as goods; those that it has none of are left out. */
+export function currencies({ gold = 0, gift = 0, present = 0 }): GoodsCount[] {
+  const all = [
+    { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
+    { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
+    { goodsID: GOODS_TYPE_GIFT, goodsCount: present },
+  ];
+  return all.filter(({ goodsCount }) => goodsCount !== 0);
 }
 
 /** The goods of a list text such as "1001:500|1202:3", in its order. Counts may carry percent escapes. */

@@ -1,7 +1,7 @@
 /** A target that pays a fixed multiple of the stake, and the least cannon that is said to have beaten it. */
 export type Target = [name: string, multiple: number, cannon: number];
 
-/** The smallest first; a target's place is its local type less one. */
+/** The smallest first; a target's place is its kind. */
 export const TARGETS: Target[] = [
   ['蜂吟', 2, 1000000],
   ['黄雀', 2, 1000000],

@@ -1,9 +1,7 @@
-import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { HallExternInfo, TX_ALIPAY } from '~/common/datamodel/hall/HallExternInfo';
 import { log } from '~/engine/log';
 import { storage } from '~/engine/storage';
 import { SDKMgr } from './SDKMgr';
-
-const ALIPAY_PAYOUT = 1;
 
 /** Payments and payouts through Alipay. A payment's outcome comes as the hall server's notice. */
 export const ALiPay = {
@@ -32,6 +30,6 @@ export const ALiPay = {
 
   authCallback(openId: string) {
     storage.set('AliPay_openid', openId);
-    HallExternInfo.sendPresentToMoney(this.offer, openId, ALIPAY_PAYOUT);
+    HallExternInfo.sendPresentToMoney(this.offer, openId, TX_ALIPAY);
   },
 };

@@ -1,4 +1,4 @@
-import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { HallExternInfo, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
 import { showTips } from '~/common/tool/ui';
 import { isAndroid, settings } from '~/config/settings';
@@ -9,7 +9,6 @@ import { onUnitedPlatFormWechatData } from '~/platform/UnitedPlatFormLogin';
 import { type NativeValue, PlatformHelper, type ReturnKind } from './native';
 import { SDKMgr } from './SDKMgr';
 
-const WECHAT_PAYOUT = 2;
 const RESULTS: Record<string, string> = { '0': '登录成功', '-1': '登录失败', '-2': '用户取消登录' };
 
 /** WeChat reports a failure by an `errcode`. */
@@ -95,7 +94,7 @@ export const wechat = {
       }
       storage.set('Wechat_openid', answer.openid);
       if (offer === undefined) this.getUserInfo(answer.access_token, answer.openid);
-      else HallExternInfo.sendPresentToMoney(offer, answer.openid, WECHAT_PAYOUT);
+      else HallExternInfo.sendPresentToMoney(offer, answer.openid, TX_WECHAT);
     });
   },
 

@@ -1,7 +1,5 @@
 import {
-  GOODS_TYPE_COIN,
-  GOODS_TYPE_GEM,
-  GOODS_TYPE_GIFT,
+  currencies,
   GOODS_TYPE_LOCK,
   GOODS_TYPE_SCATTER,
   GOODS_TYPE_STRONG,
@@ -58,15 +56,10 @@ const CARDS: number[] = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
  * Shows in the reward popup what a server granted: the currencies, and beside them the skill cards or all goods. With
  * "no stone" it is all goods, but nothing at all when strengthening stones are among them.
  */
-export function ShowItems(
-  { goodsInfoList, gold, gift, present }: GrantedGoods,
-  shown: 'cards' | 'all' | 'no stone' = 'cards',
-) {
+export function ShowItems({ goodsInfoList, ...purse }: GrantedGoods, shown: 'cards' | 'all' | 'no stone' = 'cards') {
   const granted = [
     ...goodsInfoList.filter(({ goodsID }) => shown !== 'cards' || CARDS.includes(goodsID)),
-    { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
-    { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
-    { goodsID: GOODS_TYPE_GIFT, goodsCount: present },
+    ...currencies(purse),
   ].filter(({ goodsCount }) => goodsCount > 0);
   const isSilent = shown === 'no stone' && granted.some(({ goodsID }) => goodsID === GOODS_TYPE_STRONG);
   if (granted.length && !isSilent) showRewardLayer(granted);

@@ -1,11 +1,12 @@
+import { fortLv } from '~/common/define/fortLv';
 import { TARGETS, type Target } from '~/common/define/targets';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { isAndroid, settings } from '~/config/settings';
 import { random } from './random';
 
-const TOP = 1_000_000;
-/** The multiples that cannons fire at. */
-const MULTIPLES = [100, 1000, 10_000, 100_000].flatMap((unit) => [1, 2, 3, 4, 5, 6, 7, 8, 9].map((n) => n * unit));
+/** Only the bosses that ask for it are beaten with the highest multiple. */
+const TOP = fortLv.at(-1)!;
+const MULTIPLES = fortLv.slice(0, -1);
 
 /** Boss by boss: beside the targets that pay a fixed multiple, those that set something off. */
 const BOSSES: Target[] = [...TARGETS, ['雷神号', 200, 5000], ['冰河号', 20, 50000], ['毁灭号', 0, 2000]];

@@ -2,6 +2,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import {
+  GOODS_SHOT_OFFSET,
   GOODS_TYPE_COIN,
   GOODS_TYPE_LOCK,
   GOODS_TYPE_SCATTER,
@@ -45,8 +46,7 @@ const UPRIGHT = 0.001;
 const STRAIGHT: Direction[] = [{ angle: UPRIGHT, offsetPosx: 0 }];
 const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
 
-/** Entries of a shot's goods that are none: where beside the plane it started, and the wish for the whole list. */
-const GOODS_OFFSET = 5555;
+/** No goods, but the wish for the whole list. */
 const GOODS_REQUEST = { goodsID: 65535, goodsCount: 65535 };
 /** Cannons are of one level, whatever their multiple. */
 const LEVEL = 1;
@@ -150,7 +150,7 @@ export class cannon extends Node {
       this.shoot(direction, { bulletID, cost, lockFish });
       const goods = [
         { goodsID: GOODS_TYPE_COIN, goodsCount: score },
-        { goodsID: GOODS_OFFSET, goodsCount: direction.offsetPosx },
+        { goodsID: GOODS_SHOT_OFFSET, goodsCount: direction.offsetPosx },
       ];
       if (GoodsInfoDataCache.cheackIsResquestGoodsInfo()) goods.push(GOODS_REQUEST);
       const target = lockFish?._fishID ?? -1;

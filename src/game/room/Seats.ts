@@ -5,7 +5,7 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, LENT_CANNONS } from '~/common/define/goods';
+import { GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT, LENT_CANNONS } from '~/common/define/goods';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { game, POP_LAYER_ZORDER } from '~/config/state';
 import { by, call, easeInOut, sequence, to, together } from '~/engine/actions';
@@ -24,9 +24,7 @@ const CHAIRS = [1, 2, 3, 4];
 /** The other seats' boxes, one below another. */
 const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
 
-/** In a shot's goods: how far beside its plane it started. */
-const OFFSET = 5555;
-/** Also there: what its seat has left. */
+/** In a shot's goods: what its seat has left. */
 const LEFT: Record<number, 'score' | 'gift'> = { [GOODS_TYPE_COIN]: 'score', [GOODS_TYPE_GIFT]: 'gift' };
 /** Locked on whichever target ranks highest. */
 const HIGHEST = 65535;
@@ -160,7 +158,7 @@ export class Seats extends RoomFeature {
       seat.setLastLockFish(target);
       if (target) angle = seat.getFishAngle(target);
     }
-    const offset = userGoodsInfo.find(({ goodsID }) => goodsID === OFFSET)?.goodsCount;
+    const offset = userGoodsInfo.find(({ goodsID }) => goodsID === GOODS_SHOT_OFFSET)?.goodsCount;
     seat.fireToDirection(angle, bulletMultiple, bulletID, offset ?? 0);
     for (const { goodsID, goodsCount } of userGoodsInfo) {
       const left = LEFT[goodsID];

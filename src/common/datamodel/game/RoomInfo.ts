@@ -1,4 +1,5 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { currencies } from '~/common/define/goods';
 import { GameConnection, on, receive } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
@@ -95,9 +96,7 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
   private onReceiveUserInfoResponse(user: RoomUserRecord) {
     this.setUserInfo(user);
     if (user.userID !== AccountInfo.userId) return;
-    const riches = { 1001: user.gold, 1002: user.gift, 1003: user.present };
-    for (const [goodsID, count] of Object.entries(riches))
-      if (count) GoodsInfoDataCache.setGoodsInfoByID(Number(goodsID), count, true);
+    for (const { goodsID, goodsCount } of currencies(user)) GoodsInfoDataCache.setGoodsInfoByID(goodsID, goodsCount);
   }
 
   private onReceiveUserInfoViewPortResponse(page: Read<'gameServer.login.s2c.UserInfoViewPort'>) {

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_STRONG, goodsList } from '~/common/define/goods';
+import { currencies, GOODS_TYPE_STRONG, goodsList } from '~/common/define/goods';
 import { HallConnection, on, receive } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
@@ -288,11 +288,7 @@ function loginFields(nickName: string): Sent<'loginServer.login.c2s.Login'> {
 }
 
 /** What the real-name check brought; a reward with a strengthening stone in it is not shown. */
-function showRealNameGift({ gold, gift, itemList }: Read<'loginServer.account.s2c.BackRealName'>) {
-  const currencies = [
-    { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
-    { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
-  ];
-  const list = [...currencies.filter(({ goodsCount }) => goodsCount > 0), ...goodsList(itemList)];
+function showRealNameGift({ itemList, ...purse }: Read<'loginServer.account.s2c.BackRealName'>) {
+  const list = [...currencies(purse).filter(({ goodsCount }) => goodsCount > 0), ...goodsList(itemList)];
   if (list.length && !list.some(({ goodsID }) => goodsID === GOODS_TYPE_STRONG)) showRewardLayer(list);
 }

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount } from '~/common/define/goods';
+import { currencies, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount } from '~/common/define/goods';
 import { HallConnection, on, receive } from '~/common/net/connections';
 import { loadText, type TableRecord } from '~/common/tool/goodsText';
 import { game } from '~/config/state';
@@ -228,14 +228,9 @@ class GoodsInfoDataCacheModel extends observable(
   }
 
   /** Kind 55 is what the room has already shown and counted by itself. */
-  private refreshoffsetGoodsInfo({ tp, userId, goodsInfoList, gold, gift, present }: OffsetGoods) {
+  private refreshoffsetGoodsInfo({ tp, userId, goodsInfoList, ...purse }: OffsetGoods) {
     if (tp === 55 || userId !== AccountInfo.userId) return;
-    const currencies = [
-      { goodsID: GOODS_TYPE_COIN, goodsCount: gold },
-      { goodsID: GOODS_TYPE_GEM, goodsCount: gift },
-      { goodsID: GOODS_TYPE_GIFT, goodsCount: present },
-    ];
-    this.offsetGoodsInfo([...currencies, ...goodsInfoList]);
+    this.offsetGoodsInfo([...currencies(purse), ...goodsInfoList]);
   }
 
   /** Adds changes to the counts. */
@@ -250,11 +245,9 @@ class GoodsInfoDataCacheModel extends observable(
   }
 
   /** The hall's balances. While a room is open its seat knows better; a balance of 0 means "not told". */
-  private refreshUserScore({ gold, gift, present }: { gold: number; gift: number; present: number }) {
+  private refreshUserScore(purse: { gold: number; gift: number; present: number }) {
     if (this.isGame) return;
-    if (gold) this.setGoodsInfoByID(GOODS_TYPE_COIN, gold);
-    if (gift) this.setGoodsInfoByID(GOODS_TYPE_GEM, gift);
-    if (present) this.setGoodsInfoByID(GOODS_TYPE_GIFT, present);
+    for (const { goodsID, goodsCount } of currencies(purse)) this.setGoodsInfoByID(goodsID, goodsCount);
   }
 
   /** Mirrors a count, and sets the field of goods that have one. */
