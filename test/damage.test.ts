@@ -16,15 +16,12 @@ import { settings } from '~/config/settings';
 import { log } from '~/engine/log';
 import { ports, type Socket } from '~/engine/ports';
 import { logins, practice } from './practice';
+import { seeded } from './seeded';
 
 const SEED = 20_260_101;
 const MESSAGES = 4000;
 
-let state = SEED;
-const random = () => {
-  state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0;
-  return state / 2 ** 32;
-};
+const random = seeded(SEED);
 const below = (count: number) => Math.floor(random() * count);
 const oneOf = <T>(list: readonly T[]) => list[below(list.length)]!;
 

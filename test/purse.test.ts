@@ -16,18 +16,10 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { loadText } from '~/common/tool/goodsText';
 import { ask, signIn } from './client';
+import { seeded } from './seeded';
 
 const SEED = 20_240_607;
 const STEPS = 600;
-
-/** The same numbers from 1 to `count` for the same seed. */
-function drawing(seed: number) {
-  let state = seed;
-  return (count: number) => {
-    state = (Math.imul(state, 1_664_525) + 1_013_904_223) >>> 0;
-    return 1 + Math.floor((state / 2 ** 32) * count);
-  };
-}
 
 /** Everything that can move goods, each with a small number to choose by: much of it is refused, and must cost nothing. */
 const DEALS: ((n: number) => void)[] = [
@@ -83,7 +75,8 @@ test('account, inventory and server agree after any series of purchases and clai
   const { player, close } = await signIn();
   for (const id of [1003, 1029, 1110, 1112, 1121, 1258, 1271, 1301]) give(player, id, 3000);
   await ask(HallGoodsInfo, 'goodsListInfo', () => HallGoodsInfo.sendGoodslistInfoRequest());
-  const draw = drawing(SEED);
+  const random = seeded(SEED);
+  const draw = (count: number) => 1 + Math.floor(random() * count);
 
   for (let step = 0; step < STEPS; step += 20) {
     for (let deal = 0; deal < 20; deal++) DEALS[draw(DEALS.length) - 1]!(draw(30));

@@ -1,8 +1,7 @@
 import { preloadPrefab } from '~/common/tool/ui';
 import { director } from '~/engine/director';
-import { Node } from '~/engine/node';
 import { FishManager } from '~/game/world/FishManager';
-import { ENVELOPE_HALL, RoomEntry } from '~/hall/roomEntry';
+import { visitRoom } from '~/hall/visit';
 
 const FRAME = 1 / 30;
 
@@ -28,9 +27,7 @@ export async function playUntil(what: string, isDone: () => unknown) {
 
 /** Takes the player, who is signed in, to a table, and waits until he sits there. */
 export async function enterRoom(index = 0) {
-  const scene = new Node('visit');
-  director.runScene(scene);
-  scene.addComponent(new RoomEntry(ENVELOPE_HALL)).enterRoomRequestfunction(index);
+  visitRoom(index);
   await playUntil('seat in the room', () => FishManager.gameLayer?.my);
   return FishManager.gameLayer!;
 }

@@ -9,8 +9,8 @@ import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { services } from '~/hall/services';
+import { seeded } from '../seeded';
 import { Network } from './network';
-import { seeded } from './seeded';
 
 /** A fraction that sums up exactly: what is due then is the same in every run of a seed. */
 const STEP = 1 / 16;

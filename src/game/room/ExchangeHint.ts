@@ -1,5 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { MAX_VIP } from '~/common/datamodel/hall/HallGoodsInfo';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { RoomFeature } from './RoomFeature';
@@ -7,7 +8,6 @@ import { RoomFeature } from './RoomFeature';
 const FOR_MONEY = 1;
 /** Of an item that can be had on a few days only. */
 const SOME_DAYS = 2;
-const TOP_VIP = 9;
 
 /** Reminds the player of what his vouchers are good for. */
 export class ExchangeHint extends RoomFeature {
@@ -28,9 +28,9 @@ export class ExchangeHint extends RoomFeature {
       ({ vipLowest, selfLeftNum, dayType, limitDays, selfUseNum }) =>
         vipLowest <= level && selfLeftNum > 0 && (dayType !== SOME_DAYS || limitDays > selfUseNum),
     );
-    const shown = today ?? (level < TOP_VIP ? items.find(({ vipLowest }) => vipLowest === level + 1) : undefined);
+    const shown = today ?? (level < MAX_VIP ? items.find(({ vipLowest }) => vipLowest === level + 1) : undefined);
     this.exchangehongbaoLabel.text = shown ? `${shown.nameStr.split('元')[0]}元` : '';
-    this.exchangeTipsLabel.text = today ? '今日可领' : level < TOP_VIP ? '升级可领' : '明日可领';
+    this.exchangeTipsLabel.text = today ? '今日可领' : level < MAX_VIP ? '升级可领' : '明日可领';
     this.exchangeTips.active = true;
   }
 }

@@ -10,11 +10,8 @@ import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
+import { GEMS, PROPS } from '~/hall/shop/shopOffers';
 import { RoomFeature } from './RoomFeature';
-
-/** The shop's tab for diamonds, and its catalogue's goods that are bought with them. */
-const DIAMONDS = 2;
-const PROPS = 3;
 
 /** How far the player is from a stronger cannon, and the stones that he still needs for it. */
 export class UpgradePanel extends RoomFeature {
@@ -69,7 +66,7 @@ export class UpgradePanel extends RoomFeature {
     if (GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GEM).goodsCount < need * price) {
       openPrefab('shopLayer', this.room.node, {
         before: (shop) => {
-          shop.shopType = DIAMONDS;
+          shop.shopType = GEMS;
         },
       });
       showTips('您的钻石数量不足,请先购买!');

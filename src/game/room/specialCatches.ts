@@ -3,11 +3,10 @@ import { openUnasked } from '~/common/tool/ui';
 import { director } from '~/engine/director';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';
-import { FishType } from '../world/fishTypes';
+import { BOMB_TYPES, FishType } from '../world/fishTypes';
 
-const { FISH_ZHADAN, FISH_FROZEN, FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } =
-  FishType;
-const BOMBS: number[] = [FISH_ZHADAN, FISH_FROZEN, FISH_DAZHADAN];
+const { FISH_FROZEN, FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
+
 /** Above everything. */
 const MONEY_TREE_ORDER = 99999999;
 
@@ -18,7 +17,7 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
   [FISH_FROZEN]: (room) => room.frost.freeze(),
 
   [FISH_DAZHADAN](room, { chairID, fishID }) {
-    const victims = room.fishData.filter((target) => target.isFishValid() && !BOMBS.includes(target._fishType));
+    const victims = room.fishData.filter((target) => target.isFishValid() && !BOMB_TYPES.includes(target._fishType));
     const isReporter = room.isOwnChair(chairID) || room.players[chairID]?.userInfo.isRobot;
     if (isReporter && victims.length) {
       const ids = victims.map(({ _fishID }) => _fishID);

@@ -57,6 +57,9 @@ export const FishType = {
   FISH_SUPPLYCRATE: 116,
 } as const;
 
+/** What takes others along. */
+export const BOMB_TYPES: number[] = [FishType.FISH_ZHADAN, FishType.FISH_FROZEN, FishType.FISH_DAZHADAN];
+
 /** By these names a bullet knows its own seat's from the others'. */
 export const THIS_BULLET_TAG = 'THIS_BULLET_TAG';
 export const OTHER_BULLET_TAG = 'OTHER_BULLET_TAG';
