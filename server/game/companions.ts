@@ -1,6 +1,7 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_WILD } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
+import { clamp } from '~/engine/clamp';
 import { clock } from '~/engine/clock';
 import { push } from '../core/answers';
 import { type Person, people } from '../core/people';
@@ -67,9 +68,9 @@ class Companion extends Player {
     let aim = ahead.find(({ target }) => target === this.aim);
     if (!aim || random() < 0.01) aim = ahead[random(0, ahead.length)];
     this.aim = aim?.target;
-    const way = aim ? Math.max(60, Math.min(1020, aim.x)) - seat.x : 0;
+    const way = aim ? clamp(aim.x, 60, 1020) - seat.x : 0;
     if (Math.abs(way) > NEAR) {
-      seat.x += Math.round(Math.max(-STEP, Math.min(STEP, way / 5)));
+      seat.x += Math.round(clamp(way / 5, -STEP, STEP));
       const move = { chairId: seat.chair, x: seat.x, y: seat.y };
       push(seat.table.players, CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
     }

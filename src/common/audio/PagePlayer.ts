@@ -106,9 +106,12 @@ export class PagePlayer implements SoundPlayer {
   private bufferOf(path: string) {
     const known = this.buffers.get(path);
     if (known) return known;
-    const made = this.makeBuffer(path).catch((error) => void log.error('输出err', error));
+    const made = this.makeBuffer(path).catch((error) => {
+      log.error('输出err', error);
+      return undefined;
+    });
     this.buffers.set(path, made);
-    return made as Promise<AudioBuffer | undefined>;
+    return made;
   }
 
   /** A file of that name comes before the tables. */

@@ -1,4 +1,5 @@
 import type { Ease } from '~/engine/actions';
+import { clamp } from '~/engine/clamp';
 import { clock } from '~/engine/clock';
 import { Node } from '~/engine/node';
 import type { TextStyle } from '~/engine/text';
@@ -118,7 +119,7 @@ export const each =
 /** Leaves the middle in all directions, turning, ever slower. */
 export const flyOut = (distance: number, seconds: number, at = 0) =>
   each((one, time, turn, luck) => {
-    const passed = Math.min(1, Math.max(0, (time - at) / seconds));
+    const passed = clamp((time - at) / seconds, 0, 1);
     const way = distance * (0.75 + 0.25 * luck) * (1 - (1 - passed) ** 2);
     const angle = turn * 2 * Math.PI + 0.3 * luck;
     one.setPosition(way * Math.cos(angle), way * Math.sin(angle));

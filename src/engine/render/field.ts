@@ -48,11 +48,11 @@ export class Field extends Letters<EditBox> {
     input.value = box.text;
     const { color = 0xffffff } = box.style;
     input.style.cssText = `position:absolute;transform-origin:0 0;box-sizing:border-box;padding:0 ${INSET}px 5px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:${css(color)}`;
-    input.addEventListener('input', () => box.type(input.value));
-    input.addEventListener('blur', () => box.end());
-    input.addEventListener('keydown', (event) => {
-      if ((event as KeyboardEvent).key === 'Enter' && !box.isMultiline) input.blur();
-    });
+    input.oninput = () => box.type(input.value);
+    input.onblur = () => box.end();
+    input.onkeydown = ({ key }) => {
+      if (key === 'Enter' && !box.isMultiline) input.blur();
+    };
     this.input = input;
     this.step();
     overlay.append(input);

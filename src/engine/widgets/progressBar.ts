@@ -1,3 +1,4 @@
+import { clamp } from '../clamp';
 import { Component } from '../component';
 import type { Node } from '../node';
 
@@ -14,7 +15,7 @@ export class ProgressBar extends Component {
   }
   /** What is out of range or no number counts as the nearest end. */
   set progress(progress: number) {
-    this._progress = Math.min(1, Math.max(0, progress || 0));
+    this._progress = clamp(progress || 0, 0, 1);
     if (!this.bar) return;
     this.bar.width = this.fullWidth * this._progress;
     this.bar.active = this._progress > 0;

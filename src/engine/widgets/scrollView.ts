@@ -1,4 +1,5 @@
 import { cubicOut, to } from '../actions';
+import { clamp } from '../clamp';
 import { Component } from '../component';
 import type { Node } from '../node';
 import type { Touch } from '../touch';
@@ -13,7 +14,7 @@ const REST = 10;
 
 /** Where the content may stand on one axis. */
 type Range = [low: number, high: number];
-const within = ([low, high]: Range, at: number) => Math.min(high, Math.max(low, at));
+const within = ([low, high]: Range, at: number) => clamp(at, low, high);
 
 /** Moves a larger content node behind its own rectangle, which cuts it off. */
 export class ScrollView extends Component {

@@ -1,3 +1,4 @@
+import { clamp } from '../clamp';
 import { Component } from '../component';
 import { CONTENT } from '../node';
 import { isRemote, pathOf, pictureOf } from '../resources';
@@ -47,7 +48,7 @@ export class Sprite extends Component {
     return this._share;
   }
   set share(share: number) {
-    this._share = Math.min(1, Math.max(0, share || 0));
+    this._share = clamp(share || 0, 0, 1);
     this.node?.changed(CONTENT);
   }
   get additive() {

@@ -17,6 +17,7 @@ import {
   swarm,
 } from '~/common/widget/motion';
 import { cubicOut, sineInOut, sineOut } from '~/engine/actions';
+import { clamp } from '~/engine/clamp';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'fishing/supplyCrate';
@@ -35,7 +36,7 @@ const window: Piece = () => {
 const rolling =
   (weapon: number): Move =>
   (_, time, reel) => {
-    const passed = Math.min(1, Math.max(0, (time - 0.3) / 1.2));
+    const passed = clamp((time - 0.3) / 1.2, 0, 1);
     const at = weapon + 8 * cubicOut(passed);
     for (const [index, one] of reel.children.entries()) {
       const place = (((index - at + 2) % 4) + 4) % 4;

@@ -1,5 +1,6 @@
 import { setWords } from '~/common/widget/motion';
 import type { Point } from '~/engine/actions';
+import { clamp } from '~/engine/clamp';
 import { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -52,8 +53,7 @@ class RewardToast extends Node {
     this.scale = scaleOf?.(fishType) ?? 1;
     setWords(this.skeleton.part('number'), score, winNumber(letters, bSelf));
     const radius = (size * this.scale) / 2;
-    const inside = (value: number, screen: number) =>
-      Math.min(screen / 2 - radius, Math.max(radius - screen / 2, value));
+    const inside = (value: number, screen: number) => clamp(value, radius - screen / 2, screen / 2 - radius);
     parent.addChild(this.setPosition(inside(pos.x, view.width), inside(pos.y, view.height)));
     this.skeleton.setAnimation(0, clip);
   }

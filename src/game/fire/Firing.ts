@@ -1,6 +1,7 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GOODS_TYPE_LOCK } from '~/common/define/goods';
 import type { Point } from '~/engine/actions';
+import { clamp } from '~/engine/clamp';
 import { colliders } from '~/engine/colliders';
 import type { Touch } from '~/engine/touch';
 import { view } from '~/engine/view';
@@ -14,8 +15,6 @@ import { cheackBigFishList, checkFishValid } from './targets';
 const LEFT = 60;
 const RIGHT = view.width - 60;
 const TOP = view.height - 280;
-
-const within = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 
 /**
  * The own plane's steering and firing. A finger anywhere on the play field does both: the plane follows its movement
@@ -77,7 +76,7 @@ export class Firing extends RoomFeature {
     const { my, isFiring } = this.room;
     if (!my || !isFiring) return;
     const { cannon, seat } = my;
-    cannon.setPosition(within(cannon.x + dx, LEFT, RIGHT), within(cannon.y + dy, 0, TOP));
+    cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), clamp(cannon.y + dy, 0, TOP));
     FishInfo.sendMoveBullet(seat, cannon.x, cannon.y);
   }
 }

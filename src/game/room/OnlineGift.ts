@@ -17,8 +17,10 @@ export function onlineGift() {
 }
 
 /** Minutes and seconds, in two digits each. */
-export const minutesAndSeconds = (seconds: number) =>
-  [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')) as [string, string];
+export function minutesAndSeconds(seconds: number): [minutes: string, seconds: string] {
+  const two = (part: number) => String(part).padStart(2, '0');
+  return [two(Math.floor(seconds / 60)), two(seconds % 60)];
+}
 
 /** Counts the time at the table, also the time in the background, and shows what is left of it. */
 export class OnlineGift extends RoomFeature {

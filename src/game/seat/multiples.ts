@@ -1,6 +1,7 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { clamp } from '~/engine/clamp';
 import { storage } from '~/engine/storage';
 import { FishManager } from '../world/FishManager';
 
@@ -20,7 +21,7 @@ export const limits = () => {
 /** What fits in with the room. */
 export function fitMultiple(multiple: number) {
   const { min, max } = limits();
-  return Math.min(max, Math.max(min, multiple));
+  return clamp(multiple, min, max);
 }
 
 const keyOfLast = () => `${AccountInfo.userId}_${FishManager.getRoomIndex()}_ziDanCost`;

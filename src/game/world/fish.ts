@@ -2,6 +2,7 @@ import { random } from '~/common/tool/random';
 import { label, sprite } from '~/common/widget/kit';
 import { POP_LAYER_ZORDER } from '~/config/state';
 import { always, bezierTo, call, type Point, sequence, to, together, wait } from '~/engine/actions';
+import { clamp } from '~/engine/clamp';
 import { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -151,7 +152,7 @@ export class fish extends Node {
       // What a bomb does around it is still to be seen.
       if (!isBomb(kind)) this.fishDead();
     });
-    burst.scale = Math.min(2, Math.max(0.7, this.width / 200));
+    burst.scale = clamp(this.width / 200, 0.7, 2);
     this.addChild(burst, 1);
     this.runAction(
       sequence(

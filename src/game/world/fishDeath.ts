@@ -2,6 +2,7 @@ import { vibrate } from '~/common/sdk/device';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { random } from '~/common/tool/random';
 import { setWords, showPicture } from '~/common/widget/motion';
+import { clamp } from '~/engine/clamp';
 import { clock } from '~/engine/clock';
 import { Node } from '~/engine/node';
 import { view } from '~/engine/view';
@@ -83,7 +84,7 @@ function praise({ bSelf, score, fishType, pos }: Reward): Node {
   const skeleton = panel.getComponent(Skeleton)!;
   showPicture(skeleton.part('plane'), drawingOf(type));
   setWords(skeleton.part('score'), score, winNumber(56, bSelf));
-  const inside = (value: number, limit: number) => Math.min(limit, Math.max(-limit, value));
+  const inside = (value: number, limit: number) => clamp(value, -limit, limit);
   return type >= 27 && type <= 31
     ? panel.setPosition(0, 210)
     : panel.setPosition(inside(pos.x, view.width / 2 - 400), inside(pos.y, view.height / 2 - 300));

@@ -11,6 +11,7 @@ import {
 import { AudioManager } from '~/common/tool/AudioManager';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
 import { showTips } from '~/common/tool/ui';
+import { clamp } from '~/engine/clamp';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
@@ -64,7 +65,7 @@ export class diamondToPropLayer extends PopupBaseLayer {
 
   onClickAdd(_: unknown, step: number) {
     AudioManager.playEffect('audio/click');
-    this.show(Math.min(MOST, Math.max(0, this.num + step)));
+    this.show(clamp(this.num + step, 0, MOST));
   }
 
   onClickMin() {

@@ -2,19 +2,13 @@ import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { GameConnection, on, receive } from '~/common/net/connections';
 import { BindTool, observable } from '~/engine/observable';
-import { type GoodsItem, HallGoodsInfo, MAX_VIP, type OffsetGoods } from '../hall/HallGoodsInfo';
+import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
 
-/** The player's goods as the game server tells them; the inventory itself is the goods cache's. */
-class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
-  goodsListInfo: [] as GoodsItem[],
-  /** One kind of goods: the room's server answers with the whole list instead. */
-  goodsInfo: { goodsID: 0, goodsCount: 0, overTime: 0, useTime: 0 } as GoodsItem,
-  /** Changes, not totals: of single goods, and of coins, diamonds and vouchers. */
-  offsetGoodsInfo: { tp: 0, userId: 0, goodsInfoList: [], gold: 0, gift: 0, present: 0 } as OffsetGoods,
-  useGoodsInfo: { code: 0, msg: '', goodsInfoList: [] as GoodsItem[] },
-  /** A user's new VIP level. */
-  pushUserInfo: { userId: 0, memberOrder: 0 },
-})) {
+/**
+ * The player's goods as the game server tells them; the inventory itself is the goods cache's. `goodsInfo` stays empty:
+ * the room's server answers with the whole list instead.
+ */
+class GameGoodsInfoModel extends observable('GameGoodsInfo', goodsFields) {
   /** For each list that is still to come, what shots have cost since it was asked for: it knows nothing of them. */
   private spent: number[] = [];
 

@@ -8,14 +8,21 @@ export type OffsetGoods = Read<'loginServer.goods.s2c.OffsetGoodsInfo'>;
 
 export const MAX_VIP = 9;
 
-/** The goods messages of the hall server. The counts are kept by `GoodsInfoDataCache`, which listens here. */
-class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
+/** What both servers tell of goods. */
+export const goodsFields = () => ({
   goodsListInfo: [] as GoodsItem[],
+  /** One kind of goods. */
   goodsInfo: { goodsID: 0, goodsCount: 0, overTime: 0, useTime: 0 } as GoodsItem,
   /** What was granted or taken: every count is a change. */
   offsetGoodsInfo: { tp: 0, userId: 0, goodsInfoList: [], gold: 0, gift: 0, present: 0 } as OffsetGoods,
   useGoodsInfo: { code: 0, msg: '', goodsInfoList: [] as GoodsItem[] },
+  /** A user's new VIP level. */
   pushUserInfo: { userId: 0, memberOrder: 0 },
+});
+
+/** The goods messages of the hall server. The counts are kept by `GoodsInfoDataCache`, which listens here. */
+class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
+  ...goodsFields(),
   giveGoodsInfo: { code: 0, msg: '' },
   giveHistory: [] as Read<'loginServer.extern.s2c.BackQueryGiveHistory'>['list'],
   queryUserInfo: { code: 0, msg: '', userID: 0, nickname: '', faceId: 0, vip: 0, gameId: 0 },
