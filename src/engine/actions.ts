@@ -324,16 +324,18 @@ export interface Point {
   y: number;
 }
 
+/** One coordinate of a cubic curve, at a progress from 0 to 1. */
+export const cubic = (start: number, control1: number, control2: number, end: number, p: number) =>
+  start * (1 - p) ** 3 + 3 * control1 * p * (1 - p) ** 2 + 3 * control2 * p ** 2 * (1 - p) + end * p ** 3;
+
 /** Moves along a cubic curve to `end`; all points in the parent's coordinates. */
 export function bezierTo(seconds: number, control1: Point, control2: Point, end: Point, ease?: Ease): Action {
   let start: Point = { x: 0, y: 0 };
-  const blend = (a: number, b: number, c: number, d: number, p: number) =>
-    a * (1 - p) ** 3 + 3 * b * p * (1 - p) ** 2 + 3 * c * p * p * (1 - p) + d * p ** 3;
   return follow(
     seconds,
     (p, node) => {
-      node.x = blend(start.x, control1.x, control2.x, end.x, p);
-      node.y = blend(start.y, control1.y, control2.y, end.y, p);
+      node.x = cubic(start.x, control1.x, control2.x, end.x, p);
+      node.y = cubic(start.y, control1.y, control2.y, end.y, p);
     },
     ease,
     (node) => {

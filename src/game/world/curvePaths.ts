@@ -1,4 +1,4 @@
-import { type Ease, type Point, sineOut } from '~/engine/actions';
+import { cubic, type Ease, type Point, sineOut } from '~/engine/actions';
 import { view } from '~/engine/view';
 import { paceOf } from './fishTypes';
 import type { Way } from './LineFish';
@@ -382,13 +382,9 @@ export class CurveFish implements Way {
     if (!now) return this.moveTo(this.from);
     const passed = this.time / now.seconds;
     const p = now.ease ? now.ease(passed) : passed;
-    const blend = (axis: 'x' | 'y') =>
-      this.from[axis] * (1 - p) ** 3 +
-      3 * now.bend1[axis] * p * (1 - p) ** 2 +
-      3 * now.bend2[axis] * p ** 2 * (1 - p) +
-      now.end[axis] * p ** 3;
-    const { x, y } = this;
-    this.moveTo(at(blend('x'), blend('y')));
+    const { bend1, bend2, end } = now;
+    const { x, y, from } = this;
+    this.moveTo(at(cubic(from.x, bend1.x, bend2.x, end.x, p), cubic(from.y, bend1.y, bend2.y, end.y, p)));
     if (x !== this.x || y !== this.y) this.angle = (Math.atan2(this.x - x, this.y - y) * 180) / Math.PI;
   }
 
