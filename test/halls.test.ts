@@ -3,12 +3,13 @@ import { seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
-import { GameConnection, HallConnection } from '~/common/net/connections';
+import { GameConnection, HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { seekNodeByName } from '~/common/tool/nodes';
 import { buildPrefab, preloadPrefab, type ScreenName } from '~/common/tool/ui';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
+import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
 import { Label } from '~/engine/widgets/label';
 import { ConnectionWatch } from '~/hall/connectionWatch';
@@ -16,7 +17,7 @@ import { enterOtherRoomLayer } from '~/hall/enterOtherRoomLayer';
 import { hongbaoLayer } from '~/hall/hongbaoLayer';
 import { RoomEntry } from '~/hall/roomEntry';
 import { visitRoom } from '~/hall/visit';
-import { ask, signIn } from './client';
+import { ask, next, signIn } from './client';
 import { until } from './practice';
 
 /** What the player is told, and where he is led. */
@@ -74,6 +75,22 @@ test('a room server that keeps silent is told, and the next try may begin', () =
   expect(told.tips).toEqual([NO_ANSWER]);
   expect(attempts).toHaveBeenCalledTimes(2);
   attempts.mockRestore();
+});
+
+test('a player who goes elsewhere on the way to a table does not sit down there', async () => {
+  await ask(GameConnection, 'socketStatus', () => visitRoom(1));
+  expect(await next(GameConnection, 'socketStatus')).toBe(STATUS_CONNECTED);
+  director.runScene(new Node('elsewhere'));
+  expect(GameConnection.isConnected()).toBe(false);
+});
+
+test('of two scenes the one that was asked for last comes, and nothing stays of the other', async () => {
+  const { loadScene } = await vi.importActual<typeof import('~/common/tool/ui')>('~/common/tool/ui');
+  director.runScene(new Node('before'));
+  const listeners = bus.size;
+  expect(await Promise.all([loadScene('hongbaoLayer'), loadScene('tip')])).toEqual([false, true]);
+  director.step(0);
+  expect([director.scene!.name, bus.size]).toEqual(['tip', listeners]);
 });
 
 test('the hall shows what the servers say of the player and his activities', async () => {

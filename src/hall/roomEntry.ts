@@ -80,6 +80,11 @@ export class RoomEntry extends Component {
     });
   }
 
+  /** Whoever went elsewhere on the way to a table takes no seat behind his own back. */
+  override onDestroy() {
+    if (!this.isEntering) GameConnection.closeConnect();
+  }
+
   enterRoomRequestfunction(index: number) {
     if (this.m_isGameStart) return;
     const node = ServerInfo.nodeItemList.find((one) => one.nodeID === ROOM_NODES[index] && one.serverList.length);
@@ -119,7 +124,8 @@ export class RoomEntry extends Component {
     game.enterGameType = this.enterGameType;
     if ((await FishPathManager.init()) && (await loadScene('gameLayer'))) return;
     this.isEntering = false;
-    this.stop('游戏资源加载失败，请检查网络后重试！');
+    if (!this.isValid) GameConnection.closeConnect();
+    else this.stop('游戏资源加载失败，请检查网络后重试！');
   }
 
   private wait() {

@@ -98,7 +98,10 @@ export async function loadScene(name: string): Promise<boolean> {
   node.name = 'Canvas';
   await loadPictures(node);
   // The scene that was asked for last is the one that comes.
-  if (turn !== wanted) return false;
+  if (turn !== wanted) {
+    node.destroy();
+    return false;
+  }
   const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
   root.addChild(toMiddle(node));
   director.runScene(root);
