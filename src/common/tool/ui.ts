@@ -119,6 +119,8 @@ export function showTips(tip: string, lastTime?: number, callback?: TipCallback,
     before: (layer) => {
       const { node } = layer;
       layer.setString(tip);
+      // All stand in one place: only the newest can be read.
+      for (const older of director.scene!.children) if (older.name === 'showTips') older.opacity = 0;
       node.name = 'showTips';
       callback?.(node, layer);
       node.runAction(
