@@ -10,6 +10,7 @@ import { flock } from './bench/flock';
 import { measureNet } from './bench/net';
 import { measureRoom } from './bench/room';
 import { measureStart } from './bench/start';
+import { verdict } from './bench/verdict';
 
 const STEPS = 1000;
 const STEP_LIMIT = 2;
@@ -17,8 +18,6 @@ const DRAW_LIMIT = 1.3;
 /** So many times both sides draw so many frames. */
 const PAIRS = 15;
 const FRAMES = 60;
-
-const verdict = (isGood: boolean, limit: string) => (isGood ? '' : ` TOO SLOW, the limit is ${limit}`);
 
 /** What actions, colliders and updates of a busy table cost, without drawing. */
 function measureStep() {
@@ -73,6 +72,8 @@ async function measureDownload() {
       if (response.ok()) sizes.push(response.body().then((body) => gzipSync(body).length));
     });
     await page.goto(server.resolvedUrls!.local[0]!, { waitUntil: 'networkidle' });
+    // What the game fetches from now on is no longer part of it.
+    page.removeAllListeners('response');
     const all = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
     await close();
     await server.close();

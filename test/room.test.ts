@@ -7,9 +7,6 @@ import { seatOf } from '#server/game/table';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_GEM, GOODS_TYPE_LOCK, GOODS_TYPE_STRONG } from '~/common/define/goods';
-import { GameConnection } from '~/common/net/connections';
-import type { Messages } from '~/common/net/messages';
-import { encode, type Fields } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -20,6 +17,7 @@ import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
 import { forceExitGame } from '~/game/popup/forceExitGame';
+import { arrive } from './arrive';
 import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
 import { enterRoom, play, playUntil, preloadRoom } from './visitor';
@@ -150,17 +148,13 @@ async function clearSky(player: Player, room: gameLayer) {
   for (const target of [...room.fishData]) target.fishDead();
 }
 
-/** Lets a message arrive at the table. */
-const tell = <N extends keyof Messages>(code: number, name: N, ...fields: Fields<N>) =>
-  GameConnection.onNetworkSocketReceiveData(code, encode(name, ...fields));
-
 test('targets come in groups and formations, not into a frozen sky; a screen bomb names its victims', async () => {
   const { player, room, leave } = await visitTable(5);
   await clearSky(player, room);
   let lastID = 0;
   const spawn = (...kinds: number[]) => {
     const list = kinds.map((fishKind) => ({ fishKind, fishID: ++lastID, pathID: 1004, speed: 200, multiple: 5 }));
-    tell(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
+    arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
   };
   const kinds = () => room.fishData.map(({ _fishType }) => _fishType - 1);
   spawn(3, 3, 77, 5);
@@ -168,7 +162,7 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
 
   const swept = vi.spyOn(FishInfo, 'sendCatchSweepFishRequest');
   const caught = (fishID: number, fishKind: number, chairID = room.my!.seat) =>
-    tell(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+    arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
       ...{ chairID, fishID, fishKind, fishScore: 500, fishMulti: 5, baojiNum: false },
     });
   spawn(102, 103, 103);
@@ -188,7 +182,8 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
   expect(kinds()).toEqual([3, 3, 5, 1]);
 
   const fishList = Array.from({ length: 8 }, (_, index) => ({ fishKind: 2, fishID: 100 + index, multiple: 5 }));
-  for (const sceneKind of [100, 101]) tell(CMD_FISH.SWITCH_SCENE, 'game.fish.s2c.SwitchScene', { sceneKind, fishList });
+  for (const sceneKind of [100, 101])
+    arrive(CMD_FISH.SWITCH_SCENE, 'game.fish.s2c.SwitchScene', { sceneKind, fishList });
   expect([kinds(), room.isCreateMatrix]).toEqual([[], true]);
   await play(3.1);
   expect(kinds()).toEqual(Array(8).fill(2));
@@ -205,9 +200,9 @@ test('a catch pays its seat, also when its target is gone', async () => {
   const handle = bus.on('PHONEIX_KILLED', phoenix);
   const target = { fishID: 1, pathID: 1004, speed: 200, multiple: 5 };
   const gains = (fishKind: number, goodsID: number, goodsCount: number, isThere: boolean) => {
-    if (isThere) tell(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishKind: 3 }] });
+    if (isThere) arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishKind: 3 }] });
     const before = { score: my.score, gift: my.gift, icons: room.coinLayer.children.length };
-    tell(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+    arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
       ...{ chairID: my.seat, fishID: 1, fishKind, fishScore: 500, fishMulti: 0, baojiNum: false },
       catchFishGoodsItem: [{ goodsID, goodsCount }],
     });

@@ -2,6 +2,7 @@ import { CMD_FISH } from '~/common/define/CMD_FISH';
 import type { Messages } from '~/common/net/messages';
 import { decode, encode, loadSchemas, ProtoBuilder, type Sent } from '~/common/net/ProtoBuilder';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
+import { verdict } from './verdict';
 
 const ROUNDS = 400;
 /** One run is too short for the clock. */
@@ -25,8 +26,7 @@ function measure<N extends keyof Messages>(title: string, code: number, name: N,
     splitMessage(frame, (_, data) => decode(name, data));
   });
   const bare = medianOf(() => type.decode(type.encode(fields).finish()));
-  const verdict = whole < LIMIT ? '' : ` TOO SLOW, the limit is ${LIMIT} ms`;
-  return `${title}: ${whole.toFixed(4)} ms through encode, frame, split and decode; protobufjs alone ${bare.toFixed(4)} ms${verdict}`;
+  return `${title}: ${whole.toFixed(4)} ms through encode, frame, split and decode; protobufjs alone ${bare.toFixed(4)} ms${verdict(whole < LIMIT, `${LIMIT} ms`)}`;
 }
 
 /** What the two commonest messages of a room cost on their way. */

@@ -21,6 +21,7 @@ import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
 import { services } from '~/hall/services';
 import '~/game/animations';
+import { verdict } from './verdict';
 
 const CHAIRS = [1, 2, 3, 4];
 const [OWN = 1, ...OTHERS] = CHAIRS;
@@ -130,8 +131,6 @@ function playTable({ fishData, players }: Awaited<ReturnType<typeof openTable>>)
     }
   };
 }
-
-const verdict = (isGood: boolean, limit: string) => (isGood ? '' : ` TOO MUCH, the limit is ${limit}`);
 
 /** A full table: what a step costs without drawing, and whether an hour of it leaves anything behind. */
 export async function measureRoom(): Promise<string[]> {

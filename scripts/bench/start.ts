@@ -1,4 +1,5 @@
 import { openPage } from '../../test/browser';
+import { verdict } from './verdict';
 
 const VISITS = 9;
 const LIMIT = 1.5;
@@ -29,8 +30,7 @@ export async function measureStart() {
     for (let i = 0; i < VISITS; i++) times.push({ game: await visit('game'), empty: await visit('empty') });
     const { game, empty } = times.sort((a, b) => a.game / a.empty - b.game / b.empty)[VISITS >> 1]!;
     const ratio = game / empty;
-    const verdict = ratio <= LIMIT ? '' : ` TOO SLOW, the limit is ${LIMIT}`;
-    return `the first scene stands after ${game.toFixed()} ms, an empty PixiJS page after ${empty.toFixed()} ms, ratio ${ratio.toFixed(2)}${verdict}`;
+    return `the first scene stands after ${game.toFixed()} ms, an empty PixiJS page after ${empty.toFixed()} ms, ratio ${ratio.toFixed(2)}${verdict(ratio <= LIMIT, String(LIMIT))}`;
   } finally {
     await close();
   }

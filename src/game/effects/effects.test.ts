@@ -6,11 +6,11 @@ import { pictureOf } from '~/engine/resources';
 import { Label } from '~/engine/widgets/label';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
+import { openRoom, play } from '../../../test/openRoom';
 import { animations } from '../animations';
 import { DataCacheManager } from '../world/DataCacheManager';
 import { FishManager } from '../world/FishManager';
 import { FishPathManager } from '../world/FishPathManager';
-import { openTestRoom, play } from '../world/testRoom';
 import { showPlaneGroupCommingAnim, showSpecialFishCoinAnim } from './banners';
 import { coinPool } from './CoinAnim';
 import { CoinFlight, coinsFor } from './coinFlight';
@@ -20,9 +20,9 @@ import { quanPingArmatureLayer } from './quanPingArmatureLayer';
 import { showSmallRewardAnim, showToastRewardAnim } from './RewardToast';
 
 await FishPathManager.init();
-let { room } = openTestRoom();
+let { room } = openRoom();
 beforeEach(() => {
-  ({ room } = openTestRoom());
+  ({ room } = openRoom());
 });
 
 it('draws every animation from pictures that exist, and moves each piece to real places', () => {

@@ -6,8 +6,8 @@ import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections
 import { showTips } from '~/common/tool/ui';
 import { bus } from '~/engine/events';
 import { touches } from '~/engine/touch';
-import { OWN_CHAIR, openTable } from '../testTable';
-import { play } from '../world/testRoom';
+import { play } from '../../../test/openRoom';
+import { OWN_CHAIR, openTable } from '../../../test/openTable';
 import { formatLeft } from './AutoFire';
 
 vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showTips: vi.fn() }));

@@ -4,8 +4,8 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD, LENT_CANNONS } from '~/common/define/goods';
 import { showTips } from '~/common/tool/ui';
 import { touches } from '~/engine/touch';
-import { OWN_CHAIR, openTable } from '../testTable';
-import { play } from '../world/testRoom';
+import { play } from '../../../test/openRoom';
+import { OWN_CHAIR, openTable } from '../../../test/openTable';
 import { VipExperienceFortManager } from './VipExperienceFortManager';
 
 vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showTips: vi.fn() }));

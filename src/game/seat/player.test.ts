@@ -6,8 +6,8 @@ import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
-import { openTable } from '../testTable';
-import { play } from '../world/testRoom';
+import { play } from '../../../test/openRoom';
+import { openTable } from '../../../test/openTable';
 import { choicesOf } from './multiples';
 
 vi.mock(import('~/common/tool/ui'), async (original) => ({

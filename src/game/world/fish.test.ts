@@ -7,6 +7,7 @@ import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
 import { Label } from '~/engine/widgets/label';
 import { Sprite } from '~/engine/widgets/sprite';
+import { openRoom, play } from '../../../test/openRoom';
 import { FishGroupManager } from './FishGroupManager';
 import { FishManager } from './FishManager';
 import { FishMatrixManager } from './FishMatrixManager';
@@ -15,12 +16,11 @@ import type { fish } from './fish';
 import { fishShadow } from './fishShadow';
 import { drawingOf, fishTypes, isHaveFishClient } from './fishTypes';
 import { BULLET_GROUP, FISH_GROUP, PhysicsBody } from './PhysicsBody';
-import { openTestRoom, play } from './testRoom';
 
 await FishPathManager.init();
-let { room, told } = openTestRoom();
+let { room, told } = openRoom();
 beforeEach(() => {
-  ({ room, told } = openTestRoom());
+  ({ room, told } = openRoom());
 });
 
 let lastId = 0;

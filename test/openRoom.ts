@@ -1,12 +1,12 @@
-import '../animations';
+import '~/game/animations';
 import { newUserRecord } from '~/common/datamodel/game/roomUsers';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { view } from '~/engine/view';
-import type { RoomController } from './RoomController';
+import type { RoomController } from '~/game/world/RoomController';
 
-/** For tests: a room without a server, which notes what the targets tell it. */
-export function openTestRoom() {
+/** A room without a server, which notes what the targets tell it. */
+export function openRoom() {
   const scene = new Node('room').setSize(view.width, view.height).setAnchor(0, 0);
   const layer = () => scene.addChild(new Node('layer').setPosition(view.width / 2, view.height / 2));
   const told: unknown[][] = [];

@@ -1,4 +1,4 @@
-import './animations';
+import '~/game/animations';
 import { vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
@@ -14,8 +14,8 @@ import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { touches } from '~/engine/touch';
 import { view } from '~/engine/view';
-import gameLayerPrefab from './gameLayer.prefab';
-import { FishManager } from './world/FishManager';
+import gameLayerPrefab from '~/game/gameLayer.prefab';
+import { FishManager } from '~/game/world/FishManager';
 
 export const OWN_CHAIR = 2;
 const LIMITS = { bulletMultipleMin: 100, bulletMultipleMax: 10000, bombRangeWidth: 1080, bombRangeHeight: 1920 };
@@ -27,7 +27,7 @@ interface Seating {
   limits?: Partial<typeof LIMITS>;
 }
 
-/** For tests: the whole room, and in place of its server the test, which hears what is sent. */
+/** The whole room, and in place of its server the test, which hears what is sent. */
 export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, limits }: Seating = {}) {
   const sent: [message: string, fields: Record<string, unknown>][] = [];
   vi.spyOn(GameConnection, 'isConnected').mockReturnValue(true);
