@@ -21,7 +21,7 @@ export interface Options {
   store?: string;
 }
 
-export interface PracticeServers {
+interface PracticeServers {
   hallPort: number;
   webPort: number;
   close(): Promise<void>;

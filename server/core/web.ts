@@ -2,7 +2,7 @@ import { log } from '~/engine/log';
 import type { HttpRequest } from '~/engine/ports';
 
 /** A request to the web platform, taken apart. */
-export interface WebRequest {
+interface WebRequest {
   query: Record<string, string>;
   /** The fields of a form post. */
   form: Record<string, string>;
@@ -15,7 +15,7 @@ export interface WebRequest {
 /** What stands at a path: a record goes out as JSON, a text as a page. */
 export type Page = (request: WebRequest) => object | string;
 
-export interface WebAnswer {
+interface WebAnswer {
   status: number;
   type: 'application/json' | 'text/html';
   text: string;

@@ -16,7 +16,7 @@ const FREE = 1;
 const PLAYING = 5;
 
 /** A bomb to set off, a weapon or a game to play, worth so much for each coin of the stake that won it. */
-export interface Prize {
+interface Prize {
   kind: number;
   stake: number;
 }

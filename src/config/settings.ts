@@ -1,5 +1,5 @@
 /** Which system the client believes to run on: always told, never sniffed. */
-export type System = 'android' | 'ios' | 'browser';
+type System = 'android' | 'ios' | 'browser';
 
 /**
  * What differs from one installation to the next. These are the development values, which also hold for the practice
@@ -67,7 +67,7 @@ const development = {
     '403cb9595ec4b200ddf07164fe2ed33d',
 };
 
-export type Settings = typeof development;
+type Settings = typeof development;
 const given: Partial<Settings> = JSON.parse(import.meta.env?.VITE_SETTINGS || '{}');
 export const settings: Settings = { ...development, ...given };
 

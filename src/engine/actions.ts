@@ -59,7 +59,7 @@ abstract class Interval extends Action {
 }
 
 /** The numbers of a node that can be moved over time. */
-export type Motion = Partial<
+type Motion = Partial<
   Record<'x' | 'y' | 'scale' | 'scaleX' | 'scaleY' | 'angle' | 'opacity' | 'width' | 'height', number>
 >;
 type Member = keyof Motion;
@@ -246,7 +246,7 @@ class Repeat extends Action {
 }
 
 /** Runs an action at another pace, which may change on the way; 0 holds it. */
-export class Speed extends Action {
+class Speed extends Action {
   constructor(
     private readonly action: Action,
     public factor: number,

@@ -15,7 +15,7 @@ export interface Target<F = unknown> {
   /** Only for the types: the fields that can be bound. */
   readonly _fields?: F;
 }
-export type Observable<F> = F & Setters<F> & Getters<F> & Target<F> & { resetFields(): void };
+type Observable<F> = F & Setters<F> & Getters<F> & Target<F> & { resetFields(): void };
 export type Fields<T> = T extends { readonly _fields?: infer F } ? NonNullable<F> : never;
 
 const capitalize = (name: string) => name.charAt(0).toUpperCase() + name.slice(1);

@@ -22,7 +22,7 @@ export interface HttpRequest {
 export type TextStore = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
 
 /** What the world around the program does for it. A browser page, a headless run and a test each bring their own. */
-export interface Ports {
+interface Ports {
   random(): number;
   /** A text file of the resource folder by its whole path; rejects when there is none. */
   readText(path: string): Promise<string>;

@@ -6,7 +6,7 @@ export const pathOf = (path: string) => path.replace(/\.(png|jpg|jpeg|webp|svg|t
 
 export const isRemote = (path: string) => /^(https?:|data:|blob:|\/\/)/.test(path);
 
-export interface Size {
+interface Size {
   width: number;
   height: number;
 }

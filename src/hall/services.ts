@@ -1,5 +1,4 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { GameHeartBeatInfo } from '~/common/datamodel/GameHeartBeatInfo';
 import { ChatInfo } from '~/common/datamodel/game/ChatInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
@@ -10,7 +9,7 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { TaskInfo } from '~/common/datamodel/game/TaskInfo';
 import { UserScoreInfo } from '~/common/datamodel/game/UserScoreInfo';
-import { HallHeartBeatInfo } from '~/common/datamodel/HeartBeatInfo';
+import { GameHeartBeatInfo, HallHeartBeatInfo } from '~/common/datamodel/HeartBeatInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { bountyDataManager } from '~/common/datamodel/hall/bountyDataManager';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';

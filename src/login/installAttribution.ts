@@ -31,7 +31,7 @@ export function askForInviter() {
   sdk.getInstall(10, takeInviter);
 }
 
-export function takeInviter({ channelCode, bindData }: AppData) {
+function takeInviter({ channelCode, bindData }: AppData) {
   if (channelCode) session.SHARE_CHANNEL = channelCode;
   try {
     session.PARENT_ID = Number(JSON.parse(bindData || '{}').userId) || session.PARENT_ID;

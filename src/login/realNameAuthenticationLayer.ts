@@ -17,7 +17,7 @@ const FEBRUARY = '02(0[1-9]|[12]\\d)';
 const CARD = new RegExp(`^[1-9]\\d{5}(19|20)\\d\\d(${LONG_MONTHS}|${SHORT_MONTHS}|${FEBRUARY})\\d{3}[\\dXx]$`);
 
 /** The whole years since the birth date in an identity card's number; 0 for what is no such number. */
-export function getAge(card: string): number {
+function getAge(card: string): number {
   const born = card.length === 18 ? card.slice(6, 14) : card.length === 15 ? `19${card.slice(6, 12)}` : '';
   if (!born) return 0;
   return Math.floor((getDateNumber() - Number(born)) / 10_000);

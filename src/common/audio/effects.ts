@@ -23,7 +23,7 @@ export const PARAMETERS = [
   'tremolo',
   'filter',
 ] as const;
-export type Tone = Partial<Record<(typeof PARAMETERS)[number], number>> & {
+type Tone = Partial<Record<(typeof PARAMETERS)[number], number>> & {
   /** When it begins. */
   at?: number;
 };

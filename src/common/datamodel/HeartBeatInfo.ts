@@ -1,12 +1,13 @@
 import { clock } from '~/engine/clock';
+import { CMD_GAME } from '../define/CMD_GAME';
 import { CMD_HALL } from '../define/CMD_HALL';
-import { HallConnection, type NetworkManager } from '../net/connections';
+import { GameConnection, HallConnection, type NetworkManager } from '../net/connections';
 import type { Messages } from '../net/messages';
 
 const INTERVAL = 2;
 
 /** Keeps a connection's server informed that the client is alive. The servers' replies tell nothing, so none is read. */
-export class HeartBeatModel {
+class HeartBeatModel {
   constructor(
     readonly _namespace: string,
     private readonly connection: NetworkManager,
@@ -30,4 +31,11 @@ export const HallHeartBeatInfo = new HeartBeatModel(
   HallConnection,
   CMD_HALL.HEART_BEAT,
   'loginServer.heartBeat.c2s.HeartBeat',
+);
+
+export const GameHeartBeatInfo = new HeartBeatModel(
+  'GameHeartBeatInfo',
+  GameConnection,
+  CMD_GAME.HEART_BEAT,
+  'gameServer.heartBeat.c2s.HeartBeat',
 );

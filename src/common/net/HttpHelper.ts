@@ -13,7 +13,7 @@ export interface FormAnswer {
 }
 
 /** `ok` is false when the answer can't be read; `msg` then says so. */
-export type Result<T> = [ok: true, answer: T] | [ok: false, answer: { msg: string }];
+type Result<T> = [ok: true, answer: T] | [ok: false, answer: { msg: string }];
 export type AnswerHandler<T> = (...result: Result<T>) => void;
 
 /** What the player is told when a server keeps silent. */

@@ -17,7 +17,7 @@ protobuf.configure();
 export const ProtoBuilder = new protobuf.Root();
 
 /** Parses the schema texts; field names stay as they are written. */
-export function parseSchemas(texts: Record<string, string>) {
+function parseSchemas(texts: Record<string, string>) {
   for (const [name, text] of Object.entries(texts)) {
     try {
       protobuf.parse(text, ProtoBuilder, { keepCase: true });

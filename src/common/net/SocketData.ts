@@ -10,8 +10,8 @@ import { CMD_HALL } from '../define/CMD_HALL';
  * The frame around each command: length (2 bytes) and check sum (1), then the block: time (4), serial (32), code (3),
  * signature (32) and the message. Every byte of the block is replaced through a fixed table.
  */
-export const SERVER_PACKAGE_HEAD_SIZE = 71;
-export const HEAD_SIZE = 3;
+const SERVER_PACKAGE_HEAD_SIZE = 71;
+const HEAD_SIZE = 3;
 const SERIAL = 4;
 const CODE = 36;
 const SIGNATURE = 39;
@@ -98,7 +98,7 @@ export function unmappedBuffer(frame: Uint8Array, deliver: Deliver, accepts?: (b
 }
 
 /** The servers sign by a rule of their own, so the client takes a block by its size alone. */
-export function checkRecvBuffer(block: Uint8Array, deliver: Deliver): boolean {
+function checkRecvBuffer(block: Uint8Array, deliver: Deliver): boolean {
   if (block.length < SERVER_PACKAGE_HEAD_SIZE) return false;
   const code = readCode(block);
   if (log.verbose && !QUIET.includes(code) && code !== CMD_FISH.FISH_SPAWN) {

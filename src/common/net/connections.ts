@@ -9,7 +9,7 @@ export { STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING };
 export const STATUS_CONNECT_FAILURE = 'SOCKET_STATUS_CONNECT_FAILURE';
 
 /** Whoever receives commands: a data model. */
-export interface CmdListener {
+interface CmdListener {
   onReceiveCmdResponse(code: number, data: Uint8Array): void;
 }
 

@@ -43,7 +43,7 @@ export function OnceGoldSplit(text: string | undefined): GoodsCount[] {
 }
 
 /** What a server reports as granted. */
-export interface GrantedGoods {
+interface GrantedGoods {
   goodsInfoList: GoodsCount[];
   gold: number;
   gift: number;

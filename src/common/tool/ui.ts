@@ -19,7 +19,7 @@ const loaded = new Map<string, Prefab>();
 export type ScreenName = keyof Prefabs | (string & {});
 type Screen<N> = N extends keyof Prefabs ? Prefabs[N] : Component;
 
-export interface OpenOptions<T> {
+interface OpenOptions<T> {
   order?: number;
   /** Runs on the screen before it is added to the tree, so before its `onLoad`. */
   before?(screen: T): void;

@@ -8,7 +8,7 @@ export interface ListRow<T> extends Component {
   setData(item: T): void;
 }
 
-export interface ListOptions {
+interface ListOptions {
   /** Above the first row, between rows and below the last. */
   spacing?: number;
   /** Rows kept beyond the visible ones. */

@@ -149,7 +149,7 @@ export function clickable<T extends Node | Component>(part: T, ...clicks: Clicke
   return part;
 }
 
-export interface ButtonOptions extends Place {
+interface ButtonOptions extends Place {
   size?: keyof typeof BUTTONS;
   /** A picture in front of the text. */
   icon?: string;
@@ -315,7 +315,7 @@ export function ribbon(title: string): { node: Node; label: Label } {
   return { node: drawing(w, 100, steps, { name: 'ribbon' }, text).node, label: text };
 }
 
-export interface PanelOptions {
+interface PanelOptions {
   title?: string | Node;
   width?: number;
   /** Without it there is no cross. */

@@ -41,7 +41,7 @@ export const box = (w: number, h: number, r: number, looks: Pick<DrawStep, 'fill
   ...looks,
 });
 
-export interface PlateOptions {
+interface PlateOptions {
   /** Corner radius. */
   r?: number;
   /** Height of the dark lip below. */

@@ -3,7 +3,7 @@ import { CONTENT } from '../node';
 
 /** A colour (#rrggbb or #rrggbbaa), or colours from the top of the shape to its bottom. */
 export type Paint = string | { stops: [offset: number, color: string][]; radial?: boolean };
-export interface Stroke {
+interface Stroke {
   width: number;
   color: string;
   alpha?: number;

@@ -27,7 +27,7 @@ const FOLDER = 'fishing/supplyCrate';
 /** Laser, black hole, fire ball, red-envelope bomb: the weapon's number less one. */
 const WEAPONS = ['jg', 'hd', 'hy', 'zd'];
 const APART = 230;
-const window: Piece = () => {
+const slot: Piece = () => {
   const reel = node({ width: 300, height: 240 }, ...WEAPONS.map((name) => sprite(`${FOLDER}/${name}`)));
   reel.clips = true;
   return reel;
@@ -84,7 +84,7 @@ const growing = keys([0, { scale: 0 }], [0.35, { scale: 1 }, cubicOut]);
 /** The weapons of the supply crate. */
 export const crate: Record<string, AnimationSpec> = {
   [`${FOLDER}/slot`]: animation(
-    { rays: rays(), back: picture(`${FOLDER}/slot/back`), reel: window, frame: picture(`${FOLDER}/slot/frame`) },
+    { rays: rays(), back: picture(`${FOLDER}/slot/back`), reel: slot, frame: picture(`${FOLDER}/slot/frame`) },
     Object.fromEntries(draws),
   ),
 

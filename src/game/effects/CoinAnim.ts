@@ -5,7 +5,7 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { DataCacheManager } from '../world/DataCacheManager';
 
 /** Where a coin starts, and which seat it goes to. */
-export interface CoinStart {
+interface CoinStart {
   /** 1 is the own seat's gold; the others get silver. */
   coinTag: number;
   parent: Node;

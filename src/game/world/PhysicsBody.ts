@@ -6,7 +6,7 @@ export const FISH_GROUP = 'fish';
 export const BULLET_GROUP = 'bullet';
 
 /** A node with a body, which hears whom it touches. */
-export interface Bodied extends Node {
+interface Bodied extends Node {
   onCollisionEnter?(other: Node): void;
 }
 

@@ -9,7 +9,7 @@ import type { Way } from './LineFish';
 const { width: W, height: H } = view;
 
 /** The target that a curve is made for. */
-export interface Flyer {
+interface Flyer {
   type: number;
   width: number;
   height: number;
@@ -27,7 +27,7 @@ interface Leg {
   end: Point;
   ease?: Ease;
 }
-export interface Curve {
+interface Curve {
   start: Point;
   legs: Leg[];
 }

@@ -50,7 +50,7 @@ const BODIES: Record<number, (target: fish) => [width: number, height: number, y
 };
 
 /** What hit a target: only the own seat's bullets show its level. */
-export type Hitter = { myFire?: boolean } | null | undefined;
+type Hitter = { myFire?: boolean } | null | undefined;
 
 /** One target: an enemy plane on its way across the screen. */
 export class fish extends Node {

@@ -16,7 +16,7 @@ import { drawingOf, getLocalType } from './fishTypes';
 import type { RoomController } from './RoomController';
 
 /** Who killed a target, and what the server paid for it. */
-export interface Kill {
+interface Kill {
   isOwn: boolean;
   chair: number;
   kind: number | undefined;

@@ -88,7 +88,7 @@ export const paceOf = (type: number) => PACES.get(type) ?? { seconds: 20, radius
 const inRange = (from: number, to: number) => (type: number) => type >= from && type <= to;
 const SKELETONS = [inRange(11, 18), inRange(27, 31), inRange(112, 116), inRange(102, 102), inRange(104, 104)];
 /** The larger ones are put together from parts; they fly on while they burst. */
-export const isSkeletonType = (type: number) => SKELETONS.some((range) => range(type));
+const isSkeletonType = (type: number) => SKELETONS.some((range) => range(type));
 
 /** The picture, or the animation, that shows a type. */
 export const drawingOf = (type: number) =>

@@ -18,7 +18,7 @@ export type SpawnItem = Read<'game.fish.s2c.SpawnItem'>;
 export type FormationItem = Read<'game.fish.s2c.SwitchScene.Item'>;
 export type MoveInfo = Read<'game.fish.s2c.BackMoveBullet'>;
 export type GameConfig = Read<'game.fish.s2c.GameConfig'>;
-export type CannonLevel = Read<'game.fish.s2c.BackQueryGunLevel'>;
+type CannonLevel = Read<'game.fish.s2c.BackQueryGunLevel'>;
 
 /** One target destroyed. */
 export interface CatchInfo extends Omit<Read<'game.fish.s2c.CatchFish'>, 'baojiNum'> {
@@ -26,7 +26,7 @@ export interface CatchInfo extends Omit<Read<'game.fish.s2c.CatchFish'>, 'baojiN
 }
 
 /** What is known of a chair's cannon: its look and level, the multiple of its first shot, or all of them. */
-export interface FortInfo {
+interface FortInfo {
   chairID: number;
   fortOption?: number;
   fortLevel?: number;

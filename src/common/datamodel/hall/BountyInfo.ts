@@ -4,8 +4,6 @@ import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
 export type BountyRecord = Read<'loginServer.pay.s2c.QueryBountyInfo'>;
-export type BountyTier = BountyRecord['list'][number];
-export type BountyTask = BountyTier['list'][number];
 
 export interface BountyFields {
   bountyState: Read<'loginServer.pay.s2c.BackBountyState'> | null;

@@ -5,7 +5,7 @@ import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { PayInfo } from './PayInfo';
 
-export type FirstChargePack = Read<'loginServer.pay.s2c.QueryFirstGiftPay'>['list'][number];
+type FirstChargePack = Read<'loginServer.pay.s2c.QueryFirstGiftPay'>['list'][number];
 
 /** What this needs of the first-charge popup. */
 export interface FirstChargePanel extends Component {
@@ -15,7 +15,7 @@ export interface FirstChargePanel extends Component {
 }
 
 /** Told "close" and the popup when one closes, nothing when there was none to open. */
-export type FirstChargeClosed = (how?: 'close', popup?: Node) => void;
+type FirstChargeClosed = (how?: 'close', popup?: Node) => void;
 
 /** The packs for a first payment: whether any can still be bought, and the one popup that sells them. */
 class GiftDataManager {

@@ -8,7 +8,7 @@ import { storage } from '~/engine/storage';
 import { AccountInfo } from './AccountInfo';
 
 /** One step of the new player's tutorial. Offsets count from the node that it points at. */
-export interface GuideStep {
+interface GuideStep {
   /** 1 to 8; also the number in the names of its pictures. */
   point: number;
   guideName: string;

@@ -5,7 +5,7 @@ import { showTips } from '~/common/tool/ui';
 import { session } from '~/config/state';
 import { observable } from '~/engine/observable';
 
-export type ExchangeItem = Read<'loginServer.extern.s2c.ExchangeItem'>;
+type ExchangeItem = Read<'loginServer.extern.s2c.ExchangeItem'>;
 type RecentList = Read<'loginServer.extern.s2c.BackQueryExchangeRecentList'>;
 
 /** The channels that money is paid out through. */

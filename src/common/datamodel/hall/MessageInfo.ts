@@ -4,7 +4,7 @@ import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
 export type MailInfo = Read<'loginServer.message.s2c.MailInfo'>;
-export type SystemNotice = Read<'loginServer.message.s2c.SystemLogonItem'>;
+type SystemNotice = Read<'loginServer.message.s2c.SystemLogonItem'>;
 
 /** The player's mail and the notices of the system. */
 class MessageInfoModel extends observable('MessageInfo', () => ({

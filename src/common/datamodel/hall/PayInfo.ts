@@ -22,15 +22,14 @@ import { TaskSystemInfo } from './TaskSystemInfo';
 
 export type PayOrderItem = Read<'loginServer.pay.s2c.PayOrderItem'>;
 export type PaymentNotifyItem = Read<'loginServer.pay.s2c.PaymentNotifyItem'>;
-export type DiscountItem = Read<'loginServer.pay.s2c.DiscountItem'>;
-export type VipPrivilegeInfo = Read<'loginServer.pay.s2c.VipPrivilegeInfo'>;
-export type WeekCard = Read<'loginServer.qdn.s2c.BackQueryWeekCardNew'>;
-export type InvestPlan = Read<'loginServer.qdn.s2c.InvestPlan'>;
+type DiscountItem = Read<'loginServer.pay.s2c.DiscountItem'>;
+type WeekCard = Read<'loginServer.qdn.s2c.BackQueryWeekCardNew'>;
+type InvestPlan = Read<'loginServer.qdn.s2c.InvestPlan'>;
 
 /** An offer whose goods are ready to be shown. */
 type Unpacked<T> = Omit<T, 'itemList'> & { itemList: GoodsCount[] };
-export type LimitGift = Unpacked<DiscountItem>;
-export type PropPack = Unpacked<Read<'loginServer.pay.s2c.QueryWildPay'>>;
+type LimitGift = Unpacked<DiscountItem>;
+type PropPack = Unpacked<Read<'loginServer.pay.s2c.QueryWildPay'>>;
 
 /** Anything that money can buy. What its catalogue doesn't tell is missing. */
 export interface OrderItem {

@@ -2,7 +2,7 @@ import { ch_Review } from '~/common/define/payChannels';
 import { session } from '~/config/state';
 
 /** A pack whose price and text the client knows by itself. */
-export interface ChargePackage {
+interface ChargePackage {
   /** The server's id of the pack. */
   productType: number;
   /** In yuan. */

@@ -3,8 +3,6 @@ import { HallConnection, on, receive } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
-export type RankingItem = Read<'loginServer.ranking.s2c.Item'>;
-
 /** The rankings by wealth. */
 class RankingInfoModel extends observable('RankingInfo', () => ({
   /** In order of rank: the richest, those who won most, those with most red envelopes. */

@@ -4,8 +4,8 @@ import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
 /** A room level of a game, with the servers that offer it. */
-export type NodeItem = Read<'loginServer.server.s2c.NodeItem'>;
-export type ServerItem = Read<'loginServer.server.s2c.ServerItem'>;
+type NodeItem = Read<'loginServer.server.s2c.NodeItem'>;
+type ServerItem = Read<'loginServer.server.s2c.ServerItem'>;
 export type ServerOnline = Read<'loginServer.server.s2c.ServerOnline.Item'>;
 
 /** Where the game servers are. The hall server sends the nodes by itself after each login. */

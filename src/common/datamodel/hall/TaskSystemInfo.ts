@@ -7,8 +7,8 @@ import { observable } from '~/engine/observable';
 
 export type TaskInfo = Read<'loginServer.activity.s2c.TaskInfo'>;
 /** Which tasks a list holds: timed gifts, achievements or those of the day. */
-export type TaskKind = 0 | 1 | 2;
-export type TaskList = TaskInfo[] & { type?: TaskKind };
+type TaskKind = 0 | 1 | 2;
+type TaskList = TaskInfo[] & { type?: TaskKind };
 
 /** Tasks and activities. Each field holds the last answer, whatever its `code` says: the screens tell the player. */
 class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
