@@ -106,6 +106,16 @@ export class NetworkManager extends observable('', () => ({
 export const HallConnection = new NetworkManager('HallConnection');
 export const GameConnection = new NetworkManager('GameConnection');
 
+const sender =
+  (connection: NetworkManager) =>
+  <N extends keyof Messages>(code: number, name: N, ...fields: Fields<N>) =>
+  () =>
+    connection.send(code, name, ...fields);
+
+/** Makes an operation that always sends the same: `sendSignRequest = toHall(CMD_HALL.SIGN, 'loginServer.sign.c2s.Sign')`. */
+export const toHall = sender(HallConnection);
+export const toGame = sender(GameConnection);
+
 type Receiver = (data: Uint8Array, code: number) => void;
 
 /** What a model does with a message: `on('common.misc.s2c.SystemMessage', ({ msg }) => …)`. */

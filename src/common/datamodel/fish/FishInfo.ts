@@ -1,5 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
-import { GameConnection, on, receive } from '~/common/net/connections';
+import { GameConnection, on, receive, toGame } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { showTips } from '~/common/tool/ui';
 import { game } from '~/config/state';
@@ -226,9 +226,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
     GameConnection.send(CMD_FISH.AUTO_FIRE_CHANGE, 'game.fish.c2s.AutoFireChange', { change });
   }
 
-  sendGunLevelRequest() {
-    GameConnection.send(CMD_FISH.QUERY_GUN_LEVE, 'game.fish.c2s.QueryGunLevel');
-  }
+  sendGunLevelRequest = toGame(CMD_FISH.QUERY_GUN_LEVE, 'game.fish.c2s.QueryGunLevel');
 
   private onReceiveUpGunLevelResponse({ level, msg }: Read<'game.fish.s2c.UpGunLevel'>) {
     // Without a level it is a refusal, and the player keeps the one he has.
@@ -268,18 +266,11 @@ class FishInfoModel extends observable('FishInfo', () => ({
   // The online gift and the red envelope.
 
   /** Starts the count of online time. */
-  sendActiveOnline() {
-    GameConnection.send(CMD_FISH.START_ACTIVE, 'game.fish.c2s.ActiveOnline');
-  }
-
-  sendFinishOnline() {
-    GameConnection.send(CMD_FISH.GET_GIFT, 'game.fish.c2s.FinishOnline');
-  }
+  sendActiveOnline = toGame(CMD_FISH.START_ACTIVE, 'game.fish.c2s.ActiveOnline');
+  sendFinishOnline = toGame(CMD_FISH.GET_GIFT, 'game.fish.c2s.FinishOnline');
 
   /** Opens the envelope. */
-  sendDoHongbaoInfo() {
-    GameConnection.send(CMD_FISH.OPEN_HONGBAO, 'game.fish.c2s.DoHongbaoInfo');
-  }
+  sendDoHongbaoInfo = toGame(CMD_FISH.OPEN_HONGBAO, 'game.fish.c2s.DoHongbaoInfo');
 
   private onReceiveBackDoHongbaoInfo(answer: Read<'game.fish.s2c.BackDoHongbaoInfo'>) {
     this.setBackDoHongbaoInfo(answer);
@@ -315,17 +306,13 @@ class FishInfoModel extends observable('FishInfo', () => ({
     GameConnection.send(CMD_FISH.WINGMAN_CATCH_PLANE, 'game.fish.c2s.WingmanCatchPlane', hits);
   }
 
-  sendMoneyTreeStatus() {
-    GameConnection.send(CMD_FISH.MONEYTREE_INFO, 'game.fish.c2s.CashCowStatus');
-  }
+  sendMoneyTreeStatus = toGame(CMD_FISH.MONEYTREE_INFO, 'game.fish.c2s.CashCowStatus');
   sendMoneyTreeNotice(chairID: number, clickNum?: number | string, combo?: number | string, gold?: number | string) {
     const taps = { chairID: whole(chairID), clickNum: whole(clickNum), combo: whole(combo), gold: whole(gold) };
     GameConnection.send(CMD_FISH.MONEYTREE_NOTICE, 'game.fish.c2s.CashCowClick', taps);
   }
 
-  sendFireSupplyStatus() {
-    GameConnection.send(CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, 'game.fish.c2s.FireSupplyStatus');
-  }
+  sendFireSupplyStatus = toGame(CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, 'game.fish.c2s.FireSupplyStatus');
   sendFireSupplyCatchPlane(chairID: number, catchFishIDList: number[]) {
     const hits = { chairID, catchFishIDList };
     GameConnection.send(CMD_FISH.FIRE_SUPPLY_CATCH_PLANE, 'game.fish.c2s.FireSupplyCatchPlane', hits);
@@ -333,14 +320,8 @@ class FishInfoModel extends observable('FishInfo', () => ({
 
   // The guessing game.
 
-  sendStartMonkeyGift() {
-    GameConnection.send(CMD_FISH.STARTMONKEYGIFT, 'game.fish.c2s.StartDoublePlane');
-  }
-  sendDoMonkeyGift() {
-    GameConnection.send(CMD_FISH.DOMONKEYGIFT, 'game.fish.c2s.DoDoublePlane');
-  }
-  sendEndMonkeyGift() {
-    GameConnection.send(CMD_FISH.ENDMONKEYGIFT, 'game.fish.c2s.EndDoublePlane');
-  }
+  sendStartMonkeyGift = toGame(CMD_FISH.STARTMONKEYGIFT, 'game.fish.c2s.StartDoublePlane');
+  sendDoMonkeyGift = toGame(CMD_FISH.DOMONKEYGIFT, 'game.fish.c2s.DoDoublePlane');
+  sendEndMonkeyGift = toGame(CMD_FISH.ENDMONKEYGIFT, 'game.fish.c2s.EndDoublePlane');
 }
 export const FishInfo = new FishInfoModel();

@@ -1,5 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
-import { GameConnection, on, receive } from '~/common/net/connections';
+import { GameConnection, on, receive, toGame } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -33,13 +33,9 @@ class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
     });
   }
 
-  sendHongBaoDoubleInitRequest() {
-    GameConnection.send(CMD_FISH.HONGBAO_DOUBLE_INIT, 'game.fish.c2s.BackDoubleHongBao');
-  }
+  sendHongBaoDoubleInitRequest = toGame(CMD_FISH.HONGBAO_DOUBLE_INIT, 'game.fish.c2s.BackDoubleHongBao');
 
   /** Opens a chest; which of the two does not matter to the server. */
-  sendHongBaoDoubleSelectRequest() {
-    GameConnection.send(CMD_FISH.HONGBAO_DOUBLE_SELECT, 'game.fish.c2s.DoDoubleHongBao');
-  }
+  sendHongBaoDoubleSelectRequest = toGame(CMD_FISH.HONGBAO_DOUBLE_SELECT, 'game.fish.c2s.DoDoubleHongBao');
 }
 export const HongBaoFanBeiInfo = new HongBaoFanBeiInfoModel();

@@ -1,6 +1,6 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { currencies } from '~/common/define/goods';
-import { GameConnection, on, receive } from '~/common/net/connections';
+import { GameConnection, on, receive, toGame } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { showTips } from '~/common/tool/ui';
@@ -65,9 +65,7 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
     GameConnection.send(CMD_GAME.LOGIN_ANDROID, 'gameServer.login.c2s.AndroidLogin', device);
   }
 
-  sendLogoutRequest() {
-    GameConnection.send(CMD_GAME.LOGOUT, 'gameServer.login.c2s.Logout');
-  }
+  sendLogoutRequest = toGame(CMD_GAME.LOGOUT, 'gameServer.login.c2s.Logout');
 
   /** The server sends every page unasked. */
   sendUserInfoListRequest(_userInfoListIndex: number) {}
@@ -79,9 +77,7 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
   }
 
   /** Asks for the online gift; the message's name says otherwise. */
-  sendUserSitDown() {
-    GameConnection.send(CMD_GAME.FREEGIFT, 'gameServer.login.c2s.UserSitDown');
-  }
+  sendUserSitDown = toGame(CMD_GAME.FREEGIFT, 'gameServer.login.c2s.UserSitDown');
 
   clearUserInfoList() {
     this.setUserInfoList([]);

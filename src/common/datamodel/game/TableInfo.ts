@@ -1,5 +1,5 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { GameConnection, on, receive } from '~/common/net/connections';
+import { GameConnection, on, receive, toGame } from '~/common/net/connections';
 import { isPresent, type Read } from '~/common/net/ProtoBuilder';
 import { showTips } from '~/common/tool/ui';
 import { observable } from '~/engine/observable';
@@ -100,13 +100,11 @@ class TableInfoModel extends observable('TableInfo', () => ({
     GameConnection.send(CMD_GAME.USER_STAND_UP, 'gameServer.table.c2s.UserStandUp', { isForce });
   }
 
-  sendUserReadyRequest() {
-    GameConnection.send(CMD_GAME.USER_READY, 'gameServer.table.c2s.UserReady');
-  }
-
-  sendRobotControlInfoListRequest() {
-    GameConnection.send(CMD_GAME.ROBOT_CONTROL_INFO_LIST, 'gameServer.table.c2s.RobotControlInfoList');
-  }
+  sendUserReadyRequest = toGame(CMD_GAME.USER_READY, 'gameServer.table.c2s.UserReady');
+  sendRobotControlInfoListRequest = toGame(
+    CMD_GAME.ROBOT_CONTROL_INFO_LIST,
+    'gameServer.table.c2s.RobotControlInfoList',
+  );
 
   sendUserLookonRequest(tableID: number, chairID: number, password?: string) {
     GameConnection.send(CMD_GAME.USER_LOOK_ON, 'gameServer.table.c2s.UserLookon', { tableID, chairID, password });

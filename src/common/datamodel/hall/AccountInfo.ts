@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { currencies, GOODS_TYPE_STRONG, goodsList } from '~/common/define/goods';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { showRewardLayer, showTips } from '~/common/tool/ui';
@@ -184,34 +184,25 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     HallConnection.send(CMD_HALL.CHANGE_PLATFORM_FACE, 'loginServer.account.c2s.SetPlatformFace', { platformFace });
   }
 
-  sendSetBindingInfo() {
-    HallConnection.send(CMD_HALL.SETBINDINGINFO, 'loginServer.account.c2s.SetBindingInfo');
-  }
-
-  sendGetGunLeave() {
-    HallConnection.send(CMD_HALL.GET_GUNLEAVE, 'loginServer.extern.c2s.GetGunLevel');
-  }
-
-  sendIntoSkinInfo() {
-    HallConnection.send(CMD_HALL.SKIN_INFO, 'loginServer.extern.c2s.IntoSkinInfo');
-  }
+  sendSetBindingInfo = toHall(CMD_HALL.SETBINDINGINFO, 'loginServer.account.c2s.SetBindingInfo');
+  sendGetGunLeave = toHall(CMD_HALL.GET_GUNLEAVE, 'loginServer.extern.c2s.GetGunLevel');
+  sendIntoSkinInfo = toHall(CMD_HALL.SKIN_INFO, 'loginServer.extern.c2s.IntoSkinInfo');
 
   sendUseSkinInfo(id: number) {
     HallConnection.send(CMD_HALL.USE_SKIN, 'loginServer.extern.c2s.IntoUseSkin', { id });
   }
 
   /** Asks for the steps of the online-time gift. */
-  sendNoParam() {
-    HallConnection.send(CMD_HALL.FREE_GIFT_INFO, 'loginServer.login.c2s.NoParam');
-  }
+  sendNoParam = toHall(CMD_HALL.FREE_GIFT_INFO, 'loginServer.login.c2s.NoParam');
 
   sendChangeVersionStatus(isLowVersion = true) {
     HallConnection.send(CMD_HALL.VERSION_STATUS, 'loginServer.login.c2s.VersionStatus', { isLowVersion });
   }
 
-  sendRequestDownlaodVersionReward() {
-    HallConnection.send(CMD_HALL.DOWNLOAD_VERSION_REWARD, 'loginServer.login.c2s.DownlaodVersionReward');
-  }
+  sendRequestDownlaodVersionReward = toHall(
+    CMD_HALL.DOWNLOAD_VERSION_REWARD,
+    'loginServer.login.c2s.DownlaodVersionReward',
+  );
 
   /** Publishes field by field, and the whole record last. */
   private onLoggedIn(account: LoginSuccess) {

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -35,12 +35,8 @@ class BountyInfoModel extends observable('BountyInfo', noBounty) {
     });
   }
 
-  sendGetBountyStateRequest() {
-    HallConnection.send(CMD_HALL.BOUNTYSTATE, 'loginServer.pay.c2s.QueryBountyEmptyParams');
-  }
-  sendInitBountyRequest() {
-    HallConnection.send(CMD_HALL.BOUNTYINFOMATION, 'loginServer.pay.c2s.QueryBountyEmptyParams');
-  }
+  sendGetBountyStateRequest = toHall(CMD_HALL.BOUNTYSTATE, 'loginServer.pay.c2s.QueryBountyEmptyParams');
+  sendInitBountyRequest = toHall(CMD_HALL.BOUNTYINFOMATION, 'loginServer.pay.c2s.QueryBountyEmptyParams');
   sendGetTaskRequest(level: number, id: number, taskType: number) {
     HallConnection.send(CMD_HALL.BOUNTYTASK, 'loginServer.pay.c2s.DoBountyTask', { level, id, taskType });
   }

@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { type GoodsCount, goodsList } from '~/common/define/goods';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { bus } from '~/engine/events';
 import { observable } from '~/engine/observable';
@@ -104,8 +104,6 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
     this.setGuideComplete({ code: 1, guidePoint });
   }
 
-  sendRecvFirstGift() {
-    HallConnection.send(CMD_HALL.FIRST_GIFT_INFO, 'loginServer.extern.c2s.RecvFirstGift');
-  }
+  sendRecvFirstGift = toHall(CMD_HALL.FIRST_GIFT_INFO, 'loginServer.extern.c2s.RecvFirstGift');
 }
 export const GuideInfo = new GuideInfoModel();

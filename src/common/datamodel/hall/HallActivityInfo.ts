@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -15,8 +15,9 @@ class HallActivityInfoModel extends observable('HallActivityInfo', () => ({
     });
   }
 
-  sendActivityInfoListRequest() {
-    HallConnection.send(CMD_HALL.REQUEST_ACTIVITY_INFO_LIST, 'loginServer.activity.c2s.ActivityInfoList');
-  }
+  sendActivityInfoListRequest = toHall(
+    CMD_HALL.REQUEST_ACTIVITY_INFO_LIST,
+    'loginServer.activity.c2s.ActivityInfoList',
+  );
 }
 export const HallActivityInfo = new HallActivityInfoModel();

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { showTips } from '~/common/tool/ui';
 import { session } from '~/config/state';
@@ -54,13 +54,11 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
     });
   }
 
-  sendRequestQueryExchangeItem() {
-    HallConnection.send(CMD_HALL.QUERY_EXCHANGE_ITEM, 'loginServer.extern.c2s.QueryExchangeItem');
-  }
-
-  sendQueryExchangeRecentList() {
-    HallConnection.send(CMD_HALL.QUERY_EXCHANGE_RECENT, 'loginServer.extern.c2s.QueryExchangeRecentList');
-  }
+  sendRequestQueryExchangeItem = toHall(CMD_HALL.QUERY_EXCHANGE_ITEM, 'loginServer.extern.c2s.QueryExchangeItem');
+  sendQueryExchangeRecentList = toHall(
+    CMD_HALL.QUERY_EXCHANGE_RECENT,
+    'loginServer.extern.c2s.QueryExchangeRecentList',
+  );
 
   /** Pays out to the player's id at Alipay or WeChat. */
   sendPresentToMoney(itemId: number, openId: string, txType: number) {

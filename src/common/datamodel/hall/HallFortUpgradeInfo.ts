@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { fortLv } from '~/common/define/fortLv';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -43,9 +43,7 @@ class HallFortUpgradeInfoModel extends observable('HallFortUpgradeInfo', () => (
     });
   }
 
-  sendFortUpgradeInfoRequest() {
-    HallConnection.send(CMD_HALL.FORT_UPGRADE_INFO, 'fish.fortMultiple.c2s.FortMultipleInfoList');
-  }
+  sendFortUpgradeInfoRequest = toHall(CMD_HALL.FORT_UPGRADE_INFO, 'fish.fortMultiple.c2s.FortMultipleInfoList');
 
   sendRequestFortLevelRequest(fortLevel: number) {
     HallConnection.send(CMD_HALL.REQUEST_FORT_LEVEL, 'fish.fortMultiple.c2s.RequestFortMultiple', { fortLevel });

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -56,9 +56,7 @@ class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
     });
   }
 
-  sendGoodslistInfoRequest() {
-    HallConnection.send(CMD_HALL.HALL_GOODS_LIST_INFO, 'loginServer.goods.c2s.GoodsInfoList');
-  }
+  sendGoodslistInfoRequest = toHall(CMD_HALL.HALL_GOODS_LIST_INFO, 'loginServer.goods.c2s.GoodsInfoList');
 
   sendGoodsInfoRequest(goodsID: number) {
     HallConnection.send(CMD_HALL.HALL_GOODS_INFO, 'loginServer.goods.c2s.GoodsInfo', { goodsID });
@@ -73,9 +71,7 @@ class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
     HallConnection.send(CMD_HALL.HALL_GIVE_GOODS, 'loginServer.extern.c2s.GiveItem', fields);
   }
 
-  sendQueryGiveHistory() {
-    HallConnection.send(CMD_HALL.HALL_GIVE_HISTORY, 'loginServer.extern.c2s.QueryGiveHistory');
-  }
+  sendQueryGiveHistory = toHall(CMD_HALL.HALL_GIVE_HISTORY, 'loginServer.extern.c2s.QueryGiveHistory');
 
   sendQueryUserInfosRequest(userId: number, gameId: number) {
     const fields = { userId, gameId };

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Sent } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -24,8 +24,6 @@ class KefuInfoModel extends observable('KefuInfo', () => ({
     HallConnection.send(CMD_HALL.KEFU_SEND_QUESTION, 'loginServer.account.c2s.SendQuestion', question);
   }
 
-  sendCommonQuestionRequest() {
-    HallConnection.send(CMD_HALL.KEFU_COMMON_QUESTION, 'loginServer.account.c2s.CommonQuestion');
-  }
+  sendCommonQuestionRequest = toHall(CMD_HALL.KEFU_COMMON_QUESTION, 'loginServer.account.c2s.CommonQuestion');
 }
 export const KefuInfo = new KefuInfoModel();

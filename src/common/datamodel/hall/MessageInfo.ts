@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -41,9 +41,7 @@ class MessageInfoModel extends observable('MessageInfo', () => ({
     this.resetFields();
   }
 
-  sendRequestMessageRequest() {
-    HallConnection.send(CMD_HALL.USER_LOGON_MESSAGE, 'loginServer.message.c2s.ReceiveMail');
-  }
+  sendRequestMessageRequest = toHall(CMD_HALL.USER_LOGON_MESSAGE, 'loginServer.message.c2s.ReceiveMail');
 
   sendReadtMessageRequest(mailId: number) {
     HallConnection.send(CMD_HALL.READ_MESSAGE, 'loginServer.message.c2s.ReadMail', { mailId });

@@ -8,7 +8,7 @@ import {
   type GoodsCount,
   goodsList,
 } from '~/common/define/goods';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { type RewardGoodsEntry, showRewardLayer } from '~/common/tool/ui';
 import { clock } from '~/engine/clock';
@@ -183,39 +183,24 @@ class PayInfoModel extends observable('PayInfo', () => ({
   }
 
   /** The shop. */
-  sendPayOrderItemsRequest() {
-    HallConnection.send(CMD_HALL.QUERY_PAY_ORDER_ITEMS, 'loginServer.pay.c2s.QueryPayOrderItem');
-  }
-
-  sendFirePayOrderItemsRequest() {
-    HallConnection.send(CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS, 'loginServer.pay.c2s.QueryFirePayOrderItem');
-  }
-
-  sendFirstChargeRequest() {
-    HallConnection.send(CMD_HALL.PAY_FIRST_CHARGE, 'loginServer.pay.c2s.QueryPayOrderItem');
-  }
-
-  sendLimitGiftrequest() {
-    HallConnection.send(CMD_HALL.PAY_LIMIT_GIFT, 'loginServer.pay.c2s.QueryPayOrderItem');
-  }
+  sendPayOrderItemsRequest = toHall(CMD_HALL.QUERY_PAY_ORDER_ITEMS, 'loginServer.pay.c2s.QueryPayOrderItem');
+  sendFirePayOrderItemsRequest = toHall(
+    CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS,
+    'loginServer.pay.c2s.QueryFirePayOrderItem',
+  );
+  sendFirstChargeRequest = toHall(CMD_HALL.PAY_FIRST_CHARGE, 'loginServer.pay.c2s.QueryPayOrderItem');
+  sendLimitGiftrequest = toHall(CMD_HALL.PAY_LIMIT_GIFT, 'loginServer.pay.c2s.QueryPayOrderItem');
 
   /** The daily discounts. */
-  sendQueryPayOrderItemRequset() {
-    HallConnection.send(CMD_HALL.DAY_PREFERENCE_PAY, 'loginServer.pay.c2s.QueryDayPreference');
-  }
-
-  sendQueryWeekDiscountRequset() {
-    HallConnection.send(CMD_HALL.QUERY_WEEK_DISCOUNT, 'loginServer.pay.c2s.QueryWeekPreference');
-  }
+  sendQueryPayOrderItemRequset = toHall(CMD_HALL.DAY_PREFERENCE_PAY, 'loginServer.pay.c2s.QueryDayPreference');
+  sendQueryWeekDiscountRequset = toHall(CMD_HALL.QUERY_WEEK_DISCOUNT, 'loginServer.pay.c2s.QueryWeekPreference');
 
   /** The pack that adds exchanges to an offer. */
   sendExchangeJiayoubao(itemId: number) {
     HallConnection.send(CMD_HALL.EXCHAGNEJIAYOUBAO, 'loginServer.pay.c2s.QueryExchangeGiftPay', { itemId });
   }
 
-  sendAutoFireCardRequest() {
-    HallConnection.send(CMD_HALL.AUTO_FIRE_CARD, 'loginServer.pay.c2s.QueryGameAutoFireCard');
-  }
+  sendAutoFireCardRequest = toHall(CMD_HALL.AUTO_FIRE_CARD, 'loginServer.pay.c2s.QueryGameAutoFireCard');
 
   /** The pack of berserk cards (1) or of scatter cards. */
   sendQueryDaoJuLiBaoRequest(giftType: number) {
@@ -225,9 +210,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
   }
 
   /** The speed-up pack of the red envelopes. */
-  sendHongbaoJiasu() {
-    HallConnection.send(CMD_HALL.HONGBAOJIASU, 'loginServer.pay.c2s.GetFreeScore');
-  }
+  sendHongbaoJiasu = toHall(CMD_HALL.HONGBAOJIASU, 'loginServer.pay.c2s.GetFreeScore');
 
   /** Buys goods with diamonds. */
   sendBuyGiftToItemsRequest(order: { itemId: number; num: number }) {
@@ -235,26 +218,19 @@ class PayInfoModel extends observable('PayInfo', () => ({
   }
 
   /** Free coins. This and the next one share their codes with newer requests, and get the answers of those. */
-  sendQueryFreeScoreRequest() {
-    HallConnection.send(CMD_HALL.QUERY_FREE_SCORE, 'loginServer.pay.c2s.QueryFreeScore');
-  }
+  sendQueryFreeScoreRequest = toHall(CMD_HALL.QUERY_FREE_SCORE, 'loginServer.pay.c2s.QueryFreeScore');
 
   /** Coins for vouchers. */
   sendGetGiftScoreRequest(gift: number) {
     HallConnection.send(CMD_HALL.GET_GIFT_SCORE, 'loginServer.pay.c2s.GetGiftScore', { gift });
   }
 
-  sendQueryChargeOrderState() {
-    HallConnection.send(CMD_HALL.QUERY_CHARGE_ORDER_STATE, 'loginServer.pay.c2s.QueryChargeOrderState');
-  }
-
-  sendQueryChargeOrderInfo() {
-    HallConnection.send(CMD_HALL.QUERY_CHARGE_ORDER_INFO, 'loginServer.pay.c2s.QueryChargeOrderInfo');
-  }
-
-  sendQueryVipPrivilegenInfoList() {
-    HallConnection.send(CMD_HALL.VIP_PRIVILEGEN_INFO_LIST, 'loginServer.pay.c2s.VipPrivilegenInfoList');
-  }
+  sendQueryChargeOrderState = toHall(CMD_HALL.QUERY_CHARGE_ORDER_STATE, 'loginServer.pay.c2s.QueryChargeOrderState');
+  sendQueryChargeOrderInfo = toHall(CMD_HALL.QUERY_CHARGE_ORDER_INFO, 'loginServer.pay.c2s.QueryChargeOrderInfo');
+  sendQueryVipPrivilegenInfoList = toHall(
+    CMD_HALL.VIP_PRIVILEGEN_INFO_LIST,
+    'loginServer.pay.c2s.VipPrivilegenInfoList',
+  );
 
   sendTakeVipPrivilegeReward(vipLevel: number) {
     HallConnection.send(CMD_HALL.VIP_PRIVILEGE_REWARD, 'loginServer.pay.c2s.VipPrivilegeReward', { vipLevel });
@@ -266,9 +242,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
   sendGetVipFreeScoreRequest(_memberType: number) {}
 
   /** Payments that were completed while the player was away. */
-  sendPaymentNotifyRequest() {
-    HallConnection.send(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.c2s.PaymentNotify');
-  }
+  sendPaymentNotifyRequest = toHall(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.c2s.PaymentNotify');
 
   /** Marks a payment's notice read. */
   sendChangePaymentNotifyRequest(orderID: string, payID: number) {
@@ -286,34 +260,22 @@ class PayInfoModel extends observable('PayInfo', () => ({
   }
 
   /** All four cards. */
-  sendQueryWeekZZCardRequest() {
-    HallConnection.send(CMD_HALL.QUERY_WEEK_CARDZZ, 'loginServer.qdn.c2s.NoParam');
-  }
+  sendQueryWeekZZCardRequest = toHall(CMD_HALL.QUERY_WEEK_CARDZZ, 'loginServer.qdn.c2s.NoParam');
 
   /** Claims the day's reward of a card. */
   sendRecvWeekCardNew(msgType: number) {
     HallConnection.send(CMD_HALL.RECIVE_WEEK_CARD, 'loginServer.qdn.c2s.QueryWeekCardNew', { msgType });
   }
 
-  sendQueryInvestPlan() {
-    HallConnection.send(CMD_HALL.QUERY_INVEST_PLAN, 'loginServer.qdn.c2s.QueryInvestPlan');
-  }
+  sendQueryInvestPlan = toHall(CMD_HALL.QUERY_INVEST_PLAN, 'loginServer.qdn.c2s.QueryInvestPlan');
 
   sendRecvInvestPlan(msgType: number, day: number) {
     HallConnection.send(CMD_HALL.BACK_INVEST_PLAN, 'loginServer.qdn.c2s.RecvInvestPlan', { msgType, day });
   }
 
-  sendQueryNewPlayerPackageInfo() {
-    HallConnection.send(CMD_HALL.NEW_PLAYER_GIFT, 'loginServer.pay.c2s.QueryFirstGiftInfo');
-  }
-
-  sendQueryElevenGiftInfo() {
-    HallConnection.send(CMD_HALL.ELEVEN_GIFT_INFO, 'loginServer.pay.c2s.QueryElevenGift');
-  }
-
-  sendQueryDouble11GiftRequset() {
-    HallConnection.send(CMD_HALL.QUERY_DOUBLE11_GIFT, 'loginServer.pay.c2s.QueryDouble11Gift');
-  }
+  sendQueryNewPlayerPackageInfo = toHall(CMD_HALL.NEW_PLAYER_GIFT, 'loginServer.pay.c2s.QueryFirstGiftInfo');
+  sendQueryElevenGiftInfo = toHall(CMD_HALL.ELEVEN_GIFT_INFO, 'loginServer.pay.c2s.QueryElevenGift');
+  sendQueryDouble11GiftRequset = toHall(CMD_HALL.QUERY_DOUBLE11_GIFT, 'loginServer.pay.c2s.QueryDouble11Gift');
 
   /** Draws for one of the sale's packs, counted from 1. */
   sendQueryDouble11Lottery(level: number) {
@@ -325,25 +287,15 @@ class PayInfoModel extends observable('PayInfo', () => ({
     HallConnection.send(CMD_HALL.DOUBLE11_GETREWORD, 'loginServer.pay.c2s.Double11GetReword', { level });
   }
 
-  sendQueryDayTaskHBState() {
-    HallConnection.send(CMD_HALL.OPEN_TASK_INFO, 'loginServer.activity.c2s.QueryDayTaskHBState');
-  }
-
-  sendQueryIntoDayTask() {
-    HallConnection.send(CMD_HALL.DAYTASK_INFO, 'loginServer.activity.c2s.IntoDayTasks');
-  }
+  sendQueryDayTaskHBState = toHall(CMD_HALL.OPEN_TASK_INFO, 'loginServer.activity.c2s.QueryDayTaskHBState');
+  sendQueryIntoDayTask = toHall(CMD_HALL.DAYTASK_INFO, 'loginServer.activity.c2s.IntoDayTasks');
 
   sendQueryDoDayTask(id: number) {
     HallConnection.send(CMD_HALL.DODAYTASK, 'loginServer.activity.c2s.DoDayTasks', { id });
   }
 
-  sendRewardVideoStatus() {
-    HallConnection.send(CMD_HALL.QUERY_WATCH_VIDEO, 'loginServer.pay.c2s.QueryWatchVideo');
-  }
-
-  sendGetRewardVideo() {
-    HallConnection.send(CMD_HALL.DO_WATCH_VIDEO, 'loginServer.pay.c2s.DoWatchVideo');
-  }
+  sendRewardVideoStatus = toHall(CMD_HALL.QUERY_WATCH_VIDEO, 'loginServer.pay.c2s.QueryWatchVideo');
+  sendGetRewardVideo = toHall(CMD_HALL.DO_WATCH_VIDEO, 'loginServer.pay.c2s.DoWatchVideo');
 
   /** Whether a pack of the shop can't be bought: unknown or sold out. */
   getChargeStatusById(id: number | string): boolean {

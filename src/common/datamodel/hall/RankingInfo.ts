@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -18,21 +18,14 @@ class RankingInfoModel extends observable('RankingInfo', () => ({
     });
   }
 
-  sendScoreActivityRequest() {
-    HallConnection.send(CMD_HALL.QUERY_WEALTH_RANKING, 'loginServer.ranking.c2s.QueryWealthRanking');
-  }
+  sendScoreActivityRequest = toHall(CMD_HALL.QUERY_WEALTH_RANKING, 'loginServer.ranking.c2s.QueryWealthRanking');
 
   /** The rankings by charm and by boxes share their codes with newer ones, whose answers `TaskSystemInfo` takes. */
-  sendQueryLoveLinesActivityRequest() {
-    HallConnection.send(CMD_HALL.QUERY_LOVELINESS_RANKING, 'loginServer.ranking.c2s.QueryLoveLinesRanking');
-  }
-
-  sendQueryBoxRankingRequest() {
-    HallConnection.send(CMD_HALL.QUERY_BOXRANKING, 'loginServer.ranking.c2s.QueryBoxRanking');
-  }
-
-  sendQueryQueryTitleInfoRequest() {
-    HallConnection.send(CMD_HALL.QUERY_TITLE_INFO, 'loginServer.ranking.c2s.QueryTitleInfo');
-  }
+  sendQueryLoveLinesActivityRequest = toHall(
+    CMD_HALL.QUERY_LOVELINESS_RANKING,
+    'loginServer.ranking.c2s.QueryLoveLinesRanking',
+  );
+  sendQueryBoxRankingRequest = toHall(CMD_HALL.QUERY_BOXRANKING, 'loginServer.ranking.c2s.QueryBoxRanking');
+  sendQueryQueryTitleInfoRequest = toHall(CMD_HALL.QUERY_TITLE_INFO, 'loginServer.ranking.c2s.QueryTitleInfo');
 }
 export const RankingInfo = new RankingInfoModel();

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { showTips } from '~/common/tool/ui';
 import { game } from '~/config/state';
@@ -26,12 +26,7 @@ class RescueCoinInfoModel extends observable('RescueCoinInfo', () => ({
     });
   }
 
-  sendQueryBenefitRequest() {
-    HallConnection.send(CMD_HALL.HALL_QUERY_BENEFIT, 'loginServer.rescueCoin.c2s.BackQueryBenefit');
-  }
-
-  sendRecvBenefitRequest() {
-    HallConnection.send(CMD_HALL.HALL_RECV_BENEFIT, 'loginServer.rescueCoin.c2s.BackRecvBenefit');
-  }
+  sendQueryBenefitRequest = toHall(CMD_HALL.HALL_QUERY_BENEFIT, 'loginServer.rescueCoin.c2s.BackQueryBenefit');
+  sendRecvBenefitRequest = toHall(CMD_HALL.HALL_RECV_BENEFIT, 'loginServer.rescueCoin.c2s.BackRecvBenefit');
 }
 export const RescueCoinInfo = new RescueCoinInfoModel();

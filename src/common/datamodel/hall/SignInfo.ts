@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -26,12 +26,7 @@ class SignInfoModel extends observable('SignInfo', () => ({
     });
   }
 
-  sendIntoSignRequest() {
-    HallConnection.send(CMD_HALL.SIGNIN_LIST_INFO, 'loginServer.sign.c2s.SigninListInfo');
-  }
-
-  sendSignRequest() {
-    HallConnection.send(CMD_HALL.SIGN, 'loginServer.sign.c2s.Sign');
-  }
+  sendIntoSignRequest = toHall(CMD_HALL.SIGNIN_LIST_INFO, 'loginServer.sign.c2s.SigninListInfo');
+  sendSignRequest = toHall(CMD_HALL.SIGN, 'loginServer.sign.c2s.Sign');
 }
 export const SignInfo = new SignInfoModel();

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
@@ -115,17 +115,9 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
     });
   }
 
-  sendIntoTimeGift() {
-    HallConnection.send(CMD_HALL.INTO_TIME_GIFT, 'loginServer.activity.c2s.IntoTimeGift');
-  }
-
-  sendIntoTaskWin() {
-    HallConnection.send(CMD_HALL.INTO_TASK_WIN, 'loginServer.activity.c2s.IntoTimeGift');
-  }
-
-  sendIntoDayTask() {
-    HallConnection.send(CMD_HALL.INTO_DAY_TASK, 'loginServer.activity.c2s.IntoTimeGift');
-  }
+  sendIntoTimeGift = toHall(CMD_HALL.INTO_TIME_GIFT, 'loginServer.activity.c2s.IntoTimeGift');
+  sendIntoTaskWin = toHall(CMD_HALL.INTO_TASK_WIN, 'loginServer.activity.c2s.IntoTimeGift');
+  sendIntoDayTask = toHall(CMD_HALL.INTO_DAY_TASK, 'loginServer.activity.c2s.IntoTimeGift');
 
   sendDoTimeGift(task: { id: number }) {
     HallConnection.send(CMD_HALL.DO_TIME_GIFT, 'loginServer.activity.c2s.DoTimeGift', task);
@@ -139,9 +131,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
     HallConnection.send(CMD_HALL.DO_DAY_TASK, 'loginServer.activity.c2s.DoDayTask', task);
   }
 
-  sendNovice7dayIntoDayTask() {
-    HallConnection.send(CMD_HALL.INTO_7DAY_TASK, 'loginServer.novice7Day.c2s.IntoDayTask');
-  }
+  sendNovice7dayIntoDayTask = toHall(CMD_HALL.INTO_7DAY_TASK, 'loginServer.novice7Day.c2s.IntoDayTask');
 
   sendNovice7dayDone(task: { day: number; id: number }) {
     HallConnection.send(CMD_HALL.DO_NOVICE_7DAY_TASK, 'loginServer.novice7Day.c2s.DoNovice7DayTask', task);
@@ -151,9 +141,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
     HallConnection.send(CMD_HALL.OPEN_7DAY_TASK_PACKET, 'loginServer.novice7Day.c2s.Open7DayTaskPacket', packet);
   }
 
-  sendSevenNightQuery() {
-    HallConnection.send(CMD_HALL.SEVEN_NIGHT_QUERY, 'loginServer.novice7Day.c2s.Into77DayTaskState');
-  }
+  sendSevenNightQuery = toHall(CMD_HALL.SEVEN_NIGHT_QUERY, 'loginServer.novice7Day.c2s.Into77DayTaskState');
 
   /** `isClick` is 1 when the player asked to claim at once. */
   sendSevenNightInfo({ isClick } = { isClick: 0 }) {
@@ -164,13 +152,11 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
     HallConnection.send(CMD_HALL.SEVEN_NIGHT_GET_ITEM, 'loginServer.novice7Day.c2s.Do77DayTask', task);
   }
 
-  sendMidautumnStateQuery() {
-    HallConnection.send(CMD_HALL.MIDAUTUMN_SKIN_STATE, 'loginServer.novice7Day.c2s.MidautumnActiveState');
-  }
-
-  sendQueryZhuanzhuanleInfo() {
-    HallConnection.send(CMD_HALL.QUERY_ZHUANZHUANLE_INFO, 'loginServer.activity.c2s.QueryZhuanzhuanleInfo');
-  }
+  sendMidautumnStateQuery = toHall(CMD_HALL.MIDAUTUMN_SKIN_STATE, 'loginServer.novice7Day.c2s.MidautumnActiveState');
+  sendQueryZhuanzhuanleInfo = toHall(
+    CMD_HALL.QUERY_ZHUANZHUANLE_INFO,
+    'loginServer.activity.c2s.QueryZhuanzhuanleInfo',
+  );
 
   /** Turns a reel. */
   sendFireZhuanzhuanleMulti(id: number) {
@@ -182,9 +168,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
     HallConnection.send(CMD_HALL.TAKE_ZHUANZHUANLE_BOX, 'loginServer.activity.c2s.takeZhuanzhuanleReward', { id });
   }
 
-  sendDoubleSectionQuery() {
-    HallConnection.send(CMD_HALL.DOUBEL_SECTION, 'loginServer.activity.c2s.QueryDoubleFestival');
-  }
+  sendDoubleSectionQuery = toHall(CMD_HALL.DOUBEL_SECTION, 'loginServer.activity.c2s.QueryDoubleFestival');
 
   sendGetLoginGift(id: number) {
     HallConnection.send(CMD_HALL.GET_LOGIN_PRIZE, 'loginServer.activity.c2s.GetLoginPrize', { id });
@@ -199,9 +183,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
     HallConnection.send(CMD_HALL.CHANGE_WORD_REWARD, 'loginServer.activity.c2s.takeWordChangeReward', { id });
   }
 
-  sendLuckyLotteryQuery() {
-    HallConnection.send(CMD_HALL.LUCKY_LOTTERY_INFO, 'loginServer.activity.c2s.QueryPresentLucky');
-  }
+  sendLuckyLotteryQuery = toHall(CMD_HALL.LUCKY_LOTTERY_INFO, 'loginServer.activity.c2s.QueryPresentLucky');
 
   /** Draws once or ten times on the ordinary wheel (1) or the supreme one (2). */
   sendLuckyLotteryDone(luckyType: number, luckyTimes: number) {
@@ -209,33 +191,17 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
     HallConnection.send(CMD_HALL.LUCKY_LOTTERY_DONE, 'loginServer.activity.c2s.DoPresentLucky', draw);
   }
 
-  sendQueryShareInfo() {
-    HallConnection.send(CMD_HALL.SHARE_INFO, 'loginServer.activity.c2s.ShareInfo');
-  }
-
-  sendTakeShareReward() {
-    HallConnection.send(CMD_HALL.SHARE_TAKE_REWARD, 'loginServer.activity.c2s.TakeShareReward');
-  }
-
-  sendGrowthFundInfo() {
-    HallConnection.send(CMD_HALL.GROWTH_FUND_INFO, 'loginServer.activity.c2s.QueryGrowthFundTask');
-  }
+  sendQueryShareInfo = toHall(CMD_HALL.SHARE_INFO, 'loginServer.activity.c2s.ShareInfo');
+  sendTakeShareReward = toHall(CMD_HALL.SHARE_TAKE_REWARD, 'loginServer.activity.c2s.TakeShareReward');
+  sendGrowthFundInfo = toHall(CMD_HALL.GROWTH_FUND_INFO, 'loginServer.activity.c2s.QueryGrowthFundTask');
 
   sendGrowthFundTake(level: number, id: number) {
     HallConnection.send(CMD_HALL.GROWTH_FUND_TAKE, 'loginServer.activity.c2s.TakeGrowthFundReward', { level, id });
   }
 
-  sendQueryMammonInfo() {
-    HallConnection.send(CMD_HALL.MAMMON_RANK, 'loginServer.activity.c2s.QueryMammonRanking');
-  }
-
-  sendQueryWinRaceInfo() {
-    HallConnection.send(CMD_HALL.DAY_WIN_GOLD_RANKING, 'loginServer.activity.c2s.QueryDayWinGoldRanking');
-  }
-
-  sendQuerySuperAwardsInfo() {
-    HallConnection.send(CMD_HALL.QUERY_SEC_SKILL, 'loginServer.activity.c2s.QuerySuperAwardsInfo');
-  }
+  sendQueryMammonInfo = toHall(CMD_HALL.MAMMON_RANK, 'loginServer.activity.c2s.QueryMammonRanking');
+  sendQueryWinRaceInfo = toHall(CMD_HALL.DAY_WIN_GOLD_RANKING, 'loginServer.activity.c2s.QueryDayWinGoldRanking');
+  sendQuerySuperAwardsInfo = toHall(CMD_HALL.QUERY_SEC_SKILL, 'loginServer.activity.c2s.QuerySuperAwardsInfo');
 
   sendQuerySuperAwardsReserveInfo(id: number) {
     HallConnection.send(CMD_HALL.RESERVE_SEC_SKILL, 'loginServer.activity.c2s.SeckillReserve', { id });

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -17,16 +17,8 @@ class ZhaoCaiInfoModel extends observable('ZhaoCaiInfo', () => ({
     });
   }
 
-  sendQueryCallMoney() {
-    HallConnection.send(CMD_HALL.QUERY_CALLMONEY, 'loginServer.qdn.c2s.QueryCallMoney');
-  }
-
-  sendGameCallMoney() {
-    HallConnection.send(CMD_HALL.GAME_CALLMONEY, 'loginServer.qdn.c2s.GameCallMoney');
-  }
-
-  sendRecvCallMoney() {
-    HallConnection.send(CMD_HALL.RECV_CALLMONEY, 'loginServer.qdn.c2s.RecvCallMoney');
-  }
+  sendQueryCallMoney = toHall(CMD_HALL.QUERY_CALLMONEY, 'loginServer.qdn.c2s.QueryCallMoney');
+  sendGameCallMoney = toHall(CMD_HALL.GAME_CALLMONEY, 'loginServer.qdn.c2s.GameCallMoney');
+  sendRecvCallMoney = toHall(CMD_HALL.RECV_CALLMONEY, 'loginServer.qdn.c2s.RecvCallMoney');
 }
 export const ZhaoCaiInfo = new ZhaoCaiInfoModel();
