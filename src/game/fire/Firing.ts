@@ -24,12 +24,15 @@ export class Firing extends RoomFeature {
   override onLoad() {
     const { room } = this;
     colliders.meet(BULLET_GROUP, FISH_GROUP);
-    const letGo = () => {
-      room.isFiring = false;
+    const fingers = new Set<number>();
+    const letGo = ({ id }: Touch) => {
+      fingers.delete(id);
+      if (!fingers.size) room.isFiring = false;
     };
     room.touchLayer.touchListeners.push({
       start: (touch) => {
         this.touchFire(touch);
+        fingers.add(touch.id);
         room.isFiring = true;
       },
       move: (touch) => this.drag(touch),

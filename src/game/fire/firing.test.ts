@@ -37,6 +37,12 @@ test('a touch fires in its own call, a held one as often as the plane can', () =
   play(1);
   expect(heard('UserFire')).toHaveLength(10);
   my.cannon.setSkill(GOODS_TYPE_WILD, false);
+  // Another finger comes and goes.
+  touches.start(2, 300, 900);
+  touches.end(2, 300, 900);
+  heard('UserFire');
+  play(1);
+  expect(heard('UserFire')).not.toEqual([]);
   release();
   play(1);
   expect(heard('UserFire')).toEqual([]);
