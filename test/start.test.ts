@@ -5,6 +5,7 @@ import { settings } from '~/config/settings';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { services } from '~/hall/services';
 import { HotUpdate, isNewer } from '~/hall/update/HotUpdate';
@@ -16,6 +17,8 @@ const calls: string[] = [];
 const original = { ...ports };
 const today = new Date(2024, 2, 5).getTime();
 
+// What goes wrong here is meant to.
+log.sink = { debug: () => {}, warn: () => {}, error: () => {} };
 beforeEach(() => {
   calls.length = 0;
   answers = {

@@ -1,12 +1,13 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { NO_SEAT } from '~/common/define/seats';
 import { answer, gameAnswers, push, reply } from '../core/answers';
 import type { Player } from '../core/players';
 import { keepCompany, peopleAt } from './companions';
 import { tellEnvelope } from './envelopes';
 import { roomAt } from './rooms';
 import { finishAll } from './runs';
-import { CHAIRS, freeSeat, NO_SEAT, placeOf, type Seat, seated, seatOf, tablesOf, takeSeat, userInfo } from './table';
+import { CHAIRS, freeSeat, placeOf, type Seat, seated, seatOf, tablesOf, takeSeat, userInfo } from './table';
 
 /** Why nobody may sit there. */
 const ROOM_FULL = 7;

@@ -1,4 +1,5 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { NO_SEAT, US_FREE, US_PLAYING } from '~/common/define/seats';
 import type { Messages } from '~/common/net/messages';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import type { Timer } from '~/engine/clock';
@@ -9,11 +10,8 @@ import { type Room, rooms } from './rooms';
 import { Sky } from './sky';
 import { Timers } from './timers';
 
-export const NO_SEAT = 65535;
 export const CHAIRS = [1, 2, 3, 4];
 const TABLES = 60;
-const FREE = 1;
-const PLAYING = 5;
 
 /** A bomb to set off, a weapon or a game to play, worth so much for each coin of the stake that won it. */
 interface Prize {
@@ -110,7 +108,7 @@ export function freeSeat(seat: Seat) {
     userID: player.userId,
     tableID: NO_SEAT,
     chairID: NO_SEAT,
-    userStatus: FREE,
+    userStatus: US_FREE,
   });
   seats.delete(player);
   table.seats.delete(chair);
@@ -119,8 +117,8 @@ export function freeSeat(seat: Seat) {
 /** Where a player sits, as all messages tell it. */
 export function placeOf(player: Player) {
   const seat = seats.get(player);
-  if (!seat) return { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: FREE };
-  return { tableID: seat.table.id, chairID: seat.chair, userStatus: PLAYING };
+  if (!seat) return { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE };
+  return { tableID: seat.table.id, chairID: seat.chair, userStatus: US_PLAYING };
 }
 
 /** A player as the others see him. */

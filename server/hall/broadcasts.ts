@@ -1,4 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { SMT_TABLE_ROLL } from '~/common/define/systemMessages';
 import { random } from '~/common/tool/random';
 import { clock, type Timer } from '~/engine/clock';
 import { hallAnswers, push } from '../core/answers';
@@ -7,8 +8,6 @@ import type { Player } from '../core/players';
 
 /** Seconds from one to the next. */
 const EVERY = 15;
-/** Rolls over the broadcast line. */
-const ROLL = 16;
 const ROOMS = ['新手基地', '进阶战区', '高级战区'];
 
 const timers = new WeakMap<Player, Timer>();
@@ -19,7 +18,7 @@ function broadcast(player: Player) {
   const { nickName } = people[random(0, people.length)]!;
   const room = ROOMS[random(0, ROOMS.length)]!;
   const msg = `恭喜玩家${yellow(`【${nickName}】`)}在${yellow(room)}中获得${yellow(random(20, 800))} 红包券`;
-  push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: ROLL, msg });
+  push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: SMT_TABLE_ROLL, msg });
 }
 
 /** Tells whoever is in what the made-up players have won. */

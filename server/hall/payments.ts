@@ -1,6 +1,7 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
+import { SMT_TIP } from '~/common/define/systemMessages';
 import { settings } from '~/config/settings';
 import { answer, hallAnswers, push, reply } from '../core/answers';
 import { trade } from '../core/goods';
@@ -84,7 +85,7 @@ export const VIP_LEVELS = [0, 600, 3000, 10_000, 20_000, 50_000, 100_000, 300_00
 const LARGEST_PAYMENT = 500;
 
 function refuse(player: Player, msg: string) {
-  push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: 3, msg });
+  push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: SMT_TIP, msg });
 }
 
 /** Completes a payment: books it, grants the goods and tells what followed. What is refused changes nothing. */

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { AudioManager } from '~/common/tool/AudioManager';
+import { log } from '~/engine/log';
 import { type SoundPlayer, speaker } from '~/engine/sound';
 import { storage } from '~/engine/storage';
 import { effects } from './effects';
@@ -44,6 +45,7 @@ class Ear implements SoundPlayer {
 }
 
 test('music plays unheard while it is off; what the player chose outlives a restart, damage does not', () => {
+  vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
   const player = new Ear();
   speaker.player = player;
   const heard = () => [...player.voices.values()].filter(({ volume }) => volume > 0).map(({ path }) => path);

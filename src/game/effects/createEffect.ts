@@ -3,6 +3,7 @@ import type { Node } from '~/engine/node';
 import { playOnce } from './playOnce';
 import { type Win, winBoard, winText } from './winEffects';
 
+// The kinds of effects that `createEffect` makes.
 export const GAMME_CLICK_EFFECT = 1;
 export const GAME_ZHUANLUN_EFFECT = 2;
 export const GAME_ZHUANFAN_EFFECT = 3;

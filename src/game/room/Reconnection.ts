@@ -1,9 +1,9 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
-import { NO_SEAT } from '~/common/datamodel/game/roomUsers';
-import { TableInfo, US_PLAYING } from '~/common/datamodel/game/TableInfo';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
 import { GameConnection, HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { openPrefab, showNetworkState } from '~/common/tool/ui';
 import type { Node } from '~/engine/node';

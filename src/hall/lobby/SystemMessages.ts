@@ -1,11 +1,5 @@
-import {
-  SMT_CLOSE_ROOM,
-  SMT_EJECT,
-  SMT_GLOBAL,
-  SMT_PUSH_GLOBAL,
-  SMT_SEND_TITLE,
-  SystemMessageInfo,
-} from '~/common/datamodel/SystemMessageInfo';
+import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
+import { SMT_CLOSE_ROOM, SMT_EJECT, SMT_GLOBAL, SMT_PUSH_GLOBAL, SMT_SEND_TITLE } from '~/common/define/systemMessages';
 import { MESSAGE_GLOBAL, MESSAGE_ROLL, ScrollMessageManager } from '~/common/tool/ScrollMessageManager';
 import { openUnasked } from '~/common/tool/ui';
 import { online } from '~/config/state';

@@ -1,10 +1,11 @@
+import { NO_SEAT, US_FREE, US_LOOKON } from '~/common/define/seats';
 import type { Read } from '~/common/net/ProtoBuilder';
 import type { Handle } from '~/engine/events';
 import { BindTool, observable } from '~/engine/observable';
 import { AccountInfo } from '../hall/AccountInfo';
 import { RoomInfo, type TableStatusRecord } from './RoomInfo';
-import { NO_SEAT, newUserRecord, type RoomUserRecord, roomUsers } from './roomUsers';
-import { TableInfo, US_FREE, US_LOOKON } from './TableInfo';
+import { newUserRecord, type RoomUserRecord, roomUsers } from './roomUsers';
+import { TableInfo } from './TableInfo';
 
 /**
  * Joins what the game server says of users and tables: everybody in the room, the own record, who sits at the own

@@ -5,15 +5,6 @@ import { showTips } from '~/common/tool/ui';
 import { observable } from '~/engine/observable';
 import { AccountInfo } from '../hall/AccountInfo';
 
-/** What a user is doing (`userStatus`). */
-export const US_NULL = 0;
-export const US_FREE = 1;
-export const US_SIT = 2;
-export const US_READY = 3;
-export const US_LOOKON = 4;
-export const US_PLAYING = 5;
-export const US_OFFLINE = 6;
-
 /** What a table is doing (`gameStatus`). */
 export const GAME_STATUS_FREE = 0;
 export const GAME_STATUS_PLAY = 1;

@@ -1,3 +1,4 @@
+import { NO_SEAT } from '~/common/define/seats';
 import type { Read } from '~/common/net/ProtoBuilder';
 
 type UserInfo = Read<'gameServer.login.s2c.UserInfo'>;
@@ -10,9 +11,6 @@ export interface RoomUserRecord extends UserInfo, Partial<Omit<UserScore, keyof 
   /** A robot that this client drives. */
   isRobot?: boolean;
 }
-
-/** Stands for no table and no chair, and in a request for any. */
-export const NO_SEAT = 65535;
 
 /** The record of a user of whom nothing is known yet. */
 export const newUserRecord = (): RoomUserRecord => ({

@@ -1,0 +1,11 @@
+/** Stands for no table and no chair, and in a request for any. */
+export const NO_SEAT = 65535;
+
+/** What a user is doing (`userStatus`). */
+export const US_NULL = 0;
+export const US_FREE = 1;
+export const US_SIT = 2;
+export const US_READY = 3;
+export const US_LOOKON = 4;
+export const US_PLAYING = 5;
+export const US_OFFLINE = 6;
