@@ -105,6 +105,9 @@ export const onEnamel = (size: number, set: Enamel, color = 0xffffff): TextStyle
   outline: { width: size >= 38 ? (size >= 40 ? 8 : 7) : size >= 34 ? 8 : 6, color: hex(SETS[set][3]) },
 });
 
+/** Stands out within a rich text. */
+export const golden = (text: string | number) => `<color=#ffd23e>${text}</color>`;
+
 /** Numbers of money and wins. */
 export const money = (size = 32): TextStyle => ({
   size,

@@ -1,5 +1,6 @@
+import { performWithDelay } from '~/common/tool/nodeTimers';
 import { random } from '~/common/tool/random';
-import { by, call, type Point, sequence, wait } from '~/engine/actions';
+import { by, type Point, sequence } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { createEffect, QUAN_PING_EFFECT } from './createEffect';
@@ -19,8 +20,8 @@ export function quanPingArmatureLayer(fishLayer: Node, ground: Node, start: Poin
   const somewhere = (length: number) => random(100, length - 100) - length / 2;
   blast(start, 1);
   for (let i = 0; i < BLASTS; i++) {
-    const next = call(() => blast({ x: somewhere(view.width), y: somewhere(view.height) }, 0.5));
-    fishLayer.runAction(sequence(wait(APART * i), next));
+    const next = () => blast({ x: somewhere(view.width), y: somewhere(view.height) }, 0.5);
+    performWithDelay(fishLayer, next, APART * i);
   }
   // Steps that add up to nothing: the ground scrolls on meanwhile.
   const places = [

@@ -5,9 +5,9 @@ import { GameConnection } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { buyOffer } from '~/common/sdk/purchase';
 import { AudioManager } from '~/common/tool/AudioManager';
+import { performWithDelay } from '~/common/tool/nodeTimers';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { game } from '~/config/state';
-import { call, sequence, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { RoomFeature } from '../room/RoomFeature';
@@ -125,10 +125,10 @@ export class AutoFire extends RoomFeature {
     this.autoLabel.text = formatLeft(this.userTime);
     autoSp.active = true;
     autoSp.stopAllActions();
-    const hide = call(() => {
+    const hide = () => {
       autoSp.active = false;
-    });
-    autoSp.runAction(sequence(wait(BUBBLE_TIME), hide));
+    };
+    performWithDelay(autoSp, hide, BUBBLE_TIME);
   }
 
   private showRechargeTip() {

@@ -4,8 +4,8 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { AudioManager } from '~/common/tool/AudioManager';
+import { performWithDelay } from '~/common/tool/nodeTimers';
 import { isAndroid, isReviewed } from '~/config/settings';
-import { call, sequence, wait } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
@@ -96,9 +96,9 @@ export class SkillCards extends RoomFeature {
     AudioManager.playEffect('audio/PropsGuide');
     const { prop_click_tips: hint } = this;
     hint.active = true;
-    const hide = call(() => {
+    const hide = () => {
       hint.active = false;
-    });
-    hint.runAction(sequence(wait(HINT_TIME), hide));
+    };
+    performWithDelay(hint, hide, HINT_TIME);
   }
 }

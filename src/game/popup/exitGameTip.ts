@@ -1,10 +1,9 @@
 import { AudioManager } from '~/common/tool/AudioManager';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
+import { golden } from '~/common/widget/look';
 import { game } from '~/config/state';
 import type { RichText } from '~/engine/widgets/richText';
 import type { gameLayer } from '../gameLayer';
-
-const count = (number: number) => `<color=#FFD23E>${number}</color>`;
 
 /** Asks before the player leaves, and reminds him of his red envelopes. */
 export class exitGameTip extends PopupBaseLayer {
@@ -20,7 +19,7 @@ export class exitGameTip extends PopupBaseLayer {
     const { getHongBao, needPaoCount } = game;
     this.text.text =
       needPaoCount > 0
-        ? `报告机长！您本场已获得${count(getHongBao)}红包券,只要再累计${count(needPaoCount)}炮，就能再领取红包券了哦~`
+        ? `报告机长！您本场已获得${golden(getHongBao)}红包券,只要再累计${golden(needPaoCount)}炮，就能再领取红包券了哦~`
         : '报告机长！您有一个待领取红包还未领取不要忘记领取哦~';
   }
 

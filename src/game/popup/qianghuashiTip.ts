@@ -1,13 +1,12 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
 import { showTips } from '~/common/tool/ui';
+import { golden } from '~/common/widget/look';
 import type { Button } from '~/engine/widgets/button';
 import type { RichText } from '~/engine/widgets/richText';
 
 /** How long a purchase may stay without an answer. */
 const PATIENCE = 5;
-
-const gold = (text: string | number) => `<color=#ffd23e>${text}</color>`;
 
 /** Offers the strengthening stones that a cannon's upgrade still lacks, for diamonds. */
 export class qianghuashiTip extends PopupBaseLayer {
@@ -18,8 +17,8 @@ export class qianghuashiTip extends PopupBaseLayer {
 
   init(missing: number, price: number, order: { itemId: number; num: number }) {
     this.order = order;
-    this.needStrong.text = `还需要${gold(`${missing}强化石`)}才能升级~`;
-    this.useZhuanshi.text = `是否消耗${gold(`${price * missing}钻石`)}补齐强化石升级？`;
+    this.needStrong.text = `还需要${golden(`${missing}强化石`)}才能升级~`;
+    this.useZhuanshi.text = `是否消耗${golden(`${price * missing}钻石`)}补齐强化石升级？`;
   }
 
   override onLoad() {

@@ -2,8 +2,9 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AudioManager } from '~/common/tool/AudioManager';
 import { menuPopAnim } from '~/common/tool/anims';
+import { performWithDelay } from '~/common/tool/nodeTimers';
 import { openPrefab, showTips } from '~/common/tool/ui';
-import { by, call, sequence, sineIn, wait } from '~/engine/actions';
+import { by, call, sequence, sineIn } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { RoomFeature } from './RoomFeature';
@@ -70,11 +71,6 @@ export class Menus extends RoomFeature {
   }
 
   private slideBackLater() {
-    this.rightMenu.runAction(
-      sequence(
-        wait(STAYS),
-        call(() => this.clickRightMenuBtn()),
-      ),
-    );
+    performWithDelay(this.rightMenu, () => this.clickRightMenuBtn(), STAYS);
   }
 }

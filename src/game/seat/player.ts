@@ -7,11 +7,12 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SCATTER } from '~/common/d
 import { AudioManager } from '~/common/tool/AudioManager';
 import { headPicture, updateImage } from '~/common/tool/assets';
 import { FormotGameNickName } from '~/common/tool/format';
+import { performWithDelay } from '~/common/tool/nodeTimers';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { setWords } from '~/common/widget/motion';
 import { isReviewed } from '~/config/settings';
 import { game } from '~/config/state';
-import { call, type Point, sequence, to, wait } from '~/engine/actions';
+import { type Point, to } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -217,12 +218,7 @@ export class player extends Component {
     const { tipNode } = this;
     tipNode.active = true;
     tipNode.stopAllActions();
-    tipNode.runAction(
-      sequence(
-        wait(5),
-        call(() => this.hideHongBaoTip()),
-      ),
-    );
+    performWithDelay(tipNode, () => this.hideHongBaoTip(), 5);
   }
   hideHongBaoTip() {
     this.tipNode.active = false;

@@ -1,7 +1,8 @@
+import { performWithDelay } from '~/common/tool/nodeTimers';
 import { random } from '~/common/tool/random';
 import { label, sprite } from '~/common/widget/kit';
 import { POP_LAYER_ZORDER } from '~/config/state';
-import { always, bezierTo, call, type Point, sequence, to, together, wait } from '~/engine/actions';
+import { always, bezierTo, call, type Point, sequence, to, together } from '~/engine/actions';
 import { clamp } from '~/engine/clamp';
 import { Node } from '~/engine/node';
 import { view } from '~/engine/view';
@@ -154,12 +155,7 @@ export class fish extends Node {
     });
     burst.scale = clamp(this.width / 200, 0.7, 2);
     this.addChild(burst, 1);
-    this.runAction(
-      sequence(
-        wait(LONGEST_DEATH),
-        call(() => this.fishDead()),
-      ),
-    );
+    performWithDelay(this, () => this.fishDead(), LONGEST_DEATH);
     showDeath(this, this.room, { isOwn, chair, kind, score });
   }
 
