@@ -1,3 +1,4 @@
+import { version } from '../../package.json';
 import { settings } from './settings';
 
 /**
@@ -48,7 +49,7 @@ export const session = {
   imei: '',
   APP_ID: 1888,
   APP_CHANNEL: 'qb01',
-  appJsVersion: '1.0.22',
+  appJsVersion: version,
   /** Who invited the player, and through which channel. */
   PARENT_ID: 0,
   SHARE_CHANNEL: '',
