@@ -1,5 +1,6 @@
 import { cubic, type Ease, type Point, sineOut } from '~/engine/actions';
 import { view } from '~/engine/view';
+import { headingOf } from '../fire/flight';
 import { paceOf } from './fishTypes';
 import type { Way } from './LineFish';
 
@@ -385,7 +386,7 @@ export class CurveFish implements Way {
     const { bend1, bend2, end } = now;
     const { x, y, from } = this;
     this.moveTo(at(cubic(from.x, bend1.x, bend2.x, end.x, p), cubic(from.y, bend1.y, bend2.y, end.y, p)));
-    if (x !== this.x || y !== this.y) this.angle = (Math.atan2(this.x - x, this.y - y) * 180) / Math.PI;
+    if (x !== this.x || y !== this.y) this.angle = headingOf({ x, y }, this);
   }
 
   private moveTo({ x, y }: Point) {
