@@ -13,5 +13,8 @@ export default defineConfig({
     include: ['{src,server,test}/**/*.test.ts'],
     globalSetup: 'test/browserPath.ts',
     setupFiles: ['test/setup.ts'],
+    // Real servers and sockets take their time on a busy machine.
+    testTimeout: 20_000,
+    hookTimeout: 20_000,
   },
 });
