@@ -7,6 +7,7 @@ import { seatOf } from '#server/game/table';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_GEM, GOODS_TYPE_LOCK, GOODS_TYPE_STRONG } from '~/common/define/goods';
+import { HallConnection } from '~/common/net/connections';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -138,6 +139,19 @@ test('a player whose seat was freed meanwhile gets another one', async () => {
   await play(2);
   expect(room.my!.score).toBe(player.coins);
   await leave();
+});
+
+test('a hall that comes back while the player is leaving his table knows him again', async () => {
+  connect(8);
+  const { player, signOut } = signIn();
+  const room = await enterRoom();
+  signOut();
+  await playUntil('sign-out', () => !player.hall);
+  room.exitGame();
+  HallConnection.reConnect();
+  await playUntil('sign-in', () => player.hall);
+  await playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
+  HallConnection.closeConnect();
 });
 
 /** From then on only the test says what flies. */

@@ -23,6 +23,7 @@ import { Backdrop } from './room/Backdrop';
 import { Catches } from './room/Catches';
 import { ExchangeHint } from './room/ExchangeHint';
 import { Frost } from './room/Frost';
+import { HallReturn } from './room/HallReturn';
 import { IdleWatch } from './room/IdleWatch';
 import { Menus } from './room/Menus';
 import { MoveTip } from './room/MoveTip';
@@ -155,6 +156,7 @@ export class gameLayer extends Component implements RoomController {
     FishInfo.clearData();
     this.bind(FishInfo, 'gameConfig', () => this.restore());
     for (const feature of this.features) this.node.addComponent(feature);
+    this.node.addComponent(new HallReturn());
     AudioManager.playMusic('audio/bgm_room', true);
     TableInfo.sendGameOptionRequest(true);
   }

@@ -2,22 +2,20 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
-import { GameConnection, HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { openPrefab, showNetworkState } from '~/common/tool/ui';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
 
 /** Seconds before each attempt to get the game connection back. */
 const WAITS = [1, 2, 4];
-const HALL_WAIT = 0.5;
 /** The player still sits at his table. */
 const STILL_SEATED = 1;
 
 /**
- * Gets lost connections back. The game server then brings the player back to his table, or to another one; when there
- * is no way back he can only leave. The hall's loss never interrupts the play.
+ * Gets a lost connection to the game server back, which then brings the player back to his table, or to another one;
+ * when there is no way back he can only leave.
  */
 export class Reconnection extends RoomFeature {
   /** Stands over the room while the connection is being sought. */
@@ -46,11 +44,6 @@ export class Reconnection extends RoomFeature {
       if (code === STILL_SEATED) TableInfo.sendGameOptionRequest(true);
       else this.room.leave(2, '连接游戏错误,请重新进入游戏！');
     });
-
-    this.bind(HallConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CONNECTED) AccountInfo.sendLoginRequest(AccountInfo.nickName);
-      else if (value === STATUS_CONNECT_FAILURE) this.retry(HallConnection, HALL_WAIT);
-    });
   }
 
   private onConnected() {
@@ -69,7 +62,7 @@ export class Reconnection extends RoomFeature {
       this.netWorkStateLayer = showNetworkState('网络重连中');
     }
     const seconds = WAITS[this.tries++];
-    if (seconds) this.retry(GameConnection, seconds);
+    if (seconds) this.retry(seconds);
     else {
       this.netWorkStateLayer?.destroy();
       this.netWorkStateLayer = undefined;
@@ -77,9 +70,9 @@ export class Reconnection extends RoomFeature {
     }
   }
 
-  private retry(connection: typeof GameConnection, seconds: number) {
+  private retry(seconds: number) {
     this.scheduleOnce(() => {
-      if (!connection.isConnected()) connection.reConnect();
+      if (!GameConnection.isConnected()) GameConnection.reConnect();
     }, seconds);
   }
 
