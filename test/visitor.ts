@@ -1,3 +1,4 @@
+import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { preloadPrefab } from '~/common/tool/ui';
 import { director } from '~/engine/director';
 import { FishManager } from '~/game/world/FishManager';
@@ -27,6 +28,7 @@ export async function playUntil(what: string, isDone: () => unknown) {
 
 /** Takes the player, who is signed in, to a table, and waits until he sits there. */
 export async function enterRoom(index = 0) {
+  await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);
   visitRoom(index);
   await playUntil('seat in the room', () => FishManager.gameLayer?.my);
   return FishManager.gameLayer!;
