@@ -1,7 +1,9 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { GEMS, give } from '#server/core/players';
 import { seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
@@ -123,9 +125,12 @@ const watch = () => {
 
 test('a lost connection comes back by itself; whom the hall then refuses goes to the login', async () => {
   watch();
-  const first = client.player.hall!;
+  const { player } = client;
+  const first = player.hall!;
   first.close();
-  await until(() => client.player.hall && client.player.hall !== first);
+  give(player, GEMS, 5);
+  await until(() => player.hall && player.hall !== first);
+  await until(() => GoodsInfoDataCache.getGoodsInfoByID(GEMS).goodsCount === player.count(GEMS));
   expect(told).toEqual({ tips: [], scenes: [] });
 
   closing.reason = '维护中';

@@ -1,4 +1,5 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { showNetworkState, showTips } from '~/common/tool/ui';
@@ -31,6 +32,8 @@ export class ConnectionWatch extends Component {
       if (value === STATUS_CONNECTED) {
         this.stopSeeking();
         AccountInfo.sendLoginRequest(AccountInfo.nickName);
+        // What he got or spent meanwhile was told to nobody.
+        HallGoodsInfo.sendGoodslistInfoRequest();
       } else if (value === STATUS_CONNECT_FAILURE) this.reconnect();
     });
     // Both have told the player why the hall or the platform no longer knows him.
