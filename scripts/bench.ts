@@ -14,7 +14,11 @@ import { verdict } from './bench/verdict';
 
 const STEPS = 1000;
 const STEP_LIMIT = 2;
-const DRAW_LIMIT = 1.3;
+/** What is drawn, and how often the cost of PixiJS alone it may take. */
+const DRAWN = [
+  ['moving sprites', 'draw.html', 1.3],
+  ['sprites of a full table', 'draw.html?table', 1.5],
+] as const;
 /** So many times both sides draw so many frames. */
 const PAIRS = 15;
 const FRAMES = 60;
@@ -32,10 +36,11 @@ function measureStep() {
 }
 
 declare const rounds: typeof import('./bench/draw').rounds;
+declare const sprites: number;
 
 /** Both sides take turns, and only the page's own processor time counts. */
-async function measureDrawing() {
-  const { page, close } = await openPage('/scripts/bench/draw.html');
+async function measureDrawing([what, file, limit]: (typeof DRAWN)[number]) {
+  const { page, close } = await openPage(`/scripts/bench/${file}`);
   try {
     await page.waitForFunction('globalThis.rounds');
     const inspector = await page.context().newCDPSession(page);
@@ -53,7 +58,9 @@ async function measureDrawing() {
     for (let i = 0; i < PAIRS; i++) pairs.push({ ours: await cost('game'), bare: await cost('bare') });
     const { ours, bare } = pairs.sort((a, b) => a.ours / a.bare - b.ours / b.bare)[PAIRS >> 1]!;
     const ratio = ours / bare;
-    return `drawing 500 moving sprites: ${ours.toFixed(2)} ms, bare PixiJS ${bare.toFixed(2)} ms, ratio ${ratio.toFixed(2)}${verdict(ratio <= DRAW_LIMIT, String(DRAW_LIMIT))}`;
+    const count = await page.evaluate(() => sprites);
+    const costs = `${ours.toFixed(2)} ms, bare PixiJS ${bare.toFixed(2)} ms, ratio ${ratio.toFixed(2)}`;
+    return `drawing ${count} ${what}: ${costs}${verdict(ratio <= limit, String(limit))}`;
   } finally {
     await close();
   }
@@ -86,7 +93,7 @@ async function measureDownload() {
 /** Prints what the engine costs beside the bare libraries, and what a full table costs. */
 export async function main() {
   console.log(measureStep());
-  console.log(await measureDrawing());
+  for (const scene of DRAWN) console.log(await measureDrawing(scene));
   console.log(await measureDownload());
   console.log(await measureStart());
   for (const line of [...(await measureNet()), ...(await measureRoom())]) console.log(line);

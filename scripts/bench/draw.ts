@@ -1,13 +1,28 @@
 import { autoDetectRenderer, Container, Sprite } from 'pixi.js';
 import { director } from '~/engine/director';
-import { Mirror } from '~/engine/render/mirror';
+import type { Node } from '~/engine/node';
+import { Mirror, View } from '~/engine/render/mirror';
+import { browserPorts } from '~/engine/render/ports';
 import { flock } from './flock';
+import { openTable, playTable } from './table';
 
 // Runs in the browser: the same sprites moved and drawn, once as the game does it and once with PixiJS alone.
 
 /** Small, so that the page waits for no graphics processor. */
 const renderer = await autoDetectRenderer({ preference: 'webgl', width: 108, height: 192 });
-const scene = flock();
+
+/** Opens what the address asks for. Gives what happens in each frame until it is measured, and what moves then. */
+async function open(): Promise<{ serve(dt: number): void; flying(): Node[] }> {
+  if (location.search !== '?table') {
+    const scene = flock();
+    return { serve() {}, flying: () => scene.children };
+  }
+  await browserPorts();
+  const room = await openTable();
+  const layers = [room.fishLayer, room.bulletLayer, room.coinLayer];
+  return { serve: playTable(room), flying: () => layers.flatMap(({ children }) => children) };
+}
+const { serve, flying } = await open();
 const mirror = new Mirror(director.stage);
 
 /** Inside the frame's own call, which is what the browser counts as script. */
@@ -23,23 +38,35 @@ const run = (frames: number, draw: (index: number) => void) =>
   });
 
 // Until the pictures are there and the code is warm.
-await run(200, () => {
-  director.step(1 / 60);
-  mirror.update(1 / 60);
+await run(300, () => {
+  serve(1 / 30);
+  director.step(1 / 30);
+  mirror.update(1 / 30);
   renderer.render(mirror.stage);
 });
 
+const copies = new Map<Container, Container>();
 /** The same objects in the same order, without our nodes behind them. */
 function copyOf(original: Container): Container {
   const copy = original instanceof Sprite ? new Sprite(original.texture) : new Container();
   if (original instanceof Sprite && copy instanceof Sprite) copy.anchor.copyFrom(original.anchor);
   copy.position.copyFrom(original.position);
+  copy.scale.copyFrom(original.scale);
+  copy.rotation = original.rotation;
   copy.alpha = original.alpha;
+  copy.tint = original.tint;
   for (const child of original.children) copy.addChild(copyOf(child));
+  copies.set(original, copy);
   return copy;
 }
+const copy = copyOf(mirror.stage);
 
-/** One way and back again; targets turn as well. */
+/** The copy of what a node shows; nothing for one that is hidden. */
+const copyFor = ({ view }: Node) => (view instanceof View ? copies.get(view.top) : undefined);
+const nodes = flying().filter(copyFor);
+const objects = nodes.map((node) => copyFor(node)!);
+
+/** One way and back again; what carries something turns as well. */
 function move(body: { x: number; y: number; angle: number; children: unknown[] }, index: number) {
   const direction = index % 2 ? 1 : -1;
   body.x += direction;
@@ -47,21 +74,19 @@ function move(body: { x: number; y: number; angle: number; children: unknown[] }
   if (body.children.length) body.angle += direction;
 }
 
-const copy = copyOf(mirror.stage);
-const copies = copy.children[0]!.children[0]!.children;
-
 /** What the bench has the page do for a number of frames. */
 export const rounds = {
   game: (frames: number) =>
     run(frames, (index) => {
-      for (const node of scene.children) move(node, index);
+      for (const node of nodes) move(node, index);
       mirror.update(1 / 60);
       renderer.render(mirror.stage);
     }),
   bare: (frames: number) =>
     run(frames, (index) => {
-      for (const object of copies) move(object, index);
+      for (const object of objects) move(object, index);
       renderer.render(copy);
     }),
 };
-Object.assign(globalThis, { rounds });
+export const sprites = [...copies.values()].filter((object) => object instanceof Sprite).length;
+Object.assign(globalThis, { rounds, sprites });

@@ -47,7 +47,7 @@ const square = new GraphicsContext().rect(0, 0, 1, 1).fill(0xffffff);
  * What PixiJS draws for a node. A node that is one picture and nothing else, like most of what flies, is one sprite;
  * any other is a container with its faces and its children.
  */
-class View {
+export class View {
   private readonly holder = new Container();
   /** Stands for the node in its parent's view. */
   top: Container = this.holder;

@@ -1,0 +1,120 @@
+import { newUserRecord } from '~/common/datamodel/game/roomUsers';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { GOODS_TYPE_COIN, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { US_PLAYING } from '~/common/define/seats';
+import { GameConnection, HallConnection } from '~/common/net/connections';
+import type { Messages } from '~/common/net/messages';
+import { encode, type Fields, loadSchemas } from '~/common/net/ProtoBuilder';
+import { random } from '~/common/tool/random';
+import { loadScene, preloadPrefab } from '~/common/tool/ui';
+import { log } from '~/engine/log';
+import { ports, type Socket } from '~/engine/ports';
+import { touches } from '~/engine/touch';
+import { FishManager } from '~/game/world/FishManager';
+import { FishPathManager } from '~/game/world/FishPathManager';
+import { services } from '~/hall/services';
+import '~/game/animations';
+
+// A full table, in Node and in the browser alike.
+
+const CHAIRS = [1, 2, 3, 4];
+const [OWN = 1, ...OTHERS] = CHAIRS;
+const TARGETS = 80;
+/** Kinds of all sizes, but no bombs. */
+const KINDS = 31;
+const ROUTES = 60;
+const STAKE = 1000;
+const RICHES = 1e12;
+const FAN = [30, 0.001, -30];
+
+/** Seconds between a seat's shots, and between two kills. */
+const SHOTS = 0.1;
+const KILLS = 0.2;
+/** The cards outlast every measurement. */
+const FOR_EVER = 1e5;
+
+/** A server that swallows everything. */
+function openSocket(): Socket {
+  const socket: Socket = { onopen: null, onmessage: null, onerror: null, onclose: null, send() {}, close() {} };
+  queueMicrotask(() => socket.onopen?.());
+  return socket;
+}
+
+/** Lets a message arrive from the game server. */
+const tell = <N extends keyof Messages>(code: number, name: N, ...fields: Fields<N>) =>
+  GameConnection.onNetworkSocketReceiveData(code, encode(name, ...fields));
+
+/** Opens the room with four players, all of them with berserk and scatter. */
+export async function openTable() {
+  log.sink = { debug() {}, warn() {}, error: console.error };
+  Object.assign(ports, { openSocket });
+  // The long run never waits, so what it opens is there before.
+  await Promise.all([loadSchemas(), FishPathManager.init(), ...['tip', 'specialBossComing'].map(preloadPrefab)]);
+  for (const service of Object.values(services)) service.init();
+  for (const connection of [HallConnection, GameConnection]) connection.connectServer('localhost', 1);
+  AccountInfo.userId = OWN;
+  await loadScene('gameLayer');
+  GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_COIN, RICHES);
+  for (const chairID of CHAIRS) {
+    const place = { userID: chairID, tableID: 0, chairID, userStatus: US_PLAYING };
+    const user = { ...newUserRecord(), ...place, gold: RICHES, gunLevel: STAKE, skinID: chairID };
+    tell(CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', user);
+  }
+  const bombs = { bombRangeWidth: 0, bombRangeHeight: 0 };
+  tell(CMD_FISH.GAME_CONFIG, 'game.fish.s2c.GameConfig', {
+    bulletMultipleMin: 100,
+    bulletMultipleMax: STAKE,
+    ...bombs,
+  });
+  for (const chairID of CHAIRS)
+    for (const skillType of [GOODS_TYPE_WILD, GOODS_TYPE_SCATTER]) {
+      const skill = { chairID, skillType, skillStutus: 1, skillLeftOverTime: FOR_EVER };
+      tell(CMD_FISH.FISH_SKILL_STATUS, 'game.fish.s2c.UserSkillStatus', skill);
+    }
+  touches.start(1, 540, 900);
+  return FishManager.gameLayer!;
+}
+
+/** What the server tells while everybody fires as fast as he can. */
+export function playTable({ fishData, players }: Awaited<ReturnType<typeof openTable>>) {
+  let lastTarget = 0;
+  let lastBullet = 0;
+  let shots = 0;
+  let kills = 0;
+  return (dt: number) => {
+    if (fishData.length < TARGETS) {
+      const target = { fishKind: random(0, KINDS), pathID: random(0, ROUTES), speed: random(150, 150), multiple: 10 };
+      tell(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishID: ++lastTarget }] });
+    }
+    for (shots += dt; shots >= SHOTS; shots -= SHOTS)
+      for (const chairID of OTHERS) {
+        lastBullet += FAN.length;
+        players[chairID]?.updateFortPos(270 * chairID - 200, 250);
+        for (const [index, angle] of FAN.entries())
+          tell(CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
+            bulletKind: 1,
+            bulletID: lastBullet + index,
+            chairID,
+            angle,
+            bulletMultiple: STAKE,
+            userGoodsInfo: [{ goodsID: GOODS_TYPE_COIN, goodsCount: RICHES }],
+            lockFishID: -1,
+          });
+      }
+    for (kills += dt; kills >= KILLS; kills -= KILLS) {
+      const target = fishData[random(0, fishData.length)];
+      if (!target?.isFishValid()) continue;
+      tell(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+        chairID: random(1, CHAIRS.length),
+        fishID: target._fishID,
+        fishKind: target._fishType - 1,
+        fishScore: 10 * STAKE,
+        fishMulti: 10,
+        baojiNum: false,
+      });
+    }
+  };
+}
