@@ -1,4 +1,4 @@
-import { autoDetectRenderer, Container, Sprite } from 'pixi.js';
+import { autoDetectRenderer, Container, Graphics, Sprite } from 'pixi.js';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
 import { Mirror, View } from '~/engine/render/mirror';
@@ -45,21 +45,44 @@ await run(300, () => {
   renderer.render(mirror.stage);
 });
 
+// The game stands still from here on; particles fly on, until there are as many as there will ever be.
+await run(200, () => mirror.update(1 / 30));
+
 const copies = new Map<Container, Container>();
 /** The same objects in the same order, without our nodes behind them. */
+function bareOf(original: Container): Container {
+  if (original instanceof Sprite) return new Sprite(original.texture);
+  return original instanceof Graphics ? new Graphics(original.context) : new Container();
+}
 function copyOf(original: Container): Container {
-  const copy = original instanceof Sprite ? new Sprite(original.texture) : new Container();
+  const copy = bareOf(original);
   if (original instanceof Sprite && copy instanceof Sprite) copy.anchor.copyFrom(original.anchor);
   copy.position.copyFrom(original.position);
   copy.scale.copyFrom(original.scale);
   copy.rotation = original.rotation;
   copy.alpha = original.alpha;
   copy.tint = original.tint;
+  copy.blendMode = original.blendMode;
+  copy.visible = original.visible;
   for (const child of original.children) copy.addChild(copyOf(child));
   copies.set(original, copy);
+  if (original.mask instanceof Container) copy.mask = copies.get(original.mask)!;
   return copy;
 }
 const copy = copyOf(mirror.stage);
+
+// Particles fly by themselves, so the bare side has to move them too.
+mirror.update(1 / 60);
+const specks = [...copies]
+  .filter(([original, { x, y }]) => original.x !== x || original.y !== y)
+  .map(([, speck]) => speck);
+function drift(speck: Container, index: number) {
+  const direction = index % 2 ? 1 : -1;
+  speck.x += direction;
+  speck.y += direction;
+  speck.scale.set(1 + direction / 10);
+  speck.alpha = 0.5 + direction / 10;
+}
 
 /** The copy of what a node shows; nothing for one that is hidden. */
 const copyFor = ({ view }: Node) => (view instanceof View ? copies.get(view.top) : undefined);
@@ -85,8 +108,9 @@ export const rounds = {
   bare: (frames: number) =>
     run(frames, (index) => {
       for (const object of objects) move(object, index);
+      for (const speck of specks) drift(speck, index);
       renderer.render(copy);
     }),
 };
 export const sprites = [...copies.values()].filter((object) => object instanceof Sprite).length;
-Object.assign(globalThis, { rounds, sprites });
+Object.assign(globalThis, { rounds, sprites, specks });

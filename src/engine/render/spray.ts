@@ -34,6 +34,8 @@ export class Spray {
     const { life, rate, gravity = 0, scale: [birth, death] = [1, 1], duration = Number.POSITIVE_INFINITY } = style;
     this.time += dt;
     for (const speck of this.specks) {
+      // Faded away, it waits to be thrown again.
+      if (speck.age >= life) continue;
       const { sprite } = speck;
       speck.age += dt;
       speck.speedY += gravity * dt;
