@@ -37,26 +37,26 @@ const run = (frames: number, draw: (index: number) => void) =>
     requestAnimationFrame(next);
   });
 
-// Until the pictures are there and the code is warm.
-await run(300, () => {
-  serve(1 / 30);
-  director.step(1 / 30);
-  mirror.update(1 / 30);
-  renderer.render(mirror.stage);
-});
-
-// The game stands still from here on; particles fly on, until there are as many as there will ever be.
-await run(200, () => mirror.update(1 / 30));
-
-const copies = new Map<Container, Container>();
-/** The same objects in the same order, without our nodes behind them. */
+/** The bare copies of all that is on the stage. */
+let copies = new Map<Container, Container>();
+/** An object of the same kind, without a node of ours behind it. */
 function bareOf(original: Container): Container {
-  if (original instanceof Sprite) return new Sprite(original.texture);
+  if (original instanceof Sprite) return new Sprite();
   return original instanceof Graphics ? new Graphics(original.context) : new Container();
 }
-function copyOf(original: Container): Container {
-  const copy = bareOf(original);
-  if (original instanceof Sprite && copy instanceof Sprite) copy.anchor.copyFrom(original.anchor);
+/** Brings the copies up to date with the game. */
+function follow(): Container {
+  const before = copies;
+  copies = new Map();
+  return copyOf(mirror.stage, before);
+}
+function copyOf(original: Container, before: typeof copies): Container {
+  const copy = before.get(original) ?? bareOf(original);
+  copies.set(original, copy);
+  if (original instanceof Sprite && copy instanceof Sprite) {
+    copy.texture = original.texture;
+    copy.anchor.copyFrom(original.anchor);
+  }
   copy.position.copyFrom(original.position);
   copy.scale.copyFrom(original.scale);
   copy.rotation = original.rotation;
@@ -64,12 +64,29 @@ function copyOf(original: Container): Container {
   copy.tint = original.tint;
   copy.blendMode = original.blendMode;
   copy.visible = original.visible;
-  for (const child of original.children) copy.addChild(copyOf(child));
-  copies.set(original, copy);
-  if (original.mask instanceof Container) copy.mask = copies.get(original.mask)!;
+  copy.renderable = original.renderable;
+  copy.removeChildren();
+  for (const child of original.children) copy.addChild(copyOf(child, before));
+  copy.mask = original.mask instanceof Container ? copies.get(original.mask)! : null;
   return copy;
 }
-const copy = copyOf(mirror.stage);
+
+// Until the pictures are there and the code is warm. The copies are made along with what they copy: a game's objects
+// come into being one by one and lie scattered in memory, which alone can double the cost of drawing them.
+await run(300, () => {
+  serve(1 / 30);
+  director.step(1 / 30);
+  mirror.update(1 / 30);
+  renderer.render(mirror.stage);
+  follow();
+});
+
+// The game stands still from here on; particles fly on, until there are as many as there will ever be.
+await run(200, () => {
+  mirror.update(1 / 30);
+  follow();
+});
+const copy = follow();
 
 // Particles fly by themselves, so the bare side has to move them too.
 mirror.update(1 / 60);
@@ -113,4 +130,4 @@ export const rounds = {
     }),
 };
 export const sprites = [...copies.values()].filter((object) => object instanceof Sprite).length;
-Object.assign(globalThis, { rounds, sprites, specks });
+Object.assign(globalThis, { rounds, sprites });
