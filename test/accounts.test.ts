@@ -13,7 +13,7 @@ import { ports } from '~/engine/ports';
 import { PlatformLoginAcount, PlatformLoginPhone, PlatformPhoneRegCheckCode } from '~/platform/entries';
 import { WebHttpHelper } from '~/platform/WebHttpHelper';
 import { WebPlatform } from '~/platform/WebPlatform';
-import { next } from './client';
+import { enterHall, next } from './client';
 import { practice, until } from './practice';
 
 const tips = vi.hoisted(() => [] as string[]);
@@ -47,14 +47,10 @@ afterEach(() => {
   servers.close();
 });
 
-/** Signs in on the platform and then in the hall. */
+/** Signs whoever it is in anew, and gives his id. */
 async function enter(signIn: () => void) {
   HallConnection.closeConnect();
-  signIn();
-  await until(() => HallConnection.isConnected());
-  const account = next(AccountInfo, 'userInfoAccount');
-  AccountInfo.sendSimulatorLoginRequest('');
-  return (await account)!.userID;
+  return (await enterHall(signIn))!.userID;
 }
 
 /** What the player is told next. */

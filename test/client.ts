@@ -24,13 +24,18 @@ export function ask<T extends Target, K extends keyof Fields<T> & string>(model:
   return answer;
 }
 
+/** Signs in on the platform, as a new guest unless told otherwise, and then in the hall; resolves with the account. */
+export async function enterHall(signIn = () => WebHttpHelper.requestVisitorLogin()) {
+  signIn();
+  await until(() => HallConnection.isConnected());
+  return ask(AccountInfo, 'userInfoAccount', () => AccountInfo.sendSimulatorLoginRequest(''));
+}
+
 /** The real client on practice servers of its own, signed in as a new guest and in the hall. */
 export async function signIn(options?: Options) {
   const servers = await practice(options);
   for (const service of Object.values(services)) service.init();
-  WebHttpHelper.requestVisitorLogin();
-  await until(() => HallConnection.isConnected());
-  await ask(AccountInfo, 'userInfoAccount', () => AccountInfo.sendSimulatorLoginRequest(''));
+  await enterHall();
   return {
     player: world.players.get(AccountInfo.userId)!,
     close() {

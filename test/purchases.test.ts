@@ -19,8 +19,7 @@ import { session } from '~/config/state';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
-import { WebHttpHelper } from '~/platform/WebHttpHelper';
-import { next } from './client';
+import { enterHall, next } from './client';
 import { practice, until } from './practice';
 
 /** Tips, and the names of the screens that were opened. */
@@ -44,11 +43,7 @@ let calls: [method: string, ...args: NativeValue[]][];
 beforeEach(async () => {
   servers = await practice();
   settings.wechatApi = settings.httpType + settings.serverHost;
-  WebHttpHelper.requestVisitorLogin();
-  await until(() => HallConnection.isConnected());
-  const account = next(AccountInfo, 'userInfoAccount');
-  AccountInfo.sendSimulatorLoginRequest('');
-  await account;
+  await enterHall();
   shown.length = 0;
 });
 afterEach(async () => {

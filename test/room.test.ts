@@ -30,6 +30,8 @@ beforeAll(async () => {
   await Promise.all([prepare(), preloadRoom()]);
 });
 
+/** Waits for the hall that a player comes back to from a table. */
+const backInHall = () => playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
 test('fifty visits to a table leave nothing behind', async () => {
@@ -45,7 +47,7 @@ test('fifty visits to a table leave nothing behind', async () => {
     await play(2);
     touches.end(1, 540, 900);
     room.exitGame();
-    await playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
+    await backInHall();
     await play(1);
     return {
       listeners: bus.size,
@@ -102,7 +104,7 @@ async function visitTable(seed: number) {
   const room = await enterRoom();
   const leave = async () => {
     room.exitGame();
-    await playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
+    await backInHall();
     signOut();
   };
   return { network, player, room, leave };
@@ -126,7 +128,7 @@ test('without a way back the player can only leave', async () => {
   const popup = room.node.getChild('forceExitGame')!;
   ports.openSocket = openSocket;
   popup.getComponent(forceExitGame)!.onClickOk();
-  await playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
+  await backInHall();
 });
 
 test('a player whose seat was freed meanwhile gets another one', async () => {
@@ -150,7 +152,7 @@ test('a hall that comes back while the player is leaving his table knows him aga
   room.exitGame();
   HallConnection.reConnect();
   await playUntil('sign-in', () => player.hall);
-  await playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
+  await backInHall();
   HallConnection.closeConnect();
 });
 

@@ -14,9 +14,10 @@ import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { NO_SEAT } from '~/common/define/seats';
 import { GameConnection } from '~/common/net/connections';
 import type { Messages } from '~/common/net/messages';
-import { decode, encode, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
+import { decode, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
+import { arrive } from './arrive';
 
 beforeAll(async () => {
   await loadSchemas();
@@ -26,14 +27,11 @@ beforeAll(async () => {
   DataManager.init();
 });
 
-const arrive = (code: number, data: Uint8Array) => GameConnection.onNetworkSocketReceiveData(code, data);
-
-test.each<[string, number, () => Uint8Array, () => unknown, object]>([
+test.each<[string, () => void, () => unknown, object]>([
   [
     'a catch: a supply crate without a weapon holds the first, and the critical mark has another name',
-    CMD_FISH.CATCH_FISH,
     () =>
-      encode('game.fish.s2c.CatchFish', {
+      arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
         ...{ chairID: 1, fishID: 7, fishKind: 3 },
         ...{ fishScore: 400, fishMulti: 4, baojiNum: true },
       }),
@@ -42,99 +40,90 @@ test.each<[string, number, () => Uint8Array, () => unknown, object]>([
   ],
   [
     'the configuration: no multiple is below 100',
-    CMD_FISH.GAME_CONFIG,
-    () => {
-      const range = { bombRangeWidth: 0, bombRangeHeight: 0 };
-      return encode('game.fish.s2c.GameConfig', { bulletMultipleMin: 10, bulletMultipleMax: 1000, ...range });
-    },
+    () =>
+      arrive(CMD_FISH.GAME_CONFIG, 'game.fish.s2c.GameConfig', {
+        ...{ bulletMultipleMin: 10, bulletMultipleMax: 1000 },
+        ...{ bombRangeWidth: 0, bombRangeHeight: 0 },
+      }),
     () => FishInfo.gameConfig,
     { bulletMultipleMin: 100, bulletMultipleMax: 1000 },
   ],
   [
     'a move without a chair',
-    CMD_FISH.MOVE_BULLET,
-    () => encode('game.fish.s2c.BackMoveBullet', { x: 5 }),
+    () => arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { x: 5 }),
     () => FishInfo.userFortPosInfoList[0]?.value,
     { chairId: 0, x: 5, y: 0 },
   ],
   [
     'the code that once had a second meaning',
-    CMD_FISH.CATCH_SWEEP_FISH_NOTIFY,
-    () => encode('game.fish.s2c.MeteorStatus', { chairID: 2, status: 1 }),
+    () => arrive(CMD_FISH.CATCH_SWEEP_FISH_NOTIFY, 'game.fish.s2c.MeteorStatus', { chairID: 2, status: 1 }),
     () => FishInfo.MeteorStatus,
     { chairID: 2, status: 1, stoneNum: 0 },
   ],
   [
     'the shots that an envelope takes',
-    CMD_FISH.QUERY_GUN_LEVE,
-    () => encode('game.fish.s2c.BackQueryGunLevel', { needBulletNum: 50, cdTime: 30 }),
+    () => arrive(CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', { needBulletNum: 50, cdTime: 30 }),
     () => game,
     { PaoCount: 50 },
   ],
   [
     'an envelope that says nothing is opened, and empty',
-    CMD_FISH.OPEN_HONGBAO,
-    () => encode('game.fish.s2c.BackDoHongbaoInfo'),
+    () => arrive(CMD_FISH.OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo'),
     () => FishInfo.hongbaoInfo,
     { code: 0, bulletNum: 0, num: 0 },
   ],
   [
     'the doubling game has names of its own',
-    CMD_FISH.HONGBAO_DOUBLE_INIT,
-    () => {
-      const lucky = { luckPlayerName: 'A', luckPlayerNum: 3, faceID: 2 };
-      return encode('game.fish.s2c.BackDoubleHongBao', { curNum: 50, curPot: 9, ...lucky });
-    },
+    () =>
+      arrive(CMD_FISH.HONGBAO_DOUBLE_INIT, 'game.fish.s2c.BackDoubleHongBao', {
+        ...{ curNum: 50, curPot: 9 },
+        ...{ luckPlayerName: 'A', luckPlayerNum: 3, faceID: 2 },
+      }),
     () => HongBaoFanBeiInfo.hongBaoDoubleInit,
     { curNum: 50, luckerName: 'A', luckerNum: 3, luckerFaceId: 2, luckerPlatformFace: '' },
   ],
   [
     'a sit-down without a code is done',
-    CMD_GAME.USER_SITDOWN,
-    () => encode('gameServer.table.s2c.UserSitDown'),
+    () => arrive(CMD_GAME.USER_SITDOWN, 'gameServer.table.s2c.UserSitDown'),
     () => TableInfo,
     { userSitDownResult: true, userSitDownResultCode: 0 },
   ],
   [
     'a sit-down with the first code is not',
-    CMD_GAME.USER_SITDOWN,
-    () => encode('gameServer.table.s2c.UserSitDown', { code: 1 }),
+    () => arrive(CMD_GAME.USER_SITDOWN, 'gameServer.table.s2c.UserSitDown', { code: 1 }),
     () => TableInfo,
     { userSitDownResultCode: 1 },
   ],
   [
     'a refusal for a reason that nobody knows yet',
-    CMD_GAME.LOGIN,
-    () => encode('gameServer.login.s2c.Login', { code: 99, msg: '' }),
+    () => arrive(CMD_GAME.LOGIN, 'gameServer.login.s2c.Login', { code: 99, msg: '' }),
     () => RoomInfo,
     { loginResult: false, loginResultCode: 99 },
   ],
   [
     'VIP levels end at 9',
-    CMD_GAME.GAME_PUSH_USER_INFO,
-    () => encode('loginServer.goods.s2c.PushUserInfo', { userId: 5, memberOrder: 12 }),
+    () => arrive(CMD_GAME.GAME_PUSH_USER_INFO, 'loginServer.goods.s2c.PushUserInfo', { userId: 5, memberOrder: 12 }),
     () => GameGoodsInfo.pushUserInfo,
     { userId: 5, memberOrder: 9 },
   ],
   [
     'a task without a time',
-    CMD_GAME.TASK,
-    () => {
-      const limits = { limitFashShoot: 0, limitAutoShoot: 0, limitFortLevel: 0, limitFortMulti: 0 };
-      return encode('gameServer.task.s2c.TaskInfoList', { taskType: 3, taskID: 1, code: 0, ...limits });
-    },
+    () =>
+      arrive(CMD_GAME.TASK, 'gameServer.task.s2c.TaskInfoList', {
+        ...{ taskType: 3, taskID: 1, code: 0 },
+        ...{ limitFashShoot: 0, limitAutoShoot: 0, limitFortLevel: 0, limitFortMulti: 0 },
+      }),
     () => TaskInfo.guideBossTaskInfoList,
     { taskID: 1, taskLeftTime: 0 },
   ],
   [
     'properties say success with 1',
-    CMD_GAME.USE_PROPERTY,
-    () => encode('gameServer.property.s2c.UseProperty', { code: 8, propertyID: 1 }),
+    () => arrive(CMD_GAME.USE_PROPERTY, 'gameServer.property.s2c.UseProperty', { code: 8, propertyID: 1 }),
     () => PropertyInfo,
     { usePropertyParam: null, usePropertyResult: expect.objectContaining({ code: 8 }) },
   ],
-])('arrives: %s', (_, code, data, held, expected) => {
-  arrive(code, data());
+])('arrives: %s', (_, tell, held, expected) => {
+  tell();
   expect(held()).toMatchObject(expected);
 });
 
@@ -167,10 +156,10 @@ test('a refused rise of the cannon leaves its level', () => {
   DataManager.getMyUserInfo().gunLevel = 700;
   const heard = vi.fn();
   const handle = bus.on('FishInfopaoLv', heard);
-  arrive(CMD_FISH.UP_GUN_LEVEL, encode('game.fish.s2c.UpGunLevel', { code: 3 }));
+  arrive(CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { code: 3 });
   expect(heard).not.toHaveBeenCalled();
   expect(DataManager.getMyUserInfo().gunLevel).toBe(700);
-  arrive(CMD_FISH.UP_GUN_LEVEL, encode('game.fish.s2c.UpGunLevel', { level: 800 }));
+  arrive(CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { level: 800 });
   expect(DataManager.getMyUserInfo().gunLevel).toBe(800);
   bus.off(handle);
 });
@@ -183,7 +172,7 @@ test('a chair keeps the multiple of its first shot and the last look that was to
     [3, 2],
     [0, 5],
   ] as const) {
-    arrive(CMD_FISH.USER_FORT, encode('game.fish.s2c.UserFort', { chairID: 2, fortOption, fortLevel }));
+    arrive(CMD_FISH.USER_FORT, 'game.fish.s2c.UserFort', { chairID: 2, fortOption, fortLevel });
   }
   expect(FishInfo.getChairIDFortInfo(2)).toEqual({ chairID: 2, cost: 300, fortOption: 3, fortLevel: 5 });
 });
@@ -196,12 +185,12 @@ test('whoever holds a user’s record sees what is learnt of him', () => {
   });
   const tellPage = (list: Sent<'gameServer.login.s2c.UserInfo'>[]) => {
     const page = { list, userInfoListIndex: 1, userInfoListCount: 1 };
-    arrive(CMD_GAME.USER_INFO_LIST, encode('gameServer.login.s2c.UserInfoViewPort', page));
+    arrive(CMD_GAME.USER_INFO_LIST, 'gameServer.login.s2c.UserInfoViewPort', page);
   };
   AccountInfo.userId = 1;
   DataManager.initGameData();
   RoomInfo.clearUserInfoList();
-  arrive(CMD_GAME.USER_INFO, encode('gameServer.login.s2c.UserInfo', user(1)));
+  arrive(CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', user(1));
   tellPage([user(2), user(3, { tableID: 9 })]);
   const other = DataManager.getUserInfoByUserID(2)!;
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1, 2]);
@@ -209,7 +198,7 @@ test('whoever holds a user’s record sees what is learnt of him', () => {
   tellPage([user(2, { gold: 70 })]);
   expect(other.gold).toBe(70);
   const away = { userID: 2, tableID: NO_SEAT, chairID: NO_SEAT, userStatus: 1 };
-  arrive(CMD_GAME.USER_STATUS, encode('gameServer.table.s2c.UserStatus', away));
+  arrive(CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', away);
   expect(other.tableID).toBe(NO_SEAT);
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
 });
@@ -217,7 +206,7 @@ test('whoever holds a user’s record sees what is learnt of him', () => {
 test('a list of goods knows nothing of the shots that were fired while it was on its way', () => {
   const tell = (goodsCount: number) => {
     const Item = [{ goodsID: GOODS_TYPE_COIN, goodsCount, useTime: 0 }];
-    arrive(CMD_GAME.GAME_GOODS_LIST_INFO, encode('loginServer.goods.s2c.GoodsInfoList', { Item }));
+    arrive(CMD_GAME.GAME_GOODS_LIST_INFO, 'loginServer.goods.s2c.GoodsInfoList', { Item });
     return GameGoodsInfo.goodsListInfo[0]!.goodsCount;
   };
   GameGoodsInfo.spend(1000);
