@@ -4,7 +4,7 @@ import { menuPopAnim } from '~/common/tool/anims';
 import { FormatNumToStringYi } from '~/common/tool/format';
 import { prefab } from '~/common/tool/prefab';
 import { broadcastLine } from '~/common/widget/broadcastLine';
-import { clickable, column, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
+import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
 import { plate, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
@@ -23,8 +23,6 @@ import { SystemMessages } from './lobby/SystemMessages';
 import { openCustomerService, openExchange, openShop, opens, openUserCentre } from './lobby/screens';
 import { topPlayers } from './lobby/topPlayers';
 import { HALL, RoomEntry } from './roomEntry';
-
-const dotOf = (icon: Node) => icon.getChild('redPoint')!;
 
 /** A button of the bar at the bottom: the words are larger than below the other icons. */
 function barButton(picture: string, caption: string, x: number, click: () => void): Node {

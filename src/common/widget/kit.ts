@@ -205,6 +205,7 @@ export function iconButton(path: string, caption: string, click: Clicked | null,
   if (click) made.addComponent(new Button(click));
   return made;
 }
+export const dotOf = (icon: Node): Node => icon.getChild('redPoint')!;
 
 /** Something new waits here; with a count it is a capsule. */
 export function redDot({ count, ...place }: Place & { count?: number | string } = {}): Node {

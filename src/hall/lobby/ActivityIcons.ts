@@ -1,5 +1,5 @@
 import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
-import { iconButton } from '~/common/widget/kit';
+import { dotOf, iconButton } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Button } from '~/engine/widgets/button';
@@ -25,7 +25,6 @@ function makeIcon(name: ActivityName) {
     };
   return icon;
 }
-const dotOf = (icon: Node) => icon.getChild('redPoint')!;
 
 /** The icons of all activities. Which of them the hall shows, and where, is the web platform's word. */
 export class ActivityIcons extends Component {
