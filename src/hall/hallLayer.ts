@@ -1,4 +1,3 @@
-import '~/game/animations';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { AudioManager } from '~/common/tool/AudioManager';
