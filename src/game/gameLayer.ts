@@ -185,6 +185,11 @@ export class gameLayer extends Component implements RoomController {
     return chair === this.my?.seat;
   }
 
+  /** The live target of that server id. */
+  getFishByFishid(id: number) {
+    return this.fishData.find((target) => target._fishID === id);
+  }
+
   /** Sends the player out, after a moment for reading why. */
   leave(seconds: number, reason: string, before?: () => void) {
     showTips(reason);

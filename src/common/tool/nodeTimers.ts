@@ -11,6 +11,16 @@ export const performWithDelay = (node: Node, run: (() => void) | null | undefine
     ),
   );
 
+/** Shows a node for so long from now, also one that is shown already. */
+export function showFor(node: Node, seconds: number) {
+  node.active = true;
+  node.stopAllActions();
+  const hide = () => {
+    node.active = false;
+  };
+  performWithDelay(node, hide, seconds);
+}
+
 /** Calls again and again, first after one interval. */
 export const ndoeScheduleGlobal = (node: Node, seconds: number, run: () => void): Running =>
   node.runAction(

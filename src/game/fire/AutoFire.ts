@@ -5,7 +5,8 @@ import { GameConnection } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { buyOffer } from '~/common/sdk/purchase';
 import { AudioManager } from '~/common/tool/AudioManager';
-import { performWithDelay } from '~/common/tool/nodeTimers';
+import { showFor } from '~/common/tool/nodeTimers';
+import { timeDiffno } from '~/common/tool/time';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { game } from '~/config/state';
 import type { Node } from '~/engine/node';
@@ -22,9 +23,8 @@ const BUBBLE_TIME = 3;
 /** "3天2小时5分"; days only when there are any. */
 export function formatLeft(seconds: number) {
   if (seconds === ENDLESS) return '永久时长';
-  const days = Math.floor(seconds / 86400);
-  const hours = Math.floor((seconds % 86400) / 3600);
-  return `剩余${days ? `${days}天` : ''}${hours}小时${Math.floor((seconds % 3600) / 60)}分`;
+  const { day, hours, min } = timeDiffno(0, seconds);
+  return `剩余${day ? `${day}天` : ''}${hours}小时${min}分`;
 }
 
 /**
@@ -121,14 +121,8 @@ export class AutoFire extends RoomFeature {
   }
 
   private showAutoTime() {
-    const { autoSp } = this;
     this.autoLabel.text = formatLeft(this.userTime);
-    autoSp.active = true;
-    autoSp.stopAllActions();
-    const hide = () => {
-      autoSp.active = false;
-    };
-    performWithDelay(autoSp, hide, BUBBLE_TIME);
+    showFor(this.autoSp, BUBBLE_TIME);
   }
 
   private showRechargeTip() {

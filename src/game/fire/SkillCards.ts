@@ -4,7 +4,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { AudioManager } from '~/common/tool/AudioManager';
-import { performWithDelay } from '~/common/tool/nodeTimers';
+import { showFor } from '~/common/tool/nodeTimers';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
@@ -94,11 +94,6 @@ export class SkillCards extends RoomFeature {
     storage.set(timeKey, String(clock.date()));
     storage.set(countKey, String(count + 1));
     AudioManager.playEffect('audio/PropsGuide');
-    const { prop_click_tips: hint } = this;
-    hint.active = true;
-    const hide = () => {
-      hint.active = false;
-    };
-    performWithDelay(hint, hide, HINT_TIME);
+    showFor(this.prop_click_tips, HINT_TIME);
   }
 }

@@ -26,15 +26,12 @@ export class Catches extends RoomFeature {
   override onLoad() {
     const { room } = this;
     this.coins = new CoinFlight(room.coinLayer, (chair) => room.players[chair]?.cannon.toWorld(NOSE));
-    this.bind(FishInfo, 'catchFish', ({ value }) => {
-      if (value) room.seats.withSeat(value.chairID);
-      if (value) this.catchFish(value);
-    });
+    this.bind(FishInfo, 'catchFish', ({ value }) => value && this.catchFish(value));
     this.bind(FishInfo, 'catchSweepFishResult', ({ value }) => {
       if (!value) return;
       const { chairID, fishIDList, fishScore, fishMulti, catchSweepFishResultGoodsItem } = value;
       room.seats.withSeat(chairID);
-      for (const id of fishIDList) this.getFishByFishid(id)?.killFish(room.isOwnChair(chairID), chairID);
+      for (const id of fishIDList) room.getFishByFishid(id)?.killFish(room.isOwnChair(chairID), chairID);
       this.gainCoin(chairID, MIDDLE, fishScore, fishMulti);
       room.players[chairID]?.changeScore(fishScore);
       dropGoods(room, catchSweepFishResultGoodsItem, chairID, MIDDLE);
@@ -51,10 +48,6 @@ export class Catches extends RoomFeature {
     this.coins.update(dt);
   }
 
-  getFishByFishid(id: number) {
-    return this.room.fishData.find((target) => target._fishID === id);
-  }
-
   /** Coins that fly from a place in the world to a seat. A multiple of 0 follows from the score. */
   gainCoin(chair: number, from: { x: number; y: number }, score: number, multiple: number) {
     if (!this.room.players[chair]) return;
@@ -65,7 +58,8 @@ export class Catches extends RoomFeature {
   private catchFish(caught: CatchInfo) {
     const { room } = this;
     const { chairID, fishKind, fishScore, fishMulti, wordNum } = caught;
-    const target = this.getFishByFishid(caught.fishID);
+    room.seats.withSeat(chairID);
+    const target = room.getFishByFishid(caught.fishID);
     // One that has left the screen, or fell to something else, pays all the same.
     const from = target?.getFishPos() ?? MIDDLE;
     if (target) specialCatches[target._fishType]?.(room, caught);

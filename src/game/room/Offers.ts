@@ -5,7 +5,6 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { ShowItems } from '~/common/tool/goodsText';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
@@ -20,7 +19,7 @@ export class Offers extends RoomFeature {
   private bFewHongBaoTip = false;
 
   override onLoad() {
-    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
+    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.room.my?.refreshGoods());
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
       if (value.userId === this.room.my?.userInfo.userID) ShowItems(value);
     });
@@ -63,13 +62,6 @@ export class Offers extends RoomFeature {
     PayInfo.sendQueryElevenGiftInfo();
     // The room has no button for the bounties; what they sell may be paid for here.
     bountyDataManager.sendGetBountyStateRequest(() => bountyDataManager.sendInitBountyRequest());
-  }
-
-  private refreshGoods() {
-    const { my } = this.room;
-    const countOf = (id: number) => GoodsInfoDataCache.getGoodsInfoByID(id).goodsCount;
-    my?.updateScore(countOf(GOODS_TYPE_COIN));
-    my?.updateGift(countOf(GOODS_TYPE_GIFT));
   }
 
   /** New players are offered their package once; after it, and to VIPs, the daily gift. */

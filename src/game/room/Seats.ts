@@ -170,9 +170,9 @@ export class Seats extends RoomFeature {
 
   /** The target that another seat's shot is locked on. */
   private getLockFish(id: number) {
-    const { fishData } = this.room;
-    if (id === HIGHEST) return cheackBigFishList(fishData).find(checkFishValid) ?? null;
-    const target = fishData.find(({ _fishID }) => _fishID === id);
+    const { room } = this;
+    if (id === HIGHEST) return cheackBigFishList(room.fishData).find(checkFishValid) ?? null;
+    const target = room.getFishByFishid(id);
     return target?.isFishValid() ? target : null;
   }
 }

@@ -7,7 +7,7 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SCATTER } from '~/common/d
 import { AudioManager } from '~/common/tool/AudioManager';
 import { headPicture, updateImage } from '~/common/tool/assets';
 import { FormotGameNickName } from '~/common/tool/format';
-import { performWithDelay } from '~/common/tool/nodeTimers';
+import { showFor } from '~/common/tool/nodeTimers';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
 import { setWords } from '~/common/widget/motion';
 import { isReviewed } from '~/config/settings';
@@ -139,9 +139,7 @@ export class player extends Component {
     this.vouchers.active = !isReviewed();
     this.m_bullet_cost_label.text = this.cur_zi_dan_cost;
     this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
-    const countOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsCount;
-    this.updateScore(countOf(GOODS_TYPE_COIN));
-    this.updateGift(countOf(GOODS_TYPE_GIFT));
+    this.refreshGoods();
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
   }
 
@@ -151,6 +149,13 @@ export class player extends Component {
   }
 
   // What it has
+
+  /** The own seat has what the inventory says. */
+  refreshGoods() {
+    const countOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsCount;
+    this.updateScore(countOf(GOODS_TYPE_COIN));
+    this.updateGift(countOf(GOODS_TYPE_GIFT));
+  }
 
   updateScore(coins = 0) {
     const { mainPlayer } = this;
@@ -215,10 +220,7 @@ export class player extends Component {
   /** Few red envelopes are left: a voice says where more are to be had. */
   showHongBaoTip() {
     AudioManager.playEffect('audio/HuoLiZhiGuide_1');
-    const { tipNode } = this;
-    tipNode.active = true;
-    tipNode.stopAllActions();
-    performWithDelay(tipNode, () => this.hideHongBaoTip(), 5);
+    showFor(this.tipNode, 5);
   }
   hideHongBaoTip() {
     this.tipNode.active = false;
