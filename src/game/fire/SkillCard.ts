@@ -6,7 +6,7 @@ import { AudioManager } from '~/common/tool/AudioManager';
 import { FormatNumToString } from '~/common/tool/format';
 import { openPrefab, showTips } from '~/common/tool/ui';
 import { redDot } from '~/common/widget/kit';
-import { clock } from '~/engine/clock';
+import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { gameLayer } from '../gameLayer';
@@ -64,7 +64,7 @@ export class SkillCard extends Component {
   override onLoad() {
     this.countdown.stop();
     this.switchAuto(false);
-    let hold = clock.after(0, () => {});
+    let hold: Timer | undefined;
     let isHeld = false;
     this.touch({
       start: () => {
@@ -75,12 +75,12 @@ export class SkillCard extends Component {
         }, HOLD);
       },
       end: () => {
-        hold.cancel();
+        hold?.cancel();
         this.room.skills.checkPropCardTips();
         if (isHeld === this.isAuto) this.use();
         else if (this.isAuto) this.switchAuto(false, '已关闭');
       },
-      cancel: () => hold.cancel(),
+      cancel: () => hold?.cancel(),
     });
   }
 

@@ -6,7 +6,7 @@ const { width, height } = view;
 const HAIR = 1e-6;
 
 /** Where a line meets the four edges of the screen; of what is exactly upright or level the slope is taken as 1. */
-function* edges(point: Point, slope: number): Generator<Point> {
+function edges(point: Point, slope: number): Point[] {
   const start = point.y - slope * point.x;
   const ends = [
     { x: 0, y: start },
@@ -14,16 +14,11 @@ function* edges(point: Point, slope: number): Generator<Point> {
     { x: -start / slope, y: 0 },
     { x: (height - start) / slope, y: height },
   ];
-  for (const { x, y } of ends) if (isOnScreen({ x, y }, HAIR)) yield { x, y };
+  return ends.filter((end) => isOnScreen(end, HAIR));
 }
 
 const slopeOf = (from: Point, to: Point) =>
   from.x === to.x || from.y === to.y ? 1 : (to.y - from.y) / (to.x - from.x);
-
-function first(points: Iterable<Point>, fits: (point: Point) => boolean): Point | undefined {
-  for (const point of points) if (fits(point)) return point;
-  return undefined;
-}
 
 export const isOnScreen = ({ x, y }: Point, slack = 0) =>
   x >= -slack && x <= width + slack && y >= -slack && y <= height + slack;
@@ -33,10 +28,10 @@ export const headingOf = (from: Point, to: Point) => (Math.atan2(to.x - from.x, 
 
 /** The edge that a straight flight through a point ends at. */
 export const edgeAhead = (from: Point, through: Point) =>
-  first(edges(from, slopeOf(from, through)), ({ y }) => (through.y - from.y) * (y - from.y) > 0);
+  edges(from, slopeOf(from, through)).find(({ y }) => (through.y - from.y) * (y - from.y) > 0);
 
 /** The edge that a flight goes to after it bounced off the one that it ended at; none from a corner. */
 export const edgeAfterBounce = (start: Point, end: Point) =>
-  first(edges(end, start.x === end.x || start.y === end.y ? 1 : -slopeOf(start, end)), ({ x, y }) => {
-    return Math.abs(x - end.x) > HAIR && Math.abs(y - end.y) > HAIR;
-  });
+  edges(end, start.x === end.x || start.y === end.y ? 1 : -slopeOf(start, end)).find(
+    ({ x, y }) => Math.abs(x - end.x) > HAIR && Math.abs(y - end.y) > HAIR,
+  );

@@ -34,13 +34,16 @@ export class UpgradePanel extends RoomFeature {
     const level = FishInfo.gunLevel;
     const isShown = level !== null && level.isMaxLevel !== 1 && !isReviewed();
     this.btn_zhisheng.active = isShown;
-    if (!isShown) this.upgradeMoreInfo.active = false;
-    if (!isShown) return;
+    if (!isShown) {
+      this.upgradeMoreInfo.active = false;
+      return;
+    }
+    const { stones } = this;
     const { nextMultiple, nextRewardMul, needStrong } = level;
     this.nextGunText.text = `升级${FormatNumToString(nextMultiple)}倍火力`;
     this.fireRewardLabel.text = `${FormatNumToString(nextRewardMul)}级`;
-    this.currOwnQhsText.text = `${this.stones}/${needStrong}`;
-    this.qianghuashiprogressBar.progress = this.stones / needStrong;
+    this.currOwnQhsText.text = `${stones}/${needStrong}`;
+    this.qianghuashiprogressBar.progress = stones / needStrong;
   }
 
   btnClickUpgradeLevel() {

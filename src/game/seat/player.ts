@@ -280,9 +280,9 @@ export class player extends Component {
   /** Coins that no longer pay for a shot lower its multiple. */
   private adjustFireMulti() {
     const { score, cur_zi_dan_cost, userInfo } = this;
+    if (score >= cur_zi_dan_cost) return;
     const affordable = affordableMultiple(score);
-    if (score >= cur_zi_dan_cost || affordable === cur_zi_dan_cost) return;
-    if (userInfo.gunLevel && userInfo.gunLevel < affordable) return;
+    if (affordable === cur_zi_dan_cost || (userInfo.gunLevel && userInfo.gunLevel < affordable)) return;
     this.setFortMultip(affordable);
     if (score >= limits().min) showTips('金币紧缺，已为你降低至最优火力值攻击', 2);
   }
@@ -381,9 +381,9 @@ export class player extends Component {
 
   /** Keeps the line on the target for as long as that can be shot at. */
   showAimLine() {
+    if (!checkFishValid(this.lockFish)) this.lockFish = null;
     const { node, lockFish, aimLine, cannon } = this;
-    if (!checkFishValid(lockFish)) this.lockFish = null;
-    if (checkFishValid(lockFish) && this.score > 0)
+    if (lockFish && this.score > 0)
       aimLine.show(node.toLocal(cannon.fortObj.toWorld()), node.toLocal(lockFish.getFishPos()));
     else aimLine.active = false;
   }
