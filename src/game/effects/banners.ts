@@ -1,12 +1,11 @@
 import { POP_LAYER_ZORDER } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { getLocalType } from '../world/fishTypes';
+import { getLocalType, isGiant } from '../world/fishTypes';
 import { playOnce } from './playOnce';
 
 /** Coins burst over the room when one of the biggest targets falls. */
 export function showSpecialFishCoinAnim(warningNode: Node, kind: number) {
-  const type = getLocalType(kind);
-  if (type < 27 || type > 31) return;
+  if (!isGiant(getLocalType(kind))) return;
   warningNode.addChild(playOnce('effs/eff_coins_common/coins_common', 'idle'), POP_LAYER_ZORDER);
 }
 

@@ -12,7 +12,7 @@ import { playOnce } from '../effects/playOnce';
 import { type Reward, showSmallRewardAnim, showToastRewardAnim } from '../effects/RewardToast';
 import { winNumber } from '../effects/winNumber';
 import type { fish } from './fish';
-import { drawingOf, getLocalType } from './fishTypes';
+import { BOMB_TYPES, drawingOf, getLocalType, isGiant } from './fishTypes';
 import type { RoomController } from './RoomController';
 
 /** Who killed a target, and what the server paid for it. */
@@ -31,8 +31,7 @@ const MONKEY = 111;
 /** Catches of the phoenix, and of one more weapon. */
 const WEAPONS = [998, 999];
 
-export const isBomb = (kind: number | undefined) =>
-  kind === LIGHTNING_BOMB || kind === FREEZE_BOMB || kind === SCREEN_BOMB;
+export const isBomb = (kind: number | undefined) => kind !== undefined && BOMB_TYPES.includes(getLocalType(kind));
 
 /** Up to which kind a target dies with which sound; some have their own. */
 const SOUNDS: [upTo: number, sound: string][] = [
@@ -69,11 +68,11 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
 
 function showReward({ x, y }: fish, room: RoomController, kind: number, score: number, bSelf: boolean) {
   const reward = { bSelf, score, fishType: kind, pos: { x, y } };
-  if (kind <= 8 || WEAPONS.includes(kind)) showSmallRewardAnim(reward, room.effectAnim);
-  else if (kind <= 16) showToastRewardAnim(reward, room.effectAnim2);
-  else if (kind <= 31) room.bingoAnim.addChild(praise(reward));
-  else return;
-  if (kind > 8 && kind <= 31) room.screenShake();
+  if (kind <= 8 || WEAPONS.includes(kind)) return showSmallRewardAnim(reward, room.effectAnim);
+  if (kind > 31) return;
+  if (kind <= 16) showToastRewardAnim(reward, room.effectAnim2);
+  else room.bingoAnim.addChild(praise(reward));
+  room.screenShake();
 }
 
 const PRAISE = ['facaile', 'shuangwaiwai', 'taibangle', 'zhuandale'];
@@ -85,7 +84,7 @@ function praise({ bSelf, score, fishType, pos }: Reward): Node {
   showPicture(skeleton.part('plane'), drawingOf(type));
   setWords(skeleton.part('score'), score, winNumber(56, bSelf));
   const inside = (value: number, limit: number) => clamp(value, -limit, limit);
-  return type >= 27 && type <= 31
+  return isGiant(type)
     ? panel.setPosition(0, 210)
     : panel.setPosition(inside(pos.x, view.width / 2 - 400), inside(pos.y, view.height / 2 - 300));
 }

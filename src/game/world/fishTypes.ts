@@ -86,7 +86,10 @@ const PACES = new Map(
 export const paceOf = (type: number) => PACES.get(type) ?? { seconds: 20, radius: 15 };
 
 const inRange = (from: number, to: number) => (type: number) => type >= from && type <= to;
-const SKELETONS = [inRange(11, 18), inRange(27, 31), inRange(112, 116), inRange(102, 102), inRange(104, 104)];
+/** The biggest ones: their fall is celebrated in the middle of the screen. */
+export const isGiant = inRange(27, 31);
+
+const SKELETONS = [inRange(11, 18), isGiant, inRange(112, 116), inRange(102, 102), inRange(104, 104)];
 /** The larger ones are put together from parts; they fly on while they burst. */
 const isSkeletonType = (type: number) => SKELETONS.some((range) => range(type));
 
