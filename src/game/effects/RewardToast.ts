@@ -41,11 +41,11 @@ class RewardToast extends Node {
 
   constructor(
     private readonly look: Look,
-    pool: () => Pool<RewardToast>,
+    pool: Pool<RewardToast>,
   ) {
     super('reward');
     this.skeleton = this.addComponent(new Skeleton(look.path));
-    this.skeleton.onComplete = () => pool().put(this);
+    this.skeleton.onComplete = () => pool.put(this);
   }
 
   showReward({ bSelf, score, fishType, pos }: Reward, parent: Node) {
@@ -59,12 +59,8 @@ class RewardToast extends Node {
   }
 }
 
-const smallRewards: Pool<RewardToast> = DataCacheManager.createPool(
-  () => new RewardToast(SMALL_REWARD, () => smallRewards),
-);
-const toastRewards: Pool<RewardToast> = DataCacheManager.createPool(
-  () => new RewardToast(TOAST_REWARD, () => toastRewards),
-);
+const smallRewards: Pool<RewardToast> = DataCacheManager.createPool(() => new RewardToast(SMALL_REWARD, smallRewards));
+const toastRewards: Pool<RewardToast> = DataCacheManager.createPool(() => new RewardToast(TOAST_REWARD, toastRewards));
 
 export const showSmallRewardAnim = (reward: Reward, parent: Node) => smallRewards.take().showReward(reward, parent);
 export const showToastRewardAnim = (reward: Reward, parent: Node) => toastRewards.take().showReward(reward, parent);

@@ -123,6 +123,8 @@ describe('flight', () => {
 });
 
 describe('formations', () => {
+  const entries = Array.from({ length: 60 }, (_, i) => ({ fishID: i, fishKind: 7, multiple: 2 }));
+
   it.each([
     [101, 8],
     [102, 34],
@@ -135,7 +137,6 @@ describe('formations', () => {
     [109, 7],
     [250, 7],
   ])('number %i has %i places, crosses the screen and leaves nobody behind', (kind, count) => {
-    const entries = Array.from({ length: 60 }, (_, i) => ({ fishID: i, fishKind: 7, multiple: 2 }));
     FishMatrixManager.createFishMatrix(room, kind, entries);
     const targets = [...room.fishData];
     expect(targets.map(({ _fishID }) => _fishID)).toEqual(entries.slice(0, count).map(({ fishID }) => fishID));
@@ -150,7 +151,6 @@ describe('formations', () => {
 
   it('gives each entry the place of its number, and hides some from a reviewing store', () => {
     const fill = (kind: number) => {
-      const entries = Array.from({ length: 60 }, (_, i) => ({ fishID: i, fishKind: 7, multiple: 2 }));
       FishMatrixManager.createFishMatrix(room, kind, entries);
       return room.fishData.splice(0).map(({ x, y }) => ({ x, y }));
     };

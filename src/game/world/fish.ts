@@ -246,7 +246,8 @@ export class fish extends Node {
   private createRedpacket() {
     const { my, roomIndex, hongbao_bg, coinLayer } = this.room;
     if (!my) return;
-    const [from, bar] = [this.getFishPos(), hongbao_bg.toWorld()].map((place) => coinLayer.toLocal(place));
-    coinLayer.addChild(dropRedpacket(roomIndex, my.cur_zi_dan_cost, from!, bar!), POP_LAYER_ZORDER);
+    const from = coinLayer.toLocal(this.getFishPos());
+    const bar = coinLayer.toLocal(hongbao_bg.toWorld());
+    coinLayer.addChild(dropRedpacket(roomIndex, my.cur_zi_dan_cost, from, bar), POP_LAYER_ZORDER);
   }
 }
