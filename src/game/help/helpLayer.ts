@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/tool/AudioManager';
 import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
 import { selectTab } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
@@ -19,8 +18,7 @@ export class helpLayer extends PopupBaseLayer {
   }
 
   btnCloseClick() {
-    AudioManager.playEffect('audio/click');
-    this.p_finish();
+    this.onClickClose();
   }
 
   private select(current: number) {

@@ -30,7 +30,6 @@ export class exitGameTip extends PopupBaseLayer {
   }
 
   onClickContinue() {
-    AudioManager.playEffect('audio/click');
-    this.p_finish();
+    this.onClickClose();
   }
 }
