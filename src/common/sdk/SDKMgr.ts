@@ -4,12 +4,7 @@ import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { storage } from '~/engine/storage';
 import type { SDKs } from './adapters';
-import { type NativeValue, PlatformHelper, type ReturnKind } from './native';
-
-const methodsOf =
-  (classPath: string) =>
-  (method: string, kind: ReturnKind, ...args: NativeValue[]) =>
-    PlatformHelper.callStaticMethod(classPath, method, kind, ...args);
+import { methodsOf } from './native';
 
 /**
  * The SDKs of the native side, by name, and what it says of this installation. It knows no adapter, so that models

@@ -39,3 +39,9 @@ export const PlatformHelper = {
     return this.host?.call(classPath, method, args, signature) ?? '';
   },
 };
+
+/** Makes the function that calls the static methods of one class. */
+export const methodsOf =
+  (classPath: string) =>
+  (method: string, kind: ReturnKind, ...args: NativeValue[]) =>
+    PlatformHelper.callStaticMethod(classPath, method, kind, ...args);

@@ -6,7 +6,7 @@ import { session } from '~/config/state';
 import { log } from '~/engine/log';
 import { storage } from '~/engine/storage';
 import { onUnitedPlatFormWechatData } from '~/platform/UnitedPlatFormLogin';
-import { type NativeValue, PlatformHelper, type ReturnKind } from './native';
+import { methodsOf } from './native';
 import { SDKMgr } from './SDKMgr';
 
 const RESULTS: Record<string, string> = { '0': '登录成功', '-1': '登录失败', '-2': '用户取消登录' };
@@ -26,8 +26,7 @@ interface UserAnswer extends WechatAnswer {
   headimgurl: string;
 }
 
-const callWechat = (method: string, kind: ReturnKind, ...args: NativeValue[]) =>
-  PlatformHelper.callStaticMethod('com/example/app/wechat/WeChat', method, kind, ...args);
+const callWechat = methodsOf('com/example/app/wechat/WeChat');
 
 /** Sign-in, payouts and payments through WeChat. A payment's outcome comes as the hall server's notice. */
 export const wechat = {
