@@ -17,6 +17,8 @@ interface Broadcast {
   type: number;
 }
 const isReal = ({ type }: Broadcast) => type !== INVENTED;
+/** A broadcast cuts off whichever has a lower rank. */
+const rankOf = ({ type }: Broadcast) => (type === MESSAGE_GLOBAL ? 2 : type === INVENTED ? 0 : 1);
 
 /** Turns a server's "[ffff00]name[-]" into the line's markup; all else of it is text. */
 const toMarkup = (text: string) =>
@@ -61,11 +63,7 @@ class ScrollMessages {
       if (isReal(broadcast) || this.roll.some(isReal)) this.roll = this.roll.filter(isReal);
       this.roll.push(broadcast);
     }
-    const { current } = this;
-    const cutsOff =
-      current &&
-      ((!isReal(current) && type !== INVENTED) || (current.type !== MESSAGE_GLOBAL && type === MESSAGE_GLOBAL));
-    if (!current || cutsOff) this.play(type);
+    if (!this.current || rankOf(broadcast) > rankOf(this.current)) this.play(type);
   }
 
   /** Plays the queue of a type to its end. */
