@@ -11,8 +11,6 @@ export type Fields = Record<string, string | number>;
 const formText = (value: string | number) =>
   String(value).replace(/[^!-~]+|[%&=+#]/g, (part) => encodeURIComponent(part));
 
-const plainText = (value: string | number) => String(value);
-
 /** Each field followed by "&". */
 const join = (fields: [string, string | number][], write: (value: string | number) => string) =>
   fields.map(([name, value]) => `${name}=${write(value)}&`).join('');
@@ -35,7 +33,7 @@ export const SendWebMd5String = (fields: Fields) =>
 export const signed = (fields: Fields): Fields => ({ ...fields, sign: SendWebMd5String(fields) });
 
 /** The signature of a service request: here the names count, too. */
-export const serviceSignature = (fields: Fields) => md5(`${join(sorted(fields), plainText)}appkey=${settings.APP_KEY}`);
+export const serviceSignature = (fields: Fields) => md5(`${join(sorted(fields), String)}appkey=${settings.APP_KEY}`);
 
 /** The signed body of a service request, as Base64. */
 export const getSignedPostBody = (fields: Fields) =>

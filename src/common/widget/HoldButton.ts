@@ -1,4 +1,4 @@
-import { clock } from '~/engine/clock';
+import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 
 /** Hears long presses and double clicks on its node; a gesture without a handler is off. Times are in milliseconds. */
@@ -11,21 +11,21 @@ export class HoldButton extends Component {
   doubleClickEvent?: () => void;
 
   override onLoad() {
-    let hold = clock.after(0, () => {});
+    let hold: Timer | undefined;
     let isHeld = false;
     let clickedAt: number | null = null;
     this.touch({
       start: () => {
         isHeld = false;
         if (!this.longTouchEvent) return;
-        hold.cancel();
+        hold?.cancel();
         hold = this.scheduleOnce(() => {
           isHeld = true;
           this.longTouchEvent?.();
         }, this.longTouchTime / 1000);
       },
       end: () => {
-        hold.cancel();
+        hold?.cancel();
         if (isHeld || !this.doubleClickEvent) return;
         const first = clickedAt;
         // A second click that comes too late ends the pair all the same: it starts no new one.
@@ -33,7 +33,7 @@ export class HoldButton extends Component {
         if (first !== null && clock.now - first <= this.doubleClickTime / 1000) this.doubleClickEvent();
       },
       cancel: () => {
-        hold.cancel();
+        hold?.cancel();
         clickedAt = null;
       },
     });

@@ -35,7 +35,7 @@ export class ListView<T> extends Component {
   constructor(
     private readonly scrollView: ScrollView,
     private readonly itemTemplate: () => ListRow<T>,
-    { spacing = 1, spawnCount = 2 }: ListOptions = {},
+    { spacing = 1, spawnCount }: ListOptions = {},
   ) {
     super();
     this.spacing = spacing;

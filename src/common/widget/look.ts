@@ -73,8 +73,8 @@ export const panelSteps = (w: number, h: number) =>
   plate(w, h, 'panel', { r: 44, drop: 12, line: 6, rim: 0.6, gloss: false });
 
 /** The dark hollow that holds lists and cells. */
-export const wellSteps = (w: number, h: number, r = 28): DrawStep[] => [
-  box(w, h, r, { fill: '#17165E9e', stroke: { width: 2, color: '#8C9CFF', alpha: 0.5 } }),
+export const wellSteps = (w: number, h: number): DrawStep[] => [
+  box(w, h, 28, { fill: '#17165E9e', stroke: { width: 2, color: '#8C9CFF', alpha: 0.5 } }),
 ];
 
 /** The dark capsule of currencies, inputs, broadcasts and progress. */

@@ -180,10 +180,13 @@ export const group =
 /** Many small pictures, drawn from the given ones in turn. */
 export const swarm =
   (count: number, paths: string | string[], place: Place = {}): Piece =>
-  () =>
-    node({}, ...Array.from({ length: count }, (_, i) => sprite([paths].flat()[i % [paths].flat().length]!, place)));
+  () => {
+    const drawn = [paths].flat();
+    return node({}, ...Array.from({ length: count }, (_, i) => sprite(drawn[i % drawn.length]!, place)));
+  };
 
-export const rays = (x = 0, y = 0, radius?: number): Piece => group({ x, y }, () => turningRays(radius));
+/** In a group, since a clip sets the angle of its pieces, and the rays turn by themselves. */
+export const rays = (radius?: number): Piece => group({}, () => turningRays(radius));
 
 /** A place that `showPicture` fills, so wide. */
 export const frame =

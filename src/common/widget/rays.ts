@@ -1,7 +1,7 @@
 import { by, forever } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import type { DrawStep } from '~/engine/widgets/drawing';
-import { drawing, type Place } from './kit';
+import { drawing } from './kit';
 import { glow } from './look';
 
 const COUNT = 14;
@@ -9,7 +9,7 @@ const COUNT = 14;
 const WIDTH = 12.6;
 
 /** The golden rays that turn behind a reward. */
-export function rays(radius = 620, place?: Place): Node {
+export function rays(radius = 620): Node {
   const at = (degrees: number) => {
     const radians = (degrees * Math.PI) / 180;
     return [radius + radius * Math.cos(radians), radius + radius * Math.sin(radians)];
@@ -23,7 +23,7 @@ export function rays(radius = 620, place?: Place): Node {
     { kind: 'circle', x: radius, y: radius, r: radius, fill: glow('#FF9A3C', '59') },
     { kind: 'poly', points, fill: glow('#FFE27A') },
   ];
-  const { node } = drawing(2 * radius, 2 * radius, light, { name: 'rays', ...place });
+  const { node } = drawing(2 * radius, 2 * radius, light, { name: 'rays' });
   node.runAction(forever(by(12, { angle: -360 })));
   return node;
 }

@@ -69,7 +69,7 @@ export const envelope: Record<string, AnimationSpec> = {
   // `closed` shows the envelope that was picked
   'effs/eff_1_10_ani': animation(
     {
-      rays: rays(0, 0, 480),
+      rays: rays(480),
       coins: swarm(16, 'fishing/game/coin'),
       back: picture('effs/eff_1_10_ani/back'),
       card: picture('effs/eff_1_10_ani/card', 0, 97),

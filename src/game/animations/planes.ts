@@ -159,7 +159,7 @@ export const planes: Record<string, AnimationSpec> = {
     },
   ),
   'fishing/upgrade': animation(
-    { rays: rays(0, 0, 420), badge: picture('fishing/upgrade/badge'), number: words('', money(74), 0, -12) },
+    { rays: rays(420), badge: picture('fishing/upgrade/badge'), number: words('', money(74), 0, -12) },
     {
       idle: clip(1.9, {
         all: [pop(0.1), out(1.7)],
