@@ -1,6 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
-import { HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
 import { showTips } from '~/common/tool/ui';
 import { hosts, session } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -37,7 +37,7 @@ export function onUnitedPlatFormWechatData(user: { openid: string; unionid: stri
   const { APP_ID: appId, APP_CHANNEL: channel, imei: m } = session;
   const fields = { unionid: user.unionid, m, selfId: '1', appId, channel, openid: user.openid };
   clock.after(0.1, () =>
-    HttpHelper.post<{ code: number | string; msg?: string; session: string; pid: number }>(
+    HttpHelper.post<FormAnswer & { session: string; pid: number }>(
       serviceUrl('/login_wx.php'),
       fields,
       (ok, answer) => {

@@ -10,6 +10,7 @@ export class ButtonExtend extends Component {
     const button = this.getComponent(Button);
     if (!button) return;
     const { clicks } = button;
+    // A tap that was swallowed sets a timer as well, and the first one to end gives the clicks back.
     button.onClicked = () => {
       button.clicks = [];
       this.scheduleOnce(() => {
