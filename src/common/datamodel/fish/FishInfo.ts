@@ -91,44 +91,40 @@ class FishInfoModel extends observable('FishInfo', () => ({
   init() {
     receive(GameConnection, {
       // Shots and catches.
-      [CMD_FISH.USER_FIRE]: on('game.fish.s2c.UserFire', (shot) => this.setUserFireInfo(shot)),
+      [CMD_FISH.USER_FIRE]: on('game.fish.s2c.UserFire', this.setUserFireInfo),
       [CMD_FISH.MOVE_BULLET]: on('game.fish.s2c.BackMoveBullet', (move) => this.onReceiveBackMoveBullet(move)),
       [CMD_FISH.CATCH_FISH]: on('game.fish.s2c.CatchFish', ({ baojiNum, ...message }) =>
         this.setCatchFish({ ...message, bCrit: baojiNum, fireSupply: message.fireSupply || 1 }),
       ),
-      [CMD_FISH.CATCH_SWEEP_FISH]: on('game.fish.s2c.CatchSweepFishResult', (sweep) =>
-        this.setCatchSweepFishResult(sweep),
-      ),
+      [CMD_FISH.CATCH_SWEEP_FISH]: on('game.fish.s2c.CatchSweepFishResult', this.setCatchSweepFishResult),
 
       // What keeps the room in step.
       [CMD_FISH.USER_FORT]: on('game.fish.s2c.UserFort', (fort) => {
         this.insertFortInfo(fort);
         this.setUserFortInfo(fort);
       }),
-      [CMD_FISH.FISH_SKILL_STATUS]: on('game.fish.s2c.UserSkillStatus', (skill) => this.setUserSkillStatusInfo(skill)),
-      [CMD_FISH.AUTO_FIRE_CHANGE]: on('game.fish.s2c.AutoFireChange', (state) => this.setAutoFireChange(state)),
+      [CMD_FISH.FISH_SKILL_STATUS]: on('game.fish.s2c.UserSkillStatus', this.setUserSkillStatusInfo),
+      [CMD_FISH.AUTO_FIRE_CHANGE]: on('game.fish.s2c.AutoFireChange', this.setAutoFireChange),
       [CMD_FISH.GAME_CONFIG]: on('game.fish.s2c.GameConfig', (config) => {
         config.bulletMultipleMin = Math.max(config.bulletMultipleMin, MIN_MULTIPLE);
         this.setGameConfig(config);
       }),
       [CMD_FISH.FISH_SPAWN]: on('game.fish.s2c.FishSpawn', ({ list }) => this.setFishSpawnList(list)),
-      [CMD_FISH.SWITCH_SCENE]: on('game.fish.s2c.SwitchScene', (formation) => this.setSwitchScene(formation)),
-      [CMD_FISH.GAME_SCENE]: on('game.fish.s2c.GameScene', (scene) => this.setGameScene(scene)),
+      [CMD_FISH.SWITCH_SCENE]: on('game.fish.s2c.SwitchScene', this.setSwitchScene),
+      [CMD_FISH.GAME_SCENE]: on('game.fish.s2c.GameScene', this.setGameScene),
       [CMD_FISH.SCENE_END]: on('game.fish.s2c.SceneEnd', () => this.setSceneEnd(true)),
-      [CMD_FISH.EXCHANGE_FISH_SCORE]: on('game.fish.s2c.ExchangeFishScore', (score) =>
-        this.setExchangeFishScore(score),
-      ),
-      [CMD_FISH.BULLET_COMPENSATE]: on('game.fish.s2c.BulletCompensate', (score) => this.setBulletCompensate(score)),
-      [CMD_FISH.TREASURE_BOX]: on('game.fish.s2c.TreasureBox', (box) => this.setTreasureBox(box)),
+      [CMD_FISH.EXCHANGE_FISH_SCORE]: on('game.fish.s2c.ExchangeFishScore', this.setExchangeFishScore),
+      [CMD_FISH.BULLET_COMPENSATE]: on('game.fish.s2c.BulletCompensate', this.setBulletCompensate),
+      [CMD_FISH.TREASURE_BOX]: on('game.fish.s2c.TreasureBox', this.setTreasureBox),
       [CMD_FISH.LOCK_TIME_OUT]: on('game.fish.s2c.LockTimeout', () => this.setLockTimeOut(true)),
       [CMD_FISH.UP_GUN_LEVEL]: on('game.fish.s2c.UpGunLevel', (answer) => this.onReceiveUpGunLevelResponse(answer)),
       [CMD_FISH.QUERY_GUN_LEVE]: on('game.fish.s2c.BackQueryGunLevel', (level) => {
         game.PaoCount = level.needBulletNum;
         this.setGunLevel(level);
       }),
-      [CMD_FISH.KILL5PLANE]: on('game.fish.s2c.Kill5Plane', (gift) => this.setKill5Plane(gift)),
-      [CMD_FISH.UPGUNLEVELTO1K]: on('game.fish.s2c.UpGunLevelTo1K', (gift) => this.setUpGunLevelTo1K(gift)),
-      [CMD_FISH.GET_GIFT]: on('game.fish.s2c.FinishOnline', (answer) => this.setReceiveGift(answer)),
+      [CMD_FISH.KILL5PLANE]: on('game.fish.s2c.Kill5Plane', this.setKill5Plane),
+      [CMD_FISH.UPGUNLEVELTO1K]: on('game.fish.s2c.UpGunLevelTo1K', this.setUpGunLevelTo1K),
+      [CMD_FISH.GET_GIFT]: on('game.fish.s2c.FinishOnline', this.setReceiveGift),
 
       // The red envelope.
       [CMD_FISH.HONGBAO_INFO]: on('game.fish.s2c.HongbaoInfo', ({ bulletNum }) => this.setHongbaoInfo({ bulletNum })),
@@ -137,22 +133,20 @@ class FishInfoModel extends observable('FishInfo', () => ({
       ),
 
       // Special weapons and the guessing game.
-      [CMD_FISH.METEOR_STATUS]: on('game.fish.s2c.MeteorStatus', (status) => this.setMeteorStatus(status)),
-      [CMD_FISH.METEOR_FINISH]: on('game.fish.s2c.MeteorFinish', (finish) => this.setMeteorFinish(finish)),
-      [CMD_FISH.PHONEIX_STATUS]: on('game.fish.s2c.PhoenixStatus', (status) => this.setPhoneixStartInfo(status)),
-      [CMD_FISH.PHONEIX_FINISH]: on('game.fish.s2c.PhoenixFinish', (finish) => this.setPhoneixFinishInfo(finish)),
-      [CMD_FISH.WINGMAN_STATUS]: on('game.fish.s2c.WingmanStatus', (status) => this.setWingmanStartInfo(status)),
-      [CMD_FISH.WINGMAN_FINISH]: on('game.fish.s2c.WingmanFinish', (finish) => this.setWingmanFinishInfo(finish)),
-      [CMD_FISH.MONEYTREE_INFO]: on('game.fish.s2c.CashCowStatus', (status) => this.setMoneyTreeInfo(status)),
-      [CMD_FISH.MONEYTREE_NOTICE]: on('game.fish.s2c.CashCowClick', (taps) => this.setMoneyTreeNoticeInfo(taps)),
-      [CMD_FISH.MONEYTREE_FINISH]: on('game.fish.s2c.CashCowFinish', (finish) => this.setMoneyTreeResult(finish)),
-      [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: on('game.fish.s2c.FireSupplyStatus', (status) =>
-        this.setFireSupplyStatus(status),
-      ),
-      [CMD_FISH.FIRE_SUPPLY_FINISH]: on('game.fish.s2c.FireSupplyFinish', (finish) => this.setFireSupplyFinish(finish)),
-      [CMD_FISH.STARTMONKEYGIFT]: on('game.fish.s2c.StartDoublePlane', (start) => this.setStartMonkeyGift(start)),
-      [CMD_FISH.DOMONKEYGIFT]: on('game.fish.s2c.DoDoublePlane', (guess) => this.setDoMonkeyGift(guess)),
-      [CMD_FISH.ENDMONKEYGIFT]: on('game.fish.s2c.EndDoublePlane', (end) => this.setEndMonkeyGift(end)),
+      [CMD_FISH.METEOR_STATUS]: on('game.fish.s2c.MeteorStatus', this.setMeteorStatus),
+      [CMD_FISH.METEOR_FINISH]: on('game.fish.s2c.MeteorFinish', this.setMeteorFinish),
+      [CMD_FISH.PHONEIX_STATUS]: on('game.fish.s2c.PhoenixStatus', this.setPhoneixStartInfo),
+      [CMD_FISH.PHONEIX_FINISH]: on('game.fish.s2c.PhoenixFinish', this.setPhoneixFinishInfo),
+      [CMD_FISH.WINGMAN_STATUS]: on('game.fish.s2c.WingmanStatus', this.setWingmanStartInfo),
+      [CMD_FISH.WINGMAN_FINISH]: on('game.fish.s2c.WingmanFinish', this.setWingmanFinishInfo),
+      [CMD_FISH.MONEYTREE_INFO]: on('game.fish.s2c.CashCowStatus', this.setMoneyTreeInfo),
+      [CMD_FISH.MONEYTREE_NOTICE]: on('game.fish.s2c.CashCowClick', this.setMoneyTreeNoticeInfo),
+      [CMD_FISH.MONEYTREE_FINISH]: on('game.fish.s2c.CashCowFinish', this.setMoneyTreeResult),
+      [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: on('game.fish.s2c.FireSupplyStatus', this.setFireSupplyStatus),
+      [CMD_FISH.FIRE_SUPPLY_FINISH]: on('game.fish.s2c.FireSupplyFinish', this.setFireSupplyFinish),
+      [CMD_FISH.STARTMONKEYGIFT]: on('game.fish.s2c.StartDoublePlane', this.setStartMonkeyGift),
+      [CMD_FISH.DOMONKEYGIFT]: on('game.fish.s2c.DoDoublePlane', this.setDoMonkeyGift),
+      [CMD_FISH.ENDMONKEYGIFT]: on('game.fish.s2c.EndDoublePlane', this.setEndMonkeyGift),
     });
   }
 

@@ -27,9 +27,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', goodsFields) {
       [CMD_GAME.GAME_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
       ),
-      [CMD_GAME.GAME_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', (change) =>
-        this.setOffsetGoodsInfo(change),
-      ),
+      [CMD_GAME.GAME_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', this.setOffsetGoodsInfo),
       [CMD_GAME.GAME_PUSH_USER_INFO]: on('loginServer.goods.s2c.PushUserInfo', ({ userId, memberOrder }) =>
         this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
       ),

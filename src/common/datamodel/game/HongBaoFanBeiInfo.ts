@@ -27,9 +27,7 @@ class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
           luckerPlatformFace: answer.platformFace,
         }),
       ),
-      [CMD_FISH.HONGBAO_DOUBLE_SELECT]: on('game.fish.s2c.DoDoubleHongBao', (answer) =>
-        this.setHongBaoDoubleSelect(answer),
-      ),
+      [CMD_FISH.HONGBAO_DOUBLE_SELECT]: on('game.fish.s2c.DoDoubleHongBao', this.setHongBaoDoubleSelect),
     });
   }
 

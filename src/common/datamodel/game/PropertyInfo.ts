@@ -39,14 +39,15 @@ class PropertyInfoModel extends observable('PropertyInfo', () => ({
       [CMD_GAME.PROPERTY_REPOSITORY]: on('gameServer.property.s2c.PropertyRepository', ({ list }) =>
         this.setRepositoryList(list),
       ),
-      [CMD_GAME.TRUMPET_SCORE]: on('gameServer.property.s2c.TrumpetScore', (score) => this.setTrumpetScore(score)),
-      [CMD_GAME.USE_PROPERTY_BRODCAST]: on('gameServer.property.s2c.UsePropertyBroadcast', (use) =>
-        this.setUsePropertyBroadcast(use),
+      [CMD_GAME.TRUMPET_SCORE]: on('gameServer.property.s2c.TrumpetScore', this.setTrumpetScore),
+      [CMD_GAME.USE_PROPERTY_BRODCAST]: on(
+        'gameServer.property.s2c.UsePropertyBroadcast',
+        this.setUsePropertyBroadcast,
       ),
       [CMD_GAME.PROPERTY_REPOSITORY_UPDATE]: on('gameServer.property.s2c.PropertyRepositoryUpdate', (change) =>
         this.updatePropertyRepository(change.propertyID, change.propertyCount),
       ),
-      [CMD_GAME.TRUMPET_MSG]: on('gameServer.property.s2c.TrumpetMsg', (message) => this.setTrumpetMsg(message)),
+      [CMD_GAME.TRUMPET_MSG]: on('gameServer.property.s2c.TrumpetMsg', this.setTrumpetMsg),
     });
   }
 

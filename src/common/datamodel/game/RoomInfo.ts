@@ -36,8 +36,8 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
       [CMD_GAME.LOGOUT]: on('gameServer.login.s2c.Logout', ({ code }) => {
         if (code === 0) this.setLogoutResult(true);
       }),
-      [CMD_GAME.SERVER_CONFIG]: on('gameServer.login.s2c.ServerConfig', (config) => this.setServerConfig(config)),
-      [CMD_GAME.TABLE_STATUS]: on('gameServer.login.s2c.TableStatus', (table) => this.setTableStatus(table)),
+      [CMD_GAME.SERVER_CONFIG]: on('gameServer.login.s2c.ServerConfig', this.setServerConfig),
+      [CMD_GAME.TABLE_STATUS]: on('gameServer.login.s2c.TableStatus', this.setTableStatus),
       [CMD_GAME.TABLE_STATUS_LIST]: on('gameServer.login.s2c.TableStatusList', ({ list, vipList }) => {
         this.setTableStatusList(list);
         this.setTableStatusVipList(vipList);
@@ -46,7 +46,7 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
       [CMD_GAME.USER_INFO_LIST]: on('gameServer.login.s2c.UserInfoViewPort', (page) =>
         this.onReceiveUserInfoViewPortResponse(page),
       ),
-      [CMD_GAME.FREEGIFT]: on('gameServer.login.s2c.UserSitDown', (gift) => this.setFreeGift(gift)),
+      [CMD_GAME.FREEGIFT]: on('gameServer.login.s2c.UserSitDown', this.setFreeGift),
     });
   }
 

@@ -43,7 +43,7 @@ class TableInfoModel extends observable('TableInfo', () => ({
       [CMD_GAME.KICK_USER]: on('gameServer.table.s2c.KickUser', (answer) => {
         if (answer.code === 0 && answer.userID === AccountInfo.userId) this.setKickUserResult(answer);
       }),
-      [CMD_GAME.USER_STATUS]: on('gameServer.table.s2c.UserStatus', (status) => this.setUserStatus(status)),
+      [CMD_GAME.USER_STATUS]: on('gameServer.table.s2c.UserStatus', this.setUserStatus),
       [CMD_GAME.GAME_STATUS]: on('gameServer.table.s2c.GameStatus', ({ gameStatus }) => this.setGameStatus(gameStatus)),
       [CMD_GAME.ALL_PLAYER_LEFT]: on('gameServer.table.s2c.AllPlayerLeft', () => this.setAllPlayerLeft(true)),
       [CMD_GAME.KICK_USER_NOTIFY]: on('gameServer.table.s2c.KickUserNotify', ({ msg }) => {
@@ -54,9 +54,7 @@ class TableInfoModel extends observable('TableInfo', () => ({
         showTips(LOCK_REFUSALS[code] ?? '房间锁状态修改成功！');
         if (!LOCK_REFUSALS[code]) this.setLockRoom(code);
       }),
-      [CMD_GAME.LOCK_ROOM_STATUS]: on('gameServer.table.s2c.LockRoomStatus', (status) =>
-        this.setLockRoomStatus(status),
-      ),
+      [CMD_GAME.LOCK_ROOM_STATUS]: on('gameServer.table.s2c.LockRoomStatus', this.setLockRoomStatus),
       [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: on('gameServer.table.s2c.RobotControlInfoList', (answer) =>
         this.setRobotControlInfoList(answer.robotControlInfoList),
       ),

@@ -27,13 +27,14 @@ class TaskInfoModel extends observable('TaskInfo', () => ({
       [CMD_GAME.TASK_CHANGE_GOODS]: on('gameServer.task.s2c.ChangeTaskGoodsCount', ({ code: _, ...progress }) =>
         this.setChangeTaskGoodsInfoCount(progress),
       ),
-      [CMD_GAME.COMPLETE_TASK]: on('gameServer.task.s2c.CompleteTask', (answer) => this.setCompleteTask(answer)),
+      [CMD_GAME.COMPLETE_TASK]: on('gameServer.task.s2c.CompleteTask', this.setCompleteTask),
       [CMD_GAME.TASK_RANK_LIST]: on('gameServer.task.s2c.taskRankList', ({ rankList }) =>
         this.setTaskRankInfoList(rankList),
       ),
-      [CMD_GAME.TASK_NED]: on('gameServer.task.s2c.TaskEnd', (end) => this.setTaskEnd(end)),
-      [CMD_GAME.TASK_SYNCHRONIZATION_TIME]: on('gameServer.task.s2c.TaskSynchronizationTime', (time) =>
-        this.setTaskSynchronizationTime(time),
+      [CMD_GAME.TASK_NED]: on('gameServer.task.s2c.TaskEnd', this.setTaskEnd),
+      [CMD_GAME.TASK_SYNCHRONIZATION_TIME]: on(
+        'gameServer.task.s2c.TaskSynchronizationTime',
+        this.setTaskSynchronizationTime,
       ),
     });
   }

@@ -15,7 +15,7 @@ class UserScoreInfoModel extends observable('UserScoreInfo', () => ({
         DataManager.setUserScore(score);
         this.setUserScore(score);
       }),
-      [CMD_GAME.PAY_MENT_NOTIFY]: on('gameServer.misc.s2c.PaymentNotify', (payment) => this.setPaymentNotify(payment)),
+      [CMD_GAME.PAY_MENT_NOTIFY]: on('gameServer.misc.s2c.PaymentNotify', this.setPaymentNotify),
     });
   }
 }

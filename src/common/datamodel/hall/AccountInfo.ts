@@ -140,7 +140,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
       }),
       [CMD_HALL.REAL_NAME_GIFT]: on('loginServer.account.s2c.BackRealName', showRealNameGift),
       [CMD_HALL.SKIN_INFO]: on('loginServer.extern.s2c.BackSkinInfo', ({ list }) => this.setSkinInfo(list)),
-      [CMD_HALL.USE_SKIN]: on('loginServer.extern.s2c.BackUseSkin', (answer) => this.setUseSkinInfo(answer)),
+      [CMD_HALL.USE_SKIN]: on('loginServer.extern.s2c.BackUseSkin', this.setUseSkinInfo),
       [CMD_HALL.FREE_GIFT_INFO]: on('loginServer.login.s2c.BackOnlineConfig', ({ list }) => this.setFreeGiftList(list)),
     });
   }

@@ -24,14 +24,10 @@ export const noBounty = (): BountyFields => ({
 class BountyInfoModel extends observable('BountyInfo', noBounty) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.BOUNTYSTATE]: on('loginServer.pay.s2c.BackBountyState', (answer) => this.setBountyState(answer)),
-      [CMD_HALL.BOUNTYINFOMATION]: on('loginServer.pay.s2c.QueryBountyInfo', (answer) =>
-        this.setBountyInfomation(answer),
-      ),
-      [CMD_HALL.BOUNTYTASK]: on('loginServer.pay.s2c.BackDoBounty', (answer) => this.setBountyTask(answer)),
-      [CMD_HALL.BOUNTYCHECK]: on('loginServer.pay.s2c.BackBountyCheckState', (answer) =>
-        this.setBountyCheckState(answer),
-      ),
+      [CMD_HALL.BOUNTYSTATE]: on('loginServer.pay.s2c.BackBountyState', this.setBountyState),
+      [CMD_HALL.BOUNTYINFOMATION]: on('loginServer.pay.s2c.QueryBountyInfo', this.setBountyInfomation),
+      [CMD_HALL.BOUNTYTASK]: on('loginServer.pay.s2c.BackDoBounty', this.setBountyTask),
+      [CMD_HALL.BOUNTYCHECK]: on('loginServer.pay.s2c.BackBountyCheckState', this.setBountyCheckState),
     });
   }
 

@@ -33,20 +33,16 @@ class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
       [CMD_HALL.HALL_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', ({ Item }) =>
         this.setGoodsListInfo(Item),
       ),
-      [CMD_HALL.HALL_GOODS_INFO]: on('loginServer.goods.s2c.GoodsItem', (item) => this.setGoodsInfo(item)),
-      [CMD_HALL.HALL_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', (goods) =>
-        this.setOffsetGoodsInfo(goods),
-      ),
+      [CMD_HALL.HALL_GOODS_INFO]: on('loginServer.goods.s2c.GoodsItem', this.setGoodsInfo),
+      [CMD_HALL.HALL_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', this.setOffsetGoodsInfo),
       [CMD_HALL.HALL_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
       ),
       [CMD_HALL.HALL_PUSH_USER_INFO]: on('loginServer.goods.s2c.PushUserInfo', ({ userId, memberOrder }) =>
         this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
       ),
-      [CMD_HALL.HALL_COMPOSE_GOODS]: on('loginServer.goods.s2c.BackComposeItem', (answer) =>
-        this.setComposeGoodsInfo(answer),
-      ),
-      [CMD_HALL.HALL_GIVE_GOODS]: on('loginServer.extern.s2c.BackGiveItem', (answer) => this.setGiveGoodsInfo(answer)),
+      [CMD_HALL.HALL_COMPOSE_GOODS]: on('loginServer.goods.s2c.BackComposeItem', this.setComposeGoodsInfo),
+      [CMD_HALL.HALL_GIVE_GOODS]: on('loginServer.extern.s2c.BackGiveItem', this.setGiveGoodsInfo),
       [CMD_HALL.HALL_GIVE_HISTORY]: on('loginServer.extern.s2c.BackQueryGiveHistory', ({ list }) =>
         this.setGiveHistory(list),
       ),

@@ -11,12 +11,8 @@ class KefuInfoModel extends observable('KefuInfo', () => ({
 })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.KEFU_SEND_QUESTION]: on('loginServer.account.s2c.SendQuestion', (answer) =>
-        this.setSendQuestion(answer),
-      ),
-      [CMD_HALL.KEFU_COMMON_QUESTION]: on('loginServer.account.s2c.CommonQuestion', (answer) =>
-        this.setCommonQuestion(answer),
-      ),
+      [CMD_HALL.KEFU_SEND_QUESTION]: on('loginServer.account.s2c.SendQuestion', this.setSendQuestion),
+      [CMD_HALL.KEFU_COMMON_QUESTION]: on('loginServer.account.s2c.CommonQuestion', this.setCommonQuestion),
     });
   }
 

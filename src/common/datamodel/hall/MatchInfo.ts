@@ -16,7 +16,7 @@ class MatchInfoModel extends observable('MatchInfo', () => ({
         this.setMatchSignUp(answer);
         showTips(answer.msg, 2);
       }),
-      [CMD_HALL.USER_MATCHINFO]: on('loginServer.match.s2c.userMatchInfo', (match) => this.setUserMatchInfo(match)),
+      [CMD_HALL.USER_MATCHINFO]: on('loginServer.match.s2c.userMatchInfo', this.setUserMatchInfo),
       [CMD_HALL.QUERY_MATCHSERVERINFO]: on('loginServer.match.s2c.queryMatchServerInfo', ({ list }) =>
         this.setMatchServerInfoList(list),
       ),
