@@ -17,10 +17,12 @@ class BountyDataManagerModel extends observable('bountyDataManager', noBounty) {
 
   init() {
     BountyInfo.init();
-    this.relay('bountyState', (answer) => this.setBountyState(answer));
-    this.relay('bountyInfomation', (answer) => this.setBountyInfomation(answer));
-    this.relay('bountyTask', (answer) => this.setBountyTask(answer));
-    this.relay('bountyCheckState', (answer) => this.setBountyCheckState(answer));
+    // Bound first: whoever asked for the record reads in his callback which tasks are finished.
+    BindTool.bind(BountyInfo, 'bountyInfomation', ({ value }) => value && this.keep(value));
+    this.relay('bountyState', this.setBountyState);
+    this.relay('bountyInfomation', this.setBountyInfomation);
+    this.relay('bountyTask', this.setBountyTask);
+    this.relay('bountyCheckState', this.setBountyCheckState);
   }
 
   sendGetBountyStateRequest(callback?: Callbacks['bountyState']) {
@@ -52,7 +54,6 @@ class BountyDataManagerModel extends observable('bountyDataManager', noBounty) {
 
   private relay<K extends keyof BountyFields>(field: K, publish: (answer: BountyFields[K]) => void) {
     BindTool.bind(BountyInfo, field, (event: Change<BountyFields[K]>) => {
-      if (field === 'bountyInfomation') this.keep(BountyInfo.bountyInfomation!);
       const callback = this.callbacks[field];
       this.callbacks[field] = undefined;
       callback?.(event);
