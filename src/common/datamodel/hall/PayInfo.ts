@@ -378,11 +378,13 @@ export const PayInfo = new PayInfoModel();
 
 /** A prop pack with its goods in the order shown: its own card, the coins, the diamonds, the rest. */
 function unpack(pack: Read<'loginServer.pay.s2c.QueryWildPay'>, card: number): PropPack {
-  const goods = goodsList(pack.itemList);
-  const [own, others] = [true, false].map((isOwn) => goods.filter(({ goodsID }) => (goodsID === card) === isOwn));
-  const itemList = [...own.reverse(), ...others];
-  itemList.splice(1, 0, { goodsID: GOODS_TYPE_COIN, goodsCount: pack.gold });
-  itemList.splice(2, 0, { goodsID: GOODS_TYPE_GEM, goodsCount: pack.gift });
+  const itemList: GoodsCount[] = [];
+  for (const goods of goodsList(pack.itemList))
+    if (goods.goodsID === card) itemList.unshift(goods);
+    else itemList.push(goods);
+  const coins = { goodsID: GOODS_TYPE_COIN, goodsCount: pack.gold };
+  const diamonds = { goodsID: GOODS_TYPE_GEM, goodsCount: pack.gift };
+  itemList.splice(1, 0, coins, diamonds);
   return { ...pack, itemList };
 }
 

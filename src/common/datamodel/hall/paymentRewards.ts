@@ -1,4 +1,4 @@
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
+import { currencies, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
 import type { RewardGoodsEntry } from '~/common/tool/ui';
 import type { OrderItem } from './PayInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
@@ -17,8 +17,7 @@ interface SkinPack {
 
 const skinPackRewards = ({ payRewardStr, payGold, payGift }: SkinPack, skin: number): RewardGoodsEntry[] => [
   ...goodsList(payRewardStr),
-  ...(payGold > 0 ? [{ goodsID: GOODS_TYPE_COIN, goodsCount: payGold }] : []),
-  ...(payGift > 0 ? [{ goodsID: GOODS_TYPE_GEM, goodsCount: payGift }] : []),
+  ...currencies({ gold: payGold, gift: payGift }).filter(({ goodsCount }) => goodsCount > 0),
   { goodsID: GOODS_TYPE_SKIN, goodsCount: -1, spIcon: `hall/skins/skin_${skin}/skin`, desp: '永久' },
 ];
 
