@@ -15,9 +15,8 @@ export const GOODS_TYPE_WILD = 1201;
 export const GOODS_TYPE_LOCK = 1202;
 export const GOODS_TYPE_SCATTER = 1203;
 export const GOODS_TYPE_AUTO = 1211;
-/** In reward lists only: a skin, and activity points. */
+/** In reward lists only: a skin. */
 export const GOODS_TYPE_SKIN = 6666;
-export const GOODS_TYPE_ACTIVITY = 9999;
 /** In the goods of a shot: how far beside its plane it started. */
 export const GOODS_SHOT_OFFSET = 5555;
 
