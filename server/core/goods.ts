@@ -7,13 +7,19 @@ import { timeLeft } from './timed';
 
 export const CURRENCIES = [COINS, GEMS, VOUCHERS];
 
+/** How much there is of each of the goods, by id. */
+export function totals(goods: GoodsCount[]): Map<number, number> {
+  const counts = new Map<number, number>();
+  for (const { goodsID, goodsCount } of goods) counts.set(goodsID, (counts.get(goodsID) ?? 0) + goodsCount);
+  return counts;
+}
+
 /**
  * Adds goods and takes those with a negative count, all at once, and tells the player. What he does not have is
  * refused, and then nothing changes: `trade(player, [{ goodsID: GEMS, goodsCount: -10 }, ...goodsList('1201:5')])`.
  */
 export function trade(player: Player, goods: GoodsCount[]): boolean {
-  const changes = new Map<number, number>();
-  for (const { goodsID, goodsCount } of goods) changes.set(goodsID, (changes.get(goodsID) ?? 0) + goodsCount);
+  const changes = totals(goods);
   for (const [id, count] of changes) if (player.count(id) + count < 0) return false;
   for (const [id, count] of changes) give(player, id, count);
   tell(player, changes);

@@ -27,7 +27,8 @@ const json = (status: number, record: object): WebAnswer => ({
   text: JSON.stringify(record),
 });
 
-const fieldsOf = (text: string) => Object.fromEntries(new URLSearchParams(text));
+/** The fields of an address or a form. */
+export const fieldsOf = (text: string) => Object.fromEntries(new URLSearchParams(text));
 
 /** Answers a request from the table of pages. One that fails costs no other. */
 export function answerRequest(pages: Record<string, Page>, { url, body = '' }: HttpRequest, from: string): WebAnswer {

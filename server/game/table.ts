@@ -104,13 +104,10 @@ export function takeSeat(table: Table, chair: number, player: Player): Seat {
 export function freeSeat(seat: Seat) {
   const { table, chair, player } = seat;
   seat.end();
-  push(table.players, CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', {
-    userID: player.userId,
-    tableID: NO_SEAT,
-    chairID: NO_SEAT,
-    userStatus: US_FREE,
-  });
   seats.delete(player);
+  // He is told as well, so he still counts among the players of the table.
+  const status = { userID: player.userId, ...placeOf(player) };
+  push(table.players, CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', status);
   table.seats.delete(chair);
 }
 

@@ -42,12 +42,20 @@ const WORTH: Record<number, number> = { 1110: 1, 1111: 2, 1112: 10, 1113: 50, 11
 const taken = (goodsID: number, count: number) => ({ goodsID, goodsCount: -count });
 
 /** Turns goods into what comes out of them, and gives the answer's fields. */
-export function useGoods(player: Player, itemId: number) {
+function useGoods(player: Player, itemId: number) {
   const contents = goodsList(CONTENTS[itemId]);
   if (!contents.length) return { code: 1, msg: '该物品请在游戏中使用' };
   if (!trade(player, [taken(itemId, 1), ...contents])) return { code: 2, msg: '物品数量不足' };
   return { code: 0, itemList: contents.map((item) => ({ ...item, useTime: 0 })) };
 }
+
+// The rooms answer these two as well.
+export const listGoods = answer('loginServer.goods.c2s.GoodsInfoList', (player) =>
+  reply('loginServer.goods.s2c.GoodsInfoList', { Item: inventory(player) }),
+);
+export const useItem = answer('loginServer.goods.c2s.UseItem', (player, { itemId }) =>
+  reply('loginServer.goods.s2c.BackUseItem', useGoods(player, itemId)),
+);
 
 /** What a player has given and got. */
 const gifts = partOf('gifts', () => ({
@@ -91,17 +99,13 @@ const tellBalances = (player: Player) =>
 
 export const bagAnswers = hallAnswers(
   {
-    [CMD_HALL.HALL_GOODS_LIST_INFO]: answer('loginServer.goods.c2s.GoodsInfoList', (player) =>
-      reply('loginServer.goods.s2c.GoodsInfoList', { Item: inventory(player) }),
-    ),
+    [CMD_HALL.HALL_GOODS_LIST_INFO]: listGoods,
 
     [CMD_HALL.HALL_GOODS_INFO]: answer('loginServer.goods.c2s.GoodsInfo', (player, { goodsID }) =>
       reply('loginServer.goods.s2c.GoodsItem', goodsItem(player, goodsID)),
     ),
 
-    [CMD_HALL.HALL_USE_GOODS]: answer('loginServer.goods.c2s.UseItem', (player, { itemId }) =>
-      reply('loginServer.goods.s2c.BackUseItem', useGoods(player, itemId)),
-    ),
+    [CMD_HALL.HALL_USE_GOODS]: useItem,
 
     [CMD_HALL.HALL_COMPOSE_GOODS]: answer('loginServer.goods.c2s.ComposeItem', (player, { itemId }) => {
       const parts = goodsList(RECIPES[itemId]).map(({ goodsID, goodsCount }) => taken(goodsID, goodsCount));

@@ -3,7 +3,7 @@ import { goodsList } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
-import { trade } from '../core/goods';
+import { totals, trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import type { Player } from '../core/players';
 import { startOfDay, startOfMonth } from '../core/time';
@@ -83,13 +83,11 @@ const visits = partSince(startOfMonth, 'festival', () => ({ days: 0, last: 0 }))
 
 /** Draws the random words of a gift; equal ones are counted together. */
 function draw(items: string): string {
-  const counts = new Map<number, number>();
-  const add = (id: number, count: number) => counts.set(id, (counts.get(id) ?? 0) + count);
-  for (const { goodsID, goodsCount } of goodsList(items)) {
-    if (goodsID !== ANY_WORD) add(goodsID, goodsCount);
-    else for (let word = 0; word < goodsCount; word++) add(WORDS[random(0, WORDS.length)], 1);
-  }
-  return [...counts].map((pair) => pair.join(':')).join('|');
+  const drawWord = () => ({ goodsID: WORDS[random(0, WORDS.length)], goodsCount: 1 });
+  const goods = goodsList(items).flatMap((item) =>
+    item.goodsID === ANY_WORD ? Array.from({ length: item.goodsCount }, drawWord) : item,
+  );
+  return [...totals(goods)].map((pair) => pair.join(':')).join('|');
 }
 sell(PACKS, { goods: (_, pack: Pack & { itemList: string }) => goodsOf({ ...pack, itemList: draw(pack.itemList) }) });
 

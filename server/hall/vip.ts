@@ -29,8 +29,8 @@ const PACKS: Pack[] = VIP_LEVELS.slice(1).map((_, index) => ({
   itemList: `1201:${index + 1}|1202:${index + 1}`,
 }));
 sell(PACKS, {
-  left: (player, { id }) =>
-    player.memberOrder > PACKS.findIndex((pack) => pack.id === id) ? 1 - timesBought(player, id, startOfDay()) : 0,
+  left: (player, pack) =>
+    player.memberOrder > PACKS.indexOf(pack) ? 1 - timesBought(player, pack.id, startOfDay()) : 0,
 });
 
 const describe = (level: number) =>

@@ -1,4 +1,4 @@
-import { createHash, randomBytes, scryptSync } from 'node:crypto';
+import { createHash, scryptSync } from 'node:crypto';
 import { md5 } from 'js-md5';
 import { newToken, type Player, partOf, world } from '../core/players';
 
@@ -40,11 +40,11 @@ const READY_PASSWORD = 'test1234';
 
 const MAX_TOKENS = 5;
 
-const digest = (secret: string) => createHash('sha256').update(secret).digest('hex');
+export const digest = (secret: string) => createHash('sha256').update(secret).digest('hex');
 const withSalt = (secret: string, salt: string) => `${salt}:${scryptSync(secret, salt, 32).toString('hex')}`;
 
 /** For secrets that can be guessed. */
-export const seal = (secret: string) => withSalt(secret, randomBytes(16).toString('hex'));
+export const seal = (secret: string) => withSalt(secret, newToken());
 export const isSealed = (secret: string, sealed: string) =>
   sealed !== '' && withSalt(secret, sealed.split(':', 1)[0]!) === sealed;
 

@@ -1,6 +1,6 @@
 import { SendWebMd5String, serviceSignature } from '~/common/net/signing';
 import type { Player } from '../core/players';
-import type { Page } from '../core/web';
+import { fieldsOf, type Page } from '../core/web';
 import { playerHere } from './accounts';
 
 type Fields = Record<string, string>;
@@ -34,6 +34,6 @@ export const deny = (message: string) => ({ isSuccess: false, error: { message }
 export const service =
   (answer: (fields: Fields, from: string) => object): Page =>
   ({ body, from }) => {
-    const { sign, ...fields } = Object.fromEntries(new URLSearchParams(atob(body)));
+    const { sign, ...fields } = fieldsOf(atob(body));
     return sign === serviceSignature(fields) ? answer(fields, from) : deny('签名错误');
   };

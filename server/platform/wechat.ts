@@ -1,7 +1,7 @@
-import { createHash } from 'node:crypto';
 import { newToken } from '../core/players';
 import { seconds } from '../core/time';
 import type { Page } from '../core/web';
+import { digest } from './accounts';
 
 /** Seconds for which an authorisation may be used. */
 const LIFE = 10 * 60;
@@ -24,7 +24,7 @@ export const knownToWechat = (openid: string, from: string) =>
 export const wechatPages: Record<string, Page> = {
   '/login_wx_token.php': ({ query: { code }, from }) => {
     if (!code) return { errcode: 40029, errmsg: '微信授权码无效' };
-    const openid = `o${createHash('sha256').update(code).digest('hex').slice(0, 27)}`;
+    const openid = `o${digest(code).slice(0, 27)}`;
     const access_token = newToken();
     authorisations.set(access_token, { openid, from, until: seconds() + LIFE });
     return { openid, access_token, refresh_token: newToken(), scope: 'snsapi_userinfo' };
