@@ -110,8 +110,8 @@ class World {
     return this.sessions.get(session);
   }
 
-  /** Begins anew, with the players of a stored text if there is one. */
-  load(text = '[]') {
+  /** Begins anew, with the players of a stored text. */
+  load(text: string) {
     this.players.clear();
     this.sessions.clear();
     for (const { userId, goods, ...kept } of JSON.parse(text)) {

@@ -4,7 +4,7 @@ import { FORMATION_SPEED, placesOf } from '~/game/world/formationPlaces';
 /** So far below the screen they are gone. */
 const BELOW = -240;
 
-export interface Formation {
+interface Formation {
   sceneKind: number;
   /** In the order of the places that the client gives them. */
   kinds: number[];

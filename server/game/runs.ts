@@ -2,7 +2,7 @@ import { COINS, give } from '../core/players';
 import type { Seat } from './table';
 
 /** A weapon or a game under way; what it has won is paid when it ends, as the client counts it. */
-export interface Run {
+interface Run {
   /** Which weapon or game: two catches can bring the same twice. */
   what: object;
   stake: number;

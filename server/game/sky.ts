@@ -4,7 +4,7 @@ import { clock } from '~/engine/clock';
 import { FORMATION_SECONDS } from '~/game/world/formationPlaces';
 import { push } from '../core/answers';
 import type { Player } from '../core/players';
-import { FORMATIONS, type Formation } from './formations';
+import { FORMATIONS } from './formations';
 import { multipleOf, placeOn, speedOf } from './targets';
 import { Timers } from './timers';
 import { drawWave, type Flight, waitOf } from './waves';
@@ -74,11 +74,9 @@ export class Sky extends Timers {
     return this.targets.get(id);
   }
 
-  /** Takes a target out of the sky: whoever gets it has caught it, and nobody else can. */
-  take(id: number): Target | undefined {
-    const target = this.targets.get(id);
+  /** Takes a target out of the sky: nobody else can catch it. */
+  take(id: number) {
     this.targets.delete(id);
-    return target;
   }
 
   /** Whether targets may come in. */
@@ -132,15 +130,15 @@ export class Sky extends Timers {
   }
 
   /** Sends everything away and lets a formation in. */
-  sendFormation(formation: Formation = FORMATIONS[random(0, FORMATIONS.length)]!) {
+  private sendFormation() {
+    const { sceneKind, kinds, entrySeconds, place } = FORMATIONS[random(0, FORMATIONS.length)]!;
     this.targets.clear();
     this.quietUntil = clock.now + ANNOUNCEMENT;
-    this.entryUntil = this.quietUntil + formation.entrySeconds;
-    const fishList = formation.kinds.map((fishKind, slot) => {
-      const fishID = this.add(fishKind, ANNOUNCEMENT, (seconds) => formation.place(slot, seconds));
+    this.entryUntil = this.quietUntil + entrySeconds;
+    const fishList = kinds.map((fishKind, slot) => {
+      const fishID = this.add(fishKind, ANNOUNCEMENT, (seconds) => place(slot, seconds));
       return { fishID, fishKind, multiple: multipleOf(fishKind) };
     });
-    const { sceneKind } = formation;
     push(this.watchers(), CMD_FISH.SWITCH_SCENE, 'game.fish.s2c.SwitchScene', { sceneKind, fishList });
     this.after(FORMATION_SECONDS, () => push(this.watchers(), CMD_FISH.SCENE_END, 'game.fish.s2c.SceneEnd'));
   }

@@ -46,22 +46,28 @@ interface Order {
 /** All that a player has ever bought: totals, VIP levels and what is sold out follow from it. */
 const book = partOf('payments', () => ({ orders: [] as Order[] }));
 
-const packs = new Map<number, { pack: Pack } & Required<Terms<Pack>>>();
+/** A pack on sale, with its terms worked in. */
+interface Sale {
+  pack: Pack;
+  left(player: Player): number;
+  goods(player: Player): GoodsCount[];
+  bought(player: Player): void;
+}
+const sales = new Map<number, Sale>();
 
-/** Puts packs on sale: `const cards = sell([{ id: 181, … }], { left: … })`. */
-export function sell<P extends Pack>(list: P[], terms: Terms<P> = {}): P[] {
+/** Puts packs on sale: `sell([{ id: 181, … }], { left: … })`. */
+export function sell<P extends Pack>(list: P[], terms: Terms<P> = {}) {
   for (const pack of list) {
-    packs.set(pack.id, {
+    sales.set(pack.id, {
       pack,
       left: (player) => terms.left?.(player, pack) ?? 1,
       goods: (player) => terms.goods?.(player, pack) ?? goodsOf(pack),
       bought: (player) => terms.bought?.(player, pack),
     });
   }
-  return list;
 }
 
-export const packOf = (id: number): Pack | undefined => packs.get(id)?.pack;
+export const packOf = (id: number): Pack | undefined => sales.get(id)?.pack;
 
 /** Everything in a pack. */
 export const goodsOf = (pack: Pack): GoodsCount[] => [...currencies(pack), ...goodsList(pack.itemList)];
@@ -90,12 +96,12 @@ function refuse(player: Player, msg: string) {
 
 /** Completes a payment: books it, grants the goods and tells what followed. What is refused changes nothing. */
 export function purchase(player: Player, payID: number) {
-  const sale = packs.get(payID);
+  const sale = sales.get(payID);
   if (!sale) return refuse(player, '支付失败：没有这件商品');
   if (sale.pack.price > LARGEST_PAYMENT) return refuse(player, `支付失败：单笔金额不能超过${LARGEST_PAYMENT}元`);
-  if (sale.left(player, sale.pack) < 1) return refuse(player, '支付失败：该商品已售完');
+  if (sale.left(player) < 1) return refuse(player, '支付失败：该商品已售完');
 
-  const goods = sale.goods(player, sale.pack);
+  const goods = sale.goods(player);
   const order: Order = {
     payID,
     orderID: newToken(),
@@ -106,7 +112,7 @@ export function purchase(player: Player, payID: number) {
   };
   book(player).orders.push(order);
   trade(player, goods);
-  sale.bought(player, sale.pack);
+  sale.bought(player);
   raiseLevel(player);
   push(player, CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem: [noticeOf(order)] });
 }

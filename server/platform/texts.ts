@@ -6,7 +6,7 @@ import { accept, grant, signedForm } from './replies';
 
 const GAME = languages.zh.label_text[433];
 
-/** What the client is told at its start; a test may change both. */
+/** What the client is told at its start; a test may change it. */
 export const onlineConfig = {
   ...accept(),
   /** 1: the service is stopped, and `content` says why. */
@@ -19,7 +19,6 @@ export const onlineConfig = {
   news_open: 1,
   forward_content: `${GAME}官方公众号`,
 };
-export const appUpdate = { ...accept(), is_update: 0 };
 
 /** The hall's icons by their place: a folding row, the left and the right column, a second folding row. */
 const ICONS = [[22, 21, 20, 17, 14, 9, 15, 19, 7, 23, 3, 2], [4, 10, 5], [18], [1, 12, 6, 13, 8, 11, 16]];
@@ -58,7 +57,7 @@ const textOf = ({ lines }: Text) => lines.map((line) => `<p>${line}</p>`).join('
 
 /** What the platform has to say. */
 export const texts: Record<string, Page> = {
-  '/patch.php': signedForm(() => appUpdate),
+  '/patch.php': signedForm(() => ({ ...accept(), is_update: 0 })),
   '/onlineconfig.php': () => onlineConfig,
   '/service/sync/time': () => grant({ ts: clock.date() }),
   '/game_nav.php': () => ICONS.flatMap((ids, at) => ids.map((id, place) => ({ id, type: at + 1, sort: 100 - place }))),
