@@ -60,8 +60,9 @@ function openWorld(file?: string) {
   let stored = file && existsSync(file) ? readFileSync(file, 'utf8') : '[]';
   world.load(stored);
   const store = () => {
+    if (!file) return;
     const text = world.store();
-    if (!file || text === stored) return;
+    if (text === stored) return;
     mkdirSync(dirname(file), { recursive: true });
     // Written beside and moved over, so that an end at any moment leaves a whole file.
     writeFileSync(`${file}.new`, text);

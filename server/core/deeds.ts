@@ -14,8 +14,8 @@ const counts = partOf('deeds', (): Partial<Record<Deed, Count>> => ({}));
 
 /** Tasks, rankings and activities go by what is counted here. */
 export function count(player: Player, deed: Deed, times = 1) {
-  const { ever, today } = done(player, deed);
-  counts(player)[deed] = { ever: ever + times, today: today + times, day: startOfDay() };
+  const { ever, today, day } = done(player, deed);
+  counts(player)[deed] = { ever: ever + times, today: today + times, day };
 }
 
 export function done(player: Player, deed: Deed): Count {
