@@ -23,7 +23,7 @@ function openSocket(url: string): Socket {
   return port;
 }
 
-/** Gives the client what it needs to run in Node: files, sockets and requests. */
+/** Gives the client what it needs to run in Node: files and sockets. */
 export function headless() {
   Object.assign(ports, {
     readText: (path: string) => readFile(join(RESOURCES, path), 'utf8'),

@@ -53,6 +53,7 @@ export function push<N extends keyof Messages>(
   ...fields: Fields<N>
 ) {
   const data = encode(name, ...fields);
+  // System messages have a side of their own, 0xff, and come by the hall.
   const side = code >> 16;
   for (const player of Symbol.iterator in to ? to : [to]) {
     const client = side === 1 || side === 2 ? player.game : player.hall;
