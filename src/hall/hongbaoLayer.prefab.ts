@@ -52,7 +52,7 @@ export default prefab(hongbaoLayer, (self) => {
       230,
       { y: -818 },
       pill(300, 52, { y: 115 }, label('全部炮台倍数', TEXT.icon)),
-      scroll(960, 170, m_layout, { y: -16 }),
+      scroll(960, 184, m_layout, { y: -14 }),
     ),
   );
   for (const feature of [watch, new SystemMessages(watch, false), self.entry]) root.addComponent(feature);
