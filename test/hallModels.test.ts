@@ -51,6 +51,7 @@ function row<T extends Target, K extends keyof Fields<T> & string>(
   return { name: `${model._namespace}.${field}`, answer: () => ask(model, field, send), expected };
 }
 const granted = expect.objectContaining({ code: 0 });
+const refused = expect.objectContaining({ code: 1 });
 const filled = expect.arrayContaining([expect.anything()]);
 const listed = expect.objectContaining({ list: filled });
 
@@ -154,6 +155,7 @@ test.each([
   row(TaskSystemInfo, 'taskItem', () => TaskSystemInfo.sendDoDayTask({ id: 1 }), granted),
   row(TaskSystemInfo, 'Novice7dayInfo', () => TaskSystemInfo.sendNovice7dayIntoDayTask(), listed),
   row(TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone({ day: 1, id: 1 }), granted),
+  row(TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone({ day: -3, id: 2 }), refused),
   row(TaskSystemInfo, 'Novice7dayRedPacket', () => TaskSystemInfo.sendNovice7dayOpenRedPacket({ day: 1 })),
   row(TaskSystemInfo, 'SevenNightState', () => TaskSystemInfo.sendSevenNightQuery()),
   row(TaskSystemInfo, 'SevenNightInfo', () => TaskSystemInfo.sendSevenNightInfo(), listed),

@@ -18,6 +18,8 @@ const novice = partOf('novice', () => ({ since: seconds(), opened: [] as number[
 
 const total = (player: Player) => novice(player).opened.reduce((sum, day) => sum + ENVELOPES[day - 1], 0);
 const today = (player: Player) => daysSince(novice(player).since) + 1;
+/** One of the seven that has come. */
+const hasCome = (player: Player, day: number) => day >= 1 && day <= Math.min(DAYS, today(player));
 
 const tasksOf = (player: Player, day: number) => [
   { title: `第${day}天登录`, goal: 1, now: Number(today(player) >= day), items: `1001:${day * 5000}|1201:1` },
@@ -63,14 +65,14 @@ export const noviceAnswers = hallAnswers({
   ),
 
   [CMD_HALL.DO_NOVICE_7DAY_TASK]: answer('loginServer.novice7Day.c2s.DoNovice7DayTask', (player, { day, id }) => {
-    const task = day <= today(player) ? tasksOf(player, day)[id - 1] : undefined;
+    const task = hasCome(player, day) ? tasksOf(player, day)[id - 1] : undefined;
     const result = task ? claim(player, rewardOf(day, id), task.items, task.now >= task.goal) : refusal('任务还未解锁');
     return reply('loginServer.novice7Day.s2c.BackDoTask', { ...result, recvState: Number(result.code === 0) });
   }),
 
   [CMD_HALL.OPEN_7DAY_TASK_PACKET]: answer('loginServer.novice7Day.c2s.Open7DayTaskPacket', (player, { day }) => {
     const { opened } = novice(player);
-    const isReady = day >= 1 && day <= today(player) && dayOf(player, day).currentScore >= TARGET;
+    const isReady = hasCome(player, day) && dayOf(player, day).currentScore >= TARGET;
     if (!isReady || opened.includes(day))
       return reply('loginServer.novice7Day.s2c.BackOpen7DayTaskPacket', refusal(isReady ? '已经领取!' : '积分不足!'));
     opened.push(day);
