@@ -165,19 +165,9 @@ function toWorld(node: Node, points: number[]) {
 
 /** Finds the colliders that touch. Only groups that were told to meet are compared. */
 class ColliderWorld {
-  private isOn = true;
   private readonly groups = new Map<string, Set<Collider>>();
   private readonly rules: [string, string][] = [];
   private touching = new Map<number, [Collider, Collider]>();
-
-  get enabled() {
-    return this.isOn;
-  }
-  /** Switched on again, it reports every meeting anew. */
-  set enabled(enabled: boolean) {
-    this.isOn = enabled;
-    this.touching.clear();
-  }
 
   /** Has the colliders of two groups meet. */
   meet(group: string, other: string) {
@@ -196,7 +186,7 @@ class ColliderWorld {
   }
 
   step() {
-    if (!this.isOn || !this.rules.length) return;
+    if (!this.rules.length) return;
     this.regroup();
     const before = this.touching;
     const touching: typeof before = new Map();

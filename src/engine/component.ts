@@ -85,11 +85,6 @@ export abstract class Component {
     });
   }
 
-  /** Something else to undo at the end. */
-  release(undo: () => void) {
-    this.#releases.push(undo);
-  }
-
   /** Ends all that it follows, waits for or takes touches by, ahead of its own end. */
   letGo() {
     for (const undo of this.#releases.splice(0)) undo();

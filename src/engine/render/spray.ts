@@ -29,7 +29,7 @@ export class Spray {
 
   /** Lets the particles fly on, and new ones start. */
   step(dt: number) {
-    const { node, style, isPlaying } = this.particles;
+    const { node, style } = this.particles;
     if (!node.isLive) return false;
     const { life, rate, gravity = 0, scale: [birth, death] = [1, 1], duration = Number.POSITIVE_INFINITY } = style;
     this.time += dt;
@@ -45,7 +45,7 @@ export class Spray {
       sprite.scale.set(birth + (death - birth) * share);
       sprite.alpha = 1 - share;
     }
-    if (!isPlaying || this.time > duration || !this.load()) return this.specks.some(({ age }) => age < life + dt);
+    if (this.time > duration || !this.load()) return this.specks.some(({ age }) => age < life + dt);
     // After a long pause there is one second's worth of them, not a cloud.
     this.due = Math.min(this.due + rate * dt, rate);
     for (; this.due >= 1; this.due--) this.throwOne();

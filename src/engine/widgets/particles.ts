@@ -1,5 +1,4 @@
 import { Component } from '../component';
-import { CONTENT } from '../node';
 
 /** What a particle effect throws about. Lengths in design pixels, times in seconds, angles counter-clockwise. */
 export interface ParticleStyle {
@@ -25,11 +24,5 @@ export interface ParticleStyle {
 export class Particles extends Component {
   constructor(readonly style: ParticleStyle) {
     super();
-  }
-  isPlaying = true;
-
-  stop() {
-    this.isPlaying = false;
-    this.node?.changed(CONTENT);
   }
 }

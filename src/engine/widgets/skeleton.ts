@@ -108,7 +108,7 @@ export class Skeleton extends Component {
   #poses: Pose[] = [];
   readonly #clips = new Map<string, Held>();
   readonly #tracks = new Map<number, Track>();
-  private _path = '';
+  private _path: string;
 
   constructor(path = '') {
     super();
@@ -166,12 +166,6 @@ export class Skeleton extends Component {
     const queue = this.#tracks.get(track)?.queue;
     if (queue?.length) queue.push({ name, loop });
     else this.setAnimation(track, name, loop);
-  }
-
-  clearTrack(track: number) {
-    this.#tracks.delete(track);
-    this.#rig?.stopActionByTag(track);
-    if (!this.#tracks.size) this.rest();
   }
 
   /** What the track plays now. */
