@@ -2,7 +2,6 @@ import SAT from 'sat';
 import type { Point } from './actions';
 import { Component } from './component';
 import { attempt } from './log';
-import type { Node } from './node';
 
 /** Which shape a collider has, in its node's own space; the offset is from the anchor point. */
 export type Shape =
@@ -77,7 +76,7 @@ export class Collider extends Component {
         corners[at++] = y;
       }
     if (corners.length > at) corners.length = at;
-    toWorld(this.node, corners);
+    this.node.liftToWorld(corners);
     if (shape.kind === 'circle') {
       const radius = this.radius();
       this.left = corners[0]! - radius;
@@ -144,22 +143,6 @@ export class Collider extends Component {
       point.y = corners[2 * i + 1]!;
     }
     return polygon.setPoints(points);
-  }
-}
-
-/** Moves pairs of x and y from a node's space to the world's, in place. */
-function toWorld(node: Node, points: number[]) {
-  for (let at: Node | null = node; at; at = at.parent) {
-    const { x, y, scaleX, scaleY, angle } = at;
-    if (!x && !y && scaleX === 1 && scaleY === 1 && !angle) continue;
-    const cos = angle ? Math.cos((angle * Math.PI) / 180) : 1;
-    const sin = angle ? Math.sin((angle * Math.PI) / 180) : 0;
-    for (let i = 0; i < points.length; i += 2) {
-      const px = points[i]! * scaleX;
-      const py = points[i + 1]! * scaleY;
-      points[i] = px * cos - py * sin + x;
-      points[i + 1] = px * sin + py * cos + y;
-    }
   }
 }
 

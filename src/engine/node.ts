@@ -332,20 +332,25 @@ export class Node {
 
   /** From this node's space (its anchor point is the origin) to the world's, whose origin is the bottom left. */
   toWorld(point: Point = { x: 0, y: 0 }): Point {
-    let { x, y } = point;
+    const place = [point.x, point.y];
+    this.liftToWorld(place);
+    return { x: place[0]!, y: place[1]! };
+  }
+
+  /** The same for many points, as pairs of x and y, in place. */
+  liftToWorld(points: number[]) {
     for (let node: Node | null = this; node; node = node.parent) {
-      x *= node._scaleX;
-      y *= node._scaleY;
-      if (node._angle) {
-        const radians = (node._angle * Math.PI) / 180;
-        const cos = Math.cos(radians);
-        const sin = Math.sin(radians);
-        [x, y] = [x * cos - y * sin, x * sin + y * cos];
+      const { _x: x, _y: y, _scaleX: scaleX, _scaleY: scaleY, _angle: angle } = node;
+      if (!x && !y && scaleX === 1 && scaleY === 1 && !angle) continue;
+      const cos = angle ? Math.cos((angle * Math.PI) / 180) : 1;
+      const sin = angle ? Math.sin((angle * Math.PI) / 180) : 0;
+      for (let i = 0; i < points.length; i += 2) {
+        const px = points[i]! * scaleX;
+        const py = points[i + 1]! * scaleY;
+        points[i] = px * cos - py * sin + x;
+        points[i + 1] = px * sin + py * cos + y;
       }
-      x += node._x;
-      y += node._y;
     }
-    return { x, y };
   }
 
   toLocal(world: Point): Point {
