@@ -127,18 +127,8 @@ class Follow extends Interval {
   }
 }
 
-class Wait extends Action {
-  private left = 0;
-  constructor(private readonly seconds: number) {
-    super();
-  }
-  begin() {
-    this.left = this.seconds;
-  }
-  step(dt: number) {
-    this.left -= dt;
-    return this.left <= ROUNDING ? Math.max(0, -this.left) : -1;
-  }
+class Wait extends Interval {
+  protected apply() {}
 }
 
 class Call extends Action {
