@@ -28,15 +28,15 @@ export async function loadPicture(path: string) {
   if (entry) await entry.image.decode().catch(() => {});
 }
 
-/** A picture at once, when it is there; otherwise it is fetched and the caller is told when it can be had. */
-export function paintingOf(path: string, whenThere: () => void): Painting | undefined {
+/** A picture at once, when it is there; otherwise it is fetched, and the caller may be told when it can be had. */
+export function paintingOf(path: string, whenThere?: () => void): Painting | undefined {
   const known = pictureOf(path);
   const address = addressOf(path);
   if (!address) return undefined;
   const entry = entries.get(address) ?? fetchImage(address);
   const { image } = entry;
   if (!entry.isThere) {
-    entry.waiting.push(whenThere);
+    if (whenThere) entry.waiting.push(whenThere);
     return undefined;
   }
   const { width, height } = known ?? { width: image.naturalWidth, height: image.naturalHeight };

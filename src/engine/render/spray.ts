@@ -59,7 +59,7 @@ export class Spray {
 
   private load() {
     if (this.texture) return true;
-    const painting = paintingOf(this.particles.style.picture, () => {});
+    const painting = paintingOf(this.particles.style.picture);
     if (!painting) return false;
     this.key = `${painting.key}|${screen.density}`;
     this.texture = gallery.take(this.key, painting.width, painting.height, screen.density, painting.paint);
