@@ -16,6 +16,7 @@ export interface TextStyle {
   wrap?: number;
   /** Shrinks the letters until a line is no wider than this. */
   fit?: number;
+  strike?: boolean;
   /** Sets two Chinese characters a little apart when there is nothing else. */
   apart?: boolean;
 }
@@ -29,6 +30,7 @@ export interface Piece {
 export interface Run extends Piece {
   x: number;
   y: number;
+  width: number;
 }
 /** A text set in lines. */
 export interface TextBlock {
@@ -51,8 +53,10 @@ export function setText(pieces: Piece[], base: TextStyle): TextBlock {
   const add = (text: string, style: TextStyle, width: number) => {
     const line = lines.at(-1)!;
     const last = line.runs.at(-1);
-    if (last?.style === style) last.text += text;
-    else line.runs.push({ text, style, x: line.width, y: 0 });
+    if (last?.style === style) {
+      last.text += text;
+      last.width += width;
+    } else line.runs.push({ text, style, x: line.width, y: 0, width });
     line.width += width;
   };
   const flow = (text: string, style: TextStyle) => {

@@ -18,7 +18,7 @@ export abstract class Letters<T extends Component> extends Quad<T> {
     const margin = Math.max(...block.runs.map(({ style }) => (style.outline?.width ?? 0) / 2 + style.size / 5));
     const width = Math.ceil(block.width + 2 * margin);
     const height = Math.ceil(block.height + 2 * margin);
-    const key = block.runs.map((run) => [run.text, run.x, run.y, JSON.stringify(run.style)].join('\t'));
+    const key = block.runs.map((run) => [run.text, run.x, run.y, run.width, JSON.stringify(run.style)].join('\t'));
     this.show(
       { left: left - margin, top: top - margin, width, height },
       {
@@ -41,8 +41,8 @@ export class Inscription extends Letters<Writing> {
   }
 }
 
-function paintRun(context: CanvasRenderingContext2D, { text, style, x, y }: Run) {
-  const { size, color = 0xffffff, gradient, outline, shadow } = style;
+function paintRun(context: CanvasRenderingContext2D, { text, style, x, y, width }: Run) {
+  const { size, color = 0xffffff, gradient, outline, shadow, strike } = style;
   context.font = fontOf(style);
   context.lineJoin = 'round';
   if (outline) {
@@ -58,4 +58,5 @@ function paintRun(context: CanvasRenderingContext2D, { text, style, x, y }: Run)
     context.fillStyle = fill;
   }
   context.fillText(text, x, y);
+  if (strike) context.fillRect(x, y - size * 0.4, width, Math.max(2, size / 14));
 }
