@@ -6,8 +6,7 @@ import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_COIN, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { US_PLAYING } from '~/common/define/seats';
 import { GameConnection, HallConnection } from '~/common/net/connections';
-import type { Messages } from '~/common/net/messages';
-import { encode, type Fields, loadSchemas } from '~/common/net/ProtoBuilder';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
 import { loadScene, preloadPrefab } from '~/common/tool/ui';
 import { log } from '~/engine/log';
@@ -17,6 +16,7 @@ import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
 import { services } from '~/hall/services';
 import '~/game/animations';
+import { arrive } from '../../test/arrive';
 
 // A full table, in Node and in the browser alike.
 
@@ -43,10 +43,6 @@ function openSocket(): Socket {
   return socket;
 }
 
-/** Lets a message arrive from the game server. */
-const tell = <N extends keyof Messages>(code: number, name: N, ...fields: Fields<N>) =>
-  GameConnection.onNetworkSocketReceiveData(code, encode(name, ...fields));
-
 /** Opens the room with four players, all of them with berserk and scatter. */
 export async function openTable() {
   log.sink = { debug() {}, warn() {}, error: console.error };
@@ -61,10 +57,10 @@ export async function openTable() {
   for (const chairID of CHAIRS) {
     const place = { userID: chairID, tableID: 0, chairID, userStatus: US_PLAYING };
     const user = { ...newUserRecord(), ...place, gold: RICHES, gunLevel: STAKE, skinID: chairID };
-    tell(CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', user);
+    arrive(CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', user);
   }
   const bombs = { bombRangeWidth: 0, bombRangeHeight: 0 };
-  tell(CMD_FISH.GAME_CONFIG, 'game.fish.s2c.GameConfig', {
+  arrive(CMD_FISH.GAME_CONFIG, 'game.fish.s2c.GameConfig', {
     bulletMultipleMin: 100,
     bulletMultipleMax: STAKE,
     ...bombs,
@@ -72,7 +68,7 @@ export async function openTable() {
   for (const chairID of CHAIRS)
     for (const skillType of [GOODS_TYPE_WILD, GOODS_TYPE_SCATTER]) {
       const skill = { chairID, skillType, skillStutus: 1, skillLeftOverTime: FOR_EVER };
-      tell(CMD_FISH.FISH_SKILL_STATUS, 'game.fish.s2c.UserSkillStatus', skill);
+      arrive(CMD_FISH.FISH_SKILL_STATUS, 'game.fish.s2c.UserSkillStatus', skill);
     }
   touches.start(1, 540, 900);
   return FishManager.gameLayer!;
@@ -87,14 +83,14 @@ export function playTable({ fishData, players }: Awaited<ReturnType<typeof openT
   return (dt: number) => {
     if (fishData.length < TARGETS) {
       const target = { fishKind: random(0, KINDS), pathID: random(0, ROUTES), speed: random(150, 150), multiple: 10 };
-      tell(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishID: ++lastTarget }] });
+      arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishID: ++lastTarget }] });
     }
     for (shots += dt; shots >= SHOTS; shots -= SHOTS)
       for (const chairID of OTHERS) {
         lastBullet += FAN.length;
         players[chairID]?.updateFortPos(270 * chairID - 200, 250);
         for (const [index, angle] of FAN.entries())
-          tell(CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
+          arrive(CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
             bulletKind: 1,
             bulletID: lastBullet + index,
             chairID,
@@ -107,7 +103,7 @@ export function playTable({ fishData, players }: Awaited<ReturnType<typeof openT
     for (kills += dt; kills >= KILLS; kills -= KILLS) {
       const target = fishData[random(0, fishData.length)];
       if (!target?.isFishValid()) continue;
-      tell(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+      arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
         chairID: random(1, CHAIRS.length),
         fishID: target._fishID,
         fishKind: target._fishType - 1,
