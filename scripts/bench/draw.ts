@@ -1,7 +1,7 @@
 import { autoDetectRenderer, Container, Graphics, Sprite } from 'pixi.js';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
-import { Mirror, View } from '~/engine/render/mirror';
+import { Mirror, type View } from '~/engine/render/mirror';
 import { browserPorts } from '~/engine/render/ports';
 import { flock } from './flock';
 import { openTable, playTable } from './table';
@@ -37,21 +37,15 @@ const run = (frames: number, draw: (index: number) => void) =>
     requestAnimationFrame(next);
   });
 
-/** The bare copies of all that is on the stage. */
-let copies = new Map<Container, Container>();
+const copies = new WeakMap<Container, Container>();
 /** An object of the same kind, without a node of ours behind it. */
 function bareOf(original: Container): Container {
   if (original instanceof Sprite) return new Sprite();
   return original instanceof Graphics ? new Graphics(original.context) : new Container();
 }
-/** Brings the copies up to date with the game. */
-function follow(): Container {
-  const before = copies;
-  copies = new Map();
-  return copyOf(mirror.stage, before);
-}
-function copyOf(original: Container, before: typeof copies): Container {
-  const copy = before.get(original) ?? bareOf(original);
+/** Brings the copy of an object up to date, with all that lies in it. */
+function copyOf(original: Container): Container {
+  const copy = copies.get(original) ?? bareOf(original);
   copies.set(original, copy);
   if (original instanceof Sprite && copy instanceof Sprite) {
     copy.texture = original.texture;
@@ -65,8 +59,11 @@ function copyOf(original: Container, before: typeof copies): Container {
   copy.blendMode = original.blendMode;
   copy.visible = original.visible;
   copy.renderable = original.renderable;
-  copy.removeChildren();
-  for (const child of original.children) copy.addChild(copyOf(child, before));
+  const parts = original.children.map(copyOf);
+  if (parts.length !== copy.children.length || parts.some((part, at) => part !== copy.children[at])) {
+    copy.removeChildren();
+    for (const part of parts) copy.addChild(part);
+  }
   copy.mask = original.mask instanceof Container ? copies.get(original.mask)! : null;
   return copy;
 }
@@ -78,21 +75,23 @@ await run(300, () => {
   director.step(1 / 30);
   mirror.update(1 / 30);
   renderer.render(mirror.stage);
-  follow();
+  renderer.render(copyOf(mirror.stage));
 });
 
 // The game stands still from here on; particles fly on, until there are as many as there will ever be.
 await run(200, () => {
   mirror.update(1 / 30);
-  follow();
+  copyOf(mirror.stage);
 });
-const copy = follow();
+const copy = copyOf(mirror.stage);
 
 // Particles fly by themselves, so the bare side has to move them too.
 mirror.update(1 / 60);
-const specks = [...copies]
-  .filter(([original, { x, y }]) => original.x !== x || original.y !== y)
-  .map(([, speck]) => speck);
+const allIn = (top: Container): Container[] => [top, ...top.children.flatMap(allIn)];
+const specks = allIn(mirror.stage).flatMap((original) => {
+  const speck = copies.get(original)!;
+  return original.x !== speck.x || original.y !== speck.y ? speck : [];
+});
 function drift(speck: Container, index: number) {
   const direction = index % 2 ? 1 : -1;
   speck.x += direction;
@@ -101,10 +100,8 @@ function drift(speck: Container, index: number) {
   speck.alpha = 0.5 + direction / 10;
 }
 
-/** The copy of what a node shows; nothing for one that is hidden. */
-const copyFor = ({ view }: Node) => (view instanceof View ? copies.get(view.top) : undefined);
-const nodes = flying().filter(copyFor);
-const objects = nodes.map((node) => copyFor(node)!);
+const nodes = flying().filter(({ active }) => active);
+const objects = nodes.map(({ view }) => copies.get((view as View).top)!);
 
 /** One way and back again; what carries something turns as well. */
 function move(body: { x: number; y: number; angle: number; children: unknown[] }, index: number) {
@@ -129,5 +126,5 @@ export const rounds = {
       renderer.render(copy);
     }),
 };
-export const sprites = [...copies.values()].filter((object) => object instanceof Sprite).length;
+export const sprites = allIn(copy).filter((object) => object instanceof Sprite).length;
 Object.assign(globalThis, { rounds, sprites });
