@@ -11,8 +11,8 @@ export default defineConfig({
   build: { target: 'es2022', copyPublicDir: false, rolldownOptions: { output: { keepNames: true } } },
   test: {
     include: ['{src,server,test}/**/*.test.ts'],
-    globalSetup: 'test/browserPath.ts',
-    setupFiles: ['test/setup.ts'],
+    globalSetup: 'test/help/browserPath.ts',
+    setupFiles: ['test/help/setup.ts'],
     // Real servers and sockets take their time on a busy machine.
     testTimeout: 20_000,
     hookTimeout: 20_000,

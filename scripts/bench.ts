@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { preview } from 'vite';
 import { director } from '~/engine/director';
-import { browse, openPage } from '../test/browser';
+import { browse, openPage } from '../test/help/browser';
 import { flock } from './bench/flock';
 import { measureNet } from './bench/net';
 import { measureRoom } from './bench/room';

@@ -2,7 +2,7 @@ import { mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { headless } from '#server/headless';
-import { openGame } from '../test/browser';
+import { openGame } from '../test/help/browser';
 
 const FOLDER = 'shots';
 const COLUMNS = 8;

@@ -1,5 +1,5 @@
 import { PagePlayer } from './common/audio/PagePlayer';
-import { loadScene, preloadPrefab } from './common/tool/ui';
+import { loadScene, preloadPrefab } from './common/ui/screens';
 import { settings } from './config/settings';
 import { log } from './engine/log';
 import { startPage } from './engine/render/page';
@@ -15,8 +15,7 @@ async function start() {
   await Promise.all([startPage(document.getElementById('game')!), ...FIRST.map(preloadPrefab)]);
   // A picture of every screen is taken with `npm run shots`, which names them one by one.
   if (import.meta.env.DEV && location.search === '?shots') await import('./shots');
-  else if (import.meta.env.DEV && location.search === '?scene=gameLayer')
-    (await import('./hall/visit')).visitAsGuest(0);
+  else if (import.meta.env.DEV && location.search === '?scene=gameLayer') (await import('./app/visit')).visitAsGuest(0);
   else if (!(await loadScene('launcher'))) throw new Error('no first scene');
   document.getElementById('loading')!.remove();
 }

@@ -1,6 +1,6 @@
-import { canvas, loadScene, prefabNames, preloadPrefab } from './common/tool/ui';
+import { signInAsGuest } from './app/visit';
+import { canvas, loadScene, prefabNames, preloadPrefab } from './common/ui/screens';
 import { FishPathManager } from './game/world/FishPathManager';
-import { signInAsGuest } from './hall/visit';
 
 /** Development only: shows a screen alone, filled with what its layout brings as a sample. */
 async function show(name: string) {

@@ -1,6 +1,7 @@
 import { inspect } from 'node:util';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { world } from '#server/core/players';
+import { PlatformLoginAcount, PlatformLoginPhone, PlatformPhoneRegCheckCode } from '~/app/outside/entries';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection } from '~/common/net/connections';
@@ -10,15 +11,14 @@ import { newUserInfo, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { ports } from '~/engine/ports';
-import { PlatformLoginAcount, PlatformLoginPhone, PlatformPhoneRegCheckCode } from '~/platform/entries';
-import { WebHttpHelper } from '~/platform/WebHttpHelper';
-import { WebPlatform } from '~/platform/WebPlatform';
-import { enterHall, next } from './client';
-import { practice, until } from './practice';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { WebPlatform } from '~/platform/web/WebPlatform';
+import { enterHall, next } from './help/client';
+import { practice, until } from './help/practice';
 
 const tips = vi.hoisted(() => [] as string[]);
-vi.mock('~/common/tool/ui', async (original) => ({
-  ...(await original<typeof import('~/common/tool/ui')>()),
+vi.mock('~/common/ui/screens', async (original) => ({
+  ...(await original<typeof import('~/common/ui/screens')>()),
   showTips: (tip: string) => tips.push(tip),
 }));
 

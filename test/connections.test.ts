@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { inspect } from 'node:util';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { give, partOf, VOUCHERS, world } from '#server/core/players';
-import { portOf, rooms } from '#server/game/rooms';
+import { portOf, rooms } from '#server/core/rooms';
 import { HallHeartBeatInfo } from '~/common/datamodel/HeartBeatInfo';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
@@ -18,7 +18,7 @@ import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import type { Change } from '~/engine/observable';
-import { logins, practice, until } from './practice';
+import { logins, practice, until } from './help/practice';
 
 let servers: Awaited<ReturnType<typeof practice>>;
 /** Everything that the hall connection published. */

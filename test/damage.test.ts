@@ -1,9 +1,9 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Peer } from '#server/core/client';
 import { world } from '#server/core/players';
+import { portOf, rooms } from '#server/core/rooms';
 import type { Service } from '#server/core/service';
 import { game } from '#server/game';
-import { portOf, rooms } from '#server/game/rooms';
 import { hall } from '#server/hall';
 import { IpAdressInfo } from '~/common/datamodel/IpAdressInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
@@ -15,8 +15,8 @@ import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
 import { settings } from '~/config/settings';
 import { log } from '~/engine/log';
 import { ports, type Socket } from '~/engine/ports';
-import { logins, practice } from './practice';
-import { seeded } from './seeded';
+import { logins, practice } from './help/practice';
+import { seeded } from './help/seeded';
 
 const SEED = 20_260_101;
 const MESSAGES = 4000;

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { accountOf } from '#server/core/accounts';
 import { give } from '#server/core/players';
 import { closing } from '#server/hall/login';
-import { accountOf } from '#server/platform/accounts';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { BountyInfo } from '~/common/datamodel/hall/BountyInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
@@ -23,7 +23,7 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { bus } from '~/engine/events';
 import type { Fields, Target } from '~/engine/observable';
-import { ask, signIn } from './client';
+import { ask, signIn } from './help/client';
 
 /** Goods that the requests below use up. */
 const HELD: [number, number][] = [

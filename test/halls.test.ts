@@ -2,30 +2,30 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { GEMS, give } from '#server/core/players';
 import { seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
+import { visitRoom } from '~/app/visit';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
-import { seekNodeByName } from '~/common/tool/nodes';
-import { buildPrefab, preloadPrefab, type ScreenName } from '~/common/tool/ui';
+import { buildPrefab, preloadPrefab, type ScreenName } from '~/common/ui/screens';
+import { seekNodeByName } from '~/common/widget/nodes';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
 import { Label } from '~/engine/widgets/label';
-import { ConnectionWatch } from '~/hall/connectionWatch';
-import { enterOtherRoomLayer } from '~/hall/enterOtherRoomLayer';
-import { hongbaoLayer } from '~/hall/hongbaoLayer';
-import { RoomEntry } from '~/hall/roomEntry';
-import { visitRoom } from '~/hall/visit';
-import { ask, next, signIn } from './client';
-import { until } from './practice';
+import { ConnectionWatch } from '~/hall/ConnectionWatch';
+import { hongbaoLayer } from '~/hall/envelopes/hongbaoLayer';
+import { enterOtherRoomLayer } from '~/hall/rooms/enterOtherRoomLayer';
+import { RoomEntry } from '~/hall/rooms/RoomEntry';
+import { ask, next, signIn } from './help/client';
+import { until } from './help/practice';
 
 /** What the player is told, and where he is led. */
 const told = vi.hoisted(() => ({ tips: [] as string[], scenes: [] as string[] }));
-vi.mock('~/common/tool/ui', async (original) => ({
-  ...(await original<typeof import('~/common/tool/ui')>()),
+vi.mock('~/common/ui/screens', async (original) => ({
+  ...(await original<typeof import('~/common/ui/screens')>()),
   showTips: (tip: string) => told.tips.push(tip),
   loadScene: async (name: string) => told.scenes.push(name) > 0,
 }));
@@ -87,7 +87,7 @@ test('a player who goes elsewhere on the way to a table does not sit down there'
 });
 
 test('of two scenes the one that was asked for last comes, and nothing stays of the other', async () => {
-  const { loadScene } = await vi.importActual<typeof import('~/common/tool/ui')>('~/common/tool/ui');
+  const { loadScene } = await vi.importActual<typeof import('~/common/ui/screens')>('~/common/ui/screens');
   director.runScene(new Node('before'));
   const listeners = bus.size;
   expect(await Promise.all([loadScene('hongbaoLayer'), loadScene('tip')])).toEqual([false, true]);

@@ -1,12 +1,16 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { admit } from '#server/core/accounts';
 import { world } from '#server/core/players';
-import { admit } from '#server/platform/accounts';
 import { onlineConfig } from '#server/platform/texts';
+import { realNameAuthenticationLayer } from '~/account/realNameAuthenticationLayer';
+import { SmsCodeButton } from '~/account/SmsCodeButton';
+import { UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { Hall } from '~/app/Hall';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
-import { popNormalWindow } from '~/common/tool/popup/popNormalWindow';
-import { prefabs_tips } from '~/common/tool/popup/prefabs_tips';
-import { loadScene, openPrefab, type ScreenName } from '~/common/tool/ui';
+import { loadScene, openPrefab, type ScreenName } from '~/common/ui/screens';
+import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
+import { prefabs_tips } from '~/common/ui/tips/prefabs_tips';
 import { settings } from '~/config/settings';
 import { newUserInfo, online, session } from '~/config/state';
 import type { Component } from '~/engine/component';
@@ -15,20 +19,16 @@ import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { Button } from '~/engine/widgets/button';
 import { Toggle } from '~/engine/widgets/toggle';
-import { Hall } from '~/hall/Hall';
 import { accountLogin } from '~/login/accountLogin';
 import { chooseAccount } from '~/login/chooseAccount';
 import { login } from '~/login/login';
 import { phoneLogin } from '~/login/phoneLogin';
-import { realNameAuthenticationLayer } from '~/login/realNameAuthenticationLayer';
-import { SmsCodeButton } from '~/login/SmsCodeButton';
-import { UserInfoDataManager } from '~/login/UserInfoDataManger';
-import { practice, until } from './practice';
+import { practice, until } from './help/practice';
 
 /** How often the hall was asked for. */
 const hall = vi.hoisted(() => ({ visits: 0 }));
-vi.mock('~/common/tool/ui', async (original) => {
-  const ui = await original<typeof import('~/common/tool/ui')>();
+vi.mock('~/common/ui/screens', async (original) => {
+  const ui = await original<typeof import('~/common/ui/screens')>();
   const loadScene = async (name: string) => (name === 'hallLayer' ? ++hall.visits > 0 : ui.loadScene(name));
   return { ...ui, loadScene };
 });

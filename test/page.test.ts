@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { type OpenPage, openPage } from './browser';
+import { type OpenPage, openPage } from './help/browser';
 
 declare const ports: typeof import('~/engine/ports').ports;
 

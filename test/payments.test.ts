@@ -4,11 +4,11 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { showTips } from '~/common/tool/ui';
-import { ask, signIn } from './client';
-import { until } from './practice';
+import { showTips } from '~/common/ui/screens';
+import { ask, signIn } from './help/client';
+import { until } from './help/practice';
 
-vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
+vi.mock(import('~/common/ui/screens'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
 
 let client: Awaited<ReturnType<typeof signIn>>;
 beforeAll(async () => {

@@ -1,31 +1,31 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { accountOf } from '#server/core/accounts';
 import { world } from '#server/core/players';
-import { accountOf } from '#server/platform/accounts';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import type { ChargeArgs } from '~/common/define/payChannels';
+import { type NativeValue, PlatformHelper } from '~/common/native/native';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { shell } from '~/common/native/shell';
 import { HallConnection } from '~/common/net/connections';
-import { AliAuthApp, AppPurcharse } from '~/common/sdk/AppPurchaseRelate';
-import { adapters } from '~/common/sdk/adapters';
-import { AppleCallBack } from '~/common/sdk/applePay';
-import { PlatformThirdInit } from '~/common/sdk/channels/SdkPlatform';
-import { shell } from '~/common/sdk/channels/shell';
-import { type NativeValue, PlatformHelper } from '~/common/sdk/native';
-import { buy } from '~/common/sdk/purchase';
-import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
-import { enterHall, next } from './client';
-import { practice, until } from './practice';
+import { AliAuthApp, AppPurcharse } from '~/platform/payment/AppPurchaseRelate';
+import { AppleCallBack } from '~/platform/payment/applePay';
+import { buy } from '~/platform/payment/purchase';
+import { adapters } from '~/platform/sdk/adapters';
+import { PlatformThirdInit } from '~/platform/sdk/channels/SdkPlatform';
+import { enterHall, next } from './help/client';
+import { practice, until } from './help/practice';
 
 /** Tips, and the names of the screens that were opened. */
 const shown = vi.hoisted(() => [] as string[]);
-vi.mock('~/common/tool/ui', async (original) => ({
-  ...(await original<typeof import('~/common/tool/ui')>()),
+vi.mock('~/common/ui/screens', async (original) => ({
+  ...(await original<typeof import('~/common/ui/screens')>()),
   showTips: (tip: string) => shown.push(tip),
   openPrefab: (name: string) => shown.push(name),
 }));

@@ -14,9 +14,9 @@ import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
-import { loadText } from '~/common/tool/goodsText';
-import { ask, signIn } from './client';
-import { seeded } from './seeded';
+import { loadText } from '~/common/goods/goodsText';
+import { ask, signIn } from './help/client';
+import { seeded } from './help/seeded';
 
 const SEED = 20_240_607;
 const STEPS = 600;

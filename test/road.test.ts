@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { done } from '#server/core/deeds';
 import { world } from '#server/core/players';
 import { seatOf } from '#server/game/table';
-import { openGame } from './browser';
-import { read, tap } from './fingers';
-import { until } from './practice';
+import { openGame } from './help/browser';
+import { read, tap } from './help/fingers';
+import { until } from './help/practice';
 
 test('a new player comes to his first catch, goes back to the hall, and is known the next time', async () => {
   const { page, problems, close } = await openGame();

@@ -18,10 +18,10 @@ import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
 import { forceExitGame } from '~/game/popup/forceExitGame';
-import { arrive } from './arrive';
+import { arrive } from './help/arrive';
+import { enterRoom, play, playUntil, preloadRoom } from './help/visitor';
 import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
-import { enterRoom, play, playUntil, preloadRoom } from './visitor';
 
 const sounds = new SilentPlayer();
 

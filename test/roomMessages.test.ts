@@ -17,7 +17,7 @@ import type { Messages } from '~/common/net/messages';
 import { decode, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
-import { arrive } from './arrive';
+import { arrive } from './help/arrive';
 
 beforeAll(async () => {
   await loadSchemas();

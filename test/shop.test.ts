@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { world } from '#server/core/players';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_LOCK } from '~/common/define/goods';
-import { openGame } from './browser';
-import { find, read, tap } from './fingers';
+import { openGame } from './help/browser';
+import { find, read, tap } from './help/fingers';
 
 test('what is bought arrives; what is refused or given up does not', async () => {
   const { page, problems, close } = await openGame('/?shots');

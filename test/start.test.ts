@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { popNormalWindow } from '~/common/tool/popup/popNormalWindow';
-import { loadScene } from '~/common/tool/ui';
+import { services } from '~/app/services';
+import { loadScene } from '~/common/ui/screens';
+import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
 import { settings } from '~/config/settings';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
-import { services } from '~/hall/services';
-import { HotUpdate, isNewer } from '~/hall/update/HotUpdate';
-import { type NativeAssets, native, type UpdateEvent } from '~/hall/update/nativeAssets';
-import { practice, until } from './practice';
+import { HotUpdate, isNewer } from '~/platform/update/HotUpdate';
+import { type NativeAssets, native, type UpdateEvent } from '~/platform/update/nativeAssets';
+import { practice, until } from './help/practice';
 
 let answers: Record<string, object | null>;
 const calls: string[] = [];

@@ -1,8 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
-import { ask, signIn } from './client';
-import { until } from './practice';
-import { TablePlayer } from './tablePlayer';
+import { ask, signIn } from './help/client';
+import { until } from './help/practice';
+import { TablePlayer } from './help/tablePlayer';
 
 let client: Awaited<ReturnType<typeof signIn>>;
 let player: TablePlayer;

@@ -10,8 +10,8 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
 import { ports } from '~/engine/ports';
+import { TablePlayer } from './help/tablePlayer';
 import { connect, prepare, run, signIn, waitFor } from './simulation/stage';
-import { TablePlayer } from './tablePlayer';
 
 const STAKE = 500;
 

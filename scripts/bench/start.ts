@@ -1,4 +1,4 @@
-import { openPage } from '../../test/browser';
+import { openPage } from '../../test/help/browser';
 import { verdict } from './verdict';
 
 const VISITS = 9;

@@ -1,3 +1,4 @@
+import { services } from '~/app/services';
 import { newUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
@@ -8,15 +9,14 @@ import { US_PLAYING } from '~/common/define/seats';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
-import { loadScene, preloadPrefab } from '~/common/tool/ui';
+import { loadScene, preloadPrefab } from '~/common/ui/screens';
 import { log } from '~/engine/log';
 import { ports, type Socket } from '~/engine/ports';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
-import { services } from '~/hall/services';
 import '~/game/animations';
-import { arrive } from '../../test/arrive';
+import { arrive } from '../../test/help/arrive';
 
 // A full table, in Node and in the browser alike.
 

@@ -1,7 +1,7 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { answerAnyone, gameAnswers, push, reply } from '../core/answers';
 import { world } from '../core/players';
-import { roomAt } from './rooms';
+import { roomAt } from '../core/rooms';
 import { leaveTable } from './seating';
 import { CHAIRS, seatOf, tablesOf, userInfo } from './table';
 

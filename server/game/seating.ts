@@ -3,9 +3,9 @@ import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { NO_SEAT } from '~/common/define/seats';
 import { answer, gameAnswers, push, reply } from '../core/answers';
 import type { Player } from '../core/players';
+import { roomAt } from '../core/rooms';
 import { keepCompany, peopleAt } from './companions';
 import { tellEnvelope } from './envelopes';
-import { roomAt } from './rooms';
 import { finishAll } from './runs';
 import { CHAIRS, freeSeat, placeOf, type Seat, seated, seatOf, tablesOf, takeSeat, userInfo } from './table';
 

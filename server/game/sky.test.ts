@@ -4,7 +4,7 @@ import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
 import { pictureOf } from '~/engine/resources';
 import { drawingOf, getLocalType } from '~/game/world/fishTypes';
-import { seeded } from '../../test/seeded';
+import { seeded } from '../../test/help/seeded';
 import { FORMATIONS } from './formations';
 import { Sky } from './sky';
 

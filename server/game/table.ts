@@ -5,8 +5,8 @@ import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import type { Timer } from '~/engine/clock';
 import { answer, push } from '../core/answers';
 import { COINS, GEMS, type Player, VOUCHERS } from '../core/players';
+import { type Room, rooms } from '../core/rooms';
 import { wornSkin } from '../core/skins';
-import { type Room, rooms } from './rooms';
 import { Sky } from './sky';
 import { Timers } from './timers';
 

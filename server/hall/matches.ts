@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, push, reply } from '../core/answers';
 import { type Player, partOf, world } from '../core/players';
-import { rooms } from '../game/rooms';
+import { rooms } from '../core/rooms';
 
 /** The room whose match a player has signed up for; one at a time. */
 const match = partOf('match', () => ({ ServerID: 0 }));

@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, push, reply } from '../core/answers';
 import { world } from '../core/players';
-import { portOf, type Room, rooms } from '../game/rooms';
+import { portOf, type Room, rooms } from '../core/rooms';
 
 /** The game, by the number that clients name at their login. */
 const KIND = 2010;

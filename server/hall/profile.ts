@@ -1,11 +1,11 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { accountOf } from '../core/accounts';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken } from '../core/claims';
 import { trade } from '../core/goods';
 import { ONLINE_GIFTS } from '../core/onlineGifts';
 import { COINS, type Player, partOf, world } from '../core/players';
 import { wornSkin } from '../core/skins';
-import { accountOf } from '../platform/accounts';
 import { paid } from './payments';
 
 const RC_OK = 1;

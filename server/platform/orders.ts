@@ -1,9 +1,9 @@
 import { settings } from '~/config/settings';
+import { playerHere } from '../core/accounts';
 import { claim } from '../core/claims';
 import { newToken, type Player, world } from '../core/players';
 import type { Page } from '../core/web';
 import { type Pack, packOf, purchase } from '../hall/payments';
-import { playerHere } from './accounts';
 import { page } from './page';
 import { accept, deny, grant, NOT_SIGNED_IN, refuse } from './replies';
 

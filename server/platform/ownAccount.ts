@@ -1,10 +1,10 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { accountOf, byName, byPhone, isSealed, playerHere, seal } from '../core/accounts';
 import { push } from '../core/answers';
 import { claim } from '../core/claims';
 import { type Player, world } from '../core/players';
 import { seconds } from '../core/time';
 import type { Page } from '../core/web';
-import { accountOf, byName, byPhone, isSealed, playerHere, seal } from './accounts';
 import { accept, deny, grant, NOT_SIGNED_IN, ownForm, refuse, service, signedForm } from './replies';
 import { FOR_PASSWORD, sendCode, TO_BIND, takeCode, WRONG_CODE } from './smsCodes';
 

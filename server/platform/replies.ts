@@ -1,7 +1,7 @@
 import { SendWebMd5String, serviceSignature } from '~/common/net/signing';
+import { playerHere } from '../core/accounts';
 import type { Player } from '../core/players';
 import { fieldsOf, type Page } from '../core/web';
-import { playerHere } from './accounts';
 
 type Fields = Record<string, string>;
 

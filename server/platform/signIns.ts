@@ -1,8 +1,8 @@
 import { md5 } from 'js-md5';
+import { accountOf, admit, byName, byOutside, byPhone, create, holdsToken, isSealed, seal } from '../core/accounts';
 import { type Player, world } from '../core/players';
 import { seconds } from '../core/time';
 import type { Page } from '../core/web';
-import { accountOf, admit, byName, byOutside, byPhone, create, holdsToken, isSealed, seal } from './accounts';
 import { deny, grant, refuse, service, signedForm } from './replies';
 import { FOR_PASSWORD, sendCode, TO_SIGN_IN, takeCode, WRONG_CODE } from './smsCodes';
 import { knownToWechat } from './wechat';

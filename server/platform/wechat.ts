@@ -1,7 +1,7 @@
+import { digest } from '../core/accounts';
 import { newToken } from '../core/players';
 import { seconds } from '../core/time';
 import type { Page } from '../core/web';
-import { digest } from './accounts';
 
 /** Seconds for which an authorisation may be used. */
 const LIFE = 10 * 60;

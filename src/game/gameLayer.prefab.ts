@@ -2,7 +2,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { newUserRecord, roomUsers } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { prefab } from '~/common/tool/prefab';
+import { prefab } from '~/common/ui/prefab';
 import { node } from '~/common/widget/kit';
 import { view } from '~/engine/view';
 import { skillArea } from './fire/skillArea';

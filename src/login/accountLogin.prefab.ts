@@ -1,8 +1,8 @@
-import { prefab } from '~/common/tool/prefab';
+import { field, textBox } from '~/account/fields';
+import { prefab } from '~/common/ui/prefab';
 import { button, column, popup, row } from '~/common/widget/kit';
 import { onClick } from '~/engine/widgets/button';
 import { accountLogin } from './accountLogin';
-import { field, textBox } from './fields';
 
 export default prefab(accountLogin, (self) => {
   self.m_accountEditBox = textBox('请输入账号');

@@ -1,11 +1,11 @@
-import { AudioManager } from '~/common/tool/AudioManager';
-import { openPrefab, type ScreenName, showTips } from '~/common/tool/ui';
+import { AccountPopup } from '~/account/AccountPopup';
+import { UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { AudioManager } from '~/common/audio/AudioManager';
+import { openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import type { Component } from '~/engine/component';
 import type { EditBox } from '~/engine/widgets/editBox';
-import { WebHttpHelper } from '~/platform/WebHttpHelper';
-import { AccountPopup } from './AccountPopup';
-import { UserInfoDataManager } from './UserInfoDataManger';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 
 /** What the platform says to a change of password: type 1 when a lost one is replaced. */
 export interface PasswordNotice {

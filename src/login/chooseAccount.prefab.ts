@@ -1,11 +1,11 @@
-import { headPicture } from '~/common/tool/assets';
-import { prefab } from '~/common/tool/prefab';
+import { titleOf } from '~/account/UserInfoDataManager';
+import { prefab } from '~/common/ui/prefab';
+import { headPicture } from '~/common/widget/assets';
 import { button, card, column, label, popup, row, sprite, well } from '~/common/widget/kit';
 import { onEnamel } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { Toggle } from '~/engine/widgets/toggle';
 import { chooseAccount } from './chooseAccount';
-import { titleOf } from './UserInfoDataManger';
 
 const WIDTH = 900;
 const ROW = { width: WIDTH - 112, height: 112 };

@@ -1,10 +1,10 @@
-import { AudioManager } from '~/common/tool/AudioManager';
-import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { AccountPopup } from '~/account/AccountPopup';
+import { type SavedAccountRecord, UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { AudioManager } from '~/common/audio/AudioManager';
+import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
 import type { Toggle } from '~/engine/widgets/toggle';
-import { AccountPopup } from './AccountPopup';
-import { type SavedAccountRecord, UserInfoDataManager } from './UserInfoDataManger';
 
 /** Lets the player choose among the accounts that this device remembers, and forget them. */
 export class chooseAccount extends AccountPopup {

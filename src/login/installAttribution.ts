@@ -1,4 +1,4 @@
-import { SDKMgr } from '~/common/sdk/SDKMgr';
+import { SDKMgr } from '~/common/native/SDKMgr';
 import { compareVersion } from '~/common/tool/format';
 import { session } from '~/config/state';
 import { log } from '~/engine/log';

@@ -1,10 +1,10 @@
-import { prefab } from '~/common/tool/prefab';
+import { agreementLine } from '~/account/agreementLine';
+import { prefab } from '~/common/ui/prefab';
 import { button, clickable, drawing, iconButton, label, node, row, sprite } from '~/common/widget/kit';
 import { money, pillSteps, TEXT } from '~/common/widget/look';
 import { view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
-import { repairClient } from '~/hall/update/repairClient';
-import { agreementLine } from './agreementLine';
+import { repairClient } from '~/platform/update/repairClient';
 import { login } from './login';
 
 const ACCOUNT = { width: 700, height: 92 };

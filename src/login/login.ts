@@ -1,3 +1,5 @@
+import { type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
@@ -5,13 +7,12 @@ import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { SMT_EJECT } from '~/common/define/systemMessages';
+import { SDKMgr } from '~/common/native/SDKMgr';
 import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
 import { isDone } from '~/common/net/HttpHelper';
-import { SDKMgr } from '~/common/sdk/SDKMgr';
-import { AudioManager } from '~/common/tool/AudioManager';
-import { headPicture } from '~/common/tool/assets';
-import { ADULT } from '~/common/tool/minors';
-import { loadScene, openPrefab, openUnasked, preloadPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { ADULT } from '~/common/ui/minors';
+import { loadScene, openPrefab, openUnasked, preloadPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { headPicture } from '~/common/widget/assets';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
@@ -22,11 +23,10 @@ import { ports } from '~/engine/ports';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
-import { WebHttpHelper } from '~/platform/WebHttpHelper';
-import { WebPlatform } from '~/platform/WebPlatform';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { WebPlatform } from '~/platform/web/WebPlatform';
 import { askForInviter } from './installAttribution';
 import { isTestingData, tapToSwitch } from './testServers';
-import { type SavedAccountRecord, titleOf, UserInfoDataManager } from './UserInfoDataManger';
 
 /** What must be at hand when the network is not. */
 const TOLD_ANYTIME = ['tip', 'popNormalWindow', 'loadProgressLayer', 'realNameAuthenticationLayer'];

@@ -1,7 +1,7 @@
-import { prefab } from '~/common/tool/prefab';
+import { codeBox, codeField, field, phoneBox } from '~/account/fields';
+import { prefab } from '~/common/ui/prefab';
 import { button, column, popup } from '~/common/widget/kit';
 import { onClick } from '~/engine/widgets/button';
-import { codeBox, codeField, field, phoneBox } from './fields';
 import { phoneLogin } from './phoneLogin';
 
 export default prefab(phoneLogin, (self) => {

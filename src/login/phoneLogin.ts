@@ -1,8 +1,8 @@
-import { showTips } from '~/common/tool/ui';
+import { AccountPopup } from '~/account/AccountPopup';
+import { showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import type { EditBox } from '~/engine/widgets/editBox';
-import { WebHttpHelper } from '~/platform/WebHttpHelper';
-import { AccountPopup } from './AccountPopup';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 
 /** Signs in with a phone number and the code that was sent to it. */
 export class phoneLogin extends AccountPopup {

@@ -4,7 +4,7 @@ import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
-import { TablePlayer } from '../tablePlayer';
+import { TablePlayer } from '../help/tablePlayer';
 import { connect, run, signIn, waitFor } from './stage';
 
 const ROUNDS = 6;

@@ -1,15 +1,15 @@
 import { type Player, world } from '#server/core/players';
+import { services } from '~/app/services';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
-import { preloadPrefab } from '~/common/tool/ui';
+import { preloadPrefab } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
-import { services } from '~/hall/services';
-import { seeded } from '../seeded';
+import { seeded } from '../help/seeded';
 import { Network } from './network';
 
 /** A fraction that sums up exactly: what is due then is the same in every run of a seed. */

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { AudioManager } from '~/common/tool/AudioManager';
 import { log } from '~/engine/log';
 import { type SoundPlayer, speaker } from '~/engine/sound';
 import { storage } from '~/engine/storage';
+import { AudioManager } from './AudioManager';
 import { effects } from './effects';
 import { tunes } from './tunes';
 

@@ -5,7 +5,7 @@ import { CMD_HALL } from '../define/CMD_HALL';
 import { SMT_EJECT, SMT_GLOBAL, SMT_TIP } from '../define/systemMessages';
 import { HallConnection, on, receive } from '../net/connections';
 import type { Read } from '../net/ProtoBuilder';
-import { showTips } from '../tool/ui';
+import { showTips } from '../ui/screens';
 
 /** What both servers tell everybody, kept by type until a screen takes it. */
 class SystemMessageInfoModel extends observable('SystemMessageInfo', () => ({

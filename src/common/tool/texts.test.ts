@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { clock } from '~/engine/clock';
 import { storage } from '~/engine/storage';
+import { OnceGoldSplit, parseTable } from '../goods/goodsText';
 import { addRecordDayTimes, isDayMaxTimes } from './dayTimes';
 import {
   compareVersion,
@@ -11,7 +12,6 @@ import {
   FormatNumToStringYi,
   FormotGameNickName,
 } from './format';
-import { OnceGoldSplit, parseTable } from './goodsText';
 import { formatTimeString, timeDiffno, timeFtt } from './time';
 
 test('numbers are cut to their unit, never rounded', () => {

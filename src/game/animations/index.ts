@@ -1,10 +1,10 @@
 import { defineAnimations } from '~/engine/widgets/skeleton';
-import { crate } from './crate';
-import { envelope } from './envelope';
-import { games } from './games';
+import { envelope } from '../envelopes/animations';
+import { games } from '../prizes/animations';
+import { weapons } from '../weapons/animations';
+import { crate } from '../weapons/crate/animations';
 import { planes } from './planes';
 import { room } from './room';
-import { weapons } from './weapons';
 import { wins } from './wins';
 
 /** All animations of the room and of the red envelopes, known by their paths once this module is loaded. */

@@ -6,7 +6,7 @@ import { pictureOf } from '~/engine/resources';
 import { Label } from '~/engine/widgets/label';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
-import { openRoom, play } from '../../../test/openRoom';
+import { openRoom, play } from '../../../test/help/openRoom';
 import { animations } from '../animations';
 import { DataCacheManager } from '../world/DataCacheManager';
 import { FishManager } from '../world/FishManager';

@@ -1,5 +1,5 @@
-import { performWithDelay } from '~/common/tool/nodeTimers';
 import { random } from '~/common/tool/random';
+import { performWithDelay } from '~/common/widget/nodeTimers';
 import { by, type Point, sequence } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';

@@ -1,4 +1,4 @@
-import { prefab } from '~/common/tool/prefab';
+import { prefab } from '~/common/ui/prefab';
 import { node, on } from '~/common/widget/kit';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { FishType } from '../world/fishTypes';

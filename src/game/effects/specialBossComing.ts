@@ -1,4 +1,4 @@
-import { AudioManager } from '~/common/tool/AudioManager';
+import { AudioManager } from '~/common/audio/AudioManager';
 import { setWords, showPicture } from '~/common/widget/motion';
 import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';

@@ -1,16 +1,16 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GameConnection } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { buyOffer } from '~/common/sdk/purchase';
-import { AudioManager } from '~/common/tool/AudioManager';
-import { showFor } from '~/common/tool/nodeTimers';
 import { timeDiffno } from '~/common/tool/time';
-import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { showFor } from '~/common/widget/nodeTimers';
 import { game } from '~/config/state';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
 import { RoomFeature } from '../room/RoomFeature';
 
 const OFF = 0;

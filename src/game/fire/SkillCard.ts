@@ -1,10 +1,10 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
-import { AudioManager } from '~/common/tool/AudioManager';
 import { FormatNumToString } from '~/common/tool/format';
-import { openPrefab, showTips } from '~/common/tool/ui';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { redDot } from '~/common/widget/kit';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';

@@ -3,14 +3,14 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
-import { showTips } from '~/common/tool/ui';
+import { showTips } from '~/common/ui/screens';
 import { bus } from '~/engine/events';
 import { touches } from '~/engine/touch';
-import { play } from '../../../test/openRoom';
-import { OWN_CHAIR, openTable } from '../../../test/openTable';
+import { play } from '../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { formatLeft } from './AutoFire';
 
-vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
+vi.mock(import('~/common/ui/screens'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
 
 function openWithCards(count = 5) {
   for (const id of [GOODS_TYPE_LOCK, GOODS_TYPE_WILD]) GoodsInfoDataCache.setGoodsInfoByID(id, count, false);

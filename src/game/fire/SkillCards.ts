@@ -1,10 +1,10 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { AudioManager } from '~/common/tool/AudioManager';
-import { showFor } from '~/common/tool/nodeTimers';
+import { showFor } from '~/common/widget/nodeTimers';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';

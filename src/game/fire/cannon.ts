@@ -1,3 +1,4 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
@@ -9,7 +10,6 @@ import {
   GOODS_TYPE_WILD,
   LENT_CANNONS,
 } from '~/common/define/goods';
-import { AudioManager } from '~/common/tool/AudioManager';
 import { sprite } from '~/common/widget/kit';
 import { game } from '~/config/state';
 import { by, forever, type Point, remove, sequence, wait } from '~/engine/actions';

@@ -2,13 +2,13 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD, LENT_CANNONS } from '~/common/define/goods';
-import { showTips } from '~/common/tool/ui';
+import { showTips } from '~/common/ui/screens';
 import { touches } from '~/engine/touch';
-import { play } from '../../../test/openRoom';
-import { OWN_CHAIR, openTable } from '../../../test/openTable';
+import { play } from '../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { VipExperienceFortManager } from './VipExperienceFortManager';
 
-vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
+vi.mock(import('~/common/ui/screens'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
 afterEach(() => {
   vi.clearAllMocks();
   touches.cancelAll();

@@ -1,5 +1,5 @@
-import { AudioManager } from '~/common/tool/AudioManager';
-import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
+import { AudioManager } from '~/common/audio/AudioManager';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { golden } from '~/common/widget/look';
 import { game } from '~/config/state';
 import type { RichText } from '~/engine/widgets/richText';

@@ -1,4 +1,4 @@
-import { prefab } from '~/common/tool/prefab';
+import { prefab } from '~/common/ui/prefab';
 import { button, label, popup, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';

@@ -1,6 +1,6 @@
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { prefab } from '~/common/tool/prefab';
+import { prefab } from '~/common/ui/prefab';
 import { button, label, popup, row, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';

@@ -1,13 +1,13 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
-import { AudioManager } from '~/common/tool/AudioManager';
-import { OnceGoldSplit } from '~/common/tool/goodsText';
-import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
-import { showTips } from '~/common/tool/ui';
+import { giftItem } from '~/common/goods/goodsCells';
+import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
 import type { Labelled } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
-import { giftItem } from '~/hall/reward/goodsCells';
 import { minutesAndSeconds, onlineGift } from '../room/OnlineGift';
 
 /** The gifts for staying at the table, one after the other: each is started, waited for and taken. */

@@ -1,6 +1,6 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { PopupBaseLayer } from '~/common/tool/PopupBaseLayer';
-import { showTips } from '~/common/tool/ui';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
 import { golden } from '~/common/widget/look';
 import type { Button } from '~/engine/widgets/button';
 import type { RichText } from '~/engine/widgets/richText';

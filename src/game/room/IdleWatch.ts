@@ -1,4 +1,4 @@
-import { openUnasked } from '~/common/tool/ui';
+import { openUnasked } from '~/common/ui/screens';
 import { isAndroid } from '~/config/settings';
 import { clock, type Timer } from '~/engine/clock';
 import { director } from '~/engine/director';

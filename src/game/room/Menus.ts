@@ -1,9 +1,9 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
-import { AudioManager } from '~/common/tool/AudioManager';
-import { menuPopAnim } from '~/common/tool/anims';
-import { performWithDelay } from '~/common/tool/nodeTimers';
-import { openPrefab, showTips } from '~/common/tool/ui';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { menuPopAnim } from '~/common/widget/menuAnims';
+import { performWithDelay } from '~/common/widget/nodeTimers';
 import { by, call, sequence, sineIn } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';

@@ -1,11 +1,11 @@
+import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { bountyDataManager } from '~/common/datamodel/hall/bountyDataManager';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
-import { ShowItems } from '~/common/tool/goodsText';
+import { ShowItems } from '~/common/goods/goodsText';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
 

@@ -1,5 +1,5 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { openPrefab } from '~/common/tool/ui';
+import { openPrefab } from '~/common/ui/screens';
 import { storage } from '~/engine/storage';
 import { RoomFeature } from './RoomFeature';
 

@@ -4,7 +4,7 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
-import { openPrefab, showNetworkState } from '~/common/tool/ui';
+import { openPrefab, showNetworkState } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
 

@@ -1,16 +1,16 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GEM, GOODS_TYPE_STRONG } from '~/common/define/goods';
-import { AudioManager } from '~/common/tool/AudioManager';
+import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { FormatNumToString } from '~/common/tool/format';
-import { OnceGoldSplit } from '~/common/tool/goodsText';
-import { openPrefab, showTips } from '~/common/tool/ui';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
-import { GEMS, PROPS } from '~/hall/shop/shopOffers';
+import { GEMS, PROPS } from '~/shop/shopOffers';
 import { RoomFeature } from './RoomFeature';
 
 /** How far the player is from a stronger cannon, and the stones that he still needs for it. */

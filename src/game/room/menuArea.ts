@@ -1,5 +1,6 @@
-import { openPrefab } from '~/common/tool/ui';
-import { quietBroadcastLine } from '~/common/widget/broadcastLine';
+import { activities } from '~/activities/activities';
+import { quietBroadcastLine } from '~/common/broadcast/broadcastLine';
+import { openPrefab } from '~/common/ui/screens';
 import {
   button,
   clickable,
@@ -20,8 +21,7 @@ import { view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { onClick } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
-import { activities } from '~/hall/lobby/activities';
-import { opens } from '~/hall/lobby/screens';
+import { opens } from '~/hall/openers';
 import type { gameLayer } from '../gameLayer';
 import type { ExchangeHint } from './ExchangeHint';
 import type { MoveTip } from './MoveTip';

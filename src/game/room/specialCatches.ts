@@ -1,5 +1,5 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { openUnasked } from '~/common/tool/ui';
+import { openUnasked } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';

@@ -1,4 +1,4 @@
-import { AudioManager } from '~/common/tool/AudioManager';
+import { AudioManager } from '~/common/audio/AudioManager';
 import { card, clickable, drawing, grid, label, node, scroll } from '~/common/widget/kit';
 import { onEnamel, panelSteps, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';

@@ -1,6 +1,6 @@
-import { AudioManager } from '~/common/tool/AudioManager';
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FormatNumToString } from '~/common/tool/format';
-import { prefab } from '~/common/tool/prefab';
+import { prefab } from '~/common/ui/prefab';
 import { clickable, drawing, label, node, on, sprite } from '~/common/widget/kit';
 import { money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
 import type { Node } from '~/engine/node';

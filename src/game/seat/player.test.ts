@@ -3,14 +3,14 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
-import { openPrefab, showPopNormalWindow, showTips } from '~/common/tool/ui';
+import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
-import { play } from '../../../test/openRoom';
-import { openTable } from '../../../test/openTable';
+import { play } from '../../../test/help/openRoom';
+import { openTable } from '../../../test/help/openTable';
 import { choicesOf } from './multiples';
 
-vi.mock(import('~/common/tool/ui'), async (original) => ({
+vi.mock(import('~/common/ui/screens'), async (original) => ({
   ...(await original()),
   showTips: vi.fn(),
   showPopNormalWindow: vi.fn(),

@@ -7,7 +7,7 @@ import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
 import { Label } from '~/engine/widgets/label';
 import { Sprite } from '~/engine/widgets/sprite';
-import { openRoom, play } from '../../../test/openRoom';
+import { openRoom, play } from '../../../test/help/openRoom';
 import { FishGroupManager } from './FishGroupManager';
 import { FishManager } from './FishManager';
 import { FishMatrixManager } from './FishMatrixManager';

@@ -1,6 +1,6 @@
-import { performWithDelay } from '~/common/tool/nodeTimers';
 import { random } from '~/common/tool/random';
 import { label, sprite } from '~/common/widget/kit';
+import { performWithDelay } from '~/common/widget/nodeTimers';
 import { POP_LAYER_ZORDER } from '~/config/state';
 import { always, bezierTo, call, type Point, sequence, to, together } from '~/engine/actions';
 import { clamp } from '~/engine/clamp';

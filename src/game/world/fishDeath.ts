@@ -1,5 +1,5 @@
-import { vibrate } from '~/common/sdk/device';
-import { AudioManager } from '~/common/tool/AudioManager';
+import { AudioManager } from '~/common/audio/AudioManager';
+import { vibrate } from '~/common/native/device';
 import { random } from '~/common/tool/random';
 import { setWords, showPicture } from '~/common/widget/motion';
 import { clamp } from '~/engine/clamp';

@@ -1,9 +1,9 @@
+import { type ActivityName, ALWAYS, activities, SEEN_WITH_A_CLICK } from '~/activities/activities';
 import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
 import { dotOf, iconButton } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Button } from '~/engine/widgets/button';
-import { type ActivityName, ALWAYS, activities, SEEN_WITH_A_CLICK } from './activities';
 
 /** One icon's place in the hall; the numbers may come as texts. */
 interface LayoutEntry {

@@ -1,15 +1,15 @@
+import type { ActivityName } from '~/activities/activities';
+import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
+import { isDoubleElevenShown, isDoubleElevenWaiting, isFlashSaleWaiting } from '~/activities/sales';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { bountyDataManager } from '~/common/datamodel/hall/bountyDataManager';
-import { giftDataManager } from '~/common/datamodel/hall/GiftDataManager';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { isDayMaxTimes } from '~/common/tool/dayTimes';
 import { session } from '~/config/state';
 import { Component } from '~/engine/component';
+import { giftDataManager } from '~/shop/firstCharge/GiftDataManager';
 import type { ActivityIcons } from './ActivityIcons';
-import type { ActivityName } from './activities';
-import { isDoubleElevenShown, isDoubleElevenWaiting, isFlashSaleWaiting } from './sales';
 
 /** Activities whose red dot is a mark of the registry. */
 const MARKED: [mark: number, name: ActivityName][] = [

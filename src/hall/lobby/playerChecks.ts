@@ -1,10 +1,10 @@
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
-import { ADULT, turnMinorAway } from '~/common/tool/minors';
-import { showTips } from '~/common/tool/ui';
+import { ADULT, turnMinorAway } from '~/common/ui/minors';
+import { showTips } from '~/common/ui/screens';
 import { isAndroid } from '~/config/settings';
 import { online, session } from '~/config/state';
-import { WebHttpHelper } from '~/platform/WebHttpHelper';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 
 // What the law and the web platform say about who may do what.
 

@@ -1,9 +1,9 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GameConnection, on, receive, toGame } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
-import { showTips } from '~/common/tool/ui';
 import { game } from '~/config/state';
 import { type Change, observable } from '~/engine/observable';
+import { showTips } from '../../ui/screens';
 import { roomUsers } from '../game/roomUsers';
 import { AccountInfo } from '../hall/AccountInfo';
 

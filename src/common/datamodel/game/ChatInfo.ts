@@ -1,9 +1,9 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GameConnection, on, receive } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { showTips } from '~/common/tool/ui';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
+import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
 
 type TextEntry = Read<'gameServer.chat.s2c.UserChat'> & { chatType: 1 };

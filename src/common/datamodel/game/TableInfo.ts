@@ -1,8 +1,8 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GameConnection, on, receive, toGame } from '~/common/net/connections';
 import { isPresent, type Read } from '~/common/net/ProtoBuilder';
-import { showTips } from '~/common/tool/ui';
 import { observable } from '~/engine/observable';
+import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
 
 /** What a table is doing (`gameStatus`). */

@@ -2,13 +2,13 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { currencies, GOODS_TYPE_STRONG, goodsList } from '~/common/define/goods';
 import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
-import { SDKMgr } from '~/common/sdk/SDKMgr';
-import { showRewardLayer, showTips } from '~/common/tool/ui';
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
+import { SDKMgr } from '../../native/SDKMgr';
+import { showRewardLayer, showTips } from '../../ui/screens';
 import { roomUsers } from '../game/roomUsers';
 import { MAX_VIP } from './HallGoodsInfo';
 

@@ -1,12 +1,12 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { currencies, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount } from '~/common/define/goods';
 import { HallConnection, on, receive } from '~/common/net/connections';
-import { loadText, type TableRecord } from '~/common/tool/goodsText';
 import { game } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus, type Handle } from '~/engine/events';
 import { log } from '~/engine/log';
 import { BindTool, observable } from '~/engine/observable';
+import { loadText, type TableRecord } from '../../goods/goodsText';
 import { GameGoodsInfo } from '../game/GameGoodsInfo';
 import { AccountInfo } from './AccountInfo';
 import { type GoodsItem, HallGoodsInfo, type OffsetGoods } from './HallGoodsInfo';

@@ -1,9 +1,9 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { showTips } from '~/common/tool/ui';
 import { session } from '~/config/state';
 import { observable } from '~/engine/observable';
+import { showTips } from '../../ui/screens';
 
 type ExchangeItem = Read<'loginServer.extern.s2c.ExchangeItem'>;
 type RecentList = Read<'loginServer.extern.s2c.BackQueryExchangeRecentList'>;

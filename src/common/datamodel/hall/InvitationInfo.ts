@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection, on, receive } from '~/common/net/connections';
-import { showTips } from '~/common/tool/ui';
 import { observable } from '~/engine/observable';
+import { showTips } from '../../ui/screens';
 
 /** Takes the invitation of another player. */
 class InvitationInfoModel extends observable('InvitationInfo', () => ({

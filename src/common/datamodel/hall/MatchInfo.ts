@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection, on, receive } from '~/common/net/connections';
-import { showTips } from '~/common/tool/ui';
 import { observable } from '~/engine/observable';
+import { showTips } from '../../ui/screens';
 
 /** Signing up for matches. */
 class MatchInfoModel extends observable('MatchInfo', () => ({

@@ -2,15 +2,15 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
-import { showRewardLayer } from '~/common/tool/ui';
 import { clock } from '~/engine/clock';
 import { log } from '~/engine/log';
-import { arrive } from '../../../../test/arrive';
+import { arrive } from '../../../../test/help/arrive';
+import { showRewardLayer } from '../../ui/screens';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { PayInfo } from './PayInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
-vi.mock(import('~/common/tool/ui'), async (original) => ({ ...(await original()), showRewardLayer: vi.fn() }));
+vi.mock(import('../../ui/screens'), async (original) => ({ ...(await original()), showRewardLayer: vi.fn() }));
 
 beforeAll(async () => {
   await loadSchemas();

@@ -10,9 +10,9 @@ import {
 } from '~/common/define/goods';
 import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { type RewardGoodsEntry, showRewardLayer } from '~/common/tool/ui';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
+import { type RewardGoodsEntry, showRewardLayer } from '../../ui/screens';
 import { BountyInfo } from './BountyInfo';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { HallActivityInfo } from './HallActivityInfo';

@@ -1,9 +1,9 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { showTips } from '~/common/tool/ui';
 import { game } from '~/config/state';
 import { observable } from '~/engine/observable';
+import { showTips } from '../../ui/screens';
 
 /** Coins for players who have run short, a few times a day. A refusal is told as a tip and leaves its field empty. */
 class RescueCoinInfoModel extends observable('RescueCoinInfo', () => ({

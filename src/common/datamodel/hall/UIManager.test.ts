@@ -4,7 +4,7 @@ import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
-import { arrive } from '../../../../test/arrive';
+import { arrive } from '../../../../test/help/arrive';
 import { AccountInfo } from './AccountInfo';
 import { HallActivityInfo } from './HallActivityInfo';
 import { type MailInfo, MessageInfo } from './MessageInfo';

@@ -1,6 +1,6 @@
-import { openPrefab } from '~/common/tool/ui';
 import { session } from '~/config/state';
 import { BindTool, type Fields, observable, type Target } from '~/engine/observable';
+import { openPrefab } from '../../ui/screens';
 import { AccountInfo } from './AccountInfo';
 import { HallActivityInfo } from './HallActivityInfo';
 import { HallTaskInfo } from './HallTaskInfo';

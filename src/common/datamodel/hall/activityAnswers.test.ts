@@ -4,7 +4,7 @@ import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
-import { arrive } from '../../../../test/arrive';
+import { arrive } from '../../../../test/help/arrive';
 import { MessageInfo } from './MessageInfo';
 import { SignInfo } from './SignInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';

@@ -1,21 +1,21 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
-import { openPrefab, showRewardLayer, showTips } from '~/common/tool/ui';
 import { session } from '~/config/state';
 import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
-import { arrive } from '../../../../test/arrive';
+import { type FirstChargePanel, giftDataManager } from '~/shop/firstCharge/GiftDataManager';
+import { arrive } from '../../../../test/help/arrive';
+import { openPrefab, showRewardLayer, showTips } from '../../ui/screens';
 import { AccountInfo, SIGN_IN_AGAIN } from './AccountInfo';
-import { bountyDataManager } from './bountyDataManager';
-import { type FirstChargePanel, giftDataManager } from './GiftDataManager';
 import { GuideInfo } from './GuideInfo';
 import { HallExternInfo } from './HallExternInfo';
 import { HallFortUpgradeInfo } from './HallFortUpgradeInfo';
 import { PayInfo } from './PayInfo';
 
-vi.mock('~/common/tool/ui', () => ({ openPrefab: vi.fn(), showRewardLayer: vi.fn(), showTips: vi.fn() }));
+vi.mock('../../ui/screens', () => ({ openPrefab: vi.fn(), showRewardLayer: vi.fn(), showTips: vi.fn() }));
 
 beforeAll(async () => {
   await loadSchemas();

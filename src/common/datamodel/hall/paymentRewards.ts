@@ -1,5 +1,5 @@
 import { currencies, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
-import type { RewardGoodsEntry } from '~/common/tool/ui';
+import type { RewardGoodsEntry } from '../../ui/screens';
 import type { OrderItem } from './PayInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
 

@@ -1,5 +1,5 @@
-import { SDKMgr } from '~/common/sdk/SDKMgr';
 import { clock } from '~/engine/clock';
+import { SDKMgr } from '../../native/SDKMgr';
 import type { PaymentNotifyItem } from './PayInfo';
 
 /** Seconds in which `monitor` hears of one payment only. */

@@ -1,0 +1,96 @@
+import { createHash, scryptSync } from 'node:crypto';
+import { md5 } from 'js-md5';
+import { newToken, type Player, partOf, world } from './players';
+
+interface Account {
+  name: string;
+  phone: string;
+  /** Sealed: the password's digest, and the name and number of the identity card. */
+  password: string;
+  identity: string;
+  isRealName: boolean;
+  age: number;
+  /** Digests of the tokens that sign in again without a password, newest last. */
+  tokens: string[];
+  /** Digest of what WeChat or a distribution channel knows the player by. */
+  outside: string;
+}
+
+/** What the web platform knows of a player. Guests count as verified, so that everything can be tried out. */
+export const accountOf = partOf(
+  'account',
+  (): Account => ({
+    name: '',
+    phone: '',
+    password: '',
+    identity: '',
+    isRealName: true,
+    age: 30,
+    tokens: [],
+    outside: '',
+  }),
+);
+
+/** Ready for whoever tries the game out, with the password "test1234"; the second still has to prove his name. */
+const READY: Record<string, Partial<Account>> = {
+  test: { phone: '13800000000' },
+  newcomer: { phone: '13900000000', isRealName: false },
+};
+const READY_PASSWORD = 'test1234';
+
+const MAX_TOKENS = 5;
+
+export const digest = (secret: string) => createHash('sha256').update(secret).digest('hex');
+const withSalt = (secret: string, salt: string) => `${salt}:${scryptSync(secret, salt, 32).toString('hex')}`;
+
+/** For secrets that can be guessed. */
+export const seal = (secret: string) => withSalt(secret, newToken());
+export const isSealed = (secret: string, sealed: string) =>
+  sealed !== '' && withSalt(secret, sealed.split(':', 1)[0]!) === sealed;
+
+function find(is: (account: Account) => boolean): Player | undefined {
+  for (const player of world.players.values()) if (is(accountOf(player))) return player;
+  return undefined;
+}
+
+export const byPhone = (phone: string) => find((account) => account.phone !== '' && account.phone === phone);
+
+export function byName(name: string): Player | undefined {
+  if (!name) return undefined;
+  const known = find((account) => account.name === name);
+  if (known || !Object.hasOwn(READY, name)) return known;
+  return create({ name, password: seal(md5(READY_PASSWORD)), ...READY[name] });
+}
+
+/** The player whom somebody else has signed in; the first time makes him. */
+export function byOutside(proof: string): Player {
+  const outside = digest(proof);
+  return find((account) => account.outside === outside) ?? create({ outside });
+}
+
+export function create(known: Partial<Account> = {}): Player {
+  const player = world.createPlayer();
+  Object.assign(accountOf(player), known);
+  return player;
+}
+
+/** Which addresses have signed a player in: no other may change his account. */
+const addresses = new WeakMap<Player, Set<string>>();
+
+/** Opens a session, and gives a token for the next time. */
+export function admit(player: Player, from: string) {
+  const known = addresses.get(player) ?? new Set();
+  addresses.set(player, known.add(from));
+  const token = newToken();
+  const account = accountOf(player);
+  account.tokens = [...account.tokens, digest(token)].slice(-MAX_TOKENS);
+  return { session: world.openSession(player), token };
+}
+
+export const holdsToken = (player: Player, token: string) => accountOf(player).tokens.includes(digest(token));
+
+/** The player of this id, if it was this address that signed him in. */
+export function playerHere(pid: string, from: string): Player | undefined {
+  const player = world.players.get(Number(pid));
+  return player && addresses.get(player)?.has(from) ? player : undefined;
+}

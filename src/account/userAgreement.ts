@@ -1,0 +1,34 @@
+import { serviceUrl } from '~/common/net/HttpHelper';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { selectTab } from '~/common/widget/kit';
+import type { Button } from '~/engine/widgets/button';
+import type { WebView } from '~/engine/widgets/webView';
+
+/** The platform's pages behind the tabs: user agreement, parental guardianship, privacy policy. */
+const PAGES = [3, 4, 5];
+export const AGREEMENT = 0;
+export const PRIVACY = 2;
+
+/** What the player agrees to. */
+export class userAgreement extends PopupBaseLayer {
+  tabs: Button[] = [];
+  webview!: WebView;
+
+  override onLoad() {
+    this.p_begin(false);
+    this.select(AGREEMENT);
+  }
+
+  onClick(_: unknown, index: number) {
+    this.select(index);
+  }
+
+  override onClickClose() {
+    this.p_finish();
+  }
+
+  select(index: number) {
+    selectTab(this.tabs, index);
+    this.webview.url = serviceUrl(`/game_news.php?type=${PAGES[index]}&is_top=1`);
+  }
+}

@@ -1,0 +1,72 @@
+import { type BountyFields, BountyInfo, type BountyRecord, noBounty } from '~/common/datamodel/hall/BountyInfo';
+import { timeFtt } from '~/common/tool/time';
+import { clock } from '~/engine/clock';
+import { BindTool, type Change, observable } from '~/engine/observable';
+
+type Callbacks = { [K in keyof BountyFields]?: (event: Change<BountyFields[K]>) => void };
+
+const today = () => timeFtt('yyyy-MM-dd', new Date(clock.date()));
+
+/** The bounty activity as its screens see it: each answer goes to whoever asked first, then to everybody. */
+class BountyDataManagerModel extends observable('bountyDataManager', noBounty) {
+  /** Ids of the tasks whose reward waits, tier by tier. */
+  finishedTaskList: number[][] = [];
+  private lastRefreshTime = '';
+  /** One for each kind of answer, told once: a later request takes the place of an earlier one. */
+  private readonly callbacks: Callbacks = {};
+
+  init() {
+    BountyInfo.init();
+    // Bound first: whoever asked for the record reads in his callback which tasks are finished.
+    BindTool.bind(BountyInfo, 'bountyInfomation', ({ value }) => value && this.keep(value));
+    this.relay('bountyState', this.setBountyState);
+    this.relay('bountyInfomation', this.setBountyInfomation);
+    this.relay('bountyTask', this.setBountyTask);
+    this.relay('bountyCheckState', this.setBountyCheckState);
+  }
+
+  sendGetBountyStateRequest(callback?: Callbacks['bountyState']) {
+    this.callbacks.bountyState = callback;
+    BountyInfo.sendGetBountyStateRequest();
+  }
+  sendInitBountyRequest(callback?: Callbacks['bountyInfomation']) {
+    this.callbacks.bountyInfomation = callback;
+    BountyInfo.sendInitBountyRequest();
+  }
+  sendGetTaskRequest(level: number, id: number, taskType: number, callback?: Callbacks['bountyTask']) {
+    this.callbacks.bountyTask = callback;
+    BountyInfo.sendGetTaskRequest(level, id, taskType);
+  }
+  sendCheckStateRequest(level: number, callback?: Callbacks['bountyCheckState']) {
+    this.callbacks.bountyCheckState = callback;
+    BountyInfo.sendCheckStateRequest(level);
+  }
+
+  isBountyOpen(): boolean {
+    const endTime = this.bountyInfomation?.endTime;
+    return endTime ? clock.date() <= endTime * 1000 : false;
+  }
+
+  /** Progress and tiers begin anew each day, so yesterday's record is worth nothing. */
+  checkTimeValid(): boolean {
+    return this.lastRefreshTime === today();
+  }
+
+  private relay<K extends keyof BountyFields>(field: K, publish: (answer: BountyFields[K]) => void) {
+    BindTool.bind(BountyInfo, field, (event: Change<BountyFields[K]>) => {
+      const callback = this.callbacks[field];
+      this.callbacks[field] = undefined;
+      callback?.(event);
+      publish(event.value);
+    });
+  }
+
+  private keep({ list }: BountyRecord) {
+    this.lastRefreshTime = today();
+    this.finishedTaskList = list.map((tier) => {
+      const done = tier.isActive ? tier.list.filter((task) => !task.isGet && task.currentNum >= task.totalNum) : [];
+      return done.map(({ id }) => id);
+    });
+  }
+}
+export const bountyDataManager = new BountyDataManagerModel();

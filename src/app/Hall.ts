@@ -1,0 +1,55 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { isDone } from '~/common/net/HttpHelper';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { loadScene } from '~/common/ui/screens';
+import { isAndroid } from '~/config/settings';
+import { game, type OnlineConfig, online, session } from '~/config/state';
+import { log } from '~/engine/log';
+import { adapters } from '~/platform/sdk/adapters';
+import '~/game/animations';
+import { WebPlatform } from '~/platform/web/WebPlatform';
+import { publish } from './publish';
+import { services } from './services';
+
+/** Composes the program and starts it. */
+export const Hall = {
+  /** Starts every service, once. Resolves when messages can be sent and read; the online configuration may come later. */
+  async init() {
+    publish(Hall);
+    WebPlatform.syncOnlineConfig((ok, answer) => {
+      if (ok && isDone(answer)) applyOnlineConfig(answer);
+      else log.warn('http syncOnlineConfig error', answer.msg);
+    });
+    for (const service of Object.values(services)) service.init();
+    SDKMgr.init(adapters);
+    adapters.GismSDK.initSDK();
+    await loadSchemas();
+  },
+
+  /** Back to the login, where nobody is signed in by himself. The connections stay; the login scene closes them. */
+  exitGame() {
+    AccountInfo.nickName = '';
+    session.WX_HEAD_URL = '';
+    session.isFastLogin = false;
+    game.gameExitAgainEnter = false;
+    adapters.GismSDK.exitGame();
+    GoodsInfoDataCache.clearData();
+    FishInfo.clearData();
+    void loadScene('login');
+  },
+};
+
+function applyOnlineConfig(answer: OnlineConfig) {
+  const isOn = (field: string) => Number(answer[field]) === 1;
+  online.payChannel = Number(isOn('wx_pay')) + 2 * Number(isOn('zfb_pay')) + 4 * Number(isOn('yi_pay'));
+  if (isAndroid()) {
+    const isTest = session.APP_CHANNEL === 'testapk';
+    online.isStopService = isOn('state') && !isTest;
+    online.isUpdateCDN = isTest || Boolean(Number.parseInt(String(answer.game_download), 10));
+  }
+  online.stopTips = answer.content;
+  online.serverMsg = answer;
+}

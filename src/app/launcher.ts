@@ -1,0 +1,99 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { signed } from '~/common/net/signing';
+import { loadScene, showPopNormalWindow } from '~/common/ui/screens';
+import { isAndroid, settings } from '~/config/settings';
+import { online, session } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { Component } from '~/engine/component';
+import { log } from '~/engine/log';
+import { ports } from '~/engine/ports';
+import { storage } from '~/engine/storage';
+
+/** What "/patch.php" says of the installed app. */
+interface UpdateAnswer extends FormAnswer {
+  /** 1: there is a newer one. */
+  is_update?: number | string;
+  /** 1: the player may stay with the old one; 2: he may not. */
+  update_state?: number | string;
+  /** Which address to offer: 1 `version_path`, 2 `web_path`. */
+  client_update?: number | string;
+  web_path?: string;
+  version_path?: string;
+  version_content?: string;
+}
+
+/** The day of the month on which an optional update was last offered. */
+const OFFERED = 'checkAppUpdate.date';
+
+/** The first scene: asks for a newer app, starts the services and goes on to the next scene. */
+export class launcher extends Component {
+  override start() {
+    AudioManager.init();
+    // The services come while the platform answers.
+    const program = import('./Hall');
+    this.checkAppUpdate(() => this.startGame(program));
+  }
+
+  /** `goOn` runs once the installed app may be played. */
+  private checkAppUpdate(goOn: () => void) {
+    const noAnswer = () => fail('检测更新失败，请检查网络后重试？');
+    const version = settings.isNative ? SDKMgr.getAppVersion() : '1.0.4';
+    HttpHelper.post<UpdateAnswer>(
+      serviceUrl('/patch.php'),
+      signed({ version, appId: session.APP_ID, channel: session.APP_CHANNEL }),
+      (ok, answer) => {
+        if (!ok) noAnswer();
+        else if (!isDone(answer)) fail(`${answer.msg || '检测版本错误'},错误码:${answer.code}`);
+        else this.offerUpdate(answer, goOn);
+      },
+      noAnswer,
+    );
+  }
+
+  private offerUpdate(answer: UpdateAnswer, goOn: () => void) {
+    const today = String(new Date(clock.date()).getDate());
+    const state = Number(answer.is_update) === 1 ? Number(answer.update_state) : 0;
+    const isForced = state === 2;
+    if (!isForced && (state !== 1 || storage.get(OFFERED) === today)) {
+      goOn();
+      return;
+    }
+    if (!isForced) storage.set(OFFERED, today);
+    const address = { 1: answer.version_path, 2: answer.web_path }[Number(answer.client_update)];
+    showPopNormalWindow({
+      contentText: answer.version_content || (isForced ? '强制更新' : '提醒更新'),
+      rightBtnText: '确定',
+      rightBtnCallBack: () => {
+        if (address) ports.openAddress(address);
+        return 1000;
+      },
+      leftBtnText: '取消',
+      leftBtnCallBack: isForced ? ports.endApp : goOn,
+    });
+  }
+
+  private async startGame(program: Promise<typeof import('./Hall')>) {
+    try {
+      const { Hall } = await program;
+      await Hall.init();
+      // The online configuration may still be on its way; only a clear "no" skips the download of newer files.
+      if (await loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login')) return;
+    } catch (error) {
+      log.error('start failed:', error);
+    }
+    if (this.isValid) fail('游戏资源加载失败，请检查网络后重试？');
+  }
+}
+
+/** Says why the game can't start, and offers to try again. */
+function fail(reason: string) {
+  showPopNormalWindow({
+    contentText: reason,
+    rightBtnText: '确定',
+    rightBtnCallBack: () => ports.restartApp(),
+    leftBtnText: '取消',
+    leftBtnCallBack: () => ports.endApp(),
+  });
+}

@@ -1,0 +1,64 @@
+import { openPrefab } from '~/common/ui/screens';
+import { TOP_LAYER_ZORDER } from '~/config/state';
+import type { Component } from '~/engine/component';
+import { director } from '~/engine/director';
+import type { Node } from '~/engine/node';
+
+// What else the app's shell and host pages may tell the player, by name.
+
+type Callback = (() => unknown) | null;
+type LoadCallback = (node: Node, layer: Component) => void;
+
+/** A tip with a countdown in whole seconds. */
+export function showTimetips(text: string, time: number, callback?: LoadCallback) {
+  openPrefab('tipsTimeLayer', director.scene, {
+    order: TOP_LAYER_ZORDER,
+    before: (layer) => layer.init(text, time),
+    after: (layer) => callback?.(layer.node, layer),
+  });
+}
+
+/** A message with one button, on which the queues of popups wait. */
+export function showWindow(
+  tip: string,
+  callBackOk?: Callback,
+  callBackCancel?: Callback,
+  isShowExitBtn?: boolean,
+  loadCallback?: LoadCallback,
+) {
+  showWindow2(tip, callBackOk, callBackCancel, isShowExitBtn, false, '', '', '', loadCallback);
+}
+
+type Dialog = [
+  tip: string,
+  callBackOk?: Callback,
+  callBackCancel?: Callback,
+  isShowExitBtn?: boolean,
+  isShowCancelBtn?: boolean,
+  okText?: string,
+  cancelText?: string,
+  /** A text, or the path of a picture. */
+  title?: string,
+  loadCallback?: LoadCallback,
+];
+
+/** The same with texts of its own. */
+export const showWindow2 = (...dialog: Dialog) => open(true, dialog);
+/** One on which no queue waits, and whose first button leaves it open by a result of 1000. */
+export const showWindow3 = (...dialog: Dialog) => open(false, dialog);
+
+function open(isQueued: boolean, [tip, ok, cancel, hasCross, hasCancel, okText, cancelText, title, callback]: Dialog) {
+  const data = {
+    contentText: tip,
+    titleText: title,
+    rightBtnText: okText || '确定',
+    rightBtnCallBack: () => (isQueued ? void ok?.() : ok?.()),
+    leftBtnText: hasCancel ? cancelText || '取消' : '',
+    leftBtnCallBack: () => void cancel?.(),
+    hideCloseBtn: !hasCross,
+  };
+  const options = { order: TOP_LAYER_ZORDER, after: (layer: Component) => callback?.(layer.node, layer) };
+  if (isQueued)
+    openPrefab('windowLayer', director.scene, { ...options, before: ({ m_window }) => m_window.init(data) });
+  else openPrefab('popNormalWindow', director.scene, { ...options, before: (layer) => layer.init(data) });
+}

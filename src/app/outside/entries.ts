@@ -1,0 +1,24 @@
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { WebPlatform } from '~/platform/web/WebPlatform';
+
+// The names by which the app's shell and host pages ask for something at the web platform.
+
+export const {
+  requestVisitorLogin: sendRegisterFast,
+  requestPhoneLogin: PlatFromPhoneLogin,
+  requestBindphoneSms: PlatformPhoneBindCheckCode,
+  requestBindPhone: PlatformBindPhone,
+} = WebHttpHelper;
+
+export const {
+  requestLoginMerge: PlatformLoginAcount,
+  requestPhoneRegCheckCode: PlatformPhoneRegCheckCode,
+  requestFindpwdSms: PlatformFindPasswordSmsAuth,
+  requestGongGao: PlatFormGongGao,
+} = WebPlatform;
+
+export const PlatformLoginPhone = (phone: string, code: string, password: string) =>
+  WebPlatform.requestLoginPhone(code, phone, password);
+
+export const wechatLogin = () => SDKMgr.getSDK('wechat')?.wxLogin();

@@ -1,0 +1,25 @@
+import type { Node } from '~/engine/node';
+import { BindTool } from '~/engine/observable';
+import { view } from '~/engine/view';
+
+// The toolkit by the names under which the app's shell, host pages and the console reach it.
+
+export { loadText, OnceGoldSplit, OnceGoldSplit as stringSplit, ShowItems } from '~/common/goods/goodsText';
+export * from '~/common/tool/format';
+export * from '~/common/tool/random';
+export * from '~/common/tool/time';
+export { loadSkeleton, updateImage } from '~/common/widget/assets';
+export * from '~/common/widget/menuAnims';
+export * from '~/common/widget/nodes';
+export * from '~/common/widget/nodeTimers';
+export { dump, printTrace } from '~/engine/log';
+
+export const { bind: bindEvent, unbind: unbindEvent, globalBind: bindGlobalEvent, dispatchEvent } = BindTool;
+
+export const getSrcreeCenter = () => ({ x: view.width / 2, y: view.height / 2 });
+export const getNodeCenter = ({ width, height }: Node) => ({ x: width / 2, y: height / 2 });
+
+export const objectIsNull = (value: unknown) => value == null;
+/** Of a text or a list, or the number of a record's members. */
+export const getLength = (value: unknown): number =>
+  typeof value === 'string' || Array.isArray(value) ? value.length : Object.keys(Object(value)).length;

@@ -1,0 +1,47 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
+import { HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
+import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { BindTool } from '~/engine/observable';
+import { ENVELOPE_HALL, RoomEntry } from '~/hall/rooms/RoomEntry';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { Hall } from './Hall';
+
+// For development and tests: a table without the scenes on the way there.
+
+/** Seconds for a sign-in. */
+const PATIENCE = 8;
+
+/** Takes the player, who is signed in, to a table of the room. */
+export function visitRoom(index: number) {
+  const scene = new Node('visit');
+  director.runScene(scene);
+  scene.addComponent(new RoomEntry(ENVELOPE_HALL)).enterRoomRequestfunction(index);
+}
+
+/** Starts the program and signs in as a new guest; resolves when the hall has listed its rooms. */
+export async function signInAsGuest() {
+  await Hall.init();
+  const connected = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
+    if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
+  });
+  WebHttpHelper.requestVisitorLogin();
+  // On a busy machine an answer may come too late.
+  const again = clock.every(PATIENCE, () => WebHttpHelper.requestVisitorLogin());
+  await new Promise<void>((resolve) => {
+    const listed = BindTool.bind(ServerInfo, 'nodeItemList', () => {
+      BindTool.unbind(connected);
+      BindTool.unbind(listed);
+      again.cancel();
+      resolve();
+    });
+  });
+}
+
+/** The same, and on to a table. */
+export async function visitAsGuest(index: number) {
+  await signInAsGuest();
+  visitRoom(index);
+}

@@ -1,0 +1,41 @@
+import { online } from '~/config/state';
+import { Component } from '~/engine/component';
+import { bus } from '~/engine/events';
+import type { ConnectionWatch } from '~/hall/ConnectionWatch';
+import { SystemMessageInfo } from '../datamodel/SystemMessageInfo';
+import { SMT_CLOSE_ROOM, SMT_EJECT, SMT_GLOBAL, SMT_PUSH_GLOBAL, SMT_SEND_TITLE } from '../define/systemMessages';
+import { openUnasked } from '../ui/screens';
+import { MESSAGE_GLOBAL, MESSAGE_ROLL, ScrollMessageManager } from './ScrollMessageManager';
+
+/** How the broadcast line ranks a message; all others just roll. */
+const RANKS: Record<number, number> = { [SMT_GLOBAL]: MESSAGE_GLOBAL, [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL };
+
+/** Hands what the servers tell everybody to the broadcast line, and clears the scene when the service stops. */
+export class SystemMessages extends Component {
+  constructor(
+    /** The way out of the scene. */
+    private readonly watch: Pick<ConnectionWatch, 'leave'>,
+    /** The red-envelope hall does not open the notice board by itself. */
+    private readonly hasNoticeBoard: boolean,
+  ) {
+    super();
+  }
+
+  override onLoad() {
+    this.bind(SystemMessageInfo, 'msgRresh', ({ value: kind }) => this.take(kind));
+  }
+
+  private take(kind: number) {
+    if (kind === SMT_CLOSE_ROOM) this.closeService();
+    else if (kind === SMT_EJECT && this.hasNoticeBoard) openUnasked('gongGao', this.node);
+    else if (kind !== SMT_SEND_TITLE) {
+      for (const text of SystemMessageInfo.messages[kind]?.splice(0) ?? [])
+        ScrollMessageManager.showScrollMessage(text, RANKS[kind] ?? MESSAGE_ROLL);
+    }
+  }
+
+  private closeService() {
+    online.isStopService = true;
+    this.watch.leave(3, '游戏即将停服维护，请稍后登录游戏！', () => bus.fire('stopServer', true));
+  }
+}

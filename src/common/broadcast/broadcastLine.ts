@@ -1,0 +1,63 @@
+import { by, call, sequence } from '~/engine/actions';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { RichText } from '~/engine/widgets/richText';
+import { on, type Place, pill, rich, sprite } from '../widget/kit';
+import { type BroadcastLine, ScrollMessageManager } from './ScrollMessageManager';
+
+/** Design pixels per second. */
+const PACE = 200;
+const FIRST_AFTER = 0.5;
+
+/** The line on which broadcasts run from right to left; as long as it is shown, it is the scene's line. */
+export class showScrollMessageNode extends Component implements BroadcastLine {
+  text!: RichText;
+  /** Seen only while a broadcast runs. */
+  quietBar?: Node;
+
+  override onEnable() {
+    ScrollMessageManager.setLine(this);
+    this.scheduleOnce(() => ScrollMessageManager.showInvented(), FIRST_AFTER);
+  }
+  override onDisable() {
+    ScrollMessageManager.setLine(null);
+  }
+
+  scroll(text: string, onEnd: () => void) {
+    const { node: words } = this.text;
+    const { width } = this.node;
+    this.text.text = text;
+    words.x = width / 2;
+    const way = width + words.width;
+    words.stopAllActions();
+    words.runAction(
+      sequence(
+        by(way / PACE, { x: -way }),
+        call(() => {
+          this.show(false);
+          onEnd();
+        }),
+      ),
+    );
+    this.show(true);
+  }
+
+  private show(isRunning: boolean) {
+    if (this.quietBar) this.quietBar.opacity = isRunning ? 255 : 0;
+  }
+}
+
+/** A line that leaves the screen free as long as there is nothing to tell. */
+export function quietBroadcastLine(width: number, place?: Place): Node {
+  const bar = broadcastLine(width, { ...place, opacity: 0 });
+  bar.getComponentsInChildren(showScrollMessageNode)[0]!.quietBar = bar;
+  return bar;
+}
+
+/** The broadcast line as scenes lay it out. */
+export function broadcastLine(width: number, place?: Place): Node {
+  const text = rich('', { size: 30, bold: true, color: 0xffffff }, { anchorX: 0, name: 'RichText' });
+  const line = on(Object.assign(new showScrollMessageNode(), { text }), { width: width - 96, height: 56, x: 28 }, text);
+  line.node.clips = true;
+  return pill(width, 56, place, line, sprite('hall/icon/notice', { x: 40 - width / 2, scale: 52 / 128, name: 'laba' }));
+}

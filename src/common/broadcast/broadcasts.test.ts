@@ -1,0 +1,73 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { settings } from '~/config/settings';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { RichText } from '~/engine/widgets/richText';
+import { HallConnection } from '../net/connections';
+import { seekNodeByName } from '../widget/nodes';
+import { broadcastLine, showScrollMessageNode } from './broadcastLine';
+import { MESSAGE_GLOBAL, ScrollMessageManager } from './ScrollMessageManager';
+
+const { isConnected } = HallConnection;
+let scene: Node;
+const shown = () => seekNodeByName(scene, 'RichText')!.getComponent(RichText)!.text;
+/** Long enough for any text to leave the line. */
+const next = () => director.step(20);
+
+beforeEach(() => {
+  scene = new Node('scene');
+  director.runScene(scene);
+  scene.addChild(broadcastLine(900));
+  ScrollMessageManager.clearShowScrollMessage();
+});
+afterEach(() => {
+  HallConnection.isConnected = isConnected;
+  settings.system = 'browser';
+});
+
+test('global broadcasts cut off the others, and all follow in order of arrival', () => {
+  for (const text of ['roll 1', 'roll 2']) ScrollMessageManager.showScrollMessage(text);
+  expect(shown()).toBe('roll 1');
+  for (const text of ['global 1', 'global 2']) ScrollMessageManager.showScrollMessage(text, MESSAGE_GLOBAL);
+  expect(shown()).toBe('global 1');
+  next();
+  expect(shown()).toBe('global 2');
+  next();
+  ScrollMessageManager.showScrollMessage('roll 3');
+  expect(shown()).toBe('roll 2');
+});
+
+test('invented winners fill the line until a real broadcast drives them out', () => {
+  settings.system = 'android';
+  HallConnection.isConnected = () => true;
+  director.step(0.6);
+  expect(shown()).toContain('恭喜玩家');
+  ScrollMessageManager.showInvented();
+  ScrollMessageManager.showScrollMessage('real');
+  expect(shown()).toBe('real');
+  next();
+  expect(shown()).toContain('恭喜玩家');
+});
+
+test("a server's colour codes colour; all else of its text is text", () => {
+  ScrollMessageManager.showScrollMessage('[FF0000]abc[-] [nick] <size=99>');
+  const { runs } = seekNodeByName(scene, 'RichText')!.getComponent(RichText)!.block;
+  expect(runs.map(({ text }) => text.replace('\u200b', ''))).toEqual(['abc', ' [nick] <size=99>']);
+  expect(runs[0]!.style.color).toBe(0xff0000);
+});
+
+test('a text runs at the same pace whatever its length, and waits when its line is gone', () => {
+  ScrollMessageManager.showScrollMessage('first');
+  const line = scene.getComponentsInChildren(showScrollMessageNode)[0]!;
+  const words = line.text.node;
+  const start = words.x;
+  director.step(1);
+  expect(start - words.x).toBeCloseTo(200);
+  director.runScene(new Node('red-envelope hall'));
+  ScrollMessageManager.showScrollMessage('waits');
+  scene = new Node('hall');
+  director.runScene(scene);
+  scene.addChild(broadcastLine(900));
+  ScrollMessageManager.showScrollMessage('later');
+  expect(shown()).toBe('waits');
+});

@@ -1,0 +1,36 @@
+import { isAndroid, settings } from '~/config/settings';
+import { fortLv } from '../define/fortLv';
+import { TARGETS, type Target } from '../define/targets';
+import { GameConnection, HallConnection } from '../net/connections';
+import { random } from '../tool/random';
+
+/** Only the bosses that ask for it are beaten with the highest multiple. */
+const TOP = fortLv.at(-1)!;
+const MULTIPLES = fortLv.slice(0, -1);
+
+/** Boss by boss: beside the targets that pay a fixed multiple, those that set something off. */
+const BOSSES: Target[] = [...TARGETS, ['雷神号', 200, 5000], ['冰河号', 20, 50000], ['毁灭号', 0, 2000]];
+
+const yellow = (text: string | number) => `<color=#ffff00>${text}</color>`;
+const player = () => yellow(`【ID_****${random(0, 9)}】`);
+
+function voucherWin() {
+  const draw = random(1, 100);
+  const room = draw >= 50 ? 'VIP私人房' : draw >= 25 ? '高级战区' : '进阶战区';
+  return `恭喜玩家${player()}在${yellow(room)}中获得${yellow(random(2000, 80000))} 红包券`;
+}
+
+function bossWin() {
+  const [name, multiple, least] = BOSSES[random(0, BOSSES.length)]!;
+  const cannons = MULTIPLES.filter((cannon) => cannon >= least);
+  const cannon = cannons[random(0, cannons.length)] ?? TOP;
+  const score = cannon * (multiple || random(1000, 2000));
+  return `恭喜玩家${player()}击退强大BOSS${yellow(`【${name}】`)}奖励${yellow(score)}金币!`;
+}
+
+/** A made-up winner for the broadcast line, which so never stands still; empty where there shall be none. */
+export function inventBroadcast(): string {
+  const isWanted = settings.inventedBroadcasts && isAndroid();
+  if (!isWanted || !(HallConnection.isConnected() || GameConnection.isConnected())) return '';
+  return random(0, 2) ? bossWin() : voucherWin();
+}

@@ -1,0 +1,61 @@
+import type { Node } from '~/engine/node';
+import { AudioManager } from '../audio/AudioManager';
+import { type GoodsInfo, GoodsInfoDataCache } from '../datamodel/hall/GoodsInfoDataCache';
+import type { GoodsCount } from '../define/goods';
+import { FormatNumToString, FormatNumToStringSW } from '../tool/format';
+import { openPrefab, type RewardGoodsEntry } from '../ui/screens';
+import { clickable, label, node, sprite } from '../widget/kit';
+import { TEXT } from '../widget/look';
+
+const WIDTH = 200;
+const HEIGHT = 262;
+
+/** A picture on its tile, with a text below. */
+const tile = (picture: string, text: string) =>
+  node(
+    { width: WIDTH, height: HEIGHT },
+    sprite('hall/goods/Itembg', { y: HEIGHT / 2 - 100, name: 'bg' }),
+    sprite(picture, { y: HEIGHT / 2 - 96, name: 'icon' }),
+    label(text, { ...TEXT.reward, fit: WIDTH }, { y: HEIGHT / 2 - 238, name: 'label' }),
+  );
+
+/** Goods that no table knows have neither a picture nor a name; their count shows all the same. */
+const pictureOf = (icon: string | number) => (icon ? `hall/goods/${icon}` : '');
+
+/** Goods with name and count, as rewards and mails show them; `showDesc` has a click open their description. */
+export function goodsItem(entry: RewardGoodsEntry, showDesc = false): Node {
+  const goods = { ...GoodsInfoDataCache.getGoodsInfoByID(entry.goodsID), goodsCount: Number(entry.goodsCount) };
+  const count = `x${FormatNumToStringSW(entry.goodsCount)}`;
+  const cell = entry.spIcon
+    ? tile(entry.spIcon, entry.desp || (entry.goodsName ?? '') + count)
+    : tile(pictureOf(goods.goodsIcon), goods.goodsName + count);
+  return clickable(cell, () => {
+    AudioManager.playEffect('audio/click');
+    if (showDesc) openPrefab('goodsItemLayer', null, { before: (layer) => layer.setData(goods) });
+  });
+}
+
+/** In a pack for sale. */
+export const packItem = ({ goodsID, goodsCount }: GoodsCount) =>
+  tile(pictureOf(GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsIcon), `x${goodsCount}`);
+
+/** In the player's bag. */
+export const propItem = ({ goodsBigIcon, goodsName, goodsCount }: GoodsInfo) =>
+  tile(pictureOf(goodsBigIcon), goodsName && `${goodsName}x${FormatNumToString(goodsCount)}`);
+
+/** A small card: the picture of the goods' own id, the name above it and the count below. */
+function card(
+  { goodsID, goodsCount }: Pick<RewardGoodsEntry, 'goodsID' | 'goodsCount'>,
+  format: (count: typeof goodsCount) => string,
+) {
+  const cell = tile(pictureOf(goodsID), format(goodsCount));
+  const name = GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName;
+  Object.assign(cell.getChild('icon')!, { y: HEIGHT / 2 - 114, scale: 0.85 });
+  cell.addChild(label(name, { ...TEXT.icon, fit: WIDTH - 24 }, { y: HEIGHT / 2 - 26, name: 'name' }).node);
+  return cell;
+}
+
+/** Of the room's gift for the time online. */
+export const giftItem = (gift: RewardGoodsEntry) => card(gift, (count) => `X${FormatNumToStringSW(count)}`);
+/** Of the daily discount pack. */
+export const goodItems = (goods: RewardGoodsEntry) => card(goods, (count) => `x${FormatNumToString(count)}`);

@@ -1,0 +1,25 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { showRewardLayer } from '../ui/screens';
+import { ShowItems } from './goodsText';
+
+vi.mock(import('../ui/screens'), async (original) => ({ ...(await original()), showRewardLayer: vi.fn() }));
+beforeEach(() => vi.mocked(showRewardLayer).mockClear());
+
+const grant = (goods: Record<number, number>, gold = 0, gift = 0, present = 0) => ({
+  goodsInfoList: Object.entries(goods).map(([goodsID, goodsCount]) => ({ goodsID: Number(goodsID), goodsCount })),
+  gold,
+  gift,
+  present,
+});
+
+test.each([
+  ['cards', grant({ 1121: 3, 1201: 2, 1202: 0 }, 100), ['1201:2', '1001:100']],
+  ['all', grant({ 1121: 3, 1201: 2 }, 7, 3, 12), ['1121:3', '1201:2', '1001:7', '1002:3', '1003:12']],
+  ['no stone', grant({ 1121: 3 }, 100), undefined],
+  ['no stone', grant({ 1121: 0, 1110: 1 }), ['1110:1']],
+  ['all', grant({ 1201: -2 }, -100), undefined],
+] as const)('a grant is shown with "%s"', (shown, goods, expected) => {
+  ShowItems(goods, shown);
+  const [list] = vi.mocked(showRewardLayer).mock.calls[0] ?? [];
+  expect(list?.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`)).toEqual(expected);
+});

@@ -1,0 +1,74 @@
+import { isAndroid, settings } from '~/config/settings';
+import { session } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { storage } from '~/engine/storage';
+import type { SDKs } from '~/platform/sdk/adapters';
+import { compareVersion } from '../tool/format';
+import { methodsOf } from './native';
+
+/**
+ * The SDKs of the native side, by name, and what it says of this installation. It knows no adapter, so that models
+ * may call theirs through it.
+ */
+export const SDKMgr = {
+  /** Fetched once, then kept. */
+  appVersion: undefined as string | undefined,
+  deviceId: undefined as string | undefined,
+  channel: undefined as string | undefined,
+
+  sdk_map: {} as Partial<SDKs>,
+
+  callToolMethod: methodsOf('com/example/app/ToolUtil'),
+  callShellMethod: methodsOf('com/example/app/AppActivity'),
+
+  /** Starts the adapters, then asks who and where we are. */
+  init(adapters: SDKs) {
+    this.sdk_map = adapters;
+    for (const adapter of Object.values(adapters)) if ('init' in adapter) adapter.init();
+    this.getAppVersion();
+    this.getDeviceId();
+    this.getChannel();
+  },
+
+  getSDK<N extends keyof SDKs>(name: N): SDKs[N] | undefined {
+    return this.sdk_map[name];
+  },
+
+  /** Has the native side call an adapter's method when the event of this name occurs. */
+  onRegisterCallback(name: string, adapter: keyof SDKs, method: string) {
+    this.callToolMethod('registerCall', 'V', name, `SDKMgr.getSDK('${adapter}').${method}`);
+  },
+
+  getAppVersion(): string {
+    this.appVersion ??= this.callShellMethod('getAppVersionName', 'S') || '1.0.0';
+    return this.appVersion;
+  },
+
+  /** Off Android a device that tells no id gets one, made once and kept. */
+  getDeviceId(): string {
+    this.deviceId ??= this.callToolMethod('getDeviceId', 'S');
+    if (!this.deviceId && !isAndroid()) {
+      this.deviceId = storage.get('machineId') || `fffff${clock.date()}`;
+      storage.set('machineId', this.deviceId);
+    }
+    session.imei = this.deviceId;
+    return this.deviceId;
+  },
+
+  /** The distribution channel; from app version 1.0.3 on the native side names it together with the app id. */
+  getChannel(): string {
+    if (this.channel === undefined) {
+      if (compareVersion('1.0.2', this.getAppVersion())) this.channel = this.callToolMethod('getChannel', 'S');
+      else {
+        const parts = this.callShellMethod('getChannel', 'S').split('_');
+        const [channel = '', appId] = parts.length === 2 ? parts : [];
+        this.channel = channel;
+        session.APP_ID = Number(appId) || 1888;
+      }
+    }
+    if (this.channel) session.APP_CHANNEL = this.channel;
+    else if (settings.IS_DEVELOPMENT) session.APP_CHANNEL = 'test';
+    this.getSDK('monitor')?.initSDK();
+    return this.channel;
+  },
+};

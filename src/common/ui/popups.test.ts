@@ -1,0 +1,125 @@
+import { beforeEach, expect, test } from 'vitest';
+import { showTimetips, showWindow, showWindow3 } from '~/app/outside/dialogs';
+import { game } from '~/config/state';
+import { director } from '~/engine/director';
+import { bus, type Handle } from '~/engine/events';
+import { Node } from '~/engine/node';
+import { node, row } from '../widget/kit';
+import { menuPopAnim } from '../widget/menuAnims';
+import { PopupBaseLayer } from './PopupBaseLayer';
+import { openPrefab, openUnasked, preloadPrefab } from './screens';
+import { popNormalWindow } from './tips/popNormalWindow';
+import { prefabs_tips } from './tips/prefabs_tips';
+
+class Popup extends PopupBaseLayer {
+  override onLoad() {
+    this.p_begin();
+  }
+  override onDestroy() {
+    this.p_finish(false);
+  }
+}
+
+let heard: string[];
+let handles: Handle[] = [];
+beforeEach(() => {
+  for (const handle of handles) bus.off(handle);
+  heard = [];
+  handles = ['autoPopView', 'gamePopView'].map((event) => bus.on(event, () => heard.push(event)));
+  game.isGamePopView = false;
+  director.runScene(new Node('scene'));
+});
+const open = () => {
+  const popup = new Popup();
+  director.scene!.addChild(node({}, node({ name: 'panel' }))).addComponent(popup);
+  return popup;
+};
+
+test('a popup lets the queues go on once, whoever closes it', () => {
+  open().p_finish();
+  director.step(0.1);
+  expect(heard).toEqual([]);
+
+  const queued = open();
+  queued.isAutoPopView = true;
+  game.isGamePopView = true;
+  queued.p_finish();
+  queued.p_finish();
+  director.step(0.1);
+  expect(heard.splice(0)).toEqual(['autoPopView', 'gamePopView']);
+
+  open().node.destroy();
+  director.step(0.1);
+  expect(heard).toEqual(['gamePopView']);
+});
+
+test('a popup that goes with its scene opens nothing', () => {
+  game.isGamePopView = true;
+  open();
+  director.runScene(new Node('next'));
+  expect(heard).toEqual([]);
+});
+
+const shown = () => director.scene!.getComponentsInChildren(prefabs_tips).map((tip) => tip.m_label.text);
+
+test('a screen that does not exist yet is excused only to whoever asked for it', async () => {
+  await preloadPrefab('tip');
+  expect(openUnasked('noSuchLayer')).toBe(false);
+  expect(shown()).toEqual([]);
+  openPrefab('noSuchLayer');
+  expect(shown()).toEqual(['敬请期待']);
+});
+
+test('a tip counts its seconds down, and the queues wait for its end', async () => {
+  await preloadPrefab('tipsTimeLayer');
+  game.isGamePopView = true;
+  showTimetips('ready ', 1);
+  const seen = [shown()];
+  for (let second = 0; second < 2; second++) {
+    director.step(1);
+    seen.push(shown());
+  }
+  expect(seen).toEqual([['ready 1s'], ['ready 0s'], []]);
+  expect(heard).toEqual(['gamePopView']);
+});
+
+test('a dialog closes with its button, unless it is of the kind that may stay', async () => {
+  await Promise.all(['popNormalWindow', 'windowLayer'].map(preloadPrefab));
+  const windows = () => director.scene!.getComponentsInChildren(popNormalWindow);
+  for (const [show, left] of [
+    [showWindow, 0],
+    [showWindow3, 1],
+  ] as const) {
+    show('sure?', () => 1000);
+    windows()[0]!.onClicOk();
+    director.step(0.1);
+    expect(windows().length).toBe(left);
+  }
+});
+
+test('a menu unfolds and folds; leaving its scene on the way blocks no other menu', () => {
+  const items = () => [1, 2, 3].map(() => node({ width: 50 }));
+  const menu = () => director.scene!.addChild(row({ active: false, gap: 10 }, ...items()));
+  const play = (seconds: number) => {
+    for (let frame = 0; frame < 60 * seconds; frame++) director.step(1 / 60);
+  };
+  const first = menu();
+  menuPopAnim(first);
+  menuPopAnim(first);
+  play(1);
+  const unfolded = [-60, 0, 60].map((x) => [x, 255, 1]);
+  const shown = () => first.children.map(({ x, opacity, scale }) => [x, opacity, scale]);
+  expect([first.active, shown()]).toEqual([true, unfolded]);
+  menuPopAnim(first);
+  play(1);
+  expect(first.active).toBe(false);
+  menuPopAnim(first);
+  play(1);
+  expect(shown()).toEqual(unfolded);
+  menuPopAnim(first);
+  director.runScene(new Node('next'));
+  director.step(1);
+  const second = menu();
+  menuPopAnim(second);
+  expect(second.active).toBe(true);
+});

@@ -1,0 +1,28 @@
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { selectTab } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+import type { Button, ClickEvent } from '~/engine/widgets/button';
+
+/** The room's catalogue of targets: a page for each tab. */
+export class helpLayer extends PopupBaseLayer {
+  tabs: Button[] = [];
+  pages: Node[] = [];
+
+  override onLoad() {
+    this.p_begin(false);
+    this.select(0);
+  }
+
+  btnClickBtn({ target }: ClickEvent) {
+    this.select(this.tabs.findIndex(({ node }) => node === target));
+  }
+
+  btnCloseClick() {
+    this.onClickClose();
+  }
+
+  private select(current: number) {
+    selectTab(this.tabs, current);
+    for (const [index, page] of this.pages.entries()) page.active = index === current;
+  }
+}

@@ -1,0 +1,98 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
+import { game, session } from '~/config/state';
+import { easeInOut, sequence, to, wait } from '~/engine/actions';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { RoomScript } from '../rooms/enterOtherRoomLayer';
+import type { RoomEntry } from '../rooms/RoomEntry';
+
+/** The rooms for red-envelope vouchers, and the fire level from which they are open. */
+export const ROOMS = [
+  { name: '新手基地', lowest: 100 },
+  { name: '进阶战区', lowest: 1000 },
+  { name: '高级战区', lowest: 10_000 },
+];
+/** Whoever may enter the second room no longer gets into the first. */
+const BEGINNERS_BELOW = ROOMS[1]!.lowest;
+
+const LOCKED = 0x7d7d7d;
+const EVEN = easeInOut(1);
+/** The middle gate comes from the left, the others from the right. */
+const sideOf = (index: number) => (index === 1 ? 1 : -1);
+
+/** The red-envelope hall, with the gates to its three rooms. */
+export class hongbaoLayer extends Component implements RoomScript {
+  entry!: RoomEntry;
+  gates!: Node[];
+  private curFortLv = 100;
+
+  override onLoad() {
+    AudioManager.playMusic('audio/bgm_home', true);
+    this.curFortLv = AccountInfo.userInfoAccount?.multiple || this.curFortLv;
+    this.bind(AccountInfo, 'gunLeavel', ({ value }) => this.setRoomStateByFortLv(value));
+    AccountInfo.sendGetGunLeave();
+    this.scheduleOnce(() => this.goOnFromRoom(), 0);
+    if (!session.isNewPlayer || GuideInfo.guideInfo.completeGuidePoint >= 3) this.bringGatesIn();
+  }
+
+  btnClickRoom(_event: unknown, index: number) {
+    if (this.entry.m_isGameStart) return;
+    AudioManager.playEffect('audio/click');
+    this.enterRoomRequestfunction(index);
+  }
+
+  onClickClose() {
+    if (this.entry.m_isGameStart) return;
+    AudioManager.playEffect('audio/click');
+    for (const [index, gate] of this.gates.entries()) gate.runAction(to(0.3, { x: -1000 * sideOf(index) }, EVEN));
+    this.scheduleOnce(() => loadScene('hallLayer'), 0.3);
+  }
+
+  enterRoomRequestfunction(index: number) {
+    const { lowest } = ROOMS[index]!;
+    if (this.curFortLv < lowest) showTips(`火力值小于${lowest}不允许进入此房间`);
+    else if (index === 0 && this.curFortLv >= BEGINNERS_BELOW) this.offerNextRoom();
+    else this.entry.enterRoomRequestfunction(index);
+  }
+
+  private offerNextRoom() {
+    const text = '当前火力值高于1000，无法进入新手基地，快进入进阶战区场次赚取更多的红包券吧！';
+    openPrefab('enterOtherRoomLayer', this.node, {
+      before: (prompt) => prompt.setData({ text, roomIndex: 1, roomScript: this }),
+    });
+  }
+
+  /** The player left a room for a higher one. */
+  private goOnFromRoom() {
+    const index = game.gameExitAgainEnter ? 1 : game.gameExitAgainEnterToHigh ? 2 : 0;
+    game.gameExitAgainEnter = game.gameExitAgainEnterToHigh = false;
+    if (index) this.btnClickRoom(null, index);
+  }
+
+  private bringGatesIn() {
+    for (const [index, gate] of this.gates.entries()) {
+      const side = sideOf(index);
+      gate.x = -1000 * side;
+      gate.runAction(
+        sequence(
+          wait(0.2 * index),
+          to(0.15, { x: 200 * side }, EVEN),
+          to(0.1, { x: -100 * side }, EVEN),
+          to(0.05, { x: 0 }, EVEN),
+        ),
+      );
+    }
+  }
+
+  private setRoomStateByFortLv(level: number) {
+    this.curFortLv = level;
+    for (const [index, gate] of this.gates.entries()) {
+      const isOpen = level >= ROOMS[index]!.lowest;
+      gate.getChild('gate')!.color = isOpen ? 0xffffff : LOCKED;
+      gate.getChild('lockIcon')!.active = !isOpen;
+    }
+  }
+}

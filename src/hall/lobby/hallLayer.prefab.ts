@@ -1,0 +1,142 @@
+import { broadcastLine } from '~/common/broadcast/broadcastLine';
+import { SystemMessages } from '~/common/broadcast/SystemMessages';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { FormatNumToStringYi } from '~/common/tool/format';
+import { prefab } from '~/common/ui/prefab';
+import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
+import { plate, TEXT } from '~/common/widget/look';
+import { menuPopAnim } from '~/common/widget/menuAnims';
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { BlockInput } from '~/engine/widgets/blockInput';
+import { onClick } from '~/engine/widgets/button';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { ConnectionWatch } from '../ConnectionWatch';
+import { openCustomerService, openExchange, openShop, opens, openUserCentre } from '../openers';
+import { playerHeader } from '../playerHeader';
+import { roomGate } from '../roomGate';
+import { HALL, RoomEntry } from '../rooms/RoomEntry';
+import { ActivityIcons } from './ActivityIcons';
+import { ActivityNews } from './ActivityNews';
+import { foldOut } from './foldOut';
+import { hallLayer } from './hallLayer';
+import { RedDots } from './RedDots';
+import { topPlayers } from './topPlayers';
+
+/** A button of the bar at the bottom: the words are larger than below the other icons. */
+function barButton(picture: string, caption: string, x: number, click: () => void): Node {
+  const button = iconButton(picture, '', click, { x, y: 42, height: 176 });
+  button.getChild('icon')!.y = 28;
+  button.addChild(label(caption, { ...TEXT.icon, size: 36 }, { y: -66 }).node);
+  return button;
+}
+
+export default prefab(hallLayer, (self) => {
+  const header = playerHeader({
+    nameWidths: [12, 12],
+    badge: { path: 'hall/vipNew/v', scale: 0.54 },
+    counters: [
+      { goodsID: GOODS_TYPE_COIN, format: String, more: openShop(1) },
+      { goodsID: GOODS_TYPE_GEM, format: FormatNumToStringYi, more: openShop(2) },
+      { goodsID: GOODS_TYPE_GIFT, format: FormatNumToStringYi, more: openExchange },
+    ],
+  });
+  const menu = drawing(
+    156,
+    330,
+    plate(156, 330, 'panel', { r: 28, gloss: false }),
+    { x: -4, y: -90, anchorY: 1, active: false, name: 'bkg' },
+    iconButton('hall/icon/settings', '设置', opens('setingLayer'), { y: -86 }),
+    iconButton('hall/icon/gift-code', '礼包码', opens('giftCodeLayer'), { y: -242 }),
+  ).node;
+  menu.addComponent(new BlockInput());
+  const menuButton = iconButton('hall/icon/menu', '更多', () => menuPopAnim(menu), { x: 460, y: 868 });
+  menuButton.addChild(menu);
+
+  const allActivity = foldOut('hall/icon/activity', '活动');
+  const chaozhiqiang = foldOut('hall/icon/gift', '礼包');
+  allActivity.other = chaozhiqiang;
+  chaozhiqiang.other = allActivity;
+  const leftContent = column({ gap: 6, width: 128 });
+  const rightContent = column({ gap: 6, width: 128 });
+  const icons = new ActivityIcons([allActivity.content, leftContent, rightContent, chaozhiqiang.content]);
+
+  const sign = iconButton('hall/icon/sign-in', '签到', opens('signLayer'));
+  const vip = iconButton('hall/icon/vip', 'VIP', opens('vipNewLayer'));
+  const realName = iconButton('hall/new_Hall/anniu_shimingrenzheng', '实名认证', opens('realNameAuthenticationLayer'));
+  dotOf(realName).active = true;
+
+  const tasks = barButton('hall/icon/tasks', '任务', 212, opens('taskSystemLayer'));
+  const mail = barButton('hall/icon/mail', '邮件', 424, opens('noticeLayer'));
+  self.exchangeTip = pill(172, 48, { y: 148 }, label('兑换好礼', { ...TEXT.icon, color: 0xffd23e }));
+  const bar = drawing(
+    1100,
+    220,
+    plate(1100, 220, 'panel', { r: 40, drop: 0, gloss: false }),
+    { y: -890 },
+    barButton('hall/icon/shop', '商城', -424, openShop(1)),
+    barButton('hall/icon/bag', '背包', -212, openUserCentre),
+    barButton('hall/icon/exchange', '兑换', 0, openExchange),
+    tasks,
+    mail,
+    self.exchangeTip,
+  );
+
+  const skin = sprite('hall/skins/stage', { y: -130, scale: 0.9 });
+  const skinMark = pill(84, 44, { x: 96, y: 108, active: false }, label('NEW', { ...TEXT.icon, color: 0xffd23e }));
+  self.skinNode = on(new Skeleton(), { scale: 1.5 });
+  const plane = clickable(
+    node({ x: -250, y: -420, width: 440, height: 420 }, skin, self.skinNode, skinMark),
+    opens('skinLayer'),
+  );
+
+  self.mianban_chaojihongbao = roomGate('hall/room/envelope', '红包战区', '', onClick(self, 'onClickEnvelopeHall'), {
+    y: 330,
+  });
+  const ranking = topPlayers({ y: 30 });
+  self.hiddenInReview = [vip, ranking, bar.node, allActivity.node, chaozhiqiang.node, leftContent, rightContent];
+
+  self.entry = new RoomEntry(HALL);
+  self.news = new ActivityNews(icons);
+  const watch = new ConnectionWatch();
+  const redDots = Object.assign(new RedDots(), {
+    m_noticeTipsMarkIcon: dotOf(mail),
+    m_signTipsIcon: dotOf(sign),
+    taskRedPoint: dotOf(tasks),
+    headRedPoint: header.dot,
+    vipRedPoint: dotOf(vip),
+    newSkinNode: skinMark,
+    anniu_shimingrenzheng: realName,
+    allActivity,
+    chaozhiqiang,
+  });
+
+  const root = node(
+    { width: view.width, height: view.height },
+    sprite('hall/bg/hall'),
+    header.node,
+    clickable(
+      label(`ID:${AccountInfo.userId}`, { ...TEXT.caption, size: 30 }, { x: -356, y: 846, anchorX: 0 }),
+      onClick(self, 'changePayMethod'),
+    ),
+    iconButton('hall/icon/notice', '公告', opens('gongGao'), { x: 228, y: 868 }),
+    iconButton('hall/icon/service', '客服', openCustomerService, { x: 344, y: 868 }),
+    broadcastLine(1000, { y: 664 }),
+    self.mianban_chaojihongbao,
+    ranking,
+    plane,
+    roomGate('hall/room/4', '贵宾战区', 'VIP2及以上可进', onClick(self, 'onClickVipRoom'), {
+      x: 250,
+      y: -400,
+      scale: 1.1,
+    }),
+    column({ gap: 6, width: 128, x: 464, y: 620, anchorY: 1 }, vip, rightContent, realName),
+    bar,
+    column({ gap: 6, width: 128, x: -464, y: 620, anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
+    menuButton,
+  );
+  for (const feature of [icons, self.news, redDots, watch, new SystemMessages(watch, true), self.entry])
+    root.addComponent(feature);
+  return root;
+});

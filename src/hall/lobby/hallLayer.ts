@@ -1,0 +1,90 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
+import { loadSkeleton, updateImage } from '~/common/widget/assets';
+import { isReviewed } from '~/config/settings';
+import { game } from '~/config/state';
+import { by, forever, sequence } from '~/engine/actions';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { type RoomEntry, VIP_ROOM } from '../rooms/RoomEntry';
+import type { ActivityNews } from './ActivityNews';
+import { checkPlayer, checkSwitches } from './playerChecks';
+import { requestHallData } from './startUpRequests';
+
+/** From this VIP level on the private room is open. */
+const VIP_LEVEL = 2;
+
+/** The hall: everything a player can do, around the gates to the rooms. Each feature is a component of its own. */
+export class hallLayer extends Component {
+  entry!: RoomEntry;
+  news!: ActivityNews;
+  /** The plane with the skin in use. */
+  skinNode!: Skeleton;
+  exchangeTip!: Node;
+  /** The gate to the red-envelope hall. */
+  mianban_chaojihongbao!: Node;
+  /** Shops, offers and rankings. */
+  hiddenInReview!: Node[];
+
+  override onLoad() {
+    AudioManager.playMusic('audio/bgm_home', true);
+    this.refreshSkinUI(AccountInfo.useSkinID);
+    this.bind(AccountInfo, 'useSkinID', ({ value }) => this.refreshSkinUI(value));
+    this.listen('PLAYING_GAME', () => this.onClickEnvelopeHall());
+    this.exchangeTip.runAction(forever(sequence(by(0.5, { y: 10 }), by(0.5, { y: -10 }))));
+
+    if (game.gameExitAgainEnter) this.onBtnClickStartGame();
+    else GuideInfo.sendGuideInfo();
+    game.gameExitAgainEnter = false;
+    requestHallData();
+    this.news.askForBounties();
+    checkSwitches();
+    if (isReviewed()) this.hideMoney();
+  }
+
+  onClickEnvelopeHall() {
+    this.play(() => loadScene('hongbaoLayer'));
+  }
+
+  onClickVipRoom() {
+    this.play(() => {
+      if (!this.onBtnClickStartGame()) showTips('VIP2及以上才能进入哦');
+    });
+  }
+
+  /** Into the VIP room, or to the page that tells how to get there. */
+  onBtnClickStartGame(): boolean {
+    const isOpen = AccountInfo.menberOrder >= VIP_LEVEL;
+    if (!isOpen) openPrefab('vipNewLayer', this.node);
+    else if (isReviewed()) showTips('敬请期待');
+    else this.entry.enterRoomRequestfunction(VIP_ROOM);
+    return isOpen;
+  }
+
+  /** For developers: after some taps on the id, purchases are no longer test payments. */
+  changePayMethod() {
+    game.changePayBtnClickNum++;
+  }
+
+  private play(enter: () => void) {
+    AudioManager.playEffect('audio/click');
+    checkPlayer(() => {
+      // The platform may have taken its time.
+      if (this.isValid) enter();
+    });
+  }
+
+  private hideMoney() {
+    for (const node of this.hiddenInReview) node.active = false;
+    updateImage(this.mianban_chaojihongbao, 'hall/new_Hall/chaojihongbao');
+    // Without the tutorial nobody would hand it out.
+    GuideInfo.sendRecvFirstGift();
+  }
+
+  private refreshSkinUI(skin: number) {
+    loadSkeleton(this.skinNode, `hall/skins/skin_${skin || 1}/skinsp`, 'skin_ani');
+  }
+}

@@ -1,0 +1,81 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { purse } from '~/common/goods/currencyLayer';
+import { FormotGameNickName } from '~/common/tool/format';
+import { headPicture, updateImage } from '~/common/widget/assets';
+import { clickable, drawing, label, node, redDot, row, sprite } from '~/common/widget/kit';
+import { onEnamel, plate } from '~/common/widget/look';
+import { isReviewed } from '~/config/settings';
+import { session } from '~/config/state';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
+import { openUserCentre } from './openers';
+
+/** A kind of goods that the header counts. */
+interface Counter {
+  goodsID: number;
+  format(count: number): string;
+  /** The way to more of it. */
+  more?: () => void;
+}
+
+interface Options {
+  /** Display width of the name on arrival, and once it was changed. */
+  nameWidths: [number, number];
+  /** The VIP badges: their path without the level. */
+  badge: { path: string; scale: number };
+  counters: Counter[];
+}
+
+/** Who the player is and what he has. */
+class PlayerHeader extends Component {
+  m_nameLabel!: Label;
+  m_userIcon!: Sprite;
+  m_vip!: Sprite;
+  purses!: Node[];
+
+  constructor(private readonly options: Options) {
+    super();
+  }
+
+  override onLoad() {
+    const { nameWidths } = this.options;
+    this.showName(AccountInfo.nickName, nameWidths[0]);
+    this.showBadge(AccountInfo.menberOrder);
+    updateImage(this.m_userIcon, session.WX_HEAD_URL || headPicture(AccountInfo.faceId));
+    if (isReviewed()) for (const hidden of [this.m_vip.node, ...this.purses.slice(1)]) hidden.active = false;
+
+    this.bind(AccountInfo, 'nickName', ({ value }) => this.showName(value, nameWidths[1]));
+    this.bind(AccountInfo, 'menberOrder', ({ value }) => this.showBadge(value));
+    this.bind(AccountInfo, 'faceId', ({ value }) => updateImage(this.m_userIcon, headPicture(value)));
+  }
+
+  private showName(name: string, width: number) {
+    if (name) this.m_nameLabel.text = FormotGameNickName(name, width);
+  }
+
+  private showBadge(level: number) {
+    if (level > 0) this.m_vip.path = this.options.badge.path + level;
+  }
+}
+
+/** The header as both halls lay it out, from the top of the screen down. `dot` is the head's red dot. */
+export function playerHeader(options: Options): { node: Node; dot: Node } {
+  const self = new PlayerHeader(options);
+  const dot = redDot({ x: 62, y: 62, active: false });
+  self.m_userIcon = sprite('hall/head/head0', { width: 118, height: 118 }, { stretch: true });
+  const frame = plate(140, 140, 'gold', { r: 30, drop: 4, gloss: false });
+  const head = clickable(drawing(140, 140, frame, { x: -450, y: -92 }, self.m_userIcon, dot), openUserCentre);
+
+  self.m_nameLabel = label('', onEnamel(38, 'panel'));
+  self.m_vip = sprite('', { scale: options.badge.scale });
+  const name = row({ gap: 8, height: 84, anchorX: 0, x: -356, y: -62 }, self.m_nameLabel, self.m_vip);
+
+  self.purses = options.counters.map(({ goodsID, format, more }) => purse(goodsID, 320, format, more));
+  const riches = row({ gap: 20, height: 66, y: -216 }, ...self.purses);
+  const made = node({ y: view.height / 2 }, head, name, riches);
+  made.addComponent(self);
+  return { node: made, dot };
+}

@@ -1,0 +1,143 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { RequestUserInfoListDataCache } from '~/common/datamodel/game/RequestUserInfoListDataCache';
+import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
+import { NO_SEAT, US_PLAYING, US_SIT } from '~/common/define/seats';
+import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
+import { loadScene, preloadPrefab, showNetworkState, showTips } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
+import { game, hosts } from '~/config/state';
+import type { Timer } from '~/engine/clock';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import { FishManager } from '~/game/world/FishManager';
+import { FishPathManager } from '~/game/world/FishPathManager';
+
+/** Where leaving a room leads back to (`enterGameType`). */
+export const HALL = 0;
+export const ENVELOPE_HALL = 1;
+
+/** The rooms by index, as the server list names them. */
+const ROOM_NODES = [1100, 1101, 1102, 1103];
+export const VIP_ROOM = 3;
+
+/** The player already sits at a table: the server brings him there. */
+const ALREADY_PLAYING = 1;
+/** Seconds until a player whom nobody let in may try again. */
+const PATIENCE = 5;
+
+/**
+ * The way from a hall to a table: connects to the room's server, logs in, asks for a seat and loads the room once the
+ * player has one. Both halls carry it; each says only how its players come back.
+ */
+export class RoomEntry extends Component {
+  /** An entry is under way: no other may start. */
+  m_isGameStart = false;
+  /** A room was chosen here, so news from a room server concern this hall. */
+  private isSelectStartGame = false;
+  /** A seat was asked for. */
+  private sitDown = false;
+  private isEntering = false;
+  /** Keeps all touches until the table is there, or the way to it has ended. */
+  private toGameStateLayer?: Node;
+  private patience?: Timer;
+
+  constructor(private readonly enterGameType: typeof HALL | typeof ENVELOPE_HALL) {
+    super();
+  }
+
+  override onLoad() {
+    // Once the hall stands: a tap on a gate shall show the table at once.
+    preloadPrefab('gameLayer').catch(() => {});
+    void FishPathManager.init();
+  }
+
+  override attached() {
+    this.bind(GameConnection, 'socketStatus', ({ value }) => {
+      if (!this.m_isGameStart) return;
+      if (value === STATUS_CONNECTED) RoomInfo.sendLoginRequest(0, 60);
+      else if (value === STATUS_CONNECT_FAILURE) this.stop('服务器连接失败，请检测网络！');
+    });
+    this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
+      if (isIn) RequestUserInfoListDataCache.startMonitor();
+      // The model has shown why not.
+      else this.stop();
+    });
+    this.bind(DataManager, 'tabelStatuChange', () => {
+      if (this.isSelectStartGame) this.takeSeat();
+    });
+    this.bind(TableInfo, 'userSitDownResultCode', ({ value: code }) => {
+      if (!this.isSelectStartGame || this.isSeated || code === ALREADY_PLAYING) return;
+      // The next change at the tables may free a seat.
+      this.sitDown = false;
+      this.stop('坐下失败，请重新点击选座按钮！');
+    });
+    this.bind(FishInfo, 'gameConfig', () => {
+      if (this.isSelectStartGame) this.enter();
+    });
+  }
+
+  /** Whoever went elsewhere on the way to a table takes no seat behind his own back. */
+  override onDestroy() {
+    if (!this.isEntering) GameConnection.closeConnect();
+  }
+
+  enterRoomRequestfunction(index: number) {
+    if (this.m_isGameStart) return;
+    const node = ServerInfo.nodeItemList.find((one) => one.nodeID === ROOM_NODES[index] && one.serverList.length);
+    const server = node?.serverList[0];
+    if (!server) {
+      showTips('未找到房间地址');
+      return;
+    }
+    this.m_isGameStart = true;
+    this.isSelectStartGame = true;
+    this.sitDown = false;
+    DataManager.initGameData();
+    RoomInfo.clearUserInfoList();
+    FishManager.setRoomIndex(index + 1);
+    game.isVipRoom = index === VIP_ROOM;
+    this.wait();
+    hosts.ServerHost = hosts.FIXED_IP_ADRESS;
+    GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
+  }
+
+  private get isSeated() {
+    return [US_SIT, US_PLAYING].includes(DataManager.myUserInfo.userStatus);
+  }
+
+  private takeSeat() {
+    if (this.isSeated) this.enter();
+    else if (!this.sitDown) {
+      this.sitDown = true;
+      TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT);
+    }
+  }
+
+  private async enter() {
+    if (this.isEntering) return;
+    this.isEntering = this.m_isGameStart = true;
+    this.patience?.cancel();
+    game.enterGameType = this.enterGameType;
+    if ((await FishPathManager.init()) && (await loadScene('gameLayer'))) return;
+    this.isEntering = false;
+    if (!this.isValid) GameConnection.closeConnect();
+    else this.stop('游戏资源加载失败，请检查网络后重试！');
+  }
+
+  private wait() {
+    this.toGameStateLayer = showNetworkState('进入游戏中');
+    this.patience = this.scheduleOnce(() => this.stop(NO_ANSWER), PATIENCE);
+  }
+
+  /** Ends the entry, with a word on why. */
+  private stop(reason?: string) {
+    this.m_isGameStart = false;
+    this.patience?.cancel();
+    this.toGameStateLayer?.destroy();
+    if (reason) showTips(reason);
+  }
+}

@@ -1,0 +1,138 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import {
+  type ChargeArgs,
+  ch_Alipay,
+  ch_DXCard,
+  ch_JCard,
+  ch_JD,
+  ch_Other,
+  ch_UnionPay,
+  ch_Wechat,
+  ch_YI,
+  ch_YJ,
+} from '~/common/define/payChannels';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { showTips } from '~/common/ui/screens';
+import { isAndroid, settings } from '~/config/settings';
+import { game, session } from '~/config/state';
+import { log } from '~/engine/log';
+import { PlatformYiJieAppPurchases } from '../sdk/channels/SdkPlatform';
+import { tell } from '../web/WebHttpHelper';
+import { WebPlatform } from '../web/WebPlatform';
+
+/** Taps on the hall's hidden button that turn test payments into real ones. */
+const REAL_PAYMENTS_AFTER = 5;
+
+/** The payment service writes its texts for a page of markup. */
+const unescapeText = (text: string) => text.replaceAll('&amp;', '&');
+
+interface Account {
+  pay_channel_id: number | string;
+  /** The WeChat app that the account belongs to. */
+  app_id: string;
+}
+
+interface Road<T> {
+  name: string;
+  /** The payment service's number for it. */
+  pay_channel: number;
+  path: string;
+  failed: string;
+  prepare?(account: Account): void;
+  pay(order: T): void;
+}
+
+/** Pays in an app on the phone: the payment service first picks an account of its own, then makes the order for it. */
+const payInApp =
+  <T>({ name, pay_channel, path, failed, prepare, pay }: Road<T>) =>
+  ({ packageID: payId }: ChargeArgs) => {
+    if (!isAndroid()) {
+      log.debug(`暂不支持非原生平台 ${name}`);
+      return;
+    }
+    const pid = AccountInfo.platformUserId;
+    HttpHelper.post<Account>(serviceUrl('/pay_channel.php'), { pay_channel }, (hasAccount, account) => {
+      if (!hasAccount) return;
+      prepare?.(account);
+      if (!(pid > 0)) {
+        showTips(failed);
+        return;
+      }
+      const { pay_channel_id } = account;
+      const { APP_ID: appId, APP_CHANNEL: channel } = session;
+      const fields = { payId, pid, selfId: '1', pay_channel_id, appId, channel };
+      HttpHelper.post<FormAnswer & T>(serviceUrl(path), fields, (ok, order) => {
+        if (ok && isDone(order)) pay(order);
+        else tell(order);
+      });
+    });
+  };
+
+export const WeiXinAppPurchases = payInApp<{ xml: object }>({
+  name: '微信',
+  pay_channel: 2,
+  path: '/pay_wx.php',
+  failed: '拉起微信失败，请重新支付',
+  prepare: ({ app_id }) => SDKMgr.getSDK('wechat')?.wxInit(app_id),
+  pay: ({ xml }) => SDKMgr.getSDK('wechat')?.wxPay(JSON.stringify(xml)),
+});
+
+export const AliPayAppPurchases = payInApp<{ str: string }>({
+  name: '支付宝',
+  pay_channel: 1,
+  path: '/pay_zfb.php',
+  failed: '支付宝拉起失败，请重新支付',
+  pay: ({ str }) => SDKMgr.getSDK('ALiPay')?.aliPay(unescapeText(str)),
+});
+
+interface YiOrder extends FormAnswer {
+  game_appId: string;
+  payUrl: string;
+  original_wx_appId: string;
+}
+
+/** Pays in a mini program of WeChat. */
+export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
+  const { APP_ID: appId, APP_CHANNEL: channel } = session;
+  const fields = { pid: AccountInfo.platformUserId, payId, appId, channel };
+  HttpHelper.post<YiOrder>(serviceUrl('/pay_yi.php'), fields, (ok, order) => {
+    if (!ok || !isDone(order)) return;
+    const wechat = SDKMgr.getSDK('wechat');
+    wechat?.wxInit(order.game_appId);
+    wechat?.miniAppPay(order.payUrl, order.original_wx_appId);
+  });
+}
+
+/** Pays on a page of the web platform. */
+export const PlatformWebMobilePay = ({ packageID }: ChargeArgs) => WebPlatform.requestWebPay(packageID);
+
+const roads: Record<number, (args: ChargeArgs) => void> = {
+  [ch_Wechat]: WeiXinAppPurchases,
+  [ch_Alipay]: AliPayAppPurchases,
+  [ch_UnionPay]: () => log.debug('unionpay is not suport!'),
+  [ch_JD]: () => log.debug('jd pay is not suport!'),
+  [ch_Other]: PlatformWebMobilePay,
+  [ch_JCard]: PlatformWebMobilePay,
+  [ch_DXCard]: PlatformWebMobilePay,
+  [ch_YJ]: PlatformYiJieAppPurchases,
+  [ch_YI]: YiAppPurchases,
+};
+
+/** Sends a purchase down the road of its channel. Nobody waits for the outcome: the hall server tells of payments. */
+export function AppPurcharse(args: ChargeArgs) {
+  const channel = Number(args.channel);
+  const isTest = settings.IS_DEBUG_SHOP && game.changePayBtnClickNum < REAL_PAYMENTS_AFTER;
+  if (isTest && channel === ch_Wechat) PayInfo.sendTestPay(args.packageID);
+  else roads[channel]?.(args);
+}
+
+/** Asks for the Alipay account that an exchange offer is paid out to. */
+export function AliAuthApp(offer: number) {
+  const fields = { userId: AccountInfo.userId, zfb_userId: 'zfb_user_id' };
+  HttpHelper.post<{ str?: string; msg?: string }>(serviceUrl('/aop/test/auth.php'), fields, (ok, answer) => {
+    if (ok && answer.str) SDKMgr.getSDK('ALiPay')?.aliAuth(unescapeText(answer.str), offer);
+    else tell(answer);
+  });
+}

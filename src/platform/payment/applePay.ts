@@ -1,0 +1,35 @@
+import type { ChargeArgs } from '~/common/define/payChannels';
+import { PlatformHelper } from '~/common/native/native';
+import { showNetworkState, showTips } from '~/common/ui/screens';
+import { session } from '~/config/state';
+import { clock } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+
+/** How the store's purchase ended. */
+const PAY_CANCEL = 11;
+const PAY_ERROR = 12;
+const PAY_FAILD = 13;
+const BUY_SUCCESS = 14;
+const TOLD = [PAY_CANCEL, PAY_ERROR, PAY_FAILD, BUY_SUCCESS];
+
+/** Seconds for which a purchase may keep the screen. */
+const PATIENCE = 5;
+
+/** Keeps all touches until the store has answered. */
+let overlay: Node | undefined;
+
+export const ApplePay = {
+  /** Buys in the Apple store, whose products are named after our packages. */
+  pay({ packageID }: ChargeArgs) {
+    const mine = showNetworkState('正在购买');
+    overlay = mine;
+    clock.after(PATIENCE, () => mine?.destroy());
+    PlatformHelper.host?.call('IAPManager', 'testShow:andPID:', [`payitem_${packageID}`, String(session.pid)]);
+  },
+};
+
+/** The app calls this once a purchase has ended. The goods come with the hall server's notice. */
+export function AppleCallBack(result: number | string, message: string) {
+  overlay?.destroy();
+  if (TOLD.includes(Number(result))) showTips(message);
+}

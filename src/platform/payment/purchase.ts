@@ -1,0 +1,60 @@
+import { type OrderItem, PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { type ChargeArgs, ch_Other, ch_YJ } from '~/common/define/payChannels';
+import { isDone } from '~/common/net/HttpHelper';
+import { ADULT } from '~/common/ui/minors';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { isIos, isReviewed, settings } from '~/config/settings';
+import { session } from '~/config/state';
+import type { Node } from '~/engine/node';
+import { WebHttpHelper } from '../web/WebHttpHelper';
+import { AppPurcharse } from './AppPurchaseRelate';
+import { ApplePay } from './applePay';
+import { PurcharseConfig } from './PurcharseConfig';
+
+/** Which of its checks the platform is asked for. */
+const PAYMENT_CHECK = 3;
+
+/**
+ * Buys something for real money. A player who has not proven his name may have to do so first; minors can't pay.
+ * What opens stands on the selling screen.
+ */
+export function buy(args: ChargeArgs, parent: Node) {
+  ifAllowed(() => (isIos() ? ApplePay.pay(args) : pay(args, parent)));
+}
+
+/** Buys what a catalogue offers. */
+export function buyOffer({ id, price = 0, name = '' }: Pick<OrderItem, 'id' | 'price' | 'name'>, parent: Node) {
+  buy({ channel: settings.ch_Default, packageID: id, productPrice: price, productDes: name }, parent);
+}
+
+/** Buys a pack of the client's own table by its number; `soldOut` is said of one that the shop has no more. */
+export function buyPackage(index: number, parent: Node, soldOut?: string) {
+  const channel = settings.ch_Default;
+  const { productType: packageID, productPrice, productDes } = PurcharseConfig.getPackage(channel)[index]!;
+  if (soldOut && PayInfo.cheackGiftStatus([packageID])) showTips(soldOut);
+  else ifAllowed(() => pay({ channel, packageID, productPrice, productDes }, parent));
+}
+
+function ifAllowed(goOn: () => void) {
+  const checkAge = () => {
+    if (session.realName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
+    else if (!isReviewed()) goOn();
+  };
+  if (session.realName) {
+    checkAge();
+    return;
+  }
+  WebHttpHelper.checkCard(PAYMENT_CHECK, (ok, answer) => {
+    if (!ok) return;
+    if (isDone(answer) && Number(answer.is_pay_card) === 1) {
+      openPrefab('realNameAuthenticationLayer', null, { after: (form) => form.setcloseBtnVisible(false) });
+    } else checkAge();
+  });
+}
+
+/** Straight down the road of a build with a channel of its own; otherwise the player chooses one. */
+function pay(args: ChargeArgs, parent: Node) {
+  const { ch_Default } = settings;
+  if (ch_Default === ch_Other || ch_Default === ch_YJ) AppPurcharse(args);
+  else openPrefab('ChooseChargeLayer', parent, { after: (chooser) => chooser.init(args) });
+}

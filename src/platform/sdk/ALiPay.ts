@@ -1,0 +1,35 @@
+import { HallExternInfo, TX_ALIPAY } from '~/common/datamodel/hall/HallExternInfo';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { log } from '~/engine/log';
+import { storage } from '~/engine/storage';
+
+/** Payments and payouts through Alipay. A payment's outcome comes as the hall server's notice. */
+export const ALiPay = {
+  /** The exchange offer that the authorisation under way will pay out. */
+  offer: 0,
+
+  init() {
+    SDKMgr.onRegisterCallback('ALiPayCallback', 'ALiPay', 'payCallback');
+    SDKMgr.onRegisterCallback('authCallback', 'ALiPay', 'authCallback');
+  },
+
+  /** Pays an order that the payment service signed. */
+  aliPay(order: string) {
+    SDKMgr.callShellMethod('aliPay', 'V', order);
+  },
+
+  /** Asks the player for the account that the offer is paid out to. */
+  aliAuth(authorisation: string, offer: number) {
+    this.offer = offer;
+    SDKMgr.callShellMethod('authV2', 'V', authorisation);
+  },
+
+  payCallback(code: number | string) {
+    log.debug('alipay result :', code);
+  },
+
+  authCallback(openId: string) {
+    storage.set('AliPay_openid', openId);
+    HallExternInfo.sendPresentToMoney(this.offer, openId, TX_ALIPAY);
+  },
+};

@@ -1,0 +1,64 @@
+import { PlatformHelper } from '~/common/native/native';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { compareVersion } from '~/common/tool/format';
+import { showTips } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
+import { session } from '~/config/state';
+import { BindTool } from '~/engine/observable';
+import { ports } from '~/engine/ports';
+import { ALiPay } from './ALiPay';
+import { BaiduHelper, GismSDK, monitor, RangersAppInfo } from './analytics';
+import { wechat } from './wechat';
+
+/** The customer-service chat. */
+const live800 = {
+  /** Opens the chat for a player: who is asking, as the service's staff sees it. For old app versions it is a web page. */
+  callKefu(userId = 88888, nickName = '匿名用户', vip = 0) {
+    if (compareVersion('1.0.2', SDKMgr.getAppVersion())) {
+      ports.openAddress(settings.customerService);
+      return;
+    }
+    const record = [
+      { userid: userId },
+      { key: 'real_name', value: nickName },
+      { index: 0, key: 'id', label: '用户id', value: userId },
+      { index: 1, key: 'vip', label: 'vip等级', value: vip },
+      { index: 2, key: 'banben', label: '版本号', value: session.appJsVersion },
+      { index: 3, key: 'qudao', label: '渠道号', value: SDKMgr.channel },
+    ];
+    SDKMgr.callShellMethod('openqiyuKF', 'V', JSON.stringify(record));
+  },
+  /** The next player on this device is somebody else. */
+  kfLoginOut: () => SDKMgr.callShellMethod('loginOutKf', 'V'),
+  callKefuNull: () => SDKMgr.callShellMethod('consultService', 'V'),
+};
+
+const advertisingId = (method: string) => () =>
+  PlatformHelper.callStaticMethod('com/example/app/OaidHelper', method, 'S');
+
+const Oaid = {
+  getOaid: advertisingId('getOaid'),
+  getVaid: advertisingId('getVaid'),
+  getAaid: advertisingId('getAaid'),
+};
+
+const video = (method: string) => () => {
+  PlatformHelper.callStaticMethod('com/example/app/ttapi/TTGameRewardVideo', method, 'V');
+};
+
+/** Videos that reward the player for watching. */
+const TTAD = {
+  init: () => SDKMgr.onRegisterCallback('rewardCallback', 'TTAD', 'rewardCallback'),
+  loadRewardAd: video('initLoad'),
+  showRewardAd: video('showRewardVideoAd'),
+  /** 1: watched to the end. */
+  rewardCallback(eventCode: number | string) {
+    const code = Number(eventCode);
+    if (code !== 1) showTips(`播放失败,eventCode:${code}`);
+    BindTool.dispatchEvent('REWARD_AD_CODE', code);
+  },
+};
+
+/** What the game knows each SDK by, in the order in which they start. */
+export const adapters = { wechat, ALiPay, live800, monitor, Oaid, TTAD, GismSDK, RangersAppInfo, BaiduHelper };
+export type SDKs = typeof adapters;

@@ -1,0 +1,37 @@
+import { type ChargeArgs, ch_Other, ch_YJ } from '~/common/define/payChannels';
+import { shell } from '~/common/native/shell';
+import { settings } from '~/config/settings';
+import { session } from '~/config/state';
+import { WebPlatform } from '../../web/WebPlatform';
+import type { ChannelSDK } from './channel';
+import { qidian_sdk } from './qidian_sdk';
+import { tenman_sdk } from './tenman_sdk';
+import { zm_sdk } from './zm_sdk';
+
+const channels: Record<string, ChannelSDK> = { a_194: qidian_sdk, a_195: tenman_sdk, c_1: zm_sdk };
+
+/** The channel's SDK, once its shell has asked for it. */
+let selected: ChannelSDK | undefined;
+
+export function PlatformThirdInit() {
+  selected = channels[session.APP_CHANNEL];
+  selected?.init();
+}
+
+export function PlatformThirdLogin() {
+  // This channel has no SDK: its shell hands over a token.
+  if (session.APP_CHANNEL === 'a_186') WebPlatform.requestQIanTangLogin(shell.token ?? '');
+  else selected?.login();
+}
+
+export function PlatformThirdLogout() {
+  selected?.logout();
+}
+
+/** Orders at the web platform, then has the channel's SDK take the payment of that very order. */
+export function PlatformYiJieAppPurchases(purchase: ChargeArgs) {
+  const sdk = selected;
+  sdk?.requestOrderID(purchase.packageID, purchase.productPrice, (orderID, signature) => {
+    if (settings.ch_Default === ch_YJ || settings.ch_Default === ch_Other) sdk.pay(purchase, orderID, signature);
+  });
+}

@@ -1,0 +1,12 @@
+import type { ChargeArgs } from '~/common/define/payChannels';
+import type { Ordered } from '../../web/WebPlatform';
+
+/** The SDK of a distribution channel, which signs players in and takes their payments. */
+export interface ChannelSDK {
+  init(): void;
+  login(): void;
+  logout(): void;
+  /** Asks the web platform for an order to this channel. */
+  requestOrderID(packageID: number, price: number, ordered: Ordered): void;
+  pay(purchase: ChargeArgs, orderID: string, signature: string): void;
+}

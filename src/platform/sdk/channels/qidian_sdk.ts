@@ -1,0 +1,56 @@
+import { shell } from '~/common/native/shell';
+import { showTips } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
+import { WebPlatform } from '../../web/WebPlatform';
+import type { ChannelSDK } from './channel';
+
+const SUCCESS = 2;
+
+export const qidian_sdk: ChannelSDK = {
+  init() {
+    const { HuoSdk } = shell;
+    if (!HuoSdk) return;
+    HuoSdk.callback = {
+      init({ status, msg }) {
+        if (status !== SUCCESS) showTips(msg);
+      },
+      login({ status, msg, user_token, mem_id }) {
+        if (status === SUCCESS) WebPlatform.requestQiDianLogin(user_token, mem_id);
+        else showTips(msg);
+      },
+      pay() {},
+      uprole() {},
+      logout() {},
+    };
+    HuoSdk.init({ app_id: settings.huoSdkAppId });
+  },
+
+  login() {
+    const { user_token, mem_id } = shell;
+    if (user_token && mem_id) WebPlatform.requestQiDianLogin(user_token, mem_id);
+    else shell.HuoSdk?.login();
+  },
+
+  logout: () => shell.HuoSdk?.logout(),
+
+  requestOrderID: WebPlatform.requestQiDianOrderID,
+
+  pay({ productPrice, productDes }, orderID) {
+    shell.HuoSdk?.pay({
+      'order-currency': 'CNY',
+      'order-cp_order_id': orderID,
+      'order-product_price': productPrice,
+      'order-product_id': 1,
+      'order-product_name': productDes,
+      'order-product_desc': productDes,
+      'order-ext': '',
+      'role-event': 5,
+      'role-server_id': '',
+      'role-server_name': '',
+      'role-role_id': '',
+      'role-role_name': '',
+      'role-role_level': 0,
+      'role-role_vip': 0,
+    });
+  },
+};

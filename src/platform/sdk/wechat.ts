@@ -1,0 +1,112 @@
+import { HallExternInfo, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
+import { methodsOf } from '~/common/native/native';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
+import { showTips } from '~/common/ui/screens';
+import { isAndroid, settings } from '~/config/settings';
+import { session } from '~/config/state';
+import { log } from '~/engine/log';
+import { storage } from '~/engine/storage';
+import { onUnitedPlatFormWechatData } from '../web/UnitedPlatFormLogin';
+
+const RESULTS: Record<string, string> = { '0': '登录成功', '-1': '登录失败', '-2': '用户取消登录' };
+
+/** WeChat reports a failure by an `errcode`. */
+interface WechatAnswer {
+  errcode?: number;
+  errmsg?: string;
+  openid: string;
+}
+interface TokenAnswer extends WechatAnswer {
+  access_token: string;
+}
+interface UserAnswer extends WechatAnswer {
+  unionid: string;
+  nickname: string;
+  headimgurl: string;
+}
+
+const callWechat = methodsOf('com/example/app/wechat/WeChat');
+
+/** Sign-in, payouts and payments through WeChat. A payment's outcome comes as the hall server's notice. */
+export const wechat = {
+  /** The exchange offer that the authorisation under way will pay out; none while it is a sign-in. */
+  offer: undefined as number | undefined,
+
+  init() {
+    SDKMgr.onRegisterCallback('wxLoginCallback', 'wechat', 'loginCallback');
+    SDKMgr.onRegisterCallback('wxShareCallback', 'wechat', 'shareCallback');
+    SDKMgr.onRegisterCallback('openInstallCallback', 'wechat', 'installCallback');
+    this.wxInit(settings.wechatAppId);
+  },
+
+  /** Registers the native SDK with an app id; a payment may need another than the sign-in. */
+  wxInit(appId: string) {
+    SDKMgr.callShellMethod('wxInit', 'V', appId);
+  },
+
+  /** Asks the player for his WeChat account: to sign in, or to pay the offer out to it. */
+  wxLogin(offer?: number) {
+    this.offer = offer;
+    callWechat('wxLogin', 'V');
+  },
+
+  /** Pays an order that the payment service made, as JSON text. */
+  wxPay(order: string) {
+    callWechat('wechatPay', 'V', order);
+  },
+
+  /** Pays on a page of the mini program. */
+  miniAppPay(page: string, appId: string) {
+    callWechat('miniAppPay', 'V', page, appId);
+  },
+
+  loginCallback(result?: number | string) {
+    if (result === undefined) return;
+    const { offer } = this;
+    this.offer = undefined;
+    log.debug('wxlogin', result, RESULTS[result] ?? '');
+    if (Number(result) === 0 && isAndroid()) this.getToken(callWechat('getCode', 'S'), offer);
+  },
+
+  shareCallback(result: number | string) {
+    log.debug('shareCallback', result);
+  },
+
+  /** Tells who invited the player to install the app. */
+  installCallback(_code: number | string, data?: string) {
+    if (!data) return;
+    try {
+      log.debug('wx invitecode : ', JSON.parse(data).userid);
+    } catch {
+      log.warn('the install data are not readable');
+    }
+  },
+
+  getToken(code: string, offer?: number) {
+    const query = `code=${encodeURIComponent(code)}&grant_type=authorization_code`;
+    HttpHelper.get<TokenAnswer>(serviceUrl(`/login_wx_token.php?${query}`), (ok, answer) => {
+      if (!ok) return;
+      if (answer.errcode || !answer.openid) {
+        showTips(answer.errmsg || '微信token获取失败');
+        return;
+      }
+      storage.set('Wechat_openid', answer.openid);
+      if (offer === undefined) this.getUserInfo(answer.access_token, answer.openid);
+      else HallExternInfo.sendPresentToMoney(offer, answer.openid, TX_WECHAT);
+    });
+  },
+
+  getUserInfo(token: string, openId: string) {
+    const query = `access_token=${encodeURIComponent(token)}&openid=${encodeURIComponent(openId)}`;
+    HttpHelper.get<UserAnswer>(`${settings.wechatApi}/sns/userinfo?${query}`, (ok, answer) => {
+      if (!ok) return;
+      if (answer.errcode) {
+        showTips('微信userInfo获取失败');
+        return;
+      }
+      session.WX_HEAD_URL = answer.headimgurl;
+      onUnitedPlatFormWechatData(answer);
+    });
+  },
+};

@@ -1,0 +1,75 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallEvent } from '~/common/define/event_define';
+import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { showTips } from '~/common/ui/screens';
+import { hosts, session } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
+import { enterHall } from './enterHall';
+import { tell, WebHttpHelper } from './WebHttpHelper';
+
+/** What a sign-in through the service family tells of the player. */
+export interface LoginEvent {
+  userID: number;
+  nickName: string;
+  sessionID: string;
+  isBindMobile: boolean;
+  bindPhoneNumber: string;
+}
+
+// What the web platform, WeChat and the app's shell report back.
+
+export function onUnitedPlatFormLoginSuccess(event: LoginEvent) {
+  const { isBindMobile: isBindPhone, bindPhoneNumber: phoneNumber } = event;
+  AccountInfo.nickName = event.nickName;
+  enterHall(hosts.ServerHost, event.sessionID, event.userID, { isBindPhone, phoneNumber });
+  // Last: whoever hears it looks at what is now known of the player.
+  AccountInfo.setBindingInfo(isBindPhone);
+}
+
+export function onUnitedPlatFormLoginFailed(message?: string) {
+  if (message) showTips(message);
+  bus.fireLater(HallEvent.LOGIN_FAIL);
+}
+
+/** Signs in on the web platform whom WeChat has named. */
+export function onUnitedPlatFormWechatData(user: { openid: string; unionid: string; nickname: string }) {
+  const { APP_ID: appId, APP_CHANNEL: channel, imei: m } = session;
+  const fields = { unionid: user.unionid, m, selfId: '1', appId, channel, openid: user.openid };
+  clock.after(0.1, () =>
+    HttpHelper.post<FormAnswer & { session: string; pid: number }>(
+      serviceUrl('/login_wx.php'),
+      fields,
+      (ok, answer) => {
+        if (!ok) return;
+        if (!isDone(answer)) tell(answer);
+        else {
+          AccountInfo.nickName = user.nickname;
+          enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid);
+        }
+      },
+    ),
+  );
+}
+
+/** The shell has bound a phone. */
+export function onUnitedPlatFormBindPhoneResult({ resultCode }: { resultCode: number | string }) {
+  if (Number(resultCode) !== 1) return;
+  session.MyUserInfo.isBindPhone = true;
+  bus.fireLater(HallEvent.BING_PHONE_SUCCESS);
+  AccountInfo.setBindingInfo(true);
+  session.nLoginType = 2;
+}
+
+const PASSWORD_FOUND = 4;
+
+/** The shell has carried out a command. */
+export function onUnitedPlatFormAppCommandResult(result?: { code: number; cmd: number }) {
+  if (result?.code === 1 && result.cmd === PASSWORD_FOUND) bus.fireLater(HallEvent.FIND_ACCOUNT_PWD_SUCCESS);
+}
+
+/** Gets a new session for the player who is signing in, when the hall did not take his old one. */
+export function quickstartLogin() {
+  const { loginSign } = session.MyUserInfo;
+  if (loginSign) WebHttpHelper.requestQuestLogin(session.pid, loginSign);
+}

@@ -1,0 +1,51 @@
+import { md5 } from 'js-md5';
+import { shell } from '~/common/native/shell';
+import { clock } from '~/engine/clock';
+
+const toSecond = (time: number) => Math.floor(time / 1000) * 1000;
+
+/** What the web platform is told of this client, and its clock. */
+export const WebPlatformRuntime = {
+  /** Stands in every service request. */
+  client: {
+    appid: 0,
+    serverid: 1,
+    ver: '1.0.0',
+    uuid: '0123456789abcdef0123456789abcdef',
+    source: '',
+    model: 'iPhone7,1',
+    mac: '03:00:00:00:00:00',
+    imei: '000000000000000',
+    os: 'wap',
+  },
+
+  /** For a shell that knows its device. The request key stays a setting. */
+  initData(
+    model: string,
+    uuid: string,
+    mac: string,
+    appid: number,
+    _appKey: string,
+    serverid: number,
+    source: string,
+    ver: string,
+    imei: string,
+  ) {
+    const { _IMEI, _PHONE } = shell;
+    Object.assign(this.client, { model, uuid, mac, appid, serverid, source, ver });
+    this.client.imei = _PHONE ? md5(_PHONE) : _IMEI || imei;
+    this.ahead = 0;
+  },
+
+  /** How far the platform's clock is ahead of ours, in milliseconds. */
+  ahead: 0,
+
+  receiveServerTime(time: number) {
+    this.ahead = time - toSecond(clock.date());
+  },
+
+  /** The platform's time in milliseconds, to the second. */
+  getRequestTime() {
+    return toSecond(clock.date()) + this.ahead;
+  },
+};

@@ -1,0 +1,69 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import type { ChargeArgs } from '~/common/define/payChannels';
+import { copyText } from '~/common/native/device';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { compareVersion } from '~/common/tool/format';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
+import { online } from '~/config/state';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import { AppPurcharse } from '~/platform/payment/AppPurchaseRelate';
+
+/** The bits of `payChannel`. */
+const WX = 1;
+const ZFB = 2;
+const EASY = 4;
+/** App versions up to this one can't open the mini program that takes the payment. */
+const LAST_WITHOUT_EASY = '1.0.7';
+
+/** Shows what is bought, and lets the player choose who takes the payment. */
+export class ChooseChargeLayer extends PopupBaseLayer {
+  m_descLabel!: Label;
+  m_priceLabel!: Label;
+  m_amountLabel!: Label;
+  m_wxPayBtn!: Button;
+  m_zfbPayBtn!: Button;
+  m_yiPayBtn!: Button;
+  m_otherWays!: Node;
+  /** These say that a channel is closed, and which one to take instead. */
+  m_wxText!: Label;
+  m_zfbText!: Label;
+  /** The account of the customer service. */
+  wxLabel!: Label;
+  private args!: ChargeArgs;
+
+  init(args: ChargeArgs) {
+    this.args = args;
+    const name = PayInfo.getSeverOrderItemInfo(args.packageID)?.name;
+    if (name) this.m_descLabel.text = name;
+    if (args.productPrice) this.m_priceLabel.text = this.m_amountLabel.text = `${args.productPrice}元`;
+  }
+
+  override onLoad() {
+    this.p_begin(false);
+    const { payChannel = 0 } = online;
+    const hasWeChat = (payChannel & WX) > 0;
+    const hasAlipay = (payChannel & ZFB) > 0;
+    const hasEasy = (payChannel & EASY) > 0 && !compareVersion(LAST_WITHOUT_EASY, SDKMgr.getAppVersion());
+    this.m_wxPayBtn.node.active = hasWeChat;
+    this.m_zfbPayBtn.node.active = hasAlipay;
+    this.m_otherWays.active = hasEasy;
+    this.m_wxText.node.active = !hasWeChat && !hasEasy;
+    this.m_zfbText.node.active = !hasAlipay;
+  }
+
+  onClickShop(_: unknown, channel: number) {
+    AudioManager.playEffect('audio/click');
+    this.args.channel = channel;
+    AppPurcharse(this.args);
+    this.node.destroy();
+  }
+
+  async onClickCopyWx() {
+    AudioManager.playEffect('audio/click');
+    if (await copyText(this.wxLabel.text)) showTips('复制完成！');
+  }
+}

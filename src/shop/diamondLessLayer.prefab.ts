@@ -1,0 +1,23 @@
+import { prefab } from '~/common/ui/prefab';
+import { button, label, popup, row, wellOf } from '~/common/widget/kit';
+import { TEXT } from '~/common/widget/look';
+import { onClick } from '~/engine/widgets/button';
+import { diamondLessLayer } from './diamondLessLayer';
+
+export default prefab(
+  diamondLessLayer,
+  (self) => {
+    const buy = button('', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 380 });
+    self.m_buy_num_label = buy.label;
+    self.m_info_label = label('', TEXT.body);
+    return popup(
+      { title: '钻石不足', close: onClick(self, 'onClickClose') },
+      wellOf({}, self.m_info_label),
+      row({ gap: 32 }, button('更多', 'blue', onClick(self, 'onClickMore'), { size: 'large' }), buy),
+    );
+  },
+  (popup) => {
+    popup.m_buy_num_label.text = '30元购买';
+    popup.m_info_label.text = '充值30元后共有330钻石';
+  },
+);

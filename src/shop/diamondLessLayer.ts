@@ -1,0 +1,44 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_GEM } from '~/common/define/goods';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import type { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
+import type { shopLayer } from './shopLayer';
+
+/** Offers a player who is short of diamonds a pack of them. */
+export class diamondLessLayer extends PopupBaseLayer {
+  /** On the button that buys. */
+  m_buy_num_label!: Label;
+  m_info_label!: Label;
+  private item!: PayOrderItem;
+  private shop!: shopLayer;
+
+  /** The offer by its place in the shop's catalogue. */
+  setData(index: number, shop: shopLayer) {
+    const item = PayInfo.orderItemList[index]!;
+    const owned = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GEM).goodsCount;
+    this.item = item;
+    this.shop = shop;
+    this.m_buy_num_label.text = `${item.price}元购买`;
+    this.m_info_label.text = `充值${item.price}元后共有${item.gift + owned}钻石`;
+  }
+
+  override onLoad() {
+    this.p_begin(false);
+  }
+
+  onClickBuy() {
+    AudioManager.playEffect('audio/click');
+    buyOffer(this.item, this.node);
+  }
+
+  /** On to all diamonds of the shop; a purchase of props that led here is given up. */
+  onClickMore() {
+    AudioManager.playEffect('audio/click');
+    this.shop.onClickZuanshi();
+    const { parent } = this.node;
+    (parent?.name === 'diamondToPropLayer' ? parent : this.node).destroy();
+  }
+}

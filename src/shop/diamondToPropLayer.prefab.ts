@@ -1,0 +1,46 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_GEM } from '~/common/define/goods';
+import { prefab } from '~/common/ui/prefab';
+import { button, label, picture, pill, popup, row, wellOf } from '~/common/widget/kit';
+import { money, TEXT } from '~/common/widget/look';
+import { onClick } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import { diamondToPropLayer } from './diamondToPropLayer';
+
+const diamonds = (caption: string, count: Label) =>
+  row({ gap: 12 }, label(caption, TEXT.caption), picture(`hall/goods/${GOODS_TYPE_GEM}`, 48), count);
+
+export default prefab(
+  diamondToPropLayer,
+  (self) => {
+    self.itemParent = row({ gap: 24 });
+    self.m_infoLabel = label('', TEXT.body);
+    self.m_minus_btn = button('−', 'blue', onClick(self, 'onClickAdd', -1), { width: 88 });
+    self.m_num_label = label(1, money(40));
+    self.m_add_btn = button('+', 'blue', onClick(self, 'onClickAdd', 1), { width: 88 });
+    self.m_all_num = label(0, money(40));
+    self.m_need_num = label(0, money(40));
+    return popup(
+      { title: '购买道具', close: onClick(self, 'onClickClose') },
+      wellOf(
+        {},
+        self.itemParent,
+        self.m_infoLabel,
+        row(
+          { gap: 16 },
+          button('最小', 'blue', onClick(self, 'onClickMin'), { width: 140 }),
+          self.m_minus_btn,
+          pill(160, 72, {}, self.m_num_label),
+          self.m_add_btn,
+          button('最大', 'blue', onClick(self, 'onClickMax'), { width: 140 }),
+        ),
+        row({ gap: 64 }, diamonds('总价', self.m_all_num), diamonds('拥有', self.m_need_num)),
+      ),
+      button('购买', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 316 }),
+    );
+  },
+  (popup) => {
+    popup.bind(PayInfo, 'orderItemList', ({ value }) => popup.setData(value.at(-1)!));
+    PayInfo.sendPayOrderItemsRequest();
+  },
+);

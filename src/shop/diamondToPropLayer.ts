@@ -1,0 +1,97 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
+import {
+  GOODS_TYPE_GEM,
+  GOODS_TYPE_LOCK,
+  GOODS_TYPE_SCATTER,
+  GOODS_TYPE_STRONG,
+  GOODS_TYPE_WILD,
+  goodsList,
+} from '~/common/define/goods';
+import { packItem } from '~/common/goods/goodsCells';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
+import { clamp } from '~/engine/clamp';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+
+const MOST = 99;
+
+const DESCRIPTIONS: Record<number, string> = {
+  [GOODS_TYPE_WILD]: '短时间内提高子弹射速',
+  [GOODS_TYPE_LOCK]: '锁定飞机，子弹不会被其他飞机阻挡',
+  [GOODS_TYPE_SCATTER]: '每次可发射3发子弹',
+  [GOODS_TYPE_STRONG]: '可用来升级战机火力值',
+};
+
+/** Sells packs of props for diamonds, up to 99 of one kind at once. */
+export class diamondToPropLayer extends PopupBaseLayer {
+  /** The goods of one pack. */
+  itemParent!: Node;
+  m_infoLabel!: Label;
+  m_num_label!: Label;
+  m_minus_btn!: Button;
+  m_add_btn!: Button;
+  /** To pay, and there to pay with. */
+  m_all_num!: Label;
+  m_need_num!: Label;
+  private item!: PayOrderItem;
+  private num = 1;
+  /** The diamonds at the opening. */
+  private selfNum = 0;
+
+  setData(item: PayOrderItem) {
+    this.item = item;
+    const goods = goodsList(item.itemList);
+    this.itemParent.removeAllChildren();
+    for (const one of goods) this.itemParent.addChild(packItem(one));
+    this.m_infoLabel.node.active = goods.length === 1;
+    this.m_infoLabel.text = DESCRIPTIONS[goods[0]?.goodsID ?? 0] ?? '';
+    this.show(1);
+  }
+
+  override onLoad() {
+    this.p_begin(false);
+    this.selfNum = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GEM).goodsCount;
+    this.m_need_num.text = this.selfNum;
+    this.bind(PayInfo, 'backBuyGiftToItems', ({ value }) => {
+      if (!value) return;
+      showTips(value.code === 0 ? '道具购买成功' : value.msg);
+      if (value.code === 0) this.node.destroy();
+    });
+  }
+
+  onClickAdd(_: unknown, step: number) {
+    AudioManager.playEffect('audio/click');
+    this.show(clamp(this.num + step, 0, MOST));
+  }
+
+  onClickMin() {
+    AudioManager.playEffect('audio/click');
+    this.show(1);
+  }
+
+  /** As many as the diamonds are enough for. */
+  onClickMax() {
+    AudioManager.playEffect('audio/click');
+    const count = Math.min(MOST, Math.floor(this.selfNum / this.item.price));
+    this.show(count, count > 0);
+  }
+
+  onClickBuy() {
+    AudioManager.playEffect('audio/click');
+    const price = this.num * this.item.price;
+    if (price > 0 && price <= this.selfNum) PayInfo.sendBuyGiftToItemsRequest({ itemId: this.item.id, num: this.num });
+    else showTips('您的钻石数量不足,请先购买!');
+  }
+
+  private show(count: number, isMost = count === MOST) {
+    this.num = count;
+    this.m_num_label.text = count;
+    this.m_all_num.text = count * this.item.price;
+    this.m_minus_btn.interactable = count > 1;
+    this.m_add_btn.interactable = !isMost;
+  }
+}

@@ -1,0 +1,17 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { Component } from '~/engine/component';
+import type { WebView } from '~/engine/widgets/webView';
+
+/** A payment page from the web. */
+export class payLayer extends Component {
+  m_webView!: WebView;
+
+  openUrl(url: string) {
+    this.m_webView.url = url;
+  }
+
+  onClickClose() {
+    AudioManager.playEffect('audio/click');
+    this.node.destroy();
+  }
+}

@@ -1,0 +1,83 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_GEM } from '~/common/define/goods';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { selectTab } from '~/common/widget/kit';
+import { offerCard } from '~/common/widget/offerCard';
+import { bus } from '~/engine/events';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import type { ScrollView } from '~/engine/widgets/scrollView';
+import { buyOffer } from '~/platform/payment/purchase';
+import { COINS, GEMS, offersOf, PROPS } from './shopOffers';
+
+/** Sells coins and diamonds for money, and props for diamonds. */
+export class shopLayer extends PopupBaseLayer {
+  /** Set by the opener: 2 shows the diamonds first. */
+  shopType = COINS;
+  /** Coins, diamonds, props. */
+  buttons: Button[] = [];
+  m_list!: ScrollView;
+  m_vipTipLabel!: Label;
+  /** The current tab, once one was chosen. */
+  private clickType = 0;
+
+  override onLoad() {
+    AudioManager.playEffect('audio/store');
+  }
+
+  override start() {
+    this.bind(PayInfo, 'orderItemList', () => this.show(this.clickType || (this.shopType === GEMS ? GEMS : COINS)));
+    this.bind(PayInfo, 'vipPrivilegeInfoList', () => this.showVip());
+    PayInfo.sendPayOrderItemsRequest();
+    PayInfo.sendQueryVipPrivilegenInfoList();
+  }
+
+  override onDestroy() {
+    bus.fire('SHOPLAYER_CLOSE', true);
+  }
+
+  onClickZidan() {
+    this.show(COINS);
+  }
+  onClickZuanshi() {
+    this.show(GEMS);
+  }
+  onClickDaoju() {
+    this.show(PROPS);
+  }
+
+  private show(goodsType: number) {
+    AudioManager.playEffect('audio/click');
+    const { content } = this.m_list;
+    content.removeAllChildren();
+    for (const { item, look } of offersOf(goodsType)) content.addChild(offerCard(look, () => this.buy(item)));
+    if (goodsType === this.clickType) return;
+    this.clickType = goodsType;
+    selectTab(this.buttons, goodsType - 1);
+    this.m_list.scrollToTop();
+  }
+
+  private buy(item: PayOrderItem) {
+    AudioManager.playEffect('audio/click');
+    if (item.goodsType !== PROPS) {
+      buyOffer(item, this.node);
+      return;
+    }
+    openPrefab('diamondToPropLayer', this.node, { after: (popup) => popup.setData(item) });
+    if (GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GEM).goodsCount < item.price)
+      showTips('您的钻石数量不足,请先购买!');
+  }
+
+  /** What is missing for the next VIP level. A payment may have passed it before the new level is known. */
+  private showVip() {
+    const next = AccountInfo.menberOrder + 1;
+    const goal = PayInfo.vipPrivilegeInfoList?.vipPrivilegeInfo[next];
+    this.m_vipTipLabel.text = goal
+      ? `再充值${Math.max(0, goal.vipCumulativeRechargeAmount - PayInfo.rechargeAmount) / 100}元可升级VIP${next}`
+      : '您的VIP等级已达到满级';
+  }
+}

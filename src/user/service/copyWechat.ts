@@ -1,0 +1,32 @@
+import { copyText } from '~/common/native/device';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
+import type { OnlineConfig } from '~/config/state';
+import { log } from '~/engine/log';
+import { WebPlatform } from '~/platform/web/WebPlatform';
+
+/** Copies the name of the official WeChat account and, in the app, goes on to WeChat. */
+export class copyWechat extends PopupBaseLayer {
+  override onLoad() {
+    this.p_begin();
+  }
+
+  onClickCopy() {
+    WebPlatform.syncOnlineConfig(
+      (ok, answer) => {
+        if (ok && isDone(answer)) this.copyToWechat(answer);
+        else log.warn('copyWechat:', answer.msg);
+      },
+      () => showTips(NO_ANSWER),
+    );
+  }
+
+  private async copyToWechat({ forward_content }: OnlineConfig) {
+    const account = String(forward_content);
+    if (await copyText(account)) showTips('复制成功！');
+    else showTips(`复制失败，请在微信中搜索：${account}`);
+    this.scheduleOnce(() => SDKMgr.callToolMethod('jumpWechatAndCopy', 'V', account), 0.1);
+  }
+}

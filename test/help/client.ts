@@ -1,0 +1,46 @@
+import { world } from '#server/core/players';
+import type { Options } from '#server/start';
+import { services } from '~/app/services';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallConnection } from '~/common/net/connections';
+import { BindTool, type Fields, type Target } from '~/engine/observable';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { practice, until } from './practice';
+
+/** Resolves with what the field is set to next; nothing that waits in vain keeps a test from ending. */
+export function next<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K) {
+  return new Promise<Fields<T>[K]>((resolve) => {
+    const handle = BindTool.bind(model, field, ({ value }) => {
+      BindTool.unbind(handle);
+      resolve(value);
+    });
+  });
+}
+
+/** Sends a request and resolves with what its answer publishes. */
+export function ask<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K, send: () => void) {
+  const answer = next(model, field);
+  send();
+  return answer;
+}
+
+/** Signs in on the platform, as a new guest unless told otherwise, and then in the hall; resolves with the account. */
+export async function enterHall(signIn = () => WebHttpHelper.requestVisitorLogin()) {
+  signIn();
+  await until(() => HallConnection.isConnected());
+  return ask(AccountInfo, 'userInfoAccount', () => AccountInfo.sendSimulatorLoginRequest(''));
+}
+
+/** The real client on practice servers of its own, signed in as a new guest and in the hall. */
+export async function signIn(options?: Options) {
+  const servers = await practice(options);
+  for (const service of Object.values(services)) service.init();
+  await enterHall();
+  return {
+    player: world.players.get(AccountInfo.userId)!,
+    close() {
+      HallConnection.closeConnect();
+      servers.close();
+    },
+  };
+}

@@ -1,0 +1,139 @@
+import { portOf, rooms } from '#server/core/rooms';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
+import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { random } from '~/common/tool/random';
+import { clock } from '~/engine/clock';
+import type { Handle } from '~/engine/events';
+import { BindTool } from '~/engine/observable';
+
+/** Catches of these kinds bring no coins of their own: the weapon that made them pays at its end. */
+const PAID_LATER = 996;
+const BOMBS = [101, 103];
+const STAKE = 500;
+const PATIENCE = 5;
+
+/**
+ * Plays at a table through the real models, in the way of the room: logs in, sits down, fires, reports what its nets
+ * hold and comes back after each loss of the connection. Its coins are its own count; they begin anew with each list of
+ * goods, which the server sends on request only.
+ */
+export class TablePlayer {
+  coins = 0;
+  /** What he had counted when the last list came, and what it said. Wins may follow at once. */
+  counted = 0;
+  listed = 0;
+  shots = 0;
+  wins = 0;
+  losses = 0;
+  /** From the first list of goods after the room has opened to the next loss. */
+  isPlaying = false;
+  private hasAskedToEnter = false;
+  private nextBullet = 1;
+  private sky: number[] = [];
+  private readonly handles: Handle[];
+
+  constructor(
+    private readonly retryAfter: number,
+    /** Seconds that a bullet flies at most. */
+    private readonly flight = 0,
+  ) {
+    this.handles = [
+      BindTool.bind(GameConnection, 'socketStatus', ({ value }) => {
+        if (value === STATUS_CONNECTED) {
+          this.hasAskedToEnter = false;
+          RoomInfo.sendLoginRequest(0, 60);
+          this.watch(this.losses);
+        }
+        if (value !== STATUS_CONNECT_FAILURE) return;
+        this.isPlaying = false;
+        this.losses++;
+        clock.after(this.retryAfter, () => GameConnection.isConnected() || GameConnection.reConnect());
+      }),
+      BindTool.bind(DataManager, 'tabelStatuChange', () => {
+        if (DataManager.myUserInfo.userStatus !== US_PLAYING) TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT);
+        else if (!this.hasAskedToEnter) {
+          this.hasAskedToEnter = true;
+          TableInfo.sendGameOptionRequest(true);
+        }
+      }),
+      BindTool.bind(FishInfo, 'gameConfig', () => {
+        this.nextBullet = 1;
+        this.sky = [];
+        GameGoodsInfo.sendGoodslistInfoRequest();
+      }),
+      BindTool.bind(GameGoodsInfo, 'goodsListInfo', ({ value }) => {
+        this.counted = this.coins;
+        this.listed = value.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN)!.goodsCount;
+        this.coins = this.listed;
+        this.isPlaying = true;
+      }),
+      BindTool.bind(FishInfo, 'fishSpawnList', ({ value }) => this.sky.push(...value!.map(({ fishID }) => fishID))),
+      BindTool.bind(FishInfo, 'switchScene', ({ value }) => {
+        this.sky = value!.fishList.map(({ fishID }) => fishID);
+      }),
+      BindTool.bind(FishInfo, 'catchFish', ({ value }) => {
+        const { chairID, fishID, fishKind, fishScore } = value!;
+        this.sky = this.sky.filter((id) => id !== fishID);
+        if (chairID !== this.chair || fishKind >= PAID_LATER) return;
+        this.win(fishScore);
+        if (BOMBS.includes(fishKind)) FishInfo.sendCatchSweepFishRequest(this.chair, fishID, this.sky);
+      }),
+      BindTool.bind(FishInfo, 'catchSweepFishResult', ({ value }) => {
+        if (value!.chairID === this.chair) this.win(value!.fishScore);
+      }),
+    ];
+  }
+
+  get chair() {
+    return DataManager.getMyChairID();
+  }
+
+  enter(room = rooms[0]!) {
+    DataManager.initGameData();
+    RoomInfo.clearUserInfoList();
+    GameConnection.connectServer('localhost', portOf(room));
+  }
+
+  /** Fires once, and reports what the bullet's net holds when it opens. */
+  shoot() {
+    const bullet = this.nextBullet++;
+    this.shots++;
+    this.coins -= STAKE;
+    FishInfo.sendUserFireRequest(1, bullet, 0.001, STAKE, [], -1, this.chair);
+    clock.after(this.flight * random(), () => {
+      const target = this.sky[random(0, this.sky.length)];
+      if (target) FishInfo.sendBigNetCatchFishRequest(this.chair, bullet, [target]);
+    });
+  }
+
+  /** Begins the count anew; until then there are no shots. */
+  recount() {
+    this.isPlaying = false;
+    GameGoodsInfo.sendGoodslistInfoRequest();
+    this.watch(this.losses);
+  }
+
+  leave() {
+    TableInfo.sendUserStandUpRequest(true);
+    for (const handle of this.handles) BindTool.unbind(handle);
+    GameConnection.closeConnect();
+  }
+
+  /** A lost message can leave the player waiting for ever: he tries again. */
+  private watch(losses: number) {
+    clock.after(PATIENCE, () => {
+      if (!this.isPlaying && losses === this.losses && GameConnection.isConnected()) GameConnection.reConnect();
+    });
+  }
+
+  private win(score: number) {
+    this.coins += score;
+    this.wins++;
+  }
+}
