@@ -1,11 +1,14 @@
+import './app/program';
 import { signInAsGuest } from './app/visit';
-import { canvas, loadScene, prefabNames, preloadPrefab } from './common/ui/screens';
+import { canvas, loadScene, prefabNames, prefabOf } from './common/ui/screens';
+import { director } from './engine/director';
 import { FishPathManager } from './game/world/FishPathManager';
 
 /** Development only: shows a screen alone, filled with what its layout brings as a sample. */
 async function show(name: string) {
-  const { Screen, sample } = (await preloadPrefab(name))!;
-  await loadScene(name);
+  const { Screen, sample } = prefabOf(name)!;
+  loadScene(name as never);
+  director.step(0);
   sample?.(canvas()!.getComponent(Screen)!);
 }
 

@@ -8,7 +8,8 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
-import { buildPrefab, preloadPrefab, type ScreenName } from '~/common/ui/screens';
+import '~/app/program';
+import { buildPrefab, type ScreenName } from '~/common/ui/screens';
 import { seekNodeByName } from '~/common/widget/nodes';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
@@ -27,14 +28,13 @@ const told = vi.hoisted(() => ({ tips: [] as string[], scenes: [] as string[] })
 vi.mock('~/common/ui/screens', async (original) => ({
   ...(await original<typeof import('~/common/ui/screens')>()),
   showTips: (tip: string) => told.tips.push(tip),
-  loadScene: async (name: string) => told.scenes.push(name) > 0,
+  loadScene: (name: string) => told.scenes.push(name) > 0,
 }));
 
 let client: Awaited<ReturnType<typeof signIn>>;
 beforeAll(async () => {
   client = await signIn();
   await until(() => ServerInfo.nodeItemList.length);
-  for (const name of ['tip', 'hallLayer', 'hongbaoLayer', 'enterOtherRoomLayer']) await preloadPrefab(name);
 });
 afterAll(() => {
   GameConnection.closeConnect();
@@ -90,7 +90,8 @@ test('of two scenes the one that was asked for last comes, and nothing stays of 
   const { loadScene } = await vi.importActual<typeof import('~/common/ui/screens')>('~/common/ui/screens');
   director.runScene(new Node('before'));
   const listeners = bus.size;
-  expect(await Promise.all([loadScene('hongbaoLayer'), loadScene('tip')])).toEqual([false, true]);
+  loadScene('hongbaoLayer');
+  loadScene('tip');
   director.step(0);
   expect([director.scene!.name, bus.size]).toEqual(['tip', listeners]);
 });

@@ -5,7 +5,7 @@ import { onlineConfig } from '#server/platform/texts';
 import { realNameAuthenticationLayer } from '~/account/realNameAuthenticationLayer';
 import { SmsCodeButton } from '~/account/SmsCodeButton';
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
-import { Hall } from '~/app/Hall';
+import { Hall } from '~/app/program';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
 import { loadScene, openPrefab, type ScreenName } from '~/common/ui/screens';
@@ -29,7 +29,7 @@ import { practice, until } from './help/practice';
 const hall = vi.hoisted(() => ({ visits: 0 }));
 vi.mock('~/common/ui/screens', async (original) => {
   const ui = await original<typeof import('~/common/ui/screens')>();
-  const loadScene = async (name: string) => (name === 'hallLayer' ? ++hall.visits > 0 : ui.loadScene(name));
+  const loadScene: typeof ui.loadScene = (name) => (name === 'hallLayer' ? ++hall.visits > 0 : ui.loadScene(name));
   return { ...ui, loadScene };
 });
 
@@ -54,7 +54,7 @@ const told = (text: string) =>
   until(() => director.scene!.getComponentsInChildren(prefabs_tips).some(({ m_label }) => m_label.text === text));
 
 async function openLogin() {
-  await loadScene('login');
+  loadScene('login');
   director.step(0.1);
   return shown(login)!;
 }

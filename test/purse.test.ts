@@ -14,7 +14,7 @@ import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
-import { loadText } from '~/common/goods/goodsText';
+import { loadText } from '~/common/tool/table';
 import { ask, signIn } from './help/client';
 import { seeded } from './help/seeded';
 

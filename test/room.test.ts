@@ -19,7 +19,7 @@ import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
 import { forceExitGame } from '~/game/popup/forceExitGame';
 import { arrive } from './help/arrive';
-import { enterRoom, play, playUntil, preloadRoom } from './help/visitor';
+import { enterRoom, play, playUntil } from './help/visitor';
 import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
 
@@ -27,7 +27,7 @@ const sounds = new SilentPlayer();
 
 beforeAll(async () => {
   speaker.player = sounds;
-  await Promise.all([prepare(), preloadRoom()]);
+  await prepare();
 });
 
 /** Waits for the hall that a player comes back to from a table. */

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '~/app/program';
 import { services } from '~/app/services';
 import { loadScene } from '~/common/ui/screens';
 import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
@@ -46,7 +47,7 @@ afterEach(() => {
 
 async function start(patch: object | null) {
   answers['patch.php'] = patch;
-  await loadScene('launcher');
+  loadScene('launcher');
   director.step(0.1);
 }
 const windowOf = () => director.scene?.getComponentsInChildren(popNormalWindow).at(-1);
@@ -80,8 +81,8 @@ test('a start that fails says why and offers another try', async () => {
 test('with the practice servers the game starts without a word', async () => {
   Object.assign(ports, original);
   const servers = await practice();
-  await loadScene('launcher');
-  await until(() => online.serverMsg);
+  loadScene('launcher');
+  await until(() => director.scene?.name === 'login');
   expect(windowOf()).toBeUndefined();
   await servers.close();
 });
@@ -94,7 +95,10 @@ test('an optional update is offered once a day, then the game starts', async () 
   windowOf()!.onClicOk();
   expect(calls).toEqual([]);
   windowOf()!.onClickCancel();
-  await until(() => director.scene?.name === 'hotUpdate');
+  await until(() => {
+    director.step(0);
+    return director.scene?.name === 'hotUpdate';
+  });
   expect(online).toMatchObject({ payChannel: 5, isStopService: false, isUpdateCDN: true, stopTips: 'notice' });
 });
 
@@ -120,7 +124,7 @@ test('newer files are downloaded, put first and used after a restart', async () 
   };
   native.assets = assets;
   settings.isNative = true;
-  await loadScene('hotUpdate');
+  loadScene('hotUpdate');
   director.step(0.1);
   const scene = director.scene!.getComponentsInChildren(HotUpdate)[0]!;
 

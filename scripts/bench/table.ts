@@ -9,13 +9,14 @@ import { US_PLAYING } from '~/common/define/seats';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
-import { loadScene, preloadPrefab } from '~/common/ui/screens';
+import { loadScene } from '~/common/ui/screens';
+import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { ports, type Socket } from '~/engine/ports';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
-import '~/game/animations';
+import '~/app/program';
 import { arrive } from '../../test/help/arrive';
 
 // A full table, in Node and in the browser alike.
@@ -48,11 +49,12 @@ export async function openTable() {
   log.sink = { debug() {}, warn() {}, error: console.error };
   Object.assign(ports, { openSocket });
   // The long run never waits, so what it opens is there before.
-  await Promise.all([loadSchemas(), FishPathManager.init(), ...['tip', 'specialBossComing'].map(preloadPrefab)]);
+  await Promise.all([loadSchemas(), FishPathManager.init()]);
   for (const service of Object.values(services)) service.init();
   for (const connection of [HallConnection, GameConnection]) connection.connectServer('localhost', 1);
   AccountInfo.userId = OWN;
-  await loadScene('gameLayer');
+  loadScene('gameLayer');
+  director.step(0);
   GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_COIN, RICHES);
   for (const chairID of CHAIRS) {
     const place = { userID: chairID, tableID: 0, chairID, userStatus: US_PLAYING };

@@ -1,6 +1,6 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { opens, opensBelow } from '~/common/ui/opens';
 import { canvas, openPrefab, showTips } from '~/common/ui/screens';
-import { opens, opensBelow } from '~/hall/openers';
 import { giftDataManager } from '~/shop/firstCharge/GiftDataManager';
 
 /** An activity's number in the web platform's layout, its picture in "hall/icon/", its name, and what a click does. */

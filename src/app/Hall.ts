@@ -1,15 +1,11 @@
-import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { signOut } from '~/account/signOut';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { isDone } from '~/common/net/HttpHelper';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
-import { loadScene } from '~/common/ui/screens';
 import { isAndroid } from '~/config/settings';
-import { game, type OnlineConfig, online, session } from '~/config/state';
+import { type OnlineConfig, online, session } from '~/config/state';
 import { log } from '~/engine/log';
 import { adapters } from '~/platform/sdk/adapters';
-import '~/game/animations';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 import { publish } from './publish';
 import { services } from './services';
@@ -29,17 +25,7 @@ export const Hall = {
     await loadSchemas();
   },
 
-  /** Back to the login, where nobody is signed in by himself. The connections stay; the login scene closes them. */
-  exitGame() {
-    AccountInfo.nickName = '';
-    session.WX_HEAD_URL = '';
-    session.isFastLogin = false;
-    game.gameExitAgainEnter = false;
-    adapters.GismSDK.exitGame();
-    GoodsInfoDataCache.clearData();
-    FishInfo.clearData();
-    void loadScene('login');
-  },
+  exitGame: signOut,
 };
 
 function applyOnlineConfig(answer: OnlineConfig) {

@@ -32,7 +32,7 @@ export class launcher extends Component {
   override start() {
     AudioManager.init();
     // The services come while the platform answers.
-    const program = import('./Hall');
+    const program = import('./program');
     this.checkAppUpdate(() => this.startGame(program));
   }
 
@@ -74,12 +74,13 @@ export class launcher extends Component {
     });
   }
 
-  private async startGame(program: Promise<typeof import('./Hall')>) {
+  private async startGame(program: Promise<typeof import('./program')>) {
     try {
       const { Hall } = await program;
       await Hall.init();
       // The online configuration may still be on its way; only a clear "no" skips the download of newer files.
-      if (await loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login')) return;
+      loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');
+      return;
     } catch (error) {
       log.error('start failed:', error);
     }

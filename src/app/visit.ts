@@ -1,11 +1,12 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
+import { ENVELOPE_HALL } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
-import { ENVELOPE_HALL, RoomEntry } from '~/hall/rooms/RoomEntry';
+import { RoomEntry } from '~/hall/rooms/RoomEntry';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { Hall } from './Hall';
 

@@ -95,9 +95,13 @@ export const hosts = {
   ServerHost: settings.loginHost,
 };
 
+/** Where leaving a room leads back to (`enterGameType`). */
+export const HALL = 0;
+export const ENVELOPE_HALL = 1;
+
 /** What outlives a single visit to the hall or to a room. */
 export const game = {
-  /** Where the player went into the room from: 0 the hall, 1 the red-envelope hall. */
+  /** Where the player went into the room from: `HALL` or `ENVELOPE_HALL`. */
   enterGameType: undefined as number | undefined,
   isVipRoom: false,
   gameExitAgainEnter: false,

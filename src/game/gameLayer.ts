@@ -10,12 +10,11 @@ import { GOODS_TYPE_LOCK } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
 import { loadScene, openPrefab, openUnasked, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
-import { game } from '~/config/state';
+import { ENVELOPE_HALL, game } from '~/config/state';
 import { by, sequence } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import { ENVELOPE_HALL } from '~/hall/rooms/RoomEntry';
 import { AutoFire } from './fire/AutoFire';
 import { Firing } from './fire/Firing';
 import { SkillCards } from './fire/SkillCards';
@@ -208,10 +207,9 @@ export class gameLayer extends Component implements RoomController {
     game.isVipRoom = false;
     TableInfo.sendUserStandUpRequest(true);
     GoodsInfoDataCache.setIsGame(false);
-    this.scheduleOnce(async () => {
+    this.scheduleOnce(() => {
       GameConnection.closeConnect();
-      const hall = game.enterGameType === ENVELOPE_HALL ? 'hongbaoLayer' : 'hallLayer';
-      if (!(await loadScene(hall))) void loadScene('launcher');
+      loadScene(game.enterGameType === ENVELOPE_HALL ? 'hongbaoLayer' : 'hallLayer');
     }, 1);
   }
 

@@ -1,4 +1,4 @@
-import { Hall } from '~/app/Hall';
+import { signOut } from '~/account/signOut';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { HallEvent } from '~/common/define/event_define';
@@ -58,7 +58,7 @@ export class ConnectionWatch extends Component {
     if (reason) showTips(reason);
     this.scheduleOnce(() => {
       before?.();
-      Hall.exitGame();
+      signOut();
     }, seconds);
   }
 

@@ -1,24 +1,13 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
-import { openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
+import { opens } from '~/common/ui/opens';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
-import { POP_LAYER_ZORDER } from '~/config/state';
 
 // The screens that the hall's buttons open, by the names of their prefabs.
 
 const click = () => AudioManager.playEffect('audio/click');
-
-/** What a click on a button does whose screen is opened as it is. */
-export const opens =
-  (name: ScreenName, order = POP_LAYER_ZORDER) =>
-  () => {
-    click();
-    openPrefab(name, null, { order });
-  };
-
-/** These stand below all other popups. */
-export const opensBelow = (name: ScreenName) => opens(name, 0);
 
 /** While a store reviews the app, money features stay shut. */
 const unlessReviewed = (open: () => void) => () => (isReviewed() ? showTips('敬请期待') : open());

@@ -11,13 +11,12 @@ import { SDKMgr } from '~/common/native/SDKMgr';
 import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
 import { isDone } from '~/common/net/HttpHelper';
 import { ADULT } from '~/common/ui/minors';
-import { loadScene, openPrefab, openUnasked, preloadPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { loadScene, openPrefab, openUnasked, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { headPicture } from '~/common/widget/assets';
 import { isAndroid, isReviewed } from '~/config/settings';
-import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
+import { online, session } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
-import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import type { Label } from '~/engine/widgets/label';
@@ -27,9 +26,6 @@ import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 import { askForInviter } from './installAttribution';
 import { isTestingData, tapToSwitch } from './testServers';
-
-/** What must be at hand when the network is not. */
-const TOLD_ANYTIME = ['tip', 'popNormalWindow', 'loadProgressLayer', 'realNameAuthenticationLayer'];
 
 /** Seconds until the game signs in by itself, and until it gives up waiting. */
 const COUNTDOWN = 5;
@@ -61,7 +57,6 @@ export class login extends Component {
   override onLoad() {
     session.popViewFromLogin = true;
     MessageInfo.initData();
-    for (const name of TOLD_ANYTIME) preloadPrefab(name).catch(() => {});
 
     this.m_versionLabel.text = session.appJsVersion;
     this.m_timeLabel.node.active = false;
@@ -232,20 +227,7 @@ export class login extends Component {
   }
 
   private enterHall() {
-    openPrefab('loadProgressLayer', director.scene, {
-      order: TOP_LAYER_ZORDER + 100,
-      after: ({ node }) => {
-        this.stopWaiting();
-        this.loginStation = node;
-      },
-    });
-    preloadPrefab('hallLayer').then(
-      () => loadScene('hallLayer'),
-      () => {
-        this.stopWaiting();
-        showTips('游戏资源加载失败，请检查网络后重试！');
-      },
-    );
+    loadScene('hallLayer');
   }
 
   // While the service is stopped

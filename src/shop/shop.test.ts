@@ -6,7 +6,8 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_GEM } from '~/common/define/goods';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
-import { buildPrefab, preloadPrefab, type ScreenName } from '~/common/ui/screens';
+import '~/app/program';
+import { buildPrefab, type ScreenName } from '~/common/ui/screens';
 import { prefabs_tips } from '~/common/ui/tips/prefabs_tips';
 import { online, session } from '~/config/state';
 import { director } from '~/engine/director';
@@ -25,7 +26,6 @@ beforeAll(async () => {
   PurcharseConfig.init();
   GoodsInfoDataCache.init();
   await vi.waitUntil(() => GoodsInfoDataCache.getGoodsInfoByID(1201).goodsName);
-  for (const name of ['shopLayer', 'ChooseChargeLayer', 'diamondToPropLayer', 'tip']) await preloadPrefab(name);
 });
 beforeEach(() => director.runScene(new Node('scene')));
 

@@ -1,14 +1,10 @@
+import '~/app/program';
 import { visitRoom } from '~/app/visit';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
-import { preloadPrefab } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { FishManager } from '~/game/world/FishManager';
 
 const FRAME = 1 / 30;
-
-/** What a visit opens, loaded beforehand: no import comes in the time that the tests let pass. */
-export const preloadRoom = () =>
-  Promise.all(['gameLayer', 'hongbaoLayer', 'forceExitGame', 'exitGameTip'].map(preloadPrefab));
 
 /** Lets the whole game run, frame by frame, with pauses for what is awaited. */
 export async function play(seconds: number, act = () => {}) {

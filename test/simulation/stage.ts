@@ -3,7 +3,6 @@ import { services } from '~/app/services';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
-import { preloadPrefab } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -18,7 +17,7 @@ const STEP = 1 / 16;
 /** Starts the client's services in this process, where only `run` moves the clock. */
 export async function prepare() {
   // Sessions never wait, so what they would load is there before.
-  await Promise.all([loadSchemas(), preloadPrefab('tip')]);
+  await loadSchemas();
   const start = Date.UTC(2026, 0, 1);
   clock.date = () => start + clock.now * 1000;
   for (const service of Object.values(services)) service.init();

@@ -4,9 +4,10 @@ import { view } from '~/engine/view';
 
 // The toolkit by the names under which the app's shell, host pages and the console reach it.
 
-export { loadText, OnceGoldSplit, OnceGoldSplit as stringSplit, ShowItems } from '~/common/goods/goodsText';
+export { OnceGoldSplit, OnceGoldSplit as stringSplit, ShowItems } from '~/common/goods/goodsText';
 export * from '~/common/tool/format';
 export * from '~/common/tool/random';
+export { loadText } from '~/common/tool/table';
 export * from '~/common/tool/time';
 export { loadSkeleton, updateImage } from '~/common/widget/assets';
 export * from '~/common/widget/menuAnims';

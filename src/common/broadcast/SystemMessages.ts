@@ -1,7 +1,6 @@
 import { online } from '~/config/state';
 import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
-import type { ConnectionWatch } from '~/hall/ConnectionWatch';
 import { SystemMessageInfo } from '../datamodel/SystemMessageInfo';
 import { SMT_CLOSE_ROOM, SMT_EJECT, SMT_GLOBAL, SMT_PUSH_GLOBAL, SMT_SEND_TITLE } from '../define/systemMessages';
 import { openUnasked } from '../ui/screens';
@@ -10,11 +9,15 @@ import { MESSAGE_GLOBAL, MESSAGE_ROLL, ScrollMessageManager } from './ScrollMess
 /** How the broadcast line ranks a message; all others just roll. */
 const RANKS: Record<number, number> = { [SMT_GLOBAL]: MESSAGE_GLOBAL, [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL };
 
+/** The way out of a scene, after so many seconds for reading why. */
+interface Exit {
+  leave(seconds: number, reason: string, before: () => void): void;
+}
+
 /** Hands what the servers tell everybody to the broadcast line, and clears the scene when the service stops. */
 export class SystemMessages extends Component {
   constructor(
-    /** The way out of the scene. */
-    private readonly watch: Pick<ConnectionWatch, 'leave'>,
+    private readonly exit: Exit,
     /** The red-envelope hall does not open the notice board by itself. */
     private readonly hasNoticeBoard: boolean,
   ) {
@@ -36,6 +39,6 @@ export class SystemMessages extends Component {
 
   private closeService() {
     online.isStopService = true;
-    this.watch.leave(3, '游戏即将停服维护，请稍后登录游戏！', () => bus.fire('stopServer', true));
+    this.exit.leave(3, '游戏即将停服维护，请稍后登录游戏！', () => bus.fire('stopServer', true));
   }
 }

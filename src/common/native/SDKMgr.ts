@@ -2,9 +2,15 @@ import { isAndroid, settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { storage } from '~/engine/storage';
-import type { SDKs } from '~/platform/sdk/adapters';
 import { compareVersion } from '../tool/format';
 import { methodsOf } from './native';
+
+/** Some have to be started. */
+type Adapter = { init?(): void; [member: string]: unknown };
+
+/** The adapters by name: whoever writes them declares them here. */
+// biome-ignore lint/suspicious/noEmptyInterface: filled from above
+export interface SDKs {}
 
 /**
  * The SDKs of the native side, by name, and what it says of this installation. It knows no adapter, so that models
@@ -24,7 +30,7 @@ export const SDKMgr = {
   /** Starts the adapters, then asks who and where we are. */
   init(adapters: SDKs) {
     this.sdk_map = adapters;
-    for (const adapter of Object.values(adapters)) if ('init' in adapter) adapter.init();
+    for (const adapter of Object.values<Adapter>(adapters)) adapter.init?.();
     this.getAppVersion();
     this.getDeviceId();
     this.getChannel();

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { clock } from '~/engine/clock';
 import { storage } from '~/engine/storage';
-import { OnceGoldSplit, parseTable } from '../goods/goodsText';
+import { OnceGoldSplit } from '../goods/goodsText';
 import { addRecordDayTimes, isDayMaxTimes } from './dayTimes';
 import {
   compareVersion,
@@ -12,6 +12,7 @@ import {
   FormatNumToStringYi,
   FormotGameNickName,
 } from './format';
+import { parseTable } from './table';
 import { formatTimeString, timeDiffno, timeFtt } from './time';
 
 test('numbers are cut to their unit, never rounded', () => {

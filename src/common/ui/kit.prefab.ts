@@ -22,7 +22,7 @@ import { type Enamel, money, onEnamel, TEXT } from '../widget/look';
 import { prefab } from './prefab';
 
 /** Every control once, to hold new ones against: `npm run shots kit`. */
-class Kit extends Component {}
+export class Kit extends Component {}
 
 const WIDTH = 1000;
 const LINE = { width: WIDTH, pack: 'start', gap: 20 } as const;

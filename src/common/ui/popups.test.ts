@@ -7,7 +7,8 @@ import { Node } from '~/engine/node';
 import { node, row } from '../widget/kit';
 import { menuPopAnim } from '../widget/menuAnims';
 import { PopupBaseLayer } from './PopupBaseLayer';
-import { openPrefab, openUnasked, preloadPrefab } from './screens';
+import '~/app/program';
+import { openPrefab, openUnasked, type ScreenName } from './screens';
 import { popNormalWindow } from './tips/popNormalWindow';
 import { prefabs_tips } from './tips/prefabs_tips';
 
@@ -62,16 +63,15 @@ test('a popup that goes with its scene opens nothing', () => {
 
 const shown = () => director.scene!.getComponentsInChildren(prefabs_tips).map((tip) => tip.m_label.text);
 
-test('a screen that does not exist yet is excused only to whoever asked for it', async () => {
-  await preloadPrefab('tip');
-  expect(openUnasked('noSuchLayer')).toBe(false);
+test('a screen that does not exist yet is excused only to whoever asked for it', () => {
+  const unknown = 'noSuchLayer' as ScreenName;
+  expect(openUnasked(unknown)).toBeUndefined();
   expect(shown()).toEqual([]);
-  openPrefab('noSuchLayer');
+  openPrefab(unknown);
   expect(shown()).toEqual(['敬请期待']);
 });
 
-test('a tip counts its seconds down, and the queues wait for its end', async () => {
-  await preloadPrefab('tipsTimeLayer');
+test('a tip counts its seconds down, and the queues wait for its end', () => {
   game.isGamePopView = true;
   showTimetips('ready ', 1);
   const seen = [shown()];
@@ -83,8 +83,7 @@ test('a tip counts its seconds down, and the queues wait for its end', async () 
   expect(heard).toEqual(['gamePopView']);
 });
 
-test('a dialog closes with its button, unless it is of the kind that may stay', async () => {
-  await Promise.all(['popNormalWindow', 'windowLayer'].map(preloadPrefab));
+test('a dialog closes with its button, unless it is of the kind that may stay', () => {
   const windows = () => director.scene!.getComponentsInChildren(popNormalWindow);
   for (const [show, left] of [
     [showWindow, 0],

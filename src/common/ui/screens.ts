@@ -1,23 +1,26 @@
 import { POP_LAYER_ZORDER, TOP_LAYER_ZORDER } from '~/config/state';
 import { call, forever, sequence, to, wait } from '~/engine/actions';
-import type { Component } from '~/engine/component';
+import { clock, type Timer } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { Node } from '~/engine/node';
 import { view } from '~/engine/view';
-import { loadPictures } from '../widget/assets';
 import type { Prefab } from './prefab';
-import type { Prefabs } from './prefabs';
+import type { ScreenName, Screens } from './screenNames';
+
+export type { ScreenName };
+
 import type { prefabs_tips } from './tips/prefabs_tips';
 
-const modules = import.meta.glob<{ default: Prefab }>('/src/**/*.prefab.ts');
-const loaders = new Map(
-  Object.entries(modules).map(([path, load]) => [path.slice(path.lastIndexOf('/') + 1, -'.prefab.ts'.length), load]),
-);
-const loaded = new Map<string, Prefab>();
+const prefabs = new Map<string, Prefab>();
 
-export type ScreenName = keyof Prefabs | (string & {});
-type Screen<N> = N extends keyof Prefabs ? Prefabs[N] : Component;
+/** Makes screens known, by the names of their files. */
+export function addPrefabs(modules: Record<string, { default: Prefab }>) {
+  for (const [path, module] of Object.entries(modules))
+    prefabs.set(path.slice(path.lastIndexOf('/') + 1, -'.prefab.ts'.length), module.default);
+}
+export const prefabNames = () => [...prefabs.keys()].sort();
+export const prefabOf = (name: string) => prefabs.get(name);
 
 interface OpenOptions<T> {
   order?: number;
@@ -27,84 +30,59 @@ interface OpenOptions<T> {
   after?(screen: T): void;
 }
 
-const hasPrefab = (name: string) => loaders.has(name);
-export const prefabNames = () => [...loaders.keys()].sort();
-
-/** Loads a screen's module, so that the next opening happens inside its call. */
-export async function preloadPrefab(name: string): Promise<Prefab | undefined> {
-  const known = loaded.get(name);
-  const load = loaders.get(name);
-  if (known || !load) return known;
-  const { default: prefab } = await load();
-  loaded.set(name, prefab);
-  return prefab;
-}
-
-/** Builds a screen that is loaded, without adding it anywhere. */
-export function buildPrefab<N extends ScreenName>(name: N): Screen<N> | undefined {
-  return loaded.get(name)?.build() as Screen<N> | undefined;
-}
+/** Builds a screen without adding it anywhere. */
+export const buildPrefab = <N extends ScreenName>(name: N) => prefabs.get(name)?.build() as Screens[N] | undefined;
 
 /**
- * Opens a screen by its prefab's name under a parent, the running scene's canvas without one. Once the module is
- * loaded, all of it happens inside this call. What does not exist yet is told to the player.
+ * Opens a screen by its prefab's name under a parent, the running scene's canvas without one; all of it happens inside
+ * this call. What does not exist yet is told to the player.
  */
-export function openPrefab<N extends ScreenName>(name: N, parent?: Node | null, options: OpenOptions<Screen<N>> = {}) {
-  if (!hasPrefab(name)) {
+export function openPrefab<N extends ScreenName>(
+  name: N,
+  parent?: Node | null,
+  options: OpenOptions<Screens[N]> = {},
+): Screens[N] | undefined {
+  const screen = buildPrefab(name);
+  if (!screen) {
     showTips('敬请期待');
-    return;
+    return undefined;
   }
-  const { scene, stage } = director;
   const target = parent ?? canvas();
-  const open = () => {
-    // The player may have gone elsewhere while the module was loading.
-    if (!target?.isValid || director.scene !== scene) return;
-    const screen = buildPrefab(name)!;
-    // These two count from the bottom left.
-    if (target === scene || target === stage) toMiddle(screen.node);
-    options.before?.(screen);
-    if (!screen.isValid) return;
-    target.addChild(screen.node, options.order ?? POP_LAYER_ZORDER);
-    options.after?.(screen);
-  };
-  if (loaded.has(name)) open();
-  else
-    preloadPrefab(name).then(open, (error) => {
-      log.error(`载入预制资源失败, 原因:${name}`, error);
-    });
+  if (!target?.isValid) return undefined;
+  // These two count from the bottom left.
+  if (target === director.scene || target === director.stage) toMiddle(screen.node);
+  options.before?.(screen);
+  if (!screen.isValid) return undefined;
+  target.addChild(screen.node, options.order ?? POP_LAYER_ZORDER);
+  options.after?.(screen);
+  return screen;
 }
 
-/** The same for what nobody asked for: a screen that does not exist yet is passed over in silence. Gives whether it does. */
-export function openUnasked<N extends ScreenName>(name: N, parent?: Node | null, options?: OpenOptions<Screen<N>>) {
-  const isThere = hasPrefab(name);
-  if (isThere) openPrefab(name, parent, options);
-  return isThere;
-}
+/** The same for what nobody asked for: a screen that does not exist yet is passed over in silence. */
+export const openUnasked: typeof openPrefab = (name, parent, options) =>
+  prefabs.has(name) ? openPrefab(name, parent, options) : undefined;
 
 /** The node at the middle of the running scene, under which its screens stand. */
 export const canvas = (): Node | undefined => director.scene?.getChild('Canvas');
 const toMiddle = (node: Node) => node.setPosition(view.width / 2, view.height / 2);
 
-let wanted = 0;
-/** Replaces the running scene. An unknown name leaves it as it is. */
-export async function loadScene(name: string): Promise<boolean> {
-  const turn = ++wanted;
-  const prefab = await preloadPrefab(name).catch((error: unknown) =>
-    log.error(`scene "${name}" can't be loaded:`, error),
-  );
-  if (!hasPrefab(name)) log.error(`no scene "${name}"`);
-  if (!prefab) return false;
-  const { node } = prefab.build();
-  node.name = 'Canvas';
-  await loadPictures(node);
-  // The scene that was asked for last is the one that comes.
-  if (turn !== wanted) {
-    node.destroy();
+let coming: Timer | undefined;
+/** Replaces the running scene with the next frame: whoever asks for it may finish. An unknown name leaves it as it is. */
+export function loadScene(name: ScreenName): boolean {
+  const prefab = prefabs.get(name);
+  if (!prefab) {
+    log.error(`no scene "${name}"`);
     return false;
   }
-  const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
-  root.addChild(toMiddle(node));
-  director.runScene(root);
+  // The scene that was asked for last is the one that comes.
+  coming?.cancel();
+  coming = clock.after(0, () => {
+    const { node } = prefab.build();
+    node.name = 'Canvas';
+    const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
+    root.addChild(toMiddle(node));
+    director.runScene(root);
+  });
   return true;
 }
 
@@ -114,7 +92,7 @@ type TipCallback = (node: Node, tip: prefabs_tips) => void;
 
 /** A short text in the middle of the screen that goes by itself. */
 export function showTips(tip: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
-  openPrefab('tip', director.scene, {
+  openUnasked('tip', director.scene, {
     order: TOP_LAYER_ZORDER + 1,
     before: (layer) => {
       const { node } = layer;
@@ -186,7 +164,7 @@ export interface RewardGoodsEntry {
 }
 
 /** The popup that shows what the player got. */
-export function showRewardLayer(list: RewardGoodsEntry[], callback?: (layer: Prefabs['getRewardLayer']) => void) {
+export function showRewardLayer(list: RewardGoodsEntry[], callback?: (layer: Screens['getRewardLayer']) => void) {
   openPrefab('getRewardLayer', director.scene, {
     order: TOP_LAYER_ZORDER,
     before: (layer) => {

@@ -1,5 +1,6 @@
 import { activities } from '~/activities/activities';
 import { quietBroadcastLine } from '~/common/broadcast/broadcastLine';
+import { opens } from '~/common/ui/opens';
 import { openPrefab } from '~/common/ui/screens';
 import {
   button,
@@ -21,7 +22,6 @@ import { view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { onClick } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
-import { opens } from '~/hall/openers';
 import type { gameLayer } from '../gameLayer';
 import type { ExchangeHint } from './ExchangeHint';
 import type { MoveTip } from './MoveTip';

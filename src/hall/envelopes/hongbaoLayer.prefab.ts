@@ -6,13 +6,14 @@ import { FormatNumToString } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import { button, grid, iconButton, label, node, pill, scroll, sprite, well } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
+import { ENVELOPE_HALL } from '~/config/state';
 import { view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
 import { ConnectionWatch } from '../ConnectionWatch';
 import { openExchange } from '../openers';
 import { playerHeader } from '../playerHeader';
 import { roomGate } from '../roomGate';
-import { ENVELOPE_HALL, RoomEntry } from '../rooms/RoomEntry';
+import { RoomEntry } from '../rooms/RoomEntry';
 import { hongbaoLayer, ROOMS } from './hongbaoLayer';
 
 export default prefab(hongbaoLayer, (self) => {

@@ -1,11 +1,11 @@
 import { RankingInfo } from '~/common/datamodel/hall/RankingInfo';
+import { opens } from '~/common/ui/opens';
 import { headPicture } from '~/common/widget/assets';
 import { clickable, drawing, label, node, type Place, sprite } from '~/common/widget/kit';
 import { pillSteps, TEXT } from '~/common/widget/look';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Sprite } from '~/engine/widgets/sprite';
-import { opens } from '../openers';
 
 /** The heads of the three richest players. */
 class TopPlayers extends Component {

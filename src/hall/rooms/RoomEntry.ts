@@ -7,18 +7,14 @@ import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { NO_SEAT, US_PLAYING, US_SIT } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
-import { loadScene, preloadPrefab, showNetworkState, showTips } from '~/common/ui/screens';
+import { loadScene, showNetworkState, showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
-import { game, hosts } from '~/config/state';
+import { type ENVELOPE_HALL, game, type HALL, hosts } from '~/config/state';
 import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
-
-/** Where leaving a room leads back to (`enterGameType`). */
-export const HALL = 0;
-export const ENVELOPE_HALL = 1;
 
 /** The rooms by index, as the server list names them. */
 const ROOM_NODES = [1100, 1101, 1102, 1103];
@@ -50,8 +46,6 @@ export class RoomEntry extends Component {
   }
 
   override onLoad() {
-    // Once the hall stands: a tap on a gate shall show the table at once.
-    preloadPrefab('gameLayer').catch(() => {});
     void FishPathManager.init();
   }
 
@@ -122,7 +116,7 @@ export class RoomEntry extends Component {
     this.isEntering = this.m_isGameStart = true;
     this.patience?.cancel();
     game.enterGameType = this.enterGameType;
-    if ((await FishPathManager.init()) && (await loadScene('gameLayer'))) return;
+    if ((await FishPathManager.init()) && loadScene('gameLayer')) return;
     this.isEntering = false;
     if (!this.isValid) GameConnection.closeConnect();
     else this.stop('游戏资源加载失败，请检查网络后重试！');

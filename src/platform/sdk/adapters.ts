@@ -61,4 +61,7 @@ const TTAD = {
 
 /** What the game knows each SDK by, in the order in which they start. */
 export const adapters = { wechat, ALiPay, live800, monitor, Oaid, TTAD, GismSDK, RangersAppInfo, BaiduHelper };
-export type SDKs = typeof adapters;
+type Adapters = typeof adapters;
+declare module '~/common/native/SDKMgr' {
+  interface SDKs extends Adapters {}
+}

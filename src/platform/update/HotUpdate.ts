@@ -101,7 +101,7 @@ export class HotUpdate extends Component {
   }
 }
 
-const goOn = () => void loadScene('login');
+const goOn = () => loadScene('login');
 
 /** From the next start on the downloaded files come first. */
 function restart(assets: NativeAssets) {

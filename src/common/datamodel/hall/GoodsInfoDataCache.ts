@@ -6,7 +6,7 @@ import { clock } from '~/engine/clock';
 import { bus, type Handle } from '~/engine/events';
 import { log } from '~/engine/log';
 import { BindTool, observable } from '~/engine/observable';
-import { loadText, type TableRecord } from '../../goods/goodsText';
+import { loadText, type TableRecord } from '../../tool/table';
 import { GameGoodsInfo } from '../game/GameGoodsInfo';
 import { AccountInfo } from './AccountInfo';
 import { type GoodsItem, HallGoodsInfo, type OffsetGoods } from './HallGoodsInfo';

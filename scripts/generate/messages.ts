@@ -32,7 +32,7 @@ function members(type: Type, side: 'sent' | 'read') {
 }
 
 /** Writes the TypeScript types of all messages from the schema texts. */
-export function main() {
+export function writeMessages() {
   const root = new protobuf.Root();
   for (const text of Object.values(schemas)) protobuf.parse(text, root, { keepCase: true });
   root.resolveAll();
@@ -40,7 +40,7 @@ export function main() {
     const [sent, read] = [members(type, 'sent'), members(type, 'read')];
     return `  ${nameOf(type)}: {\n    sent: ${sent};\n    read: ${read};\n  };\n`;
   });
-  const head = '// Made by scripts/protoTypes.ts from src/resources/proto: change the schemas, not this file.\n';
+  const head = '// Made by `npm run prepare` from src/resources/proto: change the schemas, not this file.\n';
   writeFileSync(TARGET, `${head}export interface Messages {\n${types.join('')}}\n`);
   console.log(`${TARGET}: ${types.length} messages`);
 }

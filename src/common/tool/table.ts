@@ -1,0 +1,27 @@
+import { log } from '~/engine/log';
+import { readText } from '~/engine/resources';
+
+/** A line of a text table: every column's value, missing where the line was too short. */
+export type TableRecord = Record<string, string | undefined>;
+
+/** The records of a table whose first line names the columns. */
+export function parseTable(text: string, separator = '|'): TableRecord[] {
+  const [head = '', ...lines] = text.split('\n');
+  const columns = head.split(separator);
+  return lines.map((line) => {
+    const values = line.split(separator);
+    return Object.fromEntries(columns.map((column, index) => [column, values[index]]));
+  });
+}
+
+/** Reads a table of the resource folder. One that can't be read is logged and counts as empty. */
+export async function loadText(path: string, separator = '|'): Promise<TableRecord[]> {
+  try {
+    const records = parseTable(await readText(path), separator);
+    log.debug('文件加载完成', path);
+    return records;
+  } catch (error) {
+    log.error(`读取文件失败  fileName = ${path} err =`, error);
+    return [];
+  }
+}

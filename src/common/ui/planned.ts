@@ -1,0 +1,90 @@
+import type { Component } from '~/engine/component';
+
+/** The screens that are still to be built: a name goes when its screen is there, and this file with the last one. */
+type Plain =
+  | 'ChargeOrderLayer'
+  | 'ExchangeJiayoubaoLayer'
+  | 'ExchangeTipsLayer'
+  | 'HongBaoFanBeiLayer'
+  | 'LuckyLottery'
+  | 'MidautumnSkinLayer'
+  | 'MoneyTree'
+  | 'NewPlayer7DayRewards'
+  | 'PhoneixHelpNode'
+  | 'PhoneixLayer'
+  | 'RicherRank'
+  | 'RicherRankAdLayer'
+  | 'SevenNightLayer'
+  | 'SevenNightSkinLayer'
+  | 'SuperAwardsLayer'
+  | 'WinRaceLayer'
+  | 'ZhuanzhuanleLayer'
+  | 'activity'
+  | 'bindAccount'
+  | 'bindPhoneLayer'
+  | 'bountyLayer'
+  | 'changeName'
+  | 'changePassword'
+  | 'dayDiscount'
+  | 'dayGift'
+  | 'double11Layer'
+  | 'elevenGift'
+  | 'exchangeItem'
+  | 'exchangeLayerNew'
+  | 'exchangeQusetion'
+  | 'exchangeRecord'
+  | 'exchangeType'
+  | 'forgetPassword'
+  | 'foundAccount'
+  | 'giftCodeLayer'
+  | 'gongGao'
+  | 'growth_found'
+  | 'guideLayer'
+  | 'guize'
+  | 'headLayer'
+  | 'hongbaoJiasuLayer'
+  | 'investPlan'
+  | 'kefuLayer'
+  | 'limitGiftLayer'
+  | 'monkeyGiftLayer'
+  | 'nameChangeLayer'
+  | 'newPlayerPackage'
+  | 'noticeDescLayer'
+  | 'noticeLayer'
+  | 'openBox'
+  | 'packageLayer'
+  | 'payDingjin'
+  | 'personInfo'
+  | 'question'
+  | 'rankLayer'
+  | 'rescueLayer'
+  | 'roomSelectLayer'
+  | 'setNewPassword'
+  | 'setingLayer'
+  | 'share'
+  | 'signChangeLayer'
+  | 'signLayer'
+  | 'skinLayer'
+  | 'taskSystemLayer'
+  | 'timeOutLayer'
+  | 'upgradeLevelShop'
+  | 'vipNewLayer'
+  | 'weekCardLayer'
+  | 'weekDiscountGiftLayer';
+
+/** Their openers say what these can do. */
+export interface Planned extends Record<Plain, Component> {
+  forKefu: Component & { init(notice: object, layer?: Component): void };
+  goodsItemLayer: Component & { setData(goods: object): void };
+  LiuXingYuLayer: Component & { showLiuXingYu(isOwn: boolean, bottomNode: object): void };
+  MoneyTreeOther: Component & { init(caught: object): void };
+  newFirstChargeLayer: Component & {
+    initData(list: object[], onClose: () => void): void;
+    refreshData(list: object[]): void;
+    closePanel(): void;
+  };
+  richerGotNode: Component & { backLottery(caught: object): void };
+  section: Component & { onClickChoose(event: null, page: number): void };
+  SupplySkill: Component & { init(chair: number, mode: number, envelopes: number): void };
+  zhaocaimao: Component & { init(playTime: object): void };
+}
