@@ -37,10 +37,6 @@ export class realNameAuthenticationLayer extends PopupBaseLayer {
   closeBtnNode!: Node;
   private onSuccess?: () => void;
 
-  override onLoad() {
-    this.p_begin(false);
-  }
-
   setSuccessCallback(action: () => void) {
     this.onSuccess = action;
   }

@@ -15,7 +15,6 @@ export class userAgreement extends PopupBaseLayer {
   webview!: WebView;
 
   override onLoad() {
-    this.p_begin(false);
     this.select(AGREEMENT);
   }
 

@@ -24,6 +24,8 @@ export abstract class Component {
 
   /** Runs when the component gets its node, in a tree or not. */
   attached?(): void;
+  /** Runs ahead of `onLoad`: for a base class, whose heirs have an `onLoad` of their own. */
+  beforeLoad?(): void;
   /** Runs once, inside the call that adds the node to a live tree. */
   onLoad?(): void;
   /** Runs once before the first update, after whatever the opener calls next. */
@@ -95,6 +97,7 @@ export abstract class Component {
   load() {
     if (this.#isLoaded || !this.node.isLive) return;
     this.#isLoaded = true;
+    this.guard('beforeLoad');
     this.guard('onLoad');
   }
 
@@ -131,7 +134,7 @@ export abstract class Component {
   }
 
   /** A component that fails costs itself this call, not the scene. */
-  private guard(step: 'onLoad' | 'start' | 'onEnable' | 'onDisable' | 'onDestroy') {
+  private guard(step: 'beforeLoad' | 'onLoad' | 'start' | 'onEnable' | 'onDisable' | 'onDestroy') {
     if (this[step]) attempt(`${this.constructor.name}.${step}`, () => this[step]!());
   }
 

@@ -43,7 +43,6 @@ export class ChooseChargeLayer extends PopupBaseLayer {
   }
 
   override onLoad() {
-    this.p_begin(false);
     const { payChannel = 0 } = online;
     const hasWeChat = (payChannel & WX) > 0;
     const hasAlipay = (payChannel & ZFB) > 0;

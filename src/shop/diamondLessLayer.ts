@@ -25,10 +25,6 @@ export class diamondLessLayer extends PopupBaseLayer {
     this.m_info_label.text = `充值${item.price}元后共有${item.gift + owned}钻石`;
   }
 
-  override onLoad() {
-    this.p_begin(false);
-  }
-
   onClickBuy() {
     AudioManager.playEffect('audio/click');
     buyOffer(this.item, this.node);

@@ -53,7 +53,6 @@ export class diamondToPropLayer extends PopupBaseLayer {
   }
 
   override onLoad() {
-    this.p_begin(false);
     this.selfNum = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GEM).goodsCount;
     this.m_need_num.text = this.selfNum;
     this.bind(PayInfo, 'backBuyGiftToItems', ({ value }) => {

@@ -16,6 +16,7 @@ import { COINS, GEMS, offersOf, PROPS } from './shopOffers';
 
 /** Sells coins and diamonds for money, and props for diamonds. */
 export class shopLayer extends PopupBaseLayer {
+  override openingSound = 'audio/store';
   /** Set by the opener: 2 shows the diamonds first. */
   shopType = COINS;
   /** Coins, diamonds, props. */
@@ -24,10 +25,6 @@ export class shopLayer extends PopupBaseLayer {
   m_vipTipLabel!: Label;
   /** The current tab, once one was chosen. */
   private clickType = 0;
-
-  override onLoad() {
-    AudioManager.playEffect('audio/store');
-  }
 
   override start() {
     this.bind(PayInfo, 'orderItemList', () => this.show(this.clickType || (this.shopType === GEMS ? GEMS : COINS)));

@@ -6,15 +6,25 @@ import { bus } from '~/engine/events';
 import { view } from '~/engine/view';
 import { AudioManager } from '../audio/AudioManager';
 
-/** The base of every popup: one way to open, and one way to close, which lets the queues of popups go on. */
+/**
+ * The base of every popup: it opens by itself, with a sound, and has one way to close, which lets the queues of popups
+ * go on. A popup only says how it differs.
+ */
 export class PopupBaseLayer extends Component {
+  /** Whether it pops in. */
+  isAni = false;
+  /** Heard as it opens; '' for none. */
+  openingSound = 'audio/open';
   /** Set by the hall's queue on a popup that it opened. */
   isAutoPopView = false;
   private isFinished = false;
 
-  /** Covers the screen and pops in; called from `onLoad`. */
-  p_begin(isAni = true, isOpenSXF = true) {
-    const { node } = this;
+  override beforeLoad() {
+    this.p_begin();
+  }
+
+  private p_begin() {
+    const { node, isAni, openingSound } = this;
     node.setSize(view.width, view.height);
     if (isAni) {
       // The dimming behind a panel keeps its size.
@@ -22,7 +32,7 @@ export class PopupBaseLayer extends Component {
       body.scale = 0.3;
       body.runAction(sequence(to(0.2, { scale: 1.1 }), to(0.1, { scale: 1 })));
     }
-    if (isOpenSXF) AudioManager.playEffect('audio/open');
+    if (openingSound) AudioManager.playEffect(openingSound);
   }
 
   /** The cross. */

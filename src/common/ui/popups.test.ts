@@ -13,9 +13,6 @@ import { popNormalWindow } from './tips/popNormalWindow';
 import { prefabs_tips } from './tips/prefabs_tips';
 
 class Popup extends PopupBaseLayer {
-  override onLoad() {
-    this.p_begin();
-  }
   override onDestroy() {
     this.p_finish(false);
   }

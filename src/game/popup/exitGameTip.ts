@@ -15,7 +15,6 @@ export class exitGameTip extends PopupBaseLayer {
   }
 
   override onLoad() {
-    this.p_begin(false);
     const { getHongBao, needPaoCount } = game;
     this.text.text =
       needPaoCount > 0

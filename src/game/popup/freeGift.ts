@@ -12,12 +12,12 @@ import { minutesAndSeconds, onlineGift } from '../room/OnlineGift';
 
 /** The gifts for staying at the table, one after the other: each is started, waited for and taken. */
 export class freeGift extends PopupBaseLayer {
+  override isAni = true;
   giftContent!: Node;
   button!: Labelled<Button>;
   private shownReward = '';
 
   override onLoad() {
-    this.p_begin();
     this.bind(FishInfo, 'receiveGift', ({ value }) => {
       if (value?.code === 0) this.startStep(RoomInfo.FreeGift!.recvStep + 1);
       else if (value) showTips(value.msg);

@@ -9,7 +9,6 @@ export class helpLayer extends PopupBaseLayer {
   pages: Node[] = [];
 
   override onLoad() {
-    this.p_begin(false);
     this.select(0);
   }
 

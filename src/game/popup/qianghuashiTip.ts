@@ -10,6 +10,7 @@ const PATIENCE = 5;
 
 /** Offers the strengthening stones that a cannon's upgrade still lacks, for diamonds. */
 export class qianghuashiTip extends PopupBaseLayer {
+  override isAni = true;
   needStrong!: RichText;
   useZhuanshi!: RichText;
   btnBuy!: Button;
@@ -22,7 +23,6 @@ export class qianghuashiTip extends PopupBaseLayer {
   }
 
   override onLoad() {
-    this.p_begin();
     this.bind(PayInfo, 'backBuyGiftToItems', ({ value }) => {
       if (!value) return;
       this.btnBuy.interactable = true;

@@ -9,10 +9,7 @@ import { WebPlatform } from '~/platform/web/WebPlatform';
 
 /** Copies the name of the official WeChat account and, in the app, goes on to WeChat. */
 export class copyWechat extends PopupBaseLayer {
-  override onLoad() {
-    this.p_begin();
-  }
-
+  override isAni = true;
   onClickCopy() {
     WebPlatform.syncOnlineConfig(
       (ok, answer) => {

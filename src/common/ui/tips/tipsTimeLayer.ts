@@ -6,9 +6,6 @@ import type { prefabs_tips } from './prefabs_tips';
 export class tipsTimeLayer extends PopupBaseLayer {
   m_tip!: prefabs_tips;
 
-  override onLoad() {
-    this.p_begin(false);
-  }
   override onDestroy() {
     this.p_finish(false);
   }

@@ -5,9 +5,6 @@ import type { popNormalWindow } from './popNormalWindow';
 export class prefabs_windowLayer extends PopupBaseLayer {
   m_window!: popNormalWindow;
 
-  override onLoad() {
-    this.p_begin(false);
-  }
   override onDestroy() {
     this.p_finish();
   }
