@@ -33,6 +33,7 @@ import { Reconnection } from './room/Reconnection';
 import { Seats } from './room/Seats';
 import { Spawning } from './room/Spawning';
 import { UpgradePanel } from './room/UpgradePanel';
+import type { ownPlayer } from './seat/ownPlayer';
 import type { player } from './seat/player';
 import { DataCacheManager } from './world/DataCacheManager';
 import { FishManager } from './world/FishManager';
@@ -83,7 +84,7 @@ export class gameLayer extends Component implements RoomController {
   /** By chair, 1 to 4. */
   readonly players: (player | undefined)[] = [];
   /** The own seat. */
-  my: player | null = null;
+  my: ownPlayer | null = null;
   /** Live targets, oldest first. They add and remove themselves. */
   readonly fishData: fish[] = [];
   /** The next own bullet's. */

@@ -7,7 +7,7 @@ import type { Touch } from '~/engine/touch';
 import { view } from '~/engine/view';
 import { createEffect, GAMME_CLICK_EFFECT } from '../effects/createEffect';
 import { RoomFeature } from '../room/RoomFeature';
-import type { player } from '../seat/player';
+import type { ownPlayer } from '../seat/ownPlayer';
 import { BULLET_GROUP, FISH_GROUP } from '../world/PhysicsBody';
 import { cheackBigFishList, checkFishValid } from './targets';
 
@@ -66,7 +66,7 @@ export class Firing extends RoomFeature {
   }
 
   /** A locked cannon has a target for as long as there is one; it returns to its last one if it can. */
-  private keepTarget(my: player) {
+  private keepTarget(my: ownPlayer) {
     if (checkFishValid(my.lockFish)) return;
     const last = my.getLastLockFish();
     const target = checkFishValid(last) ? last : cheackBigFishList(this.room.fishData).find(checkFishValid);

@@ -44,7 +44,7 @@ const near = (distance: number) => distance / 70 + 2;
 /** No shot flies exactly upright: the lines of its way need a slope. */
 const UPRIGHT = 0.001;
 const STRAIGHT: Direction[] = [{ angle: UPRIGHT, offsetPosx: 0 }];
-const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
+export const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
 
 /** No goods, but the wish for the whole list. */
 const GOODS_REQUEST = { goodsID: 65535, goodsCount: 65535 };

@@ -14,8 +14,10 @@ import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
 import type { cannon } from '../fire/cannon';
 import { cheackBigFishList, checkFishValid } from '../fire/targets';
+import { otherPlayer } from '../seat/otherPlayer';
+import otherPlayerPrefab from '../seat/otherPlayer.prefab';
+import ownPlayerPrefab from '../seat/ownPlayer.prefab';
 import type { player } from '../seat/player';
-import playerPrefab from '../seat/player.prefab';
 import { playerIdle } from '../seat/playerIdle';
 import { RoomFeature } from './RoomFeature';
 
@@ -93,12 +95,13 @@ export class Seats extends RoomFeature {
 
   private addPlayer(user: RoomUserRecord) {
     const { room } = this;
-    const seat = playerPrefab.build();
+    const own = user.userID === AccountInfo.userId ? ownPlayerPrefab.build() : null;
+    const seat = own ?? otherPlayerPrefab.build();
     room.playerLayer.addChild(seat.node, POP_LAYER_ZORDER);
     seat.init(room, user);
     room.players[user.chairID] = seat;
-    if (user.userID === AccountInfo.userId) {
-      room.my = seat;
+    if (own) {
+      room.my = own;
       RoomInfo.sendUserSitDown();
       this.runPlaneEnterAni(seat.cannon);
       // The special weapons' buttons wait for it.
@@ -149,7 +152,8 @@ export class Seats extends RoomFeature {
     const { chairID, bulletMultiple, lockFishID, bulletID, userGoodsInfo } = shot;
     if (!bulletMultiple) return;
     const seat = this.withSeat(chairID);
-    if (!seat) return;
+    // The own shots are here already.
+    if (!(seat instanceof otherPlayer)) return;
     FishInfo.gameScenceSetUserFortInfo(chairID, bulletMultiple);
     let angle = shot.angle > 360 ? shot.angle % 360 : shot.angle;
     if (lockFishID > 0) {

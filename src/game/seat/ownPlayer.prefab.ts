@@ -1,5 +1,4 @@
 import { AudioManager } from '~/common/audio/AudioManager';
-import { FormatNumToString } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import { clickable, drawing, label, node, on, sprite } from '~/common/widget/kit';
 import { money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
@@ -10,7 +9,7 @@ import type { DrawStep } from '~/engine/widgets/drawing';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { CoinCount } from './CoinCount';
 import { GainLines } from './GainLines';
-import { player } from './player';
+import { ownPlayer } from './ownPlayer';
 
 const clicks = (run: () => void) => () => {
   AudioManager.playEffect('audio/click');
@@ -18,16 +17,16 @@ const clicks = (run: () => void) => () => {
 };
 
 /** The name and the coins, on the left of the own bar. */
-function riches(self: player): Node {
+function riches(self: ownPlayer): Node {
   const coins = label('0', { ...money(34), fit: 176 }, { x: -350, y: 40 });
   self.m_coin_label = coins.node.addComponent(new CoinCount(String));
-  self.vip_small_1 = sprite('', { x: -470, y: 96, scale: 0.7 });
+  self.vipLevelSp = sprite('', { x: -470, y: 96, scale: 0.7 });
   self.m_name_label = label('', TEXT.icon, { x: -340, y: 92 });
   self.goldIcon = sprite('fishing/game/coin', { x: -474, y: 40, scale: 1.08 }).node;
   self.m_pochan = sprite('feiji/game/seat/pochan', { x: -474, y: 40, scale: 0.7 }).node;
   return node(
     {},
-    self.vip_small_1,
+    self.vipLevelSp,
     self.m_name_label,
     self.goldIcon,
     self.m_pochan,
@@ -40,7 +39,7 @@ function riches(self: player): Node {
 }
 
 /** The multiple of the own shots, in the middle. */
-function multiple(self: player): Node {
+function multiple(self: ownPlayer): Node {
   self.m_bullet_cost_label = label('', { ...money(56), fit: 176 });
   const arrow: DrawStep = { kind: 'poly', points: [44, 9, 58, 25, 30, 25], fill: '#ffffff' };
   const list = drawing(88, 34, [...plate(88, 34, 'gold', { r: 14, drop: 0, gloss: false }), arrow], { y: 142 });
@@ -56,7 +55,7 @@ function multiple(self: player): Node {
 }
 
 /** The vouchers and the way to exchange them, on the right. */
-function vouchers(self: player): Node {
+function vouchers(self: ownPlayer): Node {
   self.m_gift_label = label('0', { ...money(34), fit: 120 }, { x: 326, y: 40 });
   const words = label('兑换', onEnamel(30, 'gold'));
   self.game_exchangeBtn = drawing(112, 64, plate(112, 64, 'gold', { r: 18, drop: 6 }), { x: 472, y: 54 }, words).node;
@@ -80,7 +79,7 @@ function envelopeTip(): Node {
 }
 
 /** The own bar along the lower edge; it counts from the middle of that edge. */
-function ownBar(self: player): Node {
+function bar(self: ownPlayer): Node {
   self.vouchers = vouchers(self);
   self.newsList = Object.assign(new GainLines('newsList'), { x: -500, y: 160 });
   self.tipNode = envelopeTip();
@@ -88,24 +87,10 @@ function ownBar(self: player): Node {
   clickable(self.tipNode, () => self.hideHongBaoTip());
   self.upgradeSkeNode = on(new Skeleton('fishing/upgrade'), { y: view.height / 2, active: false });
   // Larger than its place, for when a big kill shakes the screen.
-  const bar = sprite('feiji/game/seat/own', { y: 55 });
+  const board = sprite('feiji/game/seat/own', { y: 55 });
   // What misses a button is no shot.
-  bar.node.addComponent(new BlockInput());
-  return node({}, self.newsList, bar, riches(self), multiple(self), self.vouchers, self.tipNode, self.upgradeSkeNode);
+  board.node.addComponent(new BlockInput());
+  return node({}, self.newsList, board, riches(self), multiple(self), self.vouchers, self.tipNode, self.upgradeSkeNode);
 }
 
-/** Another player, at the top right. */
-function box(self: player): Node {
-  const coins = label('0', { ...money(26), fit: 92 }, { x: 62, y: -18 });
-  self.otherCoinLabel = coins.node.addComponent(new CoinCount(FormatNumToString));
-  self.otherNameLabel = label('', { ...TEXT.icon, size: 24, fit: 140 }, { x: 46, y: 27 });
-  self.headIcon = sprite('', { x: -73, y: 4, width: 64, height: 64 }, { stretch: true });
-  self.vipLevelSp = sprite('', { x: -98, y: -22, scale: 0.6 });
-  return node({}, sprite('feiji/game/seat/box'), self.headIcon, self.vipLevelSp, self.otherNameLabel, coins);
-}
-
-export default prefab(player, (self) => {
-  self.bg = ownBar(self);
-  self.otherBg = box(self);
-  return node({}, self.bg, self.otherBg);
-});
+export default prefab(ownPlayer, bar);

@@ -1,0 +1,51 @@
+import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
+import { GOODS_TYPE_SCATTER } from '~/common/define/goods';
+import { headPicture, updateImage } from '~/common/widget/assets';
+import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
+import { type Direction, FAN } from '../fire/cannon';
+import type { gameLayer } from '../gameLayer';
+import { player } from './player';
+
+interface EchoedShot extends Direction {
+  cost: number;
+  bulletID: number;
+}
+
+/** Another player's seat, or a robot's: a box at the top right. Its shots come from the server. */
+export class otherPlayer extends player {
+  readonly mainPlayer = false;
+  otherNameLabel!: Label;
+  headIcon!: Sprite;
+
+  private readonly echoes: EchoedShot[] = [];
+
+  override init(room: gameLayer, userInfo: RoomUserRecord) {
+    super.init(room, userInfo);
+    const { userID, platformFace, faceID, gold } = userInfo;
+    this.otherNameLabel.text = `ID:${userID}`;
+    updateImage(this.headIcon, platformFace || headPicture(faceID));
+    this.updateScore(gold);
+  }
+
+  /** A shot waits its turn. */
+  fireToDirection(angle: number, cost: number, bulletID: number, offsetPosx: number) {
+    this.echoes.push({ angle, cost, bulletID, offsetPosx });
+  }
+
+  /** One shot a frame; fans come as three messages and leave together. */
+  override update() {
+    const { echoes } = this;
+    const together = this.cannon.runs(GOODS_TYPE_SCATTER) ? FAN.length : 1;
+    if (echoes.length >= together) for (const shot of echoes.splice(0, together)) this.replay(shot);
+  }
+
+  private replay({ cost, bulletID, ...direction }: EchoedShot) {
+    this.cannon.shoot(direction, { bulletID, cost, lockFish: this.lockFish });
+    this.cur_zi_dan_cost = cost;
+    if (this.score < cost) return;
+    this.score -= cost;
+    // People tell their coins with each shot.
+    if (this.userInfo.isRobot) this.updateScore(this.score);
+  }
+}

@@ -1,0 +1,242 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SCATTER } from '~/common/define/goods';
+import { FormotGameNickName } from '~/common/tool/format';
+import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { setWords } from '~/common/widget/motion';
+import { showFor } from '~/common/widget/nodeTimers';
+import { isReviewed } from '~/config/settings';
+import { game } from '~/config/state';
+import type { Point } from '~/engine/actions';
+import { clock } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+import { BindTool } from '~/engine/observable';
+import type { Label } from '~/engine/widgets/label';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { FAN } from '../fire/cannon';
+import type { gameLayer } from '../gameLayer';
+import type { fish } from '../world/fish';
+import type { GainLines } from './GainLines';
+import { multipleList } from './multipleList';
+import {
+  affordableMultiple,
+  choicesOf,
+  FIRST_CHOICE,
+  fitMultiple,
+  limits,
+  ROOM_WITH_NEXT,
+  rememberMultiple,
+} from './multiples';
+import { player } from './player';
+
+/** So many own bullets fly at once. */
+const MOST_BULLETS = 50;
+const BULLETS_TIP_PERIOD = 5;
+const REFUSAL_PERIOD = 1;
+
+/** The next room is for players with so many coins. */
+const NEXT_ROOM_COINS = 5_000_000;
+
+const BAR_HEIGHT = 164;
+
+/** The own seat: the bar at the bottom, with the multiple to choose; its shots cost what the player has. */
+export class ownPlayer extends player {
+  readonly mainPlayer = true;
+  m_name_label!: Label;
+  m_gift_label!: Label;
+  m_bullet_cost_label!: Label;
+  m_pochan!: Node;
+  goldIcon!: Node;
+  game_exchangeBtn!: Node;
+  /** Vouchers and the way to exchange them. */
+  vouchers!: Node;
+  tipNode!: Node;
+  newsList!: GainLines;
+  upgradeSkeNode!: Skeleton;
+
+  /** Own bullets that fly. */
+  private currentBulletCount = 0;
+  private nextBulletsTip = 0;
+  private nextRefusal = 0;
+  private choices: Node | null = null;
+
+  override init(room: gameLayer, userInfo: RoomUserRecord) {
+    super.init(room, userInfo);
+    const { nickName, gunLevel } = userInfo;
+    if (gunLevel && fitMultiple(gunLevel) >= FIRST_CHOICE) room.skills.unlock();
+    this.vouchers.active = !isReviewed();
+    this.m_bullet_cost_label.text = this.cur_zi_dan_cost;
+    this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
+    this.refreshGoods();
+    this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
+  }
+
+  // What it has
+
+  /** What the inventory says. */
+  refreshGoods() {
+    const countOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsCount;
+    this.updateScore(countOf(GOODS_TYPE_COIN));
+    this.updateGift(countOf(GOODS_TYPE_GIFT));
+  }
+
+  override updateScore(coins = 0) {
+    super.updateScore(coins);
+    this.m_pochan.active = coins < limits().min;
+    this.adjustFireMulti();
+    // Without an announcement: whoever hears one would set the coins again.
+    GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_COIN, coins, false);
+  }
+
+  override updateGift(vouchers: number) {
+    super.updateGift(vouchers);
+    this.m_gift_label.text = vouchers;
+    GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_GIFT, vouchers, false);
+  }
+
+  override changeScore(won: number, isLiquan = false) {
+    if (won > 0) this.newsList.add(won);
+    super.changeScore(won, isLiquan);
+  }
+
+  override updateVip(level: number) {
+    super.updateVip(level);
+    if (isReviewed()) this.vipLevelSp.node.active = false;
+  }
+
+  openShop() {
+    openPrefab('shopLayer', this.room.node);
+  }
+  openExchange() {
+    openPrefab('exchangeLayerNew', this.room.node);
+  }
+
+  /** Coins end at their counter. */
+  override getCoinWorldPos(): Point {
+    const { x, y } = this.goldIcon.toWorld();
+    return { x: x + 40, y };
+  }
+
+  /** Few red envelopes are left: a voice says where more are to be had. */
+  showHongBaoTip() {
+    AudioManager.playEffect('audio/HuoLiZhiGuide_1');
+    showFor(this.tipNode, 5);
+  }
+  hideHongBaoTip() {
+    this.tipNode.active = false;
+  }
+
+  // The multiple of its shots
+
+  setFortMultip(multiple: number) {
+    if (!multiple) return;
+    if (this.room.roomIndex === ROOM_WITH_NEXT && multiple > limits().max) this.offerNextRoom();
+    else this.cur_zi_dan_cost = fitMultiple(multiple);
+    this.m_bullet_cost_label.text = this.cur_zi_dan_cost;
+    rememberMultiple(this.cur_zi_dan_cost);
+    BindTool.dispatchEvent('CHANGE_FORT_MULTI', { multi: this.cur_zi_dan_cost });
+  }
+
+  /** The next multiple up or down, for players who have a choice. */
+  stepMultiple(step: 1 | -1) {
+    AudioManager.playEffect('audio/click');
+    const choices = choicesOf(this.userInfo);
+    const at = choices.indexOf(this.cur_zi_dan_cost);
+    if (at >= 0 && this.hasChoice) this.setFortMultip(choices[at + step] ?? 0);
+  }
+
+  get hasChoice() {
+    return this.userInfo.gunLevel > FIRST_CHOICE;
+  }
+
+  /** Opens the list of multiples, or closes it. */
+  toggleChoices() {
+    AudioManager.playEffect('audio/click');
+    if (this.choices?.isValid) this.choices.destroy();
+    else {
+      this.choices = multipleList(choicesOf(this.userInfo), this.cur_zi_dan_cost, (multiple = 0) => {
+        this.choices?.destroy();
+        this.setFortMultip(multiple);
+      });
+      this.node.addChild(this.choices.setPosition(0, BAR_HEIGHT));
+    }
+  }
+
+  private offerNextRoom() {
+    const isRich = this.score >= NEXT_ROOM_COINS;
+    showPopNormalWindow({
+      contentText: isRich
+        ? '当前火力值高于50万，快进入高级战区赚取高额红包吧！'
+        : `当前金币不足${NEXT_ROOM_COINS / 1e4}万,无法切换!`,
+      rightBtnText: '确定',
+      rightBtnCallBack: () => {
+        if (!isRich) return;
+        game.gameExitAgainEnterToHigh = true;
+        this.room.exitGame();
+      },
+    });
+  }
+
+  /** Coins that no longer pay for a shot lower its multiple. */
+  private adjustFireMulti() {
+    const { score, cur_zi_dan_cost, userInfo } = this;
+    if (score >= cur_zi_dan_cost) return;
+    const affordable = affordableMultiple(score);
+    if (affordable === cur_zi_dan_cost || (userInfo.gunLevel && userInfo.gunLevel < affordable)) return;
+    this.setFortMultip(affordable);
+    if (score >= limits().min) showTips('金币紧缺，已为你降低至最优火力值攻击', 2);
+  }
+
+  /** Celebrates the cannon's new level. */
+  upgradeFortLevel(level: number) {
+    const { upgradeSkeNode: badge } = this;
+    badge.node.active = true;
+    setWords(badge.part('number'), Math.max(0, level));
+    badge.onComplete = () => {
+      badge.node.active = false;
+    };
+    badge.setAnimation(0, 'idle');
+  }
+
+  // Its shots
+
+  /** One shot, or with scatter a fan, if the seat can pay for it. */
+  fire(target: fish | null, isForced = false) {
+    const isFan = this.cannon.runs(GOODS_TYPE_SCATTER);
+    const bullets = isFan ? FAN.length : 1;
+    const cost = this.cur_zi_dan_cost * bullets;
+    if (this.currentBulletCount >= MOST_BULLETS) {
+      if (clock.now < this.nextBulletsTip) return;
+      this.nextBulletsTip = clock.now + BULLETS_TIP_PERIOD;
+      showTips('当前子弹数量过多，请稍后发炮');
+    } else if (this.score < cost) this.refuse(isFan);
+    else {
+      this.score -= cost;
+      GameGoodsInfo.spend(cost);
+      this.currentBulletCount += bullets;
+      this.room.freeStartTime = clock.now;
+      this.cannon.fire(target, isForced);
+      this.updateScore(this.score);
+      AudioManager.playEffect('audio/shoot');
+    }
+  }
+
+  override removeBullet() {
+    this.currentBulletCount--;
+  }
+
+  /** There are too few coins: all firing ends, and the player hears what he can do. */
+  private refuse(isFan: boolean) {
+    if (clock.now < this.nextRefusal) return;
+    this.nextRefusal = clock.now + REFUSAL_PERIOD;
+    const { room, score, cur_zi_dan_cost: cost } = this;
+    const { min } = limits();
+    room.skills.stopAllSkillUse();
+    if (isFan && score >= cost) showTips('当前金币不够发射多颗子弹，请等技能冷却后再发！');
+    else if (score >= min) showTips('当前金币不够发射此倍数炮,请切换低倍炮!');
+    else this.openShop();
+  }
+}
