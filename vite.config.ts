@@ -13,8 +13,8 @@ export default defineConfig({
     include: ['{src,server,test}/**/*.test.ts'],
     globalSetup: 'test/help/browserPath.ts',
     setupFiles: ['test/help/setup.ts'],
-    // Real servers and sockets take their time on a busy machine.
-    testTimeout: 20_000,
-    hookTimeout: 20_000,
+    // Real servers and sockets take their time on a busy machine; what waits in vain says so by itself, and earlier.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
   },
 });

@@ -21,6 +21,7 @@ test('a new player comes to his first catch, goes back to the hall, and is known
     await page.mouse.move(270, 600);
     await page.mouse.down();
     for (let step = 0; !done(player!, 'kills').ever; step++) {
+      if (step > 900) throw new Error('no catch');
       await page.mouse.move(270 + 200 * Math.sin(step / 5), 600);
       await page.waitForTimeout(100);
     }

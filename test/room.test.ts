@@ -1,7 +1,6 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { Player } from '#server/core/players';
 import { leaveTable } from '#server/game/seating';
 import { seatOf } from '#server/game/table';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
@@ -16,11 +15,10 @@ import type { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
-import type { gameLayer } from '~/game/gameLayer';
 import { forceExitGame } from '~/game/popup/forceExitGame';
 import { arrive } from './help/arrive';
+import { backInHall, clearSky, cutGame, visitTable } from './help/table';
 import { enterRoom, play, playUntil } from './help/visitor';
-import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
 
 const sounds = new SilentPlayer();
@@ -30,14 +28,12 @@ beforeAll(async () => {
   await prepare();
 });
 
-/** Waits for the hall that a player comes back to from a table. */
-const backInHall = () => playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
 test('fifty visits to a table leave nothing behind', async () => {
   setFlagsFromString('--expose-gc');
   const collectGarbage = runInNewContext('gc') as () => void;
-  connect(1);
+  const network = connect(1);
   const { signOut } = signIn();
   const rooms: WeakRef<object>[] = [];
   const visit = async () => {
@@ -49,6 +45,8 @@ test('fifty visits to a table leave nothing behind', async () => {
     room.exitGame();
     await backInHall();
     await play(1);
+    // A message under way waits on the clock, too.
+    await playUntil('quiet line', () => !network.isCarrying);
     return {
       listeners: bus.size,
       timers: clock.size,
@@ -64,12 +62,6 @@ test('fifty visits to a table leave nothing behind', async () => {
   collectGarbage();
   expect(rooms.filter((room) => room.deref()).length).toBeLessThan(2);
 }, 60_000);
-
-/** Breaks the connection to the game server, as a tunnel does. */
-function cutGame(network: Network) {
-  const game = [...network.links].find(({ port }) => port !== settings.ServerPort);
-  game?.cut();
-}
 
 test('after a thousand shots and five lost connections the seat has the coins that the server has', async () => {
   const network = connect(2);
@@ -96,19 +88,6 @@ test('after a thousand shots and five lost connections the seat has the coins th
   await play(3);
   signOut();
 }, 60_000);
-
-/** A visit to a table; whatever happens, the next test begins outside. */
-async function visitTable(seed: number) {
-  const network = connect(seed);
-  const { player, signOut } = signIn();
-  const room = await enterRoom();
-  const leave = async () => {
-    room.exitGame();
-    await backInHall();
-    signOut();
-  };
-  return { network, player, room, leave };
-}
 
 test('without a way back the player can only leave', async () => {
   const { network, room } = await visitTable(3);
@@ -155,14 +134,6 @@ test('a hall that comes back while the player is leaving his table knows him aga
   await backInHall();
   HallConnection.closeConnect();
 });
-
-/** From then on only the test says what flies. */
-async function clearSky(player: Player, room: gameLayer) {
-  seatOf(player)!.table.sky.close();
-  // Some may still be on their way.
-  await play(0.5);
-  for (const target of [...room.fishData]) target.fishDead();
-}
 
 test('targets come in groups and formations, not into a frozen sky; a screen bomb names its victims', async () => {
   const { player, room, leave } = await visitTable(5);

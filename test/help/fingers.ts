@@ -5,35 +5,34 @@ interface Place {
   y: number;
 }
 
-/** In the page: the middle of the topmost thing that shows a text or a picture, or has it for a name. */
-const FIND = `async (text) => {
-  const { Component } = await import('/src/engine/component.ts');
-  const { director } = await import('/src/engine/director.ts');
+/** Seconds in which a text has to come, also on a busy machine. */
+const PATIENCE = 90;
+
+/** In the page: where it shows a place of the game. */
+const ON_PAGE = `async ({ x, y }) => {
   const { view } = await import('/src/engine/view.ts');
-  const things = director.stage.getComponentsInChildren(Component);
-  const found = things.findLast(({ node, text: words, path }) => node.isLive && [words, path, node.name].includes(text));
-  if (!found) return null;
-  const box = found.node.worldBox();
   const canvas = document.querySelector('canvas').getBoundingClientRect();
   const scale = canvas.width / view.width;
-  return { x: canvas.left + (box.x + box.width / 2) * scale, y: canvas.bottom - (box.y + box.height / 2) * scale };
+  return { x: canvas.left + x * scale, y: canvas.bottom - y * scale };
 }`;
 
-/** Where on the page the game shows it right now. */
-export const find = (page: Page, text: string) => page.evaluate<Place | null>(`(${FIND})(${JSON.stringify(text)})`);
-
-/** Milliseconds in which a text has to come, also on a busy machine. */
-const PATIENCE = 60_000;
-
-/** Waits until it is there and has come to rest. */
-export async function read(page: Page, text: string): Promise<Place> {
-  const end = Date.now() + PATIENCE;
-  for (let last: Place | null = null; Date.now() < end; await page.waitForTimeout(100)) {
-    const place = await find(page, text);
-    if (place && place.x === last?.x && place.y === last.y) return place;
-    last = place;
+/** In the page: looks in each frame until the thing is there and has come to rest, or until it is too late. */
+const READ = `async (text, seconds) => {
+  const { resting } = await import('/test/help/find.ts');
+  const look = resting(text);
+  for (const end = performance.now() + seconds * 1000; performance.now() < end; ) {
+    const place = look();
+    if (place) return (${ON_PAGE})(place);
+    await new Promise(requestAnimationFrame);
   }
-  throw new Error(`the game never showed "${text}"`);
+  return null;
+}`;
+
+/** Waits until it is there and has come to rest; gives its place on the page. */
+export async function read(page: Page, text: string): Promise<Place> {
+  const place = await page.evaluate<Place | null>(`(${READ})(${JSON.stringify(text)}, ${PATIENCE})`);
+  if (!place) throw new Error(`the game never showed "${text}"`);
+  return place;
 }
 
 /** Taps one after the other, each as soon as it is there. */

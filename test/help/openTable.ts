@@ -56,6 +56,8 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
   director.runScene(scene);
   FishInfo.setGameConfig({ ...LIMITS, ...limits, fishList: [], bulletList: [] });
   const my = room.my!;
+  // The planes are on their way in by then.
+  director.step(0.5);
   my.cannon.stopAllActions();
   my.cannon.setPosition(540, 150);
   sent.length = 0;

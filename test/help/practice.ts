@@ -4,12 +4,15 @@ import { encode } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
 import { director } from '~/engine/director';
 
+/** Seconds that pass at once: when the machine was busy elsewhere, the game waits with it instead of running out of time. */
+const LONGEST_STEP = 0.05;
+
 /** Starts practice servers on free ports, points the client of this process to them and lets time run for both. */
 export async function practice(options: Options = {}) {
   const servers = await startServers({ freePorts: true, ...options });
   settings.ServerPort = servers.hallPort;
   settings.serverHost = settings.updateHost = `localhost:${servers.webPort}`;
-  const stopClock = runClock((seconds) => director.step(seconds));
+  const stopClock = runClock((seconds) => director.step(Math.min(seconds, LONGEST_STEP)));
   return {
     async close() {
       await servers.close();
@@ -18,13 +21,17 @@ export async function practice(options: Options = {}) {
   };
 }
 
-/** Resolves as soon as the check holds; a test that waits in vain ends by its time limit. */
+/** Seconds for a wait. */
+const PATIENCE = 20;
+
+/** Resolves as soon as the check holds. One that never does says which it was. */
 export async function until<T>(check: () => T): Promise<NonNullable<T>> {
-  for (;;) {
+  for (const end = performance.now() + PATIENCE * 1000; performance.now() < end; ) {
     const result = check();
     if (result) return result;
     await new Promise((resolve) => setTimeout(resolve, 5));
   }
+  throw new Error(`waited in vain for ${check}`);
 }
 
 const DEVICE = { machineID: 'test', appID: 1888, appChannel: '', appVersion: '', oaid: '', aaid: '' };

@@ -2,7 +2,9 @@ import '~/app/program';
 import { visitRoom } from '~/app/visit';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { director } from '~/engine/director';
+import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
+import { resting } from './find';
 
 const FRAME = 1 / 30;
 
@@ -19,6 +21,26 @@ export async function playUntil(what: string, isDone: () => unknown) {
   for (let left = 20 / FRAME; !isDone(); left--) {
     if (left <= 0) throw new Error(`no ${what}`);
     await play(FRAME);
+  }
+}
+
+/** Waits until it is there and has come to rest; gives its place. */
+export async function read(text: string) {
+  const look = resting(text);
+  let place = look();
+  await playUntil(`"${text}" on the screen`, () => {
+    place = look();
+    return place;
+  });
+  return place!;
+}
+
+/** Taps one after the other, each as soon as it is there. */
+export async function tap(...texts: string[]) {
+  for (const text of texts) {
+    const { x, y } = await read(text);
+    touches.start(1, x, y);
+    touches.end(1, x, y);
   }
 }
 

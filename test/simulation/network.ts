@@ -31,6 +31,10 @@ class Link {
     readonly port: number,
   ) {}
 
+  get isCarrying() {
+    return this.queue.up.length + this.queue.down.length > 0;
+  }
+
   /** Ends it for both sides; what is still on its way is lost. */
   cut() {
     if (!this.isOpen) return;
@@ -62,6 +66,11 @@ export class Network {
   damaged = 0;
 
   constructor(private readonly random: () => number) {}
+
+  /** A message is under way. */
+  get isCarrying() {
+    return [...this.links].some((link) => link.isCarrying);
+  }
 
   openSocket = (url: string): Socket => {
     const port = Number(new URL(url).port);

@@ -1,4 +1,6 @@
 import { type Player, world } from '#server/core/players';
+import { answerRequest } from '#server/core/web';
+import { pages } from '#server/platform';
 import { services } from '~/app/services';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
@@ -7,7 +9,7 @@ import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
-import { ports } from '~/engine/ports';
+import { type HttpRequest, ports } from '~/engine/ports';
 import { seeded } from '../help/seeded';
 import { Network } from './network';
 
@@ -23,6 +25,8 @@ export async function prepare() {
   for (const service of Object.values(services)) service.init();
 }
 
+const request = async (asked: HttpRequest) => answerRequest(pages, asked, 'here');
+
 /** Joins client and practice servers by a new network, and draws everything by chance from the seed. */
 export function connect(seed: number): Network {
   // Every session begins at the same phase of the lasting timers.
@@ -30,7 +34,7 @@ export function connect(seed: number): Network {
   clock.advance(start - clock.now);
   clock.now = start;
   const network = new Network(seeded(~seed));
-  Object.assign(ports, { random: seeded(seed), openSocket: network.openSocket });
+  Object.assign(ports, { random: seeded(seed), openSocket: network.openSocket, request });
   return network;
 }
 
