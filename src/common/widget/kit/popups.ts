@@ -1,0 +1,72 @@
+// The frame of every popup: dimming, panel, ribbon and cross.
+
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { BlockInput } from '~/engine/widgets/blockInput';
+import { Button } from '~/engine/widgets/button';
+import type { DrawStep } from '~/engine/widgets/drawing';
+import type { Label } from '~/engine/widgets/label';
+import { box, lin, panelSteps, plate, TEXT } from '../look';
+import { type Clicked, closeButton } from './buttons';
+import { column } from './lines';
+import { drawing, label, node, type Part } from './parts';
+import { DIALOG, MARGIN } from './surfaces';
+
+/** The ribbon on a popup's upper edge. */
+export function ribbon(title: string): { node: Node; label: Label } {
+  const text = label(title, TEXT.title);
+  const w = Math.max(360, text.node.width + 200);
+  const tail = (side: 1 | -1): DrawStep => {
+    // Counted from the ribbon's end.
+    const x = (offset: number) => w / 2 + side * (w / 2 + offset);
+    return {
+      kind: 'poly',
+      points: [x(-56), 24, x(62), 24, x(36), 66, x(62), 108, x(-56), 108],
+      fill: lin([0, '#C42A9A'], [1, '#7A1472']),
+      stroke: { width: 5, color: '#5A0F5E' },
+    };
+  };
+  const steps = [tail(-1), tail(1), ...plate(w, 100, 'pink', { r: 24, drop: 0, rim: 0.6 })];
+  return { node: drawing(w, 100, steps, { name: 'ribbon' }, text).node, label: text };
+}
+
+interface PanelOptions {
+  title?: string | Node;
+  width?: number;
+  /** Without it there is no cross. */
+  close?: Clicked | Button;
+}
+
+/** Where the first child of a panel begins below its upper edge, and the space between two of them. */
+const TOP = 84;
+const GAP = 24;
+/** Below the last child: the lip of a button hangs into it. */
+const BOTTOM = 32;
+
+/**
+ * The panel of a popup, with ribbon and cross on its upper edge. Its children stand one below the other, and it is
+ * always as high as they need.
+ */
+export function panel({ title, width = DIALOG, close }: PanelOptions, ...children: Part[]): Node {
+  // The crown takes no room: it hangs above the first child.
+  const edge = TOP - GAP;
+  const crown = node(
+    {},
+    title && (typeof title === 'string' ? ribbon(title).node : title).setPosition(0, edge),
+    close && (close instanceof Button ? close : closeButton(close)).node.setPosition(width / 2 - 26, edge - 26),
+  );
+  const padding: [number, number, number, number] = [MARGIN, edge, MARGIN, BOTTOM];
+  return column({ name: 'panel', width, gap: GAP, padding, face: panelSteps }, crown, ...children);
+}
+
+/** A popup's root: the whole screen dimmed and closed to touches, and its panel in the middle. */
+export const popup = (options: PanelOptions, ...children: Part[]): Node =>
+  node({ width: view.width, height: view.height }, dim(), panel(options, ...children));
+
+/** Darkens the whole screen and keeps its touches. */
+export function dim(): Node {
+  const { width, height } = view;
+  const made = drawing(width, height, [box(width, height, 0, { fill: '#070A2Cbd' })], { name: 'dim' }).node;
+  made.addComponent(new BlockInput());
+  return made;
+}
