@@ -72,6 +72,38 @@ test.each([
   30_000,
 );
 
+test('all pictures are there again after the graphics context was lost', async () => {
+  const places = [0, 11, 15, 16, 17, 22, 23];
+  const look = async () => {
+    const colors: string[] = [];
+    for (const at of places) colors.push(await colorAt(30 + 44 * at, 1300));
+    return colors;
+  };
+  const seen = places.map((at) => (at % 2 ? '044' : '004'));
+  await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 10_000, interval: 200 });
+  await page.evaluate(async () => {
+    const canvas = document.querySelector('canvas')!;
+    const context = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
+    const lost = new Promise((done) => canvas.addEventListener('webglcontextlost', done, { once: true }));
+    const restored = new Promise((done) => canvas.addEventListener('webglcontextrestored', done, { once: true }));
+    context.loseContext();
+    await lost;
+    setTimeout(() => context.restoreContext());
+    await restored;
+  });
+  await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 10_000, interval: 200 });
+}, 40_000);
+
+test('the game starts also when the browser never says whether it keeps secrets', async () => {
+  const silent = await page.context().newPage();
+  await silent.addInitScript(() => {
+    IDBFactory.prototype.open = () => ({}) as IDBOpenDBRequest;
+  });
+  await silent.goto(page.url());
+  await silent.waitForFunction('globalThis.heard');
+  await silent.close();
+}, 30_000);
+
 test('an edit box takes what is typed, and has ended before the next button hears its tap', async () => {
   await resize(540, 960);
   await page.mouse.click(270, 210);

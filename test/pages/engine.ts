@@ -28,6 +28,10 @@ square('#0000ff', 0, -100, 400, clip);
 square('#ff00ff', 540, 600, 200, scene).active = false;
 square('#000000', 540, 400, 200, scene).opacity = 128;
 
+// More pictures than the graphics card is given at once after it was lost.
+for (let at = 0; at < 24; at++)
+  square(`#00${at % 2 ? 'ff' : '00'}${(231 + at).toString(16)}`, 30 + 44 * at, 1300, 40, scene);
+
 const field = scene.addChild(new Node('field').setSize(600, 100).setPosition(540, 1500));
 const box = field.addComponent(new EditBox());
 Object.assign(box, { onChange: (text: string) => heard.push(text), onEnd: () => heard.push('end') });

@@ -47,7 +47,11 @@ export async function startPage(host: HTMLElement) {
   resize();
   addEventListener('resize', resize);
 
-  canvas.addEventListener('webglcontextrestored', resize);
+  canvas.addEventListener('webglcontextrestored', () => {
+    // By itself the library forgets only the first few of the textures that it had bound.
+    renderer.resetState();
+    resize();
+  });
 
   ports.takePicture = () => {
     renderer.render(mirror.stage);

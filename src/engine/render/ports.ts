@@ -5,6 +5,9 @@ import { loadPicture } from './images';
 import { openSecrets } from './secrets';
 import { fontOf } from './writing';
 
+/** Seconds after which the game starts without the secrets that it kept: some browsers never say that they can't. */
+const SECRETS_PATIENCE = 2;
+
 /** Widths are measured once, at this size. */
 const MEASURED = 100;
 const widths = new Map<string, number>();
@@ -63,6 +66,13 @@ function openAddress(url: string) {
   else addEventListener('pointerup', () => openAddress(url), { once: true });
 }
 
+function withinTime<T>(result: Promise<T>, seconds: number) {
+  const silence = new Promise<never>((_, reject) => {
+    setTimeout(() => reject(new Error(`no answer in ${seconds} s`)), seconds * 1000);
+  });
+  return Promise.race([result, silence]);
+}
+
 /** Gives the game what a browser's page can do for it. */
 export async function browserPorts() {
   Object.assign(ports, {
@@ -86,7 +96,7 @@ export async function browserPorts() {
   // Browsers encrypt only for pages that came safely: by https or from this machine.
   if (!crypto.subtle) return;
   try {
-    ports.secrets = await openSecrets();
+    ports.secrets = await withinTime(openSecrets(), SECRETS_PATIENCE);
   } catch (error) {
     log.warn('this browser keeps no secrets for the game:', error);
   }
