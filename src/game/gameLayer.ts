@@ -41,11 +41,10 @@ import type { fish } from './world/fish';
 import type { RoomController } from './world/RoomController';
 
 /**
- * The room, for as long as the player sits in it. It holds what several features share (layers, seats, targets, the
- * modes of the own plane); what happens is up to the features.
+ * The room, for as long as the player sits in it. It holds what several features share (layers, seats, targets); what happens is up to the features.
  *
  * A feature is a class of its own (see `RoomFeature`): make it a member here, where others call it by name
- * (`room.skills.pauseAllSkillUse()`), and name it in `features`, whose order is that of the frame. Its nodes are
+ * (`room.skills.pauseAllSkillUse(this)`), and name it in `features`, whose order is that of the frame. Its nodes are
  * members of the feature, filled by the layout, `gameLayer.prefab.ts`. All that lives in the room gets the room as
  * `import type { gameLayer }`, as an argument or as `FishManager.gameLayer`.
  */
@@ -94,17 +93,8 @@ export class gameLayer extends Component implements RoomController {
   /** A freeze bomb holds the sky. */
   _isFrozen = false;
 
-  // How the own plane fires
-
-  /** A finger is held on the play field. */
-  isFiring = false;
   /** When the own plane last fired, by the clock. */
   freeStartTime = clock.now;
-  isAutoFire = false;
-  /** No own shot leaves while something else has the player's hands. */
-  bPauseAuto = false;
-  /** Cards and auto-fire may fire by themselves. */
-  bSkillValid = true;
 
   readonly seats = new Seats(this);
   readonly frost = new Frost(this);

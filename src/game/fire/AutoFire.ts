@@ -39,19 +39,26 @@ export class AutoFire extends RoomFeature {
   runningNode!: Node;
   /** In the app it comes with the tutorial's fifth kill. */
   isUsable = true;
+  /** On, by the server's last word. */
+  isAutoFire = false;
+  /** The plane may fire by itself: the player can stop that while a card runs. */
+  bSkillValid = true;
   private userTime = 0;
   /** A click waits for the server's word on the time. */
   private isClicked = false;
 
   override onLoad() {
     this.autoSp.active = false;
-    this.showRunning();
     this.bind(FishInfo, 'AutoFireChange', ({ value }) => value && this.onAutoFireChange(value));
     this.bind(PayInfo, 'paymentNofity', ({ value }) => {
       if (value?.some(({ payID }) => payID === PayInfo.autoFireCard?.id)) this.paySuccess();
     });
     this.schedule(() => this.countDown(), 1);
     FishInfo.sendAutoFireChange(QUERY);
+  }
+
+  override update() {
+    this.runningNode.active = this.room.firing.isAutomatic;
   }
 
   override onDestroy() {
@@ -69,23 +76,16 @@ export class AutoFire extends RoomFeature {
     const change = isAutoFire ? ON : OFF;
     if (!GameConnection.isConnected()) {
       game.bautoFirechange = undefined;
-      this.room.isAutoFire = false;
+      this.isAutoFire = false;
     } else if (change !== game.bautoFirechange) {
       game.bautoFirechange = change;
       FishInfo.sendAutoFireChange(change);
     }
-    this.showRunning();
   }
 
   /** A card begins or ends at the own seat. */
   onSkillStatus(isOn: boolean) {
-    if (isOn || !this.room.skills.isPlayerSkilling) this.room.bSkillValid = true;
-    this.showRunning();
-  }
-
-  private showRunning() {
-    const { skills, bSkillValid } = this.room;
-    this.runningNode.active = bSkillValid && (skills.isPlayerSkilling || game.bautoFirechange === ON);
+    if (isOn || !this.room.skills.isPlayerSkilling) this.bSkillValid = true;
   }
 
   private onAutoFireChange({ change, remainingTime }: Read<'game.fish.s2c.AutoFireChange'>) {
@@ -95,26 +95,23 @@ export class AutoFire extends RoomFeature {
     if (isClicked) this.decide();
     if (change !== QUERY) {
       game.bautoFirechange = change;
-      this.room.isAutoFire = change === ON;
-      this.showRunning();
+      this.isAutoFire = change === ON;
     }
     if (change !== OFF) this.showAutoTime();
   }
 
   private decide() {
-    const { room, userTime } = this;
-    const { isPlayerSkilling } = room.skills;
-    if (isPlayerSkilling) room.bSkillValid = !room.bSkillValid;
+    const { isPlayerSkilling } = this.room.skills;
+    if (isPlayerSkilling) this.bSkillValid = !this.bSkillValid;
     if (!this.isUsable) showTips('击杀5架飞机解锁功能哦');
-    else if (!isPlayerSkilling && !userTime) this.showRechargeTip();
-    else this.setIsAutoFire(room.bSkillValid && !room.isAutoFire);
+    else if (!isPlayerSkilling && !this.userTime) this.showRechargeTip();
+    else this.setIsAutoFire(this.bSkillValid && !this.isAutoFire);
   }
 
   private countDown() {
-    const { room } = this;
-    if (!room.isAutoFire || this.userTime === ENDLESS) return;
+    if (!this.isAutoFire || this.userTime === ENDLESS) return;
     if (this.userTime > 0) this.userTime--;
-    else if (!room.skills.isPlayerSkilling) {
+    else if (!this.room.skills.isPlayerSkilling) {
       this.setIsAutoFire(false);
       this.showRechargeTip();
     }

@@ -21,19 +21,22 @@ const TOP = view.height - 280;
  * and fires as often as it can. Each frame all planes cool down, the own one fires, and the aim lines follow.
  */
 export class Firing extends RoomFeature {
+  /** A finger is held on the play field. */
+  isFiring = false;
+
   override onLoad() {
     const { room } = this;
     colliders.meet(BULLET_GROUP, FISH_GROUP);
     const fingers = new Set<number>();
     const letGo = ({ id }: Touch) => {
       fingers.delete(id);
-      if (!fingers.size) room.isFiring = false;
+      if (!fingers.size) this.isFiring = false;
     };
     room.touchLayer.touchListeners.push({
       start: (touch) => {
         this.touchFire(touch);
         fingers.add(touch.id);
-        room.isFiring = true;
+        this.isFiring = true;
       },
       move: (touch) => this.drag(touch),
       end: letGo,
@@ -41,11 +44,17 @@ export class Firing extends RoomFeature {
     });
   }
 
+  /** Whether the own plane fires without a finger: a card or auto-fire does that, unless the player has stopped it. */
+  get isAutomatic() {
+    const { my, autoFire } = this.room;
+    return autoFire.bSkillValid && (autoFire.isAutoFire || (my?.cannon.isBoosted ?? false));
+  }
+
   override update(dt: number) {
-    const { players, my, isFiring, isAutoFire, bSkillValid } = this.room;
+    const { players, my } = this.room;
     for (const seat of players) seat?.cannon.cannonUpdate(dt);
     if (my?.cannon.runs(GOODS_TYPE_LOCK)) this.keepTarget(my);
-    if (isFiring || (bSkillValid && (isAutoFire || my?.cannon.isBoosted))) this.fire();
+    if (this.isFiring || this.isAutomatic) this.fire();
     for (const seat of players) seat?.showAimLine();
   }
 
@@ -54,13 +63,12 @@ export class Firing extends RoomFeature {
     const { rotateLayer } = this.room;
     const { x, y } = rotateLayer.toLocal(point);
     rotateLayer.addChild(createEffect(GAMME_CLICK_EFFECT).setPosition(x, y), 100);
-    const { isAutoFire, my } = this.room;
-    if (!isAutoFire && !my?.cannon.isBoosted) this.fire(true);
+    if (!this.isAutomatic) this.fire(true);
   }
 
   private fire(isForced = false) {
-    const { my, bPauseAuto, fishData } = this.room;
-    if (!my || bPauseAuto || (my.cannon.isCooling && !isForced)) return;
+    const { my, skills, fishData } = this.room;
+    if (!my || skills.isPaused || (my.cannon.isCooling && !isForced)) return;
     // While targets are about, a locked cannon waits for one that it can hit.
     if (my.lockFish || !my.cannon.runs(GOODS_TYPE_LOCK) || !fishData.length) my.fire(my.lockFish, isForced);
   }
@@ -76,8 +84,8 @@ export class Firing extends RoomFeature {
 
   /** The plane moves with the finger, not to it. */
   private drag({ dx, dy }: Touch) {
-    const { my, isFiring } = this.room;
-    if (!my || !isFiring) return;
+    const { my } = this.room;
+    if (!my || !this.isFiring) return;
     const { cannon, seat } = my;
     cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), clamp(cannon.y + dy, 0, TOP));
     FishInfo.sendMoveBullet(seat, cannon.x, cannon.y);

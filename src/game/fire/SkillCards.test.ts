@@ -4,8 +4,9 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { showTips } from '~/common/ui/screens';
-import { bus } from '~/engine/events';
+import { Node } from '~/engine/node';
 import { touches } from '~/engine/touch';
+import { BlockInput } from '~/engine/widgets/blockInput';
 import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { formatLeft } from './AutoFire';
@@ -84,19 +85,21 @@ test('without cards there is no automatic use', () => {
   expect(heard('UseSkill')).toEqual([]);
 });
 
-test('a pause holds the fire and the countdown, and one resume ends any number of them', () => {
+test('a pause holds the fire and the countdown until nobody holds it: some let go, some are gone', () => {
   const { room, my, tell, heard, press } = openWithCards();
   press();
   tell(1);
   play(1);
   expect(heard('UserFire').length).toBeGreaterThan(0);
-  room.skills.pauseAllSkillUse();
-  room.skills.pauseAllSkillUse();
-  play(20);
+  const [weapon, game] = [0, 1].map(() => room.superLayer.addChild(new Node('holder')).addComponent(new BlockInput()));
+  for (const holder of [weapon!, game!]) room.skills.pauseAllSkillUse(holder);
+  play(10);
+  game!.node.destroy();
+  play(10);
   touches.start(1, 540, 1000);
   expect(heard('UserFire')).toEqual([]);
   touches.cancelAll();
-  bus.fire('ResumeAllSkillUse');
+  room.skills.resumeAllSkillUse(weapon!);
   play(8.5);
   expect(my.cannon.isBoosted).toBe(true);
   play(1);
@@ -112,18 +115,19 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
     return heard('AutoFireChange').map(({ change }) => change);
   };
   expect(click()).toEqual([2, 1]);
-  expect(room.isAutoFire).toBe(false);
+  expect(room.autoFire.isAutoFire).toBe(false);
   answer(1);
   play(0.5);
   expect(heard('UserFire').length).toBeGreaterThan(0);
 
+  room.skills.pauseAllSkillUse(room.seats);
   vi.mocked(GameConnection.isConnected).mockReturnValue(false);
   GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
   heard('');
   play(0.5);
-  expect([room.isAutoFire, heard('UserFire')]).toEqual([false, []]);
+  expect([room.autoFire.isAutoFire, heard('UserFire')]).toEqual([false, []]);
   vi.mocked(GameConnection.isConnected).mockReturnValue(true);
-  expect(click()).toEqual([2, 1]);
+  expect([room.skills.isPaused, ...click()]).toEqual([false, 2, 1]);
   // A refusal blocks no later wish.
   answer(0);
   expect(click()).toEqual([2, 1]);

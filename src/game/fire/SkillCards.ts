@@ -3,10 +3,12 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { showFor } from '~/common/widget/nodeTimers';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { clock } from '~/engine/clock';
+import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
 import { RoomFeature } from '../room/RoomFeature';
@@ -21,6 +23,8 @@ export class SkillCards extends RoomFeature {
   readonly cards = [GOODS_TYPE_LOCK, GOODS_TYPE_WILD, GOODS_TYPE_SCATTER].map((id) => new SkillCard(this.room, id));
   /** Says that a long press has cards used by themselves. */
   prop_click_tips!: Node;
+  /** What has the player's hands at the moment. */
+  private readonly holders = new Set<Component>();
 
   override onLoad() {
     this.prop_click_tips.active = false;
@@ -32,7 +36,13 @@ export class SkillCards extends RoomFeature {
     this.refreshSkillUi();
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshSkillUi());
     this.bind(FishInfo, 'userSkillStatusInfo', ({ value }) => value && this.refreshUserSkillStatusInfo(value));
-    this.listen('ResumeAllSkillUse', () => this.resumeAllSkillUse());
+    this.bind(GameConnection, 'socketStatus', ({ value }) => {
+      if (value === STATUS_CONNECT_FAILURE) this.holders.clear();
+    });
+  }
+
+  override update() {
+    for (const { countdown } of this.cards) countdown.isPaused = this.isPaused;
   }
 
   /** One runs at the own seat, or will be used by itself. */
@@ -50,7 +60,7 @@ export class SkillCards extends RoomFeature {
 
   /** All automatic fire of the own seat ends, and that of a held finger. */
   stopAllSkillUse() {
-    this.room.isFiring = false;
+    this.room.firing.isFiring = false;
     for (const card of this.cards) {
       card.switchAuto(false);
       card.end();
@@ -58,17 +68,19 @@ export class SkillCards extends RoomFeature {
     this.room.autoFire.setIsAutoFire(false);
   }
 
-  /** Something else has the player's hands: nothing fires, and the cards lose no time. One resume ends all pauses. */
-  pauseAllSkillUse() {
-    this.pause(true);
+  /**
+   * A weapon, a game or a popup takes the player's hands: nothing fires, and the cards lose no time. That lasts until it
+   * lets go or is gone, and never longer than the connection.
+   */
+  pauseAllSkillUse(holder: Component) {
+    this.holders.add(holder);
   }
-  resumeAllSkillUse() {
-    this.pause(false);
+  resumeAllSkillUse(holder: Component) {
+    this.holders.delete(holder);
   }
-
-  private pause(isPaused: boolean) {
-    this.room.bPauseAuto = isPaused;
-    for (const { countdown } of this.cards) countdown.isPaused = isPaused;
+  get isPaused() {
+    for (const holder of this.holders) if (!holder.isValid) this.holders.delete(holder);
+    return this.holders.size > 0;
   }
 
   private refreshUserSkillStatusInfo(status: Read<'game.fish.s2c.UserSkillStatus'>) {

@@ -38,7 +38,7 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
     const isThere = room.isOwnChair(caught.chairID)
       ? openUnasked('MoneyTree', director.scene, {
           order: MONEY_TREE_ORDER,
-          after: () => room.skills.pauseAllSkillUse(),
+          after: (tree) => room.skills.pauseAllSkillUse(tree),
         })
       : openUnasked('MoneyTreeOther', room.superLayer, { after: (view) => view.init(caught) });
     if (isThere) room.onSpecialFunnyTip(caught.chairID, true);
@@ -50,10 +50,9 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
   },
 
   [FISH_SUPPLYCRATE](room, { chairID, fireSupply, fishPresent }) {
-    const isThere = openUnasked('SupplySkill', room.superLayer, {
-      after: (weapon) => weapon.init(chairID, fireSupply, fishPresent),
+    const weapon = openUnasked('SupplySkill', room.superLayer, {
+      after: (screen) => screen.init(chairID, fireSupply, fishPresent),
     });
-    // Only the weapon ends the pause.
-    if (isThere && room.isOwnChair(chairID)) room.skills.pauseAllSkillUse();
+    if (weapon && room.isOwnChair(chairID)) room.skills.pauseAllSkillUse(weapon);
   },
 };
