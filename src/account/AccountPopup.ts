@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 
 /** The base of the forms for accounts. They stay until they are closed, or until the scene changes. */
@@ -7,7 +6,6 @@ export class AccountPopup extends PopupBaseLayer {
   override openingSound = '';
 
   override onClickClose() {
-    AudioManager.playEffect('audio/click');
     this.node.destroy();
   }
 }

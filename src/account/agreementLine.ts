@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { openPrefab } from '~/common/ui/screens';
 import { checkBox, clickable, label, node, type Place, row } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
@@ -16,7 +15,6 @@ function words(text: string, style: TextStyle, click?: () => void) {
 
 const link = (text: string, page: number) =>
   words(text, { ...TEXT.icon, color: 0xffd23e }, () => {
-    AudioManager.playEffect('audio/click');
     openPrefab('userAgreement', null, { after: (layer) => layer.select(page) });
   });
 

@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { getDateNumber } from '~/common/tool/dayTimes';
 import { ADULT, turnMinorAway } from '~/common/ui/minors';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -46,7 +45,6 @@ export class realNameAuthenticationLayer extends PopupBaseLayer {
   }
 
   onClickSubmit() {
-    AudioManager.playEffect('audio/click');
     const name = this.m_name_edit.text;
     const card = this.m_id_edit.text;
     const fault = faultOf(name, card);

@@ -1,5 +1,5 @@
 import { prefab } from '~/common/ui/prefab';
-import { inside, on, popup, tab, tabbed, WIDE, well } from '~/common/widget/kit';
+import { closeButton, inside, on, popup, tab, tabbed, WIDE, well } from '~/common/widget/kit';
 import { onClick } from '~/engine/widgets/button';
 import { WebView } from '~/engine/widgets/webView';
 import { userAgreement } from './userAgreement';
@@ -12,7 +12,7 @@ export default prefab(userAgreement, (self) => {
   );
   self.webview = on(new WebView(), { width: PAGE.width - 32, height: PAGE.height - 32 });
   return popup(
-    { title: '协议', width: WIDE, close: onClick(self, 'onClickClose') },
+    { title: '协议', width: WIDE, close: closeButton(onClick(self, 'onClickClose'), { silent: true }) },
     tabbed(self.tabs, well(PAGE.width, PAGE.height, {}, self.webview)),
   );
 });

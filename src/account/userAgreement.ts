@@ -22,10 +22,6 @@ export class userAgreement extends PopupBaseLayer {
     this.select(index);
   }
 
-  override onClickClose() {
-    this.p_finish();
-  }
-
   select(index: number) {
     selectTab(this.tabs, index);
     this.webview.url = serviceUrl(`/game_news.php?type=${PAGES[index]}&is_top=1`);

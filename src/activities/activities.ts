@@ -49,6 +49,9 @@ export const ALWAYS: ActivityName[] = [
   'festival',
 ];
 
+/** They open without a click. */
+export const SILENT: ActivityName[] = ['firstCharge', 'bounty'];
+
 /** Their red dot says only that there is something to see, and goes with a click. */
 export const SEEN_WITH_A_CLICK: ActivityName[] = ['richerRank', 'flashSale'];
 

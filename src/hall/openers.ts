@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { opens } from '~/common/ui/opens';
@@ -6,8 +5,6 @@ import { openPrefab, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
 
 // The screens that the hall's buttons open, by the names of their prefabs.
-
-const click = () => AudioManager.playEffect('audio/click');
 
 /** While a store reviews the app, money features stay shut. */
 const unlessReviewed = (open: () => void) => () => (isReviewed() ? showTips('敬请期待') : open());
@@ -17,7 +14,6 @@ export const openExchange = unlessReviewed(opens('exchangeLayerNew'));
 /** The shop at its tab for coins or for diamonds. */
 export const openShop = (shopType: 1 | 2) =>
   unlessReviewed(() => {
-    click();
     openPrefab('shopLayer', null, {
       before: (shop) => {
         shop.shopType = shopType;
@@ -30,7 +26,6 @@ export function openUserCentre() {
 }
 
 export function openCustomerService() {
-  click();
   const { userId, nickName, menberOrder } = AccountInfo;
   SDKMgr.getSDK('live800')?.callKefu(userId, nickName, menberOrder);
 }

@@ -1,6 +1,5 @@
 import { AccountPopup } from '~/account/AccountPopup';
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
-import { AudioManager } from '~/common/audio/AudioManager';
 import { openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import type { Component } from '~/engine/component';
@@ -24,7 +23,6 @@ export class accountLogin extends AccountPopup {
     this.listen('setPassWord', () => this.openStep('setNewPassword'));
     this.listen<PasswordNotice>('errsetPassWord', (notice) => {
       if (notice.type !== 1) return;
-      AudioManager.playEffect('audio/click');
       openPrefab('forKefu', this.node, { after: (layer) => layer.init(notice) });
     });
     this.listen<PasswordNotice>('NewPassword', ({ type, msg }) => {
@@ -55,12 +53,10 @@ export class accountLogin extends AccountPopup {
       showTips('最多创建5个账户');
       return;
     }
-    AudioManager.playEffect('audio/click');
     openPrefab('foundAccount', this.node);
   }
 
   private openStep(name: ScreenName) {
-    AudioManager.playEffect('audio/click');
     openPrefab(name, this.node, { after: (layer) => this.recovery.push(layer) });
   }
 }

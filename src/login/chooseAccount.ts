@@ -1,6 +1,5 @@
 import { AccountPopup } from '~/account/AccountPopup';
 import { type SavedAccountRecord, UserInfoDataManager } from '~/account/UserInfoDataManager';
-import { AudioManager } from '~/common/audio/AudioManager';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
@@ -23,7 +22,6 @@ export class chooseAccount extends AccountPopup {
   }
 
   onClickAccountLogin() {
-    AudioManager.playEffect('audio/click');
     openPrefab('accountLogin', this.node);
   }
 

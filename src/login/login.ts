@@ -76,7 +76,6 @@ export class login extends Component {
   // The ways in
 
   onClickGuestLogin() {
-    AudioManager.playEffect('audio/click');
     if (!this.checkService() || !this.checkAgreement()) return;
     this.stopCountdown();
     const account = UserInfoDataManager.getSelectUserInfo();
@@ -89,17 +88,14 @@ export class login extends Component {
   }
 
   onClickPhoneLogin() {
-    AudioManager.playEffect('audio/click');
     if (this.checkService() && this.checkCount() && this.checkAgreement()) this.open('phoneLogin');
   }
 
   onClickAccountLogin() {
-    AudioManager.playEffect('audio/click');
     if (this.checkCount()) this.open('accountLogin');
   }
 
   onClickAccountList() {
-    AudioManager.playEffect('audio/click');
     this.open('chooseAccount');
   }
 
@@ -256,7 +252,6 @@ export class login extends Component {
   // The rest
 
   onClickKefu() {
-    AudioManager.playEffect('audio/click');
     SDKMgr.getSDK('live800')?.callKefu();
   }
 

@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import type { ChargeArgs } from '~/common/define/payChannels';
 import { copyText } from '~/common/native/device';
@@ -55,14 +54,12 @@ export class ChooseChargeLayer extends PopupBaseLayer {
   }
 
   onClickShop(_: unknown, channel: number) {
-    AudioManager.playEffect('audio/click');
     this.args.channel = channel;
     AppPurcharse(this.args);
     this.node.destroy();
   }
 
   async onClickCopyWx() {
-    AudioManager.playEffect('audio/click');
     if (await copyText(this.wxLabel.text)) showTips('复制完成！');
   }
 }

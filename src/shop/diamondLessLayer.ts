@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GEM } from '~/common/define/goods';
@@ -26,13 +25,11 @@ export class diamondLessLayer extends PopupBaseLayer {
   }
 
   onClickBuy() {
-    AudioManager.playEffect('audio/click');
     buyOffer(this.item, this.node);
   }
 
   /** On to all diamonds of the shop; a purchase of props that led here is given up. */
   onClickMore() {
-    AudioManager.playEffect('audio/click');
     this.shop.onClickZuanshi();
     const { parent } = this.node;
     (parent?.name === 'diamondToPropLayer' ? parent : this.node).destroy();

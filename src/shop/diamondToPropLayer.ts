@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
 import {
@@ -63,24 +62,20 @@ export class diamondToPropLayer extends PopupBaseLayer {
   }
 
   onClickAdd(_: unknown, step: number) {
-    AudioManager.playEffect('audio/click');
     this.show(clamp(this.num + step, 0, MOST));
   }
 
   onClickMin() {
-    AudioManager.playEffect('audio/click');
     this.show(1);
   }
 
   /** As many as the diamonds are enough for. */
   onClickMax() {
-    AudioManager.playEffect('audio/click');
     const count = Math.min(MOST, Math.floor(this.selfNum / this.item.price));
     this.show(count, count > 0);
   }
 
   onClickBuy() {
-    AudioManager.playEffect('audio/click');
     const price = this.num * this.item.price;
     if (price > 0 && price <= this.selfNum) PayInfo.sendBuyGiftToItemsRequest({ itemId: this.item.id, num: this.num });
     else showTips('您的钻石数量不足,请先购买!');

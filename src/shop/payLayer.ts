@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { Component } from '~/engine/component';
 import type { WebView } from '~/engine/widgets/webView';
 
@@ -11,7 +10,6 @@ export class payLayer extends Component {
   }
 
   onClickClose() {
-    AudioManager.playEffect('audio/click');
     this.node.destroy();
   }
 }

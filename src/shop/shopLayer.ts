@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
@@ -48,7 +47,6 @@ export class shopLayer extends PopupBaseLayer {
   }
 
   private show(goodsType: number) {
-    AudioManager.playEffect('audio/click');
     const { content } = this.m_list;
     content.removeAllChildren();
     for (const { item, look } of offersOf(goodsType)) content.addChild(offerCard(look, () => this.buy(item)));
@@ -59,7 +57,6 @@ export class shopLayer extends PopupBaseLayer {
   }
 
   private buy(item: PayOrderItem) {
-    AudioManager.playEffect('audio/click');
     if (item.goodsType !== PROPS) {
       buyOffer(item, this.node);
       return;

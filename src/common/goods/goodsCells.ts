@@ -1,5 +1,4 @@
 import type { Node } from '~/engine/node';
-import { AudioManager } from '../audio/AudioManager';
 import { type GoodsInfo, GoodsInfoDataCache } from '../datamodel/hall/GoodsInfoDataCache';
 import type { GoodsCount } from '../define/goods';
 import { FormatNumToString, FormatNumToStringSW } from '../tool/format';
@@ -30,7 +29,6 @@ export function goodsItem(entry: RewardGoodsEntry, showDesc = false): Node {
     ? tile(entry.spIcon, entry.desp || (entry.goodsName ?? '') + count)
     : tile(pictureOf(goods.goodsIcon), goods.goodsName + count);
   return clickable(cell, () => {
-    AudioManager.playEffect('audio/click');
     if (showDesc) openPrefab('goodsItemLayer', null, { before: (layer) => layer.setData(goods) });
   });
 }

@@ -37,7 +37,6 @@ export class PopupBaseLayer extends Component {
 
   /** The cross. */
   onClickClose() {
-    AudioManager.playEffect('audio/click');
     this.p_finish();
   }
 

@@ -1,12 +1,10 @@
 import { POP_LAYER_ZORDER } from '~/config/state';
-import { AudioManager } from '../audio/AudioManager';
 import { openPrefab, type ScreenName } from './screens';
 
 /** What a click on a button does whose screen is opened as it is. */
 export const opens =
   (name: ScreenName, order = POP_LAYER_ZORDER) =>
   () => {
-    AudioManager.playEffect('audio/click');
     openPrefab(name, null, { order });
   };
 

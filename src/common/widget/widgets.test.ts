@@ -1,15 +1,18 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { clone } from '~/engine/clone';
 import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { touches } from '~/engine/touch';
 import { Button } from '~/engine/widgets/button';
+import { Drawing } from '~/engine/widgets/drawing';
 import { Label } from '~/engine/widgets/label';
 import { ScrollView } from '~/engine/widgets/scrollView';
+import { AudioManager } from '../audio/AudioManager';
 import { ButtonExtend } from './ButtonExtend';
 import { ButtonLimit } from './ButtonLimit';
 import { HoldButton } from './HoldButton';
-import { node } from './kit';
+import { button, node } from './kit';
 import { type ListRow, list } from './ListView';
 import { SlotPanel } from './SlotPanel';
 
@@ -104,6 +107,27 @@ test('a reel comes to rest on its cell, in ring order, and reports each end once
   play(1);
   expect(calls).toEqual(['run', 'rest']);
   expect(places()).toEqual([-300, -200, -100, 0, 100, 200, 300, 400, -500, -400]);
+});
+
+test('a button is heard once for each tap that does something', () => {
+  const heard = vi.spyOn(AudioManager, 'playEffect').mockReturnValue(undefined as never);
+  const buy = button('购买', 'gold', () => {});
+  const quiet = button('兑换', 'gold', () => {}, { silent: true });
+  for (const one of [buy, quiet, button('装饰', 'gold', null)]) one.click();
+  buy.interactable = false;
+  buy.click();
+  expect(heard.mock.calls).toEqual([['audio/click']]);
+  heard.mockRestore();
+});
+
+test('the copy of a button turns grey alone', () => {
+  const original = button('购买', 'gold', () => {});
+  const faceOf = (one: Button) => one.getComponent(Drawing)!.steps;
+  const gold = faceOf(original);
+  const copy = clone(original.node).getComponent(Button)!;
+  copy.interactable = false;
+  expect(faceOf(original)).toBe(gold);
+  expect(faceOf(copy)).not.toEqual(gold);
 });
 
 test('a quick second tap counts for nothing', () => {

@@ -40,8 +40,8 @@ export class Button extends Component {
   clicks: (Click | ((event: ClickEvent) => void))[];
   /** Fired on every tap that counted, behind the clicks. */
   onClicked?: (event: ClickEvent) => void;
-  /** Follows `interactable`: kits draw the grey state in it. */
-  onInteractable?: (interactable: boolean) => void;
+  /** Follows `interactable`: kits draw the grey state in it. A copy draws itself, so it is told which button it is. */
+  onInteractable?: (interactable: boolean, button: Button) => void;
   private _interactable = true;
   /** The looks to return to, until it is back at them. */
   #rest: Pick<Node, 'scaleX' | 'scaleY' | 'color'> | null = null;
@@ -57,7 +57,7 @@ export class Button extends Component {
   /** Off, it still covers what lies beneath. */
   set interactable(interactable: boolean) {
     this._interactable = interactable;
-    this.onInteractable?.(interactable);
+    this.onInteractable?.(interactable, this);
   }
 
   override onLoad() {

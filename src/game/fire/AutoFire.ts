@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -66,7 +65,6 @@ export class AutoFire extends RoomFeature {
   }
 
   onClick() {
-    AudioManager.playEffect('audio/click');
     this.isClicked = true;
     FishInfo.sendAutoFireChange(QUERY);
   }

@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { golden } from '~/common/widget/look';
 import { game } from '~/config/state';
@@ -23,7 +22,6 @@ export class exitGameTip extends PopupBaseLayer {
   }
 
   onClickExit() {
-    AudioManager.playEffect('audio/click');
     this.room?.exitGame();
     this.p_finish();
   }

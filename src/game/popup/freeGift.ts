@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { giftItem } from '~/common/goods/goodsCells';
@@ -28,7 +27,6 @@ export class freeGift extends PopupBaseLayer {
   }
 
   onClickButton() {
-    AudioManager.playEffect('audio/click');
     const gift = onlineGift();
     if (gift?.state === 'ready') FishInfo.sendFinishOnline();
     if (gift?.state !== 'new') return;

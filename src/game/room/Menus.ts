@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { openPrefab, showTips } from '~/common/ui/screens';
@@ -35,7 +34,6 @@ export class Menus extends RoomFeature {
   }
 
   clickRightMenuBtn() {
-    AudioManager.playEffect('audio/click');
     if (this.rightMenuIsAction) return;
     this.rightMenuIsAction = true;
     this.rightMenuShow = !this.rightMenuShow;

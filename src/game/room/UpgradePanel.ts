@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -47,19 +46,16 @@ export class UpgradePanel extends RoomFeature {
   }
 
   btnClickUpgradeLevel() {
-    AudioManager.playEffect('audio/click');
     this.upgradeMoreInfo.active = !this.upgradeMoreInfo.active;
     this.refreshGunLevel();
   }
 
   btnClickUpgradeShop() {
-    AudioManager.playEffect('audio/click');
     openPrefab('upgradeLevelShop', this.room.node, { order: 0 });
   }
 
   /** Buys the missing stones for diamonds. */
   btnClickQianghuashi() {
-    AudioManager.playEffect('audio/click');
     const need = (FishInfo.gunLevel?.needStrong ?? 0) - this.stones;
     if (need <= 0) return;
     const item = PayInfo.orderItemList.find(

@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { card, clickable, drawing, grid, label, node, scroll } from '~/common/widget/kit';
 import { onEnamel, panelSteps, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
@@ -15,10 +14,7 @@ export function multipleList(choices: number[], current: number, choose: (multip
   const cells = choices.map((multiple) => {
     const set = multiple === current ? 'gold' : 'violet';
     const cell = card(CELL.width, CELL.height, set, {}, label(multiple, onEnamel(36, set)));
-    return clickable(cell, () => {
-      AudioManager.playEffect('audio/click');
-      choose(multiple);
-    });
+    return clickable(cell, () => choose(multiple));
   });
   const content = grid({ width: WIDTH - 24, columns: 2, gap: 20, rowGap: 16, padding: [12, 8, 12, 12] }, ...cells);
   const length = Math.min(LONGEST, content.height);
@@ -33,6 +29,8 @@ export function multipleList(choices: number[], current: number, choose: (multip
   );
   // Drags across it are not for the plane.
   panel.node.addComponent(new BlockInput());
-  const beside = clickable(node({ width: view.width, height: view.height, y: view.height / 2 }), () => choose());
+  const beside = clickable(node({ width: view.width, height: view.height, y: view.height / 2 }), () => choose(), {
+    silent: true,
+  });
   return node({ name: 'multiples' }, beside, panel);
 }

@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { prefab } from '~/common/ui/prefab';
 import { clickable, drawing, label, node, on, sprite } from '~/common/widget/kit';
 import { money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
@@ -10,11 +9,6 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { CoinCount } from './CoinCount';
 import { GainLines } from './GainLines';
 import { ownPlayer } from './ownPlayer';
-
-const clicks = (run: () => void) => () => {
-  AudioManager.playEffect('audio/click');
-  run();
-};
 
 /** The name and the coins, on the left of the own bar. */
 function riches(self: ownPlayer): Node {
@@ -31,10 +25,7 @@ function riches(self: ownPlayer): Node {
     self.goldIcon,
     self.m_pochan,
     coins,
-    clickable(
-      sprite('feiji/game/seat/plus', { x: -234, y: 40, scale: 0.56 }),
-      clicks(() => self.openShop()),
-    ),
+    clickable(sprite('feiji/game/seat/plus', { x: -234, y: 40, scale: 0.56 }), () => self.openShop()),
   );
 }
 
@@ -64,10 +55,7 @@ function vouchers(self: ownPlayer): Node {
     label('红包券', TEXT.icon, { x: 306, y: 92 }),
     sprite('hall/goods/1003', { x: 230, y: 42, width: 72, height: 72 }, { stretch: true }),
     self.m_gift_label,
-    clickable(
-      self.game_exchangeBtn,
-      clicks(() => self.openExchange()),
-    ),
+    clickable(self.game_exchangeBtn, () => self.openExchange()),
   );
 }
 

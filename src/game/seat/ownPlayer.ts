@@ -142,7 +142,6 @@ export class ownPlayer extends player {
 
   /** The next multiple up or down, for players who have a choice. */
   stepMultiple(step: 1 | -1) {
-    AudioManager.playEffect('audio/click');
     const choices = choicesOf(this.userInfo);
     const at = choices.indexOf(this.cur_zi_dan_cost);
     if (at >= 0 && this.hasChoice) this.setFortMultip(choices[at + step] ?? 0);
@@ -154,7 +153,6 @@ export class ownPlayer extends player {
 
   /** Opens the list of multiples, or closes it. */
   toggleChoices() {
-    AudioManager.playEffect('audio/click');
     if (this.choices?.isValid) this.choices.destroy();
     else {
       this.choices = multipleList(choicesOf(this.userInfo), this.cur_zi_dan_cost, (multiple = 0) => {

@@ -40,13 +40,11 @@ export class hongbaoLayer extends Component implements RoomScript {
 
   btnClickRoom(_event: unknown, index: number) {
     if (this.entry.m_isGameStart) return;
-    AudioManager.playEffect('audio/click');
     this.enterRoomRequestfunction(index);
   }
 
   onClickClose() {
     if (this.entry.m_isGameStart) return;
-    AudioManager.playEffect('audio/click');
     for (const [index, gate] of this.gates.entries()) gate.runAction(to(0.3, { x: -1000 * sideOf(index) }, EVEN));
     this.scheduleOnce(() => loadScene('hallLayer'), 0.3);
   }

@@ -1,4 +1,4 @@
-import { type ActivityName, ALWAYS, activities, SEEN_WITH_A_CLICK } from '~/activities/activities';
+import { type ActivityName, ALWAYS, activities, SEEN_WITH_A_CLICK, SILENT } from '~/activities/activities';
 import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
 import { dotOf, iconButton } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
@@ -18,7 +18,12 @@ const names = Object.keys(activities) as ActivityName[];
 
 function makeIcon(name: ActivityName) {
   const [, picture, caption, open] = activities[name];
-  const icon = iconButton(`hall/icon/${picture}`, caption, open, { name, active: ALWAYS.includes(name) });
+  const isShown = ALWAYS.includes(name);
+  const icon = iconButton(`hall/icon/${picture}`, caption, open, {
+    name,
+    active: isShown,
+    silent: SILENT.includes(name),
+  });
   if (SEEN_WITH_A_CLICK.includes(name))
     icon.getComponent(Button)!.onClicked = () => {
       dotOf(icon).active = false;

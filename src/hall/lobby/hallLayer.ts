@@ -70,7 +70,6 @@ export class hallLayer extends Component {
   }
 
   private play(enter: () => void) {
-    AudioManager.playEffect('audio/click');
     checkPlayer(() => {
       // The platform may have taken its time.
       if (this.isValid) enter();

@@ -1,10 +1,9 @@
 // Numbers with a picture or a bar: currencies and progress.
 
-import { Button } from '~/engine/widgets/button';
 import type { DrawStep } from '~/engine/widgets/drawing';
 import { ProgressBar } from '~/engine/widgets/progressBar';
 import { barSteps, type Enamel, money, onEnamel, plate } from '../look';
-import type { Clicked, Labelled } from './buttons';
+import { ClickButton, type Clicked, type Labelled } from './buttons';
 import { row } from './lines';
 import { drawing, label, type Place, sprite } from './parts';
 import { pill } from './surfaces';
@@ -19,7 +18,7 @@ export function currency(icon: string, width: number, click?: Clicked | null, pl
     { kind: 'roundRect', x: 19, y: 12, w: 6, h: 20, r: 2, fill: '#ffffff' },
   ] satisfies DrawStep[];
   const plus = click && drawing(44, 44, plusSteps, { x: width / 2 - 28, name: 'plus' });
-  if (plus) plus.node.addComponent(new Button(click));
+  if (plus) plus.node.addComponent(new ClickButton(click));
   const picture = sprite(icon, { x: -width / 2 + 23, width: 66, height: 66, name: 'icon' }, { stretch: true });
   const bar = pill(width, 56, place, picture, amount, plus);
   return { node: bar, amount };

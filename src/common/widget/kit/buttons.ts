@@ -3,8 +3,9 @@
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Button, type Click } from '~/engine/widgets/button';
-import type { DrawStep } from '~/engine/widgets/drawing';
-import type { Label } from '~/engine/widgets/label';
+import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
+import { Label } from '~/engine/widgets/label';
+import { AudioManager } from '../../audio/AudioManager';
 import { type Enamel, onEnamel, plate, SETS, TEXT } from '../look';
 import { redPointAnimation } from '../redPointAnimation';
 import { row } from './lines';
@@ -13,13 +14,33 @@ import { drawing, label, node, nodeOf, type Place, picture, sprite } from './par
 
 export type Clicked = Click | (() => void);
 
+export interface ClickOptions {
+  /** Taps are not heard. */
+  silent?: boolean;
+}
+
+/** A button that is heard when a tap does something: no click has to see to it. */
+export class ClickButton extends Button {
+  private readonly silent: boolean;
+
+  constructor(click?: Clicked | null, { silent = false }: ClickOptions = {}) {
+    super(...(click ? [click] : []));
+    this.silent = silent;
+  }
+
+  override click() {
+    if (this.interactable && this.clicks.length && !this.silent) AudioManager.playEffect('audio/click');
+    super.click();
+  }
+}
+
 /** Makes any node clickable. */
-export function clickable<T extends Node | Component>(part: T, ...clicks: Clicked[]): T {
-  nodeOf(part).addComponent(new Button(...clicks));
+export function clickable<T extends Node | Component>(part: T, click: Clicked, options?: ClickOptions): T {
+  nodeOf(part).addComponent(new ClickButton(click, options));
   return part;
 }
 
-interface ButtonOptions extends Place {
+interface ButtonOptions extends Place, ClickOptions {
   size?: keyof typeof BUTTONS;
   /** A picture in front of the text. */
   icon?: string;
@@ -36,22 +57,22 @@ export function button(
   click: Clicked | null,
   options: ButtonOptions = {},
 ): Labelled<Button> {
-  const { size = 'medium', icon, ...place } = options;
+  const { size = 'medium', icon, silent, ...place } = options;
   const [height, letters] = BUTTONS[size];
   const words = label(text, { ...onEnamel(letters, set), apart: true }, { y: 1, name: 'label' });
   const face = icon ? row({ gap: 8, y: 1 }, picture(icon, 1.3 * letters), words) : words.node;
   const width = place.width ?? Math.max(184, face.width + 72);
   const body = drawing(width, height, plate(width, height, set), { ...place, width }, face);
-  const onInteractable = (interactable: boolean) => {
+  const onInteractable = (interactable: boolean, { node }: Button) => {
     const now = interactable ? set : 'grey';
-    body.steps = plate(body.node.width, height, now);
-    words.style = onEnamel(letters, now);
+    node.getComponent(Drawing)!.steps = plate(node.width, height, now);
+    node.getComponentsInChildren(Label)[0]!.style = onEnamel(letters, now);
   };
-  return body.node.addComponent(Object.assign(new Button(...(click ? [click] : [])), { label: words, onInteractable }));
+  return body.node.addComponent(Object.assign(new ClickButton(click, { silent }), { label: words, onInteractable }));
 }
 
 /** The round red button at a popup's corner. */
-export function closeButton(click: Clicked): Button {
+export function closeButton(click: Clicked, options?: ClickOptions): Button {
   // Both arms in one line, which passes the middle twice.
   const cross: DrawStep = { kind: 'poly', open: true, points: [25, 25, 51, 51, 38, 38, 51, 25, 25, 51] };
   const steps: DrawStep[] = [
@@ -59,11 +80,16 @@ export function closeButton(click: Clicked): Button {
     { ...cross, stroke: { width: 17, color: SETS.red[3] } },
     { ...cross, stroke: { width: 9, color: '#ffffff' } },
   ];
-  return drawing(76, 76, steps, { name: 'close' }).node.addComponent(new Button(click));
+  return drawing(76, 76, steps, { name: 'close' }).node.addComponent(new ClickButton(click, options));
 }
 
 /** An icon of the hall with its words and its red dot ("redPoint"), off until something waits. */
-export function iconButton(path: string, caption: string, click: Clicked | null, place?: Place): Node {
+export function iconButton(
+  path: string,
+  caption: string,
+  click: Clicked | null,
+  { silent, ...place }: Place & ClickOptions = {},
+): Node {
   const dot = redDot({ x: 44, y: 60, active: false });
   dot.addComponent(new redPointAnimation());
   const made = node(
@@ -72,7 +98,7 @@ export function iconButton(path: string, caption: string, click: Clicked | null,
     label(caption, TEXT.icon, { y: -58, name: 'label' }),
     dot,
   );
-  if (click) made.addComponent(new Button(click));
+  if (click) made.addComponent(new ClickButton(click, { silent }));
   return made;
 }
 export const dotOf = (icon: Node): Node => icon.getChild('redPoint')!;
