@@ -366,12 +366,19 @@ export class Node {
     return { x: x / (this._scaleX || 1e-9), y: y / (this._scaleY || 1e-9) };
   }
 
-  /** Whether a point of the world lies on the node's content rectangle. */
-  contains(world: Point) {
+  /** Whether a point of the world lies on the node's content rectangle, taken as at least so wide and high. */
+  contains(world: Point, least = 0) {
     const { x, y } = this.toLocal(world);
+    const beside = Math.max(0, least - this._width) / 2;
+    const above = Math.max(0, least - this._height) / 2;
     const left = -this._anchorX * this._width;
     const bottom = -this._anchorY * this._height;
-    return x >= left && x <= left + this._width && y >= bottom && y <= bottom + this._height;
+    return (
+      x >= left - beside &&
+      x <= left + this._width + beside &&
+      y >= bottom - above &&
+      y <= bottom + this._height + above
+    );
   }
 
   /** The upright box around the node's content rectangle in the world. */

@@ -40,6 +40,28 @@ test('the topmost keeps a touch, unless it lets it pass', () => {
   expect(taken()).toBe('below start, below cancel');
 });
 
+test('a finger finds a small control from beside it, unless it meets another one', () => {
+  square('field', 100).setSize(400, 200);
+  for (const [name, x] of [
+    ['minus', 100],
+    ['plus', 160],
+  ] as const)
+    scene
+      .addChild(new Node(name).setPosition(x, 100).setSize(44, 44))
+      .addComponent(new Button(({ target }) => heard.push(target.name)));
+  for (const [x, y] of [
+    [100, 140],
+    [121, 100],
+    [139, 100],
+    [200, 100],
+    [210, 100],
+  ] as const) {
+    touches.start(1, x, y);
+    touches.end(1, x, y);
+  }
+  expect(taken()).toBe('minus, minus, plus, plus, field start, field end');
+});
+
 test('fingers are told apart', () => {
   const moves: [number, number][] = [];
   square('left', 100, scene, { move: ({ dx, dy }) => moves.push([dx, dy]) });

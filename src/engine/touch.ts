@@ -28,12 +28,16 @@ export interface TouchListener {
   watches?: boolean;
   /** A shape other than the node's content rectangle. */
   hit?(world: Point): boolean;
+  /** Small controls: so wide and high at least is the area in which a finger finds them, unless it meets another one. */
+  reach?: number;
 }
 
 interface Taken {
   node: Node;
   listener: TouchListener;
 }
+
+const isControl = ({ listener }: Taken) => listener.reach !== undefined;
 
 interface Finger {
   x: number;
@@ -52,7 +56,14 @@ class TouchDispatcher {
     this.cancel(id);
     const finger: Finger = { x, y, start: { x, y }, taken: [] };
     this.fingers.set(id, finger);
-    if (this.root) this.take(this.root, { x, y }, finger.taken);
+    if (this.root) {
+      this.take(this.root, { x, y }, finger.taken, false);
+      // Nothing to press right under the finger: what is near will do.
+      if (!finger.taken.some(isControl)) {
+        finger.taken = [];
+        this.take(this.root, { x, y }, finger.taken, true);
+      }
+    }
     this.tell(id, finger, 'start', x, y);
   }
 
@@ -84,13 +95,14 @@ class TouchDispatcher {
   }
 
   /** Collects who gets the touch, from the top down; true once somebody keeps it from those beneath. */
-  private take(node: Node, point: Point, taken: Taken[]): boolean {
+  private take(node: Node, point: Point, taken: Taken[], reaches: boolean): boolean {
     if (!node.isLive || !node.isValid || (node.clips && !node.contains(point))) return false;
     let isKept = false;
-    for (let i = node.children.length - 1; i >= 0 && !isKept; i--) isKept = this.take(node.children[i]!, point, taken);
+    for (let i = node.children.length - 1; i >= 0 && !isKept; i--)
+      isKept = this.take(node.children[i]!, point, taken, reaches);
     const isKeptInside = isKept;
     for (const listener of node.touchListeners) {
-      if ((isKeptInside && !listener.watches) || !isUnder({ node, listener }, point)) continue;
+      if ((isKeptInside && !listener.watches) || !isUnder({ node, listener }, point, reaches)) continue;
       taken.push({ node, listener });
       if (!listener.passes) isKept = true;
     }
@@ -127,5 +139,5 @@ class TouchDispatcher {
 }
 export const touches = new TouchDispatcher();
 
-const isUnder = ({ node, listener }: Taken, point: Point) =>
-  listener.hit ? listener.hit(point) : node.contains(point);
+const isUnder = ({ node, listener }: Taken, point: Point, reaches = true) =>
+  listener.hit ? listener.hit(point) : node.contains(point, reaches ? listener.reach : 0);

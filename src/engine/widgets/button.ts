@@ -32,6 +32,8 @@ function runClick({ target, method, data }: Click, event: ClickEvent) {
   else log.warn(`click: no "${method}" on ${target.constructor.name}`);
 }
 
+/** What a finger needs at least to find a control. */
+export const REACH = 88;
 const PRESSED = 0xddddee;
 
 /** Takes taps on its node. */
@@ -62,6 +64,7 @@ export class Button extends Component {
 
   override onLoad() {
     this.touch({
+      reach: REACH,
       start: () => this.look(true),
       end: () => {
         this.look(false);

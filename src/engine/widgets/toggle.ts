@@ -1,5 +1,6 @@
 import { Component } from '../component';
 import type { Node } from '../node';
+import { REACH } from './button';
 
 /** An on-off box. Toggles that share a group have one of them on. */
 export class Toggle extends Component {
@@ -20,7 +21,7 @@ export class Toggle extends Component {
 
   override onLoad() {
     this.isChecked = this._isChecked;
-    this.touch({ end: () => this.toggle() });
+    this.touch({ reach: REACH, end: () => this.toggle() });
   }
 
   /** What a tap does. */
