@@ -9,7 +9,7 @@ import { SDKMgr } from '~/common/native/SDKMgr';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { HttpHelper } from '~/common/net/HttpHelper';
 import { getSignedPostBody, SendWebMd5String } from '~/common/net/signing';
-import { showNetworkState, showPopNormalWindow, showRewardLayer, showTips } from '~/common/ui/screens';
+import { showBusy, showPopNormalWindow, showRewardLayer, showTips } from '~/common/ui/screens';
 import { BindTool } from '~/engine/observable';
 import { VipExperienceFortManager } from '~/game/fire/VipExperienceFortManager';
 import { DataCacheManager } from '~/game/world/DataCacheManager';
@@ -30,7 +30,7 @@ import * as device from './outside/ToolFunction';
 import * as tools from './outside/tools';
 import { services } from './services';
 
-const messages = { ...dialogs, showTips, showNetworkState, showPopNormalWindow, showRewardLayer };
+const messages = { ...dialogs, showTips, showNetworkState: showBusy, showPopNormalWindow, showRewardLayer };
 
 /** Puts the program where the native shell, host pages and the console reach it: by name. `src/` never reads it there. */
 export function publish(Hall: object) {

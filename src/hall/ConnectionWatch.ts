@@ -3,7 +3,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
-import { showNetworkState, showTips } from '~/common/ui/screens';
+import { showBusy, showTips } from '~/common/ui/screens';
 import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -66,7 +66,7 @@ export class ConnectionWatch extends Component {
     if (this.netWorkStateLayer || this.isLeaving) return;
     this.isTry = true;
     this.checkSocketCount = 0;
-    this.netWorkStateLayer = showNetworkState('网络重连中');
+    this.netWorkStateLayer = showBusy('网络重连中');
     this.checkSocketConnect();
   }
 

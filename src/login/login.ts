@@ -11,7 +11,7 @@ import { SDKMgr } from '~/common/native/SDKMgr';
 import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
 import { isDone } from '~/common/net/HttpHelper';
 import { ADULT } from '~/common/ui/minors';
-import { loadScene, openPrefab, openUnasked, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { loadScene, openPrefab, openUnasked, showBusy, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { headPicture } from '~/common/widget/assets';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { online, session } from '~/config/state';
@@ -142,16 +142,9 @@ export class login extends Component {
   }
 
   private wait() {
-    showTips(
-      '登录中请稍后...',
-      PATIENCE,
-      (node, tip) => {
-        tip.setTouchEnable(true);
-        this.stopWaiting();
-        this.loginStation = node;
-      },
-      () => showTips('游戏连接超时，请重新登录！'),
-    );
+    this.stopWaiting();
+    const onTimeout = () => showTips('游戏连接超时，请重新登录！');
+    this.loginStation = showBusy('登录中请稍后', { seconds: PATIENCE, onTimeout });
   }
 
   private stopWaiting() {

@@ -20,6 +20,7 @@ export default prefab(
     self.m_add_btn = button('+', 'blue', onClick(self, 'onClickAdd', 1), { width: 88 });
     self.m_all_num = label(0, money(40));
     self.m_need_num = label(0, money(40));
+    self.m_buy_btn = button('购买', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 316 });
     return popup(
       { title: '购买道具', close: onClick(self, 'onClickClose') },
       wellOf(
@@ -36,7 +37,7 @@ export default prefab(
         ),
         row({ gap: 64 }, diamonds('总价', self.m_all_num), diamonds('拥有', self.m_need_num)),
       ),
-      button('购买', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 316 }),
+      self.m_buy_btn,
     );
   },
   (popup) => {

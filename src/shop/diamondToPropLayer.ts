@@ -9,6 +9,7 @@ import {
   goodsList,
 } from '~/common/define/goods';
 import { packItem } from '~/common/goods/goodsCells';
+import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { clamp } from '~/engine/clamp';
@@ -33,6 +34,7 @@ export class diamondToPropLayer extends PopupBaseLayer {
   m_num_label!: Label;
   m_minus_btn!: Button;
   m_add_btn!: Button;
+  m_buy_btn!: Button;
   /** To pay, and there to pay with. */
   m_all_num!: Label;
   m_need_num!: Label;
@@ -54,11 +56,6 @@ export class diamondToPropLayer extends PopupBaseLayer {
   override onLoad() {
     this.selfNum = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GEM).goodsCount;
     this.m_need_num.text = this.selfNum;
-    this.bind(PayInfo, 'backBuyGiftToItems', ({ value }) => {
-      if (!value) return;
-      showTips(value.code === 0 ? '道具购买成功' : value.msg);
-      if (value.code === 0) this.node.destroy();
-    });
   }
 
   onClickAdd(_: unknown, step: number) {
@@ -76,9 +73,19 @@ export class diamondToPropLayer extends PopupBaseLayer {
   }
 
   onClickBuy() {
-    const price = this.num * this.item.price;
-    if (price > 0 && price <= this.selfNum) PayInfo.sendBuyGiftToItemsRequest({ itemId: this.item.id, num: this.num });
-    else showTips('您的钻石数量不足,请先购买!');
+    const { item, num, selfNum } = this;
+    const price = num * item.price;
+    if (price <= 0 || price > selfNum) {
+      showTips('您的钻石数量不足,请先购买!');
+      return;
+    }
+    ask(this, PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest({ itemId: item.id, num }), {
+      button: this.m_buy_btn,
+      onAnswer: ({ code, msg }) => {
+        showTips(code === 0 ? '道具购买成功' : msg);
+        if (code === 0) this.node.destroy();
+      },
+    });
   }
 
   private show(count: number, isMost = count === MOST) {

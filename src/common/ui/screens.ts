@@ -117,8 +117,14 @@ export function showTips(tip: string, lastTime?: number, callback?: TipCallback,
   });
 }
 
+interface Busy {
+  /** After so long it goes by itself, and `onTimeout` is called. */
+  seconds?: number;
+  onTimeout?(): void;
+}
+
 /** A text with moving dots that keeps all touches until its caller destroys it. */
-export function showNetworkState(text: string): Node | undefined {
+export function showBusy(text: string, { seconds, onTimeout }: Busy = {}): Node | undefined {
   const layer = buildPrefab('tip');
   if (!layer || !director.scene) return undefined;
   let dots = 0;
@@ -129,6 +135,11 @@ export function showNetworkState(text: string): Node | undefined {
   layer.setString(text);
   layer.setTouchEnable(true);
   layer.node.runAction(forever(sequence(wait(1), call(tick))));
+  const end = call(() => {
+    layer.node.destroy();
+    onTimeout?.();
+  });
+  if (seconds) layer.node.runAction(sequence(wait(seconds), end));
   return director.scene.addChild(toMiddle(layer.node), TOP_LAYER_ZORDER);
 }
 
@@ -163,13 +174,14 @@ export interface RewardGoodsEntry {
   goodsName?: string;
 }
 
-/** The popup that shows what the player got. */
-export function showRewardLayer(list: RewardGoodsEntry[], callback?: (layer: Screens['getRewardLayer']) => void) {
-  openPrefab('getRewardLayer', director.scene, {
+/** The popup that shows what the player got. `onEnd` is called once, when it is gone or could not be shown. */
+export function showRewardLayer(list: RewardGoodsEntry[], onEnd = () => {}) {
+  const layer = openPrefab('getRewardLayer', director.scene, {
     order: TOP_LAYER_ZORDER,
     before: (layer) => {
       layer.setData(list);
-      callback?.(layer);
+      layer.callback = onEnd;
     },
   });
+  if (!layer) onEnd();
 }

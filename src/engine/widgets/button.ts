@@ -44,6 +44,8 @@ export class Button extends Component {
   onClicked?: (event: ClickEvent) => void;
   /** Follows `interactable`: kits draw the grey state in it. A copy draws itself, so it is told which button it is. */
   onInteractable?: (interactable: boolean, button: Button) => void;
+  /** Taps don't count while it waits for something; it looks as always. */
+  isDeaf = false;
   private _interactable = true;
   /** The looks to return to, until it is back at them. */
   #rest: Pick<Node, 'scaleX' | 'scaleY' | 'color'> | null = null;
@@ -75,7 +77,7 @@ export class Button extends Component {
   }
 
   click() {
-    if (!this._interactable) return;
+    if (!this._interactable || this.isDeaf) return;
     const event: ClickEvent = { target: this.node };
     for (const click of [...this.clicks])
       attempt(`click on "${this.node.name}"`, () =>

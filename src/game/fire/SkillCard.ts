@@ -4,9 +4,10 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { FormatNumToString } from '~/common/tool/format';
+import { ask, isAsking } from '~/common/ui/ask';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { redDot } from '~/common/widget/kit';
-import { clock, type Timer } from '~/engine/clock';
+import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { gameLayer } from '../gameLayer';
@@ -16,8 +17,6 @@ import type { Countdown } from './Countdown';
 /** A press of so many seconds switches automatic use. */
 const HOLD = 0.5;
 const WITH_CARD = 1;
-/** How long a request may stay without an answer. */
-const PATIENCE = 5;
 /** Of a scatter card, once one has run out. */
 const LATER_SCATTER = 10;
 
@@ -49,8 +48,6 @@ export class SkillCard extends Component {
   isAuto = false;
   private badge: Node | null = null;
   private isUsable = true;
-  /** Until then a request is on its way. */
-  private askedUntil = 0;
   /** The server's end of it came before that of the countdown. */
   private isEndTold = false;
 
@@ -102,14 +99,16 @@ export class SkillCard extends Component {
   /** Asks the server to use a card. */
   use() {
     const { room, kind, goodsID } = this;
-    if (!room.my || clock.now < this.askedUntil) return;
+    if (!room.my || isAsking(this)) return;
     if (!this.isUsable) showTips('火力值达到500时解锁哦');
     else if (room.my.score < limits().min) showTips('您的金币不足以开炮');
     else if (this.count <= 0) this.offerMore();
     else if (this.isRunning) showTips(`${kind.name}正在使用`);
     else {
-      this.askedUntil = clock.now + PATIENCE;
-      FishInfo.sendUserSkillRequest(WITH_CARD, goodsID);
+      const { seat } = room.my;
+      ask(this, FishInfo, 'userSkillStatusInfo', () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID), {
+        isMine: ({ chairID, skillType }) => chairID === seat && skillType === goodsID,
+      });
       AudioManager.playEffect(kind.sound);
     }
   }
@@ -117,7 +116,6 @@ export class SkillCard extends Component {
   /** It takes effect at the own seat. */
   begin() {
     const { room, kind, goodsID } = this;
-    this.askedUntil = 0;
     this.isEndTold = false;
     room.my!.cannon.setSkill(goodsID, true);
     this.countdown.begin(kind.seconds, () => {
@@ -129,7 +127,6 @@ export class SkillCard extends Component {
 
   /** The server has ended it. Here it lasts until the countdown ends, which may have been paused. */
   tellEnd() {
-    this.askedUntil = 0;
     this.isEndTold = this.isRunning;
     if (!this.isRunning && this.isAuto) this.use();
   }

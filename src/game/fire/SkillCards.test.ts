@@ -3,6 +3,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { showTips } from '~/common/ui/screens';
 import { Node } from '~/engine/node';
 import { touches } from '~/engine/touch';
@@ -45,6 +46,7 @@ test('a tap asks once for a card, which begins when the server says so and ends 
   press();
   expect(heard('UseSkill')).toEqual([{ tp: 1, skillId: GOODS_TYPE_WILD, clientStr: '' }]);
   play(6);
+  expect(said()).toEqual([NO_ANSWER]);
   press();
   expect(heard('UseSkill')).toHaveLength(1);
   expect(my.cannon.isBoosted).toBe(false);

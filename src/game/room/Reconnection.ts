@@ -4,7 +4,7 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
-import { openPrefab, showNetworkState } from '~/common/ui/screens';
+import { openPrefab, showBusy } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
 
@@ -59,7 +59,7 @@ export class Reconnection extends RoomFeature {
       // The way out is on offer already.
       if (this.room.node.getChild('forceExitGame')) return;
       this.tries = 0;
-      this.netWorkStateLayer = showNetworkState('网络重连中');
+      this.netWorkStateLayer = showBusy('网络重连中');
     }
     const seconds = WAITS[this.tries++];
     if (seconds) this.retry(seconds);

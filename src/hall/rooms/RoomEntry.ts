@@ -7,10 +7,9 @@ import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { NO_SEAT, US_PLAYING, US_SIT } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
-import { loadScene, showNetworkState, showTips } from '~/common/ui/screens';
+import { loadScene, showBusy, showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { type ENVELOPE_HALL, game, type HALL, hosts } from '~/config/state';
-import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { FishManager } from '~/game/world/FishManager';
@@ -39,7 +38,6 @@ export class RoomEntry extends Component {
   private isEntering = false;
   /** Keeps all touches until the table is there, or the way to it has ended. */
   private toGameStateLayer?: Node;
-  private patience?: Timer;
 
   constructor(private readonly enterGameType: typeof HALL | typeof ENVELOPE_HALL) {
     super();
@@ -94,7 +92,7 @@ export class RoomEntry extends Component {
     RoomInfo.clearUserInfoList();
     FishManager.setRoomIndex(index + 1);
     game.isVipRoom = index === VIP_ROOM;
-    this.wait();
+    this.wait({ seconds: PATIENCE, onTimeout: () => this.stop(NO_ANSWER) });
     hosts.ServerHost = hosts.FIXED_IP_ADRESS;
     GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
   }
@@ -114,7 +112,7 @@ export class RoomEntry extends Component {
   private async enter() {
     if (this.isEntering) return;
     this.isEntering = this.m_isGameStart = true;
-    this.patience?.cancel();
+    this.wait();
     game.enterGameType = this.enterGameType;
     if ((await FishPathManager.init()) && loadScene('gameLayer')) return;
     this.isEntering = false;
@@ -122,15 +120,14 @@ export class RoomEntry extends Component {
     else this.stop('游戏资源加载失败，请检查网络后重试！');
   }
 
-  private wait() {
-    this.toGameStateLayer = showNetworkState('进入游戏中');
-    this.patience = this.scheduleOnce(() => this.stop(NO_ANSWER), PATIENCE);
+  private wait(limit?: Parameters<typeof showBusy>[1]) {
+    this.toGameStateLayer?.destroy();
+    this.toGameStateLayer = showBusy('进入游戏中', limit);
   }
 
   /** Ends the entry, with a word on why. */
   private stop(reason?: string) {
     this.m_isGameStart = false;
-    this.patience?.cancel();
     this.toGameStateLayer?.destroy();
     if (reason) showTips(reason);
   }

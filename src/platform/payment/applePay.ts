@@ -1,8 +1,7 @@
 import type { ChargeArgs } from '~/common/define/payChannels';
 import { PlatformHelper } from '~/common/native/native';
-import { showNetworkState, showTips } from '~/common/ui/screens';
+import { showBusy, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
-import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 
 /** How the store's purchase ended. */
@@ -21,9 +20,7 @@ let overlay: Node | undefined;
 export const ApplePay = {
   /** Buys in the Apple store, whose products are named after our packages. */
   pay({ packageID }: ChargeArgs) {
-    const mine = showNetworkState('正在购买');
-    overlay = mine;
-    clock.after(PATIENCE, () => mine?.destroy());
+    overlay = showBusy('正在购买', { seconds: PATIENCE });
     PlatformHelper.host?.call('IAPManager', 'testShow:andPID:', [`payitem_${packageID}`, String(session.pid)]);
   },
 };

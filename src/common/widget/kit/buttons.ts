@@ -29,7 +29,8 @@ export class ClickButton extends Button {
   }
 
   override click() {
-    if (this.interactable && this.clicks.length && !this.silent) AudioManager.playEffect('audio/click');
+    const counts = this.interactable && !this.isDeaf && this.clicks.length;
+    if (counts && !this.silent) AudioManager.playEffect('audio/click');
     super.click();
   }
 }

@@ -1,0 +1,47 @@
+import { expect, test, vi } from 'vitest';
+import { Component } from '~/engine/component';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { observable } from '~/engine/observable';
+import { NO_ANSWER } from '../net/HttpHelper';
+import { button } from '../widget/kit';
+import { ask } from './ask';
+import { showTips } from './screens';
+
+vi.mock('./screens', () => ({ showTips: vi.fn() }));
+
+class Shop extends observable('TestShop', () => ({ bought: null as { id: number } | null })) {}
+class Screen extends Component {}
+
+test('a question is asked once, hears the next answer to it, and ends with a word when none comes', () => {
+  const shop = new Shop();
+  const heard: unknown[] = [];
+  const screen = new Screen();
+  const buy = button('购买', 'gold', () =>
+    ask(screen, shop, 'bought', () => heard.push('sent'), {
+      button: buy,
+      isMine: ({ id }) => id > 0,
+      onAnswer: ({ id }) => heard.push(id),
+    }),
+  );
+  const scene = new Node('scene');
+  scene.addChild(buy.node);
+  scene.addComponent(screen);
+  director.runScene(scene);
+
+  shop.setBought({ id: 1 });
+  buy.click();
+  buy.click();
+  for (const id of [0, 2, 3]) shop.setBought({ id });
+  expect(heard.splice(0)).toEqual(['sent', 2]);
+
+  buy.click();
+  director.step(4.9);
+  buy.click();
+  expect(showTips).not.toBeCalled();
+  director.step(0.2);
+  expect(vi.mocked(showTips).mock.calls).toEqual([[NO_ANSWER]]);
+  shop.setBought({ id: 4 });
+  buy.click();
+  expect(heard).toEqual(['sent', 'sent']);
+});

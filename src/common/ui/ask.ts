@@ -1,0 +1,61 @@
+import type { Component } from '~/engine/component';
+import { BindTool, type Fields, type Target } from '~/engine/observable';
+import type { Button } from '~/engine/widgets/button';
+import { NO_ANSWER } from '../net/HttpHelper';
+import { showTips } from './screens';
+
+interface Question<T> {
+  /** Deaf until the answer is there. */
+  button?: Button;
+  onAnswer?(answer: T): void;
+  /** Whether an answer is the one that was asked for, where others are told the same way. */
+  isMine?(answer: T): boolean;
+  /** When none came; the player has been told. */
+  onSilence?(): void;
+}
+
+/** Seconds that an answer may take. */
+const PATIENCE = 5;
+
+/** What each component waits for. */
+const questions = new WeakMap<Component, Set<string>>();
+
+/**
+ * Sends a request and hears the next answer to it, which a model tells in one of its fields:
+ * `ask(this, PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest(order), { button, onAnswer })`.
+ * Without an answer the player gets a word and may try again. Until then nothing is asked twice.
+ */
+export function ask<T extends Target, F extends keyof Fields<T> & string>(
+  asker: Component,
+  model: T,
+  field: F,
+  send: () => void,
+  { button, onAnswer, isMine, onSilence }: Question<NonNullable<Fields<T>[F]>> = {},
+): void {
+  const open = questions.get(asker) ?? new Set();
+  const question = `${model._namespace}${field}`;
+  if (open.has(question)) return;
+  questions.set(asker, open.add(question));
+  if (button) button.isDeaf = true;
+
+  const end = () => {
+    BindTool.unbind(answer);
+    patience.cancel();
+    open.delete(question);
+    if (button) button.isDeaf = false;
+  };
+  const answer = asker.bind(model, field, ({ value }) => {
+    if (value === null || value === undefined || isMine?.(value) === false) return;
+    end();
+    onAnswer?.(value);
+  });
+  const patience = asker.scheduleOnce(() => {
+    end();
+    showTips(NO_ANSWER);
+    onSilence?.();
+  }, PATIENCE);
+  send();
+}
+
+/** Whether a component waits for an answer. */
+export const isAsking = (asker: Component) => Boolean(questions.get(asker)?.size);
