@@ -18,7 +18,7 @@ async function resize(width: number, height: number) {
   await page.setViewportSize({ width, height });
   await page.waitForFunction(
     ([wide, high]) => {
-      const frame = document.querySelector('canvas')!.getBoundingClientRect();
+      const frame = document.getElementById('game')!.getBoundingClientRect();
       return Math.round(frame.width) === wide || Math.round(frame.height) === high;
     },
     [width, height] as const,
@@ -27,7 +27,7 @@ async function resize(width: number, height: number) {
 
 /** The colour at a place of the game, in design pixels, as the player sees it. */
 async function colorAt(x: number, y: number) {
-  const frame = (await page.locator('canvas').boundingBox())!;
+  const frame = (await page.locator('#game').boundingBox())!;
   const scale = frame.width / 1080;
   const clip = { x: frame.x + x * scale, y: frame.y + frame.height - y * scale, width: 1, height: 1 };
   const picture = (await page.screenshot({ clip })).toString('base64');
@@ -48,7 +48,7 @@ test.each([
   'the game fills the window of %s in portrait, y up',
   async (_, width, height) => {
     await resize(width, height);
-    const frame = (await page.locator('canvas').boundingBox())!;
+    const frame = (await page.locator('#game').boundingBox())!;
     expect(frame.width / frame.height).toBeCloseTo(1080 / 1920, 2);
     const seen = {
       bottomLeft: '400',
@@ -104,10 +104,19 @@ test('the game starts also when the browser never says whether it keeps secrets'
   await silent.close();
 }, 30_000);
 
+test('a tall phone shows more than the screen', async () => {
+  await resize(390, 844);
+  expect((await page.locator('canvas').boundingBox())!.height).toBeGreaterThan(842);
+});
+
 test('an edit box takes what is typed, and has ended before the next button hears its tap', async () => {
   await resize(540, 960);
   await page.mouse.click(270, 210);
+  // The phone's keyboard takes a part of the window.
+  await page.setViewportSize({ width: 540, height: 500 });
   await page.keyboard.type('飞机');
+  expect((await page.locator('#game').boundingBox())!.height).toBe(960);
+  await page.setViewportSize({ width: 540, height: 960 });
   await page.mouse.click(490, 50);
   expect(await page.evaluate('heard')).toEqual(['飞', '飞机', 'end', 'click']);
   expect(opened.problems).toEqual([]);

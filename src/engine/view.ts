@@ -1,2 +1,5 @@
 /** The screen that everything is laid out in: portrait, in design pixels, letterboxed into any window. */
 export const view = { width: 1080, height: 1920 } as const;
+
+/** A taller phone shows more above and below it, at most so much each: the sky goes on, nothing stands there. */
+export const BEYOND = 480;

@@ -18,6 +18,7 @@ const corner = (name: string) => node({ name, x: -width / 2, y: -height / 2, wid
 function build(self: gameLayer) {
   self.bgNode = node({ name: 'bgNode', anchorY: 0, y: -height / 2 });
   self.bgNode1 = node({ name: 'bgNode1', anchorY: 0, y: -height / 2 });
+  self.bgNode2 = node({ name: 'bgNode2', anchorY: 0, y: -height / 2 });
   self.bottomLayer = layer('bottomLayer');
   self.touchLayer = layer('touchLayer');
   self.fishLayer = layer('fishLayer');
@@ -50,6 +51,7 @@ function build(self: gameLayer) {
     { width, height },
     self.bgNode,
     self.bgNode1,
+    self.bgNode2,
     self.bottomLayer,
     self.rotateLayer,
     self.hongbao_bg,

@@ -53,6 +53,7 @@ export class gameLayer extends Component implements RoomController {
 
   bgNode!: Node;
   bgNode1!: Node;
+  bgNode2!: Node;
   /** On the ground, under all targets. */
   bottomLayer!: Node;
   /** The play field: all that shakes with a big kill. */
@@ -221,7 +222,7 @@ export class gameLayer extends Component implements RoomController {
   }
   /** The moves add up to nothing, also when shakes overlap. */
   screenShake() {
-    for (const node of [this.rotateLayer, this.bgNode, this.bgNode1])
+    for (const node of [this.rotateLayer, this.bgNode, this.bgNode1, this.bgNode2])
       node.runAction(sequence(...SHAKE.map(([x, y]) => by(0.05, { x, y }))));
   }
 }

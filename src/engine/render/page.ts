@@ -3,7 +3,7 @@ import { director } from '../director';
 import { bus } from '../events';
 import { ports } from '../ports';
 import { touches } from '../touch';
-import { view } from '../view';
+import { BEYOND, view } from '../view';
 import { Mirror } from './mirror';
 import { overlay } from './overlay';
 import { screen } from './paint';
@@ -12,11 +12,27 @@ import { browserPorts } from './ports';
 /** While the page is hidden nothing is drawn, and the game goes on in steps of this many seconds. */
 const HIDDEN_STEP = 1;
 
-/** Makes the screen as large as the window lets the whole of it be, and gives its size in the device's pixels. */
+/** The window, without the keyboard that takes a part of it while the player writes. */
+const room = { width: 0, height: 0 };
+
+function measureWindow() {
+  const isWriting = document.activeElement?.matches('input, textarea');
+  if (isWriting && innerWidth === room.width && innerHeight < room.height) return;
+  Object.assign(room, { width: innerWidth, height: innerHeight });
+}
+
+/**
+ * Makes the screen as large as the window lets the whole of it be. Gives the canvas's size in the device's pixels, and
+ * how much of that lies above the screen.
+ */
 function fitWindow() {
-  screen.scale = Math.min(innerWidth / view.width, innerHeight / view.height);
+  measureWindow();
+  screen.scale = Math.min(room.width / view.width, room.height / view.height);
   screen.density = screen.scale * devicePixelRatio;
-  return { width: Math.round(view.width * screen.density), height: Math.round(view.height * screen.density) };
+  const spare = room.height / screen.scale - view.height;
+  const above = Math.round(Math.min(BEYOND, spare / 2) * screen.density);
+  const height = Math.round(view.height * screen.density) + 2 * above;
+  return { width: Math.round(view.width * screen.density), height, above };
 }
 
 /** Shows the game in an element of the page and lets it run. */
@@ -25,7 +41,7 @@ export async function startPage(host: HTMLElement) {
   const renderer = new WebGLRenderer();
   await Promise.all([
     // Of the library's extras (events, filters, page elements) the game uses none.
-    renderer.init({ ...fitWindow(), backgroundAlpha: 0, skipExtensionImports: true }),
+    renderer.init({ backgroundAlpha: 0, skipExtensionImports: true }),
     browserPorts(),
   ]);
   const { canvas } = renderer;
@@ -35,12 +51,14 @@ export async function startPage(host: HTMLElement) {
   let isStale = true;
 
   const resize = () => {
-    const { width, height } = fitWindow();
+    const { width, height, above } = fitWindow();
     renderer.resize(width, height);
     mirror.stage.scale.set(screen.density);
-    mirror.stage.y = view.height * screen.density;
+    mirror.stage.y = view.height * screen.density + above;
     host.style.width = canvas.style.width = `${view.width * screen.scale}px`;
-    host.style.height = canvas.style.height = `${view.height * screen.scale}px`;
+    host.style.height = `${view.height * screen.scale}px`;
+    canvas.style.height = `${height / devicePixelRatio}px`;
+    canvas.style.top = `${-above / devicePixelRatio}px`;
     mirror.repaint();
     isStale = true;
   };
@@ -61,7 +79,7 @@ export async function startPage(host: HTMLElement) {
   const catchUp = (dt = 0) => {
     isStale = mirror.update(dt) || isStale;
   };
-  takeTouches(canvas, catchUp);
+  takeTouches(host, canvas, catchUp);
 
   let last = performance.now();
   const step = (now = performance.now()) => {
@@ -82,9 +100,9 @@ export async function startPage(host: HTMLElement) {
 }
 
 /** Fingers and the mouse, in design pixels, y up. */
-function takeTouches(canvas: HTMLCanvasElement, catchUp: () => void) {
+function takeTouches(host: HTMLElement, canvas: HTMLCanvasElement, catchUp: () => void) {
   const place = (event: PointerEvent): [id: number, x: number, y: number] => {
-    const { left, bottom, width } = canvas.getBoundingClientRect();
+    const { left, bottom, width } = host.getBoundingClientRect();
     const scale = view.width / width;
     return [event.pointerId, (event.clientX - left) * scale, (bottom - event.clientY) * scale];
   };

@@ -1,6 +1,6 @@
 import { game } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
+import { BEYOND, view } from '~/engine/view';
 import { Sprite } from '~/engine/widgets/sprite';
 import { RoomFeature } from './RoomFeature';
 
@@ -15,23 +15,25 @@ const SINKS = 50;
 const OVERLAP = 2;
 /** Wider than the screen: no edge shows when a big kill shakes it. */
 const WIDTH = 1.1;
+/** As low as a tall phone shows the sky. */
+const BOTTOM = -view.height / 2 - BEYOND;
 /** After a longer one the sky just goes on: no tile jumps over the other. */
 const LONGEST_FRAME = 0.1;
 
-/** The sky below: two tiles of one picture that scroll by without end. */
+/** The sky below: three tiles of one picture that scroll by without end. */
 export class Backdrop extends RoomFeature {
   private tiles: Node[] = [];
   private bgSpeed = START;
 
   override onLoad() {
-    const { bgNode, bgNode1, roomIndex } = this.room;
-    this.tiles = [bgNode, bgNode1];
+    const { bgNode, bgNode1, bgNode2, roomIndex } = this.room;
+    this.tiles = [bgNode, bgNode1, bgNode2];
     const picture = `feiji/game/bg/room${game.isVipRoom ? 'Vip' : roomIndex}`;
-    for (const tile of this.tiles) {
+    for (const [index, tile] of this.tiles.entries()) {
       tile.addComponent(new Sprite(picture));
       tile.scaleX = WIDTH;
+      tile.y = BOTTOM + index * (tile.height - OVERLAP);
     }
-    bgNode1.y = bgNode.y + bgNode.height - OVERLAP;
     let tick = 0;
     const ramp = this.schedule(() => {
       tick++;
@@ -47,8 +49,8 @@ export class Backdrop extends RoomFeature {
     const way = Math.min(dt, LONGEST_FRAME) * this.bgSpeed;
     for (const tile of this.tiles) {
       tile.y -= way;
-      // Below the screen it goes on top of the other.
-      if (tile.y <= -tile.height - view.height / 2) tile.y += 2 * (tile.height - OVERLAP);
+      // Below all that can be seen it goes on top of the others.
+      if (tile.y <= BOTTOM - tile.height) tile.y += this.tiles.length * (tile.height - OVERLAP);
     }
   }
 }

@@ -1,6 +1,7 @@
 import { prefab } from '~/common/ui/prefab';
 import { clickable, drawing, label, node, on, sprite } from '~/common/widget/kit';
 import { money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
+import { footing } from '~/common/widget/scenery';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
@@ -78,7 +79,17 @@ function bar(self: ownPlayer): Node {
   const board = sprite('feiji/game/seat/own', { y: 55 });
   // What misses a button is no shot.
   board.node.addComponent(new BlockInput());
-  return node({}, self.newsList, board, riches(self), multiple(self), self.vouchers, self.tipNode, self.upgradeSkeNode);
+  return node(
+    {},
+    self.newsList,
+    footing(-39),
+    board,
+    riches(self),
+    multiple(self),
+    self.vouchers,
+    self.tipNode,
+    self.upgradeSkeNode,
+  );
 }
 
 export default prefab(ownPlayer, bar);

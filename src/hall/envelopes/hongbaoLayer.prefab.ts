@@ -6,6 +6,7 @@ import { FormatNumToString } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import { button, grid, iconButton, label, node, pill, scroll, sprite, well } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
+import { scenery } from '~/common/widget/scenery';
 import { ENVELOPE_HALL } from '~/config/state';
 import { view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
@@ -42,7 +43,7 @@ export default prefab(hongbaoLayer, (self) => {
   const watch = new ConnectionWatch();
   const root = node(
     { width: view.width, height: view.height },
-    sprite('hall/bg/envelope'),
+    scenery('hall/bg/envelope'),
     header.node,
     button('返回', 'blue', onClick(self, 'onClickClose'), { size: 'small', x: 428, y: 880 }),
     broadcastLine(1000, { y: 664 }),

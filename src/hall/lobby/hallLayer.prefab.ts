@@ -8,6 +8,7 @@ import { prefab } from '~/common/ui/prefab';
 import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
 import { plate, TEXT } from '~/common/widget/look';
 import { menuPopAnim } from '~/common/widget/menuAnims';
+import { footing, scenery } from '~/common/widget/scenery';
 import { HALL } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
@@ -116,7 +117,7 @@ export default prefab(hallLayer, (self) => {
 
   const root = node(
     { width: view.width, height: view.height },
-    sprite('hall/bg/hall'),
+    scenery('hall/bg/hall'),
     header.node,
     clickable(
       label(`ID:${AccountInfo.userId}`, { ...TEXT.caption, size: 30 }, { x: -356, y: 846, anchorX: 0 }),
@@ -135,6 +136,7 @@ export default prefab(hallLayer, (self) => {
     }),
     column({ gap: 6, width: 128, x: 464, y: 620, anchorY: 1 }, vip, rightContent, realName),
     bar,
+    footing(-970),
     column({ gap: 6, width: 128, x: -464, y: 620, anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
     menuButton,
   );

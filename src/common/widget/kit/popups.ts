@@ -1,7 +1,7 @@
 // The frame of every popup: dimming, panel, ribbon and cross.
 
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
+import { BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
 import type { DrawStep } from '~/engine/widgets/drawing';
@@ -63,10 +63,11 @@ export function panel({ title, width = DIALOG, close }: PanelOptions, ...childre
 export const popup = (options: PanelOptions, ...children: Part[]): Node =>
   node({ width: view.width, height: view.height }, dim(), panel(options, ...children));
 
-/** Darkens the whole screen and keeps its touches. */
+/** Darkens the whole screen, also what a tall phone shows beyond it, and keeps its touches. */
 export function dim(): Node {
   const { width, height } = view;
-  const made = drawing(width, height, [box(width, height, 0, { fill: '#070A2Cbd' })], { name: 'dim' }).node;
+  const dark = { ...box(width, height + 2 * BEYOND, 0, { fill: '#070A2Cbd' }), y: -BEYOND };
+  const made = drawing(width, height, [dark], { name: 'dim' }).node;
   made.addComponent(new BlockInput());
   return made;
 }
