@@ -5,9 +5,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { prefab } from '~/common/ui/prefab';
 import { node } from '~/common/widget/kit';
 import { view } from '~/engine/view';
-import { skillArea } from './fire/skillArea';
 import { gameLayer } from './gameLayer';
-import { exchangeHint, moveTip, offers, topLeft, upgradePanel } from './room/menuArea';
 
 const { width, height } = view;
 /** Counts from the middle of the screen. */
@@ -55,12 +53,7 @@ function build(self: gameLayer) {
     self.bottomLayer,
     self.rotateLayer,
     self.hongbao_bg,
-    moveTip(self.moveTip),
-    skillArea(self),
-    exchangeHint(self.exchangeHint),
-    topLeft(self),
-    offers(self),
-    upgradePanel(self.upgrade),
+    ...self.features.map((feature) => feature.layout?.()),
     self.warningNode,
     self.superLayer,
   );

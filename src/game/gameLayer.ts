@@ -8,7 +8,7 @@ import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
-import { loadScene, openPrefab, openUnasked, showTips } from '~/common/ui/screens';
+import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
 import { ENVELOPE_HALL, game } from '~/config/state';
 import { by, sequence } from '~/engine/actions';
@@ -30,6 +30,8 @@ import { Offers } from './room/Offers';
 import { OnlineGift } from './room/OnlineGift';
 import { PlayTime } from './room/PlayTime';
 import { Reconnection } from './room/Reconnection';
+import type { RoomFeature } from './room/RoomFeature';
+import { SeatGames } from './room/SeatGames';
 import { Seats } from './room/Seats';
 import { Spawning } from './room/Spawning';
 import { UpgradePanel } from './room/UpgradePanel';
@@ -41,12 +43,12 @@ import type { fish } from './world/fish';
 import type { RoomController } from './world/RoomController';
 
 /**
- * The room, for as long as the player sits in it. It holds what several features share (layers, seats, targets); what happens is up to the features.
+ * The room, for as long as the player sits in it. It holds what several features share (layers, seats, targets); what
+ * happens is up to the features.
  *
- * A feature is a class of its own (see `RoomFeature`): make it a member here, where others call it by name
- * (`room.skills.pauseAllSkillUse(this)`), and name it in `features`, whose order is that of the frame. Its nodes are
- * members of the feature, filled by the layout, `gameLayer.prefab.ts`. All that lives in the room gets the room as
- * `import type { gameLayer }`, as an argument or as `FishManager.gameLayer`.
+ * A feature is a class of its own (see `RoomFeature`), which brings its own nodes: name it in `features`, whose order is
+ * that of the frame. Only those that others call (`room.skills.pauseAllSkillUse(this)`) are members as well. All that
+ * lives in the room gets the room as `import type { gameLayer }`, as an argument or as `FishManager.gameLayer`.
  */
 export class gameLayer extends Component implements RoomController {
   // Layers, back to front. Those marked (corner) count from the bottom left of the screen, the others from its middle.
@@ -102,34 +104,32 @@ export class gameLayer extends Component implements RoomController {
   readonly firing = new Firing(this);
   readonly skills = new SkillCards(this);
   readonly autoFire = new AutoFire(this);
-  readonly menus = new Menus(this);
+  readonly games = new SeatGames(this);
   readonly offers = new Offers(this);
-  readonly upgrade = new UpgradePanel(this);
   readonly playTime = new PlayTime(this);
   readonly idleWatch = new IdleWatch(this);
-  readonly onlineGift = new OnlineGift(this);
-  readonly exchangeHint = new ExchangeHint(this);
-  readonly moveTip = new MoveTip(this);
-  private readonly features: Component[] = [
+  /** Those that stand around the play field are drawn in this order, too. */
+  readonly features: RoomFeature[] = [
     this.seats,
     new Spawning(this),
     new Catches(this),
     this.frost,
     this.firing,
+    this.games,
+    new MoveTip(this),
     this.skills,
     this.autoFire,
     new Backdrop(this),
     new Reconnection(this),
-    this.menus,
+    new ExchangeHint(this),
+    new Menus(this),
+    new OnlineGift(this),
     this.offers,
-    new SystemMessages(this, true),
-    this.upgrade,
+    new UpgradePanel(this),
     this.playTime,
     this.idleWatch,
-    this.onlineGift,
-    this.exchangeHint,
-    this.moveTip,
   ];
+  private readonly messages = new SystemMessages(this, true);
   private isLeaving = false;
 
   /** While the lock card runs, a tap on a target locks it. */
@@ -147,13 +147,14 @@ export class gameLayer extends Component implements RoomController {
     FishInfo.clearData();
     this.bind(FishInfo, 'gameConfig', () => this.restore());
     for (const feature of this.features) this.node.addComponent(feature);
+    this.node.addComponent(this.messages);
     this.node.addComponent(new HallReturn());
     AudioManager.playMusic('audio/bgm_room', true);
     TableInfo.sendGameOptionRequest(true);
   }
 
   override start() {
-    if (isReviewed()) for (const hidden of [this.hongbao_bg, ...this.menus.notForReview]) hidden.active = false;
+    this.hongbao_bg.active = !isReviewed();
   }
 
   override onDestroy() {
@@ -194,7 +195,7 @@ export class gameLayer extends Component implements RoomController {
   exitGame() {
     if (this.isLeaving) return;
     this.isLeaving = true;
-    for (const component of [this, ...this.features]) component.letGo();
+    for (const component of [this, this.messages, ...this.features]) component.letGo();
     this.my = null;
     game.isVipRoom = false;
     TableInfo.sendUserStandUpRequest(true);
@@ -218,7 +219,7 @@ export class gameLayer extends Component implements RoomController {
     this.players[chair]?.cannon.showSpeicalMark(isShown);
   }
   createMonkeyPanel() {
-    openUnasked('monkeyGiftLayer', this.node);
+    if (this.my) this.games.open('monkeyGiftLayer', this.my.seat, { parent: this.node });
   }
   /** The moves add up to nothing, also when shakes overlap. */
   screenShake() {

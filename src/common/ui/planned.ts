@@ -6,9 +6,11 @@ type Plain =
   | 'ExchangeJiayoubaoLayer'
   | 'ExchangeTipsLayer'
   | 'HongBaoFanBeiLayer'
+  | 'LiuXingYuLayer'
   | 'LuckyLottery'
   | 'MidautumnSkinLayer'
   | 'MoneyTree'
+  | 'MoneyTreeOther'
   | 'NewPlayer7DayRewards'
   | 'PhoneixHelpNode'
   | 'PhoneixLayer'
@@ -76,8 +78,6 @@ type Plain =
 export interface Planned extends Record<Plain, Component> {
   forKefu: Component & { init(notice: object, layer?: Component): void };
   goodsItemLayer: Component & { setData(goods: object): void };
-  LiuXingYuLayer: Component & { showLiuXingYu(isOwn: boolean, bottomNode: object): void };
-  MoneyTreeOther: Component & { init(caught: object): void };
   newFirstChargeLayer: Component & {
     initData(list: object[], onClose: () => void): void;
     refreshData(list: object[]): void;
@@ -85,6 +85,6 @@ export interface Planned extends Record<Plain, Component> {
   };
   richerGotNode: Component & { backLottery(caught: object): void };
   section: Component & { onClickChoose(event: null, page: number): void };
-  SupplySkill: Component & { init(chair: number, mode: number, envelopes: number): void };
+  SupplySkill: Component & { init(mode: number, envelopes: number): void };
   zhaocaimao: Component & { init(playTime: object): void };
 }

@@ -11,6 +11,7 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
 import { RoomFeature } from '../room/RoomFeature';
+import { autoButton } from './skillArea';
 
 const OFF = 0;
 const ON = 1;
@@ -45,6 +46,10 @@ export class AutoFire extends RoomFeature {
   private userTime = 0;
   /** A click waits for the server's word on the time. */
   private isClicked = false;
+
+  override layout() {
+    return autoButton(this);
+  }
 
   override onLoad() {
     this.autoSp.active = false;

@@ -13,6 +13,7 @@ import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
 import { RoomFeature } from '../room/RoomFeature';
 import { SkillCard } from './SkillCard';
+import { skillArea } from './skillArea';
 
 const DAY = 86_400_000;
 const MOST_HINTS = 5;
@@ -25,6 +26,10 @@ export class SkillCards extends RoomFeature {
   prop_click_tips!: Node;
   /** What has the player's hands at the moment. */
   private readonly holders = new Set<Component>();
+
+  override layout() {
+    return skillArea(this);
+  }
 
   override onLoad() {
     this.prop_click_tips.active = false;

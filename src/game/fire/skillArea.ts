@@ -4,9 +4,10 @@ import { TEXT, tipSteps } from '~/common/widget/look';
 import { by, forever } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { Button } from '~/engine/widgets/button';
-import type { gameLayer } from '../gameLayer';
+import type { AutoFire } from './AutoFire';
 import { Countdown } from './Countdown';
 import type { SkillCard } from './SkillCard';
+import type { SkillCards } from './SkillCards';
 
 const LOOKS: Record<number, [picture: string, caption: string]> = {
   [GOODS_TYPE_LOCK]: ['lock', '锁定'],
@@ -46,24 +47,29 @@ function cardButton(card: SkillCard, place: { y: number }): Node {
   return button;
 }
 
-/** The cards and the auto-fire button, above the right end of the own bar. */
-export function skillArea({ skills, autoFire }: gameLayer): Node {
-  autoFire.runningNode = runningRing();
-  autoFire.autoLabel = label('', TEXT.icon);
-  autoFire.autoSp = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 16 }, autoFire.autoLabel).node;
-  const auto = node(
-    { width: 130, height: 140 },
-    autoFire.runningNode,
+/** Above the right end of the own bar: the auto-fire button at the bottom, the cards over it. */
+const CORNER = { x: 460, y: -730 };
+
+export function autoButton(self: AutoFire): Node {
+  self.runningNode = runningRing();
+  self.autoLabel = label('', TEXT.icon);
+  self.autoSp = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 16 }, self.autoLabel).node;
+  const button = node(
+    { width: 130, height: 140, ...CORNER },
+    self.runningNode,
     sprite('feiji/game/skill/auto', { scale: SIZE }),
     caption('自动'),
-    autoFire.autoSp,
+    self.autoSp,
   );
+  return clickable(button, () => self.onClick());
+}
+
+export function skillArea(self: SkillCards): Node {
   const hint = label('长按可自动使用道具', TEXT.icon);
-  skills.prop_click_tips = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 2 * APART }, hint).node;
+  self.prop_click_tips = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 2 * APART }, hint).node;
   return node(
-    { name: 'skills', x: 460, y: -730 },
-    clickable(auto, () => autoFire.onClick()),
-    ...skills.cards.map((card, index) => cardButton(card, { y: (skills.cards.length - index) * APART })),
-    skills.prop_click_tips,
+    { name: 'skills', ...CORNER },
+    ...self.cards.map((card, index) => cardButton(card, { y: (self.cards.length - index) * APART })),
+    self.prop_click_tips,
   );
 }

@@ -11,13 +11,10 @@ const NOSE = { x: 0, y: 205 };
 
 // Kinds, as the server counts them
 const PHOENIX = 998;
-/** Catches of weapons, which add up their wins themselves. */
+/** Catches of weapons, which are paid for all together at the end. */
 const WEAPONS = [996, 997, PHOENIX, 999];
 const PAYS_VOUCHERS = [24, 25];
 const DROPS_NOTHING = [34, 35];
-
-/** The last stones still fall. */
-const METEOR_REST = 2.3;
 
 /** What the server says was caught: the target's end, and what it brings to the seat that shot it. */
 export class Catches extends RoomFeature {
@@ -35,12 +32,6 @@ export class Catches extends RoomFeature {
       this.gainCoin(chairID, MIDDLE, fishScore, fishMulti);
       room.players[chairID]?.changeScore(fishScore);
       dropGoods(room, catchSweepFishResultGoodsItem, chairID, MIDDLE);
-    });
-    // Games that began with a catch are over.
-    this.bind(FishInfo, 'endMonkeyGift', ({ value }) => value && room.onSpecialFunnyTip(value.chairId, false));
-    this.bind(FishInfo, 'MoneyTreeResult', ({ value }) => value && room.onSpecialFunnyTip(value.chairID, false));
-    this.bind(FishInfo, 'MeteorFinish', ({ value }) => {
-      if (value) this.scheduleOnce(() => room.onSpecialFunnyTip(value.chairID, false), METEOR_REST);
     });
   }
 

@@ -3,6 +3,7 @@ import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { MAX_VIP } from '~/common/datamodel/hall/HallGoodsInfo';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
+import { exchangeHint } from './menuArea';
 import { RoomFeature } from './RoomFeature';
 
 const FOR_MONEY = 1;
@@ -14,6 +15,10 @@ export class ExchangeHint extends RoomFeature {
   exchangeTips!: Node;
   exchangehongbaoLabel!: Label;
   exchangeTipsLabel!: Label;
+
+  override layout() {
+    return exchangeHint(this);
+  }
 
   override onLoad() {
     this.exchangeTips.active = false;

@@ -4,11 +4,16 @@ import { by, forever, sequence, sineOut } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
+import { moveTip } from './menuArea';
 import { RoomFeature } from './RoomFeature';
 
 /** Shows a player on his first visit how to steer and fire, until he does. */
 export class MoveTip extends RoomFeature {
   move_plane_tips!: Node;
+
+  override layout() {
+    return moveTip(this);
+  }
 
   override onLoad() {
     const key = `${AccountInfo.userId}moveTime`;

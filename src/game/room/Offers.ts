@@ -6,8 +6,14 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { ShowItems } from '~/common/goods/goodsText';
+import { performWithDelay } from '~/common/widget/nodeTimers';
+import { by, call, sequence, sineIn } from '~/engine/actions';
 import type { Node } from '~/engine/node';
+import { offers } from './menuArea';
 import { RoomFeature } from './RoomFeature';
+
+/** Seconds until the panel goes by itself. */
+const STAYS = 5;
 
 /** What the hall has for the player while he plays: goods that arrive, and the buttons of the offers that hold now. */
 export class Offers extends RoomFeature {
@@ -16,9 +22,22 @@ export class Offers extends RoomFeature {
   newPlayerPackageNode!: Node;
   everyDayGift!: Node;
   elevenGiftNode!: Node;
+  /** They stand in a panel that slides in from the edge. */
+  rightMenu!: Node;
+  /** Calls the panel; the other one sends it back. */
+  rightMenuBtn_1!: Node;
+  rightMenuBtn_2!: Node;
+  private rightMenuShow = true;
+  private rightMenuIsAction = false;
   private bFewHongBaoTip = false;
 
+  override layout() {
+    return offers(this, this.room.playTime);
+  }
+
   override onLoad() {
+    this.rightMenuBtn_1.active = false;
+    this.slideBackLater();
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.room.my?.refreshGoods());
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
       if (value.userId === this.room.my?.userInfo.userID) ShowItems(value);
@@ -49,6 +68,29 @@ export class Offers extends RoomFeature {
     if (!this.bFewHongBaoTip || this.room.node.getChild('hongbaoJiasuLayer')) return;
     this.bFewHongBaoTip = false;
     this.room.my?.showHongBaoTip();
+  }
+
+  clickRightMenuBtn() {
+    if (this.rightMenuIsAction) return;
+    this.rightMenuIsAction = true;
+    this.rightMenuShow = !this.rightMenuShow;
+    const { rightMenu, rightMenuShow } = this;
+    rightMenu.stopAllActions();
+    rightMenu.runAction(
+      sequence(
+        by(0.2, { x: rightMenuShow ? rightMenu.width : -rightMenu.width }, sineIn),
+        call(() => {
+          this.rightMenuIsAction = false;
+          this.rightMenuBtn_1.active = !rightMenuShow;
+          this.rightMenuBtn_2.active = rightMenuShow;
+          if (rightMenuShow) this.slideBackLater();
+        }),
+      ),
+    );
+  }
+
+  private slideBackLater() {
+    performWithDelay(this.rightMenu, () => this.clickRightMenuBtn(), STAYS);
   }
 
   private request() {

@@ -2,6 +2,7 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { game } from '~/config/state';
 import type { Label } from '~/engine/widgets/label';
+import { giftButton } from './menuArea';
 import { RoomFeature } from './RoomFeature';
 
 /** How far the player is with the gift for staying at the table; nothing as long as the servers have not said. */
@@ -25,6 +26,10 @@ export function minutesAndSeconds(seconds: number): [minutes: string, seconds: s
 /** Counts the time at the table, also the time in the background, and shows what is left of it. */
 export class OnlineGift extends RoomFeature {
   freeGiftTimeLeft!: Label;
+
+  override layout() {
+    return giftButton(this);
+  }
 
   override onLoad() {
     game.gameleftTime = 0;

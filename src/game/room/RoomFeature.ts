@@ -1,4 +1,5 @@
 import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
 import type { gameLayer } from '../gameLayer';
 
 /**
@@ -6,6 +7,9 @@ import type { gameLayer } from '../gameLayer';
  * ends with the visit, and `update` runs each frame in the order of the controller's list.
  */
 export abstract class RoomFeature extends Component {
+  /** Its nodes around the play field; places count from the middle of the screen. */
+  layout?(): Node;
+
   constructor(protected readonly room: gameLayer) {
     super();
   }

@@ -10,6 +10,7 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
 import { GEMS, PROPS } from '~/shop/shopOffers';
+import { upgradePanel } from './menuArea';
 import { RoomFeature } from './RoomFeature';
 
 /** How far the player is from a stronger cannon, and the stones that he still needs for it. */
@@ -20,6 +21,10 @@ export class UpgradePanel extends RoomFeature {
   fireRewardLabel!: Label;
   currOwnQhsText!: Label;
   qianghuashiprogressBar!: ProgressBar;
+
+  override layout() {
+    return upgradePanel(this);
+  }
 
   override onLoad() {
     this.btn_zhisheng.active = false;

@@ -17,14 +17,18 @@ import {
   sprite,
 } from '~/common/widget/kit';
 import { money, plate, TEXT, tipSteps } from '~/common/widget/look';
+import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { onClick } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
-import type { gameLayer } from '../gameLayer';
 import type { ExchangeHint } from './ExchangeHint';
+import type { Menus } from './Menus';
 import type { MoveTip } from './MoveTip';
+import type { Offers } from './Offers';
+import type { OnlineGift } from './OnlineGift';
+import type { PlayTime } from './PlayTime';
 import type { UpgradePanel } from './UpgradePanel';
 
 // What stands around the play field: small and at the edges, so that the sky stays free.
@@ -39,28 +43,33 @@ const DRAWER = 320;
 const menuIcon = (name: string, click: Parameters<typeof clickable>[1], size = 88) =>
   clickable(sprite(name, { width: size, height: size }, { stretch: true }), click).node;
 
-/** The way out, the room's name, the menu that folds out, and the gift for staying. */
-export function topLeft({ menus, onlineGift }: gameLayer): Node {
+/** The way out, the room's name, and the menu that folds out. */
+export function topLeft(menus: Menus): Node {
   menus.sceneNameLabelNode = label('', { ...TEXT.caption, bold: true });
   const help = menuIcon('feiji/game/menu/help', opens('helpLayer'));
   const lock = menuIcon('feiji/game/menu/table_open', onClick(menus, 'onClickLockRoom'));
-  menus.notForReview.push(help, lock);
+  for (const icon of [help, lock]) icon.active = !isReviewed();
   const settings = menuIcon('hall/icon/settings', opens('setingLayer'));
   menus.leftItem = row({ gap: 16, x: 70, anchorX: 0, active: false }, help, settings, lock);
-  const gift = iconButton('feiji/game/menu/online_gift', '在线礼包', opens('freeGift'), { scale: 0.85 });
-  onlineGift.freeGiftTimeLeft = gift.getChild('label')!.getComponent(Label)!;
   return node(
     { x: LEFT + 66, y: TOP - 66 },
     menuIcon('feiji/game/menu/exit', onClick(menus, 'btnClickExitGame')),
     pill(330, 56, { x: 230 }, menus.sceneNameLabelNode),
     quietBroadcastLine(630, { x: 395, y: -60 }),
     node({ y: -134 }, menuIcon('hall/icon/menu', onClick(menus, 'onClickLetfBtn')), menus.leftItem),
-    Object.assign(gift, { y: -254 }),
   );
 }
 
+/** The gift for staying. */
+export function giftButton(self: OnlineGift): Node {
+  const place = { x: LEFT + 66, y: TOP - 320, scale: 0.85 };
+  const gift = iconButton('feiji/game/menu/online_gift', '在线礼包', opens('freeGift'), place);
+  self.freeGiftTimeLeft = gift.getChild('label')!.getComponent(Label)!;
+  return gift;
+}
+
 /** The offers of the day, in a panel that slides in from the left edge. */
-export function offers({ menus, offers: self, playTime }: gameLayer): Node {
+export function offers(self: Offers, playTime: PlayTime): Node {
   const entry = (name: keyof typeof activities) => {
     const [, picture, caption, open] = activities[name];
     return iconButton(`hall/icon/${picture}`, caption, open, { active: false });
@@ -71,8 +80,6 @@ export function offers({ menus, offers: self, playTime }: gameLayer): Node {
   self.dayTaskNode = entry('dayTask');
   self.elevenGiftNode = entry('elevenGift');
   const festival = () => openPrefab('section', null, { after: (hub) => hub.onClickChoose(null, 3) });
-  const luckyCat = iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao'));
-  menus.notForReview.push(luckyCat);
   const panel = grid(
     {
       columns: 2,
@@ -88,7 +95,7 @@ export function offers({ menus, offers: self, playTime }: gameLayer): Node {
     self.dayTaskNode,
     self.elevenGiftNode,
     iconButton('hall/icon/festival', '双节活动', festival),
-    luckyCat,
+    iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao'), { active: !isReviewed() }),
   );
   panel.addComponent(new BlockInput());
   const handle = (arrow: string) => {
@@ -99,18 +106,18 @@ export function offers({ menus, offers: self, playTime }: gameLayer): Node {
       { x: DRAWER + 22 },
       label(arrow, { size: 30, color: 0xffffff }),
     );
-    return clickable(face, onClick(menus, 'clickRightMenuBtn')).node;
+    return clickable(face, onClick(self, 'clickRightMenuBtn')).node;
   };
-  menus.rightMenuBtn_1 = handle('▶');
-  menus.rightMenuBtn_2 = handle('◀');
+  self.rightMenuBtn_1 = handle('▶');
+  self.rightMenuBtn_2 = handle('◀');
   panel.x = DRAWER / 2;
-  menus.rightMenu = node(
+  self.rightMenu = node(
     { name: 'rightMenu', x: LEFT - 4, y: 160, width: DRAWER, anchorX: 0 },
-    menus.rightMenuBtn_1,
-    menus.rightMenuBtn_2,
+    self.rightMenuBtn_1,
+    self.rightMenuBtn_2,
     panel,
   );
-  return menus.rightMenu;
+  return self.rightMenu;
 }
 
 /** How near the next cannon is; opened by its button, which makes room for it. */

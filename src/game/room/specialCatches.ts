@@ -1,5 +1,4 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { openUnasked } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';
@@ -27,32 +26,28 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
   },
 
   [FISH_METEOR](room, { chairID }) {
-    const isThere = openUnasked('LiuXingYuLayer', room.superLayer, {
-      after: (shower) => shower.showLiuXingYu(room.isOwnChair(chairID), room.bottomLayer),
-    });
-    if (isThere) room.onSpecialFunnyTip(chairID, true);
+    const isPlayed = room.games.open('LiuXingYuLayer', chairID);
+    if (isPlayed) room.onSpecialFunnyTip(chairID, true);
   },
 
   /** Its catcher plays, the others watch. */
-  [FISH_MONEYTREE](room, caught) {
-    const isThere = room.isOwnChair(caught.chairID)
-      ? openUnasked('MoneyTree', director.scene, {
-          order: MONEY_TREE_ORDER,
-          after: (tree) => room.skills.pauseAllSkillUse(tree),
-        })
-      : openUnasked('MoneyTreeOther', room.superLayer, { after: (view) => view.init(caught) });
-    if (isThere) room.onSpecialFunnyTip(caught.chairID, true);
+  [FISH_MONEYTREE](room, { chairID }) {
+    const isPlayed = room.isOwnChair(chairID)
+      ? room.games.open('MoneyTree', chairID, { parent: director.scene!, order: MONEY_TREE_ORDER })
+      : room.games.open('MoneyTreeOther', chairID);
+    if (isPlayed) room.onSpecialFunnyTip(chairID, true);
   },
 
   [FISH_CAISHEN](room, caught) {
-    if (room.isOwnChair(caught.chairID))
-      openUnasked('richerGotNode', room.node, { after: (reels) => reels.backLottery(caught) });
+    if (!room.isOwnChair(caught.chairID)) return;
+    room.games.open('richerGotNode', caught.chairID, {
+      parent: room.node,
+      before: (reels) => reels.backLottery(caught),
+    });
   },
 
   [FISH_SUPPLYCRATE](room, { chairID, fireSupply, fishPresent }) {
-    const weapon = openUnasked('SupplySkill', room.superLayer, {
-      after: (screen) => screen.init(chairID, fireSupply, fishPresent),
-    });
-    if (weapon && room.isOwnChair(chairID)) room.skills.pauseAllSkillUse(weapon);
+    room.players[chairID]?.changeGift(fishPresent);
+    room.games.open('SupplySkill', chairID, { before: (weapon) => weapon.init(fireSupply, fishPresent) });
   },
 };

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
+import { prefab } from '~/common/ui/prefab';
+import { addPrefabs } from '~/common/ui/screens';
+import { Node } from '~/engine/node';
+import { play } from '../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { SeatGame } from './SeatGame';
+
+const OTHER_CHAIR = 3;
+let log: string[] = [];
+
+class Shower extends SeatGame {
+  override onLoad() {
+    log.push(`begins ${this.chairID}`);
+    this.pause();
+    this.hear('MeteorFinish', () => this.end());
+  }
+  override onDestroy() {
+    log.push(`ends ${this.chairID}`);
+  }
+}
+
+function openGames() {
+  addPrefabs({ 'LiuXingYuLayer.prefab.ts': { default: prefab(Shower, () => new Node()) } });
+  const table = openTable();
+  log = [];
+  return {
+    ...table,
+    finish: (chairID: number, score: number) => FishInfo.setMeteorFinish({ chairID, score }),
+    /** What has happened since the last look. */
+    seen() {
+      play(0.05);
+      return log.splice(0);
+    },
+  };
+}
+
+test('a game hears of its own chair only; a second one of its kind waits for it; the room pays both', () => {
+  const { room, my, finish, seen } = openGames();
+  const coins = my.score;
+  for (const chair of [OWN_CHAIR, OWN_CHAIR, OTHER_CHAIR]) expect(room.games.open('LiuXingYuLayer', chair)).toBe(true);
+  expect(seen()).toEqual(['begins 2', 'begins 3']);
+  finish(OTHER_CHAIR, 700);
+  expect(seen()).toEqual(['ends 3']);
+  finish(OWN_CHAIR, 500);
+  expect([seen(), room.skills.isPaused]).toEqual([['ends 2', 'begins 2'], true]);
+  finish(OWN_CHAIR, 300);
+  expect([seen(), room.skills.isPaused]).toEqual([['ends 2'], false]);
+  expect([my.score - coins, room.players[OTHER_CHAIR]!.score]).toEqual([800, 700]);
+});
+
+test('it ends with its seat and with the connection, also what still waits; its coins come all the same', () => {
+  const { room, my, finish, seen } = openGames();
+  const coins = my.score;
+  for (const chair of [OWN_CHAIR, OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
+  room.players[OTHER_CHAIR]!.node.destroy();
+  expect(seen()).toEqual(['begins 2', 'begins 3', 'ends 3']);
+  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
+  expect([seen(), room.skills.isPaused]).toEqual([['ends 2'], false]);
+  finish(OWN_CHAIR, 39_600);
+  expect(my.score - coins).toBe(39_600);
+});
