@@ -9,7 +9,7 @@ import { type FormAnswer, HttpHelper, serviceUrl } from '~/common/net/HttpHelper
 import { type Fields, signed } from '~/common/net/signing';
 import { newUserInfo, session } from '~/config/state';
 import { clock } from '~/engine/clock';
-import { bus } from '~/engine/events';
+import { bus, type EventName, type Events } from '~/engine/events';
 import { ports } from '~/engine/ports';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
@@ -87,9 +87,9 @@ test('a session that the hall no longer takes is renewed, without the player', a
   expect(world.playerOf(session.SessionId)?.userId).toBe(pid);
 });
 
-const event = <T>(name: string) =>
-  new Promise<T>((resolve) => {
-    const handle = bus.on<T>(name, (value) => {
+const event = <N extends EventName>(name: N) =>
+  new Promise<Events[N]>((resolve) => {
+    const handle = bus.on(name, (value) => {
       bus.off(handle);
       resolve(value);
     });

@@ -15,15 +15,14 @@ import { encode } from '~/common/net/ProtoBuilder';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
-import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
-import type { Change } from '~/engine/observable';
+import { BindTool } from '~/engine/observable';
 import { logins, practice, until } from './help/practice';
 
 let servers: Awaited<ReturnType<typeof practice>>;
 /** Everything that the hall connection published. */
 let statuses: string[];
-bus.on('HallConnectionsocketStatus', ({ value }: Change<string>) => {
+BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
   statuses.push(value.replace('SOCKET_STATUS_', ''));
 });
 
@@ -84,14 +83,14 @@ test('each loss is told once, and sends never end an attempt', async () => {
 
 test('a scene can reconnect from inside the news of a loss', async () => {
   await connect();
-  const handle = bus.on('HallConnectionsocketStatus', ({ value }: Change<string>) => {
+  const handle = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
     if (value === STATUS_CONNECT_FAILURE) HallConnection.reConnect();
   });
   const player = world.createPlayer();
   await codesFor(world.openSession(player));
   player.hall!.close();
   await until(() => statuses.length === 5);
-  bus.off(handle);
+  BindTool.unbind(handle);
   expect(statuses).toEqual(['CONNECTING', 'CONNECTED', 'CONNECT_FAILURE', 'CONNECTING', 'CONNECTED']);
 });
 

@@ -16,7 +16,7 @@ import { GameConnection } from '~/common/net/connections';
 import type { Messages } from '~/common/net/messages';
 import { decode, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
-import { bus } from '~/engine/events';
+import { BindTool } from '~/engine/observable';
 import { arrive } from './help/arrive';
 
 beforeAll(async () => {
@@ -155,13 +155,13 @@ test.each<[keyof Messages, () => void, object]>([
 test('a refused rise of the cannon leaves its level', () => {
   DataManager.getMyUserInfo().gunLevel = 700;
   const heard = vi.fn();
-  const handle = bus.on('FishInfopaoLv', heard);
+  const handle = BindTool.bind(FishInfo, 'paoLv', heard);
   arrive(CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { code: 3 });
   expect(heard).not.toHaveBeenCalled();
   expect(DataManager.getMyUserInfo().gunLevel).toBe(700);
   arrive(CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { level: 800 });
   expect(DataManager.getMyUserInfo().gunLevel).toBe(800);
-  bus.off(handle);
+  BindTool.unbind(handle);
 });
 
 test('a chair keeps the multiple of its first shot and the last look that was told', () => {

@@ -8,6 +8,12 @@ import { BindTool } from '~/engine/observable';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 
+declare module '~/engine/events' {
+  interface Events {
+    RealNameSuccess: { resule: true };
+  }
+}
+
 const NAME = /^[\u4e00-\u9fa5\u00b7]+$/;
 const LONG_MONTHS = '(0[13578]|1[02])(0[1-9]|[12]\\d|3[01])';
 const SHORT_MONTHS = '(0[469]|11)(0[1-9]|[12]\\d|30)';

@@ -1,5 +1,5 @@
 import { clock, type Timer } from './clock';
-import { bus, type Handle, type Listener } from './events';
+import { bus, type EventName, type Events, type Handle, type Listener } from './events';
 import { attempt, log } from './log';
 import type { Node } from './node';
 import { BindTool, type Change, type Fields, type Target } from './observable';
@@ -64,7 +64,7 @@ export abstract class Component {
   }
 
   /** Follows a global event until the component ends. */
-  listen<T>(event: string, listener: Listener<T>): Handle {
+  listen<N extends EventName>(event: N, listener: Listener<Events[N]>): Handle {
     return this.own(bus.on(event, listener));
   }
 

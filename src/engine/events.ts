@@ -3,6 +3,18 @@ import { attempt } from './log';
 
 export type Listener<T = unknown> = (payload: T) => void;
 
+/**
+ * What flies on the bus, by name, with its payload (`undefined` without one). Whoever sends an event declares it beside the
+ * code that does: `declare module '~/engine/events' { interface Events { moved: Point } }`.
+ */
+export interface Events {
+  /** The page was left, and is back. */
+  onHideGame: undefined;
+  onShowGame: undefined;
+}
+export type EventName = keyof Events;
+export type Payload<N extends EventName> = Events[N] extends undefined ? [] : [payload: Events[N]];
+
 /** One registration on the bus; it serves only to release that registration. */
 export interface Handle {
   readonly name: string;
@@ -10,8 +22,8 @@ export interface Handle {
   live: boolean;
 }
 
-/** The event bus: named events, delivered at once and in the order of binding. */
-class EventBus {
+/** Named events, delivered at once and in the order of binding. */
+class Channel {
   private readonly listeners = new Map<string, Handle[]>();
 
   on<T>(name: string, listener: Listener<T>): Handle {
@@ -48,4 +60,14 @@ class EventBus {
     return count;
   }
 }
-export const bus = new EventBus();
+/** The bus as observable fields use it: their events have names that are put together as the program runs. */
+export const channel = new Channel();
+
+/** The event bus. */
+export const bus: {
+  on<N extends EventName>(name: N, listener: Listener<Events[N]>): Handle;
+  off(handle: Handle | null | undefined): void;
+  fire<N extends EventName>(name: N, ...payload: Payload<N>): void;
+  fireLater<N extends EventName>(name: N, ...payload: Payload<N>): void;
+  readonly size: number;
+} = channel;

@@ -1,4 +1,4 @@
-import { bus, type Handle, type Listener } from './events';
+import { bus, channel, type EventName, type Events, type Handle, type Listener, type Payload } from './events';
 import { dump, log } from './log';
 
 /** The payload of a field's event. */
@@ -42,7 +42,7 @@ export const BindTool = {
       const event = (target._namespace ?? '') + field;
       if (BindTool.isLog) log.debug('发送事件fire = ', event);
       holder[field] = value;
-      bus.fire(event, { value });
+      channel.fire(event, { value });
     };
     holder[`set${name}`] = set;
     return set;
@@ -54,20 +54,20 @@ export const BindTool = {
     listener: Listener<Change<Fields<T>[K]>>,
   ): Handle {
     warnWithoutNamespace('bind', target, field);
-    return bus.on((target._namespace ?? '') + field, listener);
+    return channel.on((target._namespace ?? '') + field, listener);
   },
 
   unbind(handle: Handle | null | undefined) {
     bus.off(handle);
   },
 
-  globalBind<T>(name: string, listener: Listener<T>): Handle {
+  globalBind<N extends EventName>(name: N, listener: Listener<Events[N]>): Handle {
     return bus.on(name, listener);
   },
 
-  dispatchEvent(name: string, payload?: unknown) {
+  dispatchEvent<N extends EventName>(name: N, ...payload: Payload<N>) {
     if (BindTool.isLog) log.debug('发送全局事件 = ', name);
-    bus.fire(name, payload);
+    bus.fire(name, ...payload);
   },
 };
 

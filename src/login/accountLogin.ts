@@ -6,12 +6,6 @@ import type { Component } from '~/engine/component';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 
-/** What the platform says to a change of password: type 1 when a lost one is replaced. */
-export interface PasswordNotice {
-  type: number;
-  msg: string;
-}
-
 /** Signs in with an account and its password, and leads to a new account or a new password. */
 export class accountLogin extends AccountPopup {
   m_accountEditBox!: EditBox;
@@ -21,13 +15,13 @@ export class accountLogin extends AccountPopup {
 
   override start() {
     this.listen('setPassWord', () => this.openStep('setNewPassword'));
-    this.listen<PasswordNotice>('errsetPassWord', (notice) => {
+    this.listen('errsetPassWord', (notice) => {
       if (notice.type !== 1) return;
       openPrefab('forKefu', this.node, { after: (layer) => layer.init(notice) });
     });
-    this.listen<PasswordNotice>('NewPassword', ({ type, msg }) => {
+    this.listen('NewPassword', ({ type, msg }) => {
       if (type !== 1) return;
-      showTips(msg);
+      if (msg) showTips(msg);
       for (const { node } of this.recovery.splice(0)) node.destroy();
     });
   }

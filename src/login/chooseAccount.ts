@@ -5,6 +5,14 @@ import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
 import type { Toggle } from '~/engine/widgets/toggle';
 
+declare module '~/engine/events' {
+  interface Events {
+    clickLogin: SavedAccountRecord;
+    /** An account was forgotten. */
+    refreshUI: undefined;
+  }
+}
+
 /** Lets the player choose among the accounts that this device remembers, and forget them. */
 export class chooseAccount extends AccountPopup {
   m_list!: Node;

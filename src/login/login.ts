@@ -162,7 +162,7 @@ export class login extends Component {
   // From the platform to the hall
 
   private onEnter() {
-    this.listen<SavedAccountRecord>('clickLogin', (account) => this.signIn(account));
+    this.listen('clickLogin', (account) => this.signIn(account));
     this.listen('refreshUI', () => this.showUserAccount());
     this.listen(HallEvent.LOGIN_FAIL, () => this.stopWaiting());
     this.bind(AccountInfo, 'loginResult', () => this.stopWaiting());

@@ -13,6 +13,12 @@ import type { ScrollView } from '~/engine/widgets/scrollView';
 import { buyOffer } from '~/platform/payment/purchase';
 import { COINS, GEMS, offersOf, PROPS } from './shopOffers';
 
+declare module '~/engine/events' {
+  interface Events {
+    SHOPLAYER_CLOSE: true;
+  }
+}
+
 /** Sells coins and diamonds for money, and props for diamonds. */
 export class shopLayer extends PopupBaseLayer {
   override openingSound = 'audio/store';

@@ -6,6 +6,13 @@ import { SMT_CLOSE_ROOM, SMT_EJECT, SMT_GLOBAL, SMT_PUSH_GLOBAL, SMT_SEND_TITLE 
 import { openUnasked } from '../ui/screens';
 import { MESSAGE_GLOBAL, MESSAGE_ROLL, ScrollMessageManager } from './ScrollMessageManager';
 
+declare module '~/engine/events' {
+  interface Events {
+    /** The service stops: the player is on his way out. */
+    stopServer: true;
+  }
+}
+
 /** How the broadcast line ranks a message; all others just roll. */
 const RANKS: Record<number, number> = { [SMT_GLOBAL]: MESSAGE_GLOBAL, [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL };
 

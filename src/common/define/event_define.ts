@@ -7,3 +7,7 @@ export const HallEvent = {
   LOGIN_SUCCESS: 'LOGIN_SUCCESS',
   LOGIN_FAIL: 'LOGIN_FAIL',
 } as const;
+
+declare module '~/engine/events' {
+  interface Events extends Record<keyof typeof HallEvent, undefined> {}
+}

@@ -6,6 +6,14 @@ import { bus } from '~/engine/events';
 import { view } from '~/engine/view';
 import { AudioManager } from '../audio/AudioManager';
 
+declare module '~/engine/events' {
+  interface Events {
+    /** A popup that a queue waited for is closed: the hall's, and that of the room. */
+    autoPopView: undefined;
+    gamePopView: undefined;
+  }
+}
+
 /**
  * The base of every popup: it opens by itself, with a sound, and has one way to close, which lets the queues of popups
  * go on. A popup only says how it differs.

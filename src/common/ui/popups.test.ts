@@ -23,7 +23,7 @@ let handles: Handle[] = [];
 beforeEach(() => {
   for (const handle of handles) bus.off(handle);
   heard = [];
-  handles = ['autoPopView', 'gamePopView'].map((event) => bus.on(event, () => heard.push(event)));
+  handles = (['autoPopView', 'gamePopView'] as const).map((event) => bus.on(event, () => heard.push(event)));
   game.isGamePopView = false;
   director.runScene(new Node('scene'));
 });

@@ -34,9 +34,10 @@ export function loadSkeleton(
 }
 
 export const PICTURE_LOADED = 'pictureLoaded';
-export interface LoadProgress {
-  completed: number;
-  total: number;
+declare module '~/engine/events' {
+  interface Events {
+    [PICTURE_LOADED]: { completed: number; total: number };
+  }
 }
 
 /** Fetches all pictures that a layout shows, so that it appears whole, and tells how far it is. */
@@ -45,7 +46,7 @@ export async function loadPictures(layout: Node) {
   let completed = 0;
   const load = async (path: string) => {
     await ports.loadPicture(path);
-    bus.fire(PICTURE_LOADED, { completed: ++completed, total: paths.size } satisfies LoadProgress);
+    bus.fire(PICTURE_LOADED, { completed: ++completed, total: paths.size });
   };
   await Promise.all([...paths].map(load));
 }

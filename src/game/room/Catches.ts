@@ -2,9 +2,16 @@ import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { BindTool } from '~/engine/observable';
 import { showSpecialFishCoinAnim } from '../effects/banners';
 import { CoinFlight } from '../effects/coinFlight';
+import type { fish } from '../world/fish';
 import { dropGoods, flyWord, MIDDLE } from './prizes';
 import { RoomFeature } from './RoomFeature';
 import { specialCatches } from './specialCatches';
+
+declare module '~/engine/events' {
+  interface Events {
+    PHONEIX_KILLED: { fish: fish; catchInfo: CatchInfo };
+  }
+}
 
 /** Coins meet the plane above its nose. */
 const NOSE = { x: 0, y: 205 };

@@ -21,6 +21,12 @@ import type { player } from '../seat/player';
 import { playerIdle } from '../seat/playerIdle';
 import { RoomFeature } from './RoomFeature';
 
+declare module '~/engine/events' {
+  interface Events {
+    INIT_MY_SEAT: undefined;
+  }
+}
+
 const CHAIRS = [1, 2, 3, 4];
 
 /** The other seats' boxes, one below another. */

@@ -6,6 +6,7 @@ import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
+import { BindTool } from '~/engine/observable';
 import { play } from '../../../test/help/openRoom';
 import { openTable } from '../../../test/help/openTable';
 import { choicesOf } from './multiples';
@@ -33,7 +34,7 @@ test('the last coins buy a shot; after that the shop opens', () => {
 test('coins live in the seat and in the inventory, and never go round in circles', () => {
   const { my } = openTable({ coins: 5000 });
   const refreshed = vi.fn();
-  const handle = bus.on('GoodsInfoDataCacherefreshGoods', refreshed);
+  const handle = BindTool.bind(GoodsInfoDataCache, 'refreshGoods', refreshed);
   my.changeScore(2500);
   my.fire(null);
   expect(GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_COIN).goodsCount).toBe(6500);
@@ -74,7 +75,7 @@ test.each([
 test('a multiple fits in with the room, is remembered and is told', () => {
   const { my } = openTable({ gunLevel: 5000 });
   const told: unknown[] = [];
-  const handle = bus.on<{ multi: number }>('CHANGE_FORT_MULTI', ({ multi }) => told.push(multi));
+  const handle = bus.on('CHANGE_FORT_MULTI', ({ multi }) => told.push(multi));
   for (const multiple of [50, 2_000_000, 3000]) my.setFortMultip(multiple);
   my.stepMultiple(1);
   my.stepMultiple(1);

@@ -42,6 +42,13 @@ const NEXT_ROOM_COINS = 5_000_000;
 
 const BAR_HEIGHT = 164;
 
+declare module '~/engine/events' {
+  interface Events {
+    /** The own shots have another multiple. */
+    CHANGE_FORT_MULTI: { multi: number };
+  }
+}
+
 /** The own seat: the bar at the bottom, with the multiple to choose; its shots cost what the player has. */
 export class ownPlayer extends player {
   readonly mainPlayer = true;

@@ -37,7 +37,7 @@ export class ActivityNews extends Component {
       for (const [mark, name] of MARKED) if (mark === id) icons.mark(name, UIManager.getTipsMark(id));
       if (id === UIManager.WEEK_DISCOUNT) icons.show('weekDiscount', UIManager.getTipsMark(id));
     });
-    this.listen<boolean>('ZHUANZHUANLE_REDPOINT', (isWaiting) => icons.mark('reel', isWaiting));
+    this.listen('ZHUANZHUANLE_REDPOINT', (isWaiting) => icons.mark('reel', isWaiting));
 
     this.bind(PayInfo, 'OpenTask', ({ value }) => icons.show('dayTask', value?.isOpen ?? false));
     this.bind(PayInfo, 'ChargeOrderState', ({ value }) => icons.show('chargeOrder', value?.isOpen ?? false));

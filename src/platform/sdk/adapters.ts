@@ -47,6 +47,13 @@ const video = (method: string) => () => {
 };
 
 /** Videos that reward the player for watching. */
+declare module '~/engine/events' {
+  interface Events {
+    /** How a video for a reward ended: 1 when it was watched to the end. */
+    REWARD_AD_CODE: number;
+  }
+}
+
 const TTAD = {
   init: () => SDKMgr.onRegisterCallback('rewardCallback', 'TTAD', 'rewardCallback'),
   loadRewardAd: video('initLoad'),

@@ -18,6 +18,24 @@ import { BindTool } from '~/engine/observable';
 import { enterHall } from './enterHall';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
+/** What the platform says to a change of password: type 1 when a lost one is replaced. */
+export interface PasswordNotice {
+  type: 1 | 2;
+  msg?: string;
+}
+
+declare module '~/engine/events' {
+  interface Events {
+    /** The owner of an account is proven, or not. */
+    setPassWord: string | undefined;
+    errsetPassWord: PasswordNotice;
+    NewPassword: PasswordNotice;
+    bingPhone: true;
+    /** With the platform's code. */
+    bindPhoneFailed: -2;
+  }
+}
+
 /** Where the fields come from that many requests share. */
 const sources = {
   machineId: () => SDKMgr.getDeviceId(),

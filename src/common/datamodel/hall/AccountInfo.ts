@@ -21,6 +21,12 @@ const KIND_ID = 2010;
 /** Asks the web platform for a new session of the player who is signing in. */
 export const SIGN_IN_AGAIN = 'quickstartLogin';
 
+declare module '~/engine/events' {
+  interface Events {
+    [SIGN_IN_AGAIN]: undefined;
+  }
+}
+
 const RC_INVALID_SESSION = 1;
 const RC_INTERAL_DB_ERROR = 2;
 

@@ -7,6 +7,12 @@ import { observable } from '~/engine/observable';
 import { storage } from '~/engine/storage';
 import { AccountInfo } from './AccountInfo';
 
+declare module '~/engine/events' {
+  interface Events {
+    firstGift: { name: 'firstGift'; params: Read<'loginServer.extern.s2c.BackRecvFirstGift'> };
+  }
+}
+
 /** One step of the new player's tutorial. Offsets count from the node that it points at. */
 interface GuideStep {
   /** 1 to 8; also the number in the names of its pictures. */

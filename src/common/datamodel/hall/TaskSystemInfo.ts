@@ -10,6 +10,14 @@ export type TaskInfo = Read<'loginServer.activity.s2c.TaskInfo'>;
 type TaskKind = 0 | 1 | 2;
 type TaskList = TaskInfo[] & { type?: TaskKind };
 
+declare module '~/engine/events' {
+  interface Events {
+    /** Whether a reel or a box of the reel game waits. */
+    ZHUANZHUANLE_REDPOINT: boolean;
+    wordExchange: Read<'loginServer.activity.s2c.backWordChangeReward'>;
+  }
+}
+
 /** Tasks and activities. Each field holds the last answer, whatever its `code` says: the screens tell the player. */
 class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
   /** All three kinds come here in turn. */

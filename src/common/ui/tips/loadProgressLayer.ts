@@ -1,7 +1,7 @@
 import { Component } from '~/engine/component';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
-import { type LoadProgress, PICTURE_LOADED } from '../../widget/assets';
+import { PICTURE_LOADED } from '../../widget/assets';
 
 /** Shows how much of the next scene is there; it goes with the scene that it stands on. */
 export class loadProgressLayer extends Component {
@@ -10,7 +10,7 @@ export class loadProgressLayer extends Component {
 
   override onLoad() {
     this.show(0);
-    this.listen<LoadProgress>(PICTURE_LOADED, ({ completed, total }) => this.show(completed / total));
+    this.listen(PICTURE_LOADED, ({ completed, total }) => this.show(completed / total));
   }
 
   private show(share: number) {
