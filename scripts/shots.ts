@@ -1,20 +1,32 @@
-import { mkdirSync, readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
+import { world } from '#server/core/players';
+import { stage, stagedNames } from '#server/game/staging';
+import { seatOf } from '#server/game/table';
 import { headless } from '#server/headless';
+import { director } from '~/engine/director';
+import type { Shots } from '~/shots';
 import { openGame } from '../test/help/browser';
 
 const FOLDER = 'shots';
 const COLUMNS = 8;
-/** Milliseconds for a screen to open, and for what it asks of the servers and of the resource folder. */
-const SETTLE = 1200;
+/** Seconds of the game's time for a screen to open. */
+const SETTLE = 1.2;
+/** Seconds between two looks at the page: messages go to and fro meanwhile. */
+const STEP = 0.05;
+/** Milliseconds of real time for what a screen asks of the servers and of the resource folder. */
+const ANSWERS = 150;
+const TABLE = 'table:';
 
 /** What `/?shots` puts at the page's disposal. */
-interface Shots {
-  names: string[];
-  show(name: string): Promise<void>;
-}
 declare const shots: Shots;
+
+interface Film {
+  frames: number;
+  every: number;
+}
 
 /** Without a Chinese font every character is the same empty box. */
 const hasChineseFont = (page: Page) =>
@@ -29,47 +41,146 @@ const hasChineseFont = (page: Page) =>
     return draw('飞') !== draw('机');
   });
 
-/** All pictures on one sheet, with their names. */
-async function saveSheet(page: Page, names: string[]) {
-  const cells = names.map((name) => {
-    const picture = readFileSync(join(FOLDER, `${name}.png`)).toString('base64');
-    return `<figure><img src="data:image/png;base64,${picture}"><figcaption>${name}</figcaption></figure>`;
-  });
-  const columns = Math.min(COLUMNS, names.length);
+/** Pictures on one sheet, with their captions. */
+async function saveSheet(game: Page, file: string, pictures: [caption: string, picture: Buffer][], columns: number) {
+  const page = await game.context().newPage();
+  const cells = pictures.map(
+    ([caption, picture]) =>
+      `<figure><img src="data:image/png;base64,${picture.toString('base64')}"><figcaption>${caption}</figcaption></figure>`,
+  );
   await page.setViewportSize({ width: columns * 282 + 12, height: 400 });
   await page.setContent(`<style>
     body { margin: 12px; display: grid; grid-template-columns: repeat(${columns}, 270px); gap: 12px; background: #222 }
     figure { margin: 0; color: #fff; font: 16px sans-serif; text-align: center } img { width: 270px }
   </style>${cells.join('')}`);
-  await page.screenshot({ path: join(FOLDER, 'index.png'), fullPage: true });
+  await page.screenshot({ path: file, fullPage: true });
+  await page.close();
 }
 
-/** Saves a picture of every screen, or of those named, and a sheet of them all. */
-export async function main(wanted: string[]) {
+/** Lets time pass for the page and its servers alike; it stands still in between. */
+async function pass(page: Page, seconds: number) {
+  for (let left = Math.round(seconds / STEP); left > 0; left--) {
+    director.step(STEP);
+    await page.evaluate((step) => shots.pass(step), STEP);
+  }
+}
+
+async function take(page: Page, path?: string) {
+  await page.evaluate(() => shots.draw());
+  return page.screenshot(path ? { path } : { scale: 'css' });
+}
+
+/** Takes one picture, or many of them as a strip. */
+async function film(page: Page, name: string, { frames, every }: Film) {
+  const file = join(FOLDER, `${name}.png`);
+  if (frames === 1) {
+    await page.waitForTimeout(ANSWERS);
+    await take(page, file);
+    return;
+  }
+  const strip: [string, Buffer][] = [];
+  for (let frame = 0; frame < frames; frame++) {
+    strip.push([`${(frame * every).toFixed(2)} s`, await take(page)]);
+    await pass(page, every);
+  }
+  await saveSheet(page, file, strip, Math.min(COLUMNS, frames));
+}
+
+/** Takes all pictures of a screen, and gives their names. */
+async function shootScreen(page: Page, name: string, how: Film): Promise<string[]> {
+  const isPlayed = await page.evaluate((screen) => shots.show(screen), name);
+  await page.waitForTimeout(ANSWERS);
+  if (!isPlayed) {
+    // A strip shows how it opens.
+    if (how.frames === 1) await pass(page, SETTLE);
+    await film(page, name, how);
+    return [name];
+  }
+  const taken: string[] = [];
+  for (;;) {
+    const moment = await page.evaluate(() => shots.next());
+    if (moment === null) return taken;
+    if (typeof moment === 'number') await pass(page, moment);
+    else {
+      taken.push(moment ? `${name}-${moment}` : name);
+      await film(page, taken.at(-1)!, how);
+    }
+  }
+}
+
+/** Takes what a special target brings at a table: for the own seat, or for the chair that is named. */
+async function shootTable(page: Page, wish: string, how: Film): Promise<string[]> {
+  const [, name = '', chair] = wish.split(':');
+  const wait = async (what: string, isDone: () => unknown) => {
+    for (let seconds = 0; !(await isDone()); seconds += STEP) {
+      if (seconds > 60) throw new Error(`${wish}: no ${what}`);
+      await pass(page, STEP);
+    }
+  };
+  const player = [...world.players.values()].find(({ hall }) => hall)!;
+  if (!seatOf(player)) {
+    await page.evaluate(() => shots.visitRoom(0));
+    await wait('seat', () => page.evaluate(() => shots.isSeated()));
+    await pass(page, 3);
+  }
+  const own = seatOf(player)!;
+  const catcher = chair ? own.table.seats.get(Number(chair)) : own;
+  if (!catcher) throw new Error(`${wish}: nobody sits there, but on ${[...own.table.seats.keys()].join(', ')}`);
+  const catchFor = stage(own, name);
+  await wait('target in sight', () => catchFor(catcher));
+  const file = wish.replaceAll(':', '-');
+  await film(page, file, how);
+  return [file];
+}
+
+/** Saves pictures of all screens, or of those named, and a sheet of them all. */
+export async function main(args: string[]) {
+  const { values, positionals: wanted } = parseArgs({
+    args,
+    allowPositionals: true,
+    options: { frames: { type: 'string' }, every: { type: 'string' }, beside: { type: 'string' } },
+  });
   headless();
-  const { page, problems, close } = await openGame('/?shots', { deviceScaleFactor: 2 });
+  const { page, problems, stopClock, close } = await openGame('/?shots', { deviceScaleFactor: 2 });
   try {
     if (!(await hasChineseFont(page))) {
       console.error('No Chinese font on this machine: install one, such as fonts-noto-cjk, and try again.');
       return 1;
     }
-    await page.waitForFunction('globalThis.shots');
+    await page.waitForFunction('globalThis.shots', undefined, { timeout: 120_000 });
+    stopClock();
     const known = await page.evaluate(() => shots.names);
-    const unknown = wanted.filter((name) => !known.includes(name));
+    const names = wanted.length ? wanted : known;
+    const all = [...known, ...stagedNames.map((name) => TABLE + name)];
+    const unknown = names.filter((name) => !all.includes(name.replace(/:\d$/, '')));
     if (unknown.length) {
-      console.error(`No such screen: ${unknown.join(', ')}. There are: ${known.join(', ')}`);
+      console.error(`No such screen: ${unknown.join(', ')}. There are: ${all.join(', ')}`);
       return 1;
     }
     mkdirSync(FOLDER, { recursive: true });
-    const names = wanted.length ? wanted : known;
+    const taken: string[] = [];
     for (const name of names) {
       problems.length = 0;
-      await page.evaluate((screen) => shots.show(screen), name);
-      await page.waitForTimeout(SETTLE);
-      await page.screenshot({ path: join(FOLDER, `${name}.png`) });
-      console.log([name, ...new Set(problems)].join('\n  '));
+      const isTable = name.startsWith(TABLE);
+      const how = {
+        frames: Number(values.frames ?? (isTable ? 32 : 1)),
+        every: Number(values.every ?? (isTable ? 0.25 : STEP)),
+      };
+      const files = await (isTable ? shootTable : shootScreen)(page, name, how);
+      taken.push(...files);
+      console.log([files.join(' '), ...new Set(problems)].join('\n  '));
     }
-    await saveSheet(page, names);
+    const pictureOf = (folder: string, name: string) => readFileSync(join(folder, `${name}.png`));
+    const { beside } = values;
+    // Mock-ups may leave out what all scenes are called.
+    const besideOf = (name: string) =>
+      beside && [name, name.replace('Layer', '')].find((one) => existsSync(join(beside, `${one}.png`)));
+    const pairs = taken.flatMap((name): [string, Buffer][] => {
+      const other = besideOf(name);
+      const own: [string, Buffer] = [name, pictureOf(FOLDER, name)];
+      return other ? [own, [`${other} (${beside})`, pictureOf(beside!, other)]] : [own];
+    });
+    await saveSheet(page, join(FOLDER, 'index.png'), pairs, Math.min(COLUMNS, pairs.length));
     return 0;
   } finally {
     await close();

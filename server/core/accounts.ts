@@ -1,5 +1,6 @@
 import { createHash, scryptSync } from 'node:crypto';
 import { md5 } from 'js-md5';
+import { enrich } from './enrich';
 import { newToken, type Player, partOf, world } from './players';
 
 interface Account {
@@ -31,10 +32,14 @@ export const accountOf = partOf(
   }),
 );
 
-/** Ready for whoever tries the game out, with the password "test1234"; the second still has to prove his name. */
+/**
+ * Ready for whoever tries the game out, with the password "test1234": the second still has to prove his name, the third
+ * has everything.
+ */
 const READY: Record<string, Partial<Account>> = {
   test: { phone: '13800000000' },
   newcomer: { phone: '13900000000', isRealName: false },
+  rich: { phone: '13700000000' },
 };
 const READY_PASSWORD = 'test1234';
 
@@ -59,7 +64,9 @@ export function byName(name: string): Player | undefined {
   if (!name) return undefined;
   const known = find((account) => account.name === name);
   if (known || !Object.hasOwn(READY, name)) return known;
-  return create({ name, password: seal(md5(READY_PASSWORD)), ...READY[name] });
+  const player = create({ name, password: seal(md5(READY_PASSWORD)), ...READY[name] });
+  if (name === 'rich') enrich(player);
+  return player;
 }
 
 /** The player whom somebody else has signed in; the first time makes him. */

@@ -65,12 +65,13 @@ export function alive({ table: { sky } }: Seat, ids: number[]): Target[] {
   return [...new Set(ids)].map((id) => sky.get(id)).filter((target) => target !== undefined);
 }
 
-function win(seat: Seat, target: Target, stake: number) {
+/** Pays a catch and tells the table. A crate holds one of four supplies. */
+export function win(seat: Seat, target: Target, stake: number, supply = random(1, 4)) {
   const { table, player, prizes } = seat;
   const { id, kind } = target;
   const multiple = kind === REELS ? random(100, 401) : multipleOf(kind);
   const goods = kind >= FIRST_LARGE && isOrdinary(kind) && random() < STONE_CHANCE ? [STONE] : [];
-  const fireSupply = kind === SUPPLY ? random(1, 4) : 0;
+  const fireSupply = kind === SUPPLY ? supply : 0;
   const fishPresent = fireSupply === ENVELOPE_BOMB ? ENVELOPE_BOMB_VOUCHERS : 0;
   give(player, COINS, stake * multiple);
   count(player, 'kills');

@@ -22,15 +22,15 @@ export function visitRoom(index: number) {
   scene.addComponent(new RoomEntry(ENVELOPE_HALL)).enterRoomRequestfunction(index);
 }
 
-/** Starts the program and signs in as a new guest; resolves when the hall has listed its rooms. */
-export async function signInAsGuest() {
+/** Starts the program and signs in, as a new guest unless told otherwise; resolves when the hall has listed its rooms. */
+export async function signIn(request = () => WebHttpHelper.requestVisitorLogin()) {
   await Hall.init();
   const connected = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
     if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
   });
-  WebHttpHelper.requestVisitorLogin();
+  request();
   // On a busy machine an answer may come too late.
-  const again = clock.every(PATIENCE, () => WebHttpHelper.requestVisitorLogin());
+  const again = clock.every(PATIENCE, request);
   await new Promise<void>((resolve) => {
     const listed = BindTool.bind(ServerInfo, 'nodeItemList', () => {
       BindTool.unbind(connected);
@@ -41,8 +41,8 @@ export async function signInAsGuest() {
   });
 }
 
-/** The same, and on to a table. */
+/** Signs in as a new guest, and goes on to a table. */
 export async function visitAsGuest(index: number) {
-  await signInAsGuest();
+  await signIn();
   visitRoom(index);
 }

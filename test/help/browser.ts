@@ -46,13 +46,14 @@ export async function openPage(path: string, options?: BrowserContextOptions): P
 }
 
 /** Opens the game, with practice servers of its own on free ports. */
-export async function openGame(path = '/', options?: BrowserContextOptions): Promise<OpenPage> {
+export async function openGame(path = '/', options?: BrowserContextOptions) {
   const servers = await practice();
   const { serverHost, updateHost, ServerPort } = settings;
   process.env.VITE_SETTINGS = JSON.stringify({ serverHost, updateHost, ServerPort });
   const opened = await openPage(path, options);
   return {
     ...opened,
+    stopClock: servers.stopClock,
     async close() {
       await opened.close();
       await servers.close();

@@ -11,9 +11,9 @@ const PATIENCE = 90;
 /** In the page: where it shows a place of the game. */
 const ON_PAGE = `async ({ x, y }) => {
   const { view } = await import('/src/engine/view.ts');
-  const canvas = document.querySelector('canvas').getBoundingClientRect();
-  const scale = canvas.width / view.width;
-  return { x: canvas.left + x * scale, y: canvas.bottom - y * scale };
+  const game = document.getElementById('game').getBoundingClientRect();
+  const scale = game.width / view.width;
+  return { x: game.left + x * scale, y: game.bottom - y * scale };
 }`;
 
 /** In the page: looks in each frame until the thing is there and has come to rest, or until it is too late. */

@@ -14,6 +14,8 @@ export async function practice(options: Options = {}) {
   settings.serverHost = settings.updateHost = `localhost:${servers.webPort}`;
   const stopClock = runClock((seconds) => director.step(Math.min(seconds, LONGEST_STEP)));
   return {
+    /** From then on only `director.step` moves the time. */
+    stopClock,
     async close() {
       await servers.close();
       stopClock();

@@ -1,19 +1,31 @@
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 
+/** What a sample asks for next: so many seconds to pass, or a picture by this name; the screen's own has none, ''. */
+export type Moment = number | string;
+
+/**
+ * Fills a screen for its picture, or plays it from one picture to the next: `yield 1` lets a second pass, `yield 'won'`
+ * takes the picture "name-won". `npm run shots name` saves them all.
+ */
+interface Samples<T> {
+  fill(screen: T): void;
+  play(screen: T): Generator<Moment>;
+}
+export type Sample<T> = Samples<T>[keyof Samples<T>];
+
 /** A screen's component and its layout, built together. */
 export interface Prefab<T extends Component = Component> {
   Screen: new () => T;
   build(): T;
-  /** Fills the screen for its picture. */
-  sample?(screen: T): void;
+  sample?: Sample<T>;
 }
 
 /** What a `*.prefab.ts` exports: the layout gets the new component and fills its properties as it builds the tree. */
 export function prefab<T extends Component>(
   Screen: new () => T,
   layout: (self: T) => Node,
-  sample?: (screen: T) => void,
+  sample?: Sample<T>,
 ): Prefab<T> {
   return {
     Screen,

@@ -12,6 +12,16 @@ import { browserPorts } from './ports';
 /** While the page is hidden nothing is drawn, and the game goes on in steps of this many seconds. */
 const HIDDEN_STEP = 1;
 
+/** Seconds from one frame to the next where somebody else lets time pass. */
+const FRAME = 1 / 60;
+
+/** The frames of the page. Whoever holds them lets the time pass and has the screen drawn himself: pictures need that. */
+export const frames = {
+  isHeld: false,
+  pass(_seconds: number) {},
+  draw() {},
+};
+
 /** The window, without the keyboard that takes a part of it while the player writes. */
 const room = { width: 0, height: 0 };
 
@@ -81,15 +91,26 @@ export async function startPage(host: HTMLElement) {
   };
   takeTouches(host, canvas, catchUp);
 
+  const pass = (dt: number) => {
+    director.step(dt);
+    catchUp(dt);
+  };
+  frames.pass = (seconds) => {
+    for (let left = Math.round(seconds / FRAME); left > 0; left--) pass(FRAME);
+  };
+  frames.draw = () => {
+    catchUp();
+    isStale = false;
+    renderer.render(mirror.stage);
+  };
+
   let last = performance.now();
   const step = (now = performance.now()) => {
     const dt = Math.max(0, now - last) / 1000;
     last = now;
-    director.step(dt);
-    catchUp(dt);
-    if (document.hidden || !isStale) return;
-    isStale = false;
-    renderer.render(mirror.stage);
+    if (frames.isHeld) return;
+    pass(dt);
+    if (!document.hidden && isStale) frames.draw();
   };
   const draw = (now: number) => {
     requestAnimationFrame(draw);
