@@ -9,6 +9,7 @@ import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
+import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { TablePlayer } from './help/tablePlayer';
 import { connect, prepare, run, signIn, waitFor } from './simulation/stage';
@@ -163,6 +164,21 @@ test.each([
   expect(gain(play, 15)).toBe(0);
 });
 
+test('companions play out what they win', () => {
+  const { chair, prizes } = seatOf(seat.table.others(seat)[0]!)!;
+  const paid = new Set<string>();
+  const finishes = ['MeteorFinish', 'FireSupplyFinish', 'MoneyTreeResult', 'endMonkeyGift'] as const;
+  const handles = finishes.map((name) =>
+    BindTool.bind(FishInfo, name, ({ value }) => {
+      if (value && ('chairID' in value ? value.chairID : value.chairId) === chair) paid.add(name);
+    }),
+  );
+  for (const [id, kind] of [METEOR, SUPPLY, MONEY_TREE, MONKEY].entries()) prizes.set(id, { kind, stake: STAKE });
+  run(60);
+  for (const handle of handles) BindTool.unbind(handle);
+  expect([...paid].sort()).toEqual([...finishes].sort());
+});
+
 test('fifty shots fill an envelope, which can then be doubled', () => {
   player.memberOrder = 1;
   const vouchers = () => player.count(GOODS_TYPE_GIFT);
@@ -184,17 +200,22 @@ test('fifty shots fill an envelope, which can then be doubled', () => {
 });
 
 test('a card is used up and runs for fifteen seconds', () => {
-  // So that nobody else plays one.
-  ports.random = () => 0.5;
+  // Others play theirs.
+  const told: unknown[] = [];
+  const handle = BindTool.bind(FishInfo, 'userSkillStatusInfo', ({ value }) => {
+    if (value?.chairID === seat.chair) told.push([value.skillType, value.skillStutus, value.skillLeftOverTime]);
+  });
   const cards = () => GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_WILD).goodsCount;
   const before = cards();
   for (let tap = 0; tap < 2; tap++) FishInfo.sendUserSkillRequest(1, GOODS_TYPE_WILD);
   run(1);
   expect(cards()).toBe(before - 1);
-  const status = { chairID: seat.chair, skillType: GOODS_TYPE_WILD };
-  expect(FishInfo.userSkillStatusInfo).toMatchObject({ ...status, skillStutus: 1, skillLeftOverTime: 15 });
   run(15);
-  expect(FishInfo.userSkillStatusInfo).toMatchObject({ ...status, skillStutus: 0 });
+  BindTool.unbind(handle);
+  expect(told).toEqual([
+    [GOODS_TYPE_WILD, 1, 15],
+    [GOODS_TYPE_WILD, 0, 0],
+  ]);
 });
 
 test('a seat waits half a minute for its player', () => {

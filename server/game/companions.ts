@@ -8,10 +8,12 @@ import { type Person, people } from '../core/people';
 import { COINS, give, Player } from '../core/players';
 import type { Room } from '../core/rooms';
 import { giveSkin } from '../core/skins';
-import { fire, openNet, sweep } from './shots';
+import { playOut } from './playOut';
+import { energy, fire, openNet, sweep } from './shots';
 import { isPlaying, playCard } from './skills';
 import type { Target } from './sky';
 import { freeSeat, type Seat, type Table, tablesOf, takeSeat } from './table';
+import { CAST_STAKES } from './weapons';
 
 /** With the people, so many sit at a table; the fourth chair stays free for whoever comes. */
 const COMPANY = 3;
@@ -43,6 +45,9 @@ class Companion extends Player {
     giveSkin(this, this.skinID);
     this.gunLevel = Math.min(minMultiple * random(3, 7), maxMultiple);
     give(this, COINS, this.gunLevel * random(500, 3000) - this.coins);
+    // He has played before: his phoenix or his wingmen may be near.
+    const charge = 2 * random() * CAST_STAKES * this.gunLevel;
+    Object.assign(energy(this), { phoenix: charge, wingman: charge });
   }
 
   play(seat: Seat) {
@@ -78,6 +83,11 @@ class Companion extends Player {
   }
 
   private shoot(seat: Seat) {
+    const busy = playOut(seat);
+    if (busy) {
+      seat.after(busy, () => this.shoot(seat));
+      return;
+    }
     if (!this.burst) {
       this.burst = random(10, 50);
       if (random() < BERSERK_CHANCE) playCard(seat, GOODS_TYPE_WILD);

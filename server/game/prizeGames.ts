@@ -13,7 +13,7 @@ const goldLists = new WeakMap<Seat, number[]>();
 /** Double or nothing, up to six times; but the base stays. */
 const GUESSES = { base: 10, rounds: 6 };
 
-function endGuessing(seat: Seat) {
+export function endGuessing(seat: Seat) {
   const [guess] = runsOf(seat, GUESSES);
   if (!guess) return;
   finish(seat, guess);
@@ -22,58 +22,64 @@ function endGuessing(seat: Seat) {
   push(seat.table.players, CMD_FISH.ENDMONKEYGIFT, 'game.fish.s2c.EndDoublePlane', end);
 }
 
+/** Whether a tree grows: a catch has to have brought it. */
+export function growTree(seat: Seat): boolean {
+  const stake = redeem(seat, MONEY_TREE);
+  if (!stake) return false;
+  const { table, chair: chairID } = seat;
+  // Twice a fraction is 1 on average.
+  const goldList = Array.from({ length: TAPS }, () => Math.round((stake * bonusOf(MONEY_TREE) * 2 * random()) / TAPS));
+  goldLists.set(seat, goldList);
+  const tree = begin(seat, { what: TREE, stake, score: 0, left: TAPS });
+  const status = { chairID, ...TREE };
+  push(table.players, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', { ...status, status: 1, goldList });
+  // The last report comes when the time is up.
+  seat.after(TREE.lastTime + 1, () => {
+    finish(seat, tree);
+    push(table.players, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', { ...status, status: 0 });
+    const result = { chairID, score: tree.score };
+    push(table.players, CMD_FISH.MONEYTREE_FINISH, 'game.fish.s2c.CashCowFinish', result);
+  });
+  return true;
+}
+
+export function shakeTree(seat: Seat, { clickNum, combo }: { clickNum: number; combo: number }) {
+  const [tree] = runsOf(seat, TREE);
+  if (!tree) return;
+  const shaken = goldLists.get(seat)!.slice(0, Math.max(0, clickNum));
+  tree.score = shaken.reduce((sum, gold) => sum + gold, 0);
+  const taps = { chairID: seat.chair, clickNum, combo, gold: tree.score };
+  push(seat.table.others(seat), CMD_FISH.MONEYTREE_NOTICE, 'game.fish.s2c.CashCowClick', taps);
+}
+
+/** Whether the guessing begins: a catch has to have brought it. */
+export function startGuessing(seat: Seat): boolean {
+  const stake = redeem(seat, MONKEY);
+  if (!stake) return false;
+  const { base: curNum, rounds: left } = GUESSES;
+  begin(seat, { what: GUESSES, stake, score: stake * curNum, left });
+  const start = { curNum, nextNum: 2 * curNum };
+  push(seat.player, CMD_FISH.STARTMONKEYGIFT, 'game.fish.s2c.StartDoublePlane', start);
+  return true;
+}
+
+export function guess(seat: Seat) {
+  const run = runsOf(seat, GUESSES).find(({ left }) => left > 0);
+  if (!run) return;
+  run.left--;
+  const win = random() < 0.5;
+  run.score = win ? 2 * run.score : GUESSES.base * run.stake;
+  const curNum = run.score / run.stake;
+  const result = { win, curNum, nextNum: 2 * curNum };
+  push(seat.player, CMD_FISH.DOMONKEYGIFT, 'game.fish.s2c.DoDoublePlane', result);
+  if (!win) endGuessing(seat);
+}
+
 /** The games that a special catch opens. What the client says of its luck counts for nothing: all is drawn here. */
 export const prizeGameAnswers = gameAnswers({
-  [CMD_FISH.MONEYTREE_INFO]: seated('game.fish.c2s.CashCowStatus', (seat) => {
-    const stake = redeem(seat, MONEY_TREE);
-    if (!stake) return;
-    const { table, chair: chairID } = seat;
-    // Twice a fraction is 1 on average.
-    const goldList = Array.from({ length: TAPS }, () =>
-      Math.round((stake * bonusOf(MONEY_TREE) * 2 * random()) / TAPS),
-    );
-    goldLists.set(seat, goldList);
-    const tree = begin(seat, { what: TREE, stake, score: 0, left: TAPS });
-    const status = { chairID, ...TREE };
-    push(table.players, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', { ...status, status: 1, goldList });
-    // The last report comes when the time is up.
-    seat.after(TREE.lastTime + 1, () => {
-      finish(seat, tree);
-      push(table.players, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', { ...status, status: 0 });
-      const result = { chairID, score: tree.score };
-      push(table.players, CMD_FISH.MONEYTREE_FINISH, 'game.fish.s2c.CashCowFinish', result);
-    });
-  }),
-
-  [CMD_FISH.MONEYTREE_NOTICE]: seated('game.fish.c2s.CashCowClick', (seat, { clickNum, combo }) => {
-    const [tree] = runsOf(seat, TREE);
-    if (!tree) return;
-    const shaken = goldLists.get(seat)!.slice(0, Math.max(0, clickNum));
-    tree.score = shaken.reduce((sum, gold) => sum + gold, 0);
-    const taps = { chairID: seat.chair, clickNum, combo, gold: tree.score };
-    push(seat.table.others(seat), CMD_FISH.MONEYTREE_NOTICE, 'game.fish.s2c.CashCowClick', taps);
-  }),
-
-  [CMD_FISH.STARTMONKEYGIFT]: seated('game.fish.c2s.StartDoublePlane', (seat) => {
-    const stake = redeem(seat, MONKEY);
-    if (!stake) return;
-    const { base: curNum, rounds: left } = GUESSES;
-    begin(seat, { what: GUESSES, stake, score: stake * curNum, left });
-    const start = { curNum, nextNum: 2 * curNum };
-    push(seat.player, CMD_FISH.STARTMONKEYGIFT, 'game.fish.s2c.StartDoublePlane', start);
-  }),
-
-  [CMD_FISH.DOMONKEYGIFT]: seated('game.fish.c2s.DoDoublePlane', (seat) => {
-    const guess = runsOf(seat, GUESSES).find(({ left }) => left > 0);
-    if (!guess) return;
-    guess.left--;
-    const win = random() < 0.5;
-    guess.score = win ? 2 * guess.score : GUESSES.base * guess.stake;
-    const curNum = guess.score / guess.stake;
-    const result = { win, curNum, nextNum: 2 * curNum };
-    push(seat.player, CMD_FISH.DOMONKEYGIFT, 'game.fish.s2c.DoDoublePlane', result);
-    if (!win) endGuessing(seat);
-  }),
-
+  [CMD_FISH.MONEYTREE_INFO]: seated('game.fish.c2s.CashCowStatus', growTree),
+  [CMD_FISH.MONEYTREE_NOTICE]: seated('game.fish.c2s.CashCowClick', shakeTree),
+  [CMD_FISH.STARTMONKEYGIFT]: seated('game.fish.c2s.StartDoublePlane', startGuessing),
+  [CMD_FISH.DOMONKEYGIFT]: seated('game.fish.c2s.DoDoublePlane', guess),
   [CMD_FISH.ENDMONKEYGIFT]: seated('game.fish.c2s.EndDoublePlane', endGuessing),
 });

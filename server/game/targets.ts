@@ -13,22 +13,25 @@ export const MONEY_TREE = 113;
 export const REELS = 114;
 export const SUPPLY = 115;
 
-/** The others pay something themselves, and what they set off may win up to so much more. */
-const SPECIAL: Record<number, { multiple: number; more: number }> = {
-  [LIGHTNING]: { multiple: 20, more: 40 },
-  [FREEZE]: { multiple: 20, more: 0 },
-  [BOMB]: { multiple: 50, more: 150 },
-  [MONKEY]: { multiple: 10, more: 20 },
-  [METEOR]: { multiple: 20, more: 40 },
-  [MONEY_TREE]: { multiple: 20, more: 60 },
-  [REELS]: { multiple: 300, more: 0 },
-  [SUPPLY]: { multiple: 20, more: 50 },
+/**
+ * The others pay something themselves, and what they set off may win up to so much more. Of about 110 waves so many
+ * bring one.
+ */
+export const SPECIALS: Record<number, { waves: number; multiple: number; more: number }> = {
+  [LIGHTNING]: { waves: 1, multiple: 20, more: 40 },
+  [FREEZE]: { waves: 1, multiple: 20, more: 0 },
+  [BOMB]: { waves: 1, multiple: 50, more: 150 },
+  [MONKEY]: { waves: 1, multiple: 10, more: 20 },
+  [METEOR]: { waves: 2, multiple: 20, more: 40 },
+  [MONEY_TREE]: { waves: 1, multiple: 20, more: 60 },
+  [REELS]: { waves: 1, multiple: 300, more: 0 },
+  [SUPPLY]: { waves: 3, multiple: 20, more: 50 },
 };
 
 export const isOrdinary = (kind: number) => kind < LIGHTNING;
-export const multipleOf = (kind: number) => SPECIAL[kind]?.multiple ?? TARGETS[kind]?.[1] ?? 35;
+export const multipleOf = (kind: number) => SPECIALS[kind]?.multiple ?? TARGETS[kind]?.[1] ?? 35;
 /** What it may win beyond its own multiple. */
-export const bonusOf = (kind: number) => SPECIAL[kind]?.more ?? 0;
+export const bonusOf = (kind: number) => SPECIALS[kind]?.more ?? 0;
 
 /** Kinds below this are small: they fly in files, and lightning reaches them. */
 export const FIRST_LARGE = 10;

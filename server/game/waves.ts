@@ -1,6 +1,6 @@
 import { random } from '~/common/tool/random';
 import type { Sighting } from './sky';
-import { BOMB, FREEZE, LIGHTNING, placeOn, ROUTES, type Route, radiusOf, speedOf } from './targets';
+import { placeOn, ROUTES, type Route, radiusOf, SPECIALS, speedOf } from './targets';
 
 /** Targets of one kind on one route. Several come as a file, so close behind each other that only small ones have room. */
 export interface Flight {
@@ -30,8 +30,9 @@ const anyRoute = () => pick(random() < 0.5 ? ROUTES.short : ROUTES.winding);
 const oneByOne = (kind: number, count: number, route: Route): Flight[] =>
   Array.from({ length: count }, (_, place) => ({ kind, count: 1, route, wait: (place * LARGE) / speedOf(kind) }));
 
+type Wave = [weight: number, draw: () => Flight[]];
 /** What may come next, and how often. Kinds rise in worth. */
-const WAVES: [weight: number, draw: () => Flight[]][] = [
+const WAVES: Wave[] = [
   // A file of small ones.
   [36, () => [{ kind: small(), count: from(4, 8), route: anyRoute() }]],
   // Two files that meet: every second winding route is the mirror image of the one before.
@@ -56,8 +57,10 @@ const WAVES: [weight: number, draw: () => Flight[]][] = [
       ];
     },
   ],
-  [3, () => [{ kind: pick([LIGHTNING, FREEZE, BOMB]), count: 1, route: pick(ROUTES.gliding) }]],
   [1, () => [{ kind: from(28, 30), count: 1, route: pick(ROUTES.grand) }]],
+  ...Object.entries(SPECIALS).map(
+    ([kind, { waves }]): Wave => [waves, () => [{ kind: Number(kind), count: 1, route: pick(ROUTES.gliding) }]],
+  ),
 ];
 const BAG = WAVES.flatMap(([weight, draw]) => Array.from({ length: weight }, () => draw));
 

@@ -1,4 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Read } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
 import type { Player } from '../core/players';
@@ -11,7 +12,7 @@ import { bonusOf, isOrdinary, METEOR, multipleOf, PAYOUT, SUPPLY } from './targe
 type Finish = 'MeteorFinish' | 'PhoenixFinish' | 'WingmanFinish' | 'FireSupplyFinish';
 
 /** How a weapon runs. It may hit so often, and all hits together are worth so many stakes. */
-class Weapon {
+export class Weapon {
   constructor(
     readonly seconds: number,
     private readonly hits: number,
@@ -52,10 +53,10 @@ class Weapon {
   };
 }
 
-const crate = new Weapon(8, 60, bonusOf(SUPPLY), 996, CMD_FISH.FIRE_SUPPLY_FINISH, 'FireSupplyFinish');
-const wingmen = new Weapon(10, 60, 45, 997, CMD_FISH.WINGMAN_FINISH, 'WingmanFinish');
-const phoenix = new Weapon(20, 30, 45, 998, CMD_FISH.PHONEIX_FINISH, 'PhoenixFinish');
-const meteors = new Weapon(8, 40, bonusOf(METEOR), 999, CMD_FISH.METEOR_FINISH, 'MeteorFinish');
+export const crate = new Weapon(8, 60, bonusOf(SUPPLY), 996, CMD_FISH.FIRE_SUPPLY_FINISH, 'FireSupplyFinish');
+export const wingmen = new Weapon(10, 60, 45, 997, CMD_FISH.WINGMAN_FINISH, 'WingmanFinish');
+export const phoenix = new Weapon(20, 30, 45, 998, CMD_FISH.PHONEIX_FINISH, 'PhoenixFinish');
+export const meteors = new Weapon(8, 40, bonusOf(METEOR), 999, CMD_FISH.METEOR_FINISH, 'MeteorFinish');
 
 /** A cast of the phoenix or the wingmen takes so many stakes from their energy; then they rest. */
 export const CAST_STAKES = 50;
@@ -72,47 +73,61 @@ function discharge(player: Player, pool: 'phoenix' | 'wingman', stake: number): 
   return true;
 }
 
+type Place = Read<'game.fish.c2s.MeteorStatus'>;
+
+// Each says whether it starts: a catch has to have brought it, or its energy has to be there.
+
+export function startMeteors(seat: Seat, place: Place): boolean {
+  const stake = redeem(seat, METEOR);
+  if (!stake) return false;
+  const shower = { chairID: seat.chair, lastTime: meteors.seconds, stoneNum: 20, ...place };
+  meteors.launch(seat, stake, (status) =>
+    push(seat.table.players, CMD_FISH.METEOR_STATUS, 'game.fish.s2c.MeteorStatus', { ...shower, status }),
+  );
+  return true;
+}
+
+export function startCrate(seat: Seat): boolean {
+  const stake = redeem(seat, SUPPLY);
+  if (!stake) return false;
+  const beam = { chairID: seat.chair, lastTime: crate.seconds, stoneNum: 16 };
+  crate.launch(seat, stake, (status) =>
+    push(seat.table.players, CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, 'game.fish.s2c.FireSupplyStatus', { ...beam, status }),
+  );
+  return true;
+}
+
+export function castPhoenix(seat: Seat, stake: number): boolean {
+  if (!discharge(seat.player, 'phoenix', stake)) return false;
+  const passes = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
+  const flight = { chairID: seat.chair, lastTime: phoenix.seconds, cdTime: REST_SECONDS, ...passes };
+  phoenix.launch(seat, stake, (status) =>
+    push(seat.table.players, CMD_FISH.PHONEIX_STATUS, 'game.fish.s2c.PhoenixStatus', { ...flight, status }),
+  );
+  return true;
+}
+
+export function castWingmen(seat: Seat, stake: number): boolean {
+  if (!discharge(seat.player, 'wingman', stake)) return false;
+  const escort = { chairID: seat.chair, lastTime: wingmen.seconds, cdTime: REST_SECONDS, bulletNum: 6 };
+  wingmen.launch(seat, stake, (status) =>
+    push(seat.table.players, CMD_FISH.WINGMAN_STATUS, 'game.fish.s2c.WingmanStatus', { ...escort, status }),
+  );
+  return true;
+}
+
 /** The special weapons, which catches and skins bring: one message starts each, the next reports what it hits. */
 export const weaponAnswers = gameAnswers({
-  [CMD_FISH.METEOR_STATUS]: seated('game.fish.c2s.MeteorStatus', (seat, place) => {
-    const stake = redeem(seat, METEOR);
-    if (!stake) return;
-    const shower = { chairID: seat.chair, lastTime: meteors.seconds, stoneNum: 20, ...place };
-    meteors.launch(seat, stake, (status) =>
-      push(seat.table.players, CMD_FISH.METEOR_STATUS, 'game.fish.s2c.MeteorStatus', { ...shower, status }),
-    );
-  }),
+  [CMD_FISH.METEOR_STATUS]: seated('game.fish.c2s.MeteorStatus', startMeteors),
   [CMD_FISH.METEOR_CATCH_PLANE]: seated('game.fish.c2s.MeteorCatchPlane', meteors.strike),
-
-  [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: seated('game.fish.c2s.FireSupplyStatus', (seat) => {
-    const stake = redeem(seat, SUPPLY);
-    if (!stake) return;
-    const beam = { chairID: seat.chair, lastTime: crate.seconds, stoneNum: 16 };
-    crate.launch(seat, stake, (status) =>
-      push(seat.table.players, CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, 'game.fish.s2c.FireSupplyStatus', {
-        ...beam,
-        status,
-      }),
-    );
-  }),
+  [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: seated('game.fish.c2s.FireSupplyStatus', startCrate),
   [CMD_FISH.FIRE_SUPPLY_CATCH_PLANE]: seated('game.fish.c2s.FireSupplyCatchPlane', crate.strike),
-
-  [CMD_FISH.PHONEIX_STATUS]: seated('game.fish.c2s.PhoenixStatus', (seat, { bulletMultiple }) => {
-    if (!discharge(seat.player, 'phoenix', bulletMultiple)) return;
-    const passes = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
-    const flight = { chairID: seat.chair, lastTime: phoenix.seconds, cdTime: REST_SECONDS, ...passes };
-    phoenix.launch(seat, bulletMultiple, (status) =>
-      push(seat.table.players, CMD_FISH.PHONEIX_STATUS, 'game.fish.s2c.PhoenixStatus', { ...flight, status }),
-    );
-  }),
+  [CMD_FISH.PHONEIX_STATUS]: seated('game.fish.c2s.PhoenixStatus', (seat, { bulletMultiple }) =>
+    castPhoenix(seat, bulletMultiple),
+  ),
   [CMD_FISH.PHONEIX_CATCH_PLANE]: seated('game.fish.c2s.PhoenixCatchPlane', phoenix.strike),
-
-  [CMD_FISH.WINGMAN_STATUS]: seated('game.fish.c2s.WingmanStatus', (seat, { bulletMultiple }) => {
-    if (!discharge(seat.player, 'wingman', bulletMultiple)) return;
-    const escort = { chairID: seat.chair, lastTime: wingmen.seconds, cdTime: REST_SECONDS, bulletNum: 6 };
-    wingmen.launch(seat, bulletMultiple, (status) =>
-      push(seat.table.players, CMD_FISH.WINGMAN_STATUS, 'game.fish.s2c.WingmanStatus', { ...escort, status }),
-    );
-  }),
+  [CMD_FISH.WINGMAN_STATUS]: seated('game.fish.c2s.WingmanStatus', (seat, { bulletMultiple }) =>
+    castWingmen(seat, bulletMultiple),
+  ),
   [CMD_FISH.WINGMAN_CATCH_PLANE]: seated('game.fish.c2s.WingmanCatchPlane', wingmen.strike),
 });

@@ -1,0 +1,76 @@
+import { random } from '~/common/tool/random';
+import { clamp } from '~/engine/clamp';
+import { view } from '~/engine/view';
+import { endGuessing, growTree, guess, shakeTree, startGuessing } from './prizeGames';
+import type { Sighting } from './sky';
+import type { Seat } from './table';
+import { SUPPLY } from './targets';
+import {
+  castPhoenix,
+  castWingmen,
+  crate,
+  meteors,
+  phoenix,
+  startCrate,
+  startMeteors,
+  type Weapon,
+  wingmen,
+} from './weapons';
+
+// What companions do with their prizes: what a person's client would, at the pace of a person.
+
+/** Seconds for the crate to say what is in it, and for aiming. */
+const AIM = 4;
+const REPORT_EVERY = 0.5;
+/** Half the width of a beam, with that of a target. */
+const BEAM = 130;
+const STONES = 240;
+const TAPS_A_SECOND = 5;
+
+/** Reports what a weapon reaches for as long as it runs; says how long that is. */
+function strike(seat: Seat, weapon: Weapon, reaches: (sighting: Sighting) => boolean): number {
+  const { chair: chairID, table } = seat;
+  for (let time = REPORT_EVERY; time < weapon.seconds; time += REPORT_EVERY)
+    seat.after(time, () => {
+      const catchFishIDList = table.sky
+        .inSight()
+        .filter(reaches)
+        .map(({ target }) => target.id);
+      weapon.strike(seat, { chairID, catchFishIDList });
+    });
+  return weapon.seconds;
+}
+
+/** Plays out one of the things that the seat has won or charged; says how many seconds that keeps it from firing. */
+export function playOut(seat: Seat): number {
+  const { player, prizes } = seat;
+  const isAhead = ({ x, y }: Sighting) => y > seat.y && Math.abs(x - seat.x) < BEAM;
+  if ([...prizes.values()].some(({ kind }) => kind === SUPPLY)) {
+    seat.after(AIM, () => startCrate(seat) && strike(seat, crate, isAhead));
+    return AIM + crate.seconds;
+  }
+
+  const posX = random(-250, 500);
+  const posY = random(100, 600);
+  const isBelowStones = ({ x, y }: Sighting) =>
+    Math.hypot(x - view.width / 2 - posX, y - view.height / 2 - posY) < STONES;
+  if (startMeteors(seat, { posX, posY })) return strike(seat, meteors, isBelowStones);
+
+  if (growTree(seat)) {
+    const seconds = 10;
+    for (let clickNum = 1; clickNum < seconds * TAPS_A_SECOND; clickNum++)
+      seat.after(clickNum / TAPS_A_SECOND, () => shakeTree(seat, { clickNum, combo: clamp(clickNum, 0, 99) }));
+    return seconds;
+  }
+
+  if (startGuessing(seat)) {
+    const guesses = random(1, 3);
+    for (let turn = 1; turn <= guesses; turn++) seat.after(3 * turn, () => guess(seat));
+    seat.after(3 * guesses + 2, () => endGuessing(seat));
+    return 3 * guesses + 2;
+  }
+
+  if (castPhoenix(seat, player.gunLevel)) return strike(seat, phoenix, () => random() < 0.1);
+  if (castWingmen(seat, player.gunLevel)) strike(seat, wingmen, isAhead);
+  return 0;
+}
