@@ -76,8 +76,9 @@ test('after a thousand shots and five lost connections the seat has the coins th
     if (round === 5) break;
     cutGame(network);
     await play(0.5);
+    const last = room.GLOBAL_BULLET_ID;
     expect([room.firing.isFiring, director.scene!.getChild('prefabs_tips')]).toEqual([false, expect.anything()]);
-    await playUntil('way back to the table', () => room.GLOBAL_BULLET_ID === 1);
+    await playUntil('way back to the table', () => room.GLOBAL_BULLET_ID < last);
     touches.end(1, 540, 900);
   }
   touches.end(1, 540, 900);

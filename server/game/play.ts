@@ -1,9 +1,10 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
-import { GOODS_SHOT_OFFSET } from '~/common/define/goods';
+import { GOODS_REQUEST, GOODS_SHOT_OFFSET } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
 import { count } from '../core/deeds';
 import { COINS } from '../core/players';
 import { countShot } from './envelopes';
+import { tellGoods } from './goods';
 import { fire, openNet, sweep } from './shots';
 import { seated } from './table';
 
@@ -11,7 +12,9 @@ import { seated } from './table';
 export const playAnswers = gameAnswers({
   [CMD_FISH.USER_FIRE]: seated('game.fish.c2s.UserFire', (seat, { userGoodsInfo, ...shot }) => {
     const shooter = seat.actsFor(shot.chairID);
-    if (!shooter || !fire(shooter, shot.bulletID, shot.bulletMultiple)) return;
+    const isFired = shooter && fire(shooter, shot.bulletID, shot.bulletMultiple);
+    if (userGoodsInfo.some(({ goodsID }) => goodsID === GOODS_REQUEST)) tellGoods(seat.player);
+    if (!isFired) return;
     const goods = userGoodsInfo.filter(({ goodsID }) => goodsID === GOODS_SHOT_OFFSET);
     push(seat.table.others(shooter), CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
       ...shot,

@@ -2,8 +2,9 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { SDKMgr } from '~/common/native/SDKMgr';
-import { loadScene } from '~/common/ui/screens';
+import { loadScene, showPopNormalWindow } from '~/common/ui/screens';
 import { game, session } from '~/config/state';
+import { clock } from '~/engine/clock';
 
 /** Back to the login, where nobody is signed in by himself. The connections stay; the login scene closes them. */
 export function signOut() {
@@ -15,4 +16,12 @@ export function signOut() {
   GoodsInfoDataCache.clearData();
   FishInfo.clearData();
   loadScene('login');
+}
+
+/** The same for a player whose account is now used elsewhere: the login tells him. */
+export function signOutElsewhere() {
+  signOut();
+  clock.after(0, () =>
+    showPopNormalWindow({ contentText: '您的账号已在其他设备登录，请重新登录！', rightBtnText: '确定' }),
+  );
 }

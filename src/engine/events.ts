@@ -11,6 +11,8 @@ export interface Events {
   /** The page was left, and is back. */
   onHideGame: undefined;
   onShowGame: undefined;
+  /** The device has lost its network. */
+  onOffline: undefined;
 }
 export type EventName = keyof Events;
 export type Payload<N extends EventName> = Events[N] extends undefined ? [] : [payload: Events[N]];

@@ -158,6 +158,9 @@ export class gameLayer extends Component implements RoomController {
   }
 
   override onDestroy() {
+    GameConnection.closeConnect();
+    GoodsInfoDataCache.setIsGame(false);
+    game.isVipRoom = false;
     FishManager.setSceneGameLayer(null);
     FishInfo.clearFortInfoData();
     DataCacheManager.clearDataCache();
@@ -197,13 +200,8 @@ export class gameLayer extends Component implements RoomController {
     this.isLeaving = true;
     for (const component of [this, this.messages, ...this.features]) component.letGo();
     this.my = null;
-    game.isVipRoom = false;
     TableInfo.sendUserStandUpRequest(true);
-    GoodsInfoDataCache.setIsGame(false);
-    this.scheduleOnce(() => {
-      GameConnection.closeConnect();
-      loadScene(game.enterGameType === ENVELOPE_HALL ? 'hongbaoLayer' : 'hallLayer');
-    }, 1);
+    this.scheduleOnce(() => loadScene(game.enterGameType === ENVELOPE_HALL ? 'hongbaoLayer' : 'hallLayer'), 1);
   }
 
   // What targets ask of the room

@@ -1,4 +1,4 @@
-import { signOut } from '~/account/signOut';
+import { signOut, signOutElsewhere } from '~/account/signOut';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { HallEvent } from '~/common/define/event_define';
@@ -11,6 +11,8 @@ import type { Node } from '~/engine/node';
 /** Attempts to get the connection back, and the seconds between them. */
 const TRIES = 3;
 const RETRY = 3;
+/** Seconds that a login must hold, or the next loss is one more failed attempt. */
+const LASTING = 5;
 /** Seconds without a connection and without an attempt: the app was asleep. */
 const ASLEEP = 2;
 
@@ -19,23 +21,31 @@ const ASLEEP = 2;
  * once it is, and leads to the login when there is no way back.
  */
 export class ConnectionWatch extends Component {
-  /** Stands over the scene while the connection is being sought. */
+  /** Stands over the scene until the player is logged in again. */
   private netWorkStateLayer?: Node;
+  /** Attempts since a login has last held. */
   private checkSocketCount = 0;
   private shilianStatue = 0;
   private isTry = false;
   private isLeaving = false;
+  /** The next attempt, or the moment from which the login counts. */
   private nextCheck?: Timer;
 
   override onLoad() {
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) {
-        this.stopSeeking();
         AccountInfo.sendLoginRequest(AccountInfo.nickName);
         // What he got or spent meanwhile was told to nobody.
         HallGoodsInfo.sendGoodslistInfoRequest();
       } else if (value === STATUS_CONNECT_FAILURE) this.reconnect();
     });
+    this.bind(AccountInfo, 'userInfoAccount', () => {
+      this.stopSeeking();
+      this.nextCheck = this.scheduleOnce(() => {
+        this.checkSocketCount = 0;
+      }, LASTING);
+    });
+    this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
     // Both have told the player why the hall or the platform no longer knows him.
     this.bind(AccountInfo, 'loginResult', () => this.leave(3));
     this.listen(HallEvent.LOGIN_FAIL, () => this.leave(3));
@@ -64,18 +74,24 @@ export class ConnectionWatch extends Component {
 
   private reconnect() {
     if (this.netWorkStateLayer || this.isLeaving) return;
+    this.nextCheck?.cancel();
     this.isTry = true;
-    this.checkSocketCount = 0;
     this.netWorkStateLayer = showBusy('网络重连中');
-    this.checkSocketConnect();
+    // A hall that took the player in and dropped him again is given a moment.
+    if (this.checkSocketCount) this.checkLater();
+    else this.checkSocketConnect();
   }
 
   private checkSocketConnect() {
     if (this.checkSocketCount < TRIES) {
       this.checkSocketCount++;
-      this.nextCheck = this.scheduleOnce(() => this.checkSocketConnect(), RETRY);
+      this.checkLater();
       HallConnection.reConnect();
     } else this.leave(2, '网络连接失败,请重新登录游戏');
+  }
+
+  private checkLater() {
+    this.nextCheck = this.scheduleOnce(() => this.checkSocketConnect(), RETRY);
   }
 
   private stopSeeking() {

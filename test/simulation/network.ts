@@ -47,6 +47,7 @@ class Link {
   }
 
   private carry(way: 'up' | 'down', bytes: Uint8Array) {
+    if (this.network.isSilent) return;
     this.queue[way].push(this.network.damage(bytes));
     this.arrival[way] = Math.max(this.arrival[way], clock.now + this.network.delay());
     clock.after(this.arrival[way] - clock.now, () => {
@@ -62,6 +63,8 @@ class Link {
 export class Network {
   readonly links = new Set<Link>();
   isRough = false;
+  /** Swallows everything, and tells nobody. */
+  isSilent = false;
   /** Messages that arrived damaged, and so were lost. */
   damaged = 0;
 
@@ -77,7 +80,7 @@ export class Network {
     const link = new Link(this, port);
     this.links.add(link);
     clock.after(this.delay(), () => {
-      if (!link.isOpen) return;
+      if (!link.isOpen || this.isSilent) return;
       (port === settings.ServerPort ? hall : game).accept(link.peer, port);
       link.socket.onopen?.();
     });

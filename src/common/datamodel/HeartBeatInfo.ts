@@ -1,13 +1,24 @@
 import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
 import { CMD_GAME } from '../define/CMD_GAME';
 import { CMD_HALL } from '../define/CMD_HALL';
-import { GameConnection, HallConnection, type NetworkManager } from '../net/connections';
+import { GameConnection, HallConnection, type NetworkManager, receive } from '../net/connections';
 import type { Messages } from '../net/messages';
 
 const INTERVAL = 2;
+/** So many heartbeats without any sign of the server, and the connection is dead. */
+const MOST_UNHEARD = 3;
 
-/** Keeps a connection's server informed that the client is alive. The servers' replies tell nothing, so none is read. */
+/**
+ * Keeps a connection's server informed that the client is alive, and notices when the server no longer is: a network can
+ * go without a word. Only a server that answers heartbeats can be missed.
+ */
 class HeartBeatModel {
+  private isAnswered = false;
+  /** Heartbeats since the last message, and how many messages there were by then. */
+  private unheard = 0;
+  private heard = 0;
+
   constructor(
     readonly _namespace: string,
     private readonly connection: NetworkManager,
@@ -16,13 +27,32 @@ class HeartBeatModel {
   ) {}
 
   init() {
-    clock.every(INTERVAL, () => {
-      if (this.connection.isConnected()) this.sendHeartBeat();
+    const { connection, code } = this;
+    receive(connection, {
+      [code]: () => {
+        this.isAnswered = true;
+      },
     });
+    clock.every(INTERVAL, () => this.beat());
+    bus.on('onOffline', () => connection.lose());
   }
 
   sendHeartBeat() {
     this.connection.send(this.code, this.message);
+  }
+
+  private beat() {
+    const { connection } = this;
+    if (!connection.isConnected()) return;
+    if (connection.heard !== this.heard) this.unheard = 0;
+    this.heard = connection.heard;
+    if (this.isAnswered && this.unheard === MOST_UNHEARD) {
+      this.unheard = 0;
+      connection.lose();
+    } else {
+      this.unheard++;
+      this.sendHeartBeat();
+    }
   }
 }
 

@@ -19,6 +19,8 @@ export const GOODS_TYPE_AUTO = 1211;
 export const GOODS_TYPE_SKIN = 6666;
 /** In the goods of a shot: how far beside its plane it started. */
 export const GOODS_SHOT_OFFSET = 5555;
+/** In the goods of a shot: no goods, but the wish for the whole list. */
+export const GOODS_REQUEST = 65535;
 
 /** The hall offers rescue coins to whoever has no more than this. */
 export const RESCUE_COIN_MAX = 20000;

@@ -1,5 +1,6 @@
 import { settings } from '~/config/settings';
 import { game } from '~/config/state';
+import { clock, type Timer } from '~/engine/clock';
 import { log } from '~/engine/log';
 import { ports, type Socket } from '~/engine/ports';
 import { type Deliver, mappedBuffer, splitMessage } from './SocketData';
@@ -7,6 +8,9 @@ import { type Deliver, mappedBuffer, splitMessage } from './SocketData';
 export const STATUS_CONNECTING = 'SOCKET_STATUS_CONNECTING';
 export const STATUS_CONNECTED = 'SOCKET_STATUS_CONNECTED';
 export const STATUS_CLOSED = 'SOCKET_STATUS_CLOSED';
+
+/** Seconds for an attempt: a network that swallows everything never says that nobody answers. */
+const PATIENCE = 4;
 
 export type SocketStatus = typeof STATUS_CONNECTING | typeof STATUS_CONNECTED | typeof STATUS_CLOSED;
 
@@ -16,6 +20,7 @@ export class NetworkSocket {
   port = 0;
   private _sock: Socket | null = null;
   private _socketStatus: SocketStatus = STATUS_CLOSED;
+  private attempt?: Timer;
 
   constructor(
     private readonly _heirName: string,
@@ -35,7 +40,11 @@ export class NetworkSocket {
     this.closeSocket();
     const socket = ports.openSocket(`${settings.socketScheme}://${this.ip}:${this.port}`);
     this._sock = socket;
-    socket.onopen = () => this.report('open', STATUS_CONNECTED);
+    this.attempt = clock.after(PATIENCE, () => this.report('silence', STATUS_CLOSED));
+    socket.onopen = () => {
+      this.attempt?.cancel();
+      this.report('open', STATUS_CONNECTED);
+    };
     socket.onclose = () => this.report('close', STATUS_CLOSED);
     socket.onerror = () => this.report('error', STATUS_CLOSED);
     socket.onmessage = (message) => this.receive(message);
@@ -45,6 +54,7 @@ export class NetworkSocket {
     const socket = this._sock;
     if (!socket) return;
     this._sock = null;
+    this.attempt?.cancel();
     // Deaf first, so that the close event behind an error does not count as a second loss.
     socket.onopen = socket.onclose = socket.onerror = socket.onmessage = null;
     socket.close();

@@ -24,6 +24,8 @@ export class NetworkManager extends observable('', () => ({
   _isConnected = false;
   _lastServerIP = '';
   _lastServerPort = 0;
+  /** Messages that have come so far: as long as there are more of them, the server is there. */
+  heard = 0;
   private readonly _networkSocket: NetworkSocket;
 
   constructor(name: string) {
@@ -62,6 +64,11 @@ export class NetworkManager extends observable('', () => ({
     this._networkSocket.closeSocket();
   }
 
+  /** Takes an open connection for lost, whatever its socket says. */
+  lose() {
+    if (this._isConnected) this._networkSocket.setSocketStatus(STATUS_CLOSED);
+  }
+
   isConnected() {
     return this._networkSocket.getCurSocketStatus();
   }
@@ -86,6 +93,7 @@ export class NetworkManager extends observable('', () => ({
 
   /** A listener that fails costs this command only. The log has its code, never the payload. */
   onNetworkSocketReceiveData(code: number, data: Uint8Array) {
+    this.heard++;
     try {
       listeners.get(code)?.onReceiveCmdResponse(code, data);
     } catch (error) {

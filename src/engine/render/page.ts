@@ -118,6 +118,7 @@ export async function startPage(host: HTMLElement) {
   };
   requestAnimationFrame(draw);
   goOnWhileHidden(step);
+  addEventListener('offline', () => bus.fire('onOffline'));
 }
 
 /** Fingers and the mouse, in design pixels, y up. */

@@ -28,6 +28,10 @@ export class Firing extends RoomFeature {
     const { room } = this;
     colliders.meet(BULLET_GROUP, FISH_GROUP);
     const fingers = new Set<number>();
+    // A finger held through the loss of the connection goes on.
+    this.bind(FishInfo, 'gameConfig', () => {
+      this.isFiring = fingers.size > 0;
+    });
     const letGo = ({ id }: Touch) => {
       fingers.delete(id);
       if (!fingers.size) this.isFiring = false;

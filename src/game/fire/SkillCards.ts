@@ -44,6 +44,9 @@ export class SkillCards extends RoomFeature {
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECT_FAILURE) this.holders.clear();
     });
+    // Nothing is spent behind the player's back.
+    this.listen('onHideGame', () => this.pauseAllSkillUse(this));
+    this.listen('onShowGame', () => this.resumeAllSkillUse(this));
   }
 
   override update() {

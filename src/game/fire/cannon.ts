@@ -1,8 +1,10 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import {
+  GOODS_REQUEST,
   GOODS_SHOT_OFFSET,
   GOODS_TYPE_COIN,
   GOODS_TYPE_LOCK,
@@ -46,8 +48,6 @@ const UPRIGHT = 0.001;
 const STRAIGHT: Direction[] = [{ angle: UPRIGHT, offsetPosx: 0 }];
 export const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
 
-/** No goods, but the wish for the whole list. */
-const GOODS_REQUEST = { goodsID: 65535, goodsCount: 65535 };
 /** Cannons are of one level, whatever their multiple. */
 const LEVEL = 1;
 /** The options that VIP levels unlock, from 0 on; those of lent cannons come behind them. */
@@ -152,7 +152,11 @@ export class cannon extends Node {
         { goodsID: GOODS_TYPE_COIN, goodsCount: score },
         { goodsID: GOODS_SHOT_OFFSET, goodsCount: direction.offsetPosx },
       ];
-      if (GoodsInfoDataCache.cheackIsResquestGoodsInfo()) goods.push(GOODS_REQUEST);
+      GameGoodsInfo.spend(cost);
+      if (GoodsInfoDataCache.cheackIsResquestGoodsInfo()) {
+        goods.push({ goodsID: GOODS_REQUEST, goodsCount: GOODS_REQUEST });
+        GameGoodsInfo.expectList();
+      }
       const target = lockFish?._fishID ?? -1;
       FishInfo.sendUserFireRequest(LEVEL, bulletID, direction.angle, cost, goods, target, seat);
     }

@@ -34,6 +34,7 @@ export class OnlineGift extends RoomFeature {
   override onLoad() {
     game.gameleftTime = 0;
     this.schedule(() => {
+      if (game.enterBackground) return;
       if (onlineGift()?.state === 'waiting') RoomInfo.FreeGift!.onlineTime += 1 + game.gameleftTime;
       game.gameleftTime = 0;
       this.show();

@@ -5,22 +5,31 @@ import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { openPrefab, showBusy } from '~/common/ui/screens';
+import type { Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
 
-/** Seconds before each attempt to get the game connection back. */
+/** Seconds before each attempt to get the game connection back, and before those behind the offered way out. */
 const WAITS = [1, 2, 4];
+const LATER = 8;
+/** Seconds from the open connection to the table. */
+const PATIENCE = 5;
+/** Seconds that the player must be back for, or the next loss is one more failed attempt. */
+const LASTING = 5;
 /** The player still sits at his table. */
 const STILL_SEATED = 1;
 
 /**
- * Gets a lost connection to the game server back, which then brings the player back to his table, or to another one;
- * when there is no way back he can only leave.
+ * Gets a lost connection to the game server back, which then brings the player back to his table, or to another one.
+ * When that takes too long he may leave, or wait on.
  */
 export class Reconnection extends RoomFeature {
-  /** Stands over the room while the connection is being sought. */
+  /** Stands over the room until the player is back at a table. */
   private netWorkStateLayer?: Node;
+  /** Attempts since the player was last at a table for long enough. */
   private tries = 0;
+  /** What comes next: an attempt, the end of one that leads nowhere, or the moment from which a return counts. */
+  private next?: Timer;
   /** From the regained connection until the room is configured anew: what was asked for meanwhile. */
   private asked: { option: boolean; seat: boolean } | null = null;
 
@@ -30,12 +39,12 @@ export class Reconnection extends RoomFeature {
       else if (value === STATUS_CONNECT_FAILURE) this.onLost();
     });
     this.bind(DataManager, 'tabelStatuChange', () => this.takeSeat());
-    this.bind(FishInfo, 'gameConfig', () => {
-      this.asked = null;
-    });
+    this.bind(FishInfo, 'gameConfig', () => this.onBack());
+    this.expectTable();
 
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
       if (isIn) return;
+      this.next?.cancel();
       GameConnection.closeConnect();
       this.room.leave(3, '登录游戏服务器失败，请重新登录！');
     });
@@ -47,33 +56,51 @@ export class Reconnection extends RoomFeature {
   }
 
   private onConnected() {
-    this.netWorkStateLayer?.destroy();
-    this.netWorkStateLayer = undefined;
     this.asked = { option: false, seat: false };
+    // Nobody tells who has left meanwhile.
+    RoomInfo.clearUserInfoList();
     RoomInfo.sendLoginRequest(0, 60);
+    this.expectTable();
+  }
+
+  private expectTable() {
+    this.wait(PATIENCE, () => GameConnection.lose());
+  }
+
+  private onBack() {
+    this.asked = null;
+    this.showSeeking(false);
+    this.room.node.getChild('forceExitGame')?.destroy();
+    this.wait(LASTING, () => {
+      this.tries = 0;
+    });
   }
 
   private onLost() {
     this.room.skills.stopAllSkillUse();
-    if (!this.netWorkStateLayer) {
-      // The way out is on offer already.
-      if (this.room.node.getChild('forceExitGame')) return;
-      this.tries = 0;
-      this.netWorkStateLayer = showBusy('网络重连中');
-    }
     const seconds = WAITS[this.tries++];
-    if (seconds) this.retry(seconds);
+    this.showSeeking(seconds !== undefined);
+    if (!seconds) this.offerExit();
+    this.wait(seconds ?? LATER, () => GameConnection.reConnect());
+  }
+
+  private offerExit() {
+    const { room } = this;
+    if (!room.node.getChild('forceExitGame'))
+      openPrefab('forceExitGame', room.node, { before: (popup) => popup.init(room) });
+  }
+
+  private showSeeking(isShown: boolean) {
+    if (isShown) this.netWorkStateLayer ??= showBusy('网络重连中');
     else {
       this.netWorkStateLayer?.destroy();
       this.netWorkStateLayer = undefined;
-      openPrefab('forceExitGame', this.room.node, { before: (popup) => popup.init(this.room) });
     }
   }
 
-  private retry(seconds: number) {
-    this.scheduleOnce(() => {
-      if (!GameConnection.isConnected()) GameConnection.reConnect();
-    }, seconds);
+  private wait(seconds: number, then: () => void) {
+    this.next?.cancel();
+    this.next = this.scheduleOnce(then, seconds);
   }
 
   /** The tables are listed: back to the own one, or once to any that has a free seat. */

@@ -7,6 +7,9 @@ import { type Direction, FAN } from '../fire/cannon';
 import type { gameLayer } from '../gameLayer';
 import { player } from './player';
 
+/** More shots than these wait only where nobody has looked for a while. */
+const MOST_ECHOES = 9;
+
 interface EchoedShot extends Direction {
   cost: number;
   bulletID: number;
@@ -36,6 +39,7 @@ export class otherPlayer extends player {
   /** One shot a frame; fans come as three messages and leave together. */
   override update() {
     const { echoes } = this;
+    if (echoes.length > MOST_ECHOES) echoes.length = 0;
     const together = this.cannon.runs(GOODS_TYPE_SCATTER) ? FAN.length : 1;
     if (echoes.length >= together) for (const shot of echoes.splice(0, together)) this.replay(shot);
   }

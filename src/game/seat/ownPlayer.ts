@@ -1,6 +1,5 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SCATTER } from '~/common/define/goods';
@@ -220,7 +219,6 @@ export class ownPlayer extends player {
     } else if (this.score < cost) this.refuse(isFan);
     else {
       this.score -= cost;
-      GameGoodsInfo.spend(cost);
       this.currentBulletCount += bullets;
       this.room.freeStartTime = clock.now;
       this.cannon.fire(target, isForced);

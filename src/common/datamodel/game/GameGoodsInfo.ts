@@ -34,8 +34,13 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', goodsFields) {
     });
   }
 
-  sendGoodslistInfoRequest() {
+  /** The whole list was asked for, be it with a shot. */
+  expectList() {
     this.spent.push(0);
+  }
+
+  sendGoodslistInfoRequest() {
+    this.expectList();
     GameConnection.send(CMD_GAME.GAME_GOODS_LIST_INFO, 'loginServer.goods.c2s.GoodsInfoList');
   }
 
@@ -55,7 +60,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', goodsFields) {
 
   /** Answered by the whole list. */
   sendGoodsInfoRequest(goodsID: number) {
-    this.spent.push(0);
+    this.expectList();
     GameConnection.send(CMD_GAME.GAME_GOODS_INFO, 'loginServer.goods.c2s.GoodsInfo', { goodsID });
   }
 }

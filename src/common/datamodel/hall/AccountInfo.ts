@@ -5,7 +5,6 @@ import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
-import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
 import { SDKMgr } from '../../native/SDKMgr';
 import { showRewardLayer, showTips } from '../../ui/screens';
@@ -77,6 +76,8 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   freeGiftList: [] as Read<'loginServer.login.s2c.OnlineItem'>[],
   /** Why the hall refused the login for good. */
   loginResult: 0,
+  /** Set when somebody signs in with this account elsewhere: here it is over. */
+  isElsewhere: false,
 })) {
   // What the last request asked for; it holds once the hall has agreed.
   temFaceID = 0;
@@ -91,7 +92,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
         if (code !== 0) this.onLoginRefused(code, msg);
         else if (data) this.onLoggedIn(data);
       }),
-      [CMD_HALL.LOGOUT]: () => log.warn('账号在其他设备登录'),
+      [CMD_HALL.LOGOUT]: () => this.setIsElsewhere(true),
       [CMD_HALL.CHANGE_FACEID]: on(
         'loginServer.account.s2c.ChangeFaceID',
         accepted(() => {

@@ -1,0 +1,152 @@
+import { beforeAll, expect, test } from 'vitest';
+import { COINS, give, world } from '#server/core/players';
+import { freeSeat, seatOf } from '#server/game/table';
+import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_AUTO } from '~/common/define/goods';
+import { GameConnection, HallConnection } from '~/common/net/connections';
+import { mappedBuffer } from '~/common/net/SocketData';
+import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
+import { settings } from '~/config/settings';
+import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
+import { bus } from '~/engine/events';
+import { Node } from '~/engine/node';
+import { BindTool } from '~/engine/observable';
+import { touches } from '~/engine/touch';
+import type { gameLayer } from '~/game/gameLayer';
+import { ConnectionWatch } from '~/hall/ConnectionWatch';
+import { logins } from './help/practice';
+import { cutGame, visitTable } from './help/table';
+import { enterRoom, play, playUntil } from './help/visitor';
+import { connect, prepare, signIn } from './simulation/stage';
+
+beforeAll(prepare);
+
+const isSeeking = () => Boolean(director.scene!.getChild('prefabs_tips'));
+const isExitOffered = (room: gameLayer) => Boolean(room.node.getChild('forceExitGame'));
+const shotsIn = async (room: gameLayer, seconds: number) => {
+  const before = room.GLOBAL_BULLET_ID;
+  await play(seconds);
+  return room.GLOBAL_BULLET_ID - before;
+};
+
+test('a network that goes without a word is noticed, and a held finger goes on behind it', async () => {
+  const { network, player, room, leave } = await visitTable(21);
+  touches.start(1, 540, 900);
+  await play(4);
+  network.isSilent = true;
+  await play(5);
+  expect(isSeeking()).toBe(false);
+  await play(4);
+  expect([isSeeking(), await shotsIn(room, 1)]).toEqual([true, 0]);
+  network.isSilent = false;
+  await playUntil('way back to the table', () => !isSeeking());
+  expect(await shotsIn(room, 2)).toBeGreaterThan(5);
+  touches.end(1, 540, 900);
+  await play(4);
+  expect(room.my!.score).toBe(player.coins);
+  await leave();
+});
+
+test.each([
+  ['never answers', 31],
+  ['drops whoever has logged in', 32],
+])('a game server that %s opens the way out, which closes when the server is back', async (kind, seed) => {
+  const { network, room, leave } = await visitTable(seed);
+  if (kind === 'never answers') network.isSilent = true;
+  const drop = BindTool.bind(RoomInfo, 'loginResult', () => kind !== 'never answers' && cutGame(network));
+  cutGame(network);
+  await playUntil('way out', () => isExitOffered(room));
+  expect(isSeeking()).toBe(false);
+  network.isSilent = false;
+  BindTool.unbind(drop);
+  await playUntil('way back to the table', () => !isExitOffered(room));
+  expect(RoomInfo.loginResult).toBe(true);
+  await leave();
+});
+
+test('after a lost connection the seats are those that the server has', async () => {
+  const { network, player, room, leave } = await visitTable(41);
+  const { table } = seatOf(player)!;
+  await playUntil('company', () => table.seats.size === 3 && room.players.filter(Boolean).length === 3);
+  cutGame(network);
+  const [other] = [...table.seats.values()].filter((seat) => seat.player !== player);
+  freeSeat(other!);
+  await playUntil('loss', isSeeking);
+  await playUntil('way back to the table', () => !isSeeking());
+  await play(0.5);
+  const seated = [...table.seats.values()].map((seat) => [seat.chair, seat.player.userId]);
+  expect(room.players.flatMap((seat) => (seat ? [[seat.seat, seat.userInfo.userID]] : []))).toEqual(seated.sort());
+  await leave();
+});
+
+test('a seat that miscounts is right again while it fires', async () => {
+  const { player, room, leave } = await visitTable(51);
+  give(player, COINS, 777);
+  touches.start(1, 540, 900);
+  await play(8);
+  touches.end(1, 540, 900);
+  await play(4);
+  expect(room.my!.score).toBe(player.coins);
+  await leave();
+});
+
+test('whoever signs in elsewhere takes the place; here the login tells why', async () => {
+  const network = connect(61);
+  const { player, signOut } = signIn();
+  await enterRoom();
+  const other = network.openSocket(`ws://localhost:${settings.ServerPort}`);
+  other.onopen = () => other.send(mappedBuffer(CMD_HALL.LOGIN, logins.hall(world.openSession(player)))!);
+  await playUntil('login', () => director.scene?.name === 'login');
+  await play(3);
+  const [word] = director.scene!.getComponentsInChildren(popNormalWindow);
+  expect(word!.m_label.text).toContain('其他设备登录');
+  expect([HallConnection, GameConnection].map((connection) => connection.isConnected())).toEqual([false, false]);
+  expect([...network.links].length).toBe(1);
+  other.close();
+  signOut();
+});
+
+test('a hall that drops whoever has logged in is tried three times, then the login follows', async () => {
+  const network = connect(81);
+  const { signOut } = signIn();
+  signOut();
+  director.runScene(new Node('hall'));
+  const attempts: number[] = [];
+  const drop = BindTool.bind(AccountInfo, 'userInfoAccount', () => {
+    attempts.push(clock.now - start);
+    for (const link of network.links) link.cut();
+  });
+  const start = clock.now;
+  director.scene!.addComponent(new ConnectionWatch());
+  await playUntil('login', () => director.scene?.name === 'login');
+  BindTool.unbind(drop);
+  expect(attempts.map(Math.round)).toEqual([0, 3, 6]);
+});
+
+test('in a hidden page nothing is spent, its time counts once, and nobody is shown what he missed', async () => {
+  const { player, room, leave } = await visitTable(71);
+  give(player, GOODS_TYPE_AUTO, 1);
+  await play(1);
+  room.autoFire.setIsAutoFire(true);
+  await playUntil('automatic fire', () => room.firing.isAutomatic);
+  expect(await shotsIn(room, 2)).toBeGreaterThan(5);
+  RoomInfo.setFreeGift({ nowTime: 0, onlineTime: 10, recvStep: 1 });
+
+  bus.fire('onHideGame');
+  const before = { bullets: room.GLOBAL_BULLET_ID, links: HallConnection.isConnected() };
+  // A hidden page goes on in steps of a second.
+  for (let second = 0; second < 100; second++) {
+    director.step(1);
+    await play(0);
+  }
+  bus.fire('onShowGame');
+  expect({ bullets: room.GLOBAL_BULLET_ID, links: HallConnection.isConnected() }).toEqual(before);
+  await play(1);
+  expect(room.bulletLayer.children.length).toBeLessThan(30);
+  expect([110, 111, 112]).toContain(RoomInfo.FreeGift!.onlineTime);
+  expect(await shotsIn(room, 2)).toBeGreaterThan(5);
+  await leave();
+});
