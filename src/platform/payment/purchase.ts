@@ -1,4 +1,5 @@
-import { type OrderItem, PayInfo } from '~/common/datamodel/hall/PayInfo';
+import type { OrderItem } from '~/common/datamodel/hall/offers';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { type ChargeArgs, ch_Other, ch_YJ } from '~/common/define/payChannels';
 import { isDone } from '~/common/net/HttpHelper';
 import { ADULT } from '~/common/ui/minors';

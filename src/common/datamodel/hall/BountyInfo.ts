@@ -2,6 +2,7 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
+import { sells } from './offers';
 
 export type BountyRecord = Read<'loginServer.pay.s2c.QueryBountyInfo'>;
 
@@ -29,6 +30,7 @@ class BountyInfoModel extends observable('BountyInfo', noBounty) {
       [CMD_HALL.BOUNTYTASK]: on('loginServer.pay.s2c.BackDoBounty', this.setBountyTask),
       [CMD_HALL.BOUNTYCHECK]: on('loginServer.pay.s2c.BackBountyCheckState', this.setBountyCheckState),
     });
+    sells(BountyInfo, { bountyInfomation: ({ list }) => list.flatMap(({ payOrder }) => payOrder ?? []) });
   }
 
   sendGetBountyStateRequest = toHall(CMD_HALL.BOUNTYSTATE, 'loginServer.pay.c2s.QueryBountyEmptyParams');

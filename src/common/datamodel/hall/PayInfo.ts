@@ -13,9 +13,9 @@ import type { Read } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
 import { type RewardGoodsEntry, showRewardLayer } from '../../ui/screens';
-import { BountyInfo } from './BountyInfo';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { HallActivityInfo } from './HallActivityInfo';
+import { offerOf, packOf, sells } from './offers';
 import { type AwardMarks, rewardsOf } from './paymentRewards';
 import { reportPurchases } from './purchaseReports';
 import { TaskSystemInfo } from './TaskSystemInfo';
@@ -30,20 +30,6 @@ type InvestPlan = Read<'loginServer.qdn.s2c.InvestPlan'>;
 type Unpacked<T> = Omit<T, 'itemList'> & { itemList: GoodsCount[] };
 type LimitGift = Unpacked<DiscountItem>;
 type PropPack = Unpacked<Read<'loginServer.pay.s2c.QueryWildPay'>>;
-
-/** Anything that money can buy. What its catalogue doesn't tell is missing. */
-export interface OrderItem {
-  id: number;
-  name?: string;
-  /** In yuan. */
-  price?: number;
-  /** The shop's tab: 1 coins, 2 diamonds, 3 props. */
-  goodsType?: number;
-  gold?: number;
-  goldExtra?: number;
-  gift?: number;
-  giftExtra?: number;
-}
 
 /** Packs of skill cards that the shop sells for diamonds; the room offers one when a card runs out. */
 const CARD_PACKS = [10201, 10202, 10203];
@@ -179,6 +165,23 @@ class PayInfoModel extends observable('PayInfo', () => ({
       [CMD_HALL.DODAYTASK]: on('loginServer.activity.s2c.BackDoTask', this.setDoTask),
       [CMD_HALL.QUERY_WATCH_VIDEO]: on('loginServer.pay.s2c.BackQueryWatchVideo', this.setRewardVideoStatus),
       [CMD_HALL.DO_WATCH_VIDEO]: on('loginServer.pay.s2c.BackDoWatchVideo', this.setRewardVideoInfo),
+    });
+
+    sells(PayInfo, {
+      orderItemList: (items) => items,
+      firePayOrderItem: ({ list }) => list,
+      hongbaoJiasu: ({ item }) => item ?? [],
+      firstChargeData: ({ list }) => list,
+      dayDiscount: ({ list }) => list,
+      weekDiscount: ({ list }) => list,
+      limitGift: (gift) => gift,
+      exchagneJiayoubao: ({ list }) => list,
+      autoFireCard: (card) => card,
+      DaoJuLiBaoDataWild: (pack) => pack,
+      DaoJuLiBaoDataScatter: (pack) => pack,
+      vipPrivilegeInfoList: ({ vipPrivilegeInfo }) => vipPrivilegeInfo.map(packOf),
+      ChargeOrderInfo: ({ priceList }) =>
+        priceList.flatMap(({ price, orderList }) => orderList.map((order) => ({ ...order, price }))),
     });
   }
 
@@ -321,33 +324,8 @@ class PayInfoModel extends observable('PayInfo', () => ({
     return this.orderItemList.filter(({ id }) => CARD_PACKS.includes(id));
   }
 
-  /** What a payment's id stands for, in whichever catalogue it is; the first one wins. */
-  getSeverOrderItemInfo(payID: number | string): OrderItem | null {
-    const { SevenNightState, MidautumnState, GrowthFundInfo, SuperAwardsInfo } = TaskSystemInfo;
-    const offers: (OrderItem | null | undefined)[] = [
-      ...this.orderItemList,
-      ...(this.firePayOrderItem?.list ?? []),
-      this.hongbaoJiasu?.item,
-      ...(this.firstChargeData?.list ?? []),
-      ...(this.dayDiscount?.list ?? []),
-      ...(this.weekDiscount?.list ?? []),
-      this.limitGift,
-      ...(this.exchagneJiayoubao?.list ?? []),
-      this.autoFireCard,
-      this.DaoJuLiBaoDataWild,
-      this.DaoJuLiBaoDataScatter,
-      ...(BountyInfo.bountyInfomation?.list ?? []).map(({ payOrder }) => payOrder),
-      ...(this.vipPrivilegeInfoList?.vipPrivilegeInfo ?? []).map(orderOf),
-      ...(this.ChargeOrderInfo?.priceList ?? []).flatMap(({ price, orderList }) =>
-        orderList.map((order) => ({ ...order, price })),
-      ),
-      SevenNightState && orderOf(SevenNightState),
-      MidautumnState && orderOf(MidautumnState),
-      GrowthFundInfo,
-      ...(SuperAwardsInfo?.payitem ?? []),
-    ];
-    return offers.find((offer) => offer?.id === Number(payID)) ?? null;
-  }
+  /** What a payment's id stands for. */
+  getSeverOrderItemInfo = offerOf;
 
   private onReceivePaymentNotify(items: PaymentNotifyItem[]) {
     this.setPaymentNofity(items);
@@ -387,10 +365,3 @@ function unpack(pack: Read<'loginServer.pay.s2c.QueryWildPay'>, card: number): P
   itemList.splice(1, 0, coins, diamonds);
   return { ...pack, itemList };
 }
-
-/** The pack of a VIP level or of an activity, under the names that catalogues use. */
-const orderOf = ({ payID, payPrice, payName }: { payID: number; payPrice: number; payName?: string }): OrderItem => ({
-  id: payID,
-  price: payPrice || undefined,
-  name: payName,
-});

@@ -4,6 +4,7 @@ import type { Read } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
 import { observable } from '~/engine/observable';
+import { sells, skinPackOf } from './offers';
 
 export type TaskInfo = Read<'loginServer.activity.s2c.TaskInfo'>;
 /** Which tasks a list holds: timed gifts, achievements or those of the day. */
@@ -120,6 +121,13 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
       [CMD_HALL.QUERY_SEC_SKILL]: on('loginServer.activity.s2c.BackSuperAwardsInfo', this.setSuperAwardsInfo),
       [CMD_HALL.RESERVE_SEC_SKILL]: on('loginServer.activity.s2c.SeckillReserve', this.setSuperAwardsReserveInfo),
       [CMD_HALL.CAN_BUY_SEC_SKILL]: on('loginServer.activity.s2c.SeckillCanBuy', this.setSuperAwardsCanBuyInfo),
+    });
+
+    sells(TaskSystemInfo, {
+      SevenNightState: (pack) => skinPackOf(pack, 4),
+      MidautumnState: (pack) => skinPackOf(pack, 5),
+      GrowthFundInfo: (fund) => fund,
+      SuperAwardsInfo: ({ payitem }) => payitem,
     });
   }
 

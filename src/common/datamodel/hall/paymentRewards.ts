@@ -1,7 +1,6 @@
-import { currencies, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM } from '~/common/define/goods';
 import type { RewardGoodsEntry } from '../../ui/screens';
-import type { OrderItem } from './PayInfo';
-import { TaskSystemInfo } from './TaskSystemInfo';
+import type { OrderItem } from './offers';
 
 /** For the shop's coins and diamonds. At 0 the tab's first purchase is still to come and counts double. */
 export interface AwardMarks {
@@ -9,28 +8,13 @@ export interface AwardMarks {
   diamondAward: number;
 }
 
-interface SkinPack {
-  payRewardStr: string;
-  payGold: number;
-  payGift: number;
-}
-
-const skinPackRewards = ({ payRewardStr, payGold, payGift }: SkinPack, skin: number): RewardGoodsEntry[] => [
-  ...goodsList(payRewardStr),
-  ...currencies({ gold: payGold, gift: payGift }).filter(({ goodsCount }) => goodsCount > 0),
-  { goodsID: GOODS_TYPE_SKIN, goodsCount: -1, spIcon: `hall/skins/skin_${skin}/skin`, desp: '永久' },
-];
-
 /**
  * What the reward popup shows of a payment: coins and diamonds from the shop, and the packs that bring a skin. All
  * else is shown by the screen that sold it. A first purchase uses up its mark.
  */
 export function rewardsOf(item: OrderItem | null, marks: AwardMarks): RewardGoodsEntry[] {
-  const { SevenNightState, MidautumnState } = TaskSystemInfo;
   if (!item) return [];
-  if (item.id === SevenNightState?.payID) return skinPackRewards(SevenNightState, 4);
-  if (item.id === MidautumnState?.payID) return skinPackRewards(MidautumnState, 5);
-
+  if (item.rewards) return item.rewards;
   const { goodsType, gold = 0, goldExtra = 0, gift = 0, giftExtra = 0 } = item;
   const times = (mark: keyof AwardMarks) => {
     const isFirst = marks[mark] === 0;

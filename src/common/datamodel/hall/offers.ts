@@ -1,0 +1,77 @@
+import { currencies, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
+import type { Fields, Target } from '~/engine/observable';
+import type { RewardGoodsEntry } from '../../ui/screens';
+
+/** Anything that money can buy. What its catalogue doesn't tell is missing. */
+export interface OrderItem {
+  id: number;
+  name?: string;
+  /** In yuan. */
+  price?: number;
+  /** The shop's tab: 1 coins, 2 diamonds, 3 props. */
+  goodsType?: number;
+  gold?: number;
+  goldExtra?: number;
+  gift?: number;
+  giftExtra?: number;
+  /** What the reward popup shows of a purchase, where it doesn't follow from the above. */
+  rewards?: RewardGoodsEntry[];
+}
+
+/** How to read what is for sale from a model's fields. */
+type Catalogues<T> = { [F in keyof Fields<T>]?: (value: NonNullable<Fields<T>[F]>) => OrderItem | OrderItem[] };
+
+const sellers = new Map<Target, Record<string, (value: unknown) => OrderItem | OrderItem[]>>();
+
+/**
+ * Makes known what a model's fields offer, so that the notice of a payment finds what was bought. Each model says it in
+ * its `init`: `sells(PayInfo, { dayDiscount: ({ list }) => list })`.
+ */
+export function sells<T extends Target>(model: T, catalogues: Catalogues<T>) {
+  sellers.set(model, catalogues as Record<string, (value: unknown) => OrderItem | OrderItem[]>);
+}
+
+/** What a payment's id stands for, in whichever catalogue it is; the one made known first wins. */
+export function offerOf(payID: number | string): OrderItem | null {
+  for (const [model, catalogues] of sellers)
+    for (const [field, read] of Object.entries(catalogues)) {
+      const value = (model as Record<string, unknown>)[field];
+      const offer = value ? [read(value)].flat().find(({ id }) => id === Number(payID)) : undefined;
+      if (offer) return offer;
+    }
+  return null;
+}
+
+/** The pack of a VIP level or of an activity, under the names that catalogues use. */
+export const packOf = ({
+  payID,
+  payPrice,
+  payName,
+}: {
+  payID: number;
+  payPrice: number;
+  payName?: string;
+}): OrderItem => ({
+  id: payID,
+  price: payPrice || undefined,
+  name: payName,
+});
+
+interface SkinPack {
+  payID: number;
+  payPrice: number;
+  payName?: string;
+  payRewardStr: string;
+  payGold: number;
+  payGift: number;
+}
+
+/** The same of a pack that brings a skin for good. */
+export const skinPackOf = (pack: SkinPack, skin: number): OrderItem => ({
+  ...packOf(pack),
+  rewards: [
+    ...goodsList(pack.payRewardStr),
+    ...currencies({ gold: pack.payGold, gift: pack.payGift }).filter(({ goodsCount }) => goodsCount > 0),
+    { goodsID: GOODS_TYPE_SKIN, goodsCount: -1, spIcon: `hall/skins/skin_${skin}/skin`, desp: '永久' },
+  ],
+});
