@@ -1,7 +1,6 @@
 import { serviceUrl } from '~/common/net/HttpHelper';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { selectTab } from '~/common/widget/kit';
-import type { Button } from '~/engine/widgets/button';
+import { selectTab, type Tab } from '~/common/widget/kit';
 import type { WebView } from '~/engine/widgets/webView';
 
 /** The platform's pages behind the tabs: user agreement, parental guardianship, privacy policy. */
@@ -11,7 +10,7 @@ export const PRIVACY = 2;
 
 /** What the player agrees to. */
 export class userAgreement extends PopupBaseLayer {
-  tabs: Button[] = [];
+  tabs: Tab[] = [];
   webview!: WebView;
 
   override onLoad() {

@@ -18,7 +18,7 @@ export function clone<T extends Node>(source: T): T {
 
 const LOOKS = [
   ...(['x', 'y', 'scaleX', 'scaleY', 'angle', 'width', 'height', 'anchorX', 'anchorY', 'opacity', 'color'] as const),
-  ...(['active', 'clips', 'group'] as const),
+  ...(['active', 'clips', 'group', 'floats'] as const),
 ];
 
 /** Nodes and bare components first, so that every reference finds its counterpart. */

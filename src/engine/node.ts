@@ -50,6 +50,8 @@ export class Node {
   readonly touchListeners: TouchListener[] = [];
   /** The group in which its colliders meet others. */
   group = '';
+  /** Rows, columns and grids leave it where it was put: a mark on a corner, a light behind all. */
+  floats = false;
   /** In the running scene, with nothing above it switched off. */
   isLive = false;
   isValid = true;

@@ -1,7 +1,7 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GEM } from '~/common/define/goods';
 import { prefab } from '~/common/ui/prefab';
-import { button, label, picture, pill, popup, row, wellOf } from '~/common/widget/kit';
+import { button, chooser, label, picture, popup, row, wellOf } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
@@ -15,9 +15,15 @@ export default prefab(
   (self) => {
     self.itemParent = row({ gap: 24 });
     self.m_infoLabel = label('', TEXT.body);
-    self.m_minus_btn = button('−', 'blue', onClick(self, 'onClickAdd', -1), { width: 88 });
-    self.m_num_label = label(1, money(40));
-    self.m_add_btn = button('+', 'blue', onClick(self, 'onClickAdd', 1), { width: 88 });
+    const count = chooser({
+      least: onClick(self, 'onClickMin'),
+      less: onClick(self, 'onClickAdd', -1),
+      more: onClick(self, 'onClickAdd', 1),
+      most: onClick(self, 'onClickMax'),
+    });
+    self.m_num_label = count.number;
+    self.m_minus_btn = count.less;
+    self.m_add_btn = count.more;
     self.m_all_num = label(0, money(40));
     self.m_need_num = label(0, money(40));
     self.m_buy_btn = button('购买', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 316 });
@@ -27,14 +33,7 @@ export default prefab(
         {},
         self.itemParent,
         self.m_infoLabel,
-        row(
-          { gap: 16 },
-          button('最小', 'blue', onClick(self, 'onClickMin'), { width: 140 }),
-          self.m_minus_btn,
-          pill(160, 72, {}, self.m_num_label),
-          self.m_add_btn,
-          button('最大', 'blue', onClick(self, 'onClickMax'), { width: 140 }),
-        ),
+        count,
         row({ gap: 64 }, diamonds('总价', self.m_all_num), diamonds('拥有', self.m_need_num)),
       ),
       self.m_buy_btn,

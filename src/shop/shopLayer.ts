@@ -4,10 +4,9 @@ import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GEM } from '~/common/define/goods';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
-import { selectTab } from '~/common/widget/kit';
+import { selectTab, type Tab } from '~/common/widget/kit';
 import { offerCard } from '~/common/widget/offerCard';
 import { bus } from '~/engine/events';
-import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import type { ScrollView } from '~/engine/widgets/scrollView';
 import { buyOffer } from '~/platform/payment/purchase';
@@ -25,7 +24,7 @@ export class shopLayer extends PopupBaseLayer {
   /** Set by the opener: 2 shows the diamonds first. */
   shopType = COINS;
   /** Coins, diamonds, props. */
-  buttons: Button[] = [];
+  buttons: Tab[] = [];
   m_list!: ScrollView;
   m_vipTipLabel!: Label;
   /** The current tab, once one was chosen. */

@@ -1,10 +1,10 @@
 import { game } from '~/config/state';
-import { sequence, to } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import { view } from '~/engine/view';
 import { AudioManager } from '../audio/AudioManager';
+import { popIn } from '../widget/kit';
 
 declare module '~/engine/events' {
   interface Events {
@@ -34,12 +34,8 @@ export class PopupBaseLayer extends Component {
   private p_begin() {
     const { node, isAni, openingSound } = this;
     node.setSize(view.width, view.height);
-    if (isAni) {
-      // The dimming behind a panel keeps its size.
-      const body = node.getChild('panel') ?? node;
-      body.scale = 0.3;
-      body.runAction(sequence(to(0.2, { scale: 1.1 }), to(0.1, { scale: 1 })));
-    }
+    // The dimming behind a panel keeps its size.
+    if (isAni) popIn(node.getChild('panel') ?? node);
     if (openingSound) AudioManager.playEffect(openingSound);
   }
 

@@ -11,12 +11,15 @@ export const SETS = {
   pink: ['#FFA8E4', '#F050B4', '#B4208C', '#5A0F5E', '#7A1472'],
   violet: ['#CDBBFF', '#8E70F6', '#5C40D4', '#2A1684', '#35209C'],
   lilac: ['#D6CCFF', '#AC9CF4', '#8A78E0', '#2A1684', '#4A34B0'],
+  bronze: ['#FFD9A8', '#E08A42', '#A8501C', '#5A2408', '#7A3410'],
   panel: ['#8296FF', '#4552DC', '#2E2CA4', '#1A1668', '#120E4A'],
 } as const;
 export type Enamel = keyof typeof SETS;
 
 const NIGHT = '#0B1040';
 const hex = (color: string) => Number.parseInt(color.slice(1), 16);
+/** The colour of an enamel's edge, and of the outline of what is written on it. */
+export const lineOf = (set: Enamel) => hex(SETS[set][3]);
 /** Colours from the top to the bottom. */
 export const lin = (...stops: [number, string][]): Paint => ({ stops });
 /** The colours of an enamel's body. */
@@ -41,7 +44,7 @@ export const box = (w: number, h: number, r: number, looks: Pick<DrawStep, 'fill
   ...looks,
 });
 
-interface PlateOptions {
+export interface PlateOptions {
   /** Corner radius. */
   r?: number;
   /** Height of the dark lip below. */
@@ -91,6 +94,12 @@ export const barSteps = (length: number, h: number, set: Enamel): DrawStep[] => 
 export const TEXT = {
   title: { size: 56, bold: true, color: 0xffffff, outline: { width: 10, color: 0x5a0f5e }, shadow: 3, apart: true },
   body: { size: 36, bold: true, color: 0xffffff, lineHeight: 52 },
+  /** On banners and scenes. */
+  line: { size: 36, bold: true, color: 0xffffff, outline: { width: 7, color: 0x1a1250 } },
+  heading: { size: 36, bold: true, color: 0xffd23e, outline: { width: 7, color: 0x1a1250 } },
+  rule: { size: 31, color: 0xffffff, lineHeight: 52 },
+  /** In tables. */
+  cell: { size: 32, bold: true, color: 0xffffff },
   caption: { size: 28, color: 0xc8d4ff },
   icon: { size: 28, bold: true, color: 0xffffff, outline: { width: 6, color: 0x1a1250 } },
   reward: { size: 34, bold: true, color: 0xfff3b0, outline: { width: 6, color: 0x1a1250 } },
@@ -102,7 +111,7 @@ export const onEnamel = (size: number, set: Enamel, color = 0xffffff): TextStyle
   size,
   bold: true,
   color,
-  outline: { width: size >= 38 ? (size >= 40 ? 8 : 7) : size >= 34 ? 8 : 6, color: hex(SETS[set][3]) },
+  outline: { width: size >= 38 ? (size >= 40 ? 8 : 7) : size >= 34 ? 8 : 6, color: lineOf(set) },
 });
 
 /** Stands out within a rich text. */

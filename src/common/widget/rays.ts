@@ -1,7 +1,7 @@
 import { by, forever } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import type { DrawStep } from '~/engine/widgets/drawing';
-import { drawing } from './kit';
+import { drawing } from './kit/parts';
 import { glow } from './look';
 
 const COUNT = 14;

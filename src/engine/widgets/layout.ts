@@ -10,8 +10,11 @@ export interface LayoutOptions {
   padding?: number | [number, number, number, number];
   /** Where the children stand across the direction. */
   align?: 'start' | 'center' | 'end';
-  /** Keeps the node's size along the direction and packs the children there; otherwise the node grows with them. */
-  pack?: 'start' | 'center' | 'end';
+  /**
+   * Keeps the node's size along the direction and packs the children there, `spread` from its one end to the other;
+   * otherwise the node grows with them.
+   */
+  pack?: 'start' | 'center' | 'end' | 'spread';
   /** Has a row or a column take its children's size across the direction, too. */
   hug?: boolean;
   /** Of a grid; without it as many as fit the node's width. */
@@ -19,9 +22,9 @@ export interface LayoutOptions {
 }
 
 /** The part of the free room that comes before the children. */
-const SHARES = { start: 0, center: 0.5, end: 1 };
+const SHARES = { start: 0, center: 0.5, end: 1, spread: 0 };
 
-const isShown = (child: Node) => child.active && child.isValid;
+const isShown = (child: Node) => child.active && child.isValid && !child.floats;
 
 /** Sets the node's visible children in a row, a column or a grid, and again whenever one comes, goes or grows. */
 export class Layout extends Component {
@@ -76,9 +79,13 @@ export class Layout extends Component {
     const { align = 'center', pack, hug } = this.options;
     const lengths = children.map((child) => (isRow ? child.width * child.scaleX : child.height * child.scaleY));
     const depths = children.map((child) => (isRow ? child.height * child.scaleY : child.width * child.scaleX));
-    const total = lengths.reduce((sum, length) => sum + length, 0) + gap * Math.max(0, children.length - 1);
     const before = isRow ? left : top;
     const after = isRow ? right : bottom;
+    const gaps = Math.max(0, children.length - 1);
+    const used = lengths.reduce((sum, length) => sum + length, 0);
+    const free = (isRow ? node.width : node.height) - before - after - used;
+    const between = pack === 'spread' && gaps ? Math.max(gap, free / gaps) : gap;
+    const total = used + between * gaps;
     if (!pack) {
       if (isRow) node.width = total + before + after;
       else node.height = total + before + after;
@@ -95,7 +102,7 @@ export class Layout extends Component {
       const offset = (space - depths[index]!) * SHARES[align];
       if (isRow) place(node, child, at, top + offset);
       else place(node, child, left + offset, at);
-      at += lengths[index]! + gap;
+      at += lengths[index]! + between;
     }
   }
 

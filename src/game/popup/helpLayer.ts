@@ -1,11 +1,11 @@
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { selectTab } from '~/common/widget/kit';
+import { selectTab, type Tab } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
-import type { Button, ClickEvent } from '~/engine/widgets/button';
+import type { ClickEvent } from '~/engine/widgets/button';
 
 /** The room's catalogue of targets: a page for each tab. */
 export class helpLayer extends PopupBaseLayer {
-  tabs: Button[] = [];
+  tabs: Tab[] = [];
   pages: Node[] = [];
 
   override onLoad() {

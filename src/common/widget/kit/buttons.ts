@@ -1,16 +1,17 @@
-// Everything whose only purpose is to be pressed.
+// Everything whose only purpose is to be pressed. Each is heard by itself, and found by a finger within 88 pixels.
 
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Button, type Click } from '~/engine/widgets/button';
-import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
-import { Label } from '~/engine/widgets/label';
+import type { DrawStep } from '~/engine/widgets/drawing';
+import type { Label } from '~/engine/widgets/label';
 import { AudioManager } from '../../audio/AudioManager';
 import { type Enamel, onEnamel, plate, SETS, TEXT } from '../look';
 import { redPointAnimation } from '../redPointAnimation';
 import { row } from './lines';
 import { redDot } from './marks';
 import { drawing, label, node, nodeOf, type Place, picture, sprite } from './parts';
+import { Plate, plated } from './plate';
 
 export type Clicked = Click | (() => void);
 
@@ -46,42 +47,94 @@ interface ButtonOptions extends Place, ClickOptions {
   /** A picture in front of the text. */
   icon?: string;
 }
-const BUTTONS = { large: [104, 48], medium: [88, 40], small: [72, 34], price: [70, 40] } as const;
+const BUTTONS = { huge: [128, 64], large: [104, 48], medium: [88, 40], small: [72, 34], price: [70, 40] } as const;
 
 /** A control with its text, for code that changes it. */
 export type Labelled<T> = T & { label: Label };
 
-/** Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. */
+/**
+ * Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. A text too
+ * long for the `width` shrinks.
+ */
 export function button(
-  text: string,
+  text: string | number,
   set: Enamel,
   click: Clicked | null,
   options: ButtonOptions = {},
 ): Labelled<Button> {
   const { size = 'medium', icon, silent, ...place } = options;
   const [height, letters] = BUTTONS[size];
-  const words = label(text, { ...onEnamel(letters, set), apart: true }, { y: 1, name: 'label' });
+  const iconRoom = icon ? 1.3 * letters + 8 : 0;
+  const fit = place.width && place.width - 32 - iconRoom;
+  const words = label(text, { ...onEnamel(letters, set), apart: true, fit }, { y: 1, name: 'label' });
   const face = icon ? row({ gap: 8, y: 1 }, picture(icon, 1.3 * letters), words) : words.node;
   const width = place.width ?? Math.max(184, face.width + 72);
-  const body = drawing(width, height, plate(width, height, set), { ...place, width }, face);
-  const onInteractable = (interactable: boolean, { node }: Button) => {
-    const now = interactable ? set : 'grey';
-    node.getComponent(Drawing)!.steps = plate(node.width, height, now);
-    node.getComponentsInChildren(Label)[0]!.style = onEnamel(letters, now);
-  };
-  return body.node.addComponent(Object.assign(new ClickButton(click, { silent }), { label: words, onInteractable }));
+  const body = plated(set, {}, { height, ...place, width }, face);
+  return body.addComponent(
+    Object.assign(new ClickButton(click, { silent }), {
+      label: words,
+      onInteractable: (interactable: boolean, { node }: Button) => {
+        node.getComponent(Plate)!.grey = !interactable;
+      },
+    }),
+  );
 }
+
+/** A button with a second line: what it costs, or how often it can be pressed. */
+export function priceButton(
+  text: string | number,
+  price: string | number,
+  set: Enamel,
+  click: Clicked | null,
+  options: ButtonOptions = {},
+): Labelled<Button> & { price: Label } {
+  const made = button(text, set, click, { size: 'large', width: 256, ...options });
+  made.label.style = { size: 40 };
+  made.label.node.y = 17;
+  const second = label(price, { ...onEnamel(28, set, 0xfff3b0), fit: made.node.width - 32 }, { y: -25, name: 'price' });
+  made.node.addChild(second.node);
+  return Object.assign(made, { price: second });
+}
+
+const round = (size: number, set: Enamel, name: string, steps: DrawStep[], click: Clicked, options?: ClickOptions) =>
+  drawing(size, size, [...plate(size, size, set, { r: size / 2, drop: 6, gloss: false }), ...steps], {
+    name,
+  }).node.addComponent(new ClickButton(click, options));
 
 /** The round red button at a popup's corner. */
 export function closeButton(click: Clicked, options?: ClickOptions): Button {
   // Both arms in one line, which passes the middle twice.
   const cross: DrawStep = { kind: 'poly', open: true, points: [25, 25, 51, 51, 38, 38, 51, 25, 25, 51] };
   const steps: DrawStep[] = [
-    ...plate(76, 76, 'red', { r: 38, drop: 6, gloss: false }),
     { ...cross, stroke: { width: 17, color: SETS.red[3] } },
     { ...cross, stroke: { width: 9, color: '#ffffff' } },
   ];
-  return drawing(76, 76, steps, { name: 'close' }).node.addComponent(new ClickButton(click, options));
+  return round(76, 'red', 'close', steps, click, options);
+}
+
+/** The round blue question mark that opens an activity's rules. */
+export function helpButton(click: Clicked): Button {
+  const made = round(66, 'blue', 'help', [], click);
+  made.node.addChild(label('?', onEnamel(44, 'blue'), { y: 1 }).node);
+  return made;
+}
+
+/** A round gold arrow to the page before or behind. */
+export function arrowButton(side: 'left' | 'right', click: Clicked, place?: Place): Button {
+  const at = side === 'left' ? [54, 24, 34, 44, 54, 64] : [34, 24, 54, 44, 34, 64];
+  const arrow: DrawStep = { kind: 'poly', open: true, points: at };
+  const made = round(
+    88,
+    'gold',
+    side,
+    [
+      { ...arrow, stroke: { width: 20, color: SETS.gold[3] } },
+      { ...arrow, stroke: { width: 11, color: '#ffffff' } },
+    ],
+    click,
+  );
+  Object.assign(made.node, place);
+  return made;
 }
 
 /** An icon of the hall with its words and its red dot ("redPoint"), off until something waits. */
@@ -102,4 +155,3 @@ export function iconButton(
   if (click) made.addComponent(new ClickButton(click, { silent }));
   return made;
 }
-export const dotOf = (icon: Node): Node => icon.getChild('redPoint')!;

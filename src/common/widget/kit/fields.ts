@@ -1,9 +1,15 @@
-// What the player fills in or switches.
+// What the player fills in or switches. `field` is a whole line of a form: icon, caption, input and its red tip.
 
+import { to } from '~/engine/actions';
+import type { Node } from '~/engine/node';
 import { EditBox } from '~/engine/widgets/editBox';
+import type { Label } from '~/engine/widgets/label';
 import { Toggle } from '~/engine/widgets/toggle';
-import { box, pillSteps } from '../look';
-import { drawing, type Place } from './parts';
+import { box, onEnamel, pillSteps, plate, TEXT } from '../look';
+import { row } from './lines';
+import { drawing, isPart, label, node, nodeOf, type Part, type Place, picture } from './parts';
+import { Plate, plated } from './plate';
+import { inside, WIDE } from './surfaces';
 
 export function checkBox(place?: Place): Toggle {
   const points = [10, 22, 19, 32, 35, 11];
@@ -12,7 +18,68 @@ export function checkBox(place?: Place): Toggle {
   return drawing(44, 44, [face], place, mark).node.addComponent(Object.assign(new Toggle(), { mark }));
 }
 
+const KNOB = 56;
+/** A switch whose white knob slides to the side that is on: 开, 关. */
+export class Switch extends Toggle {
+  knob!: Node;
+  label!: Label;
+
+  override get isChecked() {
+    return super.isChecked;
+  }
+  override set isChecked(isChecked: boolean) {
+    super.isChecked = isChecked;
+    if (!this.knob) return;
+    this.node.getComponent(Plate)!.grey = !isChecked;
+    this.label.text = isChecked ? '开' : '关';
+    this.label.node.x = isChecked ? -KNOB : KNOB;
+    this.knob.stopAllActions();
+    if (this.node.isLive) this.knob.runAction(to(0.1, { x: isChecked ? KNOB : -KNOB }));
+    else this.knob.x = isChecked ? KNOB : -KNOB;
+  }
+}
+export function onOff(place?: Place): Switch {
+  const knob = drawing(68, 68, [box(68, 68, 34, { fill: '#FFFFFF', stroke: { width: 4, color: '#C8D4FF' } })]).node;
+  const words = label('', onEnamel(34, 'green'));
+  const made = plated('green', { r: 40, drop: 4 }, { width: 200, height: 80, ...place }, words, knob);
+  const toggle = made.addComponent(Object.assign(new Switch(), { knob, label: words }));
+  toggle.isChecked = false;
+  return toggle;
+}
+
 export const input = (width: number, placeholder: string, options: Partial<EditBox> = {}): EditBox =>
   drawing(width, 80, pillSteps(width, 80, 24)).node.addComponent(
     Object.assign(new EditBox(), { placeholder, ...options }),
   );
+
+interface FieldOptions extends Omit<Partial<EditBox>, 'end'> {
+  /** Of the whole line; as it is, it fits a `cardOf`. */
+  width?: number;
+  /** Behind the input: the button that sends a code. */
+  end?: Part;
+}
+export interface Field extends Node {
+  input: EditBox;
+  /** Set its text to say what is wrong, and '' once it is right. */
+  tip: Label;
+}
+/** A line of a form. The tip hangs on the input's lower edge, so that nothing moves when it appears. */
+export function field(icon: string, caption: string, placeholder: string, options: FieldOptions = {}): Field {
+  const { width = inside(inside(WIDE)), end, ...box } = options;
+  const room = width - 228 - (isPart(end) ? nodeOf(end).width + 16 : 0);
+  const edit = input(room, placeholder, box);
+  const tip = label('', { ...onEnamel(26, 'red'), fit: room - 60 });
+  const capsule = (w: number, h: number) =>
+    w > 44 ? plate(w, h, 'red', { r: 20, drop: 4, line: 4, gloss: false }) : [];
+  edit.node.addChild(
+    row({ anchorX: 1, x: room / 2 - 18, y: -38, height: 40, padding: [22, 0, 22, 0], face: capsule }, tip),
+  );
+  const line = row(
+    { width, pack: 'start', gap: 16 },
+    node({ width: 212, height: 80 }, picture(icon, 66, 66, { x: -73 }), caption && words(caption)),
+    edit,
+    end,
+  );
+  return Object.assign(line, { input: edit, tip });
+}
+const words = (caption: string) => label(caption, { ...TEXT.line, size: 32, fit: 136 }, { x: -28, anchorX: 0 });

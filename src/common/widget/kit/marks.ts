@@ -1,9 +1,13 @@
-// Small signs on a corner: something is new, reduced, on top.
+// Small signs on a corner or over a whole card: something is new, reduced, on top, claimed, sold.
 
+import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { DrawStep } from '~/engine/widgets/drawing';
-import { box, enamel, lin, onEnamel, SETS } from '../look';
-import { drawing, label, type Place } from './parts';
+import { box, type Enamel, enamel, lin, onEnamel, pillSteps, plate, SETS, TEXT } from '../look';
+import { redPointAnimation } from '../redPointAnimation';
+import type { Labelled } from './buttons';
+import { row } from './lines';
+import { drawing, label, nodeOf, type Place, sprite } from './parts';
 
 /** Something new waits here; with a count it is a capsule. */
 export function redDot({ count, ...place }: Place & { count?: number | string } = {}): Node {
@@ -18,7 +22,17 @@ export function redDot({ count, ...place }: Place & { count?: number | string } 
   return drawing(width, height, [face], { name: 'redPoint', ...place }, digits).node;
 }
 
-/** The red flag at the top left of a doubled or limited offer. */
+/** Gives a button or a tab its red dot, off until `dotOf(it).active` is set. */
+export function dotted<T extends Node | Component>(part: T): T {
+  const parent = nodeOf(part);
+  const dot = redDot({ x: parent.width / 2 - 10, y: parent.height / 2 - 6, active: false, floats: true });
+  dot.addComponent(new redPointAnimation());
+  parent.addChild(dot);
+  return part;
+}
+export const dotOf = (part: Node | Component): Node => nodeOf(part).getChild('redPoint')!;
+
+/** The red flag at the top left of a doubled or limited offer. With a place it hangs there, outside of any row. */
 export function cornerMark(text: string, place?: Place): Node {
   const face = label(text, onEnamel(25, 'red'), { x: -5 });
   const w = face.node.width + 38;
@@ -30,5 +44,43 @@ export function cornerMark(text: string, place?: Place): Node {
     });
   const points = [...bend(22, 180), w, 0, w - 16, 25, w, 50, ...bend(28, 90)];
   const flag: DrawStep = { kind: 'poly', points, fill: enamel('red'), stroke: { width: 4, color: SETS.red[3] } };
-  return drawing(w, 50, [flag], place, face).node;
+  return drawing(w, 50, [flag], { floats: Boolean(place), ...place }, face).node;
+}
+
+const SEAL = 116;
+/** The green seal that tells what comes on top; with a place it hangs there, too. */
+export const seal = (caption: string, text: string, place?: Place): Node =>
+  drawing(
+    SEAL,
+    SEAL,
+    plate(SEAL, SEAL, 'green', { r: SEAL / 2, drop: 0, line: 4, gloss: false }),
+    { floats: Boolean(place), ...place },
+    label(caption, onEnamel(24, 'green'), { y: 18 }),
+    label(text, { ...onEnamel(26, 'green', 0xfff3a0), fit: SEAL - 24 }, { y: -11 }),
+  ).node;
+
+/** The red stamp in the place of a button that has done its work: 已购买. */
+export const stamp = (text: string, place?: Place): Node => {
+  const made = sprite('hall/common/stamp', place).node;
+  made.addChild(label(text, { size: 46, bold: true, color: 0xf2303a, apart: true, fit: 190 }, { angle: 12 }).node);
+  return made;
+};
+
+/** Darkens a card that is claimed or sold, with the green tick or another mark over it. */
+export const veil = (
+  { width, height }: { width: number; height: number },
+  mark: Node | Component | false = sprite('hall/common/taken'),
+  place?: Place,
+): Node => {
+  const face = box(width, height + 6, 28, { fill: '#0B104080' });
+  return drawing(width, height, [face], { name: 'veil', floats: true, ...place }, mark).node;
+};
+
+/** A short text in a capsule as wide as it needs: a time left, a state. Dark, or in an enamel. */
+export function capsule(text: string | number, set?: Enamel | null, place: Place = {}): Labelled<Node> {
+  const style = set ? onEnamel(30, set) : { ...TEXT.icon, outline: undefined };
+  const words = label(text, style, { name: 'label' });
+  const face = (width: number, height: number) =>
+    set ? plate(width, height, set, { r: height / 2, drop: 4, line: 4, gloss: false }) : pillSteps(width, height);
+  return Object.assign(row({ height: 48, padding: [28, 0, 28, 0], face, ...place }, words), { label: words });
 }

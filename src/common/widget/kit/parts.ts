@@ -25,6 +25,8 @@ export interface Place {
   opacity?: number;
   color?: number;
   active?: boolean;
+  /** Rows, columns and grids leave it where it is. */
+  floats?: boolean;
 }
 
 export const isPart = (part: Part): part is Node | Component => Boolean(part);
@@ -57,3 +59,13 @@ export const label = (text: string | number, style: TextStyle = TEXT.body, place
 export const rich = (text: string, style: TextStyle = TEXT.body, place?: Place) => on(new RichText(text, style), place);
 export const drawing = (width: number, height: number, steps: DrawStep[], place?: Place, ...children: Part[]) =>
   on(new Drawing(steps), { width, height, ...place }, ...children);
+
+/** Empties a node and fills it anew, for lists that are rebuilt. */
+export function refill(parent: Node, ...children: Part[]) {
+  parent.removeAllChildren();
+  for (const child of children.filter(isPart)) parent.addChild(nodeOf(child));
+}
+
+/** Where a text may stand for a part: gives it the look that is usual there. */
+export const partOf = (part: Part | string | number, look: (text: string | number) => Part): Part =>
+  typeof part === 'string' || typeof part === 'number' ? part !== '' && look(part) : part;

@@ -1,16 +1,17 @@
-// The frame of every popup: dimming, panel, ribbon and cross.
+// The frame of every popup: dimming, panel, ribbon and cross, and the rules behind its question mark.
 
-import type { Node } from '~/engine/node';
+import { sequence, to } from '~/engine/actions';
+import { Node } from '~/engine/node';
 import { BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
 import type { DrawStep } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { box, lin, panelSteps, plate, TEXT } from '../look';
-import { type Clicked, closeButton } from './buttons';
+import { type Clicked, closeButton, helpButton } from './buttons';
 import { column } from './lines';
-import { drawing, label, node, type Part } from './parts';
-import { DIALOG, MARGIN } from './surfaces';
+import { drawing, label, node, type Part, partOf } from './parts';
+import { DIALOG, inside, MARGIN, scrollWell } from './surfaces';
 
 /** The ribbon on a popup's upper edge. */
 export function ribbon(title: string): { node: Node; label: Label } {
@@ -30,11 +31,13 @@ export function ribbon(title: string): { node: Node; label: Label } {
   return { node: drawing(w, 100, steps, { name: 'ribbon' }, text).node, label: text };
 }
 
-interface PanelOptions {
+export interface PanelOptions {
   title?: string | Node;
   width?: number;
   /** Without it there is no cross. */
   close?: Clicked | Button;
+  /** What the question mark does: opens its `rules`, or anything else. */
+  help?: Clicked | Node;
 }
 
 /** Where the first child of a panel begins below its upper edge, and the space between two of them. */
@@ -44,16 +47,17 @@ const GAP = 24;
 const BOTTOM = 32;
 
 /**
- * The panel of a popup, with ribbon and cross on its upper edge. Its children stand one below the other, and it is
- * always as high as they need.
+ * The panel of a popup, with ribbon, cross and question mark on its upper edge. Its children stand one below the other,
+ * and it is always as high as they need.
  */
-export function panel({ title, width = DIALOG, close }: PanelOptions, ...children: Part[]): Node {
+export function panel({ title, width = DIALOG, close, help }: PanelOptions, ...children: Part[]): Node {
   // The crown takes no room: it hangs above the first child.
   const edge = TOP - GAP;
   const crown = node(
     {},
     title && (typeof title === 'string' ? ribbon(title).node : title).setPosition(0, edge),
     close && (close instanceof Button ? close : closeButton(close)).node.setPosition(width / 2 - 26, edge - 26),
+    help && helpButton(help instanceof Node ? () => open(help) : help).node.setPosition(46 - width / 2, edge - 54),
   );
   const padding: [number, number, number, number] = [MARGIN, edge, MARGIN, BOTTOM];
   return column({ name: 'panel', width, gap: GAP, padding, face: panelSteps }, crown, ...children);
@@ -61,7 +65,39 @@ export function panel({ title, width = DIALOG, close }: PanelOptions, ...childre
 
 /** A popup's root: the whole screen dimmed and closed to touches, and its panel in the middle. */
 export const popup = (options: PanelOptions, ...children: Part[]): Node =>
-  node({ width: view.width, height: view.height }, dim(), panel(options, ...children));
+  node(
+    { width: view.width, height: view.height },
+    dim(),
+    panel(options, ...children),
+    options.help instanceof Node && options.help,
+  );
+
+/** How every popup appears. */
+export function popIn(panel: Node) {
+  panel.stopActionByTag('popIn');
+  panel.scale = 0.3;
+  panel.runAction(sequence(to(0.2, { scale: 1.1 }), to(0.1, { scale: 1 })), 'popIn');
+}
+function open(popup: Node) {
+  popup.active = true;
+  popIn(popup.getChild('panel')!);
+}
+
+const RULES = 972;
+/** The most that rules take of the screen; longer ones scroll. */
+const RULES_HEIGHT = 1300;
+/** The rules of an activity, off until the question mark opens them: `popup({ help: rules('1、…') }, …)`. */
+export function rules(...lines: (Part | string)[]): Node {
+  const width = inside(RULES);
+  const texts = lines.map((line) => partOf(line, (text) => label(text, RULE)));
+  const page = column({ width, padding: [20, 28, 20, 28], gap: 4, align: 'start' }, ...texts);
+  const made = popup(
+    { title: '玩法说明', width: RULES, close: () => Object.assign(made, { active: false }) },
+    scrollWell(Math.min(page.height, RULES_HEIGHT), page),
+  );
+  return Object.assign(made, { name: 'rules', active: false });
+}
+const RULE = { ...TEXT.rule, wrap: inside(RULES) - 40 };
 
 /** Darkens the whole screen, also what a tall phone shows beyond it, and keeps its touches. */
 export function dim(): Node {

@@ -1,11 +1,14 @@
-// What things stand on: the dark wells and pills, the coloured cards, and how wide a popup is inside.
+// What things stand on: dark wells, pills and strips, cards in every enamel. `card` has a size of its own, `cardOf` and
+// `wellOf` grow with their children; `paint` changes the enamel of a card, a row or a button later on.
 
 import type { Node } from '~/engine/node';
 import { Drawing } from '~/engine/widgets/drawing';
+import { Layout } from '~/engine/widgets/layout';
 import type { ScrollView } from '~/engine/widgets/scrollView';
-import { type Enamel, pillSteps, plate, wellSteps } from '../look';
-import { column, type Line, scroll } from './lines';
-import { drawing, type Part, type Place } from './parts';
+import { box, type Enamel, lineOf, onEnamel, pillSteps, SETS, TEXT, wellSteps } from '../look';
+import { column, type Line, row, scroll } from './lines';
+import { drawing, label, type Part, type Place } from './parts';
+import { Plate, plated } from './plate';
 
 /** The width of a popup, that of one with long lists, and what fits inside. */
 export const DIALOG = 900;
@@ -26,5 +29,34 @@ export function scrollWell(height: number, list: Node): ScrollView {
 }
 export const pill = (width: number, height: number, place?: Place, ...children: Part[]) =>
   drawing(width, height, pillSteps(width, height), place, ...children).node;
+
+/** The dark ground of an amount or a text on a card. */
+export const strip = (set: Enamel, width: number, height: number, place?: Place, ...children: Part[]) =>
+  drawing(width, height, [box(width, height, 14, { fill: `${SETS[set][3]}80` })], place, ...children).node;
+
+const CARD = { r: 28, drop: 6, line: 4, gloss: false };
 export const card = (width: number, height: number, set: Enamel, place?: Place, ...children: Part[]) =>
-  drawing(width, height, plate(width, height, set, { r: 28, drop: 6, line: 4, gloss: false }), place, ...children).node;
+  plated(set, CARD, { width, height, ...place }, ...children);
+/** A card that grows with its children, which stand one below the other; as wide as the inside of a wide popup. */
+export function cardOf(set: Enamel, line: Line, ...children: Part[]): Node {
+  const made = column(
+    { width: inside(WIDE), padding: [28, 20, 28, 28], gap: 26, align: 'start', ...line },
+    ...children,
+  );
+  made.addComponent(new Plate(set, CARD));
+  made.getComponent(Layout)!.onArranged = (node) => node.getComponent(Plate)!.draw();
+  return made;
+}
+
+/** A title with its number in a gold badge, for cards that are steps. */
+export const numbered = (number: number, title: string, set: Enamel = 'violet') =>
+  row(
+    { gap: 22 },
+    plated(
+      'gold',
+      { r: 28, drop: 4, line: 4, gloss: false },
+      { width: 56, height: 56 },
+      label(number, onEnamel(34, 'gold')),
+    ),
+    label(title, { ...TEXT.line, size: 40, outline: { width: 8, color: lineOf(set) } }),
+  );

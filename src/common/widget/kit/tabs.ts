@@ -4,30 +4,69 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
 import { Label } from '~/engine/widgets/label';
-import { onEnamel, plate } from '../look';
+import { type Enamel, onEnamel, plate } from '../look';
 import { ClickButton, type Clicked, type ClickOptions } from './buttons';
 import { column, row } from './lines';
-import { drawing, label, type Part } from './parts';
+import { drawing, label, type Part, picture } from './parts';
 
-/** One of several tabs; the current one is that which can't be pressed. */
-export function tab(text: string, click: Clicked, width = 228, options?: ClickOptions): Button {
-  const words = label(text, { ...onEnamel(40, 'blue'), apart: true }, { name: 'label' });
-  const face = drawing(width, 84, [], { name: text }, words);
-  const onInteractable = (isOther: boolean, { node }: Pick<Button, 'node'>) => {
+/** One of several tabs. Whether it is the current one and whether it can be pressed are two things: a locked one is grey. */
+export class Tab extends ClickButton {
+  private current = false;
+  /** Of the text, when current. */
+  letters = 40;
+
+  override attached() {
+    this.draw();
+  }
+
+  get isCurrent() {
+    return this.current;
+  }
+  set isCurrent(isCurrent: boolean) {
+    this.current = isCurrent;
+    this.draw();
+  }
+
+  override onInteractable = (_: boolean, tab: Button) => (tab as Tab).draw();
+
+  draw() {
+    const { node, current, letters } = this;
+    if (!node) return;
+    const { width, height } = node;
+    const other: Enamel = this.interactable ? 'lilac' : 'grey';
+    node.getComponent(Drawing)!.steps = current
+      ? plate(width, height, 'blue', { r: 24, drop: 4 })
+      : plate(width, height - 8, other, { r: 24, drop: 4, line: 4, rim: 0.35, gloss: false }).map(lowered);
     const words = node.getComponentsInChildren(Label)[0]!;
-    node.getComponent(Drawing)!.steps = isOther
-      ? plate(width, 76, 'lilac', { r: 24, drop: 4, line: 4, rim: 0.35, gloss: false }).map(lowered)
-      : plate(width, 84, 'blue', { r: 24, drop: 4 });
-    words.style = isOther ? { size: 34, color: 0x28026e, outline: undefined } : onEnamel(40, 'blue');
-    words.node.y = isOther ? -4 : 0;
-  };
-  onInteractable(true, face);
-  return face.node.addComponent(Object.assign(new ClickButton(click, options), { onInteractable }));
+    words.style = current
+      ? onEnamel(letters, 'blue')
+      : { size: Math.max(24, 0.85 * letters), color: 0x28026e, outline: undefined };
+    words.node.y = current ? 0 : -4;
+  }
 }
 const lowered = (step: DrawStep): DrawStep => ('y' in step ? { ...step, y: step.y + 8 } : step);
 
-export function selectTab(tabs: Button[], current: number) {
-  for (const [index, one] of tabs.entries()) one.interactable = index !== current;
+interface TabOptions extends ClickOptions {
+  /** Above the text; the tab is then a little higher. */
+  icon?: string;
+  /** Size of the text. */
+  letters?: number;
+}
+
+export function tab(text: string, click: Clicked, width = 228, options: TabOptions = {}): Tab {
+  const { icon, letters = icon ? 28 : 40, ...clicks } = options;
+  const words = label(text, { ...onEnamel(letters, 'blue'), apart: true, fit: width - 20 }, { name: 'label' });
+  const face = icon ? column({ gap: -4 }, picture(icon, 48), words) : words;
+  const made = drawing(width, icon ? 98 : 84, [], { name: text }, face).node;
+  return made.addComponent(Object.assign(new Tab(click, clicks), { letters }));
+}
+
+/** Shows one of the tabs as the current one, which can't be pressed again. */
+export function selectTab(tabs: Tab[], current: number) {
+  for (const [index, one] of tabs.entries()) {
+    one.isCurrent = index === current;
+    one.interactable = index !== current;
+  }
 }
 /** Tabs in a row, and close below them what they switch. */
-export const tabbed = (tabs: Button[], page: Part): Node => column({ gap: 10 }, row({ gap: 14 }, ...tabs), page);
+export const tabbed = (tabs: Tab[], page: Part): Node => column({ gap: 10 }, row({ gap: 14 }, ...tabs), page);

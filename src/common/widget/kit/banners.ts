@@ -1,0 +1,46 @@
+// The pictures that open a popup: a banner with its hero and headline, or a sky behind an offer.
+
+import { money, TEXT } from '../look';
+import { column } from './lines';
+import { label, node, nodeOf, type Part, type Place, partOf, sprite } from './parts';
+import { inside, WIDE } from './surfaces';
+
+const BANNER = { width: inside(WIDE), height: 250 };
+/** Left of the hero. */
+const ROOM = 480;
+
+/**
+ * A banner as wide as the inside of a wide popup: "hall/banner/…" with "hall/hero/…" at its right, rising above it. Its
+ * texts stand at the left, one below the other: a line, a `headline`, a `capsule` with the time left.
+ */
+export function banner(
+  scene: 'blue' | 'gold' | 'green' | 'night' | 'red' | 'violet',
+  hero: string | Part,
+  ...texts: (Part | string)[]
+) {
+  const lines = texts.map((text) => partOf(text, line));
+  return node(
+    BANNER,
+    sprite(`hall/banner/${scene}`),
+    partOf(hero, (name) => sprite(`hall/hero/${name}`, { x: 248, y: 35, name: 'hero' })),
+    column({ gap: 6, width: ROOM, align: 'start', x: 40 + (ROOM - BANNER.width) / 2 }, ...lines),
+  );
+}
+const line = (text: string | number) => label(text, { ...TEXT.line, fit: ROOM });
+
+/** The one large text of a banner, in gold; it shrinks to what the hero leaves. */
+export const headline = (text: string | number, size = 84, place?: Place) =>
+  label(text, { ...money(size), fit: ROOM }, place);
+
+const SKY = { width: 824, height: 330 };
+/** A sky as wide as the inside of a dialog, behind an offer. */
+export const sky = (set: 'blue' | 'violet' | 'red', place?: Place, ...children: Part[]) =>
+  node({ ...SKY, ...place }, sprite(`hall/pay/pack-${set}`, SKY, { stretch: true }), ...children);
+
+/** What a pack is worth most for: its picture on a sky, beside it a word and the amount in gold. */
+export const worth = (set: 'blue' | 'violet' | 'red', image: Part, ...texts: Part[]) =>
+  sky(set, { name: 'worth' }, image && moved(image, -180), column({ gap: 4, width: 400, x: 190 }, ...texts));
+const moved = (part: NonNullable<Exclude<Part, false | ''>>, x: number) => {
+  nodeOf(part).x = x;
+  return part;
+};

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest';
+import { Label } from '~/engine/widgets/label';
+import { money, onEnamel } from '../look';
+import { button, claimRow, dotOf, field, label, lit, node, paint, row, selectTab, tab } from '.';
+import { Plate } from './plate';
+
+const enamelOf = (part: { node: { getComponent(kind: typeof Plate): Plate | undefined } }) =>
+  part.node.getComponent(Plate)!.steps;
+
+test('a row has something at each end, and marks on a corner move nothing', () => {
+  const parts = [50, 30, 50].map((width) => node({ width, height: 20 }));
+  const mark = node({ width: 10, height: 10, x: 7, floats: true });
+  row({ width: 330, pack: 'spread' }, ...parts, mark);
+  expect([...parts, mark].map(({ x }) => x)).toEqual([-140, 0, 140, 7]);
+});
+
+test('a painted button keeps its new enamel through being unavailable, and its text an outline of it', () => {
+  const buy = lit(button('购买', 'gold', null));
+  const outline = () => buy.label.style.outline!.color;
+  paint(buy, 'green');
+  const green = enamelOf(buy);
+  const line = onEnamel(40, 'green').outline!.color;
+  expect(outline()).toBe(line);
+  buy.interactable = false;
+  expect(outline()).toBe(onEnamel(40, 'grey').outline!.color);
+  buy.interactable = true;
+  expect([enamelOf(buy), outline()]).toEqual([green, line]);
+});
+
+test('a row with a reward changes as a whole, and leaves gold numbers their look', () => {
+  const price = label(5, money(32));
+  const line = claimRow({ width: 900, title: label('签到', onEnamel(38, 'violet')), info: price, click: () => {} });
+  const { outline } = price.style;
+  const shown = (['ready', 'open', 'locked', 'taken'] as const).map((claim) => {
+    line.show(claim);
+    return [line.button.label.text, line.button.interactable, dotOf(line.button).active];
+  });
+  expect(shown).toEqual([
+    ['领取', true, true],
+    ['去完成', true, false],
+    ['领取', false, false],
+    ['已领取', false, false],
+  ]);
+  expect(price.style.outline).toEqual(outline);
+});
+
+test('being the current tab and being open to a finger are two things', () => {
+  const tabs = ['一', '二'].map((text) => tab(text, () => {}));
+  selectTab(tabs, 1);
+  expect(tabs.map(({ isCurrent, interactable }) => [isCurrent, interactable])).toEqual([
+    [false, true],
+    [true, false],
+  ]);
+  tabs[1]!.interactable = true;
+  expect(tabs[1]!.isCurrent).toBe(true);
+});
+
+test('long texts shrink to their place', () => {
+  const wide = '很长很长很长很长很长很长很长很长很长很长很长';
+  const buy = button(wide, 'gold', null, { width: 200 });
+  const title = label(wide, onEnamel(38, 'violet'));
+  claimRow({ width: 600, title, click: () => {} });
+  const caption = field('hall/icon/user', wide, '').getComponentsInChildren(Label)[0]!;
+  expect([buy.label, title, caption].map((text) => Math.round(text.node.width))).toEqual([168, 338, 136]);
+});

@@ -1,0 +1,59 @@
+// Light behind and around things: what may be claimed, what is worth most. At most one of them to a screen.
+
+import { by, forever, sequence, to } from '~/engine/actions';
+import type { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { DrawStep } from '~/engine/widgets/drawing';
+import { glow } from '../look';
+import { drawing, nodeOf, type Place, sprite } from './parts';
+
+/** White or coloured light behind a picture. */
+export const halo = (width: number, height = width, color = '#ffffff', place?: Place) =>
+  drawing(
+    width,
+    height,
+    [{ kind: 'ellipse', x: width / 2, y: height / 2, rx: width / 2, ry: height / 2, fill: glow(color) }],
+    place,
+  ).node;
+
+/** Stars and rays that turn slowly behind the picture of an offer. */
+export function burst(size: number, place?: Place): Node {
+  const { node } = sprite('hall/light/burst', { width: size, height: size, ...place }, { stretch: true });
+  node.runAction(forever(by(12, { angle: -360 })));
+  return node;
+}
+
+/** Frames a card or a button in pulsing light: "light", to be switched off where it doesn't hold. */
+export function lit<T extends Node | Component>(part: T, radius = 38): T {
+  const parent = nodeOf(part);
+  const { width, height } = parent;
+  const frame = (size: number, color: string, alpha: number): DrawStep => ({
+    kind: 'roundRect',
+    x: 0,
+    y: 0,
+    w: width,
+    h: height + 6,
+    r: radius,
+    stroke: { width: size, color, alpha },
+  });
+  const steps = [
+    frame(34, '#FFB01C', 0.14),
+    frame(24, '#FFC62A', 0.28),
+    frame(12, '#FFE27A', 1),
+    frame(4, '#FFFFFF', 1),
+    spark(24, 0),
+    spark(width - 6, height + 2),
+  ];
+  const light = drawing(width, height, steps, { name: 'light', floats: true }).node;
+  light.runAction(forever(sequence(to(0.8, { opacity: 150 }), to(0.8, { opacity: 255 }))));
+  parent.addChild(light);
+  return part;
+}
+export const lightOf = (part: Node | Component): Node => nodeOf(part).getChild('light')!;
+
+/** A white star of four points. */
+const spark = (x: number, y: number): DrawStep => ({
+  kind: 'poly',
+  points: [0, -15, 3, -3, 15, 0, 3, 3, 0, 15, -3, 3, -15, 0, -3, -3].map((at, index) => at + (index % 2 ? y : x)),
+  fill: '#ffffff',
+});

@@ -1,0 +1,73 @@
+// The popup of a pack for sale: its hero stands on the ribbon before turning rays. A layout brings only the contents:
+// `packPopup({ title, hero, close }, worth(…), extras(…), payButton('6元抢购', buy))`.
+
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { onEnamel } from '../look';
+import { rays } from '../rays';
+import { button, type Clicked } from './buttons';
+import { halo, lit } from './lights';
+import { column, row } from './lines';
+import { isPart, label, node, type Part, partOf, picture, sprite } from './parts';
+import { dim, type PanelOptions, panel } from './popups';
+import { card, strip } from './surfaces';
+
+interface PackOptions extends PanelOptions {
+  /** Of "hall/hero/", or a part of its own. */
+  hero: string | Part;
+  heroScale?: number;
+}
+const HERO = { width: 440, height: 320 };
+/** How far the hero's foot lies behind the panel. */
+const FOOT = 46;
+const COINS: [x: number, y: number, scale: number, angle: number, isTilted?: boolean][] = [
+  [-344, 77, 1.05, 0],
+  [-238, 196, 0.7, -20],
+  [227, 216, 0.75, 30, true],
+  [340, 132, 0.9, 10],
+  [376, -40, 0.8, -30, true],
+  [-386, -78, 0.8, 60, true],
+];
+
+export function packPopup({ hero, heroScale = 1.45, ...options }: PackOptions, ...children: Part[]): Node {
+  const coins = COINS.map(([x, y, scale, angle, isTilted]) =>
+    sprite(isTilted ? 'effs/eff_coins_common/coins_common/tilt' : 'fishing/game/coin', { x, y, scale, angle }),
+  );
+  const stage = node(
+    { width: heroScale * HERO.width, height: heroScale * HERO.height },
+    rays(1100),
+    sprite('hall/light/glow', { scale: 2.5, opacity: 140 }),
+    ...coins,
+    partOf(hero, (name) => sprite(`hall/hero/${name}`, { scale: heroScale, name: 'hero' })),
+  );
+  return node(
+    { width: view.width, height: view.height },
+    dim(),
+    // The hero pops in with its panel, and stands behind it.
+    column({ name: 'panel', gap: -FOOT }, stage, panel(options, ...children)),
+    typeof options.help === 'object' && 'children' in options.help && options.help,
+  );
+}
+
+const WIDTH = 824;
+/** What comes on top: a card for each, of equal width, with its picture and its text on a strip. */
+export function extras(...goods: [image: string, text: Part | string][]): Node {
+  const width = (WIDTH - 16 * (goods.length - 1)) / goods.length;
+  const cards = goods.map(([image, text]) => {
+    const words = partOf(text, (line) => label(line, { ...onEnamel(34, 'violet', 0xfff3b0), fit: width - 40 }));
+    return card(
+      width,
+      226,
+      'violet',
+      {},
+      halo(width - 40, 170, '#ffffff', { y: 24 }),
+      picture(image, width - 60, 140, { y: 28 }),
+      isPart(words) && strip('violet', width - 24, 52, { y: -76 }, words),
+    );
+  });
+  return row({ gap: 16 }, ...cards);
+}
+
+/** The price: the one lit button of the popup. */
+export const payButton = (text: string | number, click: Clicked, width = 560) =>
+  lit(button(text, 'gold', click, { size: 'huge', width }));

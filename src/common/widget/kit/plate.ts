@@ -1,0 +1,71 @@
+// The enamel of buttons, cards and rows, which can change: `paint(row, 'gold')` once its reward is ready.
+
+import type { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import { Drawing } from '~/engine/widgets/drawing';
+import { Label } from '~/engine/widgets/label';
+import { type Enamel, lineOf, type PlateOptions, plate } from '../look';
+import { node, nodeOf, type Part, type Place } from './parts';
+
+/** An enamel as large as its node. What is written on it keeps an outline of its colour. */
+export class Plate extends Drawing {
+  private isGrey = false;
+
+  constructor(
+    private set: Enamel = 'violet',
+    private readonly looks: PlateOptions = {},
+  ) {
+    super();
+  }
+
+  override attached() {
+    this.draw();
+  }
+
+  get enamel() {
+    return this.set;
+  }
+  set enamel(enamel: Enamel) {
+    this.change(enamel, this.isGrey);
+  }
+  /** Not available: grey, until it is back at its own enamel. */
+  set grey(isGrey: boolean) {
+    this.change(this.set, isGrey);
+  }
+
+  draw() {
+    if (this.node) this.steps = plate(this.node.width, this.node.height, this.shown, this.looks);
+  }
+
+  private get shown(): Enamel {
+    return this.isGrey ? 'grey' : this.set;
+  }
+  private change(set: Enamel, isGrey: boolean) {
+    const old = lineOf(this.shown);
+    this.set = set;
+    this.isGrey = isGrey;
+    this.draw();
+    this.write(this.node, old, lineOf(this.shown));
+  }
+  private write(parent: Node, old: number, line: number) {
+    for (const child of parent.children) {
+      if (child.getComponent(Plate)) continue;
+      const text = child.getComponent(Label);
+      const outline = text?.style.outline;
+      if (outline?.color === old) text!.style = { outline: { ...outline, color: line } };
+      this.write(child, old, line);
+    }
+  }
+}
+
+/** Changes the enamel of a card, a row or a button. */
+export function paint(part: Node | Component, set: Enamel) {
+  const face = nodeOf(part).getComponent(Plate);
+  if (face) face.enamel = set;
+}
+
+export function plated(set: Enamel, looks: PlateOptions, place: Place, ...children: Part[]): Node {
+  const made = node(place, ...children);
+  made.addComponent(new Plate(set, looks));
+  return made;
+}
