@@ -1,8 +1,11 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { prefab } from '~/common/ui/prefab';
 import { button, label, popup, row, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { diamondLessLayer } from './diamondLessLayer';
+import shopLayerPrefab from './shopLayer.prefab';
+import { GEMS } from './shopOffers';
 
 export default prefab(
   diamondLessLayer,
@@ -16,8 +19,14 @@ export default prefab(
       row({ gap: 32 }, button('更多', 'blue', onClick(self, 'onClickMore'), { size: 'large' }), buy),
     );
   },
-  (popup) => {
-    popup.m_buy_num_label.text = '30元购买';
-    popup.m_info_label.text = '充值30元后共有330钻石';
+  function* (popup) {
+    PayInfo.sendPayOrderItemsRequest();
+    yield 0.3;
+    popup.setData(
+      PayInfo.orderItemList.findIndex(({ goodsType }) => goodsType === GEMS),
+      shopLayerPrefab.build(),
+    );
+    yield 1;
+    yield '';
   },
 );

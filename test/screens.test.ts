@@ -1,0 +1,70 @@
+import { beforeAll, expect, test } from 'vitest';
+import { enrich } from '#server/core/enrich';
+import { canvas, loadScene, prefabNames, prefabOf, type ScreenName } from '~/common/ui/screens';
+import type { Component } from '~/engine/component';
+import { director } from '~/engine/director';
+import { log } from '~/engine/log';
+import { isRemote, pictureOf } from '~/engine/resources';
+import { Button } from '~/engine/widgets/button';
+import { Sprite } from '~/engine/widgets/sprite';
+import { play } from './help/visitor';
+import { connect, prepare, signIn } from './simulation/stage';
+
+/** What is wrong, and where. */
+const faults = new Set<string>();
+let place = '';
+const note = (...parts: unknown[]) => void faults.add(`${place}: ${parts.join(' ')}`);
+
+beforeAll(prepare);
+
+function look() {
+  for (const { path } of director.stage.getComponentsInChildren(Sprite))
+    if (path && !isRemote(path) && !pictureOf(path)) note(`no picture "${path}"`);
+}
+
+/** Opens a screen alone and plays its sample to the end. */
+async function open(name: string): Promise<Component> {
+  place = name;
+  const { Screen, sample } = prefabOf(name)!;
+  loadScene(name as ScreenName);
+  director.step(0);
+  const screen = canvas()!.getComponent(Screen)!;
+  for (const moment of sample?.(screen) ?? []) {
+    if (typeof moment === 'number') await play(moment);
+    look();
+  }
+  await play(0.3);
+  look();
+  return screen;
+}
+
+/** The kit shows its buttons for their looks. Others may take their touches by another component. */
+const leadsNowhere = (name: string, { clicks, onClicked, node }: Button) =>
+  name !== 'kit' && !clicks.length && !onClicked && node.touchListeners.length === 1;
+
+/** Presses each button once; a screen that closed or went elsewhere is opened again for the next. */
+async function pressAll(name: string) {
+  const buttonsOf = ({ node }: Component) => node.getComponentsInChildren(Button);
+  let screen = await open(name);
+  for (let index = 0; index < buttonsOf(screen).length; index++) {
+    const button = buttonsOf(screen)[index]!;
+    if (!button.node.isLive) continue;
+    place = `${name}, button ${index} "${button.node.name}"`;
+    if (leadsNowhere(name, button)) note('leads nowhere');
+    button.click();
+    await play(0.1);
+    look();
+    if (!screen.isValid) screen = await open(name);
+  }
+}
+
+test('every screen opens whole, and each of its buttons does something', async () => {
+  connect(1);
+  const { player, signOut } = signIn();
+  enrich(player);
+  log.sink = { debug: () => {}, warn: note, error: note };
+  for (const name of prefabNames()) await pressAll(name);
+  log.sink = console;
+  signOut();
+  expect([...faults]).toEqual([]);
+});
