@@ -43,6 +43,8 @@ export const lineHeightOf = (style: TextStyle) => style.lineHeight ?? Math.round
 
 /** Where a line may end: behind a space, and behind every Chinese character that no closing mark follows. */
 const WORD = /[!-~]* |[!-~]+|[^ -~][，。！？、；：）》」』”’…]*/gu;
+/** These never begin a line: they hang over the end of the one before. */
+const CLOSING = /^[，。！？、；：）》」』”’…]+$/;
 /** Half of a letter's body, above the baseline. */
 const MIDDLE = 0.37;
 
@@ -62,16 +64,15 @@ export function setText(pieces: Piece[], base: TextStyle): TextBlock {
   const flow = (text: string, style: TextStyle) => {
     const width = ports.measureText(text, style);
     const room = wrap - lines.at(-1)!.width;
-    if (width <= room) add(text, style, width);
+    const words = text.match(WORD) ?? [];
+    if (width <= room || (room < wrap && CLOSING.test(text))) add(text, style, width);
+    else if (words.length > 1) for (const word of words) flow(word, style);
     else if (room < wrap && width <= wrap) {
       lines.push({ runs: [], width: 0 });
       add(text, style, width);
     } else if (text.length === 1) add(text, style, width);
-    // Too long for any line: a text goes on word by word, a word letter by letter.
-    else {
-      const words = text.match(WORD) ?? [];
-      for (const part of words.length > 1 ? words : text) flow(part, style);
-    }
+    // A word that is too long for any line goes on letter by letter.
+    else for (const letter of text) flow(letter, style);
   };
   for (const { text, style } of pieces) {
     for (const [index, paragraph] of text.split('\n').entries()) {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { showTimetips, showWindow, showWindow3 } from '~/app/outside/dialogs';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
@@ -8,7 +8,7 @@ import { node, row } from '../widget/kit';
 import { menuPopAnim } from '../widget/menuAnims';
 import { PopupBaseLayer } from './PopupBaseLayer';
 import '~/app/program';
-import { openPrefab, openUnasked, type ScreenName } from './screens';
+import { openPrefab, openUnasked, type ScreenName, showPopNormalWindow, showRewardLayer } from './screens';
 import { popNormalWindow } from './tips/popNormalWindow';
 import { prefabs_tips } from './tips/prefabs_tips';
 
@@ -91,6 +91,33 @@ test('a dialog closes with its button, unless it is of the kind that may stay', 
     director.step(0.1);
     expect(windows().length).toBe(left);
   }
+});
+
+test('the reward popup tells its end, also when its scene goes', () => {
+  const end = vi.fn();
+  const goods = [{ goodsID: 1001, goodsCount: 5 }];
+  showRewardLayer(goods, end);
+  director.step(4.9);
+  expect(end).not.toBeCalled();
+  director.step(0.2);
+  expect(end).toBeCalledTimes(1);
+  showRewardLayer(goods, end);
+  director.runScene(new Node('next'));
+  expect(end).toBeCalledTimes(2);
+});
+
+test('a long message scrolls, and leaves its buttons on the screen', () => {
+  const message = (lines: number) => {
+    showPopNormalWindow({ contentText: '很长的消息'.repeat(30 * lines), rightBtnText: '确定' });
+    const { m_okBtn, m_label, m_scroll } = director.scene!.getComponentsInChildren(popNormalWindow).at(-1)!;
+    director.step(0.1);
+    const { y } = m_okBtn.node.toWorld();
+    return [y > 0, m_label.node.height > m_scroll.node.height];
+  };
+  expect([message(1), message(20)]).toEqual([
+    [true, false],
+    [true, true],
+  ]);
 });
 
 test('a menu unfolds and folds; leaving its scene on the way blocks no other menu', () => {

@@ -1,5 +1,5 @@
 import { onClick } from '~/engine/widgets/button';
-import { button, closeButton, popup, ribbon, rich, row, wellOf } from '../../widget/kit';
+import { button, closeButton, popup, ribbon, rich, row, scroll, wellOf } from '../../widget/kit';
 import { TEXT } from '../../widget/look';
 import { prefab } from '../prefab';
 import { popNormalWindow } from './popNormalWindow';
@@ -10,11 +10,12 @@ export default prefab(
     const title = ribbon('温馨提示');
     self.m_title = title.label;
     self.m_label = rich('', { ...TEXT.body, wrap: 780 });
+    self.m_scroll = scroll(780, 0, self.m_label.node);
     self.m_closeBtn = closeButton(onClick(self, 'onClickCancel'));
     self.m_canncelBtn = button('取消', 'blue', onClick(self, 'onClickCancel'), { width: 310 });
     self.m_okBtn = button('确定', 'green', onClick(self, 'onClicOk'), { width: 310 });
     self.m_buttons = row({ gap: 64 }, self.m_canncelBtn, self.m_okBtn);
-    return popup({ title: title.node, close: self.m_closeBtn }, wellOf({}, self.m_label, self.m_buttons));
+    return popup({ title: title.node, close: self.m_closeBtn }, wellOf({}, self.m_scroll, self.m_buttons));
   },
   (window) =>
     window.init({

@@ -3,12 +3,18 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import type { RichText } from '~/engine/widgets/richText';
+import type { ScrollView } from '~/engine/widgets/scrollView';
 import { type Labelled, sprite } from '../../widget/kit';
 import type { NormalWindowData } from '../screens';
+
+/** A text that is longer than this scrolls. */
+const HIGHEST = 1100;
 
 /** A message with up to two buttons. */
 export class popNormalWindow extends Component {
   m_label!: RichText;
+  /** The window onto the message. */
+  m_scroll!: ScrollView;
   m_title!: Label;
   m_closeBtn!: Button;
   /** The confirming button, on the right. */
@@ -25,6 +31,8 @@ export class popNormalWindow extends Component {
     setButton(this.m_canncelBtn, data.leftBtnText);
     this.m_buttons.active = Boolean(data.rightBtnText || data.leftBtnText);
     this.m_label.text = data.contentText ?? '';
+    this.m_scroll.node.height = Math.min(this.m_label.node.height, HIGHEST);
+    this.m_scroll.scrollToTop();
     const isOneLine = this.m_label.node.height === this.m_label.style.lineHeight;
     if (isOneLine) this.m_label.style = { align: 'center' };
   }

@@ -4,6 +4,9 @@ import type { Drawing } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { tipSteps } from '../../widget/look';
 
+/** Longer lines are broken. */
+const WIDEST = 860;
+
 /** A short text in the middle of the screen. */
 export class prefabs_tips extends Component {
   m_label!: Label;
@@ -12,7 +15,9 @@ export class prefabs_tips extends Component {
   m_bgLayer!: Node;
 
   setString(text: string) {
+    this.m_label.style = { wrap: undefined };
     this.m_label.text = text;
+    if (this.m_label.node.width > WIDEST) this.m_label.style = { wrap: WIDEST };
     const { node } = this.m_capsule;
     node.width = this.m_label.node.width + 96;
     node.height = Math.max(88, this.m_label.node.height + 36);
