@@ -4,11 +4,10 @@ import { resources } from './scripts/build/resources.ts';
 
 export default defineConfig({
   plugins: [resources(), practiceServers()],
-  // What is loaded by path is served by path.
-  publicDir: 'src/resources',
+  publicDir: false,
   resolve: { alias: { '~': '/src', '#server': '/server' } },
   // Names of classes are said in the log, in a production build as well.
-  build: { target: 'es2022', copyPublicDir: false, rolldownOptions: { output: { keepNames: true } } },
+  build: { target: 'es2022', rolldownOptions: { output: { keepNames: true } } },
   test: {
     include: ['{src,server,test}/**/*.test.ts'],
     globalSetup: 'test/help/browserPath.ts',

@@ -1,10 +1,10 @@
-import { readFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import texts from 'virtual:texts';
 import { WebSocket } from 'ws';
 import { clock } from '~/engine/clock';
 import { ports, type Socket } from '~/engine/ports';
+import { addTexts } from '~/engine/resources';
 
-const RESOURCES = join(process.cwd(), 'src/resources');
+addTexts(texts);
 
 function openSocket(url: string): Socket {
   const socket = new WebSocket(url);
@@ -23,12 +23,9 @@ function openSocket(url: string): Socket {
   return port;
 }
 
-/** Gives the client what it needs to run in Node: files and sockets. */
+/** Gives the client what it needs to run in Node. */
 export function headless() {
-  Object.assign(ports, {
-    readText: (path: string) => readFile(join(RESOURCES, path), 'utf8'),
-    openSocket,
-  });
+  ports.openSocket = openSocket;
 }
 
 /** Where no page draws frames, this drives the clock: the one timer of the machine itself. */

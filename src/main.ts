@@ -1,8 +1,10 @@
+import firstPictures from 'virtual:firstPictures';
 import { PagePlayer } from './common/audio/PagePlayer';
 import { addPrefabs, loadScene } from './common/ui/screens';
 import { settings } from './config/settings';
 import { log } from './engine/log';
 import { startPage } from './engine/render/page';
+import { addPictures } from './engine/resources';
 import { speaker } from './engine/sound';
 
 /** The first scene, and what tells the player why it goes no further. */
@@ -11,6 +13,8 @@ addPrefabs(
     eager: true,
   }),
 );
+
+addPictures(firstPictures);
 
 /** Whatever fails here is told by the page itself. */
 async function start() {

@@ -11,11 +11,9 @@ import { WebHttpHelper } from './platform/web/WebHttpHelper';
 /** What plays the screen that is shown, if its layout's sample does. */
 let moments: Iterator<Moment> | undefined;
 
-await Promise.all([
-  // Has everything, so that nothing stands empty or locked.
-  signIn(() => WebHttpHelper.requestAccountLogin('rich', 'test1234')),
-  FishPathManager.init(),
-]);
+// Has everything, so that nothing stands empty or locked.
+await signIn(() => WebHttpHelper.requestAccountLogin('rich', 'test1234'));
+FishPathManager.init();
 frames.isHeld = true;
 
 /** Development only: what `npm run shots` does with the page. Time passes only when it says so. */

@@ -146,10 +146,3 @@ test('a program that does not arrive is told to the player, and a tap tries agai
   await start.getByText('加载中').waitFor();
   await start.close();
 }, 30_000);
-
-test('a picture that the network lost is fetched again', async () => {
-  let asked = 0;
-  await page.route('**/effs/explosion.svg*', (route) => (asked++ ? route.continue() : route.abort()));
-  await page.evaluate(() => ports.loadPicture('effs/explosion'));
-  await vi.waitFor(() => expect(asked).toBe(2), { timeout: 20_000 });
-}, 30_000);

@@ -84,6 +84,8 @@ test('with the practice servers the game starts without a word', async () => {
   loadScene('launcher');
   await until(() => director.scene?.name === 'login');
   expect(windowOf()).toBeUndefined();
+  // Its answer would otherwise reach the next test.
+  await until(() => online.serverMsg);
   await servers.close();
 });
 

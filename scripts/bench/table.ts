@@ -48,8 +48,8 @@ function openSocket(): Socket {
 export async function openTable() {
   log.sink = { debug() {}, warn() {}, error: console.error };
   Object.assign(ports, { openSocket });
-  // The long run never waits, so what it opens is there before.
-  await Promise.all([loadSchemas(), FishPathManager.init()]);
+  loadSchemas();
+  FishPathManager.init();
   for (const service of Object.values(services)) service.init();
   for (const connection of [HallConnection, GameConnection]) connection.connectServer('localhost', 1);
   AccountInfo.userId = OWN;

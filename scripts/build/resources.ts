@@ -1,62 +1,123 @@
-import { cpSync, readdirSync, readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { extname, join, relative } from 'node:path';
-import type { Plugin } from 'vite';
+import type { Plugin, Rolldown } from 'vite';
+import { engrave } from './pictures.ts';
 
 const ROOT = join(import.meta.dirname, '../../src/resources');
-const PICTURES = ['.svg', '.png'];
-/** These are built into the program. */
-const isSource = (file: string) => ['.ts', '.proto'].includes(extname(file));
+const TEXTS = ['.txt', '.csv', '.proto'];
+/** Large ones, which only a table needs: they come with the pictures. */
+const LARGE_TEXTS = ['.json'];
+const SOUNDS = ['.mp3', '.ogg'];
+/** What the launcher and the login show: they do not wait for all the others. */
+const FIRST = ['bg/login', 'bg/logo', 'head/head0', 'icon/settings', 'icon/service'].map((name) => `hall/${name}`);
+
+/** The files of some kinds, by path without extension. */
+function filesOf(kinds: string[]) {
+  const paths = readdirSync(ROOT, { recursive: true, encoding: 'utf8' }).map((path) => path.replaceAll('\\', '/'));
+  return paths
+    .filter((path) => kinds.includes(extname(path)))
+    .sort()
+    .map((path) => ({ name: path.slice(0, -extname(path).length), path }));
+}
+const read = (path: string) => readFileSync(join(ROOT, path), 'utf8');
 
 /** Width and height from a picture's head. */
-function sizeOf(file: string): [number, number] {
-  if (extname(file) === '.svg') {
-    const head = readFileSync(file, 'utf8').slice(0, 2000);
-    const tag = /<svg[^>]*>/.exec(head)?.[0] ?? '';
-    const member = (name: string) => Number(new RegExp(`\\s${name}="([\\d.]+)`).exec(tag)?.[1]);
-    const box = /viewBox="[\d.-]+[ ,]+[\d.-]+[ ,]+([\d.]+)[ ,]+([\d.]+)"/.exec(tag);
-    return [member('width') || Number(box?.[1]), member('height') || Number(box?.[2])];
-  }
-  const bytes = readFileSync(file);
-  return [bytes.readUInt32BE(16), bytes.readUInt32BE(20)];
+function sizeOf(path: string) {
+  const head = /<svg[^>]*>/.exec(read(path))?.[0] ?? '';
+  const member = (name: string) => Number(new RegExp(`\\s${name}="([\\d.]+)"`).exec(head)?.[1]);
+  return [member('width'), member('height')];
 }
 
 function index() {
-  const pictures: Record<string, [string, number, number]> = {};
-  const files: Record<string, string> = {};
-  for (const entry of readdirSync(ROOT, { recursive: true, withFileTypes: true })) {
-    if (!entry.isFile() || isSource(entry.name)) continue;
-    const file = join(entry.parentPath, entry.name);
-    const path = relative(ROOT, file).replaceAll('\\', '/');
-    const name = path.slice(0, -extname(path).length);
-    if (PICTURES.includes(extname(path))) pictures[name] = [path, ...sizeOf(file)];
-    else files[name] = path;
-  }
-  return `export const pictures = ${JSON.stringify(pictures)};\nexport const files = ${JSON.stringify(files)};`;
+  const pictures = Object.fromEntries(filesOf(['.svg']).map(({ name, path }) => [name, sizeOf(path)]));
+  const sounds = filesOf(SOUNDS);
+  return [
+    ...sounds.map(({ path }, at) => `import sound${at} from '/src/resources/${path}?url';`),
+    `export const pictures = ${JSON.stringify(pictures)};`,
+    `export const sounds = {${sounds.map(({ name }, at) => `'${name}': sound${at}`)}};`,
+  ].join('\n');
 }
 
-function schemas() {
-  const folder = join(ROOT, 'proto');
-  const texts = readdirSync(folder).map((name) => [name, readFileSync(join(folder, name), 'utf8')]);
-  return `export default ${JSON.stringify(Object.fromEntries(texts))};`;
+const textsOf = (kinds: string[]) =>
+  JSON.stringify(Object.fromEntries(filesOf(kinds).map(({ name, path }) => [name, read(path)])));
+
+function drawings(isWanted = (_name: string) => true) {
+  const lines = filesOf(['.svg'])
+    .filter(({ name }) => isWanted(name))
+    .map(({ name, path }) => {
+      try {
+        // A text that is read when the picture is first shown; it holds neither backslashes nor single quotes.
+        return `'${name}':'${JSON.stringify(engrave(read(path)).parts)}'`;
+      } catch (error) {
+        throw new Error(`src/resources/${path}: ${(error as Error).message}`);
+      }
+    });
+  return `export default {${lines.join(',\n')}};`;
 }
 
-const MODULES: Record<string, () => string> = { 'virtual:resources': index, 'virtual:schemas': schemas };
+const MODULES: Record<string, (isNode?: boolean) => string> = {
+  'virtual:resources': index,
+  // Node draws nothing and fetches no pictures, so all texts come at once.
+  'virtual:texts': (isNode) => `export default ${textsOf(isNode ? [...TEXTS, ...LARGE_TEXTS] : TEXTS)};`,
+  'virtual:pictures': () => `${drawings()}\nexport const texts = ${textsOf(LARGE_TEXTS)};`,
+  'virtual:firstPictures': () => drawings((name) => FIRST.includes(name)),
+};
 
-/** The index of the resource folder (paths, sizes of pictures) and the schema texts, as modules, and its files. */
+type Bundle = Rolldown.OutputBundle;
+/** The chunks that hold one of these modules, with all that they need, by file name. */
+function chunksWith(bundle: Bundle, ...modules: string[]) {
+  const files = new Set<string>();
+  const add = (file: string) => {
+    const chunk = bundle[file];
+    if (chunk?.type !== 'chunk' || files.has(file)) return;
+    files.add(file);
+    chunk.imports.forEach(add);
+  };
+  for (const chunk of Object.values(bundle))
+    if (chunk.type === 'chunk' && chunk.moduleIds.some((id) => modules.some((name) => id.endsWith(name))))
+      add(chunk.fileName);
+  return files;
+}
+
+/** What the game fetches behind its first scene: the files of each pack, with their sizes. */
+function packsOf(bundle: Bundle) {
+  const first = chunksWith(bundle, '/src/main.ts');
+  const sizes = (...modules: string[]) =>
+    Object.fromEntries(
+      [...chunksWith(bundle, ...modules)]
+        .filter((file) => !first.has(file))
+        .map((file) => [file, Buffer.byteLength((bundle[file] as Rolldown.OutputChunk).code)]),
+    );
+  return {
+    program: sizes('/src/app/program.ts', '/src/common/audio/synthesiser.ts'),
+    pictures: sizes('virtual:pictures'),
+  };
+}
+
+/** The resource folder as modules, and the list of the packs for the page. */
 export function resources(): Plugin {
   return {
     name: 'resources',
     resolveId: (id) => (id in MODULES ? `\0${id}` : undefined),
-    load: (id) => MODULES[id.slice(1)]?.(),
-    writeBundle: ({ dir }) =>
-      cpSync(ROOT, dir!, { recursive: true, filter: (file) => !isSource(file) && !file.endsWith('proto') }),
+    load: (id, options) => MODULES[id.slice(1)]?.(options?.ssr),
+    transformIndexHtml: {
+      order: 'post',
+      handler: (_, { bundle }) =>
+        bundle && [
+          {
+            tag: 'script',
+            attrs: { id: 'packs', type: 'application/json' },
+            children: JSON.stringify(packsOf(bundle)),
+          },
+        ],
+    },
     configureServer(server) {
       const renew = (file: string) => {
-        if (!file.startsWith(ROOT)) return;
-        for (const id of Object.keys(MODULES)) {
-          const module = server.moduleGraph.getModuleById(`\0${id}`);
-          if (module) server.moduleGraph.invalidateModule(module);
-        }
+        if (!relative(ROOT, file).startsWith('..'))
+          for (const id of Object.keys(MODULES)) {
+            const module = server.moduleGraph.getModuleById(`\0${id}`);
+            if (module) server.moduleGraph.invalidateModule(module);
+          }
       };
       server.watcher.on('add', renew).on('change', renew).on('unlink', renew);
     },

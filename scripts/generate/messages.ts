@@ -1,5 +1,5 @@
 import { writeFileSync } from 'node:fs';
-import schemas from 'virtual:schemas';
+import texts from 'virtual:texts';
 import protobuf, { type Field, type ReflectionObject, type Type } from 'protobufjs';
 
 const TARGET = 'src/common/net/messages.ts';
@@ -34,7 +34,8 @@ function members(type: Type, side: 'sent' | 'read') {
 /** Writes the TypeScript types of all messages from the schema texts. */
 export function writeMessages() {
   const root = new protobuf.Root();
-  for (const text of Object.values(schemas)) protobuf.parse(text, root, { keepCase: true });
+  for (const [path, text] of Object.entries(texts))
+    if (path.startsWith('proto/')) protobuf.parse(text, root, { keepCase: true });
   root.resolveAll();
   const types = typesOf(root).map((type) => {
     const [sent, read] = [members(type, 'sent'), members(type, 'read')];

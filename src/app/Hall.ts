@@ -12,8 +12,9 @@ import { services } from './services';
 
 /** Composes the program and starts it. */
 export const Hall = {
-  /** Starts every service, once. Resolves when messages can be sent and read; the online configuration may come later. */
-  async init() {
+  /** Starts every service, once. The online configuration may come later. */
+  init() {
+    loadSchemas();
     publish(Hall);
     WebPlatform.syncOnlineConfig((ok, answer) => {
       if (ok && isDone(answer)) applyOnlineConfig(answer);
@@ -22,7 +23,6 @@ export const Hall = {
     for (const service of Object.values(services)) service.init();
     SDKMgr.init(adapters);
     adapters.GismSDK.initSDK();
-    await loadSchemas();
   },
 
   exitGame: signOut,

@@ -1,5 +1,5 @@
 import { prefab } from '~/common/ui/prefab';
-import { label, node, pill, sprite } from '~/common/widget/kit';
+import { label, node, pill, progress, sprite } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { scenery } from '~/common/widget/scenery';
 import { by, forever, sequence, sineInOut } from '~/engine/actions';
@@ -7,11 +7,12 @@ import { launcher } from './launcher';
 
 export default prefab(
   launcher,
-  () => {
+  (self) => {
     const logo = sprite('hall/bg/logo', { y: 500 });
     logo.node.runAction(forever(sequence(by(1.2, { y: 16 }, sineInOut), by(1.2, { y: -16 }, sineInOut))));
     const status = pill(420, 64, { y: -500 }, label('加载资源页面...', TEXT.icon));
-    return node({}, scenery('hall/bg/login'), logo, status);
+    self.m_progress = progress(420, 'gold', { y: -580 });
+    return node({}, scenery('hall/bg/login'), logo, status, self.m_progress);
   },
   (scene) => {
     // It would go on to the login.

@@ -8,8 +8,10 @@ import { online, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import { log } from '~/engine/log';
+import { Pack, picturePack } from '~/engine/packs';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
+import type { ProgressBar } from '~/engine/widgets/progressBar';
 
 /** What "/patch.php" says of the installed app. */
 interface UpdateAnswer extends FormAnswer {
@@ -27,13 +29,22 @@ interface UpdateAnswer extends FormAnswer {
 /** The day of the month on which an optional update was last offered. */
 const OFFERED = 'checkAppUpdate.date';
 
+/** Everything behind the first scene. */
+const program = new Pack('program', () => import('./program'));
+
 /** The first scene: asks for a newer app, starts the services and goes on to the next scene. */
 export class launcher extends Component {
+  m_progress!: ProgressBar;
+
   override start() {
     AudioManager.init();
-    // The services come while the platform answers.
-    const program = import('./program');
-    this.checkAppUpdate(() => this.startGame(program));
+    // The program comes while the platform answers; whoever waits for it is told if it can't be had.
+    program.load().catch(() => {});
+    this.checkAppUpdate(() => this.startGame());
+  }
+
+  override update() {
+    this.m_progress.progress = program.share;
   }
 
   /** `goOn` runs once the installed app may be played. */
@@ -74,26 +85,30 @@ export class launcher extends Component {
     });
   }
 
-  private async startGame(program: Promise<typeof import('./program')>) {
+  private async startGame() {
     try {
-      const { Hall } = await program;
-      await Hall.init();
+      const { Hall } = await program.load();
+      // The pictures come while the player signs in.
+      picturePack.load().catch(() => {});
+      Hall.init();
       // The online configuration may still be on its way; only a clear "no" skips the download of newer files.
       loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');
       return;
     } catch (error) {
       log.error('start failed:', error);
     }
-    if (this.isValid) fail('游戏资源加载失败，请检查网络后重试？');
+    // What the line kept back is asked for again; anything else needs a new start.
+    const again = program.share < 1 ? () => this.startGame() : ports.restartApp;
+    if (this.isValid) fail('游戏资源加载失败，请检查网络后重试？', again);
   }
 }
 
 /** Says why the game can't start, and offers to try again. */
-function fail(reason: string) {
+function fail(reason: string, again = ports.restartApp) {
   showPopNormalWindow({
     contentText: reason,
     rightBtnText: '确定',
-    rightBtnCallBack: () => ports.restartApp(),
+    rightBtnCallBack: () => void again(),
     leftBtnText: '取消',
     leftBtnCallBack: () => ports.endApp(),
   });

@@ -6,6 +6,7 @@ import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
+import { picturePack } from '~/engine/packs';
 import { RoomEntry } from '~/hall/rooms/RoomEntry';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { Hall } from './Hall';
@@ -24,7 +25,8 @@ export function visitRoom(index: number) {
 
 /** Starts the program and signs in, as a new guest unless told otherwise; resolves when the hall has listed its rooms. */
 export async function signIn(request = () => WebHttpHelper.requestVisitorLogin()) {
-  await Hall.init();
+  await picturePack.load();
+  Hall.init();
   const connected = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
     if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
   });

@@ -24,14 +24,10 @@ export type TextStore = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
 /** What the world around the program does for it. A browser page, a headless run and a test each bring their own. */
 interface Ports {
   random(): number;
-  /** A text file of the resource folder by its whole path; rejects when there is none. */
-  readText(path: string): Promise<string>;
   openSocket(url: string): Socket;
   /** The answer's status and text; rejects when no answer comes. */
   request(request: HttpRequest): Promise<{ status: number; text: string }>;
   measureText(text: string, style: TextStyle): number;
-  /** Resolves once a picture can be drawn at once, or can't be had. */
-  loadPicture(path: string): Promise<void>;
   store: TextStore;
   /** For tokens: kept where nobody else can read them, or in memory only. */
   secrets: TextStore;
@@ -56,8 +52,6 @@ function memoryStore(): TextStore {
   };
 }
 
-const missing = (name: string) => () => Promise.reject(new Error(`no port "${name}"`));
-
 /** Chinese characters are as wide as the font is high, most others a bit more than half of that. */
 function estimateWidth(text: string, { size }: TextStyle) {
   let width = 0;
@@ -75,13 +69,11 @@ async function request({ method, url, headers, body, timeout }: HttpRequest) {
 /** The headless values; whoever starts the program puts its own in their place. */
 export const ports: Ports = {
   random: Math.random,
-  readText: missing('readText'),
   openSocket: () => {
     throw new Error('no port "openSocket"');
   },
   request,
   measureText: estimateWidth,
-  loadPicture: () => Promise.resolve(),
   store: memoryStore(),
   secrets: memoryStore(),
   takePicture: () => Promise.resolve(undefined),

@@ -1,27 +1,44 @@
-import { files, pictures } from 'virtual:resources';
-import { ports } from './ports';
+import { pictures, sounds } from 'virtual:resources';
+import { bus } from './events';
 
 /** Paths carry no extension; one that is given all the same is dropped. */
 export const pathOf = (path: string) => path.replace(/\.(png|jpg|jpeg|webp|svg|txt|csv|json|mp3|ogg|proto)$/, '');
 
 export const isRemote = (path: string) => /^(https?:|data:|blob:|\/\/)/.test(path);
 
-interface Size {
-  width: number;
-  height: number;
+/** The size of a picture of the resource folder, known before the picture itself is there. */
+export function pictureOf(path: string): { width: number; height: number } | undefined {
+  const size = pictures[pathOf(path)];
+  return size && { width: size[0], height: size[1] };
 }
 
-/** A picture of the resource folder, known before it is loaded. */
-export function pictureOf(path: string): (Size & { file: string }) | undefined {
-  const found = pictures[pathOf(path)];
-  return found && { file: found[0], width: found[1], height: found[2] };
+/** The address of a sound file of the resource folder. */
+export const soundOf = (path: string): string | undefined => sounds[pathOf(path)];
+
+declare module './events' {
+  interface Events {
+    /** More pictures can be drawn. */
+    picturesCame: undefined;
+  }
 }
 
-/** Any other file of the resource folder. */
-export const fileOf = (path: string): string | undefined => files[pathOf(path)];
-
-/** Reads a text of the resource folder. */
-export function readText(path: string): Promise<string> {
-  const file = fileOf(path);
-  return file ? ports.readText(file) : Promise.reject(new Error(`no resource "${path}"`));
+/** What the painter does for each picture, as the build has written it down. */
+const drawings: Record<string, string> = {};
+export function addPictures(more: Record<string, string>) {
+  Object.assign(drawings, more);
+  bus.fire('picturesCame');
 }
+export const drawingOf = (path: string): string | undefined => drawings[pathOf(path)];
+
+const texts: Record<string, string> = {};
+export function addTexts(more: Record<string, string>) {
+  Object.assign(texts, more);
+}
+/** A text of the resource folder; throws when there is none. */
+export function readText(path: string): string {
+  const text = texts[pathOf(path)];
+  if (text === undefined) throw new Error(`no resource "${path}"`);
+  return text;
+}
+/** All texts of a folder, by path. */
+export const textsIn = (folder: string) => Object.entries(texts).filter(([path]) => path.startsWith(`${folder}/`));

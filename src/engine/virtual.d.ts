@@ -1,13 +1,26 @@
-/** Made by the build from the resource folder. */
+// Made by the build from the resource folder. Everything goes by its path without extension.
+
 declare module 'virtual:resources' {
-  /** By path without extension: the file, its width and its height. */
-  export const pictures: Record<string, [file: string, width: number, height: number]>;
-  /** All other files, by path without extension. */
-  export const files: Record<string, string>;
+  /** Width and height of every picture. */
+  export const pictures: Record<string, [number, number]>;
+  /** The address of every sound file. */
+  export const sounds: Record<string, string>;
 }
 
-/** Every message schema in one piece, by file name. */
-declare module 'virtual:schemas' {
-  const schemas: Record<string, string>;
-  export default schemas;
+/** Tables and message schemas. */
+declare module 'virtual:texts' {
+  const texts: Record<string, string>;
+  export default texts;
+}
+
+/** What the painter does for each picture, as JSON; and the large texts. */
+declare module 'virtual:pictures' {
+  const drawings: Record<string, string>;
+  export default drawings;
+  export const texts: Record<string, string>;
+}
+/** The same for the few that are shown before all others are there. */
+declare module 'virtual:firstPictures' {
+  const drawings: Record<string, string>;
+  export default drawings;
 }

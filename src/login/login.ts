@@ -14,10 +14,13 @@ import { ADULT } from '~/common/ui/minors';
 import { loadScene, openPrefab, openUnasked, showBusy, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { headPicture } from '~/common/widget/assets';
 import { isAndroid, isReviewed } from '~/config/settings';
-import { online, session } from '~/config/state';
+import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
+import { director } from '~/engine/director';
+import { log } from '~/engine/log';
 import type { Node } from '~/engine/node';
+import { picturePack } from '~/engine/packs';
 import { ports } from '~/engine/ports';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
@@ -215,8 +218,28 @@ export class login extends Component {
     });
   }
 
-  private enterHall() {
-    loadScene('hallLayer');
+  /** The pictures may still be on their way. */
+  private async enterHall() {
+    const isWaiting = picturePack.share < 1;
+    const progress = isWaiting && openPrefab('loadProgressLayer', director.scene, { order: TOP_LAYER_ZORDER + 100 });
+    try {
+      await picturePack.load();
+      if (this.isValid) loadScene('hallLayer');
+    } catch (error) {
+      log.error('no pictures:', error);
+      this.stopWaiting();
+      if (progress) progress.node.destroy();
+      if (this.isValid) this.offerRetry();
+    }
+  }
+
+  private offerRetry() {
+    showPopNormalWindow({
+      contentText: '游戏资源加载失败，请检查网络后重试？',
+      rightBtnText: '确定',
+      rightBtnCallBack: () => void this.enterHall(),
+      leftBtnText: '取消',
+    });
   }
 
   // While the service is stopped

@@ -1,6 +1,6 @@
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
-import { fileOf } from '~/engine/resources';
+import { soundOf } from '~/engine/resources';
 import type { SoundPlayer } from '~/engine/sound';
 
 interface Voice {
@@ -117,9 +117,9 @@ export class PagePlayer implements SoundPlayer {
   /** A file of that name comes before the tables. */
   private async makeBuffer(path: string) {
     const { context, synthesise } = this.synthesiser!;
-    const file = fileOf(path);
+    const file = soundOf(path);
     if (file) {
-      const answer = await fetch(import.meta.env.BASE_URL + file);
+      const answer = await fetch(file);
       return context.decodeAudioData(await answer.arrayBuffer());
     }
     const sound = synthesise(path.slice(path.lastIndexOf('/') + 1));

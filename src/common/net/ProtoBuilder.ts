@@ -1,4 +1,5 @@
 import protobuf, { type Field, type Message, type Type } from 'protobufjs';
+import { textsIn } from '~/engine/resources';
 import type { Messages } from './messages';
 
 /** What `send` takes: required fields must be there, others may be left out. */
@@ -13,12 +14,28 @@ export type Fields<N extends keyof Messages> =
 protobuf.util.Long = null as never;
 protobuf.configure();
 
+const typesIn = (type: Type) => type.fieldsArray.map((field) => field.resolve().resolvedType);
+/** By itself the library writes five functions for a type at its first message: these two, each at its first use, do. */
+Object.assign(protobuf.Type.prototype, {
+  encode(this: Type, ...given: Parameters<Type['encode']>) {
+    const scope = { Writer: protobuf.Writer, types: typesIn(this), util: protobuf.util };
+    this.encode = protobuf.encoder(this)(scope) as unknown as Type['encode'];
+    return this.encode(...given);
+  },
+  decode(this: Type, ...given: Parameters<Type['decode']>) {
+    const scope = { Reader: protobuf.Reader, types: typesIn(this), util: protobuf.util, C: this.ctor };
+    this.decode = protobuf.decoder(this)(scope) as unknown as Type['decode'];
+    return this.decode(...given);
+  },
+});
+
 /** The one root of all message schemas. */
 export const ProtoBuilder = new protobuf.Root();
 
-/** Parses the schema texts; field names stay as they are written. */
-function parseSchemas(texts: Record<string, string>) {
-  for (const [name, text] of Object.entries(texts)) {
+/** Parses every schema, once; field names stay as they are written. */
+export function loadSchemas() {
+  if (ProtoBuilder.nestedArray.length) return;
+  for (const [name, text] of textsIn('proto')) {
     try {
       protobuf.parse(text, ProtoBuilder, { keepCase: true });
     } catch (error) {
@@ -26,13 +43,6 @@ function parseSchemas(texts: Record<string, string>) {
     }
   }
   ProtoBuilder.resolveAll();
-}
-
-let loading: Promise<void> | null = null;
-/** Loads and parses every schema, once. */
-export function loadSchemas(): Promise<void> {
-  loading ??= import('virtual:schemas').then((texts) => parseSchemas(texts.default));
-  return loading;
 }
 
 export function encode<N extends keyof Messages>(name: N, ...[fields]: Fields<N>): Uint8Array {

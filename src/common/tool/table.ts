@@ -15,9 +15,9 @@ export function parseTable(text: string, separator = '|'): TableRecord[] {
 }
 
 /** Reads a table of the resource folder. One that can't be read is logged and counts as empty. */
-export async function loadText(path: string, separator = '|'): Promise<TableRecord[]> {
+export function loadText(path: string, separator = '|'): TableRecord[] {
   try {
-    const records = parseTable(await readText(path), separator);
+    const records = parseTable(readText(path), separator);
     log.debug('文件加载完成', path);
     return records;
   } catch (error) {

@@ -1,6 +1,4 @@
-import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
-import { ports } from '~/engine/ports';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
 
@@ -31,22 +29,4 @@ export function loadSkeleton(
   skeleton.path = path;
   skeleton.onComplete = onComplete;
   if (clip) skeleton.setAnimation(0, clip, loop);
-}
-
-export const PICTURE_LOADED = 'pictureLoaded';
-declare module '~/engine/events' {
-  interface Events {
-    [PICTURE_LOADED]: { completed: number; total: number };
-  }
-}
-
-/** Fetches all pictures that a layout shows, so that it appears whole, and tells how far it is. */
-export async function loadPictures(layout: Node) {
-  const paths = new Set(layout.getComponentsInChildren(Sprite).map(({ path }) => path));
-  let completed = 0;
-  const load = async (path: string) => {
-    await ports.loadPicture(path);
-    bus.fire(PICTURE_LOADED, { completed: ++completed, total: paths.size });
-  };
-  await Promise.all([...paths].map(load));
 }

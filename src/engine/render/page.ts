@@ -80,6 +80,7 @@ export async function startPage(host: HTMLElement) {
     renderer.resetState();
     resize();
   });
+  bus.on('picturesCame', () => mirror.repaint());
 
   ports.takePicture = () => {
     renderer.render(mirror.stage);

@@ -1,7 +1,6 @@
 import { log } from '../log';
 import { ports, type Socket } from '../ports';
 import type { TextStyle } from '../text';
-import { loadPicture } from './images';
 import { openSecrets } from './secrets';
 import { fontOf } from './writing';
 
@@ -43,12 +42,6 @@ function openSocket(url: string): Socket {
   return port;
 }
 
-async function readText(path: string) {
-  const response = await fetch(import.meta.env.BASE_URL + path);
-  if (!response.ok) throw new Error(`${path}: ${response.status}`);
-  return response.text();
-}
-
 async function copyText(text: string) {
   try {
     await navigator.clipboard.writeText(text);
@@ -76,10 +69,8 @@ function withinTime<T>(result: Promise<T>, seconds: number) {
 /** Gives the game what a browser's page can do for it. */
 export async function browserPorts() {
   Object.assign(ports, {
-    readText,
     openSocket,
     measureText,
-    loadPicture,
     copyText,
     pasteText: () => navigator.clipboard.readText().catch(() => ''),
     openAddress,

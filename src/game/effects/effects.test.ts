@@ -19,7 +19,7 @@ import { dropRedpacket } from './drops';
 import { quanPingArmatureLayer } from './quanPingArmatureLayer';
 import { showSmallRewardAnim, showToastRewardAnim } from './RewardToast';
 
-await FishPathManager.init();
+FishPathManager.init();
 let { room } = openRoom();
 beforeEach(() => {
   ({ room } = openRoom());

@@ -1,5 +1,4 @@
 import type { Point } from '~/engine/actions';
-import { log } from '~/engine/log';
 import { readText } from '~/engine/resources';
 import { view } from '~/engine/view';
 import { LineFish, type Route, type RoutePoint, routeOf } from './LineFish';
@@ -23,23 +22,10 @@ const centred = (points: RoutePoint[]) => moved(points, -view.width / 2, -view.h
 /** The routes that targets fly, by the ids that the server names. */
 class FishPathManagerService {
   private routes = new Map<number, Route>();
-  private loading: Promise<boolean> | null = null;
 
-  /** Reads the table, once; gives false when it can't be had. It is large, so it comes when a room is near. */
-  init(): Promise<boolean> {
-    this.loading ??= this.load();
-    return this.loading;
-  }
-
-  private async load() {
-    try {
-      this.setTable(JSON.parse(await readText(TABLE)));
-      return true;
-    } catch (error) {
-      log.error(`load error : ${TABLE}`, error);
-      this.loading = null;
-      return false;
-    }
+  /** Reads the table, once. */
+  init() {
+    if (!this.routes.size) this.setTable(JSON.parse(readText(TABLE)));
   }
 
   setTable(table: { id: number; points: RoutePoint[] }[]) {
@@ -47,8 +33,8 @@ class FishPathManagerService {
   }
 
   /** Adds a route from a file of its own. */
-  async loadPath(path: string, id: number) {
-    const { points }: { points: RoutePoint[] } = JSON.parse(await readText(path));
+  loadPath(path: string, id: number) {
+    const { points }: { points: RoutePoint[] } = JSON.parse(readText(path));
     this.routes.set(id, centred(points));
   }
 

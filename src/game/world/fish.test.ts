@@ -17,7 +17,7 @@ import { fishShadow } from './fishShadow';
 import { drawingOf, fishTypes, isHaveFishClient } from './fishTypes';
 import { BULLET_GROUP, FISH_GROUP, PhysicsBody } from './PhysicsBody';
 
-await FishPathManager.init();
+FishPathManager.init();
 let { room, told } = openRoom();
 beforeEach(() => {
   ({ room, told } = openRoom());

@@ -4,7 +4,7 @@ import { CurveFish, curveFor, curves } from './curvePaths';
 import { FishPathManager } from './FishPathManager';
 import { LineFish, type RoutePoint, routeOf } from './LineFish';
 
-const table: { id: number; points: RoutePoint[] }[] = JSON.parse(await readText('feiji/game/path/bezierpoints'));
+const table: { id: number; points: RoutePoint[] }[] = JSON.parse(readText('feiji/game/path/bezierpoints'));
 beforeAll(() => FishPathManager.setTable(table));
 
 const start = (id: number) => {

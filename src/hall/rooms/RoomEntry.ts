@@ -44,7 +44,7 @@ export class RoomEntry extends Component {
   }
 
   override onLoad() {
-    void FishPathManager.init();
+    FishPathManager.init();
   }
 
   override attached() {
@@ -109,15 +109,12 @@ export class RoomEntry extends Component {
     }
   }
 
-  private async enter() {
+  private enter() {
     if (this.isEntering) return;
     this.isEntering = this.m_isGameStart = true;
     this.wait();
     game.enterGameType = this.enterGameType;
-    if ((await FishPathManager.init()) && loadScene('gameLayer')) return;
-    this.isEntering = false;
-    if (!this.isValid) GameConnection.closeConnect();
-    else this.stop('游戏资源加载失败，请检查网络后重试！');
+    loadScene('gameLayer');
   }
 
   private wait(limit?: Parameters<typeof showBusy>[1]) {

@@ -75,10 +75,10 @@ function readGoods(row: TableRecord): GoodsInfo {
   return Object.fromEntries(cells);
 }
 
-async function loadGoods(path: string): Promise<GoodsInfo[]> {
-  const rows = await loadText(path);
-  return rows.filter((row) => row.goodsID).map(readGoods);
-}
+const loadGoods = (path: string): GoodsInfo[] =>
+  loadText(path)
+    .filter((row) => row.goodsID)
+    .map(readGoods);
 
 /** What `AccountInfo` shows as well. */
 const MIRRORED = [GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT];
@@ -114,7 +114,9 @@ class GoodsInfoDataCacheModel extends observable(
   private hiddenAt = 0;
 
   init() {
-    void this.loadTables();
+    this.table = loadGoods('goods');
+    this.goodsCsvList = loadGoods('goodsCsv');
+    this.describeGoods();
     this.nextRequest = clock.now + REQUEST_PERIOD;
     clock.every(1, () => this.runDown());
     this.subscriptions = [HallGoodsInfo, GameGoodsInfo].flatMap((source) => [
@@ -191,13 +193,6 @@ class GoodsInfoDataCacheModel extends observable(
   }
   private get server() {
     return this.isGame ? GameGoodsInfo : HallGoodsInfo;
-  }
-
-  private async loadTables() {
-    const [table, fallback] = await Promise.all(['goods', 'goodsCsv'].map(loadGoods));
-    this.table = table!;
-    this.goodsCsvList = fallback!;
-    this.describeGoods();
   }
 
   /** Puts every row of the table into the inventory; counts that came before the table stay. */

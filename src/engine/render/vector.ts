@@ -1,0 +1,112 @@
+// The game's pictures as the build hands them on: what to fill and to stroke, one after the other.
+
+/** Linear from one point to another, or radial with a centre and two radii; and its colours. */
+export type Gradient = [places: [number, number, number, number], isRadial: 0 | 1, ...stops: [number, string][]];
+export type Ink = string | Gradient;
+export type Matrix = [number, number, number, number, number, number];
+/** A path's data; an ellipse by its centre and radii; a rectangle by its corner, its size and its corners' radii. */
+export type Outline = string | [number, number, number, number] | [number, number, number, number, number, number];
+
+export interface Shape {
+  outline: Outline;
+  /** Where it lies in the picture. */
+  at?: Matrix;
+  fill?: Ink;
+  rule?: CanvasFillRule;
+  stroke?: Ink;
+  width?: number;
+  cap?: CanvasLineCap;
+  join?: CanvasLineJoin;
+  dash?: number[];
+  dashOffset?: number;
+}
+/** Parts that are cut out together, or that shine through together. */
+export interface Group {
+  parts: Part[];
+  clip?: Shape[];
+  alpha?: number;
+  /** With `alpha`: where in the picture they lie, as left, top, right and bottom. */
+  area?: [number, number, number, number];
+}
+export type Part = Shape | Group;
+
+export function paintParts(context: CanvasRenderingContext2D, parts: readonly Part[]) {
+  for (const part of parts) {
+    context.save();
+    if ('parts' in part) paintGroup(context, part);
+    else paintShape(context, part);
+    context.restore();
+  }
+}
+
+function paintGroup(context: CanvasRenderingContext2D, { parts, clip, alpha = 1, area }: Group) {
+  if (clip) {
+    const hole = new Path2D();
+    for (const { outline, at } of clip) hole.addPath(pathOf(outline), at && new DOMMatrix(at));
+    context.clip(hole, clip[0]?.rule);
+  }
+  if (!area) return paintParts(context, parts);
+  // The picture as a whole is only moved and scaled, so the area is a rectangle of the canvas, too.
+  const { a: scaleX, d: scaleY, e: x, f: y } = context.getTransform();
+  const left = Math.max(0, Math.floor(area[0] * scaleX + x));
+  const top = Math.max(0, Math.floor(area[1] * scaleY + y));
+  const width = Math.min(context.canvas.width, Math.ceil(area[2] * scaleX + x)) - left;
+  const height = Math.min(context.canvas.height, Math.ceil(area[3] * scaleY + y)) - top;
+  if (width <= 0 || height <= 0) return;
+  const sheet = document.createElement('canvas');
+  sheet.width = width;
+  sheet.height = height;
+  const layer = sheet.getContext('2d', { willReadFrequently: true })!;
+  layer.setTransform(scaleX, 0, 0, scaleY, x - left, y - top);
+  paintParts(layer, parts);
+  context.resetTransform();
+  context.globalAlpha = alpha;
+  context.drawImage(sheet, left, top);
+}
+
+function paintShape(context: CanvasRenderingContext2D, shape: Shape) {
+  const { outline, at, fill, rule, stroke, width = 1, cap = 'butt', join = 'miter', dash, dashOffset = 0 } = shape;
+  if (at) context.transform(...at);
+  const path = pathOf(outline);
+  if (fill) inkIn(context, fill, path, (area) => context.fill(area, rule));
+  if (!stroke) return;
+  context.lineWidth = width;
+  context.lineCap = cap;
+  context.lineJoin = join;
+  context.miterLimit = 4;
+  if (dash) context.setLineDash(dash);
+  context.lineDashOffset = dashOffset;
+  inkIn(context, stroke, path, (line) => context.stroke(line));
+}
+
+function pathOf(outline: Outline) {
+  if (typeof outline === 'string') return new Path2D(outline);
+  const path = new Path2D();
+  const [x, y, width, height, rx, ry] = outline;
+  if (rx === undefined) path.ellipse(x, y, width, height, 0, 0, 2 * Math.PI);
+  else if (rx) path.roundRect(x, y, width, height, { x: rx, y: ry });
+  else path.rect(x, y, width, height);
+  return path;
+}
+
+/** Colours run in circles only: where they are to run in an ellipse, the canvas is flattened under the path. */
+function inkIn(context: CanvasRenderingContext2D, ink: Ink, path: Path2D, draw: (path: Path2D) => void) {
+  if (typeof ink === 'string') {
+    context.fillStyle = context.strokeStyle = ink;
+    return draw(path);
+  }
+  const [[x, y, toX, toY], isRadial, ...stops] = ink;
+  const colors = isRadial
+    ? context.createRadialGradient(x, y, 0, x, y, toX)
+    : context.createLinearGradient(x, y, toX, toY);
+  for (const [offset, color] of stops) colors.addColorStop(offset, color);
+  context.fillStyle = context.strokeStyle = colors;
+  if (!isRadial || toX === toY) return draw(path);
+  const flat = new DOMMatrix([1, 0, 0, toY / toX, 0, y - (y * toY) / toX]);
+  const stretched = new Path2D();
+  stretched.addPath(path, flat.inverse());
+  context.save();
+  context.transform(1, 0, 0, flat.d, 0, flat.f);
+  draw(stretched);
+  context.restore();
+}
