@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { admit } from '#server/core/accounts';
+import { accountOf, admit, byName } from '#server/core/accounts';
 import { world } from '#server/core/players';
 import { onlineConfig } from '#server/platform/texts';
 import { realNameAuthenticationLayer } from '~/account/realNameAuthenticationLayer';
@@ -163,6 +163,18 @@ test('a player without a proven name has to prove it first', async () => {
   check.onClickSubmit();
   await until(() => hall.visits === 1);
   expect(session.MyUserInfo).toMatchObject({ isRealName: true, age: 18 });
+});
+
+test('a minor is turned away at every visit', async () => {
+  accountOf(byName('test')!).age = 17;
+  for (let visit = 0; visit < 2; visit++) {
+    const form = await open('accountLogin', accountLogin);
+    form.m_accountEditBox.text = 'test';
+    form.m_passwordEditBox.text = 'test1234';
+    form.onClickSubmit();
+    const refusal = await until(() => shown(popNormalWindow));
+    expect([refusal.m_label.text, hall.visits]).toEqual([expect.stringContaining('未满18周岁'), 0]);
+  }
 });
 
 test('the player chooses among his accounts, and forgets one', async () => {

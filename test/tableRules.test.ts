@@ -1,5 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '#server/core/players';
+import { rooms } from '#server/core/rooms';
+import { leaveTable } from '#server/game/seating';
 import { type Seat, seatOf } from '#server/game/table';
 import { BOMB, METEOR, MONEY_TREE, MONKEY, ROUTES, SUPPLY } from '#server/game/targets';
 import { FishInfo, RAPIDLY_SKILL } from '~/common/datamodel/fish/FishInfo';
@@ -232,4 +234,31 @@ test('a seat waits half a minute for its player', () => {
   away(31);
   expect(seatOf(player)).not.toBe(seat);
   expect(DataManager.getMyChairID()).toBe(seatOf(player)!.chair);
+});
+
+test('a table belongs to whoever sat down first, and only he can lock it', () => {
+  const lock = (isLock: number) => {
+    TableInfo.sendChangeLockRoomStatusRequest(isLock);
+    run(0.5);
+    return TableInfo.lockRoomStatus;
+  };
+  expect(TableInfo.lockRoomStatus).toEqual({ ownerChairID: seat.chair, isLock: 0 });
+  expect([lock(1), seat.table.isLocked]).toEqual([{ ownerChairID: seat.chair, isLock: 1 }, true]);
+  expect(lock(0)).toEqual({ ownerChairID: seat.chair, isLock: 0 });
+});
+
+test.each([
+  ['初级场', { gunLevel: 900, memberOrder: 0 }, true],
+  ['中级场', { gunLevel: 900, memberOrder: 9 }, false],
+  ['VIP场', { gunLevel: 900, memberOrder: 2 }, true],
+  ['VIP场', { gunLevel: 1_000_000, memberOrder: 1 }, false],
+])('who may sit down in %s: %o', (name, is, isLetIn) => {
+  const last = seatOf(player);
+  if (last) leaveTable(last);
+  table.leave();
+  Object.assign(player, is);
+  table = new TablePlayer(1);
+  table.enter(rooms.find((room) => room.name === name));
+  run(3);
+  expect(seatOf(player)?.table.room.name).toBe(isLetIn ? name : undefined);
 });

@@ -7,18 +7,31 @@ import { roomAt } from '../core/rooms';
 import { keepCompany, peopleAt } from './companions';
 import { tellEnvelope } from './envelopes';
 import { finishAll } from './runs';
-import { CHAIRS, freeSeat, placeOf, type Seat, seated, seatOf, tablesOf, takeSeat, userInfo } from './table';
+import {
+  CHAIRS,
+  freeSeat,
+  placeOf,
+  type Seat,
+  seated,
+  seatOf,
+  type Table,
+  tablesOf,
+  takeSeat,
+  userInfo,
+} from './table';
 
 /** Why nobody may sit there. */
 const ROOM_FULL = 7;
 const TABLE_CLOSED = 8;
 const CHAIR_TAKEN = 10;
+const LOW_VIP = 21;
 const LOW_MULTIPLE = 22;
 
 /** Seats a player, at other people's table if he has no wish of his own, or says why not. */
 function sitDown(player: Player, tableID: number, chairID: number): number {
   const room = roomAt(player.game!.port)!;
-  if (player.gunLevel < room.minMultiple) return LOW_MULTIPLE;
+  if (player.memberOrder < room.minVip) return LOW_VIP;
+  if (!room.minVip && player.gunLevel < room.minMultiple) return LOW_MULTIPLE;
   const tables = tablesOf.get(room)!;
   const open = tables.filter((table) => !table.isLocked && table.freeChair);
   const table = tableID === NO_SEAT ? (open.find((one) => peopleAt(one).length) ?? open[0]) : tables[tableID];
@@ -39,9 +52,21 @@ export function leaveTable(seat: Seat) {
   finishAll(seat);
   freeSeat(seat);
   keepCompany(table);
-  if (peopleAt(table).length) return;
+  if (peopleAt(table).length) {
+    tellOwner(table);
+    return;
+  }
   table.isLocked = false;
   table.sky.close();
+}
+
+/** The table belongs to whoever has sat there longest. */
+const ownerOf = (table: Table) => peopleAt(table)[0]!;
+
+/** Only the owner's client offers him the lock. */
+function tellOwner(table: Table) {
+  const status = { ownerChairID: ownerOf(table).chair, isLock: Number(table.isLocked) };
+  push(table.players, CMD_GAME.LOCK_ROOM_STATUS, 'gameServer.table.s2c.LockRoomStatus', status);
 }
 
 /** When the servers end, nobody's seat waits for him. */
@@ -64,6 +89,7 @@ function enterRoom(seat: Seat) {
   for (const { chair: chairId, x, y } of others) {
     push(player, CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId, x, y });
   }
+  tellOwner(table);
   tellEnvelope(player);
   table.sky.open();
 }
@@ -88,14 +114,13 @@ export const seatingAnswers = gameAnswers({
     },
   ),
 
-  // The table belongs to whoever has sat there longest.
   [CMD_GAME.LOCK_ROOM]: seated('gameServer.table.c2s.LockRoom', (seat, { isLock }) => {
-    const { table, player, chair: ownerChairID } = seat;
-    const isOwner = peopleAt(table)[0] === seat;
+    const { table, player } = seat;
+    const isOwner = ownerOf(table) === seat;
     push(player, CMD_GAME.LOCK_ROOM, 'gameServer.table.s2c.LockRoom', { code: isOwner ? 0 : 2 });
     if (!isOwner) return;
     table.isLocked = isLock === 1;
-    push(table.players, CMD_GAME.LOCK_ROOM_STATUS, 'gameServer.table.s2c.LockRoomStatus', { ownerChairID, isLock });
+    tellOwner(table);
   }),
 
   [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated('gameServer.table.c2s.RobotControlInfoList', ({ player, table }) => {

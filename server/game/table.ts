@@ -73,7 +73,7 @@ export class Table {
       isLocked,
       isStarted: seats.size > 0,
       sitCount: seats.size,
-      needVipLv: 0,
+      needVipLv: room.minVip,
       multipleLv: room.minMultiple,
       tablePassword: '',
       tableType: 0,

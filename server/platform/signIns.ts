@@ -1,4 +1,5 @@
 import { md5 } from 'js-md5';
+import { ADULT } from '~/common/ui/minors';
 import { accountOf, admit, byName, byOutside, byPhone, create, holdsToken, isSealed, seal } from '../core/accounts';
 import { type Player, world } from '../core/players';
 import { seconds } from '../core/time';
@@ -14,6 +15,7 @@ const TAKEN = '账号或手机号已被使用';
 function welcome(player: Player, from: string) {
   const { session, token } = admit(player, from);
   const { name, phone, isRealName, age } = accountOf(player);
+  const isCleared = isRealName && age >= ADULT;
   return {
     code: 0,
     msg: '',
@@ -25,8 +27,9 @@ function welcome(player: Player, from: string) {
     loginSign: token,
     loginTime: seconds(),
     age: String(age),
-    card_no_switch: isRealName ? 1 : 2,
-    open_position: 0,
+    // Together they have the client ask for the name, and look at the age, before it goes on.
+    card_no_switch: isCleared ? 1 : 2,
+    open_position: isCleared ? 0 : 1,
   };
 }
 
