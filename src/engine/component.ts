@@ -87,6 +87,11 @@ export abstract class Component {
     });
   }
 
+  /** Has something undone when the component ends, also by a base class whose heirs have an `onDestroy` of their own. */
+  atEnd(undo: () => void) {
+    this.#releases.push(undo);
+  }
+
   /** Ends all that it follows, waits for or takes touches by, ahead of its own end. */
   letGo() {
     for (const undo of this.#releases.splice(0)) undo();

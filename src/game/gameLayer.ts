@@ -19,6 +19,7 @@ import { AutoFire } from './fire/AutoFire';
 import { Firing } from './fire/Firing';
 import { SkillCards } from './fire/SkillCards';
 import { Backdrop } from './room/Backdrop';
+import { Banners } from './room/Banners';
 import { Catches } from './room/Catches';
 import { ExchangeHint } from './room/ExchangeHint';
 import { Frost } from './room/Frost';
@@ -105,6 +106,7 @@ export class gameLayer extends Component implements RoomController {
   readonly skills = new SkillCards(this);
   readonly autoFire = new AutoFire(this);
   readonly games = new SeatGames(this);
+  readonly banners = new Banners(this);
   readonly offers = new Offers(this);
   readonly playTime = new PlayTime(this);
   readonly idleWatch = new IdleWatch(this);
@@ -116,6 +118,7 @@ export class gameLayer extends Component implements RoomController {
     this.frost,
     this.firing,
     this.games,
+    this.banners,
     new MoveTip(this),
     this.skills,
     this.autoFire,
@@ -207,7 +210,11 @@ export class gameLayer extends Component implements RoomController {
   // What targets ask of the room
 
   showSpecialPlaneAppear(type: number, level: string) {
-    openPrefab('specialBossComing', this.warningNode, { after: (warning) => warning.showWarning(type, level) });
+    this.banners.show(
+      () =>
+        openPrefab('specialBossComing', this.warningNode, { after: (warning) => warning.showWarning(type, level) })
+          ?.node,
+    );
   }
   onCatchSmallBomFish(bomb: fish, ids: number[], chair: number) {
     FishInfo.sendCatchSweepFishRequest(chair, bomb._fishID, ids);
@@ -220,9 +227,9 @@ export class gameLayer extends Component implements RoomController {
     if (this.my) this.games.open('monkeyGiftLayer', this.my.seat, { parent: this.node });
   }
   /** The moves add up to nothing, also when shakes overlap. */
-  screenShake() {
+  screenShake(strength = 1) {
     for (const node of [this.rotateLayer, this.bgNode, this.bgNode1, this.bgNode2])
-      node.runAction(sequence(...SHAKE.map(([x, y]) => by(0.05, { x, y }))));
+      node.runAction(sequence(...SHAKE.map(([x, y]) => by(0.05, { x: x * strength, y: y * strength }))));
   }
 }
 

@@ -29,6 +29,7 @@ export function openRoom() {
     players,
     my: players[1]!,
     isAutoShoot: false,
+    banners: { show: (open) => void open() },
     showSpecialPlaneAppear: (type) => void told.push(['appears', type]),
     onCatchSmallBomFish: (_, ids, chair) => void told.push(['struck', ids, chair]),
     screenShake: () => void told.push(['shake']),

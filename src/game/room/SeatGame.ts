@@ -1,8 +1,14 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import type { Point } from '~/engine/actions';
 import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
 import type { Fields } from '~/engine/observable';
+import { Spotlight } from '../effects/spotlight';
 import type { gameLayer } from '../gameLayer';
 import type { player } from '../seat/player';
+
+/** How much of a shake others' weapons give. */
+const WATCHED = 0.4;
 
 type Told = Fields<typeof FishInfo>;
 /** Messages of the server about one chair. */
@@ -21,11 +27,13 @@ const isFor = (chair: number, message: object) =>
  * 2. Open it by `room.games.open('itsName', chair)`; what a catch sets off has its line in `specialCatches.ts`.
  * 3. In `onLoad`, `hear` the server's messages; only those for its chair come through. `isOwn` tells the owner's client,
  *    which alone sends anything, from those that watch.
- * 4. `pause` holds the own seat's fire and cards until `resume`, or until the game is gone.
- * 5. `end` it when it is over. It may also go at any moment without a word: what does not hang on its node (a beam on a
- *    plane, a sound that loops) goes in `onDestroy`.
+ * 4. `pause` holds the own seat's fire and cards until `resume`, or until the game is gone. `light` and `shake` know whose
+ *    game it is; for others, show the same parts at about half the opacity.
+ * 5. `end` it when it is over. It may also go at any moment without a word: nodes outside its own come by `put`, and a
+ *    sound that loops stops `atEnd`.
+ * 6. What it has won is celebrated by `room.banners`, so that prompts wait for each other: see `RewardPrompt`.
  *
- * It never adds coins: the room does, from the messages that `SeatGames` names.
+ * It never adds coins: the room does, from the messages that `SeatGames` names. `npm run shots table:laser` plays one.
  */
 export abstract class SeatGame extends Component {
   protected room!: gameLayer;
@@ -57,6 +65,24 @@ export abstract class SeatGame extends Component {
   }
   protected resume() {
     this.room.skills.resumeAllSkillUse(this);
+  }
+
+  /** Puts a node elsewhere in the room, such as a beam on the plane. It goes with the game. */
+  protected put<T extends Node>(node: T, parent: Node, order?: number): T {
+    this.atEnd(() => node.destroy());
+    return parent.addChild(node, order);
+  }
+
+  /** Darkens the owner's sky around a place, counted from the middle of the screen, and lights its edges. */
+  protected light(color: number, place: Point) {
+    if (!this.isOwn) return;
+    const light = this.room.bottomLayer.addChild(new Spotlight(color, place));
+    this.atEnd(() => light.fadeOut());
+  }
+
+  /** Milder for whoever only watches. */
+  protected shake(strength = 1) {
+    this.room.screenShake(this.isOwn ? strength : strength * WATCHED);
   }
 
   end() {

@@ -29,13 +29,16 @@ export interface RoomController {
   /** By chair, 1 to 4. */
   players: (Seat | undefined)[];
   my: Seat | null;
+  /** Has them one after another in the middle of the screen. */
+  banners: { show(open: () => Node | undefined): void };
   /** A tap on a target locks it. */
   isAutoShoot: boolean;
 
   showSpecialPlaneAppear(type: number, level: string): void;
   /** The lightning of a small bomb struck these targets. */
   onCatchSmallBomFish(bomb: fish, ids: number[], chair: number): void;
-  screenShake(): void;
+  /** Half as strong with 0.5. */
+  screenShake(strength?: number): void;
   onSpecialFunnyTip(chair: number, isShown: boolean): void;
   createMonkeyPanel(): void;
 }

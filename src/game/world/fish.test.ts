@@ -241,7 +241,7 @@ describe('deaths', () => {
     [17, 300, 'bingoAnim', 'big_dead'],
     [20, 300, 'bingoAnim', 'big_dead'],
     [28, 300, 'bingoAnim', 'boss_dead'],
-    [998, 300, 'effectAnim', undefined],
+    [998, 300, 'effectAnim', 'little_dead'],
     [20, 0, undefined, 'big_dead'],
   ] as const)('of kind %i for %i coins show and sound as they should', (kind, score, layer, sound) => {
     const played: string[] = [];

@@ -28,8 +28,8 @@ const LIGHTNING_BOMB = 101;
 const FREEZE_BOMB = 102;
 const SCREEN_BOMB = 103;
 const MONKEY = 111;
-/** Catches of the phoenix, and of one more weapon. */
-const WEAPONS = [998, 999];
+/** Catches of the special weapons, whatever the target was, count from here on. */
+const WEAPONS = 996;
 
 export const isBomb = (kind: number | undefined) => kind !== undefined && BOMB_TYPES.includes(getLocalType(kind));
 
@@ -58,19 +58,24 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
   if (kind === LIGHTNING_BOMB) strikeSmallOnes(target, room, kill);
   if (kind === FREEZE_BOMB) target.addChild(createEffect(BING_DONG_EFFECT), 2);
   if (kind === SCREEN_BOMB) target.addChild(createEffect(QUAN_PING_EFFECT), 2);
-  const shown = kind ?? target._fishType;
+  const isByWeapon = kind !== undefined && kind >= WEAPONS;
+  const shown = isByWeapon ? target._fishType - 1 : (kind ?? target._fishType);
   if (AudioManager.getPhoneVibrate() && (isBomb(kind) || (shown >= 18 && shown <= 30)))
     clock.after(0.1, () => vibrate(0.5));
-  if (score > 0) showReward(target, room, shown, score, isOwn);
+  if (isByWeapon && score > 0)
+    // Many fall at once: small numbers that hide none of it.
+    showSmallRewardAnim({ bSelf: isOwn, score, fishType: shown, pos: target }, room.effectAnim);
+  else if (score > 0) showReward(target, room, shown, score, isOwn);
   const sound = OWN_SOUNDS[shown] ?? SOUNDS.find(([upTo]) => shown <= upTo)?.[1];
   if (sound) AudioManager.playEffect(`audio/${sound}`);
 }
 
 function showReward({ x, y }: fish, room: RoomController, kind: number, score: number, bSelf: boolean) {
   const reward = { bSelf, score, fishType: kind, pos: { x, y } };
-  if (kind <= 8 || WEAPONS.includes(kind)) return showSmallRewardAnim(reward, room.effectAnim);
+  if (kind <= 8) return showSmallRewardAnim(reward, room.effectAnim);
   if (kind > 31) return;
   if (kind <= 16) showToastRewardAnim(reward, room.effectAnim2);
+  else if (isGiant(getLocalType(kind))) room.banners.show(() => room.bingoAnim.addChild(praise(reward)));
   else room.bingoAnim.addChild(praise(reward));
   room.screenShake();
 }

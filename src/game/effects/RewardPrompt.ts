@@ -1,0 +1,21 @@
+import type { Point } from '~/engine/actions';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { WinPrompt } from './WinPrompt';
+
+/**
+ * Ends the great weapons and games of the own seat: `room.banners.show(() => openPrefab('RewardPrompt', room.superLayer,
+ * { before: (prompt) => prompt.initData(score, 'hall/skins/skin_4/skinsp') })?.node)`. Whoever won nothing shows none.
+ */
+export class RewardPrompt extends WinPrompt {
+  /** The plane or skin that won moves in the middle. */
+  initData(score: number, skeletonPath?: string, offset: Point = { x: 0, y: 0 }, animName = 'idle1') {
+    const frame = this.skeleton.part('plane')!;
+    if (skeletonPath) {
+      const plane = frame.children[0]!.addComponent(new Skeleton(skeletonPath));
+      plane.setAnimation(0, animName, true);
+      plane.node.setPosition(offset.x, offset.y).scale = frame.width / (plane.node.width || frame.width);
+    }
+    this.celebrate(score, 'jiesuan');
+    this.pay('fishing/game/coin', this.seat?.getCoinWorldPos());
+  }
+}
