@@ -1,6 +1,6 @@
 import type { Component } from '~/engine/component';
 
-/** The screens that are still to be built: a name goes when its screen is there, and this file with the last one. */
+/** The screens that are still to be built. What stands here and is built counts as built; the file goes with the last one. */
 type Plain =
   | 'ChargeOrderLayer'
   | 'ExchangeJiayoubaoLayer'

@@ -17,6 +17,8 @@ export class Field extends Letters<EditBox> {
     const { component: box } = this;
     if (box.isEditing && !this.input) this.open();
     if (!box.isEditing) this.close();
+    // What was typed may have been refused.
+    if (this.input && this.input.value !== box.text) this.input.value = box.text;
     if (box.isEditing) return this.hide();
     const text = box.isPassword ? '•'.repeat(box.text.length) : box.text;
     const style = { ...box.style, ...(!text && { color: HINT, bold: false }) };
