@@ -11,7 +11,11 @@ import { seconds, startOfDay, startOfMonth } from '../core/time';
 
 const coins = (goodsCount: number) => [{ goodsID: COINS, goodsCount }];
 
-const SIGN_IN = ['1001:10000', '1201:3', '1001:30000', '1202:5', '1001:50000', '1203:5', '1001:100000|1002:20'];
+/** The coins of the seven days, in ten thousands. */
+const SIGN_IN = [1, 2, 3, 5, 8, 10, 50].map((amount) => ({
+  title: `${amount}万金币`,
+  rewardStr: `${COINS}:${amount}0000`,
+}));
 
 /** Percent that a VIP level adds to the sign-in's reward. */
 const signBonus = (level: number) => level * 10;
@@ -47,13 +51,13 @@ export const dailyGiftAnswers = hallAnswers({
       recvState: Number(isTaken(player, 'sign-in', startOfDay())),
       addSign: signBonus(player.memberOrder),
       nextaddSign: signBonus(player.memberOrder + 1),
-      list: SIGN_IN.map((rewardStr, day) => ({ title: `第${day + 1}天`, rewardStr })),
+      list: SIGN_IN,
     }),
   ),
   [CMD_HALL.SIGN]: answer('loginServer.sign.c2s.Sign', (player) => {
     const addSign = signBonus(player.memberOrder);
     // The player is told what the day gives; the popup adds the bonus by itself.
-    const items = SIGN_IN[done(player, 'signIns').ever % SIGN_IN.length];
+    const items = SIGN_IN[done(player, 'signIns').ever % SIGN_IN.length]!.rewardStr;
     const { code, msg } = claim(player, 'sign-in', raised(items, addSign), true, startOfDay());
     if (code === 0) count(player, 'signIns');
     const loginNum = done(player, 'signIns').ever;

@@ -51,9 +51,33 @@ const DAILY: Discount[] = [
 const daily = sellOnce(DAILY, startOfDay);
 
 const WEEKLY: Discount[] = [
-  { id: 171, name: '每周特惠一', price: 18, oldPrice: 98, gold: 4_000_000, gift: 180, itemList: '1201:10' },
-  { id: 172, name: '每周特惠二', price: 68, oldPrice: 328, gold: 15_000_000, gift: 680, itemList: '1202:20' },
-  { id: 173, name: '每周特惠三', price: 128, oldPrice: 648, gold: 30_000_000, gift: 1280, itemList: '1203:30' },
+  {
+    id: 171,
+    name: '每周特惠一',
+    price: 18,
+    oldPrice: 98,
+    gold: 4_000_000,
+    gift: 180,
+    itemList: '1201:10|1202:10|1203:10',
+  },
+  {
+    id: 172,
+    name: '每周特惠二',
+    price: 68,
+    oldPrice: 328,
+    gold: 15_000_000,
+    gift: 680,
+    itemList: '1201:20|1202:20|1203:20',
+  },
+  {
+    id: 173,
+    name: '每周特惠三',
+    price: 128,
+    oldPrice: 648,
+    gold: 30_000_000,
+    gift: 1280,
+    itemList: '1201:30|1202:30|1203:30',
+  },
 ];
 const weekly = sellOnce(WEEKLY, startOfWeek);
 

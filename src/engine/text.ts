@@ -16,7 +16,8 @@ export interface TextStyle {
   wrap?: number;
   /** Shrinks the letters until a line is no wider than this. */
   fit?: number;
-  strike?: boolean;
+  /** The colour of a line through the text. */
+  strike?: number;
   /** Sets two Chinese characters a little apart when there is nothing else. */
   apart?: boolean;
 }

@@ -98,6 +98,14 @@ export const TEXT = {
   line: { size: 36, bold: true, color: 0xffffff, outline: { width: 7, color: 0x1a1250 } },
   heading: { size: 36, bold: true, color: 0xffd23e, outline: { width: 7, color: 0x1a1250 } },
   rule: { size: 31, color: 0xffffff, lineHeight: 52 },
+  /** What something cost before. */
+  oldPrice: {
+    size: 34,
+    bold: true,
+    color: 0xffffff,
+    outline: { width: 6, color: 0x1a1250 },
+    strike: 0xff6a5a,
+  },
   /** In tables. */
   cell: { size: 32, bold: true, color: 0xffffff },
   caption: { size: 28, color: 0xc8d4ff },

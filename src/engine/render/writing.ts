@@ -58,5 +58,7 @@ function paintRun(context: CanvasRenderingContext2D, { text, style, x, y, width 
     context.fillStyle = fill;
   }
   context.fillText(text, x, y);
-  if (strike) context.fillRect(x, y - size * 0.4, width, Math.max(2, size / 14));
+  if (strike === undefined) return;
+  context.fillStyle = css(strike);
+  context.fillRect(x - 4, y - size * 0.4, width + 8, Math.max(3, size / 9));
 }

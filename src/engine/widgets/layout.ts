@@ -7,7 +7,7 @@ export interface LayoutOptions {
   /** Between the rows of a grid. */
   rowGap?: number;
   /** Left, top, right, bottom; one number for all. */
-  padding?: number | [number, number, number, number];
+  padding?: number | readonly [number, number, number, number];
   /** Where the children stand across the direction. */
   align?: 'start' | 'center' | 'end';
   /**
@@ -56,7 +56,7 @@ export class Layout extends Component {
     this.onArranged?.(node);
   }
 
-  private get padding(): [number, number, number, number] {
+  private get padding(): readonly [number, number, number, number] {
     const { padding = 0 } = this.options;
     return typeof padding === 'number' ? [padding, padding, padding, padding] : padding;
   }

@@ -42,7 +42,7 @@ export function clickable<T extends Node | Component>(part: T, click: Clicked, o
   return part;
 }
 
-interface ButtonOptions extends Place, ClickOptions {
+interface FaceOptions extends Place {
   size?: keyof typeof BUTTONS;
   /** A picture in front of the text. */
   icon?: string;
@@ -53,26 +53,30 @@ const BUTTONS = { huge: [128, 64], large: [104, 48], medium: [88, 40], small: [7
 export type Labelled<T> = T & { label: Label };
 
 /**
- * Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. A text too
- * long for the `width` shrinks.
+ * A button's face alone, for cards that are pressed as a whole. A text too long for the `width` shrinks.
  */
-export function button(
-  text: string | number,
-  set: Enamel,
-  click: Clicked | null,
-  options: ButtonOptions = {},
-): Labelled<Button> {
-  const { size = 'medium', icon, silent, ...place } = options;
+export function buttonFace(text: string | number, set: Enamel, options: FaceOptions = {}): Labelled<Node> {
+  const { size = 'medium', icon, ...place } = options;
   const [height, letters] = BUTTONS[size];
   const iconRoom = icon ? 1.3 * letters + 8 : 0;
   const fit = place.width && place.width - 32 - iconRoom;
   const words = label(text, { ...onEnamel(letters, set), apart: true, fit }, { y: 1, name: 'label' });
   const face = icon ? row({ gap: 8, y: 1 }, picture(icon, 1.3 * letters), words) : words.node;
   const width = place.width ?? Math.max(184, face.width + 72);
-  const body = plated(set, {}, { height, ...place, width }, face);
-  return body.addComponent(
+  return Object.assign(plated(set, {}, { height, ...place, width }, face), { label: words });
+}
+
+/** Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. */
+export function button(
+  text: string | number,
+  set: Enamel,
+  click: Clicked | null,
+  { silent, ...options }: FaceOptions & ClickOptions = {},
+): Labelled<Button> {
+  const face = buttonFace(text, set, options);
+  return face.addComponent(
     Object.assign(new ClickButton(click, { silent }), {
-      label: words,
+      label: face.label,
       onInteractable: (interactable: boolean, { node }: Button) => {
         node.getComponent(Plate)!.grey = !interactable;
       },
@@ -86,7 +90,7 @@ export function priceButton(
   price: string | number,
   set: Enamel,
   click: Clicked | null,
-  options: ButtonOptions = {},
+  options: FaceOptions & ClickOptions = {},
 ): Labelled<Button> & { price: Label } {
   const made = button(text, set, click, { size: 'large', width: 256, ...options });
   made.label.style = { size: 40 };

@@ -4,8 +4,21 @@ import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Drawing } from '~/engine/widgets/drawing';
 import { Label } from '~/engine/widgets/label';
-import { type Enamel, lineOf, type PlateOptions, plate } from '../look';
+import { box, type Enamel, lineOf, type PlateOptions, plate, SETS } from '../look';
 import { node, nodeOf, type Part, type Place } from './parts';
+
+/** The dark ground of an amount or a text; it takes its colour from the enamel that it lies on. */
+export class Strip extends Drawing {
+  lieOn(set: Enamel) {
+    const { width, height } = this.node;
+    this.steps = [box(width, height, 14, { fill: `${SETS[set][3]}80` })];
+  }
+}
+export function strip(set: Enamel, width: number, height: number, place?: Place, ...children: Part[]): Node {
+  const made = node({ width, height, ...place }, ...children);
+  made.addComponent(new Strip()).lieOn(set);
+  return made;
+}
 
 /** An enamel as large as its node. What is written on it keeps an outline of its colour. */
 export class Plate extends Drawing {
@@ -50,6 +63,7 @@ export class Plate extends Drawing {
   private write(parent: Node, old: number, line: number) {
     for (const child of parent.children) {
       if (child.getComponent(Plate)) continue;
+      child.getComponent(Strip)?.lieOn(this.shown);
       const text = child.getComponent(Label);
       const outline = text?.style.outline;
       if (outline?.color === old) text!.style = { outline: { ...outline, color: line } };

@@ -5,7 +5,7 @@ import type { Node } from '~/engine/node';
 import { Drawing } from '~/engine/widgets/drawing';
 import { Layout } from '~/engine/widgets/layout';
 import type { ScrollView } from '~/engine/widgets/scrollView';
-import { box, type Enamel, lineOf, onEnamel, pillSteps, SETS, TEXT, wellSteps } from '../look';
+import { box, type Enamel, lineOf, onEnamel, pillSteps, TEXT, wellSteps } from '../look';
 import { column, type Line, row, scroll } from './lines';
 import { drawing, label, type Part, type Place } from './parts';
 import { Plate, plated } from './plate';
@@ -29,10 +29,6 @@ export function scrollWell(height: number, list: Node): ScrollView {
 }
 export const pill = (width: number, height: number, place?: Place, ...children: Part[]) =>
   drawing(width, height, pillSteps(width, height), place, ...children).node;
-
-/** The dark ground of an amount or a text on a card. */
-export const strip = (set: Enamel, width: number, height: number, place?: Place, ...children: Part[]) =>
-  drawing(width, height, [box(width, height, 14, { fill: `${SETS[set][3]}80` })], place, ...children).node;
 
 const CARD = { r: 28, drop: 6, line: 4, gloss: false };
 export const card = (width: number, height: number, set: Enamel, place?: Place, ...children: Part[]) =>

@@ -1,0 +1,57 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection } from '~/common/net/connections';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
+import '~/app/program';
+import { buildPrefab } from '~/common/ui/screens';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import * as purchase from '~/platform/payment/purchase';
+import { arrive } from '../../../test/help/arrive';
+
+const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
+vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buy: vi.fn() }));
+
+beforeAll(async () => {
+  await loadSchemas();
+  PayInfo.init();
+});
+
+test('the weekly packs show what the server tells, and each sells its own', () => {
+  director.runScene(new Node('scene'));
+  const popup = buildPrefab('weekDiscountGiftLayer')!;
+  director.scene!.addChild(popup.node);
+  director.step(0.1);
+  popup.onClickBuy(null, 2);
+  expect(purchase.buy).not.toHaveBeenCalled();
+
+  const pack = { price: 68, oldPrice: 328, gold: 999, gift: 1, name: '' };
+  arrive(CMD_HALL.QUERY_WEEK_DISCOUNT, 'loginServer.pay.s2c.QueryWeekPreferencePay', {
+    list: [
+      { ...pack, id: 1, availableTimes: 0, itemList: '1201:3|1203:1' },
+      { ...pack, id: 2, availableTimes: 1, itemList: '' },
+      { ...pack, id: 3, availableTimes: 1, price: 6, gold: 6_000_000 },
+    ],
+  });
+  const [sold, , last] = popup.items;
+  expect(Object.values(sold!.counts).map(({ text }) => text)).toEqual(['x3', 'x0', 'x1']);
+  expect([sold!.buyed.active, sold!.buy_click_area.active]).toEqual([true, false]);
+  expect([last!.buyed.active, last!.buy_click_area.active]).toEqual([false, true]);
+  expect([last!.price, last!.old_price, last!.gold, sold!.gold].map(({ text }) => text)).toEqual([
+    '6元',
+    '原价328元',
+    'x6,000,000',
+    'x999',
+  ]);
+  popup.onClickBuy(null, 2);
+  expect(vi.mocked(purchase.buy).mock.calls[0]![0]).toMatchObject({
+    packageID: 3,
+    productPrice: 6,
+    productDes: 'test',
+  });
+
+  send.mockClear();
+  PayInfo.setPaymentNofity([]);
+  expect(send).toHaveBeenCalledTimes(1);
+});

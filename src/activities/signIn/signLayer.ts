@@ -1,0 +1,84 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { SignInfo } from '~/common/datamodel/hall/SignInfo';
+import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { ask } from '~/common/ui/ask';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { isReviewed } from '~/config/settings';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import type { SignDay } from './SignDay';
+
+const DAYS = 7;
+const MOST_VIP = 9;
+
+/** The daily sign-in: a reward for each of seven days, and more of it for VIPs. */
+export class signLayer extends PopupBaseLayer {
+  override isAni = true;
+  days: SignDay[] = [];
+  /** "Reach VIP 6 and get 60 % more coins", in five pieces. */
+  vipNewsShow!: Record<'firstLabel' | 'midLabel' | 'endLabel', Label>;
+  vipLabel!: Label;
+  plusGold!: Label;
+  /** The hint to rise further. */
+  goShopNode!: Node;
+  tipNode!: Node;
+  vipBtn!: Node;
+
+  override onLoad() {
+    AudioManager.playEffect('audio/sign_in');
+    this.tipNode.active = this.vipBtn.active = !isReviewed();
+  }
+
+  override start() {
+    this.bind(SignInfo, 'intoSignInfo', () => this.showDays());
+    this.bind(SignInfo, 'sign', ({ value }) => value && this.showClaim(value));
+    SignInfo.sendIntoSignRequest();
+  }
+
+  onClickSign(_: unknown, day: number) {
+    const { loginNum, recvState, list } = SignInfo.intoSignInfo;
+    if (list.length && recvState === 0 && day === loginNum % DAYS)
+      ask(this, SignInfo, 'sign', () => SignInfo.sendSignRequest());
+  }
+
+  onClickVip() {
+    openPrefab('vipNewLayer', this.node);
+  }
+
+  private showDays() {
+    const { loginNum, recvState, list } = SignInfo.intoSignInfo;
+    this.showBonus();
+    for (const [index, { title }] of list.slice(0, DAYS).entries()) this.days[index]!.goldCount.text = title;
+    if (recvState !== 0 && recvState !== 1) return;
+    const current = loginNum % DAYS;
+    // The seventh claim ends the cycle: all days stay marked until tomorrow.
+    const taken = recvState === 1 ? current || DAYS : current;
+    for (const [index, day] of this.days.entries())
+      day.show(index < taken ? 'taken' : index === current && recvState === 0 ? 'today' : 'open');
+  }
+
+  private showBonus() {
+    const { addSign, nextaddSign } = SignInfo.intoSignInfo;
+    const next = (AccountInfo.menberOrder || 0) + 1;
+    const isHighest = next > MOST_VIP;
+    this.vipLabel.text = `VIP${Math.min(next, MOST_VIP)}`;
+    this.plusGold.text = `${isHighest ? addSign : nextaddSign}%`;
+    if (!isHighest) return;
+    this.goShopNode.active = false;
+    this.vipNewsShow.firstLabel.text = '您已是';
+  }
+
+  /** The bonus comes on top of what the day gives. */
+  private showClaim({ code, msg, recvState, items, addSign }: NonNullable<typeof SignInfo.sign>) {
+    if (code !== 0) showTips(msg);
+    else if (recvState === 1 && items)
+      showRewardLayer(
+        OnceGoldSplit(items).map(({ goodsID, goodsCount }) => ({
+          goodsID,
+          goodsCount: goodsCount + (goodsCount * addSign) / 100,
+        })),
+      );
+  }
+}
