@@ -104,5 +104,5 @@ export default prefab(signLayer, layout, function* () {
   SignInfo.setIntoSignInfo({ ...week, loginNum: 3, recvState: 0 });
   yield '';
   SignInfo.setIntoSignInfo({ ...week, loginNum: 7, recvState: 1 });
-  yield 'all claimed';
+  yield 'claimed';
 });

@@ -2,33 +2,64 @@ import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import {
+  amount,
+  arrowButton,
+  banner,
   button,
+  capsule,
+  cardOf,
+  cell,
   checkBox,
+  chooser,
+  claimRow,
   column,
   cornerMark,
   currency,
+  dotOf,
+  dotted,
   drawing,
+  extras,
+  field,
+  headline,
+  helpButton,
   input,
+  inside,
   label,
   listRow,
+  lit,
+  node,
+  numbered,
+  onOff,
+  packPopup,
   panel,
+  payButton,
   picture,
+  priceButton,
   progress,
   redDot,
+  refill,
   row,
   seal,
   selectTab,
+  sprite,
+  stamp,
   tab,
+  table,
+  WIDE,
   wellOf,
+  worth,
 } from '../widget/kit';
 import { box, type Enamel, lin, money, onEnamel, TEXT } from '../widget/look';
 import { prefab } from './prefab';
 
-/** Every control once, to hold new ones against: `npm run shots kit`. */
+/**
+ * Every control once, to hold new ones against; then what popups are put together from, and a pack for sale:
+ * `npm run shots kit`.
+ */
 export class Kit extends Component {}
 
 /** The dusk that stands behind the interface. */
-export const scenery = (page: Node) => {
+const scenery = (page: Node) => {
   const dusk = lin([0, '#1E1C80'], [0.45, '#4A2AA8'], [1, '#5A2CB8']);
   const { width, height } = view;
   return drawing(width, height, [box(width, height, 0, { fill: dusk })], {}, page).node;
@@ -64,7 +95,9 @@ const line = (set: Enamel, icon: string, title: string, info: string, end?: stri
     end && button(end, set === 'grey' ? 'grey' : 'gold', null, { size: 'small', width: 190 }),
   );
 
-export default prefab(Kit, () => {
+const nothing = () => {};
+
+const controls = () => {
   const tabs = ['金币', '钻石', '道具'].map((text) => tab(text, () => {}, 152));
   selectTab(tabs, 0);
   return scenery(
@@ -113,4 +146,87 @@ export default prefab(Kit, () => {
       ),
     ),
   );
-});
+};
+
+const PAGE = inside(WIDE);
+const reward = (claim: 'ready' | 'open' | 'taken', title: string, done: number) => {
+  const bar = progress(260);
+  const line = claimRow({
+    width: PAGE,
+    title: label(title, onEnamel(38, 'violet')),
+    info: bar,
+    cells: [cell('hall/goods/1001', 'x60万', 100), cell('hall/goods/1201', 'x3', 100)],
+    click: nothing,
+  });
+  bar.count(done, 30);
+  line.show(claim);
+  return line;
+};
+
+const pieces = () => {
+  const tabs = ['登录有礼', '双节礼包'].map((text) => dotted(tab(text, nothing, 260)));
+  const locked = tab('未开放', nothing, 200);
+  const [wins, lottery] = ['100万', '800'].map((text) => tab(text, nothing, 112, { icon: 'hall/goods/1001' }));
+  selectTab(tabs, 0);
+  locked.interactable = false;
+  dotOf(tabs[0]!).active = true;
+  wins!.isCurrent = true;
+  const account = field('hall/icon/user', '填写账号', '请输入账号');
+  account.input.text = 'sky88';
+  account.tip.text = '账号格式错误';
+  const send = button('发送验证码', 'blue', nothing, { size: 'small', width: 258 });
+  const sound = onOff();
+  sound.isChecked = true;
+  return scenery(
+    column(
+      { gap: 20, width: PAGE, height: view.height, pack: 'center' },
+      banner('blue', 'tasks', '天天做任务', headline('奖励领不停'), capsule('活动倒计时 101:12:36')),
+      row({ gap: 14 }, ...tabs, locked, wins, lottery),
+      reward('ready', '累计充值30元', 30),
+      reward('open', '累计充值很多很多很多元', 12),
+      reward('taken', '累计充值6元', 30),
+      cardOf('violet', {}, numbered(1, '设置账号密码'), account, field('hall/icon/sms', '验证码', '', { end: send })),
+      row(
+        { width: PAGE, pack: 'spread' },
+        helpButton(nothing),
+        arrowButton('left', nothing),
+        sound,
+        onOff(),
+        priceButton('购买', '100钻石', 'gold', nothing),
+        seal('加送', '+36万'),
+      ),
+      chooser({ least: nothing, less: nothing, more: nothing, most: nothing }),
+      row(
+        { width: PAGE, pack: 'spread' },
+        capsule('可领取', 'green'),
+        amount('hall/goods/1001', 'x50000', 56),
+        stamp('已购买', { scale: 0.6 }),
+        lit(button('立即购买', 'gold', nothing, { size: 'large' })),
+      ),
+      table([320, 240, 392], ['赢金目标', '名额', '奖励'], ['100万', 100, amount('hall/goods/1001', 50000, 32)]),
+    ),
+  );
+};
+
+const offer = () => {
+  const coins = worth('violet', sprite('hall/shop/gold5'), label('金币', TEXT.line), headline('1200000', 92));
+  coins.addChild(cornerMark('终身限购一次', { x: -300, y: 140, scale: 1.3 }));
+  return packPopup(
+    { title: '新手礼包', hero: 'new-player', close: nothing },
+    coins,
+    extras(['hall/shop/zuanshi2', '钻石x20'], ['hall/goods/1201', '狂暴卡x5'], ['hall/goods/1202', '瞄准卡x5']),
+    payButton('6元抢购', nothing),
+  );
+};
+
+export default prefab(
+  Kit,
+  () => node({ width: view.width, height: view.height }, controls()),
+  function* ({ node }) {
+    yield '';
+    refill(node, pieces());
+    yield 'pieces';
+    refill(node, offer());
+    yield 'pack';
+  },
+);

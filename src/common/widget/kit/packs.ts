@@ -9,8 +9,9 @@ import { button, type Clicked } from './buttons';
 import { halo, lit } from './lights';
 import { column, row } from './lines';
 import { isPart, label, node, type Part, partOf, picture, sprite } from './parts';
+import { strip } from './plate';
 import { dim, type PanelOptions, panel } from './popups';
-import { card, strip } from './surfaces';
+import { card } from './surfaces';
 
 interface PackOptions extends PanelOptions {
   /** Of "hall/hero/", or a part of its own. */

@@ -5,7 +5,7 @@ import type { Node } from '~/engine/node';
 import { Drawing } from '~/engine/widgets/drawing';
 import { Layout } from '~/engine/widgets/layout';
 import type { ScrollView } from '~/engine/widgets/scrollView';
-import { box, type Enamel, lineOf, onEnamel, pillSteps, TEXT, wellSteps } from '../look';
+import { type Enamel, lineOf, onEnamel, pillSteps, TEXT, wellSteps } from '../look';
 import { column, type Line, row, scroll } from './lines';
 import { drawing, label, type Part, type Place } from './parts';
 import { Plate, plated } from './plate';
