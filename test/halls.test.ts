@@ -14,7 +14,10 @@ import { seekNodeByName } from '~/common/widget/nodes';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
+import { log } from '~/engine/log';
 import { Node } from '~/engine/node';
+import { ports } from '~/engine/ports';
+import { touches } from '~/engine/touch';
 import { Label } from '~/engine/widgets/label';
 import { ConnectionWatch } from '~/hall/ConnectionWatch';
 import { hongbaoLayer } from '~/hall/envelopes/hongbaoLayer';
@@ -104,6 +107,30 @@ test('the hall shows what the servers say of the player and his activities', asy
   expect(texts()).toContain(player.nickName);
   // He has bought nothing, so nothing of the fund can be collected.
   expect([shown('festival'), shown('fund')].map((icon) => icon!.getChild('redPoint')!.active)).toEqual([true, false]);
+});
+
+test('without a word of the platform the icons stand in their own places, in panels that a tap elsewhere closes', async () => {
+  vi.spyOn(log.sink, 'warn').mockImplementationOnce(() => {});
+  const { request } = ports;
+  const platform = vi.spyOn(ports, 'request').mockImplementation((asked) => {
+    return asked.url.includes('game_nav') ? Promise.reject(new Error('no network')) : request(asked);
+  });
+  const { foldOuts } = show('hallLayer');
+  await until(() => shown('festival')?.parent);
+  platform.mockRestore();
+  const [panel] = foldOuts;
+  panel!.toggle();
+  director.step(1);
+  expect(panel!.isOpen).toBe(true);
+  const inside = panel!.bkg.node.toWorld({ x: 20, y: -20 });
+  touches.start(1, inside.x, inside.y);
+  touches.end(1, inside.x, inside.y);
+  director.step(1);
+  expect(panel!.isOpen).toBe(true);
+  touches.start(1, 540, 100);
+  touches.cancel(1);
+  director.step(1);
+  expect(panel!.isOpen).toBe(false);
 });
 
 test('the fire level opens the rooms of the red-envelope hall, and shuts the first one again', async () => {

@@ -3,6 +3,7 @@ import { COINS, give, world } from '#server/core/players';
 import { freeSeat, seatOf } from '#server/game/table';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { GameConnection, HallConnection } from '~/common/net/connections';
@@ -17,6 +18,7 @@ import { BindTool } from '~/engine/observable';
 import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
 import { ConnectionWatch } from '~/hall/ConnectionWatch';
+import { arrive } from './help/arrive';
 import { logins } from './help/practice';
 import { cutGame, visitTable } from './help/table';
 import { enterRoom, play, playUntil } from './help/visitor';
@@ -148,5 +150,20 @@ test('in a hidden page nothing is spent, its time counts once, and nobody is sho
   expect(room.bulletLayer.children.length).toBeLessThan(30);
   expect([110, 111, 112]).toContain(RoomInfo.FreeGift!.onlineTime);
   expect(await shotsIn(room, 2)).toBeGreaterThan(5);
+  await leave();
+});
+
+test.each([
+  [[], 540],
+  [[540], 320],
+  [[320, 540], 760],
+])('beside planes at %j the own one lands at %i', async (places, landing) => {
+  const { player, room, leave } = await visitTable(91);
+  seatOf(player)!.table.sky.close();
+  const others = room.players.flatMap((seat) => (seat && seat !== room.my ? [seat.seat] : []));
+  for (const [at, x] of places.entries())
+    arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId: others[at], x, y: 450 });
+  await play(3);
+  expect(room.my!.cannon.x).toBe(landing);
   await leave();
 });

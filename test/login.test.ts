@@ -121,12 +121,39 @@ test.each([
   await until(() => hall.visits === 1);
 });
 
-test('a session that the hall does not know is replaced once, unseen', async () => {
+test.each([false, true])(
+  'a session that the hall does not know is replaced once, unseen; by itself: %s',
+  async (isSame) => {
+    const scene = await openLogin();
+    scene.m_xieyi.toggle();
+    vi.spyOn(world, 'playerOf').mockReturnValueOnce(undefined);
+    const { openSession } = world;
+    let session = '';
+    const sessions = vi.spyOn(world, 'openSession').mockImplementation((player) => {
+      if (!session || !isSame) session = openSession.call(world, player);
+      return session;
+    });
+    scene.onClickGuestLogin();
+    await until(() => hall.visits === 1);
+    expect(sessions).toHaveBeenCalledTimes(2);
+    sessions.mockRestore();
+  },
+);
+
+test('a guest whose token is refused can go on as a new one, and his account stays', async () => {
+  UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: 5, pid: 5, loginSign: 'expired' });
   const scene = await openLogin();
-  scene.m_xieyi.toggle();
-  vi.spyOn(world, 'playerOf').mockReturnValueOnce(undefined);
+  expect(scene.m_xieyi.isChecked).toBe(true);
+  const platform = vi.spyOn(settings, 'serverHost', 'get').mockReturnValue('localhost:1');
+  scene.onClickGuestLogin();
+  await told('服务器没有响应，请检查网络后重试！');
+  platform.mockRestore();
+  scene.onClickGuestLogin();
+  await told('登录已失效，请重新登录');
+  expect(hall.visits).toBe(0);
   scene.onClickGuestLogin();
   await until(() => hall.visits === 1);
+  expect(UserInfoDataManager.getUserInfoList().map(({ userID }) => userID)).toEqual([5, AccountInfo.userId]);
 });
 
 test('a player without a proven name has to prove it first', async () => {
@@ -192,7 +219,8 @@ test('the player chooses among his accounts, and forgets one', async () => {
   rows()[1]!.toggle();
   chooser.onDeleteAccount(null, UserInfoDataManager.getUserInfoList()[1]!);
   (await until(() => shown(popNormalWindow))).onClicOk();
-  expect(rows().map(({ node }) => node.getComponentsInChildren(Button).length)).toEqual([0]);
+  // The last one can go as well.
+  expect(rows().map(({ node }) => node.getComponentsInChildren(Button).length)).toEqual([1]);
   chooser.onClickLogin();
   expect(hall.visits).toBe(0);
   rows()[0]!.toggle();
@@ -282,11 +310,20 @@ test('five accounts are remembered; the one used last is selected', () => {
 
   // Whose token is lost can't sign in again; a record from before tokens had a place of their own still has his.
   ports.secrets.removeItem('userInfo0');
-  ports.secrets.removeItem('userInfo1');
-  ports.store.setItem('userInfo1', JSON.stringify({ name: 'C', loginSign: 'C', accountpassword: 'secret' }));
-  ports.store.setItem('userInfo2', '{damaged');
+  ports.secrets.removeItem('userInfo2');
+  ports.store.setItem(
+    'userInfo2',
+    JSON.stringify({ userID: 67, name: 'C', loginSign: 'C', accountpassword: 'secret' }),
+  );
+  ports.store.setItem('userInfo3', '{damaged');
   expect(seen()).toEqual(['CE', 'E']);
-  use('E');
-  expect(ports.store.getItem('userInfo0')).not.toMatch(/loginSign|secret/);
-  expect(seen()).toEqual(['CE', 'E']);
+  use('C');
+  expect(ports.store.getItem('userInfo2')).not.toMatch(/loginSign|secret/);
+  expect(seen()).toEqual(['CE', 'C']);
+
+  // Another window has remembered a player meanwhile.
+  ports.store.setItem('userInfo1', JSON.stringify({ name: 'X', userID: 1 }));
+  ports.secrets.setItem('userInfo1', 'X');
+  for (const name of 'YZ') use(name);
+  expect(seen()).toEqual(['YXCZE', 'Z']);
 });

@@ -1,5 +1,7 @@
+import type { AddressInfo } from 'node:net';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { WebSocketServer } from 'ws';
 import { type OpenPage, openPage } from './help/browser';
 
 declare const ports: typeof import('~/engine/ports').ports;
@@ -107,6 +109,25 @@ test('the game starts also when the browser never says whether it keeps secrets'
 test('a tall phone shows more than the screen', async () => {
   await resize(390, 844);
   expect((await page.locator('canvas').boundingBox())!.height).toBeGreaterThan(842);
+});
+
+test('a socket hears bytes only: a text of digits is no length', async () => {
+  const server = new WebSocketServer({ port: 0 });
+  server.on('connection', (socket) => {
+    socket.send('2000000000');
+    socket.send(new Uint8Array([7]));
+  });
+  const { port } = server.address() as AddressInfo;
+  const first = await page.evaluate(
+    (address) =>
+      new Promise((resolve) => {
+        ports.openSocket(address).onmessage = (bytes) => resolve([...bytes.subarray(0, 9)]);
+      }),
+    `ws://localhost:${port}`,
+  );
+  expect(first).toEqual([7]);
+  for (const socket of server.clients) socket.terminate();
+  server.close();
 });
 
 test('an edit box takes what is typed, and has ended before the next button hears its tap', async () => {

@@ -9,6 +9,7 @@ import { type NativeValue, PlatformHelper } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { shell } from '~/common/native/shell';
 import { HallConnection } from '~/common/net/connections';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { Node } from '~/engine/node';
@@ -73,6 +74,17 @@ const coins = (channel: number | string, packageID = 101, productPrice = 6): Cha
   packageID,
   productPrice,
   productDes: `pack ${packageID}`,
+});
+
+test.each([
+  ['no answer', () => Promise.reject(new Error('no network')), NO_ANSWER],
+  ['nonsense', async () => ({ status: 200, text: '<html>' }), '服务器返回的数据无法识别'],
+])('%s to the question whether somebody may pay is told', async (_, answer, word) => {
+  session.realName = false;
+  vi.spyOn(ports, 'request').mockImplementationOnce(answer);
+  buy(coins(1), new Node());
+  await until(() => shown.length);
+  expect(shown).toEqual([word]);
 });
 
 test('who may pay, and what opens for him', async () => {

@@ -4,6 +4,7 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { PropertyInfo } from '~/common/datamodel/game/PropertyInfo';
+import { RequestUserInfoListDataCache } from '~/common/datamodel/game/RequestUserInfoListDataCache';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { TaskInfo } from '~/common/datamodel/game/TaskInfo';
@@ -53,6 +54,22 @@ test.each<[string, () => void, () => unknown, object]>([
     () => arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { x: 5 }),
     () => FishInfo.userFortPosInfoList[0]?.value,
     { chairId: 0, x: 5, y: 0 },
+  ],
+  [
+    'a move of a chair that no table has',
+    () => arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId: 2 ** 31 - 1, x: 5 }),
+    () => ({ length: FishInfo.userFortPosInfoList.length }),
+    { length: 1 },
+  ],
+  [
+    'billions of pages of users',
+    () => {
+      RequestUserInfoListDataCache.startMonitor();
+      const page = { list: [], userInfoListIndex: 1, userInfoListCount: 2 ** 32 - 1 };
+      arrive(CMD_GAME.USER_INFO_LIST, 'gameServer.login.s2c.UserInfoViewPort', page);
+    },
+    () => ({ length: RequestUserInfoListDataCache._requestDataList.length }),
+    { length: 1000 },
   ],
   [
     'the code that once had a second meaning',

@@ -1,9 +1,10 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { CHAIRS } from '~/common/define/seats';
 import { answerAnyone, gameAnswers, push, reply } from '../core/answers';
 import { world } from '../core/players';
 import { roomAt } from '../core/rooms';
 import { leaveTable } from './seating';
-import { CHAIRS, seatOf, tablesOf, userInfo } from './table';
+import { seatOf, tablesOf, userInfo } from './table';
 
 /** So long a seat waits for a player whose connection was lost. */
 const HOLD_SECONDS = 30;

@@ -1,24 +1,13 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { NO_SEAT } from '~/common/define/seats';
+import { CHAIRS, NO_SEAT } from '~/common/define/seats';
 import { answer, gameAnswers, push, reply } from '../core/answers';
 import type { Player } from '../core/players';
 import { roomAt } from '../core/rooms';
 import { keepCompany, peopleAt } from './companions';
 import { tellEnvelope } from './envelopes';
 import { finishAll } from './runs';
-import {
-  CHAIRS,
-  freeSeat,
-  placeOf,
-  type Seat,
-  seated,
-  seatOf,
-  type Table,
-  tablesOf,
-  takeSeat,
-  userInfo,
-} from './table';
+import { freeSeat, placeOf, type Seat, seated, seatOf, type Table, tablesOf, takeSeat, userInfo } from './table';
 
 /** Why nobody may sit there. */
 const ROOM_FULL = 7;

@@ -1,5 +1,5 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { NO_SEAT, US_FREE, US_PLAYING } from '~/common/define/seats';
+import { CHAIRS, NO_SEAT, US_FREE, US_PLAYING } from '~/common/define/seats';
 import type { Messages } from '~/common/net/messages';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import type { Timer } from '~/engine/clock';
@@ -10,7 +10,6 @@ import { wornSkin } from '../core/skins';
 import { Sky } from './sky';
 import { Timers } from './timers';
 
-export const CHAIRS = [1, 2, 3, 4];
 const TABLES = 60;
 
 /** A bomb to set off, a weapon or a game to play, worth so much for each coin of the stake that won it. */
@@ -21,9 +20,9 @@ interface Prize {
 
 /** A player at a table, with all that goes when he does. */
 export class Seat extends Timers {
-  /** Where his plane is. */
+  /** Where his plane is: below the screen until he tells. */
   x = 540;
-  y = 450;
+  y = -200;
   /** Whose client may act for this seat besides his own; only robots have one. */
   driver: Player | null = null;
   /** The stakes of the bullets that fly, by id. */

@@ -1,3 +1,4 @@
+import { layout } from '~/activities/layout';
 import { languages } from '~/common/define/languages';
 import { clock } from '~/engine/clock';
 import type { Page } from '../core/web';
@@ -19,9 +20,6 @@ export const onlineConfig = {
   news_open: 1,
   forward_content: `${GAME}官方公众号`,
 };
-
-/** The hall's icons by their place: a folding row, the left and the right column, a second folding row. */
-const ICONS = [[22, 21, 20, 17, 14, 9, 15, 19, 7, 23, 3, 2], [4, 10, 5], [18], [1, 12, 6, 13, 8, 11, 16]];
 
 interface Text {
   title: string;
@@ -60,7 +58,7 @@ export const texts: Record<string, Page> = {
   '/patch.php': signedForm(() => ({ ...accept(), is_update: 0 })),
   '/onlineconfig.php': () => onlineConfig,
   '/service/sync/time': () => grant({ ts: clock.date() }),
-  '/game_nav.php': () => ICONS.flatMap((ids, at) => ids.map((id, place) => ({ id, type: at + 1, sort: 100 - place }))),
+  '/game_nav.php': () => layout,
   '/game_news_cate.php': () => NEWS.map((type) => ({ type: Number(type), name: TEXTS[type]!.title })),
   '/game_news.php': ({ query, form }) => {
     const text = TEXTS[query.type ?? form.type] ?? { title: '公告', lines: ['暂无内容'] };

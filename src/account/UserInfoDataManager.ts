@@ -13,18 +13,27 @@ function recordOf(player: UserInfo) {
 }
 export type SavedAccountRecord = ReturnType<typeof recordOf>;
 
-const MAX_ACCOUNTS = 5;
+/** Where accounts are kept. */
+const PLACES = [0, 1, 2, 3, 4];
 /** The key of an account's record and, among the secrets, of its token. */
-const keyOf = (index: number) => `userInfo${index}`;
+const keyOf = (place: number) => `userInfo${place}`;
 const SELECTED = 'selectUserIndexInfo';
 const DAY = 86_400;
 
 /** How a player sees an account named. */
 export const titleOf = ({ account, userID }: SavedAccountRecord) => account || `ID_${userID}`;
 
-/** The accounts that have signed in on this device, the one used last selected. */
+export const hasPhone = ({ phoneNumber }: SavedAccountRecord) => phoneNumber !== '' && phoneNumber !== '0';
+
+/**
+ * The accounts that have signed in on this device, the one used last selected. Another window may have remembered one since
+ * the start, so only the store knows which places are free, and each account is written by itself.
+ */
 class UserInfoDataManagerStore {
-  private accounts: SavedAccountRecord[] = [];
+  /** By their places. */
+  private accounts: (SavedAccountRecord | undefined)[] = [];
+  /** Records that were of no use at the start, as they stood: their places can be taken. */
+  private useless = new Set<string | null>();
   private selected = 0;
 
   init() {
@@ -38,7 +47,7 @@ class UserInfoDataManagerStore {
   }
 
   getUserInfoList(): readonly SavedAccountRecord[] {
-    return this.accounts;
+    return this.accounts.filter((account) => account !== undefined);
   }
 
   getSelectUserInfo(): SavedAccountRecord | undefined {
@@ -47,59 +56,61 @@ class UserInfoDataManagerStore {
 
   /** One more account can't be remembered. */
   isFull() {
-    return this.accounts.length >= MAX_ACCOUNTS;
+    return this.freePlace() === undefined;
   }
 
   /** Remembers a player and selects him. What is not known of him now stays as it was. */
   refreshUserInfo(player: UserInfo) {
     const news = recordOf(player);
-    const known = this.accounts.find(({ userID }) => userID === player.userID);
-    if (!known && this.isFull()) {
+    const isHis = (place: number) => storage.getRecord(keyOf(place))?.userID === player.userID;
+    const place = PLACES.find(isHis) ?? this.freePlace();
+    if (place === undefined) {
       showTips('最多只能保存5个账户');
       return;
     }
-    if (!known) this.accounts.push(news);
-    else {
+    const known = this.accounts[place];
+    if (known?.userID === player.userID) {
       const filled = Object.entries(news).filter(([field, value]) => value || field === 'isRealName');
       Object.assign(known, Object.fromEntries(filled));
-    }
-    this.selected = this.accounts.indexOf(known ?? news);
-    this.save();
+    } else this.accounts[place] = news;
+    const { loginSign, ...open } = this.accounts[place]!;
+    storage.set(keyOf(place), JSON.stringify(open));
+    secrets.set(keyOf(place), loginSign);
+    this.select(place);
   }
 
   /** Forgets an account; the last of the others is then selected. */
   removeUserInfo(account: SavedAccountRecord) {
-    this.accounts = this.accounts.filter((one) => one !== account);
-    this.selected = Math.max(0, this.accounts.length - 1);
-    this.save();
+    const place = this.accounts.indexOf(account);
+    if (place < 0) return;
+    this.accounts[place] = undefined;
+    storage.remove(keyOf(place));
+    secrets.remove(keyOf(place));
+    this.select(this.accounts.findLastIndex(Boolean));
   }
 
   private load() {
-    this.accounts = [];
-    const selected = storage.getRecord(SELECTED)?.index ?? 0;
-    for (let index = 0; index < MAX_ACCOUNTS; index++) {
-      const stored = storage.getRecord(keyOf(index));
-      const account = recordOf({ ...newUserInfo(), loginSign: secrets.get(keyOf(index)) ?? '', ...stored });
+    this.selected = Number(storage.getRecord(SELECTED)?.index ?? 0);
+    this.useless.clear();
+    this.accounts = PLACES.map((place) => {
+      const stored = storage.getRecord(keyOf(place));
+      const account = recordOf({ ...newUserInfo(), loginSign: secrets.get(keyOf(place)) ?? '', ...stored });
       // Without its token nobody can sign in with it.
-      if (!stored || !account.loginSign) continue;
-      if (index === selected) this.selected = this.accounts.length;
-      this.accounts.push(account);
-    }
+      if (stored && account.loginSign) return account;
+      this.useless.add(storage.get(keyOf(place)));
+      return undefined;
+    });
+    if (!this.accounts[this.selected]) this.selected = this.accounts.findLastIndex(Boolean);
   }
 
-  private save() {
-    for (let index = 0; index < MAX_ACCOUNTS; index++) {
-      const account = this.accounts[index];
-      if (account) {
-        const { loginSign, ...open } = account;
-        storage.set(keyOf(index), JSON.stringify(open));
-        secrets.set(keyOf(index), loginSign);
-      } else {
-        storage.remove(keyOf(index));
-        secrets.remove(keyOf(index));
-      }
-    }
-    storage.set(SELECTED, JSON.stringify({ index: this.selected }));
+  private freePlace() {
+    const isEmpty = (place: number) => !storage.get(keyOf(place));
+    return PLACES.find(isEmpty) ?? PLACES.find((place) => this.useless.has(storage.get(keyOf(place))));
+  }
+
+  private select(place: number) {
+    this.selected = place;
+    storage.set(SELECTED, JSON.stringify({ index: place }));
   }
 }
 export const UserInfoDataManager = new UserInfoDataManagerStore();

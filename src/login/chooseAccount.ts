@@ -16,8 +16,8 @@ declare module '~/engine/events' {
 /** Lets the player choose among the accounts that this device remembers, and forget them. */
 export class chooseAccount extends AccountPopup {
   m_list!: Node;
-  /** Makes the line of an account; the only one can't be deleted. */
-  makeRow!: (account: SavedAccountRecord, isOnly: boolean) => Toggle;
+  /** Makes the line of an account. */
+  makeRow!: (account: SavedAccountRecord) => Toggle;
   private loginAccount: SavedAccountRecord | null = null;
 
   override start() {
@@ -53,7 +53,7 @@ export class chooseAccount extends AccountPopup {
     const group: Toggle[] = [];
     this.m_list.removeAllChildren();
     for (const account of accounts) {
-      const row = this.makeRow(account, accounts.length === 1);
+      const row = this.makeRow(account);
       row.group = group;
       row.isChecked = account === this.loginAccount;
       row.onToggle = () => {

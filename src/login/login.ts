@@ -1,6 +1,6 @@
-import { type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { hasPhone, type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { AudioManager } from '~/common/audio/AudioManager';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { AccountInfo, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
@@ -56,6 +56,8 @@ export class login extends Component {
   private loginStation?: Node;
   /** The session that went to the hall last, and when. */
   private sent = { session: '', time: 0 };
+  /** The account whose token the platform no longer takes. */
+  private refused?: SavedAccountRecord;
 
   override onLoad() {
     session.popViewFromLogin = true;
@@ -64,7 +66,8 @@ export class login extends Component {
     this.m_versionLabel.text = session.appJsVersion;
     this.m_timeLabel.node.active = false;
     this.m_agreement.active = !isReviewed();
-    this.m_xieyi.isChecked = isReviewed();
+    // Whoever has an account here has agreed before.
+    this.m_xieyi.isChecked = isReviewed() || Boolean(UserInfoDataManager.getSelectUserInfo());
     this.showUserAccount();
     this.onEnter();
     HallConnection.closeConnect();
@@ -82,8 +85,10 @@ export class login extends Component {
     if (!this.checkService() || !this.checkAgreement()) return;
     this.stopCountdown();
     const account = UserInfoDataManager.getSelectUserInfo();
-    if (account) this.signIn(account);
-    else {
+    // A guest has nothing but his token: once that is refused, only a new guest can play.
+    const isLost = account !== undefined && account === this.refused && !account.account && !hasPhone(account);
+    if (account && !isLost) this.signIn(account);
+    else if (!isLost || this.checkCount()) {
       this.wait();
       session.nLoginType = 1;
       WebHttpHelper.requestVisitorLogin();
@@ -122,9 +127,11 @@ export class login extends Component {
     this.m_timeLabel.node.active = false;
   }
 
-  private signIn({ pid, loginSign }: SavedAccountRecord) {
+  private signIn(account: SavedAccountRecord) {
     this.wait();
-    WebHttpHelper.requestQuestLogin(pid, loginSign);
+    WebHttpHelper.requestQuestLogin(account.pid, account.loginSign, () => {
+      this.refused = account;
+    });
   }
 
   private open(name: 'phoneLogin' | 'accountLogin' | 'chooseAccount') {
@@ -175,6 +182,10 @@ export class login extends Component {
         this.stopWaiting();
         showTips('服务器连接失败，请检测网络！');
       }
+    });
+    // The hall did not take the session: it wants the next one, even if that is the same.
+    this.listen(SIGN_IN_AGAIN, () => {
+      this.sent.session = '';
     });
     this.bind(ServerInfo, 'nodeItemList', () => this.loginSuccess());
     this.bind(SystemMessageInfo, 'msgRresh', ({ value }) => {

@@ -1,5 +1,7 @@
 /** Stands for no table and no chair, and in a request for any. */
 export const NO_SEAT = 65535;
+/** The places at a table. */
+export const CHAIRS = [1, 2, 3, 4];
 
 /** What a user is doing (`userStatus`). */
 export const US_NULL = 0;

@@ -1,3 +1,4 @@
+import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Sprite } from '~/engine/widgets/sprite';
 
@@ -15,4 +16,18 @@ export function seekNodeByName(node: Node | null | undefined, name: string): Nod
 export function setNodeBright(node: Node, isBright: boolean, recursive = false) {
   const sprites = recursive ? node.getComponentsInChildren(Sprite) : [node.getComponent(Sprite)];
   for (const sprite of sprites) if (sprite) sprite.grey = !isBright;
+}
+
+/**
+ * Calls `close` as soon as a finger touches anything on a screen but these nodes; what it meets has the touch as well.
+ * `screen` is a component of the screen's root.
+ */
+export function closeBeside(screen: Component, close: () => void, ...inside: Node[]) {
+  screen.touch({
+    start(touch) {
+      if (!inside.some((node) => node.active && node.contains(touch))) close();
+    },
+    passes: true,
+    watches: true,
+  });
 }

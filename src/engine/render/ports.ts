@@ -36,7 +36,10 @@ function openSocket(url: string): Socket {
     close: () => socket.close(),
   };
   socket.onopen = () => port.onopen?.();
-  socket.onmessage = ({ data }) => port.onmessage?.(new Uint8Array(data));
+  socket.onmessage = ({ data }) => {
+    // A text is none of ours, and one of digits would pass for a length.
+    if (data instanceof ArrayBuffer) port.onmessage?.(new Uint8Array(data));
+  };
   socket.onerror = () => port.onerror?.();
   socket.onclose = () => port.onclose?.();
   return port;

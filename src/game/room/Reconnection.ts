@@ -81,7 +81,9 @@ export class Reconnection extends RoomFeature {
     const seconds = WAITS[this.tries++];
     this.showSeeking(seconds !== undefined);
     if (!seconds) this.offerExit();
-    this.wait(seconds ?? LATER, () => GameConnection.reConnect());
+    this.wait(seconds ?? LATER, () => {
+      if (!GameConnection.isConnected()) GameConnection.reConnect();
+    });
   }
 
   private offerExit() {

@@ -6,6 +6,7 @@ import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT, LENT_CANNONS } from '~/common/define/goods';
+import { CHAIRS } from '~/common/define/seats';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { game, POP_LAYER_ZORDER } from '~/config/state';
 import { by, call, easeInOut, sequence, to, together } from '~/engine/actions';
@@ -27,7 +28,9 @@ declare module '~/engine/events' {
   }
 }
 
-const CHAIRS = [1, 2, 3, 4];
+/** Where the own plane lands: in the first of these places that has elbow room. */
+const LANDING = { y: 450, x: [540, 320, 760, 100] };
+const ELBOW_ROOM = 180;
 
 /** The other seats' boxes, one below another. */
 const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
@@ -131,11 +134,13 @@ export class Seats extends RoomFeature {
     if (my) FishInfo.sendMoveBullet(my.seat, my.cannon.x, my.cannon.y);
   }
 
-  /** The own plane comes from below, overshoots and settles. */
+  /** The own plane comes from below, overshoots and settles. Whoever sits down meanwhile knows where. */
   private runPlaneEnterAni(plane: cannon) {
     plane.y = -200;
     this.scheduleOnce(() => {
       if (!plane.isValid) return;
+      plane.x = this.freePlace(plane);
+      FishInfo.sendMoveBullet(this.room.my!.seat, plane.x, LANDING.y);
       // By steps of its own: a finger may steer it already.
       const fly = sequence(
         by(1.2, { y: 800 }, easeInOut(3)),
@@ -144,6 +149,12 @@ export class Seats extends RoomFeature {
       );
       plane.runAction(together(fly, sequence(to(0.6, { scale: 2 }), to(0.6, { scale: 1 }))));
     }, 0.5);
+  }
+
+  private freePlace(plane: cannon) {
+    const planes = this.room.players.flatMap((seat) => (seat && seat.cannon !== plane ? [seat.cannon] : []));
+    const isFree = (x: number) => planes.every((one) => Math.hypot(one.x - x, one.y - LANDING.y) > ELBOW_ROOM);
+    return LANDING.x.find(isFree) ?? LANDING.x[0]!;
   }
 
   private refreshBackMoveBullet({ chairId, x, y }: MoveInfo) {

@@ -1,18 +1,10 @@
 import { type ActivityName, ALWAYS, activities, SEEN_WITH_A_CLICK, SILENT } from '~/activities/activities';
+import { type LayoutEntry, layout } from '~/activities/layout';
 import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
 import { dotOf, iconButton } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Button } from '~/engine/widgets/button';
-
-/** One icon's place in the hall; the numbers may come as texts. */
-interface LayoutEntry {
-  id: number | string;
-  /** Which container, from 1. */
-  type: number | string;
-  /** Higher ones stand first. */
-  sort: number | string;
-}
 
 const names = Object.keys(activities) as ActivityName[];
 
@@ -44,9 +36,11 @@ export class ActivityIcons extends Component {
   }
 
   override start() {
-    HttpHelper.get(serviceUrl('/game_nav.php'), (_, layout) => {
-      if (Array.isArray(layout) && this.isValid) this.initIconPos(layout);
-    });
+    HttpHelper.get(
+      serviceUrl('/game_nav.php'),
+      (_, answer) => this.initIconPos(Array.isArray(answer) ? answer : layout),
+      () => this.initIconPos(layout),
+    );
   }
 
   show(name: ActivityName, isShown: boolean) {
@@ -63,8 +57,9 @@ export class ActivityIcons extends Component {
     this.icons[name].destroy();
   }
 
-  private initIconPos(layout: LayoutEntry[]) {
-    for (const { id, type } of [...layout].sort((a, b) => Number(b.sort) - Number(a.sort))) {
+  private initIconPos(entries: LayoutEntry[]) {
+    if (!this.isValid) return;
+    for (const { id, type } of [...entries].sort((a, b) => Number(b.sort) - Number(a.sort))) {
       const name = names.find((one) => activities[one][0] === Number(id));
       const icon = name && this.icons[name];
       // One that stands somewhere already was named twice.

@@ -35,15 +35,28 @@ export class FoldOut extends Component {
     if (!panel.active) panel.x = this.closedAt;
     panel.active = true;
     this.other?.snapShut();
-    panel.stopAllActions();
-    const x = panel.x > this.closedAt / 2 ? this.closedAt : MARGIN;
-    panel.runAction(to(-this.closedAt * 0.0005, { x }, sineIn));
+    this.slide(this.isOpen ? this.closedAt : MARGIN);
+  }
+
+  close() {
+    if (this.isOpen) this.slide(this.closedAt);
   }
 
   /** Lit while one of the icons inside is. */
   showRedPoint() {
     const { children } = this.content;
     if (children.length) this.redPoint.active = children.some((icon) => icon.getChild('redPoint')?.active);
+  }
+
+  get isOpen() {
+    const { node: panel } = this.bkg;
+    return panel.active && panel.x > this.closedAt / 2;
+  }
+
+  private slide(x: number) {
+    const { node: panel } = this.bkg;
+    panel.stopAllActions();
+    panel.runAction(to(-this.closedAt * 0.0005, { x }, sineIn));
   }
 
   private get closedAt() {

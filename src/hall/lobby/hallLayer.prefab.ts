@@ -61,6 +61,7 @@ export default prefab(hallLayer, (self) => {
   const chaozhiqiang = foldOut('hall/icon/gift', '礼包');
   allActivity.other = chaozhiqiang;
   chaozhiqiang.other = allActivity;
+  self.foldOuts = [allActivity, chaozhiqiang];
   const leftContent = column({ gap: 6, width: 128 });
   const rightContent = column({ gap: 6, width: 128 });
   const icons = new ActivityIcons([allActivity.content, leftContent, rightContent, chaozhiqiang.content]);

@@ -3,6 +3,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { loadSkeleton, updateImage } from '~/common/widget/assets';
+import { closeBeside } from '~/common/widget/nodes';
 import { isReviewed } from '~/config/settings';
 import { game } from '~/config/state';
 import { by, forever, sequence } from '~/engine/actions';
@@ -11,6 +12,7 @@ import type { Node } from '~/engine/node';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { type RoomEntry, VIP_ROOM } from '../rooms/RoomEntry';
 import type { ActivityNews } from './ActivityNews';
+import type { FoldOut } from './foldOut';
 import { checkPlayer, checkSwitches } from './playerChecks';
 import { requestHallData } from './startUpRequests';
 
@@ -33,6 +35,8 @@ export class hallLayer extends Component {
   exchangeTip!: Node;
   /** The gate to the red-envelope hall. */
   mianban_chaojihongbao!: Node;
+  /** The panels of activities. */
+  foldOuts!: FoldOut[];
   /** Shops, offers and rankings. */
   hiddenInReview!: Node[];
 
@@ -42,6 +46,8 @@ export class hallLayer extends Component {
     this.bind(AccountInfo, 'useSkinID', ({ value }) => this.refreshSkinUI(value));
     this.listen('PLAYING_GAME', () => this.onClickEnvelopeHall());
     this.exchangeTip.runAction(forever(sequence(by(0.5, { y: 10 }), by(0.5, { y: -10 }))));
+
+    for (const panel of this.foldOuts) closeBeside(this, () => panel.close(), panel.node, panel.bkg.node);
 
     if (game.gameExitAgainEnter) this.onBtnClickStartGame();
     else GuideInfo.sendGuideInfo();

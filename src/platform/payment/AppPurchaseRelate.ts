@@ -13,7 +13,14 @@ import {
   ch_YJ,
 } from '~/common/define/payChannels';
 import { SDKMgr } from '~/common/native/SDKMgr';
-import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import {
+  type AnswerHandler,
+  type FormAnswer,
+  HttpHelper,
+  isDone,
+  NO_ANSWER,
+  serviceUrl,
+} from '~/common/net/HttpHelper';
 import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { game, session } from '~/config/state';
@@ -27,6 +34,8 @@ const REAL_PAYMENTS_AFTER = 5;
 
 /** The payment service writes its texts for a page of markup. */
 const unescapeText = (text: string) => text.replaceAll('&amp;', '&');
+
+const tellSilence = () => showTips(NO_ANSWER);
 
 interface Account {
   pay_channel_id: number | string;
@@ -53,8 +62,11 @@ const payInApp =
       return;
     }
     const pid = AccountInfo.platformUserId;
-    HttpHelper.post<Account>(serviceUrl('/pay_channel.php'), { pay_channel }, (hasAccount, account) => {
-      if (!hasAccount) return;
+    const useAccount: AnswerHandler<Account> = (hasAccount, account) => {
+      if (!hasAccount) {
+        tell(account);
+        return;
+      }
       prepare?.(account);
       if (!(pid > 0)) {
         showTips(failed);
@@ -63,11 +75,13 @@ const payInApp =
       const { pay_channel_id } = account;
       const { APP_ID: appId, APP_CHANNEL: channel } = session;
       const fields = { payId, pid, selfId: '1', pay_channel_id, appId, channel };
-      HttpHelper.post<FormAnswer & T>(serviceUrl(path), fields, (ok, order) => {
+      const payOrder: AnswerHandler<FormAnswer & T> = (ok, order) => {
         if (ok && isDone(order)) pay(order);
         else tell(order);
-      });
-    });
+      };
+      HttpHelper.post(serviceUrl(path), fields, payOrder, tellSilence);
+    };
+    HttpHelper.post(serviceUrl('/pay_channel.php'), { pay_channel }, useAccount, tellSilence);
   };
 
 export const WeiXinAppPurchases = payInApp<{ xml: object }>({
@@ -97,12 +111,16 @@ interface YiOrder extends FormAnswer {
 export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
   const { APP_ID: appId, APP_CHANNEL: channel } = session;
   const fields = { pid: AccountInfo.platformUserId, payId, appId, channel };
-  HttpHelper.post<YiOrder>(serviceUrl('/pay_yi.php'), fields, (ok, order) => {
-    if (!ok || !isDone(order)) return;
+  const payOrder: AnswerHandler<YiOrder> = (ok, order) => {
+    if (!ok || !isDone(order)) {
+      tell(order);
+      return;
+    }
     const wechat = SDKMgr.getSDK('wechat');
     wechat?.wxInit(order.game_appId);
     wechat?.miniAppPay(order.payUrl, order.original_wx_appId);
-  });
+  };
+  HttpHelper.post(serviceUrl('/pay_yi.php'), fields, payOrder, tellSilence);
 }
 
 /** Pays on a page of the web platform. */

@@ -1,13 +1,13 @@
 import type { OrderItem } from '~/common/datamodel/hall/offers';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { type ChargeArgs, ch_Other, ch_YJ } from '~/common/define/payChannels';
-import { isDone } from '~/common/net/HttpHelper';
+import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
 import { ADULT } from '~/common/ui/minors';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { isIos, isReviewed, settings } from '~/config/settings';
 import { session } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { WebHttpHelper } from '../web/WebHttpHelper';
+import { tell, WebHttpHelper } from '../web/WebHttpHelper';
 import { AppPurcharse } from './AppPurchaseRelate';
 import { ApplePay } from './applePay';
 import { PurcharseConfig } from './PurcharseConfig';
@@ -45,12 +45,16 @@ function ifAllowed(goOn: () => void) {
     checkAge();
     return;
   }
-  WebHttpHelper.checkCard(PAYMENT_CHECK, (ok, answer) => {
-    if (!ok) return;
-    if (isDone(answer) && Number(answer.is_pay_card) === 1) {
-      openPrefab('realNameAuthenticationLayer', null, { after: (form) => form.setcloseBtnVisible(false) });
-    } else checkAge();
-  });
+  WebHttpHelper.checkCard(
+    PAYMENT_CHECK,
+    (ok, answer) => {
+      if (!ok) tell(answer);
+      else if (isDone(answer) && Number(answer.is_pay_card) === 1)
+        openPrefab('realNameAuthenticationLayer', null, { after: (form) => form.setcloseBtnVisible(false) });
+      else checkAge();
+    },
+    () => showTips(NO_ANSWER),
+  );
 }
 
 /** Straight down the road of a build with a channel of its own; otherwise the player chooses one. */

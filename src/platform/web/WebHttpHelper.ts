@@ -50,9 +50,10 @@ const sources = {
 const shared = (...names: (keyof typeof sources)[]): Fields =>
   Object.fromEntries(names.map((name) => [name, sources[name]()]));
 
-/** Shows the platform's words to the player. */
-export const tell = ({ msg }: FormAnswer) => {
-  if (msg) showTips(msg);
+/** Shows the platform's words to the player. A refusal never goes without any. */
+export const tell = (answer: FormAnswer) => {
+  if (answer.msg) showTips(answer.msg);
+  else if (!isDone(answer)) showTips(`操作失败，请稍后重试！错误码:${answer.code ?? '无'}`);
 };
 
 type Handler<T = unknown> = (answer: FormAnswer & T) => void;
@@ -74,15 +75,15 @@ function post<T>(path: string, fields: Fields | '', done: Handler<T>, refused: H
 }
 
 interface LoginAnswer {
-  session: string;
+  session: string | number;
   pid: number;
   /** "0" when no phone is bound. */
   phone: string | number;
   /** "0" before the real-name check. */
   is_check: string | number;
-  account: string;
+  account: string | number;
   /** The token for signing in again without a password. */
-  loginSign: string;
+  loginSign: string | number;
   /** Unix seconds. */
   loginTime: number;
   age: string | number;
@@ -95,16 +96,16 @@ const UNKNOWN_PID = 1111111111;
 
 const toWhole = (value: string | number) => Number.parseInt(String(value), 10);
 
-/** Signs in; `known` is what the way of doing so tells of the account. */
-function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}) {
+/** Signs in; `known` is what the way of doing so tells of the account. `refused` hears of a clear no, not of silence. */
+function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}, refused?: () => void) {
   const done = (answer: LoginAnswer) => {
     const hasPhone = String(answer.phone) !== '0';
     const isRealName = String(answer.is_check) !== '0';
     const user: Partial<UserInfo> = {
       isRealName,
       phoneNumber: String(answer.phone ?? ''),
-      account: answer.account,
-      loginSign: answer.loginSign,
+      account: String(answer.account ?? ''),
+      loginSign: String(answer.loginSign ?? ''),
       loginTime: answer.loginTime,
       isBindPhone: hasPhone,
       age: toWhole(answer.age),
@@ -119,11 +120,12 @@ function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}
       SDKMgr.getSDK('RangersAppInfo')?.createGame(known.createType);
     }
     const isPid = typeof answer.pid === 'number' && answer.pid > 0;
-    enterHall(hosts.FIXED_IP_ADRESS, answer.session, isPid ? answer.pid : UNKNOWN_PID, user);
+    enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), isPid ? answer.pid : UNKNOWN_PID, user);
   };
   post<LoginAnswer>(path, fields, done, (answer) => {
     session.isSecondSignIn = false;
     tell(answer);
+    if (answer.code !== undefined) refused?.();
     bus.fireLater(HallEvent.LOGIN_FAIL);
   });
 }
@@ -137,8 +139,9 @@ export const WebHttpHelper = {
   },
 
   /** Signs in again with the token of an earlier sign-in. */
-  requestQuestLogin(pid: number, loginSign: string) {
-    signIn('/login_sign.php', { ...shared('machineId', 'selfId'), pid, loginSign, ...shared('ts', 'version') });
+  requestQuestLogin(pid: number, loginSign: string, refused?: () => void) {
+    const fields = { ...shared('machineId', 'selfId'), pid, loginSign, ...shared('ts', 'version') };
+    signIn('/login_sign.php', fields, {}, refused);
   },
 
   requestPhoneLogin(phone: string, phone_code: string) {

@@ -1,4 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { CHAIRS } from '~/common/define/seats';
 import { GameConnection, on, receive, toGame } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
@@ -13,6 +14,9 @@ export const LOCAK_FISH = 2;
 export const RAPIDLY_SKILL = 3;
 
 const MIN_MULTIPLE = 100;
+
+/** What is kept by chair has room for no others; 0 is a chair that was not named. */
+const isChair = (chair: number) => chair === 0 || CHAIRS.includes(chair);
 
 export type SpawnItem = Read<'game.fish.s2c.SpawnItem'>;
 export type FormationItem = Read<'game.fish.s2c.SwitchScene.Item'>;
@@ -194,7 +198,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
   }
 
   private onReceiveBackMoveBullet(move: MoveInfo) {
-    this.userFortPosInfoList[move.chairId] = { value: move };
+    if (isChair(move.chairId)) this.userFortPosInfoList[move.chairId] = { value: move };
     this.setBackMoveBullet(move);
   }
 
@@ -235,6 +239,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
 
   /** Joins a record to what is known of its chair. A multiple counts only while nothing is known. */
   insertFortInfo(fortInfo: FortInfo) {
+    if (!isChair(fortInfo.chairID)) return;
     const known = this.userFortInfoList[fortInfo.chairID];
     if (!known) {
       this.userFortInfoList[fortInfo.chairID] = fortInfo;

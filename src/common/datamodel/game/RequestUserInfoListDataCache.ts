@@ -12,6 +12,8 @@ interface UserInfoPageEntry {
 }
 
 const TICK = 0.2;
+/** More pages than any room has users. */
+const MOST_PAGES = 1000;
 
 /** Watches the pages of user records that follow a room login, and asks again for one that stays away. */
 class RequestUserInfoListDataCacheModel {
@@ -66,7 +68,7 @@ class RequestUserInfoListDataCacheModel {
       if (page.userInfoListIndex === arrived || position > count) page.isObtainData = true;
       if (page.userInfoListIndex === arrived) break;
     }
-    for (let index = 1; index <= count; index++)
+    for (let index = 1; index <= Math.min(count, MOST_PAGES); index++)
       if (!this.cheackisObtainData(index))
         this._requestDataList.push({
           userInfoListIndex: index,
