@@ -7,6 +7,7 @@ import { HallEvent } from '~/common/define/event_define';
 import { HallConnection } from '~/common/net/connections';
 import { type FormAnswer, HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
 import { type Fields, signed } from '~/common/net/signing';
+import { showTips } from '~/common/ui/screens';
 import { newUserInfo, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus, type EventName, type Events } from '~/engine/events';
@@ -16,11 +17,8 @@ import { WebPlatform } from '~/platform/web/WebPlatform';
 import { enterHall, next } from './help/client';
 import { practice, until } from './help/practice';
 
-const tips = vi.hoisted(() => [] as string[]);
-vi.mock('~/common/ui/screens', async (original) => ({
-  ...(await original<typeof import('~/common/ui/screens')>()),
-  showTips: (tip: string) => tips.push(tip),
-}));
+/** What the player was told. */
+const tips: string[] = [];
 
 AccountInfo.init();
 WebPlatform.init();
@@ -33,6 +31,7 @@ let servers: Awaited<ReturnType<typeof practice>>;
 beforeEach(async () => {
   servers = await practice();
   tips.length = lines.length = 0;
+  vi.mocked(showTips).mockImplementation((tip) => void tips.push(tip));
   session.MyUserInfo = newUserInfo();
   for (const method of ['info', 'warn', 'error', 'debug'] as const) {
     vi.spyOn(console, method).mockImplementation(

@@ -9,7 +9,7 @@ import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import '~/app/program';
-import { buildPrefab, type ScreenName } from '~/common/ui/screens';
+import { buildPrefab, loadScene, type ScreenName, showTips } from '~/common/ui/screens';
 import { seekNodeByName } from '~/common/widget/nodes';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
@@ -27,15 +27,11 @@ import { ask, next, signIn } from './help/client';
 import { until } from './help/practice';
 
 /** What the player is told, and where he is led. */
-const told = vi.hoisted(() => ({ tips: [] as string[], scenes: [] as string[] }));
-vi.mock('~/common/ui/screens', async (original) => ({
-  ...(await original<typeof import('~/common/ui/screens')>()),
-  showTips: (tip: string) => told.tips.push(tip),
-  loadScene: (name: string) => told.scenes.push(name) > 0,
-}));
+const told = { tips: [] as string[], scenes: [] as string[] };
 
 let client: Awaited<ReturnType<typeof signIn>>;
 beforeAll(async () => {
+  vi.mocked(showTips).mockImplementation((tip) => void told.tips.push(tip));
   client = await signIn();
   await until(() => ServerInfo.nodeItemList.length);
 });
@@ -44,6 +40,7 @@ afterAll(() => {
   client.close();
 });
 beforeEach(() => {
+  vi.mocked(loadScene).mockImplementation((name) => told.scenes.push(name) > 0);
   told.tips = [];
   told.scenes = [];
 });
@@ -89,8 +86,8 @@ test('a player who goes elsewhere on the way to a table does not sit down there'
   expect(GameConnection.isConnected()).toBe(false);
 });
 
-test('of two scenes the one that was asked for last comes, and nothing stays of the other', async () => {
-  const { loadScene } = await vi.importActual<typeof import('~/common/ui/screens')>('~/common/ui/screens');
+test('of two scenes the one that was asked for last comes, and nothing stays of the other', () => {
+  vi.mocked(loadScene).mockReset();
   director.runScene(new Node('before'));
   const listeners = bus.size;
   loadScene('hongbaoLayer');

@@ -26,12 +26,7 @@ import { phoneLogin } from '~/login/phoneLogin';
 import { practice, until } from './help/practice';
 
 /** How often the hall was asked for. */
-const hall = vi.hoisted(() => ({ visits: 0 }));
-vi.mock('~/common/ui/screens', async (original) => {
-  const ui = await original<typeof import('~/common/ui/screens')>();
-  const loadScene: typeof ui.loadScene = (name) => (name === 'hallLayer' ? ++hall.visits > 0 : ui.loadScene(name));
-  return { ...ui, loadScene };
-});
+const visits = () => vi.mocked(loadScene).mock.calls.filter(([name]) => name === 'hallLayer').length;
 
 let servers: Awaited<ReturnType<typeof practice>>;
 beforeAll(async () => {
@@ -42,7 +37,7 @@ beforeAll(async () => {
 afterAll(() => servers.close());
 
 beforeEach(() => {
-  hall.visits = 0;
+  vi.mocked(loadScene).mockClear();
   session.isFastLogin = true;
   session.MyUserInfo = newUserInfo();
   for (const account of UserInfoDataManager.getUserInfoList()) UserInfoDataManager.removeUserInfo(account);
@@ -73,7 +68,7 @@ test('a guest comes in, and the next visit signs him in by itself', async () => 
   await told('请勾选用户协议！');
   first.m_xieyi.toggle();
   first.onClickGuestLogin();
-  await until(() => hall.visits === 1);
+  await until(() => visits() === 1);
   const { userId } = AccountInfo;
   expect(ports.store.getItem('userInfo0')).toContain(`"userID":${userId}`);
   expect(ports.store.getItem('userInfo0')).not.toContain(session.MyUserInfo.loginSign);
@@ -87,7 +82,7 @@ test('a guest comes in, and the next visit signs him in by itself', async () => 
     expect(second.m_timeLabel.text).toBe(`${left}s`);
   }
   director.step(1);
-  await until(() => hall.visits === 2);
+  await until(() => visits() === 2);
   expect(AccountInfo.userId).toBe(userId);
 
   session.isFastLogin = false;
@@ -118,7 +113,7 @@ test.each([
   expect(director.scene!.getComponentsInChildren(prefabs_tips).some(({ m_bgLayer }) => m_bgLayer.active)).toBe(false);
   fault.mockRestore();
   scene.onClickGuestLogin();
-  await until(() => hall.visits === 1);
+  await until(() => visits() === 1);
 });
 
 test.each([false, true])(
@@ -134,7 +129,7 @@ test.each([false, true])(
       return session;
     });
     scene.onClickGuestLogin();
-    await until(() => hall.visits === 1);
+    await until(() => visits() === 1);
     expect(sessions).toHaveBeenCalledTimes(2);
     sessions.mockRestore();
   },
@@ -150,9 +145,9 @@ test('a guest whose token is refused can go on as a new one, and his account sta
   platform.mockRestore();
   scene.onClickGuestLogin();
   await told('登录已失效，请重新登录');
-  expect(hall.visits).toBe(0);
+  expect(visits()).toBe(0);
   scene.onClickGuestLogin();
-  await until(() => hall.visits === 1);
+  await until(() => visits() === 1);
   expect(UserInfoDataManager.getUserInfoList().map(({ userID }) => userID)).toEqual([5, AccountInfo.userId]);
 });
 
@@ -188,7 +183,7 @@ test('a player without a proven name has to prove it first', async () => {
   warning.onClickCancel();
   check.m_id_edit.text = `110101${year - 18}0101001x`;
   check.onClickSubmit();
-  await until(() => hall.visits === 1);
+  await until(() => visits() === 1);
   expect(session.MyUserInfo).toMatchObject({ isRealName: true, age: 18 });
 });
 
@@ -200,7 +195,7 @@ test('a minor is turned away at every visit', async () => {
     form.m_passwordEditBox.text = 'test1234';
     form.onClickSubmit();
     const refusal = await until(() => shown(popNormalWindow));
-    expect([refusal.m_label.text, hall.visits]).toEqual([expect.stringContaining('未满18周岁'), 0]);
+    expect([refusal.m_label.text, visits()]).toEqual([expect.stringContaining('未满18周岁'), 0]);
   }
 });
 
@@ -222,10 +217,10 @@ test('the player chooses among his accounts, and forgets one', async () => {
   // The last one can go as well.
   expect(rows().map(({ node }) => node.getComponentsInChildren(Button).length)).toEqual([1]);
   chooser.onClickLogin();
-  expect(hall.visits).toBe(0);
+  expect(visits()).toBe(0);
   rows()[0]!.toggle();
   chooser.onClickLogin();
-  await until(() => hall.visits === 1);
+  await until(() => visits() === 1);
   expect(AccountInfo.userId).toBe(first);
 });
 
@@ -253,7 +248,7 @@ test('a phone signs in with the code that it was sent, once a minute', async () 
   expect(button.interactable).toBe(true);
   form.m_codeEditBox.text = String(line).slice(-6);
   form.onClickSubmit();
-  await until(() => hall.visits === 1);
+  await until(() => visits() === 1);
   expect(session.MyUserInfo).toMatchObject({ phoneNumber: '13700000000', isBindPhone: true, loginType: 1 });
 });
 

@@ -8,8 +8,6 @@ import { showTips } from '~/common/ui/screens';
 import { ask, signIn } from './help/client';
 import { until } from './help/practice';
 
-vi.mock(import('~/common/ui/screens'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
-
 let client: Awaited<ReturnType<typeof signIn>>;
 beforeAll(async () => {
   client = await signIn();

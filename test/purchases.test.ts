@@ -9,7 +9,11 @@ import { type NativeValue, PlatformHelper } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { shell } from '~/common/native/shell';
 import { HallConnection } from '~/common/net/connections';
+
 import { NO_ANSWER } from '~/common/net/HttpHelper';
+
+import { openPrefab, showTips } from '~/common/ui/screens';
+
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { Node } from '~/engine/node';
@@ -24,12 +28,7 @@ import { enterHall, next } from './help/client';
 import { practice, until } from './help/practice';
 
 /** Tips, and the names of the screens that were opened. */
-const shown = vi.hoisted(() => [] as string[]);
-vi.mock('~/common/ui/screens', async (original) => ({
-  ...(await original<typeof import('~/common/ui/screens')>()),
-  showTips: (tip: string) => shown.push(tip),
-  openPrefab: (name: string) => shown.push(name),
-}));
+const shown: string[] = [];
 
 AccountInfo.init();
 PayInfo.init();
@@ -42,6 +41,8 @@ let calls: [method: string, ...args: NativeValue[]][];
 
 /** A guest in the hall, who may have to prove his name before he pays. */
 beforeEach(async () => {
+  vi.mocked(showTips).mockImplementation((tip) => void shown.push(tip));
+  vi.mocked(openPrefab).mockImplementation((name) => void shown.push(name));
   servers = await practice();
   settings.wechatApi = settings.httpType + settings.serverHost;
   await enterHall();

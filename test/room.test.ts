@@ -59,6 +59,8 @@ test('fifty visits to a table leave nothing behind', async () => {
   for (let visits = 1; visits < 50; visits++) last = await visit();
   expect(last).toEqual(first);
   signOut();
+  // What the spies noted would keep the rooms.
+  vi.clearAllMocks();
   collectGarbage();
   expect(rooms.filter((room) => room.deref()).length).toBeLessThan(2);
 }, 60_000);

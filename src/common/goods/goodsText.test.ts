@@ -2,7 +2,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { showRewardLayer } from '../ui/screens';
 import { ShowItems } from './goodsText';
 
-vi.mock(import('../ui/screens'), async (original) => ({ ...(await original()), showRewardLayer: vi.fn() }));
 beforeEach(() => vi.mocked(showRewardLayer).mockClear());
 
 const grant = (goods: Record<number, number>, gold = 0, gift = 0, present = 0) => ({

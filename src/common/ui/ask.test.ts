@@ -8,8 +8,6 @@ import { button } from '../widget/kit';
 import { ask } from './ask';
 import { showTips } from './screens';
 
-vi.mock('./screens', () => ({ showTips: vi.fn() }));
-
 class Shop extends observable('TestShop', () => ({ bought: null as { id: number } | null })) {}
 class Screen extends Component {}
 

@@ -12,8 +12,6 @@ import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { formatLeft } from './AutoFire';
 
-vi.mock(import('~/common/ui/screens'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
-
 function openWithCards(count = 5) {
   for (const id of [GOODS_TYPE_LOCK, GOODS_TYPE_WILD]) GoodsInfoDataCache.setGoodsInfoByID(id, count, false);
   vi.mocked(showTips).mockClear();

@@ -8,7 +8,6 @@ import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { VipExperienceFortManager } from './VipExperienceFortManager';
 
-vi.mock(import('~/common/ui/screens'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
 afterEach(() => {
   vi.clearAllMocks();
   touches.cancelAll();

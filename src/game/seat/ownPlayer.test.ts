@@ -11,13 +11,6 @@ import { play } from '../../../test/help/openRoom';
 import { openTable } from '../../../test/help/openTable';
 import { choicesOf } from './multiples';
 
-vi.mock(import('~/common/ui/screens'), async (original) => ({
-  ...(await original()),
-  showTips: vi.fn(),
-  showPopNormalWindow: vi.fn(),
-  openPrefab: vi.fn(),
-}));
-
 test('the last coins buy a shot; after that the shop opens', () => {
   const { my, heard } = openTable({ coins: 1100 });
   vi.mocked(showTips).mockClear();

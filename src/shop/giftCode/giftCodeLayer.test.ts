@@ -7,8 +7,6 @@ import { touches } from '~/engine/touch';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 import prefab from './giftCodeLayer.prefab';
 
-vi.mock(import('~/common/ui/screens'), async (original) => ({ ...(await original()), showTips: vi.fn() }));
-
 test('a code is letters and digits, typed or pasted by a long press, and is sent once it is long enough', async () => {
   const sent = vi.spyOn(WebPlatform, 'requestGiftPackage').mockReturnValue();
   vi.spyOn(ports, 'pasteText').mockResolvedValue(' SKY666\n');

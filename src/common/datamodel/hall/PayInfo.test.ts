@@ -10,8 +10,6 @@ import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { PayInfo } from './PayInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
-vi.mock(import('../../ui/screens'), async (original) => ({ ...(await original()), showRewardLayer: vi.fn() }));
-
 beforeAll(async () => {
   await loadSchemas();
   PayInfo.init();

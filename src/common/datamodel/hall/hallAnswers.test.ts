@@ -15,8 +15,6 @@ import { HallExternInfo } from './HallExternInfo';
 import { HallFortUpgradeInfo } from './HallFortUpgradeInfo';
 import { PayInfo } from './PayInfo';
 
-vi.mock('../../ui/screens', () => ({ openPrefab: vi.fn(), showRewardLayer: vi.fn(), showTips: vi.fn() }));
-
 beforeAll(async () => {
   await loadSchemas();
   for (const model of [AccountInfo, GuideInfo, HallExternInfo, HallFortUpgradeInfo, PayInfo, bountyDataManager])
