@@ -4,8 +4,8 @@ import { attempt } from './log';
 export type Listener<T = unknown> = (payload: T) => void;
 
 /**
- * What flies on the bus, by name, with its payload (`undefined` without one). Whoever sends an event declares it beside the
- * code that does: `declare module '~/engine/events' { interface Events { moved: Point } }`.
+ * What flies on the bus, by name, with its payload (`undefined` without one). Whoever sends an event declares it beside
+ * the code that does: `declare module '~/engine/events' { interface Events { moved: Point } }`.
  */
 export interface Events {
   /** The page was left, and is back. */

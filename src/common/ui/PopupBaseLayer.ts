@@ -28,10 +28,6 @@ export class PopupBaseLayer extends Component {
   private isFinished = false;
 
   override beforeLoad() {
-    this.p_begin();
-  }
-
-  private p_begin() {
     const { node, isAni, openingSound } = this;
     node.setSize(view.width, view.height);
     // The dimming behind a panel keeps its size.

@@ -4,6 +4,7 @@ import { game } from '~/config/state';
 import { director } from '~/engine/director';
 import { bus, type Handle } from '~/engine/events';
 import { Node } from '~/engine/node';
+import { AudioManager } from '../audio/AudioManager';
 import { node, row } from '../widget/kit';
 import { menuPopAnim } from '../widget/menuAnims';
 import { PopupBaseLayer } from './PopupBaseLayer';
@@ -32,6 +33,23 @@ const open = () => {
   director.scene!.addChild(node({}, node({ name: 'panel' }))).addComponent(popup);
   return popup;
 };
+
+test('a popup opens by itself, whatever it does as it loads, and only says how it differs', () => {
+  const heard = vi.spyOn(AudioManager, 'playEffect').mockReturnValue(undefined as never);
+  class Own extends Popup {
+    override isAni = true;
+    override openingSound = 'audio/store';
+    override onLoad() {}
+  }
+  const scales = [new Popup(), new Own()].map((popup) => {
+    const panel = node({ name: 'panel' });
+    director.scene!.addChild(node({}, panel)).addComponent(popup);
+    return panel.scale;
+  });
+  expect(scales).toEqual([1, 0.3]);
+  expect(heard.mock.calls).toEqual([['audio/open'], ['audio/store']]);
+  heard.mockRestore();
+});
 
 test('a popup lets the queues go on once, whoever closes it', () => {
   open().p_finish();

@@ -2,6 +2,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { giftItem } from '~/common/goods/goodsCells';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import type { Labelled } from '~/common/widget/kit';
@@ -28,7 +29,8 @@ export class freeGift extends PopupBaseLayer {
 
   onClickButton() {
     const gift = onlineGift();
-    if (gift?.state === 'ready') FishInfo.sendFinishOnline();
+    if (gift?.state === 'ready')
+      ask(this, FishInfo, 'receiveGift', () => FishInfo.sendFinishOnline(), { button: this.button });
     if (gift?.state !== 'new') return;
     FishInfo.sendActiveOnline();
     this.startStep(RoomInfo.FreeGift!.recvStep || 1);

@@ -92,7 +92,8 @@ export class RoomEntry extends Component {
     RoomInfo.clearUserInfoList();
     FishManager.setRoomIndex(index + 1);
     game.isVipRoom = index === VIP_ROOM;
-    this.wait({ seconds: PATIENCE, onTimeout: () => this.stop(NO_ANSWER) });
+    const onTimeout = () => this.stop(NO_ANSWER);
+    this.toGameStateLayer = showBusy('进入游戏中', { seconds: PATIENCE, onTimeout });
     hosts.ServerHost = hosts.FIXED_IP_ADRESS;
     GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
   }
@@ -112,14 +113,8 @@ export class RoomEntry extends Component {
   private enter() {
     if (this.isEntering) return;
     this.isEntering = this.m_isGameStart = true;
-    this.wait();
     game.enterGameType = this.enterGameType;
     loadScene('gameLayer');
-  }
-
-  private wait(limit?: Parameters<typeof showBusy>[1]) {
-    this.toGameStateLayer?.destroy();
-    this.toGameStateLayer = showBusy('进入游戏中', limit);
   }
 
   /** Ends the entry, with a word on why. */
