@@ -40,8 +40,10 @@ const layout = (self: weekDiscountGiftLayer) => {
 };
 
 export default prefab(weekDiscountGiftLayer, layout, function* () {
+  yield 1;
   yield '';
   const list = PayInfo.weekDiscount!.list.map((pack, index) => ({ ...pack, availableTimes: Math.min(index, 1) }));
   PayInfo.setWeekDiscount({ ...PayInfo.weekDiscount!, list });
+  yield 0.1;
   yield 'sold';
 });

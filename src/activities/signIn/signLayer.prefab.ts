@@ -43,7 +43,7 @@ function day(self: signLayer, index: number, look: (made: SignDay, claim: Node) 
   const claim = buttonFace('点击领取', 'green', { size: 'small', width: 204, active: false });
   const face = lit(look(made, claim));
   made.signLight = [lightOf(face), claim];
-  made.dayMask = veil(face);
+  made.dayMask = veil(face, sprite('hall/common/taken', { x: made.icon.x }));
   face.addChild(made.dayMask);
   face.addComponent(made).show('open');
   return clickable(made, onClick(self, 'onClickSign', index));
@@ -102,7 +102,9 @@ const layout = (self: signLayer) => {
 export default prefab(signLayer, layout, function* () {
   const week = { addSign: 50, nextaddSign: 60, list: SignInfo.intoSignInfo.list };
   SignInfo.setIntoSignInfo({ ...week, loginNum: 3, recvState: 0 });
+  yield 1;
   yield '';
   SignInfo.setIntoSignInfo({ ...week, loginNum: 7, recvState: 1 });
+  yield 0.1;
   yield 'claimed';
 });

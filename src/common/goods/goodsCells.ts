@@ -3,7 +3,7 @@ import { type GoodsInfo, GoodsInfoDataCache } from '../datamodel/hall/GoodsInfoD
 import type { GoodsCount } from '../define/goods';
 import { FormatNumToString, FormatNumToStringSW } from '../tool/format';
 import { openPrefab, type RewardGoodsEntry } from '../ui/screens';
-import { clickable, label, node, sprite } from '../widget/kit';
+import { cell, clickable, label, node, sprite } from '../widget/kit';
 import { TEXT } from '../widget/look';
 
 const WIDTH = 200;
@@ -32,6 +32,13 @@ export function goodsItem(entry: RewardGoodsEntry, showDesc = false): Node {
     if (showDesc) openPrefab('goodsItemLayer', null, { before: (layer) => layer.setData(goods) });
   });
 }
+
+/** A small tile with the count at its foot, as rows and packs show several of them. */
+export const goodsCell = (
+  { goodsID, goodsCount }: GoodsCount,
+  size = 112,
+  text = `x${FormatNumToString(goodsCount)}`,
+) => cell(pictureOf(GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsIcon), text, size);
 
 /** In a pack for sale. */
 export const packItem = ({ goodsID, goodsCount }: GoodsCount) =>

@@ -5,6 +5,7 @@ import {
   amount,
   arrowButton,
   banner,
+  burst,
   button,
   capsule,
   cardOf,
@@ -15,16 +16,19 @@ import {
   column,
   cornerMark,
   currency,
+  divider,
   dotOf,
   dotted,
   drawing,
   extras,
   field,
+  head,
   headline,
   helpButton,
   input,
   inside,
   label,
+  letter,
   listRow,
   lit,
   node,
@@ -34,15 +38,18 @@ import {
   panel,
   payButton,
   picture,
+  popup,
   priceButton,
   progress,
   redDot,
   refill,
   row,
+  rules,
   seal,
   selectTab,
   sprite,
   stamp,
+  swept,
   tab,
   table,
   WIDE,
@@ -219,6 +226,51 @@ const offer = () => {
   );
 };
 
+const readings = () =>
+  scenery(
+    column(
+      { gap: 40 },
+      letter(
+        PAGE,
+        400,
+        {},
+        column(
+          { gap: 20, align: 'start', width: PAGE - 100 },
+          label('维护补偿发放通知', TEXT.letterTitle),
+          label('感谢您的耐心等待，特送上补给一份，请点击下方按钮领取。', { ...TEXT.letter, wrap: PAGE - 100 }),
+        ),
+      ),
+      swept(
+        listRow(
+          PAGE,
+          'bronze',
+          head('hall/head/head1'),
+          label('天空老机长', onEnamel(38, 'bronze')),
+          label('堆金积玉', onEnamel(30, 'bronze', 0xfff3b0)),
+          currency('hall/goods/1001', 282).node,
+        ),
+      ),
+      divider('额外赠送'),
+      extras(
+        ['hall/shop/zuanshi3', '钻石', label(20, money(56))],
+        ['hall/goods/1003', '红包券', label('1~5', money(56))],
+      ),
+      label('原价328元', TEXT.oldPrice),
+      burst(300),
+    ),
+  );
+
+const game = ['赢金争霸的每个档位上榜都有名额限制，先到先得。', '根据达成赢金目标的时间排名，越早完成，排名越高。'];
+const explained = () => {
+  const help = rules(
+    label('规则', TEXT.heading),
+    ...game.map((line, index) => `${index + 1}、${line}`),
+    table([300, 240, 336], ['赢金目标', '名额', '奖励'], ['100万', 100, 50000], ['300万', 80, 200000]),
+  );
+  help.active = true;
+  return popup({ title: '赢金争霸', width: WIDE, close: nothing, help }, banner('gold', 'win-race', '我的赢金'));
+};
+
 export default prefab(
   Kit,
   () => node({ width: view.width, height: view.height }, controls()),
@@ -228,5 +280,9 @@ export default prefab(
     yield 'pieces';
     refill(node, offer());
     yield 'pack';
+    refill(node, readings());
+    yield 'readings';
+    refill(node, explained());
+    yield 'rules';
   },
 );

@@ -98,6 +98,9 @@ export const TEXT = {
   line: { size: 36, bold: true, color: 0xffffff, outline: { width: 7, color: 0x1a1250 } },
   heading: { size: 36, bold: true, color: 0xffd23e, outline: { width: 7, color: 0x1a1250 } },
   rule: { size: 31, color: 0xffffff, lineHeight: 52 },
+  /** On the cream sheet of a letter. */
+  letterTitle: { size: 42, bold: true, color: 0x8e2606 },
+  letter: { size: 36, color: 0x5a2a10, lineHeight: 62 },
   /** What something cost before. */
   oldPrice: {
     size: 34,

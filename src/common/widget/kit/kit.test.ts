@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import type { Node } from '~/engine/node';
+import { Button } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
 import { money, onEnamel } from '../look';
-import { button, claimRow, dotOf, field, label, lit, node, paint, row, selectTab, tab } from '.';
+import { button, claimRow, dotOf, field, label, lit, node, paint, popup, row, rules, selectTab, tab } from '.';
 import { Plate } from './plate';
 
 const enamelOf = (part: { node: { getComponent(kind: typeof Plate): Plate | undefined } }) =>
@@ -62,4 +64,19 @@ test('long texts shrink to their place', () => {
   claimRow({ width: 600, title, click: () => {} });
   const caption = field('hall/icon/user', wide, '').getComponentsInChildren(Label)[0]!;
   expect([buy.label, title, caption].map((text) => Math.round(text.node.width))).toEqual([168, 338, 136]);
+});
+
+test('the question mark opens the rules above the popup, and their cross closes them', () => {
+  const help = rules('1、先到先得');
+  const root = popup({ title: '活动', help }, label('…'));
+  const press = (name: string, inside: Node) =>
+    inside
+      .getComponentsInChildren(Button)
+      .find(({ node }) => node.name === name)!
+      .click();
+  expect([root.children.at(-1), help.active]).toEqual([help, false]);
+  press('help', root);
+  expect(help.active).toBe(true);
+  press('close', help);
+  expect(help.active).toBe(false);
 });

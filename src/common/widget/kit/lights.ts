@@ -1,11 +1,11 @@
 // Light behind and around things: what may be claimed, what is worth most. At most one of them to a screen.
 
-import { by, forever, sequence, to } from '~/engine/actions';
+import { by, call, forever, sequence, to, wait } from '~/engine/actions';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { DrawStep } from '~/engine/widgets/drawing';
 import { glow } from '../look';
-import { drawing, nodeOf, type Place, sprite } from './parts';
+import { drawing, node, nodeOf, type Place, sprite } from './parts';
 
 /** White or coloured light behind a picture. */
 export const halo = (width: number, height = width, color = '#ffffff', place?: Place) =>
@@ -50,6 +50,20 @@ export function lit<T extends Node | Component>(part: T, radius = 38): T {
   return part;
 }
 export const lightOf = (part: Node | Component): Node => nodeOf(part).getChild('light')!;
+
+/** Has a light pass over a card every few seconds. */
+export function swept<T extends Node | Component>(part: T, every = 3): T {
+  const parent = nodeOf(part);
+  const { width, height } = parent;
+  const from = -width / 2 - 120;
+  const light = sprite('hall/light/sweep', { x: from, height, width: 240 }, { stretch: true, additive: true }).node;
+  const pane = node({ width, height, name: 'sweep', floats: true }, light);
+  pane.clips = true;
+  const back = call(() => light.setPosition(from, 0));
+  light.runAction(forever(sequence(to(0.8, { x: -from }), back, wait(every - 0.8))));
+  parent.addChild(pane);
+  return part;
+}
 
 /** A white star of four points. */
 const spark = (x: number, y: number): DrawStep => ({

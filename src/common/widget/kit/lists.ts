@@ -5,13 +5,14 @@ import type { Node } from '~/engine/node';
 import type { TextStyle } from '~/engine/text';
 import type { Button } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
 import { box, type Enamel, onEnamel, TEXT } from '../look';
 import { setNodeBright } from '../nodes';
 import { button, type Clicked, type Labelled } from './buttons';
 import { column, row } from './lines';
 import { dotOf, dotted } from './marks';
 import { drawing, isPart, label, node, nodeOf, type Part, type Place, partOf, picture, sprite } from './parts';
-import { paint } from './plate';
+import { paint, plated } from './plate';
 import { card } from './surfaces';
 
 /** Goods on their blue tile, with the count at its foot. */
@@ -25,6 +26,20 @@ export function cell(path: string, text: string | number = '', size = 112, place
     words,
   );
   return Object.assign(made, { label: words });
+}
+
+/** A player's head in its frame; `updateImage(head.picture, path)` changes it. */
+export function head(path: string, size = 100, set: Enamel = 'gold', place?: Place): Node & { picture: Sprite } {
+  const edge = Math.round(size / 16);
+  const inner = size - 2 * edge;
+  const face = sprite(path, { width: inner, height: inner, name: 'icon' }, { stretch: true });
+  const frame = plated(
+    set,
+    { r: 0.24 * size, drop: 4, line: 4, gloss: false },
+    { width: size, height: size, ...place },
+    face,
+  );
+  return Object.assign(frame, { picture: face });
 }
 
 /**

@@ -51,22 +51,40 @@ export function packPopup({ hero, heroScale = 1.45, ...options }: PackOptions, .
 }
 
 const WIDTH = 824;
-/** What comes on top: a card for each, of equal width, with its picture and its text on a strip. */
-export function extras(...goods: [image: string, text: Part | string][]): Node {
+type Extra = [image: string, text: Part | string, amount?: Part];
+
+/**
+ * What comes on top: a card for each, of equal width, with its picture and its text on a strip. With an amount of its own
+ * the text stands beside the picture, and the amount below it.
+ */
+export function extras(...goods: Extra[]): Node {
   const width = (WIDTH - 16 * (goods.length - 1)) / goods.length;
-  const cards = goods.map(([image, text]) => {
-    const words = partOf(text, (line) => label(line, { ...onEnamel(34, 'violet', 0xfff3b0), fit: width - 40 }));
+  return row({ gap: 16 }, ...goods.map((one) => extra(width, one)));
+}
+function extra(width: number, [image, text, amount]: Extra): Node {
+  const side = width / 2 - 20;
+  const words = partOf(text, (line) =>
+    label(line, { ...onEnamel(34, 'violet', amount ? 0xffffff : 0xfff3b0), fit: amount ? side : width - 40 }),
+  );
+  if (amount)
     return card(
       width,
       226,
       'violet',
       {},
-      halo(width - 40, 170, '#ffffff', { y: 24 }),
-      picture(image, width - 60, 140, { y: 28 }),
-      isPart(words) && strip('violet', width - 24, 52, { y: -76 }, words),
+      halo(side + 60, 190, '#ffffff', { x: -width / 4 }),
+      picture(image, side, 160, { x: -width / 4 }),
+      column({ width: side, x: width / 4 - 6 }, words, amount),
     );
-  });
-  return row({ gap: 16 }, ...cards);
+  return card(
+    width,
+    226,
+    'violet',
+    {},
+    halo(width - 40, 170, '#ffffff', { y: 24 }),
+    picture(image, width - 60, 140, { y: 28 }),
+    isPart(words) && strip('violet', width - 24, 52, { y: -76 }, words),
+  );
 }
 
 /** The price: the one lit button of the popup. */

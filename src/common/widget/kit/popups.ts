@@ -90,7 +90,7 @@ const RULES_HEIGHT = 1300;
 export function rules(...lines: (Part | string)[]): Node {
   const width = inside(RULES);
   const texts = lines.map((line) => partOf(line, (text) => label(text, RULE)));
-  const page = column({ width, padding: [20, 28, 20, 28], gap: 4, align: 'start' }, ...texts);
+  const page = column({ width, padding: [20, 28, 20, 28], gap: 8, align: 'start' }, ...texts);
   const made = popup(
     { title: '玩法说明', width: RULES, close: () => Object.assign(made, { active: false }) },
     scrollWell(Math.min(page.height, RULES_HEIGHT), page),

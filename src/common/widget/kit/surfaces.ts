@@ -5,7 +5,7 @@ import type { Node } from '~/engine/node';
 import { Drawing } from '~/engine/widgets/drawing';
 import { Layout } from '~/engine/widgets/layout';
 import type { ScrollView } from '~/engine/widgets/scrollView';
-import { type Enamel, lineOf, onEnamel, pillSteps, TEXT, wellSteps } from '../look';
+import { box, type Enamel, lin, lineOf, onEnamel, pillSteps, TEXT, wellSteps } from '../look';
 import { column, type Line, row, scroll } from './lines';
 import { drawing, label, type Part, type Place } from './parts';
 import { Plate, plated } from './plate';
@@ -56,3 +56,21 @@ export const numbered = (number: number, title: string, set: Enamel = 'violet') 
     ),
     label(title, { ...TEXT.line, size: 40, outline: { width: 8, color: lineOf(set) } }),
   );
+
+/** A letter: a cream sheet in a gold frame, for texts to read. They are written in TEXT.letterTitle and TEXT.letter. */
+export const letter = (width: number, height: number, place?: Place, ...children: Part[]) =>
+  plated(
+    'gold',
+    { r: 28, drop: 8, gloss: false },
+    { width, height, ...place },
+    drawing(width - 28, height - 28, [box(width - 28, height - 28, 18, { fill: lin([0, '#FFFDF2'], [1, '#FFEFC8']) })]),
+    ...children,
+  );
+
+/** A short text between two thin lines: 额外赠送. */
+export function divider(text: string, width = inside(DIALOG)): Node {
+  const words = label(text, TEXT.line);
+  const rest = (width - words.node.width) / 2 - 40;
+  const side = () => drawing(rest, 3, [box(rest, 3, 1, { fill: '#C8D4FF80' })]);
+  return row({ width, pack: 'spread', padding: [16, 0, 16, 0] }, side(), words, side());
+}
