@@ -12,7 +12,7 @@ import { openGame } from '../test/help/browser';
 
 const FOLDER = 'shots';
 const COLUMNS = 8;
-/** Seconds of the game's time for a screen to open. */
+/** Seconds of the game's time for a screen to open, or to change. */
 const SETTLE = 1.2;
 /** Seconds between two looks at the page: messages go to and fro meanwhile. */
 const STEP = 0.05;
@@ -97,14 +97,16 @@ async function shootScreen(page: Page, name: string, how: Film): Promise<string[
     return [name];
   }
   const taken: string[] = [];
-  for (;;) {
+  for (let isTimed = false; ; ) {
     const moment = await page.evaluate(() => shots.next());
     if (moment === null) return taken;
     if (typeof moment === 'number') await pass(page, moment);
     else {
+      if (!isTimed && how.frames === 1) await pass(page, SETTLE);
       taken.push(moment ? `${name}-${moment}` : name);
       await film(page, taken.at(-1)!, how);
     }
+    isTimed = typeof moment === 'number';
   }
 }
 

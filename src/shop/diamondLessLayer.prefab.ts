@@ -26,7 +26,6 @@ export default prefab(
       PayInfo.orderItemList.findIndex(({ goodsType }) => goodsType === GEMS),
       shopLayerPrefab.build(),
     );
-    yield 1;
     yield '';
   },
 );

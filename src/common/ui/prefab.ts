@@ -1,12 +1,15 @@
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 
-/** What a sample asks for next: so many seconds to pass, or a picture by this name; the screen's own has none, ''. */
+/**
+ * What a sample asks for next: so many seconds to pass, or a picture by this name; the screen's own has none, ''. Right
+ * behind seconds it is taken at that very moment, else when all has come to rest.
+ */
 export type Moment = number | string;
 
 /**
- * Fills a screen for its picture, or plays it from one picture to the next: `yield 1` lets a second pass, `yield 'won'`
- * takes the picture "name-won". `npm run shots name` saves them all.
+ * Fills a screen for its picture, or plays it from one picture to the next: `yield 'won'` takes "name-won", `yield 0.2;
+ * yield 'flash'` shows what stands there a fifth of a second later. `npm run shots name` saves them all.
  */
 interface Samples<T> {
   fill(screen: T): void;
