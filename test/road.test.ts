@@ -12,8 +12,8 @@ test('a new player comes to his first catch, goes back to the hall, and is known
     await tap(page, '我已阅读并同意', '快速开始');
     await read(page, '商城');
     const [player] = [...world.players.values()].filter(({ hall }) => hall);
-    await read(page, String(player!.coins));
-    await tap(page, '红包战区', '新手基地');
+    // The tutorial shows the way.
+    await tap(page, 'm_gift', '去赢红包', '红包战区', '新手基地');
     await until(() => seatOf(player!));
 
     // The plane fires as long as a finger steers it.

@@ -1,6 +1,7 @@
 import * as goods from '~/common/define/goods';
 import { COINS, GEMS, type Player, VOUCHERS } from './players';
 import { giveSkin } from './skins';
+import { ALL_STEPS, tutorial } from './tutorial';
 
 const HIGHEST_LEVEL = 9;
 const HIGHEST_MULTIPLE = 1_000_000;
@@ -13,10 +14,11 @@ const PLENTY = [
   ...[GOODS_TYPE_DANTOU_1, GOODS_TYPE_DANTOU_2, GOODS_TYPE_DANTOU_3, GOODS_TYPE_DANTOU_4],
 ];
 
-/** Gives a player the highest level and plenty of everything. */
+/** Gives a player the highest level and plenty of everything; the tutorial he has behind him. */
 export function enrich(player: Player) {
   Object.assign(player, { nickName: '云端飞侠', memberOrder: HIGHEST_LEVEL, gunLevel: HIGHEST_MULTIPLE });
   for (const id of PLENTY) player.goods.set(id, 200);
   player.goods.set(COINS, 888_000_000).set(GEMS, 66_000).set(VOUCHERS, 50_000);
   for (const id of SKINS) giveSkin(player, id);
+  tutorial(player).steps = ALL_STEPS;
 }

@@ -1,4 +1,5 @@
 import { Service } from '../core/service';
+import { cannonStateAnswers } from './cannon';
 import { chatAnswers } from './chat';
 import { entryAnswers } from './entry';
 import { envelopeAnswers } from './envelopes';
@@ -16,6 +17,7 @@ export const game = new Service('game', [
   seatingAnswers,
   playAnswers,
   skillAnswers,
+  cannonStateAnswers,
   goodsAnswers,
   giftAnswers,
   envelopeAnswers,

@@ -3,6 +3,7 @@ import { GOODS_REQUEST, GOODS_SHOT_OFFSET } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
 import { count } from '../core/deeds';
 import { COINS } from '../core/players';
+import { growCannon } from './cannon';
 import { countShot } from './envelopes';
 import { tellGoods } from './goods';
 import { fire, openNet, sweep } from './shots';
@@ -22,6 +23,7 @@ export const playAnswers = gameAnswers({
     });
     count(shooter.player, 'shots');
     countShot(shooter.player);
+    if (shooter === seat) growCannon(seat.player);
   }),
 
   [CMD_FISH.BIG_NET_CATCH_FISH]: seated('game.fish.c2s.BigNetCatchFish', (seat, net) => {

@@ -6,6 +6,7 @@ import type { Player } from '../core/players';
 import { roomAt } from '../core/rooms';
 import { keepCompany, peopleAt } from './companions';
 import { tellEnvelope } from './envelopes';
+import { remindOfReward } from './fifthPlane';
 import { finishAll } from './runs';
 import { freeSeat, placeOf, type Seat, seated, seatOf, type Table, tablesOf, takeSeat, userInfo } from './table';
 
@@ -80,6 +81,7 @@ function enterRoom(seat: Seat) {
   }
   tellOwner(table);
   tellEnvelope(player);
+  remindOfReward(player);
   table.sky.open();
 }
 

@@ -5,6 +5,7 @@ import { push } from '../core/answers';
 import { count } from '../core/deeds';
 import { trade } from '../core/goods';
 import { COINS, give, partOf, VOUCHERS } from '../core/players';
+import { countPlane } from './fifthPlane';
 import type { Target } from './sky';
 import type { Seat } from './table';
 import {
@@ -75,6 +76,7 @@ export function win(seat: Seat, target: Target, stake: number, supply = random(1
   const fishPresent = fireSupply === ENVELOPE_BOMB ? ENVELOPE_BOMB_VOUCHERS : 0;
   give(player, COINS, stake * multiple);
   count(player, 'kills');
+  countPlane(player);
   count(player, 'coins', stake * multiple);
   give(player, VOUCHERS, fishPresent);
   tellCatch(seat, target, { fishScore: stake * multiple, fishMulti: multiple, goods, fireSupply, fishPresent });

@@ -1,19 +1,9 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
-import {
-  GOODS_TYPE_AUTO,
-  GOODS_TYPE_LOCK,
-  GOODS_TYPE_SCATTER,
-  GOODS_TYPE_STRONG,
-  GOODS_TYPE_WILD,
-} from '~/common/define/goods';
+import { GOODS_TYPE_AUTO, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
 import { trade } from '../core/goods';
 import { timeLeft } from '../core/timed';
-import { LEVELS } from '../hall/cannon';
-import { envelopeShots } from './envelopes';
-import { energy } from './shots';
 import { type Seat, seated } from './table';
-import { CAST_STAKES, REST_SECONDS } from './weapons';
 
 const CARDS = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
 const CARD_SECONDS = 15;
@@ -45,7 +35,7 @@ export function playCard(seat: Seat, card: number): string | undefined {
   return undefined;
 }
 
-/** Skill cards, auto-fire and the state of the cannon. */
+/** Skill cards and auto-fire. */
 export const skillAnswers = gameAnswers({
   [CMD_FISH.USER_Skill]: seated('game.fish.c2s.UseSkill', (seat, { skillId, clientStr }) => {
     const msg = playCard(seat, skillId);
@@ -64,24 +54,5 @@ export const skillAnswers = gameAnswers({
     // Whoever only asks gets his question back; nobody fires without time.
     const state = { change: change === 1 && !remainingTime ? 0 : change, remainingTime };
     push(player, CMD_FISH.AUTO_FIRE_CHANGE, 'game.fish.s2c.AutoFireChange', state);
-  }),
-
-  [CMD_FISH.QUERY_GUN_LEVE]: seated('game.fish.c2s.QueryGunLevel', ({ player }) => {
-    const { phoenix, wingman } = energy(player);
-    const next = LEVELS.find(({ fortMultiple }) => fortMultiple > player.gunLevel);
-    push(player, CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', {
-      nextMultiple: next?.fortMultiple,
-      needStrong: next?.upgradeGoodsItem[0]?.goodsCount,
-      needBulletNum: envelopeShots(player),
-      strongNum: player.count(GOODS_TYPE_STRONG),
-      isMaxLevel: next ? 0 : 1,
-      nextRewardMul: next?.fortMultiple,
-      phoenixBulletNum: CAST_STAKES,
-      phoenixPool: Math.floor(phoenix),
-      cdTime: REST_SECONDS,
-      midautumnBulletNum: CAST_STAKES,
-      midautumnPool: Math.floor(wingman),
-      midautumnCDTime: REST_SECONDS,
-    });
   }),
 });

@@ -6,6 +6,7 @@ import { trade } from '../core/goods';
 import { ONLINE_GIFTS } from '../core/onlineGifts';
 import { COINS, type Player, partOf, world } from '../core/players';
 import { wornSkin } from '../core/skins';
+import { tutorial } from '../core/tutorial';
 import { paid } from './payments';
 
 const RC_OK = 1;
@@ -17,7 +18,7 @@ const LONGEST_SIGNATURE = 50;
 
 const LAUNCH_GIFT = 'launch gift';
 
-const profile = partOf('profile', () => ({ signature: '', platformFace: '', isChangeNickName: false, noviceStep: 8 }));
+const profile = partOf('profile', () => ({ signature: '', platformFace: '', isChangeNickName: false }));
 
 /** The player as the login tells him. */
 export function loginRecord(player: Player) {
@@ -30,6 +31,7 @@ export function loginRecord(player: Player) {
     gender,
     nickName,
     isRegister: false,
+    noviceStep: tutorial(player).steps,
     memberOrder,
     totalPay: paid(player),
     firstGift: isTaken(player, LAUNCH_GIFT),
@@ -104,7 +106,7 @@ export const profileAnswers = hallAnswers({
   ),
 
   [CMD_HALL.GUIDECOMPLETE]: answer('loginServer.account.c2s.GuideComplete', (player, { guidePoint }) => {
-    profile(player).noviceStep = guidePoint;
+    tutorial(player).steps = guidePoint;
     return undefined;
   }),
 });

@@ -35,6 +35,7 @@ import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { IpAdressInfo } from '~/common/datamodel/IpAdressInfo';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
+import { GuideManager } from '~/common/guide/GuideManager';
 import { PurcharseConfig } from '~/platform/payment/PurcharseConfig';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 
@@ -83,4 +84,5 @@ export const services = {
   UIManager,
   HongBaoFanBeiInfo,
   bountyDataManager,
+  GuideManager,
 } satisfies Record<string, { init(): void }>;

@@ -115,6 +115,8 @@ export const game = {
   isGamePopView: false,
   /** Vouchers won during this visit to a room. */
   getHongBao: 0,
+  /** The tutorial's envelope was opened, and its popup is closed. */
+  isHongbaoGet: false,
   /** Shots that an envelope takes, and those still missing. */
   PaoCount: 0,
   needPaoCount: 1,

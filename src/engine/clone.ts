@@ -4,14 +4,16 @@ import { Node } from './node';
 /** From what was copied to its copy. */
 type Copies = Map<object, object>;
 
+type Choice = (component: Component) => boolean;
+
 /**
  * A copy of a live node with all below it: looks, component properties and wired clicks. What pointed into the
  * original points into the copy; what pointed elsewhere still does. Run-time state starts afresh: actions, timers, and
- * whatever components keep in `#` members.
+ * whatever components keep in `#` members. Components that `isWanted` turns down stay out.
  */
-export function clone<T extends Node>(source: T): T {
+export function clone<T extends Node>(source: T, isWanted: Choice = () => true): T {
   const copies: Copies = new Map();
-  const copy = copyNodes(source, copies);
+  const copy = copyNodes(source, copies, isWanted);
   fillComponents(source, copies);
   return copy as T;
 }
@@ -22,20 +24,21 @@ const LOOKS = [
 ];
 
 /** Nodes and bare components first, so that every reference finds its counterpart. */
-function copyNodes(source: Node, copies: Copies): Node {
+function copyNodes(source: Node, copies: Copies, isWanted: Choice): Node {
   const copy = new (source.constructor as new (name: string) => Node)(source.name);
   Object.assign(copy, Object.fromEntries(LOOKS.map((look) => [look, source[look]])));
   copies.set(source, copy);
-  for (const component of source.components)
+  for (const component of source.components.filter(isWanted))
     copies.set(component, new (component.constructor as new () => Component)());
-  for (const child of source.children) copy.addChild(copyNodes(child, copies), child.order);
+  for (const child of source.children) copy.addChild(copyNodes(child, copies, isWanted), child.order);
   return copy;
 }
 
 function fillComponents(source: Node, copies: Copies) {
   const target = copies.get(source) as Node;
   for (const component of source.components) {
-    const copy = copies.get(component) as Component;
+    const copy = copies.get(component) as Component | undefined;
+    if (!copy) continue;
     for (const [member, value] of Object.entries(component))
       if (member !== 'node') Object.assign(copy, { [member]: aim(value, copies) });
     target.addComponent(copy);

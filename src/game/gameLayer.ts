@@ -18,6 +18,8 @@ import type { Node } from '~/engine/node';
 import { AutoFire } from './fire/AutoFire';
 import { Firing } from './fire/Firing';
 import { SkillCards } from './fire/SkillCards';
+import { LevelUp } from './guide/LevelUp';
+import { RoomGuide } from './guide/RoomGuide';
 import { Backdrop } from './room/Backdrop';
 import { Banners } from './room/Banners';
 import { Catches } from './room/Catches';
@@ -108,6 +110,8 @@ export class gameLayer extends Component implements RoomController {
   readonly games = new SeatGames(this);
   readonly banners = new Banners(this);
   readonly offers = new Offers(this);
+  readonly upgrade = new UpgradePanel(this);
+  readonly guide = new RoomGuide(this);
   readonly playTime = new PlayTime(this);
   readonly idleWatch = new IdleWatch(this);
   /** Those that stand around the play field are drawn in this order, too. */
@@ -128,7 +132,9 @@ export class gameLayer extends Component implements RoomController {
     new Menus(this),
     new OnlineGift(this),
     this.offers,
-    new UpgradePanel(this),
+    this.upgrade,
+    new LevelUp(this),
+    this.guide,
     this.playTime,
     this.idleWatch,
   ];

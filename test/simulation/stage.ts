@@ -1,4 +1,5 @@
 import { type Player, world } from '#server/core/players';
+import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { answerRequest } from '#server/core/web';
 import { pages } from '#server/platform';
 import { services } from '~/app/services';
@@ -52,9 +53,13 @@ export function waitFor(what: string, isDone: () => boolean) {
   }
 }
 
-/** Signs a new player in to the hall, and in again after each loss of the connection, as the scenes do it. */
-export function signIn(): { player: Player; signOut(): void } {
+/**
+ * Signs a new player in to the hall, and in again after each loss of the connection, as the scenes do it. He has the
+ * tutorial behind him, unless told otherwise.
+ */
+export function signIn(stepsDone = ALL_STEPS): { player: Player; signOut(): void } {
   const player = world.createPlayer();
+  tutorial(player).steps = stepsDone;
   session.SessionId = world.openSession(player);
   const handle = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
     if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');

@@ -32,6 +32,7 @@ export function formatLeft(seconds: number) {
  * up it ends, and more is on offer. While a card runs, the button holds and resumes the card's own firing.
  */
 export class AutoFire extends RoomFeature {
+  game_autoBtn!: Node;
   /** The time left, for a moment. */
   autoSp!: Node;
   autoLabel!: Label;

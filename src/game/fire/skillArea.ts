@@ -54,14 +54,14 @@ export function autoButton(self: AutoFire): Node {
   self.runningNode = runningRing();
   self.autoLabel = label('', TEXT.icon);
   self.autoSp = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 16 }, self.autoLabel).node;
-  const button = node(
+  self.game_autoBtn = node(
     { width: 130, height: 140, ...CORNER },
     self.runningNode,
     sprite('feiji/game/skill/auto', { scale: SIZE }),
     caption('自动'),
     self.autoSp,
   );
-  return clickable(button, () => self.onClick());
+  return clickable(self.game_autoBtn, () => self.onClick());
 }
 
 export function skillArea(self: SkillCards): Node {

@@ -40,7 +40,7 @@ export class Offers extends RoomFeature {
     this.slideBackLater();
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.room.my?.refreshGoods());
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      if (value.userId === this.room.my?.userInfo.userID) ShowItems(value);
+      if (value.userId === this.room.my?.userInfo.userID) this.room.guide.showGranted(() => ShowItems(value));
     });
     // The goods of a card reach the room only when it asks.
     for (const card of ['weekCardData', 'monthCardData'] as const)

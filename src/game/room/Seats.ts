@@ -8,7 +8,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT, LENT_CANNONS } from '~/common/define/goods';
 import { CHAIRS } from '~/common/define/seats';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { game, POP_LAYER_ZORDER } from '~/config/state';
+import { game, POP_LAYER_ZORDER, session } from '~/config/state';
 import { by, call, easeInOut, sequence, to, together } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
@@ -112,7 +112,8 @@ export class Seats extends RoomFeature {
     if (own) {
       room.my = own;
       RoomInfo.sendUserSitDown();
-      this.runPlaneEnterAni(seat.cannon);
+      // The tutorial has its own way to introduce it.
+      if (!session.isNewPlayer) this.runPlaneEnterAni(seat.cannon);
       // The special weapons' buttons wait for it.
       BindTool.dispatchEvent('INIT_MY_SEAT');
     }

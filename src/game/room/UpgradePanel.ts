@@ -55,6 +55,11 @@ export class UpgradePanel extends RoomFeature {
     this.qianghuashiprogressBar.progress = stones / needStrong;
   }
 
+  open() {
+    this.upgradeMoreInfo.active = true;
+    this.refreshGunLevel();
+  }
+
   btnClickUpgradeLevel() {
     this.upgradeMoreInfo.active = !this.upgradeMoreInfo.active;
     this.refreshGunLevel();

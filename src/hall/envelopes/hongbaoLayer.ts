@@ -1,6 +1,7 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
+import { GuideManager } from '~/common/guide/GuideManager';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { game, session } from '~/config/state';
 import { easeInOut, sequence, to, wait } from '~/engine/actions';
@@ -17,6 +18,9 @@ export const ROOMS = [
 ];
 /** Whoever may enter the second room no longer gets into the first. */
 const BEGINNERS_BELOW = ROOMS[1]!.lowest;
+
+/** So many steps of the tutorial are done when it gets here. */
+const HERE = 2;
 
 const LOCKED = 0x7d7d7d;
 const EVEN = easeInOut(1);
@@ -68,6 +72,14 @@ export class hongbaoLayer extends Component implements RoomScript {
     const index = game.gameExitAgainEnter ? 1 : game.gameExitAgainEnterToHigh ? 2 : 0;
     game.gameExitAgainEnter = game.gameExitAgainEnterToHigh = false;
     if (index) this.btnClickRoom(null, index);
+    else if (GuideInfo.guideInfo.completeGuidePoint === HERE) this.pointAtGate();
+  }
+
+  /** The tutorial led here through the gate of the hall, and points at the next one. */
+  private pointAtGate() {
+    const gate = this.gates[this.curFortLv < BEGINNERS_BELOW ? 0 : 1]!.getChild('gate');
+    const again = { textPos: [0, 580], fingerPos: [70, -110] } satisfies Partial<GuideStep>;
+    GuideManager.showGuideLayer('clickHongbaoRoom', this.node, gate, { again });
   }
 
   private bringGatesIn() {

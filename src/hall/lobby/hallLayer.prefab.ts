@@ -16,6 +16,7 @@ import { BlockInput } from '~/engine/widgets/blockInput';
 import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { ConnectionWatch } from '../ConnectionWatch';
+import { HallGuide } from '../guide/HallGuide';
 import { openCustomerService, openExchange, openShop, openUserCentre } from '../openers';
 import { playerHeader } from '../playerHeader';
 import { roomGate } from '../roomGate';
@@ -104,6 +105,7 @@ export default prefab(hallLayer, (self) => {
   self.entry = new RoomEntry(HALL);
   self.news = new ActivityNews(icons);
   const watch = new ConnectionWatch();
+  const guide = new HallGuide(self.mianban_chaojihongbao);
   const redDots = Object.assign(new RedDots(), {
     m_noticeTipsMarkIcon: dotOf(mail),
     m_signTipsIcon: dotOf(sign),
@@ -141,7 +143,7 @@ export default prefab(hallLayer, (self) => {
     column({ gap: 6, width: 128, x: -464, y: 620, anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
     menuButton,
   );
-  for (const feature of [icons, self.news, redDots, watch, new SystemMessages(watch, true), self.entry])
+  for (const feature of [icons, self.news, redDots, watch, new SystemMessages(watch, true), self.entry, guide])
     root.addComponent(feature);
   return root;
 });

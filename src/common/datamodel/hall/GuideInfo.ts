@@ -14,11 +14,13 @@ declare module '~/engine/events' {
 }
 
 /** One step of the new player's tutorial. Offsets count from the node that it points at. */
-interface GuideStep {
+export interface GuideStep {
   /** 1 to 8; also the number in the names of its pictures. */
   point: number;
   guideName: string;
   des: string;
+  /** Reads it out. */
+  voice?: string;
   textPos: [number, number];
   fingerPos: [number, number];
   /** Where the picture stands when there is no node to point at. */
@@ -35,15 +37,24 @@ const steps = (): GuideStep[] => [
     point: 1,
     guideName: 'newPlayerReward',
     des: '点击领取新手物质',
+    voice: 'audio/guide_start',
     textPos: [0, 150],
     fingerPos: [100, -100],
     hongbaoList: [10, 20, 50],
   },
-  { point: 2, guideName: 'clickHongbaoRoom', des: '点击赚取红包券', textPos: [0, 630], fingerPos: [70, -100] },
+  {
+    point: 2,
+    guideName: 'clickHongbaoRoom',
+    des: '点击赚取红包券',
+    voice: 'audio/guide_entrance',
+    textPos: [0, 630],
+    fingerPos: [70, -100],
+  },
   {
     point: 3,
     guideName: 'clickMyPlane',
     des: '长按拖动飞机发炮',
+    voice: 'audio/guide_move',
     textPos: [-170, 200],
     fingerPos: [90, -120],
     pngPos: [0, -350],
@@ -52,23 +63,39 @@ const steps = (): GuideStep[] => [
     point: 4,
     guideName: 'hitFivePlaneReward',
     des: '太厉害了，恭喜您获得隐藏大奖',
+    voice: 'audio/guide_hidepackage',
     textPos: [0, 0],
     fingerPos: [0, 0],
     btnText: '我知道了',
   },
-  { point: 5, guideName: 'autoFire', des: '开启自动发炮赢红包吧', textPos: [-150, 120], fingerPos: [80, -70] },
+  {
+    point: 5,
+    guideName: 'autoFire',
+    des: '开启自动发炮\n赢红包吧',
+    voice: 'audio/guide_automatic',
+    textPos: [-150, 120],
+    fingerPos: [80, -70],
+  },
   {
     point: 6,
     guideName: 'clickHongbaoBtn',
-    des: '红包能量已满，点击领取吧',
+    des: '红包能量已满，\n点击领取吧',
+    voice: 'audio/guide_red',
     textPos: [270, 160],
     fingerPos: [90, -100],
   },
-  { point: 7, guideName: 'clickExchangeBtn', des: '点击立即兑换红包', textPos: [-130, 150], fingerPos: [115, -85] },
+  {
+    point: 7,
+    guideName: 'clickExchangeBtn',
+    des: '点击立即兑换红包',
+    voice: 'audio/guide_exchange',
+    textPos: [-130, 150],
+    fingerPos: [115, -85],
+  },
   {
     point: 8,
     guideName: 'clickExchange0dian3',
-    des: '点击可兑换红包至微信/支付宝如有其他疑问请联系在线客服',
+    des: '点击可兑换红包至\n微信/支付宝\n如有其他疑问\n请联系在线客服',
     textPos: [230, 250],
     fingerPos: [100, -100],
   },
@@ -105,6 +132,7 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
   sendGuidePointComplete(guidePoint: number) {
     HallConnection.send(CMD_HALL.GUIDECOMPLETE, 'loginServer.account.c2s.GuideComplete', { guidePoint });
     if (AccountInfo.userInfoAccount) AccountInfo.userInfoAccount.noviceStep = guidePoint;
+    storage.set('guide', String(guidePoint));
     this.guideInfo.completeGuidePoint = guidePoint;
     this.setGuideInfo(this.guideInfo);
     this.setGuideComplete({ code: 1, guidePoint });

@@ -1,0 +1,54 @@
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { GOODS_TYPE_STRONG } from '~/common/define/goods';
+import { gameAnswers, push } from '../core/answers';
+import { trade } from '../core/goods';
+import type { Player } from '../core/players';
+import { LEVELS } from '../hall/cannon';
+import { envelopeShots } from './envelopes';
+import { energy } from './shots';
+import { seated } from './table';
+import { CAST_STAKES, REST_SECONDS } from './weapons';
+
+/** With this multiple the second room is open. */
+const SECOND_ROOM = 1000;
+
+const nextLevel = ({ gunLevel }: Player) => LEVELS.find(({ fortMultiple }) => fortMultiple > gunLevel);
+
+function tellCannon(player: Player) {
+  const { phoenix, wingman } = energy(player);
+  const next = nextLevel(player);
+  push(player, CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', {
+    nextMultiple: next?.fortMultiple,
+    needStrong: next?.upgradeGoodsItem[0]?.goodsCount,
+    needBulletNum: envelopeShots(player),
+    strongNum: player.count(GOODS_TYPE_STRONG),
+    isMaxLevel: next ? 0 : 1,
+    nextRewardMul: next?.fortMultiple,
+    phoenixBulletNum: CAST_STAKES,
+    phoenixPool: Math.floor(phoenix),
+    cdTime: REST_SECONDS,
+    midautumnBulletNum: CAST_STAKES,
+    midautumnPool: Math.floor(wingman),
+    midautumnCDTime: REST_SECONDS,
+  });
+}
+
+/** The cannon grows by itself as soon as its player has the stones for the next level. */
+export function growCannon(player: Player) {
+  const next = nextLevel(player);
+  if (!next) return;
+  const cost = next.upgradeGoodsItem.map(({ goodsID, goodsCount }) => ({ goodsID, goodsCount: -goodsCount }));
+  if (!trade(player, [...cost, ...next.upgradeBackGoodsItem])) return;
+  player.gunLevel = next.fortMultiple;
+  push(player, CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { code: 0, level: player.gunLevel });
+  if (player.gunLevel === SECOND_ROOM)
+    push(player, CMD_FISH.UPGUNLEVELTO1K, 'game.fish.s2c.UpGunLevelTo1K', {
+      msg: '新地图开启',
+      items: '1003:1|1121:1',
+    });
+  tellCannon(player);
+}
+
+export const cannonStateAnswers = gameAnswers({
+  [CMD_FISH.QUERY_GUN_LEVE]: seated('game.fish.c2s.QueryGunLevel', ({ player }) => tellCannon(player)),
+});

@@ -1,0 +1,24 @@
+import { defineAnimations } from '~/engine/widgets/skeleton';
+import { animation, clip, keys, picture, still } from '../widget/motion';
+
+const PATH = 'effs/eff_new_gift/eff_new_gift';
+
+/** The launch gift can hardly be held back by its box. */
+defineAnimations({
+  [PATH]: animation(
+    {
+      glow: picture('hall/light/glow'),
+      treasure: picture(`${PATH}/treasure`, 0, -44),
+      box: picture(`${PATH}/box`, 0, -50),
+      lid: picture(`${PATH}/lid`, 0, 64),
+    },
+    {
+      eff_new_gift_ani: clip(1.6, {
+        glow: still,
+        treasure: keys([0.3, {}], [0.6, { y: 74 }], [1.1, {}], [1.4, { y: 0 }]),
+        box: keys([0, {}], [0.15, { scaleX: 1.06, scaleY: 0.94 }], [0.3, { scaleX: 1, scaleY: 1 }]),
+        lid: keys([0.2, {}], [0.5, { y: 70, angle: 8 }], [1.1, {}], [1.4, { y: 0, angle: 0 }]),
+      }),
+    },
+  ),
+});

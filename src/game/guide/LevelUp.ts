@@ -1,0 +1,86 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { roomUsers } from '~/common/datamodel/game/roomUsers';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { showFor } from '~/common/widget/nodeTimers';
+import { isReviewed } from '~/config/settings';
+import { game, session } from '~/config/state';
+import type { Node } from '~/engine/node';
+import { RoomFeature } from '../room/RoomFeature';
+import { levelHints } from './levelHints';
+
+/** In the first room a higher level always becomes the multiple of the own shots, elsewhere only up to here. */
+const FIRST_ROOM = 1;
+const FOLLOWED = 5000;
+
+/** With these levels come the upgrade panel, the skill cards and the next room. */
+const UPGRADES = 200;
+const CARDS = 500;
+const NEXT_ROOM = 1000;
+
+const HINT_TIME = 3;
+
+/** What happens when the own cannon reaches a higher level. */
+export class LevelUp extends RoomFeature {
+  /** Hints for new players, once in each room: what the cards do, and how the cannon grows. */
+  skillTipSp!: Node;
+  huoliskillTipSp!: Node;
+  private skillTipsFlag = false;
+  private huoliskillTipsFlag = false;
+  /** The next room was opened during the tutorial. */
+  private isNextRoomWaiting = false;
+
+  override layout() {
+    return levelHints(this);
+  }
+
+  override onLoad() {
+    this.skillTipSp.active = this.huoliskillTipSp.active = false;
+    this.bind(FishInfo, 'paoLv', ({ value: level }) => this.refreshPaoLv(level));
+    this.bind(FishInfo, 'upGunLevelTo1K', () => {
+      if (session.isNewPlayer) this.isNextRoomWaiting = true;
+      else this.showToZhongjichang();
+    });
+    this.listen('guideEnd', () => {
+      if (this.isNextRoomWaiting && roomUsers.mine.gunLevel >= NEXT_ROOM) this.showToZhongjichang();
+    });
+  }
+
+  private refreshPaoLv(level: number) {
+    const { my, roomIndex, skills } = this.room;
+    if (my) {
+      my.userInfo.gunLevel = level;
+      if (roomIndex === FIRST_ROOM || level <= FOLLOWED) my.setFortMultip(level);
+      showTips(`恭喜您，升级${level}火力等级`);
+      my.upgradeFortLevel(level);
+      PayInfo.sendFirePayOrderItemsRequest();
+    }
+    if (isReviewed()) return;
+    if (level >= CARDS) {
+      if (session.isNewPlayer && !this.skillTipsFlag) showFor(this.skillTipSp, HINT_TIME);
+      this.skillTipsFlag ||= session.isNewPlayer;
+      skills.unlock();
+    } else if (level >= UPGRADES && session.isNewPlayer && !this.huoliskillTipsFlag) {
+      this.huoliskillTipsFlag = true;
+      this.room.upgrade.open();
+      showFor(this.huoliskillTipSp, HINT_TIME);
+      AudioManager.playEffect('audio/HuoLiZhiGuide_2');
+    }
+    my?.cannon.addUpgradeEffect();
+  }
+
+  private showToZhongjichang() {
+    this.isNextRoomWaiting = false;
+    if (isReviewed()) return;
+    const { room } = this;
+    room.skills.stopAllSkillUse();
+    openPrefab('guideToZhongjichangLayer', room.node, {
+      before: (prompt) =>
+        prompt.setData(() => {
+          game.gameExitAgainEnter = true;
+          room.exitGame();
+        }),
+    });
+  }
+}

@@ -1,0 +1,129 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
+import { goodsList } from '~/common/define/goods';
+import { GuideManager } from '~/common/guide/GuideManager';
+import { openPrefab } from '~/common/ui/screens';
+import { isAndroid, isReviewed } from '~/config/settings';
+import { game, online, session } from '~/config/state';
+import type { Node } from '~/engine/node';
+import { RoomFeature } from '../room/RoomFeature';
+
+/** Seconds from sitting down to the first step. */
+const SETTLE = 0.3;
+/** Seconds in which the tutorial may claim goods that were granted. */
+const WAIT = 1;
+
+/** Steps that are done when… */
+const AUTO_FIRE = 4;
+const ENVELOPE = 6;
+const WAY_TO_EXCHANGE = 7;
+
+/** The tutorial's steps at the table, from steering the plane to the exchange of vouchers. */
+export class RoomGuide extends RoomFeature {
+  /** The step of the full envelope was shown: its popup goes on with it. */
+  private isHongbaoGuide = false;
+  /** The goods of the fifth plane are on their way, and the tutorial has shown them. */
+  private kill5PlaneFlag = false;
+  /** The player left between the way to the exchange and its items. */
+  private isShowExchange = false;
+
+  /** What each step does when it is due. */
+  private readonly steps: Record<string, (step: GuideStep) => void> = {
+    clickMyPlane: (step) => {
+      // Whoever steers already needs no telling.
+      if (this.room.firing.isFiring) GuideInfo.sendGuidePointComplete(step.point);
+      else this.pointAt(step, this.room.my?.cannon.fortObj);
+    },
+    hitFivePlaneReward: (step) => this.showReward(step),
+    autoFire: (step) => this.pointAt(step, this.room.autoFire.game_autoBtn),
+    clickHongbaoBtn: (step) => this.pointAtEnvelope(step),
+    clickExchangeBtn: (step) => {
+      if (game.isHongbaoGet) this.pointAt(step, this.room.my?.game_exchangeBtn);
+    },
+    clickExchange0dian3: () => this.openExchange(),
+  };
+
+  override onLoad() {
+    const { autoFire, skills } = this.room;
+    autoFire.isUsable = !isAndroid() || !this.isBefore(AUTO_FIRE);
+    this.bind(GuideInfo, 'guideComplete', ({ value: { guidePoint } }) => {
+      if (guidePoint >= AUTO_FIRE) autoFire.isUsable = true;
+    });
+    this.listen('INIT_MY_SEAT', () => this.resume());
+    this.listen('startNextGuide', () => this.showNext());
+    this.listen('guideShown', (layer) => {
+      if (layer.step.point === ENVELOPE) skills.pauseAllSkillUse(layer);
+      else skills.stopAllSkillUse();
+    });
+    this.bind(FishInfo, 'kill5Plane', ({ value }) => value && this.onFifthPlane(value.items));
+  }
+
+  /** Shows granted goods, unless they are those that the tutorial hands out itself. */
+  showGranted(show: () => void) {
+    if (!this.isBefore(AUTO_FIRE + 1)) show();
+    else
+      this.scheduleOnce(() => {
+        if (!this.kill5PlaneFlag) show();
+        this.kill5PlaneFlag = false;
+      }, WAIT);
+  }
+
+  /** The tutorial runs, and fewer steps are done. */
+  private isBefore(steps: number) {
+    return session.isNewPlayer && GuideInfo.guideInfo.completeGuidePoint < steps;
+  }
+
+  /** Whoever sits down goes on where he was. A full envelope reports by itself. */
+  private resume() {
+    const { next } = GuideManager;
+    if (!next || next.point === ENVELOPE) return;
+    game.isHongbaoGet = next.point > ENVELOPE;
+    this.isShowExchange = next.point > WAY_TO_EXCHANGE;
+    this.scheduleOnce(() => this.showNext(), SETTLE);
+  }
+
+  private showNext() {
+    const { next } = GuideManager;
+    if (next) this.steps[next.guideName]?.(next);
+  }
+
+  private pointAt({ guideName }: GuideStep, target: Node | undefined) {
+    GuideManager.showGuideLayer(guideName, this.room.node, target);
+  }
+
+  private onFifthPlane(items: string) {
+    if (isReviewed()) return;
+    const step = GuideInfo.guideInfo.list.find(({ guideName }) => guideName === 'hitFivePlaneReward');
+    if (step && items) {
+      step.goodsList = goodsList(items);
+      AudioManager.playEffect(step.voice!);
+    }
+    this.kill5PlaneFlag = true;
+    this.room.autoFire.isUsable = true;
+    this.room.firing.isFiring = false;
+    this.showNext();
+    // All that follows leads to the exchange.
+    if (online.exchange === false) session.isNewPlayer = false;
+  }
+
+  private showReward(step: GuideStep) {
+    if (!step.goodsList?.length) return;
+    GuideInfo.sendGuidePointComplete(step.point);
+    openPrefab('guideRewardLayer', this.room.node, {
+      before: (reward) => reward.setData(step, () => GuideManager.startNextGuide()),
+    });
+  }
+
+  private pointAtEnvelope(step: GuideStep) {
+    const shots = FishInfo.hongbaoInfo?.bulletNum;
+    if (this.isHongbaoGuide || !shots || shots < game.PaoCount) return;
+    this.isHongbaoGuide = true;
+    this.pointAt(step, this.room.hongbao_bg);
+  }
+
+  private openExchange() {
+    if (this.isShowExchange) this.room.my?.openExchange();
+    this.isShowExchange = false;
+  }
+}
