@@ -1,0 +1,75 @@
+import { beforeAll, expect, test } from 'vitest';
+import { ALL_STEPS, tutorial } from '#server/core/tutorial';
+import { countPlane } from '#server/game/fifthPlane';
+import { seatOf } from '#server/game/table';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { GuideManager } from '~/common/guide/GuideManager';
+import { canvas, loadScene } from '~/common/ui/screens';
+import { session } from '~/config/state';
+import { touches } from '~/engine/touch';
+import { FishManager } from '~/game/world/FishManager';
+import { find } from './help/find';
+import { play, playUntil, read, tap } from './help/visitor';
+import { connect, prepare, signIn } from './simulation/stage';
+
+beforeAll(prepare);
+
+const press = (x: number, y: number) => {
+  touches.start(1, x, y);
+  touches.end(1, x, y);
+};
+/** Everywhere but in the middle, where the hand points. */
+function pressAround() {
+  for (let y = 20; y < 1920; y += 100) for (const x of [30, 250, 850, 1050]) press(x, y);
+}
+
+test('a new player is led from the launch gift to auto-fire, whatever else he touches', async () => {
+  connect(1);
+  const { player, signOut } = signIn(0);
+  const own = tutorial(player);
+  loadScene('hallLayer');
+  await read('m_gift');
+  const hall = canvas();
+  const open = hall!.children.length;
+  pressAround();
+  await play(0.5);
+  expect([canvas() === hall, hall!.children.length, own.steps]).toEqual([true, open, 0]);
+
+  const { coins } = player;
+  await tap('m_gift', '去赢红包');
+  expect([own.steps, player.coins]).toEqual([1, coins + 10_000]);
+  await tap('红包战区', '新手基地');
+  await playUntil('seat', () => FishManager.gameLayer?.my);
+  expect(own.steps).toBe(2);
+
+  // The touch that ends the step steers and fires.
+  await read('长按拖动飞机发炮');
+  touches.start(1, 540, 900);
+  touches.move(1, 640, 900);
+  await play(1);
+  const { my } = FishManager.gameLayer!;
+  expect([own.steps, my!.cannon.x, seatOf(player)!.bullets.size > 0]).toEqual([3, 640, true]);
+  touches.end(1, 640, 900);
+
+  for (let plane = 0; plane < 7; plane++) countPlane(player);
+  await tap('我知道了');
+  expect(own.steps).toBe(4);
+  await tap('feiji/game/skill/auto');
+  await playUntil('auto-fire', () => FishManager.gameLayer!.autoFire.isAutoFire);
+  expect([own.steps, find('m_guideSp')]).toEqual([5, null]);
+  signOut();
+});
+
+test('whoever misses a target is led past the step, and the last step ends the tutorial', () => {
+  connect(2);
+  const { player, signOut } = signIn(ALL_STEPS - 2);
+  GuideInfo.sendGuideInfo();
+  const { node } = Object.assign(canvas()!.components[0]!);
+  expect([session.isNewPlayer, AccountInfo.userId]).toEqual([true, player.userId]);
+  GuideManager.showGuideLayer('clickExchangeBtn', node, undefined);
+  expect([session.isNewPlayer, GuideManager.next?.point]).toEqual([true, ALL_STEPS]);
+  GuideManager.showGuideLayer('clickExchange0dian3', node, undefined);
+  expect([session.isNewPlayer, GuideManager.next]).toEqual([false, undefined]);
+  signOut();
+});
