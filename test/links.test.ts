@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { COINS, give, world } from '#server/core/players';
 import { freeSeat, seatOf } from '#server/game/table';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
@@ -17,10 +17,11 @@ import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
+import { UpgradePanel } from '~/game/room/UpgradePanel';
 import { ConnectionWatch } from '~/hall/ConnectionWatch';
 import { arrive } from './help/arrive';
 import { logins } from './help/practice';
-import { cutGame, visitTable } from './help/table';
+import { backInHall, cutGame, visitTable } from './help/table';
 import { enterRoom, play, playUntil } from './help/visitor';
 import { connect, prepare, signIn } from './simulation/stage';
 
@@ -66,6 +67,17 @@ test.each([
   BindTool.unbind(drop);
   await playUntil('way back to the table', () => !isExitOffered(room));
   expect(RoomInfo.loginResult).toBe(true);
+  await leave();
+});
+
+test('a player whom the game server no longer knows is told, and led out of the room', async () => {
+  const { network, leave } = await visitTable(35);
+  const known = vi.spyOn(world, 'playerOf').mockReturnValue(undefined);
+  const attempts = vi.spyOn(GameConnection, 'reConnect');
+  cutGame(network);
+  await backInHall();
+  expect(attempts).toHaveBeenCalledOnce();
+  known.mockRestore();
   await leave();
 });
 
@@ -165,5 +177,22 @@ test.each([
     arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId: others[at], x, y: 450 });
   await play(3);
   expect(room.my!.cannon.x).toBe(landing);
+  await leave();
+});
+
+test('the panel about the next cannon goes with a tap beside it', async () => {
+  const { room, leave } = await visitTable(95);
+  const upgrade = room.node.getComponent(UpgradePanel)!;
+  const fields = { nextMultiple: 1000, needStrong: 10, strongNum: 0, isMaxLevel: 0, nextRewardMul: 1000 };
+  arrive(CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', { ...fields, needBulletNum: 50, cdTime: 0 });
+  upgrade.btnClickUpgradeLevel();
+  await play(0.1);
+  const tap = ({ x, y }: { x: number; y: number }) => {
+    touches.start(1, x, y);
+    touches.cancel(1);
+    return upgrade.upgradeMoreInfo.active;
+  };
+  const { nextGunText } = upgrade;
+  expect([tap(nextGunText.node.toWorld()), tap({ x: 300, y: 1000 })]).toEqual([true, false]);
   await leave();
 });

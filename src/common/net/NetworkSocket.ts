@@ -18,6 +18,8 @@ export type SocketStatus = typeof STATUS_CONNECTING | typeof STATUS_CONNECTED | 
 export class NetworkSocket {
   ip = '';
   port = 0;
+  /** Messages that have come so far, also those that nobody wanted. */
+  heard = 0;
   private _sock: Socket | null = null;
   private _socketStatus: SocketStatus = STATUS_CLOSED;
   private attempt?: Timer;
@@ -88,6 +90,7 @@ export class NetworkSocket {
   }
 
   private receive(message: Uint8Array) {
+    this.heard++;
     if (settings.isNative && game.enterBackground) log.debug('后台运行，不处理消息');
     else splitMessage(message, this.onData);
   }

@@ -24,8 +24,6 @@ export class NetworkManager extends observable('', () => ({
   _isConnected = false;
   _lastServerIP = '';
   _lastServerPort = 0;
-  /** Messages that have come so far: as long as there are more of them, the server is there. */
-  heard = 0;
   private readonly _networkSocket: NetworkSocket;
 
   constructor(name: string) {
@@ -69,6 +67,11 @@ export class NetworkManager extends observable('', () => ({
     if (this._isConnected) this._networkSocket.setSocketStatus(STATUS_CLOSED);
   }
 
+  /** Messages that have come so far: as long as there are more of them, the server is there. */
+  get heard() {
+    return this._networkSocket.heard;
+  }
+
   isConnected() {
     return this._networkSocket.getCurSocketStatus();
   }
@@ -93,7 +96,6 @@ export class NetworkManager extends observable('', () => ({
 
   /** A listener that fails costs this command only. The log has its code, never the payload. */
   onNetworkSocketReceiveData(code: number, data: Uint8Array) {
-    this.heard++;
     try {
       listeners.get(code)?.onReceiveCmdResponse(code, data);
     } catch (error) {

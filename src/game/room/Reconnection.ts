@@ -44,7 +44,9 @@ export class Reconnection extends RoomFeature {
 
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
       if (isIn) return;
-      this.next?.cancel();
+      // There is no way back to this table.
+      this.letGo();
+      this.showSeeking(false);
       GameConnection.closeConnect();
       this.room.leave(3, '登录游戏服务器失败，请重新登录！');
     });
