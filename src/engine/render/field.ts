@@ -17,8 +17,7 @@ export class Field extends Letters<EditBox> {
     const { component: box } = this;
     if (box.isEditing && !this.input) this.open();
     if (!box.isEditing) this.close();
-    // What was typed may have been refused.
-    if (this.input && this.input.value !== box.text) this.input.value = box.text;
+    this.follow();
     if (box.isEditing) return this.hide();
     const text = box.isPassword ? '•'.repeat(box.text.length) : box.text;
     const style = { ...box.style, ...(!text && { color: HINT, bold: false }) };
@@ -50,7 +49,10 @@ export class Field extends Letters<EditBox> {
     input.value = box.text;
     const { color = 0xffffff } = box.style;
     input.style.cssText = `position:absolute;transform-origin:0 0;box-sizing:border-box;padding:0 ${INSET}px 5px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:${css(color)}`;
-    input.oninput = () => box.type(input.value);
+    input.oninput = () => {
+      box.type(input.value);
+      this.follow();
+    };
     input.onblur = () => box.end();
     input.onkeydown = ({ key }) => {
       if (key === 'Enter' && !box.isMultiline) input.blur();
@@ -59,6 +61,12 @@ export class Field extends Letters<EditBox> {
     this.step();
     overlay.append(input);
     input.focus();
+  }
+
+  /** What was typed may have been refused, and a text may come from elsewhere. */
+  private follow() {
+    const { input, component } = this;
+    if (input && input.value !== component.text) input.value = component.text;
   }
 
   private close() {
