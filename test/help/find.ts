@@ -7,8 +7,9 @@ interface Place {
   y: number;
 }
 
-/** The game's own seconds for which a thing has to stand still. */
+/** So many of the game's own seconds a thing has to stay within so many design pixels. Some always sway a little. */
 const REST = 0.1;
+const SWAY = 10;
 
 /** The middle of the topmost thing that shows a text or a picture, or has it for a name. */
 export function find(text: string): Place | null {
@@ -23,12 +24,14 @@ export function find(text: string): Place | null {
 
 /** A look at a thing, to be taken in each frame: it gives the place as soon as the thing has come to rest. */
 export function resting(text: string) {
-  let last: Place | null = null;
+  let start: Place | null = null;
   let since = 0;
   return () => {
     const place = find(text);
-    if (!place || place.x !== last?.x || place.y !== last.y) since = clock.now;
-    last = place;
+    if (!place || !start || Math.hypot(place.x - start.x, place.y - start.y) > SWAY) {
+      start = place;
+      since = clock.now;
+    }
     return place && clock.now - since >= REST ? place : null;
   };
 }
