@@ -162,7 +162,6 @@ export async function main(args: string[]) {
     mkdirSync(FOLDER, { recursive: true });
     const taken: string[] = [];
     for (const name of names) {
-      problems.length = 0;
       const isTable = name.startsWith(TABLE);
       const how = {
         frames: Number(values.frames ?? (isTable ? 32 : 1)),
@@ -170,7 +169,7 @@ export async function main(args: string[]) {
       };
       const files = await (isTable ? shootTable : shootScreen)(page, name, how);
       taken.push(...files);
-      console.log([files.join(' '), ...new Set(problems)].join('\n  '));
+      console.log([files.join(' '), ...new Set(problems.splice(0))].join('\n  '));
     }
     const pictureOf = (folder: string, name: string) => readFileSync(join(folder, `${name}.png`));
     const { beside } = values;
