@@ -23,11 +23,12 @@ const DAY = 86_400;
 /** How a player sees an account named. */
 export const titleOf = ({ account, userID }: SavedAccountRecord) => account || `ID_${userID}`;
 
-export const hasPhone = ({ phoneNumber }: SavedAccountRecord) => phoneNumber !== '' && phoneNumber !== '0';
+/** Has neither a name nor a phone: without his token he can't sign in. */
+export const isGuest = ({ account, phoneNumber }: SavedAccountRecord) => !account && ['', '0'].includes(phoneNumber);
 
 /**
- * The accounts that have signed in on this device, the one used last selected. Another window may have remembered one since
- * the start, so only the store knows which places are free, and each account is written by itself.
+ * The accounts that have signed in on this device, the one used last selected. Another window may have remembered one
+ * since the start, so only the store knows which places are free, and each account is written by itself.
  */
 class UserInfoDataManagerStore {
   /** By their places. */

@@ -1,4 +1,4 @@
-import { hasPhone, type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { isGuest, type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
@@ -56,8 +56,8 @@ export class login extends Component {
   private loginStation?: Node;
   /** The session that went to the hall last, and when. */
   private sent = { session: '', time: 0 };
-  /** The account whose token the platform no longer takes. */
-  private refused?: SavedAccountRecord;
+  /** A guest whose token the platform no longer takes: only a new one can play in his place. */
+  private lostGuest?: SavedAccountRecord;
 
   override onLoad() {
     session.popViewFromLogin = true;
@@ -85,10 +85,8 @@ export class login extends Component {
     if (!this.checkService() || !this.checkAgreement()) return;
     this.stopCountdown();
     const account = UserInfoDataManager.getSelectUserInfo();
-    // A guest has nothing but his token: once that is refused, only a new guest can play.
-    const isLost = account !== undefined && account === this.refused && !account.account && !hasPhone(account);
-    if (account && !isLost) this.signIn(account);
-    else if (!isLost || this.checkCount()) {
+    if (account && account !== this.lostGuest) this.signIn(account);
+    else if (this.checkCount()) {
       this.wait();
       session.nLoginType = 1;
       WebHttpHelper.requestVisitorLogin();
@@ -130,7 +128,7 @@ export class login extends Component {
   private signIn(account: SavedAccountRecord) {
     this.wait();
     WebHttpHelper.requestQuestLogin(account.pid, account.loginSign, () => {
-      this.refused = account;
+      if (isGuest(account)) this.lostGuest = account;
     });
   }
 
