@@ -2,7 +2,7 @@
 
 import { money, TEXT } from '../look';
 import { column } from './lines';
-import { label, node, nodeOf, type Part, type Place, partOf, sprite } from './parts';
+import { label, node, type Part, type Place, partOf, sprite } from './parts';
 import { inside, WIDE } from './surfaces';
 
 const BANNER = { width: inside(WIDE), height: 250 };
@@ -39,8 +39,4 @@ export const sky = (set: 'blue' | 'violet' | 'red', place?: Place, ...children: 
 
 /** What a pack is worth most for: its picture on a sky, beside it a word and the amount in gold. */
 export const worth = (set: 'blue' | 'violet' | 'red', image: Part, ...texts: Part[]) =>
-  sky(set, { name: 'worth' }, image && moved(image, -180), column({ gap: 4, width: 400, x: 190 }, ...texts));
-const moved = (part: NonNullable<Exclude<Part, false | ''>>, x: number) => {
-  nodeOf(part).x = x;
-  return part;
-};
+  sky(set, { name: 'worth' }, node({ x: -180 }, image), column({ gap: 4, width: 400, x: 190 }, ...texts));

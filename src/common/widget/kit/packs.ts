@@ -2,7 +2,6 @@
 // `packPopup({ title, hero, close }, worth(…), extras(…), payButton('6元抢购', buy))`.
 
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
 import { onEnamel } from '../look';
 import { rays } from '../rays';
 import { button, type Clicked } from './buttons';
@@ -10,7 +9,7 @@ import { halo, lit } from './lights';
 import { column, row } from './lines';
 import { isPart, label, node, type Part, partOf, picture, sprite } from './parts';
 import { strip } from './plate';
-import { dim, type PanelOptions, panel } from './popups';
+import { overAll, type PanelOptions, panel } from './popups';
 import { card } from './surfaces';
 
 interface PackOptions extends PanelOptions {
@@ -41,13 +40,8 @@ export function packPopup({ hero, heroScale = 1.45, ...options }: PackOptions, .
     ...coins,
     partOf(hero, (name) => sprite(`hall/hero/${name}`, { scale: heroScale, name: 'hero' })),
   );
-  return node(
-    { width: view.width, height: view.height },
-    dim(),
-    // The hero pops in with its panel, and stands behind it.
-    column({ name: 'panel', gap: -FOOT }, stage, panel(options, ...children)),
-    typeof options.help === 'object' && 'children' in options.help && options.help,
-  );
+  // The hero pops in with its panel, and stands behind it.
+  return overAll(column({ name: 'panel', gap: -FOOT }, stage, panel(options, ...children)), options);
 }
 
 const WIDTH = 824;

@@ -15,7 +15,7 @@ import { DIALOG, inside, MARGIN, scrollWell } from './surfaces';
 
 /** The ribbon on a popup's upper edge. */
 export function ribbon(title: string): { node: Node; label: Label } {
-  const text = label(title, TEXT.title);
+  const text = label(title, { ...TEXT.title, fit: 480 });
   const w = Math.max(360, text.node.width + 200);
   const tail = (side: 1 | -1): DrawStep => {
     // Counted from the ribbon's end.
@@ -65,12 +65,10 @@ export function panel({ title, width = DIALOG, close, help }: PanelOptions, ...c
 
 /** A popup's root: the whole screen dimmed and closed to touches, and its panel in the middle. */
 export const popup = (options: PanelOptions, ...children: Part[]): Node =>
-  node(
-    { width: view.width, height: view.height },
-    dim(),
-    panel(options, ...children),
-    options.help instanceof Node && options.help,
-  );
+  overAll(panel(options, ...children), options);
+/** The same around any body. */
+export const overAll = (body: Node, { help }: PanelOptions): Node =>
+  node({ width: view.width, height: view.height }, dim(), body, help instanceof Node && help);
 
 /** How every popup appears. */
 export function popIn(panel: Node) {
