@@ -12,7 +12,7 @@ const OTHER_CHAIR = 3;
 let log: string[] = [];
 
 class Shower extends SeatGame {
-  override onLoad() {
+  protected begin() {
     log.push(`begins ${this.chairID}`);
     this.pause();
     this.hear('MeteorFinish', () => this.end());

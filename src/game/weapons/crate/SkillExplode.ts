@@ -50,7 +50,7 @@ export class SkillExplode extends SeatGame {
     this.redbagCount = redbagCount;
   }
 
-  override onLoad() {
+  protected begin() {
     const { isOwn, slotNode } = this;
     const isBomb = this.skillMode === SKILL_MODE.REDBAG_BOMB;
     this.pause();

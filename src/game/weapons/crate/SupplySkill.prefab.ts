@@ -6,7 +6,7 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { darkness } from '../../effects/darkness';
 import { SkillExplode } from './SkillExplode';
 
-export default prefab(SkillExplode, (self) => {
+function build(self: SkillExplode) {
   self.tipLabel = label('', { ...TEXT.icon, size: 40 });
   self.tip = drawing(560, 88, tipSteps(560, 88), { y: 300 }, self.tipLabel).node;
   const backdrop: [number, number][] = [
@@ -17,4 +17,11 @@ export default prefab(SkillExplode, (self) => {
   self.slotBg = darkness(6, backdrop, { y: 260 });
   self.slotNode = on(new Skeleton('fishing/supplyCrate/slot'), { y: 260, scale: 1.3 });
   return node({ width: view.width, height: view.height }, self.slotBg, self.slotNode, self.tip);
+}
+
+export default prefab(SkillExplode, build, function* (skill) {
+  skill.tip.active = false;
+  skill.slotNode.setAnimation(0, 'idle1');
+  yield 1.7;
+  yield '';
 });
