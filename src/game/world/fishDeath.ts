@@ -10,6 +10,7 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { BING_DONG_EFFECT, createEffect, QUAN_PING_EFFECT } from '../effects/createEffect';
 import { playOnce } from '../effects/playOnce';
 import { type Reward, showSmallRewardAnim, showToastRewardAnim } from '../effects/RewardToast';
+import { winText } from '../effects/winEffects';
 import { winNumber } from '../effects/winNumber';
 import type { fish } from './fish';
 import { BOMB_TYPES, drawingOf, getLocalType, isGiant } from './fishTypes';
@@ -70,7 +71,12 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
   if (sound) AudioManager.playEffect(`audio/${sound}`);
 }
 
+/** The own seat's wins are celebrated, the larger the more; the others' are a small number in silver. */
 function showReward({ x, y }: fish, room: RoomController, kind: number, score: number, bSelf: boolean) {
+  if (!bSelf) {
+    room.effectAnim.addChild(winText(`+${score}`, 0.5, false).setPosition(x, y));
+    return;
+  }
   const reward = { bSelf, score, fishType: kind, pos: { x, y } };
   if (kind <= 8) return showSmallRewardAnim(reward, room.effectAnim);
   if (kind > 31) return;
@@ -80,6 +86,7 @@ function showReward({ x, y }: fish, room: RoomController, kind: number, score: n
   room.screenShake();
 }
 
+const LOWEST_PRAISE = 150;
 const PRAISE = ['facaile', 'shuangwaiwai', 'taibangle', 'zhuandale'];
 /** Praise for a large kill: the target's picture, a word and the win. */
 function praise({ bSelf, score, fishType, pos }: Reward): Node {
@@ -91,7 +98,8 @@ function praise({ bSelf, score, fishType, pos }: Reward): Node {
   const inside = (value: number, limit: number) => clamp(value, -limit, limit);
   return isGiant(type)
     ? panel.setPosition(0, 210)
-    : panel.setPosition(inside(pos.x, view.width / 2 - 400), inside(pos.y, view.height / 2 - 300));
+    : // Above where the own plane mostly is.
+      panel.setPosition(inside(pos.x, view.width / 2 - 400), clamp(pos.y, LOWEST_PRAISE, view.height / 2 - 300));
 }
 
 /** The small bomb's lightning leaps to every small target in sight and holds it; whose bomb it is reports them. */
