@@ -34,12 +34,12 @@ const WEAPONS = 996;
 
 export const isBomb = (kind: number | undefined) => kind !== undefined && BOMB_TYPES.includes(getLocalType(kind));
 
-/** Up to which kind a target dies with which sound; some have their own. */
-const SOUNDS: [upTo: number, sound: string][] = [
-  [8, 'little_dead'],
-  [16, 'middle_dead'],
-  [27, 'big_dead'],
-  [30, 'boss_dead'],
+/** Up to which kind a target dies with which sound, and its win rings; some have their own. */
+const SIZES: [upTo: number, size: string][] = [
+  [8, 'little'],
+  [16, 'middle'],
+  [27, 'big'],
+  [30, 'boss'],
 ];
 const OWN_SOUNDS: Record<number, string> = { 101: 'thunder', 102: 'freeze', 103: 'explode', 114: 'mammon_dead' };
 
@@ -63,22 +63,24 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
   const shown = isByWeapon ? target._fishType - 1 : (kind ?? target._fishType);
   if (AudioManager.getPhoneVibrate() && (isBomb(kind) || (shown >= 18 && shown <= 30)))
     clock.after(0.1, () => vibrate(0.5));
-  if (isByWeapon && score > 0)
-    // Many fall at once: small numbers that hide none of it.
-    showSmallRewardAnim({ bSelf: isOwn, score, fishType: shown, pos: target }, room.effectAnim);
-  else if (score > 0) showReward(target, room, shown, score, isOwn);
-  const sound = OWN_SOUNDS[shown] ?? SOUNDS.find(([upTo]) => shown <= upTo)?.[1];
+  if (score > 0) showReward({ bSelf: isOwn, score, fishType: shown, pos: target }, room, isByWeapon);
+  const { [shown]: sound } = OWN_SOUNDS;
+  const size = SIZES.find(([upTo]) => shown <= upTo)?.[1];
   if (sound) AudioManager.playEffect(`audio/${sound}`);
+  // What others shoot down is heard from afar.
+  else if (size) AudioManager.playEffect(`audio/${isOwn ? '' : 'far_'}${size}_dead`);
+  if (isOwn && score > 0 && size && !isByWeapon) AudioManager.playEffect(`audio/win_${size}`);
 }
 
 /** The own seat's wins are celebrated, the larger the more; the others' are a small number in silver. */
-function showReward({ x, y }: fish, room: RoomController, kind: number, score: number, bSelf: boolean) {
+function showReward(reward: Reward, room: RoomController, isByWeapon: boolean) {
+  const { bSelf, score, fishType: kind, pos } = reward;
   if (!bSelf) {
-    room.effectAnim.addChild(winText(`+${score}`, 0.5, false).setPosition(x, y));
+    room.effectAnim.addChild(winText(`+${score}`, 0.5, false).setPosition(pos.x, pos.y));
     return;
   }
-  const reward = { bSelf, score, fishType: kind, pos: { x, y } };
-  if (kind <= 8) return showSmallRewardAnim(reward, room.effectAnim);
+  // Weapons shoot down many at once: small numbers hide none of it.
+  if (kind <= 8 || isByWeapon) return showSmallRewardAnim(reward, room.effectAnim);
   if (kind > 31) return;
   if (kind <= 16) showToastRewardAnim(reward, room.effectAnim2);
   else if (isGiant(getLocalType(kind))) room.banners.show(() => room.bingoAnim.addChild(praise(reward)));
