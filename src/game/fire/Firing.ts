@@ -91,7 +91,8 @@ export class Firing extends RoomFeature {
     const { my } = this.room;
     if (!my || !this.isFiring) return;
     const { cannon, seat } = my;
-    cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), clamp(cannon.y + dy, 0, TOP));
+    const y = cannon.landing?.live ? cannon.y : clamp(cannon.y + dy, 0, TOP);
+    cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), y);
     FishInfo.sendMoveBullet(seat, cannon.x, cannon.y);
   }
 }

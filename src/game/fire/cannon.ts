@@ -16,7 +16,7 @@ import { sprite } from '~/common/widget/kit';
 import { game } from '~/config/state';
 import { by, forever, type Point, remove, sequence, sineOut, to, wait } from '~/engine/actions';
 import { ROUNDING } from '~/engine/clock';
-import { Node } from '~/engine/node';
+import { Node, type Running } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { type BOOST, tintBoost } from '../animations/planes';
 import { createParticle } from '../effects/particles';
@@ -76,6 +76,8 @@ const GLOWS: Record<number, keyof typeof BOOST> = {
 export class cannon extends Node {
   /** The plane itself. Beams hang on it. */
   readonly fortObj = new Node('plane');
+  /** The own one flies in: for as long a finger moves it sideways only. */
+  landing: Running | null = null;
   /** Goes to the server with each change, and comes from there for other seats. It changes no looks. */
   private paoOption: number;
   private readonly skeleton: Skeleton;

@@ -1,6 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { MAX_VIP } from '~/common/datamodel/hall/HallGoodsInfo';
+import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { exchangeHint } from './menuArea';
@@ -22,6 +23,8 @@ export class ExchangeHint extends RoomFeature {
 
   override onLoad() {
     this.exchangeTips.active = false;
+    // It speaks of money.
+    if (isReviewed()) return;
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.exchangeHongbaoTips());
     HallExternInfo.sendRequestQueryExchangeItem();
   }
