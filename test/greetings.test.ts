@@ -1,10 +1,15 @@
 import { beforeAll, expect, test } from 'vitest';
 import { canvas, loadScene } from '~/common/ui/screens';
 import { POP_LAYER_ZORDER, session } from '~/config/state';
+import { greetings } from '~/hall/lobby/greetings';
 import { play } from './help/visitor';
 import { connect, prepare, signIn } from './simulation/stage';
 
-beforeAll(prepare);
+const all = [...greetings];
+beforeAll(async () => {
+  await prepare();
+  greetings.push(...all);
+});
 
 const popups = () => canvas()!.children.filter(({ order, isValid }) => isValid && order >= POP_LAYER_ZORDER);
 
