@@ -83,13 +83,15 @@ function showReward(reward: Reward, room: RoomController, isByWeapon: boolean) {
   if (kind <= 8 || isByWeapon) return showSmallRewardAnim(reward, room.effectAnim);
   if (kind > 31) return;
   if (kind <= 16) showToastRewardAnim(reward, room.effectAnim2);
-  else if (isGiant(getLocalType(kind))) room.banners.show(() => room.bingoAnim.addChild(praise(reward)));
+  else if (isGiant(getLocalType(kind))) room.banners.show(() => room.bingoAnim.addChild(praise(reward)), PRAISE_TIME);
   else room.bingoAnim.addChild(praise(reward));
   room.screenShake();
 }
 
 const LOWEST_PRAISE = 150;
 const PRAISE = ['facaile', 'shuangwaiwai', 'taibangle', 'zhuandale'];
+/** Later nobody knows what it was for. */
+const PRAISE_TIME = 2;
 /** Praise for a large kill: the target's picture, a word and the win. */
 function praise({ bSelf, score, fishType, pos }: Reward): Node {
   const type = getLocalType(fishType);

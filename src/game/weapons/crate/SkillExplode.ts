@@ -60,8 +60,6 @@ export class SkillExplode extends SeatGame {
     this.hear('FireSupplyFinish', ({ score }) => {
       if (isOwn) this.finish(score);
     });
-    // The same fingers steer the plane.
-    this.touch({ passes: true, start: () => this.charge(), end: () => this.isTouched && this.fire() });
     // The others' bomb comes when the owner's does: it waits for the same drawing, unseen.
     slotNode.node.opacity = isOwn ? 255 : 0;
     slotNode.onComplete = () => {
@@ -94,6 +92,8 @@ export class SkillExplode extends SeatGame {
     this.makeBeam();
     this.aimTime = AIM_TIME;
     this.tip.active = true;
+    // The same fingers steer the plane.
+    this.touch({ passes: true, start: () => this.charge(), end: () => this.fire() });
   }
 
   private showTip() {
