@@ -9,7 +9,7 @@ import { BindTool } from '~/engine/observable';
 import { picturePack } from '~/engine/packs';
 import { RoomEntry } from '~/hall/rooms/RoomEntry';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
-import { Hall } from './Hall';
+import { Hall } from './program';
 
 // For development and tests: a table without the scenes on the way there.
 
