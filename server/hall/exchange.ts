@@ -5,8 +5,9 @@ import { answer, hallAnswers, reply } from '../core/answers';
 import { count } from '../core/deeds';
 import { trade } from '../core/goods';
 import { people } from '../core/people';
-import { type Player, partOf, VOUCHERS, world } from '../core/players';
+import { COINS, type Player, partOf, VOUCHERS, world } from '../core/players';
 import { seconds, startOfDay } from '../core/time';
+import { isWeekFull, noviceLeft } from './novice';
 import { BOOSTER } from './packs';
 import { timesBought } from './payments';
 
@@ -25,22 +26,29 @@ interface Offer {
   ever?: number;
   /** A package adds exchanges for the day. */
   booster?: typeof BOOSTER;
+  /** What all players together can have of it in a day. */
+  stock?: number;
 }
+
+/** Costs no vouchers, but the seven full envelopes of a new player's week. */
+const TICKET: Offer = { id: 10099, nameStr: '100元', price: 0, num: 10_000, vipLowest: 0, ever: 1 };
 
 /** Cheapest first: the tutorial's last step points at the first. */
 const MONEY: Offer[] = [
   { id: 1, nameStr: '0.3元', price: 30, num: 30, vipLowest: 0, ever: 1 },
-  { id: 2, nameStr: '2元', price: 200, num: 200, vipLowest: 0, perDay: 3 },
+  { id: 2, nameStr: '2元', price: 200, num: 200, vipLowest: 0, ever: 3 },
   { id: 3, nameStr: '5元', price: 500, num: 500, vipLowest: 0, perDay: 0, booster: BOOSTER },
   { id: 4, nameStr: '10元', price: 1000, num: 1000, vipLowest: 1, perDay: 3 },
-  { id: 5, nameStr: '50元', price: 5000, num: 5000, vipLowest: 3, perDay: 1 },
-  { id: 6, nameStr: '100元', price: 10_000, num: 10_000, vipLowest: 5, perDay: 1 },
+  { id: 5, nameStr: '50元', price: 5000, num: 5000, vipLowest: 3, perDay: 1, stock: 30 },
+  { id: 6, nameStr: '100元', price: 10_000, num: 10_000, vipLowest: 5, perDay: 1, stock: 10 },
 ];
 const GOODS: Offer[] = [
   { id: 11, nameStr: '5万金币', price: 100, num: 50_000, vipLowest: 0, perDay: 50 },
   { id: 12, nameStr: '30万金币', price: 500, num: 300_000, vipLowest: 0, perDay: 50 },
   { id: 13, nameStr: '70万金币', price: 1000, num: 700_000, vipLowest: 0, perDay: 50 },
-  { id: 14, nameStr: '400万金币', price: 5000, num: 4_000_000, vipLowest: 0, perDay: 50 },
+  { id: 14, nameStr: '400万金币', price: 5000, num: 4_000_000, vipLowest: 0, perDay: 50, stock: 30 },
+  { id: 15, nameStr: '900万金币', price: 10_000, num: 9_000_000, vipLowest: 0, perDay: 50, stock: 10 },
+  { id: 16, nameStr: '5000万金币', price: 50_000, num: 50_000_000, vipLowest: 0, perDay: 50, stock: 0 },
 ];
 const POOL = 100;
 
@@ -53,7 +61,8 @@ const used = (player: Player, { id }: Offer, since = 0) =>
 
 /** Today's stock is everybody's. */
 const stockOf = (offer: Offer) =>
-  POOL - [...world.players.values()].reduce((sum, player) => sum + used(player, offer, startOfDay()), 0);
+  (offer.stock ?? POOL) -
+  [...world.players.values()].reduce((sum, player) => sum + used(player, offer, startOfDay()), 0);
 
 function stateOf(player: Player, offer: Offer) {
   const today = used(player, offer, startOfDay());
@@ -69,6 +78,9 @@ function stateOf(player: Player, offer: Offer) {
   };
 }
 
+/** The ticket stands there until it was used, or the week is over. */
+const moneyFor = (player: Player) => (noviceLeft(player) > 0 ? [MONEY[0]!, TICKET, ...MONEY.slice(1)] : MONEY);
+
 const listed = (player: Player, offers: Offer[], goodType: number) =>
   offers.map((offer) => ({
     ...offer,
@@ -79,6 +91,7 @@ const listed = (player: Player, offers: Offer[], goodType: number) =>
     limitDays: offer.ever,
     poolnum: POOL,
     payID: offer.booster?.id,
+    finish7DayTask: isWeekFull(player),
   }));
 
 /** Why an exchange is refused, or nothing once it is done. */
@@ -88,16 +101,26 @@ function exchange(player: Player, offer: Offer | undefined, goodType: number): s
   if (player.memberOrder < offer.vipLowest) return `VIP${offer.vipLowest}以上才可以兑换`;
   if (leftNum < 1) return '今日库存不足';
   if (selfLeftNum < 1 && giftLeftNum < 1) return '兑换次数已用完';
+  if (offer === TICKET && !isWeekFull(player)) return '100元兑换券不足';
   const price = { goodsID: VOUCHERS, goodsCount: -offer.price };
   if (!trade(player, [price, ...(goodType === FOR_COINS ? goodsList(`1001:${offer.num}`) : [])])) return '礼券不足';
-  book(player).list.push({ id: offer.id, goodType, num: offer.num, opTime: seconds() });
+  book(player).list.push({
+    id: offer.id,
+    goodType: goodType === FOR_COINS ? COINS : goodType,
+    num: offer.num,
+    opTime: seconds(),
+  });
   count(player, 'exchanges');
   return undefined;
 }
 
-function payOut(player: Player, { itemId, openId, txType }: Read<'loginServer.extern.c2s.PresentToMoney'>) {
-  const offer = MONEY.find(({ id }) => id === itemId);
-  const refused = openId ? exchange(player, offer, FOR_MONEY) : '请先授权收款账号';
+function payOut(
+  player: Player,
+  { itemId, txType }: Read<'loginServer.extern.c2s.PresentToMoney'>,
+  hasAccount: boolean,
+) {
+  const offer = moneyFor(player).find(({ id }) => id === itemId);
+  const refused = hasAccount ? exchange(player, offer, FOR_MONEY) : '请先授权收款账号';
   if (refused) return reply('loginServer.extern.s2c.BackPresentToMoney', { code: 1, msg: refused });
   return reply('loginServer.extern.s2c.BackPresentToMoney', {
     code: 0,
@@ -111,7 +134,7 @@ function payOut(player: Player, { itemId, openId, txType }: Read<'loginServer.ex
 export const exchangeAnswers = hallAnswers({
   [CMD_HALL.QUERY_EXCHANGE_ITEM]: answer('loginServer.extern.c2s.QueryExchangeItem', (player) =>
     reply('loginServer.extern.s2c.BackQueryExchangeItem', {
-      list: [...listed(player, MONEY, FOR_MONEY), ...listed(player, GOODS, FOR_COINS)],
+      list: [...listed(player, moneyFor(player), FOR_MONEY), ...listed(player, GOODS, FOR_COINS)],
     }),
   ),
 
@@ -122,11 +145,13 @@ export const exchangeAnswers = hallAnswers({
     }),
   ),
 
-  [CMD_HALL.PRESENT_TO_MONEY]: answer('loginServer.extern.c2s.PresentToMoney', payOut),
+  [CMD_HALL.PRESENT_TO_MONEY]: answer('loginServer.extern.c2s.PresentToMoney', (player, request) =>
+    payOut(player, request, Boolean(request.openId)),
+  ),
 
-  /** Development builds ask this way, and get the answer of the other. */
+  /** Development builds ask this way, without an account, and get the answer of the other. */
   [CMD_HALL.TEST_TO_MONEY]: answer('loginServer.extern.c2s.TestToMoney', (player, request) => {
-    player.hall?.send(CMD_HALL.PRESENT_TO_MONEY, payOut(player, request));
+    player.hall?.send(CMD_HALL.PRESENT_TO_MONEY, payOut(player, request, true));
     return undefined;
   }),
 

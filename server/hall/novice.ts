@@ -16,6 +16,11 @@ const ENVELOPES = [35.5, 20, 12, 10, 8.5, 8, 6];
 /** A new player's seven days. */
 const novice = partOf('novice', () => ({ since: seconds(), opened: [] as number[] }));
 
+/** The seconds that are left of it. */
+export const noviceLeft = (player: Player) => Math.max(0, novice(player).since + DAYS * DAY - seconds());
+/** All envelopes are open: together they are worth a hundred yuan. */
+export const isWeekFull = (player: Player) => novice(player).opened.length === DAYS;
+
 const total = (player: Player) => novice(player).opened.reduce((sum, day) => sum + ENVELOPES[day - 1], 0);
 const today = (player: Player) => daysSince(novice(player).since) + 1;
 /** One of the seven that has come. */
@@ -56,10 +61,10 @@ function dayOf(player: Player, day: number) {
 export const noviceAnswers = hallAnswers({
   [CMD_HALL.INTO_7DAY_TASK]: answer('loginServer.novice7Day.c2s.IntoDayTask', (player) =>
     reply('loginServer.novice7Day.s2c.BackIntoNovice7DayTask', {
-      leftTime: Math.max(0, novice(player).since + DAYS * DAY - seconds()),
+      leftTime: noviceLeft(player),
       dayIndex: today(player),
       redPacket: total(player),
-      isFinish: novice(player).opened.length === DAYS,
+      isFinish: isWeekFull(player),
       list: ENVELOPES.map((_, index) => dayOf(player, index + 1)),
     }),
   ),

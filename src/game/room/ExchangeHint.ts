@@ -1,13 +1,11 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { EXCHANGE_FOR_MONEY, HallExternInfo, isEarned } from '~/common/datamodel/hall/HallExternInfo';
 import { MAX_VIP } from '~/common/datamodel/hall/HallGoodsInfo';
-import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { exchangeHint } from './menuArea';
 import { RoomFeature } from './RoomFeature';
 
-const FOR_MONEY = 1;
 /** Of an item that can be had on a few days only. */
 const SOME_DAYS = 2;
 
@@ -23,15 +21,15 @@ export class ExchangeHint extends RoomFeature {
 
   override onLoad() {
     this.exchangeTips.active = false;
-    // It speaks of money.
-    if (isReviewed()) return;
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.exchangeHongbaoTips());
     HallExternInfo.sendRequestQueryExchangeItem();
   }
 
   private exchangeHongbaoTips() {
     const level = AccountInfo.menberOrder;
-    const items = HallExternInfo.BackQueryExchangeItem.filter(({ goodType }) => goodType === FOR_MONEY);
+    const items = HallExternInfo.BackQueryExchangeItem.filter(
+      (item) => item.goodType === EXCHANGE_FOR_MONEY && isEarned(item),
+    );
     const today = items.find(
       ({ vipLowest, selfLeftNum, dayType, limitDays, selfUseNum }) =>
         vipLowest <= level && selfLeftNum > 0 && (dayType !== SOME_DAYS || limitDays > selfUseNum),

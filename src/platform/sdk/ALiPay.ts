@@ -1,12 +1,12 @@
 import { HallExternInfo, TX_ALIPAY } from '~/common/datamodel/hall/HallExternInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { log } from '~/engine/log';
-import { storage } from '~/engine/storage';
+import { keepPayoutAccount } from './payoutAccounts';
 
 /** Payments and payouts through Alipay. A payment's outcome comes as the hall server's notice. */
 export const ALiPay = {
-  /** The exchange offer that the authorisation under way will pay out. */
-  offer: 0,
+  /** The exchange offer that the authorisation under way will pay out, once. */
+  offer: undefined as number | undefined,
 
   init() {
     SDKMgr.onRegisterCallback('ALiPayCallback', 'ALiPay', 'payCallback');
@@ -29,7 +29,9 @@ export const ALiPay = {
   },
 
   authCallback(openId: string) {
-    storage.set('AliPay_openid', openId);
-    HallExternInfo.sendPresentToMoney(this.offer, openId, TX_ALIPAY);
+    const { offer } = this;
+    this.offer = undefined;
+    keepPayoutAccount(TX_ALIPAY, openId);
+    if (offer !== undefined) HallExternInfo.sendPresentToMoney(offer, openId, TX_ALIPAY);
   },
 };

@@ -6,8 +6,8 @@ import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { log } from '~/engine/log';
-import { storage } from '~/engine/storage';
 import { onUnitedPlatFormWechatData } from '../web/UnitedPlatFormLogin';
+import { keepPayoutAccount } from './payoutAccounts';
 
 const RESULTS: Record<string, string> = { '0': '登录成功', '-1': '登录失败', '-2': '用户取消登录' };
 
@@ -66,10 +66,7 @@ export const wechat = {
     const { offer } = this;
     this.offer = undefined;
     log.debug('wxlogin', result, RESULTS[result] ?? '');
-    if (Number(result) !== 0 || !isAndroid()) return;
-    const code = callWechat('getCode', 'S');
-    // The shell says so when it has none.
-    if (code && code !== 'null') this.getToken(code, offer);
+    if (Number(result) === 0 && isAndroid()) this.getToken(callWechat('getCode', 'S'), offer);
   },
 
   shareCallback(result: number | string) {
@@ -94,9 +91,12 @@ export const wechat = {
         showTips(answer.errmsg || '微信token获取失败');
         return;
       }
-      storage.set('Wechat_openid', answer.openid);
-      if (offer === undefined) this.getUserInfo(answer.access_token, answer.openid);
-      else HallExternInfo.sendPresentToMoney(offer, answer.openid, TX_WECHAT);
+      if (offer === undefined) {
+        this.getUserInfo(answer.access_token, answer.openid);
+        return;
+      }
+      keepPayoutAccount(TX_WECHAT, answer.openid);
+      HallExternInfo.sendPresentToMoney(offer, answer.openid, TX_WECHAT);
     });
   },
 
