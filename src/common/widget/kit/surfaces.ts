@@ -44,18 +44,17 @@ export function cardOf(set: Enamel, line: Line, ...children: Part[]): Node {
   return made;
 }
 
-/** A title with its number in a gold badge, for cards that are steps. */
-export const numbered = (number: number, title: string, set: Enamel = 'violet') =>
-  row(
-    { gap: 22 },
-    plated(
-      'gold',
-      { r: 28, drop: 4, line: 4, gloss: false },
-      { width: 56, height: 56 },
-      label(number, onEnamel(34, 'gold')),
-    ),
-    label(title, { ...TEXT.line, size: 40, outline: { width: 8, color: lineOf(set) } }),
+/** The gold badge with the number of a step. */
+export const step = (number: number, place?: Place) =>
+  plated(
+    'gold',
+    { r: 28, drop: 4, line: 4, gloss: false },
+    { width: 56, height: 56, ...place },
+    label(number, onEnamel(34, 'gold')),
   );
+/** A title with its number, for cards that are steps. */
+export const numbered = (number: number, title: string, set: Enamel = 'violet') =>
+  row({ gap: 22 }, step(number), label(title, { ...TEXT.line, size: 40, outline: { width: 8, color: lineOf(set) } }));
 
 /** A letter: a cream sheet in a gold frame, for texts to read. They are written in TEXT.letterTitle and TEXT.letter. */
 export const letter = (width: number, height: number, place?: Place, ...children: Part[]) =>
