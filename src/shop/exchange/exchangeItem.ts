@@ -1,0 +1,152 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { type ExchangeItem, isEarned } from '~/common/datamodel/hall/HallExternInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
+import { formatTimeString } from '~/common/tool/time';
+import { ask } from '~/common/ui/ask';
+import { openPrefab, openUnasked, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { refill } from '~/common/widget/kit';
+import { golden } from '~/common/widget/look';
+import { isAndroid } from '~/config/settings';
+import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
+import type { Timer } from '~/engine/clock';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { isForMoney } from './offers';
+import { tileFace } from './tileFace';
+
+/** Which of its checks the platform is asked for. */
+const EXCHANGE_CHECK = 4;
+
+/** What a tile needs of the screen that it belongs to. */
+export interface ExchangeScreen {
+  readonly node: Node;
+  /** Tiles act on clicks. */
+  readonly isAllowClickExchange: boolean;
+  /** The kind of the tile that was pressed last. */
+  clickType: number;
+  /** A tile was picked: with the offer, if the player can have it. */
+  onClickType(offer?: ExchangeItem): void;
+  bindPhone(): void;
+  realName(): void;
+  showExchangeJiayoubao(offer: ExchangeItem): void;
+}
+
+/** One offer of the exchange. A tap leads through all that a player must have and be before it is his. */
+export class exchangeItem extends Component {
+  offer!: ExchangeItem;
+  /** How long the ticket of the new player's week holds. */
+  timeNode?: Label;
+  private screen!: ExchangeScreen;
+  /** What the shop opens on. */
+  private parent!: Node;
+  private countdown?: Timer;
+
+  setData(screen: ExchangeScreen, offer: ExchangeItem, parent = screen.node) {
+    Object.assign(this, { screen, offer, parent });
+    refill(this.node, ...tileFace(this, offer));
+  }
+
+  override start() {
+    if (!this.timeNode) return;
+    this.bind(TaskSystemInfo, 'Novice7dayInfo', ({ value }) => value && this.countDown(value.leftTime));
+    TaskSystemInfo.sendNovice7dayIntoDayTask();
+  }
+
+  onClick() {
+    const { screen, offer } = this;
+    if (!screen.isAllowClickExchange) return;
+    if (!isForMoney(offer)) {
+      screen.clickType = offer.goodType;
+      if (offer.leftNum > 0) screen.onClickType(offer);
+      else showTips('今日库存不足');
+    } else if (!isEarned(offer)) {
+      showTips('100元兑换券不足，快完成任务领取吧~');
+      openUnasked('NewPlayer7DayRewards');
+    } else {
+      screen.clickType = offer.goodType;
+      this.exchange();
+    }
+  }
+
+  /** The button on a tile that is used up for today. */
+  onClickBuy() {
+    const { offer, screen } = this;
+    ask(this, PayInfo, 'exchagneJiayoubao', () => PayInfo.sendExchangeJiayoubao(offer.payID), {
+      onAnswer({ list }) {
+        if (list.some(({ id, canBuy }) => id === offer.payID && canBuy)) screen.showExchangeJiayoubao(offer);
+      },
+    });
+  }
+
+  private exchange() {
+    const { screen, offer } = this;
+    if (isAndroid() && !session.MyUserInfo.isBindPhone) {
+      screen.onClickType();
+      screen.bindPhone();
+    } else if (offer.vipLowest > 0) this.checkExchangeRealNameState(() => this.checkOffer());
+    else this.checkOffer();
+  }
+
+  private checkExchangeRealNameState(next: () => void) {
+    if (session.realName) {
+      next();
+      return;
+    }
+    WebHttpHelper.checkCard(
+      EXCHANGE_CHECK,
+      (ok, answer) => {
+        if (!this.screen.node.isValid) return;
+        if (ok && isDone(answer)) {
+          online.exchange = Number(answer.exchange) === 1;
+          if (Number(answer.is_exchange_card) === 1) {
+            this.screen.realName();
+            return;
+          }
+        }
+        next();
+      },
+      () => showTips(NO_ANSWER),
+    );
+  }
+
+  private checkOffer() {
+    const { screen, offer } = this;
+    if (AccountInfo.menberOrder < offer.vipLowest) this.sendToShop();
+    else if (offer.leftNum > 0 && offer.selfLeftNum > 0) screen.onClickType(offer);
+    else {
+      screen.onClickType();
+      showTips('机长您来晚了，今日该红包已被兑换完');
+    }
+  }
+
+  private sendToShop() {
+    showPopNormalWindow({
+      contentText: `VIP等级不足${golden(`VIP${this.offer.vipLowest}`)},请充值提升VIP等级`,
+      rightBtnText: '充值',
+      rightBtnCallBack: () => {
+        openPrefab('shopLayer', this.parent, { order: TOP_LAYER_ZORDER });
+      },
+      leftBtnText: '返回',
+    });
+  }
+
+  private countDown(seconds: number) {
+    const label = this.timeNode!;
+    let left = seconds;
+    const show = () => {
+      label.text = formatTimeString(left);
+      label.node.active = left >= 0;
+      if (left < 0) this.countdown?.cancel();
+    };
+    this.countdown?.cancel();
+    this.countdown = this.schedule(() => {
+      left--;
+      show();
+    }, 1);
+    show();
+  }
+}

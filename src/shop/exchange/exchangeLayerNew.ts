@@ -1,0 +1,165 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { guideName } from '~/common/datamodel/hall/GuideInfo';
+import {
+  EXCHANGE_FOR_COINS,
+  EXCHANGE_FOR_MONEY,
+  type ExchangeItem,
+  HallExternInfo,
+  NOVICE_TICKET,
+  TX_ALIPAY,
+} from '~/common/datamodel/hall/HallExternInfo';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { ShowItems } from '~/common/goods/goodsText';
+import { GuideManager } from '~/common/guide/GuideManager';
+import type { guideLayer } from '~/common/guide/guideLayer';
+import { ask } from '~/common/ui/ask';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { selectTab, type Tab } from '~/common/widget/kit';
+import { online, session } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
+import type { Node } from '~/engine/node';
+import type { ExchanageDescLayer } from './ExchanageDescLayer';
+import type { ExchangeJiayoubaoLayer } from './ExchangeJiayoubaoLayer';
+import type { ExchangeScreen } from './exchangeItem';
+import type { exchangeType } from './exchangeType';
+import { proposals } from './offers';
+
+declare module '~/engine/events' {
+  interface Events {
+    /** The ticket of the new player's week was paid out. */
+    NEWPAYER_7DAY_EXCHANGE: { hide: boolean };
+  }
+}
+
+/** The tutorial's last step points at the first offer for money. */
+const GUIDE = guideName[7]!;
+/** Seconds until the offers stand where they stay. */
+const SETTLE = 0.2;
+/** Seconds for a second tap. */
+const REST = 0.4;
+
+/** Turns vouchers into money or coins. */
+export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
+  override openingSound = 'audio/exchange';
+  m_descLayer!: ExchanageDescLayer;
+  m_hongbaoBtnNode!: Tab;
+  m_jinbiBtnNode!: Tab;
+  clickType = 0;
+  /** The offers are there, and the tutorial has had its say. */
+  private isReady = false;
+  /** Until then a tap is taken for the second one on a confirmation that is gone. */
+  private restsUntil = 0;
+  private m_showType = EXCHANGE_FOR_MONEY;
+  private firstTile?: Node;
+  private guide?: guideLayer;
+  private confirmation?: exchangeType;
+  private booster?: ExchangeJiayoubaoLayer;
+
+  override start() {
+    this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.initUI());
+    this.bind(HallExternInfo, 'BackPresentToMoney', ({ value }) => this.refreshBackPresentToMoney(value));
+    this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.request());
+    // Whatever was paid for may have brought exchanges or a higher level.
+    this.bind(PayInfo, 'paymentNofity', () => this.request());
+    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      if (this.booster?.isValid || this.booster?.isPaid) ShowItems(value);
+      this.booster = undefined;
+    });
+    this.listen('clickCloseExchange', () => {
+      this.restsUntil = clock.now + REST;
+    });
+    this.initData();
+  }
+
+  get isAllowClickExchange() {
+    return this.isReady && clock.now >= this.restsUntil;
+  }
+
+  /** The web platform decides who may have money. */
+  initData() {
+    const isForMoney = online.exchange === true;
+    this.m_hongbaoBtnNode.node.active = isForMoney;
+    this.choose(isForMoney ? EXCHANGE_FOR_MONEY : EXCHANGE_FOR_COINS);
+    this.request();
+  }
+
+  onClickShowTipBtn(_: unknown, showType: number) {
+    this.choose(showType);
+    this.showOffers();
+  }
+  onClickRecord() {
+    openPrefab('exchangeRecord', this.node);
+  }
+  onClickQuestion() {
+    openPrefab('exchangeQusetion', this.node);
+  }
+
+  onClickType(offer?: ExchangeItem) {
+    this.guide?.onClickGuide();
+    // The platform may have been asked twice about the player's name.
+    if (!offer || this.confirmation?.isValid) return;
+    this.confirmation = openPrefab('exchangeType', this.node, { before: (popup) => popup.init(offer) });
+  }
+
+  bindPhone() {
+    openPrefab('bindPhoneLayer', this.node);
+  }
+  realName() {
+    openPrefab('realNameAuthenticationLayer', this.node, { after: (form) => form.setcloseBtnVisible(false) });
+  }
+  showExchangeJiayoubao(offer: ExchangeItem) {
+    this.booster = openPrefab('ExchangeJiayoubaoLayer', this.node, { before: (popup) => popup.setData(offer) });
+  }
+
+  private request() {
+    HallExternInfo.sendQueryExchangeRecentList();
+    HallExternInfo.sendRequestQueryExchangeItem();
+  }
+
+  private choose(showType: number) {
+    this.m_showType = showType;
+    selectTab([this.m_hongbaoBtnNode, this.m_jinbiBtnNode], showType - 1);
+  }
+  private showOffers() {
+    this.firstTile = this.m_descLayer.showUI(this, this.m_showType);
+  }
+
+  private initUI() {
+    // What the tutorial points at has to stay.
+    if (this.guide?.isValid) return;
+    this.showOffers();
+    if (!HallExternInfo.BackQueryExchangeItem.length) return;
+    if (session.isNewPlayer) this.scheduleOnce(() => this.startNextGuide(), SETTLE);
+    else this.isReady = true;
+  }
+
+  private startNextGuide() {
+    if (GuideManager.checkIsShowGuide(GUIDE))
+      this.guide ??= GuideManager.showGuideLayer(GUIDE, this.node, this.firstTile);
+    this.isReady = true;
+  }
+
+  private refreshBackPresentToMoney({ itemId, txType, price, num }: typeof HallExternInfo.BackPresentToMoney) {
+    if (itemId === NOVICE_TICKET) bus.fire('NEWPAYER_7DAY_EXCHANGE', { hide: true });
+    if (this.clickType !== EXCHANGE_FOR_MONEY || txType !== TX_ALIPAY) {
+      this.request();
+      return;
+    }
+    showTips(`消耗礼券：${price} 获取 ${num / 100}元`);
+    // Only the new list knows what is left.
+    ask(this, HallExternInfo, 'BackQueryExchangeItem', () => this.request(), {
+      onAnswer: () => this.showExchangeTips(),
+    });
+  }
+
+  private showExchangeTips() {
+    const { goodsCount } = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT);
+    const { current, next } = proposals(goodsCount, AccountInfo.menberOrder);
+    if (current) openPrefab('ExchangeTipsLayer', this.node, { before: (popup) => popup.showUI(this, current, next) });
+  }
+}

@@ -1,0 +1,125 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { type ExchangeItem, HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
+import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { FormatNumToString, FormatNumToStringSW } from '~/common/tool/format';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { updateImage } from '~/common/widget/assets';
+import { cornerMark, picture, refill } from '~/common/widget/kit';
+import { settings } from '~/config/settings';
+import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import type { Toggle } from '~/engine/widgets/toggle';
+import { AliAuthApp } from '~/platform/payment/AppPurchaseRelate';
+import { payoutAccount } from '~/platform/sdk/payoutAccounts';
+import { isForLife, isForMoney, isTicket, leftForLife, pictureOf } from './offers';
+
+declare module '~/engine/events' {
+  interface Events {
+    /** What stood above the offers was closed. */
+    clickCloseExchange: undefined;
+  }
+}
+
+/** Development builds pay nothing out, unless the picture was held for more seconds than this. */
+const HOLD = 5;
+
+/** Shows what an exchange costs and gives, and where its money goes, before it is done. */
+export class exchangeType extends PopupBaseLayer {
+  hongbaoNumLabel!: Label;
+  priceLabel!: Label;
+  /** What the price is paid in. */
+  m_priceIcon!: Node;
+  leftExchangeCount!: Label;
+  playerPresent!: Label;
+  zfbToggle!: Toggle;
+  weChatToggle!: Toggle;
+  /** Where the money goes: not for coins. */
+  typeNode!: Node;
+  mianBanNode!: Node;
+  m_icon!: Node;
+  /** How often the offer can be had in a lifetime. */
+  jinxianSp!: Node;
+  private offer!: ExchangeItem;
+  /** The vouchers at the opening. */
+  private vouchers = 0;
+  private heldSince = 0;
+  private held = 0;
+
+  init(offer: ExchangeItem) {
+    this.offer = offer;
+    this.vouchers = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT).goodsCount;
+    this.hongbaoNumLabel.text = offer.nameStr;
+    this.priceLabel.text = isTicket(offer) ? 'x1' : FormatNumToString(offer.price);
+    this.leftExchangeCount.text = `${FormatNumToString(offer.selfLeftNum)}次`;
+    this.refreshPresent();
+    refill(this.m_icon, picture(pictureOf(offer), 340, 290));
+    if (isTicket(offer)) {
+      updateImage(this.m_priceIcon, 'hall/newPlayer7day/new7_duihuanquan');
+      this.m_priceIcon.setSize(84, 64);
+    }
+    const isMoney = isForMoney(offer);
+    refill(this.jinxianSp, isMoney && isForLife(offer) && cornerMark(`终身仅限${leftForLife(offer)}次`));
+    this.typeNode.active = isMoney;
+    this.mianBanNode.y = isMoney ? 0 : 100;
+  }
+
+  override start() {
+    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshPresent());
+    this.bind(HallExternInfo, 'BackPresentToMoney', ({ value: { itemId } }) => {
+      if (isForMoney(this.offer) && itemId === this.offer.id) this.p_finish();
+    });
+    if (settings.IS_DEVELOPMENT) this.watchHold();
+  }
+
+  override onClickClose() {
+    bus.fire('clickCloseExchange');
+    super.onClickClose();
+  }
+
+  onClickBuy() {
+    const { offer, vouchers } = this;
+    if (HallExternInfo.isExchanging) showTips('兑换中...');
+    else if (vouchers < offer.price) showTips('礼券不足');
+    else if (offer.vipLowest > AccountInfo.menberOrder) {
+      openPrefab('vipNewLayer', this.node);
+      showTips(`VIP${offer.vipLowest}可兑换`);
+    } else if (offer.selfLeftNum <= 0) showTips('今日兑换次数不足!');
+    else {
+      if (isForMoney(offer)) {
+        this.payOut(this.zfbToggle.isChecked ? TX_ALIPAY : TX_WECHAT);
+        showTips('兑换中...');
+      } else HallExternInfo.sendExChangeGoods(offer.id);
+      this.onClickClose();
+    }
+  }
+
+  /** To the account that the player has named before; otherwise he is asked for it, and the answer pays out. */
+  private payOut(txType: number) {
+    const { id } = this.offer;
+    const account = payoutAccount(txType);
+    if (settings.IS_DEVELOPMENT && this.held <= HOLD) HallExternInfo.sendTestPresentToMoney(id, '', txType);
+    else if (account) HallExternInfo.sendPresentToMoney(id, account, txType);
+    else if (txType === TX_ALIPAY) AliAuthApp(id);
+    else SDKMgr.getSDK('wechat')?.wxLogin(id);
+  }
+
+  private refreshPresent() {
+    const { goodsCount } = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT);
+    this.playerPresent.text = FormatNumToStringSW(goodsCount);
+  }
+
+  private watchHold() {
+    const release = () => {
+      this.held = clock.now - this.heldSince;
+    };
+    const start = () => {
+      this.heldSince = clock.now;
+    };
+    this.m_icon.touchListeners.push({ start, end: release, cancel: release });
+  }
+}

@@ -1,0 +1,46 @@
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { EXCHANGE_FOR_COINS, type ExchangeItem, HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { FormatNumToString, FormatNumToStringSW } from '~/common/tool/format';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import type { Button } from '~/engine/widgets/button';
+import type { RichText } from '~/engine/widgets/richText';
+
+/** The dearest offer of coins that leaves the player some vouchers. */
+export function coinOffer(vouchers: number): ExchangeItem | undefined {
+  return HallExternInfo.BackQueryExchangeItem.filter(
+    ({ goodType, price }) => goodType === EXCHANGE_FOR_COINS && price < vouchers,
+  )
+    .sort((a, b) => a.price - b.price)
+    .at(-1);
+}
+
+/** Offers a player who has run out of coins at the table to take some for his vouchers. */
+export class gameExchange extends PopupBaseLayer {
+  showRichText!: RichText;
+  m_okBtn!: Button;
+  private goodItem?: ExchangeItem;
+
+  override start() {
+    this.bind(HallExternInfo, 'BackQueryExchangeItem', ({ value }) => value.length && this.propose());
+    this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.p_finish());
+    this.bind(HallExternInfo, 'isExchanging', ({ value }) => {
+      this.m_okBtn.isDeaf = value;
+    });
+    HallExternInfo.sendRequestQueryExchangeItem();
+  }
+
+  onClickConfirmed() {
+    if (this.goodItem) HallExternInfo.sendExChangeGoods(this.goodItem.id);
+  }
+
+  private propose() {
+    this.goodItem = coinOffer(GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT).goodsCount);
+    if (!this.goodItem) {
+      this.p_finish(false);
+      return;
+    }
+    const { price, num } = this.goodItem;
+    this.showRichText.text = `<color=#7bf05a>${FormatNumToString(price)}红包券</color> 兑换 <color=#00ffcc>${FormatNumToStringSW(num)}金币</color>`;
+  }
+}

@@ -1,0 +1,30 @@
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { EXCHANGE_FOR_MONEY, type HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { FormatNumToString, FormotGameNickName } from '~/common/tool/format';
+import { timeFtt } from '~/common/tool/time';
+import { plain } from '~/engine/widgets/richText';
+
+// What exchanges read like: those of all players, and the player's own.
+
+export interface Notice {
+  userName: string;
+  /** In yuan. */
+  goodsDesc: number;
+}
+
+/** Who got how much, in colours; the name is somebody else's text. */
+export const noticeText = ({ userName, goodsDesc }: Notice) =>
+  userName && goodsDesc
+    ? `<color=#ffff96>${plain(FormotGameNickName(userName, 6))}</color>兑换了<color=#7bf05a>${goodsDesc}元红包</color>`
+    : '';
+
+type Exchange = (typeof HallExternInfo.ExchangeRecordList)[number];
+
+/** What the player got for his vouchers, with its picture, and when. */
+export function recordTexts({ goodType, num, opTime }: Exchange) {
+  const date = timeFtt('yyyy年MM月dd日hh:mm:ss', new Date(opTime * 1000));
+  if (goodType === EXCHANGE_FOR_MONEY)
+    return { icon: 'hall/exchangeNew/icon_1', content: `${FormatNumToString(num / 100)}元红包`, date };
+  const { goodsIcon, goodsName } = GoodsInfoDataCache.getGoodsInfoByID(goodType);
+  return { icon: `hall/goods/${goodsIcon}`, content: `${FormatNumToString(num)}个${goodsName}`, date };
+}

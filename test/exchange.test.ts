@@ -1,0 +1,94 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { trade } from '#server/core/goods';
+import { type Player, VOUCHERS } from '#server/core/players';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallExternInfo, TX_ALIPAY } from '~/common/datamodel/hall/HallExternInfo';
+import { loadScene } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
+import { online } from '~/config/state';
+import { touches } from '~/engine/touch';
+import { keepPayoutAccount } from '~/platform/sdk/payoutAccounts';
+import { find } from './help/find';
+import { play, playUntil, read, tap } from './help/visitor';
+import type { Network } from './simulation/network';
+import { connect, prepare, signIn } from './simulation/stage';
+
+beforeAll(prepare);
+
+let network: Network;
+let player: Player;
+beforeEach(() => {
+  network = connect(1);
+  const signedIn = signIn();
+  player = signedIn.player;
+  online.exchange = true;
+  trade(player, [{ goodsID: VOUCHERS, goodsCount: 1000 }]);
+  loadScene('hallLayer');
+  return signedIn.signOut;
+});
+
+const vouchers = () => player.count(VOUCHERS);
+
+/** Taps so fast that nothing can have changed in between. */
+async function tapTwice(text: string) {
+  const { x, y } = await read(text);
+  for (let taps = 0; taps < 2; taps++) {
+    touches.start(1, x, y);
+    touches.end(1, x, y);
+  }
+}
+
+test('vouchers become money and coins, once for each confirmation, and the records say so', async () => {
+  await tap('兑换', '2元');
+  await tapTwice('立即兑换');
+  await read('消耗礼券：200 获取 2元');
+  await tap('知道了');
+  expect(vouchers()).toBe(800);
+
+  await tap('金 币', '5万金币');
+  await tapTwice('立即兑换');
+  await tap('收下奖励');
+  expect(vouchers()).toBe(700);
+
+  await tap('兑换记录');
+  expect([await read('5万个金币'), await read('2元红包')].length).toBe(2);
+});
+
+test('a slow answer or a lost one costs no second exchange', async () => {
+  await tap('兑换', '金 币', '5万金币');
+  const { delay } = network;
+  network.delay = () => 2;
+  await tapTwice('立即兑换');
+  await play(0.5);
+  await tap('5万金币', '立即兑换');
+  await read('兑换中...');
+  network.delay = delay;
+  await tap('收下奖励');
+  expect(vouchers()).toBe(900);
+
+  await tap('立即兑换');
+  await playUntil('exchange', () => vouchers() === 800);
+  for (const link of network.links) link.cut();
+  await play(0.5);
+  await tap('5万金币', '立即兑换');
+  await read('兑换中...');
+  await playUntil('end', () => !HallExternInfo.isExchanging);
+  expect(vouchers()).toBe(800);
+  await play(1);
+  expect(find('800')).toBeTruthy();
+});
+
+test('money goes to an account that the player has named himself', async () => {
+  settings.IS_DEVELOPMENT = false;
+  AccountInfo.userId = 1;
+  keepPayoutAccount(TX_ALIPAY, 'of somebody who played here before');
+  AccountInfo.userId = player.userId;
+  await tap('兑换', '0.3元', '立即兑换');
+  await play(1);
+  expect(vouchers()).toBe(1000);
+  keepPayoutAccount(TX_ALIPAY, '2088');
+  await tap('0.3元', '立即兑换');
+  await read('消耗礼券：30 获取 0.3元');
+  expect(vouchers()).toBe(970);
+  settings.IS_DEVELOPMENT = true;
+});
