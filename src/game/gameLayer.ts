@@ -216,9 +216,11 @@ export class gameLayer extends Component implements RoomController {
   // What targets ask of the room
 
   showSpecialPlaneAppear(type: number, level: string) {
-    const warn = () =>
-      openPrefab('specialBossComing', this.warningNode, { after: (warning) => warning.showWarning(type, level) })?.node;
-    this.banners.show(warn, 5);
+    this.banners.show(
+      () =>
+        openPrefab('specialBossComing', this.warningNode, { after: (warning) => warning.showWarning(type, level) })
+          ?.node,
+    );
   }
   onCatchSmallBomFish(bomb: fish, ids: number[], chair: number) {
     FishInfo.sendCatchSweepFishRequest(chair, bomb._fishID, ids);

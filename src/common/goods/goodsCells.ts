@@ -8,21 +8,15 @@ import { TEXT } from '../widget/look';
 
 const WIDTH = 200;
 const HEIGHT = 262;
-/** Of a tile. */
-const INSIDE = 164;
 
 /** A picture on its tile, with a text below. */
-function tile(picture: string, text: string) {
-  const { node: icon } = sprite(picture, { y: HEIGHT / 2 - 96, name: 'icon' });
-  // Piles of coins are larger than their tile.
-  icon.scale = Math.min(1, INSIDE / Math.max(icon.width, icon.height, 1));
-  return node(
+const tile = (picture: string, text: string) =>
+  node(
     { width: WIDTH, height: HEIGHT },
     sprite('hall/goods/Itembg', { y: HEIGHT / 2 - 100, name: 'bg' }),
-    icon,
+    sprite(picture, { y: HEIGHT / 2 - 96, name: 'icon' }),
     label(text, { ...TEXT.reward, fit: WIDTH }, { y: HEIGHT / 2 - 238, name: 'label' }),
   );
-}
 
 /** Goods that no table knows have neither a picture nor a name; their count shows all the same. */
 const pictureOf = (icon: string | number) => (icon ? `hall/goods/${icon}` : '');
@@ -61,8 +55,7 @@ function card(
 ) {
   const cell = tile(pictureOf(goodsID), format(goodsCount));
   const name = GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName;
-  const icon = cell.getChild('icon')!;
-  Object.assign(icon, { y: HEIGHT / 2 - 114, scale: 0.85 * icon.scale });
+  Object.assign(cell.getChild('icon')!, { y: HEIGHT / 2 - 114, scale: 0.85 });
   cell.addChild(label(name, { ...TEXT.icon, fit: WIDTH - 24 }, { y: HEIGHT / 2 - 26, name: 'name' }).node);
   return cell;
 }

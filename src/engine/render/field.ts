@@ -55,9 +55,7 @@ export class Field extends Letters<EditBox> {
     };
     input.onblur = () => box.end();
     input.onkeydown = ({ key }) => {
-      if (key !== 'Enter' || box.isMultiline) return;
-      input.blur();
-      box.onEnter?.();
+      if (key === 'Enter' && !box.isMultiline) input.blur();
     };
     this.input = input;
     this.step();

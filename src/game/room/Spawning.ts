@@ -49,7 +49,7 @@ export class Spawning extends RoomFeature {
   private createMatrix() {
     const { room } = this;
     for (const target of [...room.fishData]) target.quickGoOut();
-    room.banners.show(() => showPlaneGroupCommingAnim(room.warningNode), LEAD_IN);
+    room.banners.show(() => showPlaneGroupCommingAnim(room.warningNode));
     room.isCreateMatrix = true;
     this.scheduleOnce(() => {
       const { sceneKind, fishList } = FishInfo.switchScene!;
