@@ -105,6 +105,17 @@ test('who may pay, and what opens for him', async () => {
   }
 });
 
+test('a double tap asks once whether the player may pay, and opens one purchase', async () => {
+  session.realName = false;
+  const asked = vi.spyOn(ports, 'request').mockClear();
+  for (const times of [1, 2]) {
+    buy(coins(0), new Node());
+    buy(coins(0), new Node());
+    await until(() => shown.length === times);
+    expect(asked).toHaveBeenCalledTimes(times);
+  }
+});
+
 test('a channel takes the payment of each order with its own price', async () => {
   settings.ch_Default = 9;
   const paid: Record<string, unknown>[] = [];
@@ -121,6 +132,7 @@ test('a channel takes the payment of each order with its own price', async () =>
     session.APP_CHANNEL = channel;
     PlatformThirdInit();
     buy(coins(9, 101, 6), new Node());
+    await until(() => paid.length === orders - 1);
     buy(coins(9, 102, 19.9), new Node());
     await until(() => paid.length === orders);
   }

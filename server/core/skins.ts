@@ -7,7 +7,7 @@ const FOREVER = -1;
 const DEFAULT = 1;
 
 /** The VIP levels hand one out; the others come from activities. */
-export const VIP_SKIN = { id: 2, level: 3 };
+export const VIP_SKIN = { id: 2, name: '翠翼', level: 3 };
 
 /** The skins that a player has got, and when each of them leaves him. */
 const owned = partOf('skins', (): Record<number, number> => ({}));

@@ -14,18 +14,18 @@ export const REELS = 114;
 export const SUPPLY = 115;
 
 /**
- * The others pay something themselves, and what they set off may win up to so much more. Of about 110 waves so many
- * bring one.
+ * The others pay something themselves, and what they set off may win up to so much more. Of 330 waves, which take
+ * eight minutes, so many bring one.
  */
 export const SPECIALS: Record<number, { waves: number; multiple: number; more: number }> = {
-  [LIGHTNING]: { waves: 1, multiple: 20, more: 40 },
-  [FREEZE]: { waves: 1, multiple: 20, more: 0 },
-  [BOMB]: { waves: 1, multiple: 50, more: 150 },
-  [MONKEY]: { waves: 1, multiple: 10, more: 20 },
-  [METEOR]: { waves: 2, multiple: 20, more: 40 },
-  [MONEY_TREE]: { waves: 1, multiple: 20, more: 60 },
-  [REELS]: { waves: 1, multiple: 300, more: 0 },
-  [SUPPLY]: { waves: 3, multiple: 20, more: 50 },
+  [LIGHTNING]: { waves: 3, multiple: 20, more: 40 },
+  [FREEZE]: { waves: 3, multiple: 20, more: 0 },
+  [BOMB]: { waves: 3, multiple: 50, more: 150 },
+  [MONKEY]: { waves: 3, multiple: 10, more: 20 },
+  [METEOR]: { waves: 4, multiple: 20, more: 40 },
+  [MONEY_TREE]: { waves: 3, multiple: 20, more: 60 },
+  [REELS]: { waves: 2, multiple: 300, more: 0 },
+  [SUPPLY]: { waves: 5, multiple: 20, more: 50 },
 };
 
 export const isOrdinary = (kind: number) => kind < LIGHTNING;

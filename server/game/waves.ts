@@ -24,15 +24,16 @@ const pick = <T>(list: T[]): T => list[random(0, list.length)]!;
 /** A whole number from the first to the last. */
 const from = (first: number, last: number) => random(first, last - first + 1);
 
+const times = <T>(count: number, one: T): T[] => Array.from({ length: count }, () => one);
+
 const small = () => from(0, 9);
 const anyRoute = () => pick(random() < 0.5 ? ROUTES.short : ROUTES.winding);
 
 const oneByOne = (kind: number, count: number, route: Route): Flight[] =>
   Array.from({ length: count }, (_, place) => ({ kind, count: 1, route, wait: (place * LARGE) / speedOf(kind) }));
 
-type Wave = [weight: number, draw: () => Flight[]];
 /** What may come next, and how often. Kinds rise in worth. */
-const WAVES: Wave[] = [
+const WAVES: [weight: number, draw: () => Flight[]][] = [
   // A file of small ones.
   [36, () => [{ kind: small(), count: from(4, 8), route: anyRoute() }]],
   // Two files that meet: every second winding route is the mirror image of the one before.
@@ -58,11 +59,13 @@ const WAVES: Wave[] = [
     },
   ],
   [1, () => [{ kind: from(28, 30), count: 1, route: pick(ROUTES.grand) }]],
-  ...Object.entries(SPECIALS).map(
-    ([kind, { waves }]): Wave => [waves, () => [{ kind: Number(kind), count: 1, route: pick(ROUTES.gliding) }]],
-  ),
 ];
-const BAG = WAVES.flatMap(([weight, draw]) => Array.from({ length: weight }, () => draw));
+const special = (kind: number) => () => [{ kind, count: 1, route: pick(ROUTES.gliding) }];
+/** Three of each ordinary wave: some special ones are rarer than the rarest of them. */
+const BAG = [
+  ...WAVES.flatMap(([weight, draw]) => times(3 * weight, draw)),
+  ...Object.entries(SPECIALS).flatMap(([kind, { waves }]) => times(waves, special(Number(kind)))),
+];
 
 /** What will be on the screen, so many seconds from now. */
 interface Outlook {

@@ -2,7 +2,7 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
 import type { Player } from '../core/players';
 import { giveSkin, skinTime } from '../core/skins';
-import { DAY, startOfDay, startOfWeek, WEEK } from '../core/time';
+import { DAY, startOfWeek, WEEK } from '../core/time';
 import { type Pack, paid, sell } from './payments';
 import { taskList } from './tasks';
 
@@ -51,17 +51,23 @@ const stateOf = (player: Player, pack: SkinPack) => ({
   payName: pack.name,
 });
 
-/** Each of the week's tasks lends the phoenix for three days. */
-const TRIAL = 3;
+/** What the week's payments add up to, the goods for it, and for how many days it lends the phoenix; -1 is for good. */
+const STEPS: [yuan: number, items: string, days: number][] = [
+  [6, '1001:120000|1201:1', 1],
+  [30, '1001:600000|1201:3', 3],
+  [68, '1001:1360000|1201:7', 3],
+  [128, '1001:2560000|1203:13', 7],
+  [328, '1001:6560000|1002:328', -1],
+];
 const tasks = taskList(
   'seven nights',
-  [6, 30, 68, 128].map((yuan) => ({
-    title: `今日充值${yuan}元`,
+  STEPS.map(([yuan, items]) => ({
+    title: `累计充值${yuan}元`,
     goal: yuan,
-    items: `1001:${yuan * 20_000}|1201:${Math.ceil(yuan / 10)}`,
-    progress: (player) => Math.floor(paid(player, startOfDay()) / 100),
+    items,
+    progress: (player) => Math.floor(paid(player, startOfWeek()) / 100),
   })),
-  startOfDay,
+  startOfWeek,
 );
 
 export const skinPackAnswers = hallAnswers({
@@ -75,15 +81,15 @@ export const skinPackAnswers = hallAnswers({
     reply('loginServer.novice7Day.s2c.BackInto77DayTask', {
       startTime: startOfWeek(),
       endTime: startOfWeek() + WEEK,
-      list: tasks.show(player).map((task) => ({ ...task, lastTime: TRIAL })),
+      list: tasks.show(player).map((task, index) => ({ ...task, lastTime: STEPS[index]![2] })),
     }),
   ),
   [CMD_HALL.SEVEN_NIGHT_GET_ITEM]: answer('loginServer.novice7Day.c2s.Do77DayTask', (player, { id }) => {
     const result = tasks.take(player, id);
-    if (result.code === 0) giveSkin(player, PHOENIX.skin, TRIAL * DAY);
-    return reply('loginServer.novice7Day.s2c.BackDo77DayTask', {
-      ...result,
-      skinTime: result.code === 0 ? TRIAL * DAY : 0,
-    });
+    if (result.code !== 0) return reply('loginServer.novice7Day.s2c.BackDo77DayTask', result);
+    const days = STEPS[id - 1]![2];
+    const skinTime = days < 0 ? -1 : days * DAY;
+    giveSkin(player, PHOENIX.skin, skinTime);
+    return reply('loginServer.novice7Day.s2c.BackDo77DayTask', { ...result, skinTime });
   }),
 });

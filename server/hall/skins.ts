@@ -1,21 +1,34 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
-import { skinTime, wornSkin } from '../core/skins';
+import { skinTime, VIP_SKIN, wornSkin } from '../core/skins';
 
 const [BY_DEFAULT, BY_VIP, BY_ACTIVITY] = [0, 1, 2];
 
 const SKINS = [
-  { id: 1, name: '蓝色先锋', getType: BY_DEFAULT, skinProperty: '标准火力', skinIntroduce: '每位机长的第一架战机。' },
-  { id: 2, name: '银翼', getType: BY_VIP, vip: 3, skinProperty: '贵族专属外观', skinIntroduce: '银色机翼划破长空。' },
-  { id: 3, name: '赤焰', getType: BY_ACTIVITY, skinProperty: '活动限定外观', skinIntroduce: '往期活动的纪念战机。' },
-  { id: 4, name: '火凤凰', getType: BY_ACTIVITY, skinProperty: '可召唤火凤凰助战', skinIntroduce: '浴火重生的神鸟。' },
+  { id: 1, name: '蓝色先锋', getType: BY_DEFAULT, skinProperty: '标准火力', skinIntroduce: '每位机长的第一架战机' },
+  {
+    id: VIP_SKIN.id,
+    name: VIP_SKIN.name,
+    getType: BY_VIP,
+    vip: VIP_SKIN.level,
+    skinProperty: '贵族专属外观',
+    skinIntroduce: '翠色机翼划破长空',
+  },
+  { id: 3, name: '紫金王座', getType: BY_ACTIVITY, skinProperty: '活动限定外观', skinIntroduce: '往期活动的纪念战机' },
+  {
+    id: 4,
+    name: '火凤凰',
+    getType: BY_ACTIVITY,
+    skinProperty: '可召唤火凤凰助战',
+    skinIntroduce: '浴火重生的神鸟，双翼化作漫天烈焰',
+  },
   {
     id: 5,
     name: '月影',
     getType: BY_ACTIVITY,
     isNew: 1,
     skinProperty: '可召唤两架僚机助战',
-    skinIntroduce: '月光下的守护者。',
+    skinIntroduce: '月光下的守护者，从不独自出航',
   },
 ];
 

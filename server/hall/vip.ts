@@ -5,18 +5,18 @@ import { VIP_SKIN } from '../core/skins';
 import { startOfDay } from '../core/time';
 import { type Pack, paid, sell, timesBought, VIP_LEVELS } from './payments';
 
-/** The rewards of the levels, from 0. */
+/** The rewards of the levels, from 0: coins, diamonds, berserk and scatter cards. */
 const REWARDS = [
   '',
-  '1001:50000|1201:2',
-  '1001:100000|1202:5|1203:2',
-  '1001:200000|1002:50',
-  '1001:400000|1201:10',
-  '1001:800000|1002:100',
-  '1001:1500000|1203:20',
-  '1001:3000000|1002:300',
-  '1001:6000000|1201:50',
-  '1001:10000000|1002:1000',
+  '1001:50000|1002:10|1201:2|1203:2',
+  '1001:100000|1002:20|1201:5|1203:2',
+  '1001:200000|1002:50|1201:10|1203:5',
+  '1001:400000|1002:80|1201:12|1203:8',
+  '1001:800000|1002:120|1201:15|1203:12',
+  '1001:1500000|1002:200|1201:20|1203:20',
+  '1001:3000000|1002:300|1201:30|1203:30',
+  '1001:6000000|1002:500|1201:50|1203:50',
+  '1001:10000000|1002:1000|1201:80|1203:80',
 ];
 
 /** Each level's own pack, once a day; level 0 has none. */
@@ -33,10 +33,14 @@ sell(PACKS, {
     player.memberOrder > PACKS.indexOf(pack) ? 1 - timesBought(player, pack.id, startOfDay()) : 0,
 });
 
+/** What is new at a level comes before what the levels below had. */
 const describe = (level: number) =>
-  [`每日签到奖励+${level * 10}%`, `每日可购买VIP${level}特权礼包`, level >= 2 ? '可进入VIP房间' : '专属VIP标识'].join(
-    '|',
-  );
+  [
+    `每日签到奖励+${level * 10}%`,
+    `每日可购买VIP${level}特权礼包`,
+    ...(level >= 2 ? ['可进入VIP房间'] : []),
+    '专属VIP标识',
+  ].join('|');
 
 export const vipAnswers = hallAnswers({
   [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: answer('loginServer.pay.c2s.VipPrivilegenInfoList', (player) =>
@@ -49,7 +53,7 @@ export const vipAnswers = hallAnswers({
           vipDesc: describe(vipLevel),
           vipCumulativeRechargeAmount: amount,
           skinID: vipLevel === VIP_SKIN.level ? VIP_SKIN.id : 0,
-          skinName: vipLevel === VIP_SKIN.level ? '银翼' : '',
+          skinName: vipLevel === VIP_SKIN.level ? VIP_SKIN.name : '',
           rewardStr: REWARDS[vipLevel],
           payID: pack?.id ?? 0,
           payPrice: pack?.price ?? 0,

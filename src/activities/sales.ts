@@ -1,7 +1,13 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import type { Read } from '~/common/net/ProtoBuilder';
 
 type DoubleEleven = Read<'loginServer.pay.s2c.QueryDouble11Gift'>;
 type FlashSale = Read<'loginServer.activity.s2c.BackSuperAwardsInfo'>;
+
+/** New players are offered their package once, unless they have paid before. */
+export const isNewPlayerPackageOffered = () =>
+  (PayInfo.NewPlayerPackage?.availableTimes ?? 0) > 0 && AccountInfo.menberOrder < 1;
 
 /** The last two days are for those who take part. */
 const FINAL = 2 * 86_400;

@@ -216,11 +216,9 @@ export class gameLayer extends Component implements RoomController {
   // What targets ask of the room
 
   showSpecialPlaneAppear(type: number, level: string) {
-    this.banners.show(
-      () =>
-        openPrefab('specialBossComing', this.warningNode, { after: (warning) => warning.showWarning(type, level) })
-          ?.node,
-    );
+    const warn = () =>
+      openPrefab('specialBossComing', this.warningNode, { after: (warning) => warning.showWarning(type, level) })?.node;
+    this.banners.show(warn, 5);
   }
   onCatchSmallBomFish(bomb: fish, ids: number[], chair: number) {
     FishInfo.sendCatchSweepFishRequest(chair, bomb._fishID, ids);

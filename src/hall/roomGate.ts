@@ -1,5 +1,7 @@
+import { random } from '~/common/tool/random';
 import { clickable, label, type Place, pill, sprite } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
+import { forever, sequence, sineInOut, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import type { Click } from '~/engine/widgets/button';
 
@@ -8,6 +10,17 @@ const PLATES: Record<number, { y: number; name: number; terms: number }> = {
   420: { y: -106, name: 36, terms: 26 },
   600: { y: -152, name: 48, terms: 32 },
 };
+
+/** Light swells in it, and now and then its plate shines. Itself it rests: a finger is on its way. */
+function enliven(gate: Node, plateY: number) {
+  const light = sprite('hall/light/glow', { y: 0.12 * gate.height, scale: gate.width / 400, opacity: 0 }, ADDED).node;
+  light.runAction(forever(sequence(to(1.6, { opacity: 70 }, sineInOut), to(1.6, { opacity: 0 }, sineInOut))));
+  const glint = sprite('fishing/light/flare', { x: -0.28 * gate.width, y: plateY + 28, scale: 0 }, ADDED).node;
+  const shine = sequence(to(0.2, { scale: 0.4, angle: 30 }), to(0.3, { scale: 0, angle: 60 }), to(0, { angle: 0 }));
+  glint.runAction(forever(sequence(wait(2 + 3 * random()), shine)));
+  for (const part of [light, glint]) gate.addChild(part);
+}
+const ADDED = { additive: true };
 
 /** A gate with its name on its plate, and below it what it takes to get in. */
 export function roomGate(picture: string, name: string, terms: string, click: Click, place?: Place): Node {
@@ -20,5 +33,6 @@ export function roomGate(picture: string, name: string, terms: string, click: Cl
     const height = sizes.terms + 18;
     gate.addChild(pill(text.node.width + 56, height, { y: -gate.height / 2 - height / 2 - 4, name: 'lvLabel' }, text));
   }
+  enliven(gate, sizes.y);
   return Object.assign(gate, place);
 }

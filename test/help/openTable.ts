@@ -1,6 +1,6 @@
 import '~/game/animations';
 import { vi } from 'vitest';
-import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { newUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -61,6 +61,13 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
   my.cannon.stopAllActions();
   my.cannon.setPosition(540, 150);
   sent.length = 0;
+  /** A target that stays where it is, at a place of the screen. */
+  const target = (type: number, x: number, y: number, id = type) => {
+    const made = FishManager.createSpecificFish(room, type - 1, 1004, 0, 1);
+    made.enter(id);
+    made.stopAllActions();
+    return made.setPosition(x - view.width / 2, y - view.height / 2);
+  };
 
   return {
     room,
@@ -73,13 +80,21 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
     },
     press: (x = 540, y = 1000) => touches.start(1, x, y),
     release: () => touches.end(1, 540, 1000),
-    /** A target that stays where it is, at a place of the screen. */
-    target(type: number, x: number, y: number, id = type) {
-      const target = FishManager.createSpecificFish(room, type - 1, 1004, 0, 1);
-      target.enter(id);
-      target.stopAllActions();
-      target.setPosition(x - view.width / 2, y - view.height / 2);
-      return target;
+    target,
+    /** The server says that a seat has caught a target of this type. */
+    win(type: number, chairID = OWN_CHAIR, caught: Partial<CatchInfo> = {}) {
+      const { _fishID: fishID } = target(type, 540, 1700);
+      const prices = {
+        fishScore: 0,
+        fishMulti: 0,
+        fishGift: 0,
+        fishPresent: 0,
+        CionScore: 0,
+        wordNum: 0,
+        bCrit: false,
+      };
+      const pools = { phoenixPool: 0, midautumnPool: 0, fireSupply: 1, catchFishGoodsItem: [] };
+      FishInfo.setCatchFish({ chairID, fishID, fishKind: type - 1, ...prices, ...pools, ...caught });
     },
   };
 }

@@ -11,6 +11,7 @@ import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
 import { type HttpRequest, ports } from '~/engine/ports';
+import { greetings } from '~/hall/lobby/greetings';
 import { seeded } from '../help/seeded';
 import { Network } from './network';
 
@@ -24,6 +25,8 @@ export async function prepare() {
   const start = Date.UTC(2026, 0, 1);
   clock.date = () => start + clock.now * 1000;
   for (const service of Object.values(services)) service.init();
+  // Nothing comes between a test and what it taps in the hall.
+  greetings.length = 0;
 }
 
 const request = async (asked: HttpRequest) => answerRequest(pages, asked, 'here');

@@ -97,14 +97,20 @@ class AudioManagerService {
     for (const id of this.effects) speaker.player.resume(id);
   }
 
-  /** Takes the place of the music that plays. Switched off it plays unheard, and is heard once switched on. */
+  /**
+   * Takes the place of the music that plays; the same tune just goes on. Switched off it plays unheard, and is heard
+   * once switched on.
+   */
   playMusic(path: string, loop = false) {
+    if (loop && this.music?.path === path && this.isMusicPlaying()) return;
     this.setStopMusic();
     this.music = { path, loop, id: speaker.player.play(path, { loop, volume: this.musicVolume }) };
   }
   /** From its start. */
   replayMusic() {
-    if (this.music) this.playMusic(this.music.path, this.music.loop);
+    const { music } = this;
+    this.setStopMusic();
+    if (music) this.playMusic(music.path, music.loop);
   }
   setPauseMusic() {
     if (this.music) speaker.player.pause(this.music.id);
@@ -137,8 +143,9 @@ class AudioManagerService {
 
   private withLatest(path: string, run: (id: number) => void) {
     const id = this.latest.get(path);
-    if (id === undefined) log.error(`【音频】音效文件${path}不存在`);
-    else run(id);
+    if (id !== undefined) run(id);
+    // Switched off, none was started.
+    else if (this.switchEffect) log.error(`【音频】音效文件${path}不存在`);
   }
   private storeVolumes() {
     storage.set('audio', JSON.stringify({ effect: this.effectVolume, music: this.musicVolume }));

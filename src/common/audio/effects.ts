@@ -1,6 +1,7 @@
 /**
  * What the synthesiser takes, in its order. Frequencies in Hz, times in seconds; `shape` is that of the wave: 0 sine,
- * 1 triangle, 2 saw, 3 tangent, 4 noise, 5 square.
+ * 1 triangle, 2 saw, 3 tangent, 4 noise, 5 square. A `filter` below 0 takes away what is higher, one above 0 what is
+ * lower.
  */
 export const PARAMETERS = [
   'frequency',
@@ -72,11 +73,36 @@ const coins = (loudness: number, count: number) =>
     })),
   );
 
+/** What happens to others: softer, and dull as from afar. */
+const distant = (loudness: number, release: number) =>
+  one(loudness, { frequency: 260, attack: 0.03, release, shape: 4, shapeCurve: 1.9, noise: 0.5, filter: -350 });
+
 const charging = (frequency: number) =>
-  one(0.4, { frequency, attack: 0.5, sustain: 0.3, release: 0.15, shape: 2, slide: 1.5, filter: 1800, modulation: 12 });
+  one(0.4, {
+    frequency,
+    attack: 0.5,
+    sustain: 0.3,
+    release: 0.15,
+    shape: 2,
+    slide: 1.5,
+    filter: -1800,
+    modulation: 12,
+  });
 
 const hint = bells(0.4, 0.09, 784, 1047);
-const turning = one(0.3, ...[0, 0.09, 0.18, 0.27].map((at) => ({ at, frequency: 900, release: 0.03, shape: 1 })));
+/** Soft wooden ticks that turn on without a gap. */
+const turning = one(
+  0.16,
+  ...[392, 330, 392, 294].map((frequency, index) => ({
+    at: index * 0.14,
+    frequency,
+    attack: 0.004,
+    release: 0.136,
+    shape: 1,
+    shapeCurve: 0.8,
+    slide: -0.5,
+  })),
+);
 
 /** The game's effects by the last part of their path. */
 export const effects: Record<string, Effect> = {
@@ -91,10 +117,15 @@ export const effects: Record<string, Effect> = {
   levelup: bells(0.55, 0.1, 523, 784, 1047, 1319, 1568),
 
   // Shots and hits
-  shoot: one(0.14, { frequency: 520, release: 0.06, shape: 1, slide: -16 }),
+  shoot: one(0.15, { frequency: 880, release: 0.08, shape: 1, slide: -14 }),
+  hit: one(0.1, { frequency: 1500, release: 0.05, shape: 1, noise: 0.3, slide: -10 }),
   little_dead: boom(0.22, 0.22, 500),
   middle_dead: boom(0.3, 0.4, 380),
   big_dead: boom(0.45, 0.8),
+  far_little_dead: distant(0.08, 0.2),
+  far_middle_dead: distant(0.1, 0.35),
+  far_big_dead: distant(0.14, 0.6),
+  far_boss_dead: distant(0.2, 1),
   explode: boom(0.5, 0.9),
   boss_dead: boom(0.6, 1.4, 220),
   mammon_dead: boom(0.5, 1, 260),
@@ -103,7 +134,7 @@ export const effects: Record<string, Effect> = {
   thunder: one(
     0.5,
     { frequency: 900, release: 0.12, shape: 4, shapeCurve: 1.2, noise: 1 },
-    { at: 0.08, frequency: 120, attack: 0.03, release: 1.1, shape: 4, shapeCurve: 2, noise: 0.8, filter: 700 },
+    { at: 0.08, frequency: 120, attack: 0.03, release: 1.1, shape: 4, shapeCurve: 2, noise: 0.8, filter: -700 },
   ),
   freeze: one(0.4, { frequency: 1900, attack: 0.02, sustain: 0.1, release: 0.6, shape: 1, modulation: 60, slide: -2 }),
   boss_coming: one(
@@ -116,10 +147,10 @@ export const effects: Record<string, Effect> = {
       release: 0.12,
       shape: 2,
       slide: 1.2,
-      filter: 1600,
+      filter: -1600,
     })),
   ),
-  specialplane113countdown: one(0.35, { frequency: 880, sustain: 0.04, release: 0.1, shape: 5, filter: 2400 }),
+  specialplane113countdown: one(0.35, { frequency: 880, sustain: 0.04, release: 0.1, shape: 5, filter: -2400 }),
 
   // Skills and weapons
   skill_select: one(0.35, {
@@ -137,7 +168,7 @@ export const effects: Record<string, Effect> = {
     release: 0.3,
     shape: 2,
     slide: 5,
-    filter: 2200,
+    filter: -2200,
   }),
   skill_lock: one(
     0.35,
@@ -157,7 +188,7 @@ export const effects: Record<string, Effect> = {
     release: 0.4,
     shape: 2,
     slide: -1,
-    filter: 3000,
+    filter: -3000,
   }),
   flame_emission: one(0.45, {
     frequency: 180,
@@ -168,7 +199,11 @@ export const effects: Record<string, Effect> = {
     shapeCurve: 1.6,
     noise: 0.4,
   }),
-  black_hole: one(0.45, { frequency: 90, attack: 0.3, sustain: 0.6, release: 0.6, modulation: 5, slide: -0.1 }),
+  black_hole: one(
+    0.45,
+    { frequency: 90, attack: 0.3, sustain: 0.6, release: 0.6, modulation: 5, slide: -0.1 },
+    { frequency: 270, attack: 0.3, sustain: 0.6, release: 0.6, shape: 2, modulation: 7, slide: -0.3, filter: -700 },
+  ),
   red_envelope_bomb_launch: one(0.4, { frequency: 300, attack: 0.03, release: 0.4, shape: 4, noise: 0.3, slide: 4 }),
   HongBaoSpeedUp: one(0.4, {
     frequency: 260,
@@ -177,10 +212,15 @@ export const effects: Record<string, Effect> = {
     release: 0.3,
     shape: 2,
     slide: 8,
-    filter: 2600,
+    filter: -2600,
   }),
 
-  // Wins
+  // Wins: the larger, the longer
+  coin: coins(0.13, 1),
+  win_little: bells(0.22, 0.07, 1047, 1319),
+  win_middle: bells(0.34, 0.08, 784, 1047, 1319, 1568),
+  win_big: bells(0.46, 0.09, 523, 659, 784, 1047, 1319, 1568, 2093),
+  win_boss: bells(0.5, 0.1, 523, 659, 784, 1047, 784, 1047, 1319, 1568, 1319, 1568, 2093),
   phoneixVoice: one(0.45, {
     frequency: 1300,
     attack: 0.06,

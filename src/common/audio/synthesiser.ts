@@ -68,9 +68,9 @@ async function play({ tempo, chords, melody, pattern, bass, drums }: Tune): Prom
     for (const [step, tone] of pattern.entries()) accompaniment(at(step), eighth * 1.5, 0.1, chord[tone]! + 12);
     for (const step of bass) low(at(step), eighth, 0.2, chord[0]! - 12);
     for (let step = 0; drums && step < 8; step++) {
-      hat(at(step), 0.04, 0.05);
-      if (step % 4 === 0) kick(at(step), 0.14, 0.9);
-      if (step % 4 === 2) snare(at(step), 0.12, 0.12);
+      hat(at(step), 0.04, 0.03);
+      if (step % 4 === 0) kick(at(step), 0.14, 0.3);
+      if (step % 4 === 2) snare(at(step), 0.12, 0.06);
     }
     const steps = melody[index % melody.length]!.split(' ');
     for (const [step, note] of steps.entries()) {

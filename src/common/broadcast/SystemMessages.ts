@@ -37,7 +37,8 @@ export class SystemMessages extends Component {
 
   private take(kind: number) {
     if (kind === SMT_CLOSE_ROOM) this.closeService();
-    else if (kind === SMT_EJECT && this.hasNoticeBoard) openUnasked('gongGao', this.node);
+    // As long as there is no board, its notices roll like all others.
+    else if (kind === SMT_EJECT && this.hasNoticeBoard && openUnasked('gongGao', this.node)) return;
     else if (kind !== SMT_SEND_TITLE) {
       for (const text of SystemMessageInfo.messages[kind]?.splice(0) ?? [])
         ScrollMessageManager.showScrollMessage(text, RANKS[kind] ?? MESSAGE_ROLL);

@@ -8,15 +8,21 @@ import { TEXT } from '../widget/look';
 
 const WIDTH = 200;
 const HEIGHT = 262;
+/** Of a tile. */
+const INSIDE = 164;
 
 /** A picture on its tile, with a text below. */
-const tile = (picture: string, text: string) =>
-  node(
+function tile(picture: string, text: string) {
+  const { node: icon } = sprite(picture, { y: HEIGHT / 2 - 96, name: 'icon' });
+  // Piles of coins are larger than their tile.
+  icon.scale = Math.min(1, INSIDE / Math.max(icon.width, icon.height, 1));
+  return node(
     { width: WIDTH, height: HEIGHT },
     sprite('hall/goods/Itembg', { y: HEIGHT / 2 - 100, name: 'bg' }),
-    sprite(picture, { y: HEIGHT / 2 - 96, name: 'icon' }),
+    icon,
     label(text, { ...TEXT.reward, fit: WIDTH }, { y: HEIGHT / 2 - 238, name: 'label' }),
   );
+}
 
 /** Goods that no table knows have neither a picture nor a name; their count shows all the same. */
 const pictureOf = (icon: string | number) => (icon ? `hall/goods/${icon}` : '');
@@ -55,7 +61,8 @@ function card(
 ) {
   const cell = tile(pictureOf(goodsID), format(goodsCount));
   const name = GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName;
-  Object.assign(cell.getChild('icon')!, { y: HEIGHT / 2 - 114, scale: 0.85 });
+  const icon = cell.getChild('icon')!;
+  Object.assign(icon, { y: HEIGHT / 2 - 114, scale: 0.85 * icon.scale });
   cell.addChild(label(name, { ...TEXT.icon, fit: WIDTH - 24 }, { y: HEIGHT / 2 - 26, name: 'name' }).node);
   return cell;
 }

@@ -8,23 +8,20 @@ import { popIn } from '../widget/kit';
 
 declare module '~/engine/events' {
   interface Events {
-    /** A popup that a queue waited for is closed: the hall's, and that of the room. */
-    autoPopView: undefined;
+    /** A popup is closed that the room's queue waited for. */
     gamePopView: undefined;
   }
 }
 
 /**
- * The base of every popup: it opens by itself, with a sound, and has one way to close, which lets the queues of popups
- * go on. A popup only says how it differs.
+ * The base of every popup: it opens by itself, with a sound, and has one way to close, which lets the room's queue of
+ * popups go on. A popup only says how it differs.
  */
 export class PopupBaseLayer extends Component {
   /** Whether it pops in. */
   isAni = false;
   /** Heard as it opens; '' for none. */
   openingSound = 'audio/open';
-  /** Set by the hall's queue on a popup that it opened. */
-  isAutoPopView = false;
   private isFinished = false;
 
   override beforeLoad() {
@@ -40,14 +37,11 @@ export class PopupBaseLayer extends Component {
     this.p_finish();
   }
 
-  /** Closes the popup, once. The queues open their next one inside this call, but never on a scene that is going. */
+  /** Closes the popup, once. The queue opens its next one inside this call, but never on a scene that is going. */
   p_finish(isOpenSXF = true) {
     if (this.isFinished) return;
     this.isFinished = true;
-    if (director.scene?.isValid !== false) {
-      if (this.isAutoPopView) bus.fire('autoPopView');
-      if (game.isGamePopView) bus.fire('gamePopView');
-    }
+    if (game.isGamePopView && director.scene?.isValid !== false) bus.fire('gamePopView');
     this.node.destroy();
     if (isOpenSXF) AudioManager.playEffect('audio/closed');
   }

@@ -85,6 +85,5 @@ export interface Planned extends Record<Plain, Component> {
   };
   richerGotNode: Component & { backLottery(caught: object): void };
   section: Component & { onClickChoose(event: null, page: number): void };
-  SupplySkill: Component & { init(mode: number, envelopes: number): void };
   zhaocaimao: Component & { init(playTime: object): void };
 }

@@ -24,7 +24,7 @@ let handles: Handle[] = [];
 beforeEach(() => {
   for (const handle of handles) bus.off(handle);
   heard = [];
-  handles = (['autoPopView', 'gamePopView'] as const).map((event) => bus.on(event, () => heard.push(event)));
+  handles = [bus.on('gamePopView', () => heard.push('gamePopView'))];
   game.isGamePopView = false;
   director.runScene(new Node('scene'));
 });
@@ -51,18 +51,17 @@ test('a popup opens by itself, whatever it does as it loads, and only says how i
   heard.mockRestore();
 });
 
-test('a popup lets the queues go on once, whoever closes it', () => {
+test('a popup lets the queue go on once, whoever closes it', () => {
   open().p_finish();
   director.step(0.1);
   expect(heard).toEqual([]);
 
   const queued = open();
-  queued.isAutoPopView = true;
   game.isGamePopView = true;
   queued.p_finish();
   queued.p_finish();
   director.step(0.1);
-  expect(heard.splice(0)).toEqual(['autoPopView', 'gamePopView']);
+  expect(heard.splice(0)).toEqual(['gamePopView']);
 
   open().node.destroy();
   director.step(0.1);
@@ -86,7 +85,7 @@ test('a screen that does not exist yet is excused only to whoever asked for it',
   expect(shown()).toEqual(['敬请期待']);
 });
 
-test('a tip counts its seconds down, and the queues wait for its end', () => {
+test('a tip counts its seconds down, and the queue waits for its end', () => {
   game.isGamePopView = true;
   showTimetips('ready ', 1);
   const seen = [shown()];

@@ -66,6 +66,7 @@ export const openUnasked: typeof openPrefab = (name, parent, options) =>
 export const canvas = (): Node | undefined => director.scene?.getChild('Canvas');
 const toMiddle = (node: Node) => node.setPosition(view.width / 2, view.height / 2);
 
+const REWARD = 'reward';
 let coming: Timer | undefined;
 /** Replaces the running scene with the next frame: whoever asks for it may finish. An unknown name leaves it as it is. */
 export function loadScene(name: ScreenName): boolean {
@@ -81,7 +82,11 @@ export function loadScene(name: ScreenName): boolean {
     node.name = 'Canvas';
     const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
     root.addChild(toMiddle(node));
+    // What the player has just got stays before his eyes.
+    const rewards = director.scene?.children.filter(({ name }) => name === REWARD) ?? [];
+    for (const reward of rewards) reward.removeFromParent();
     director.runScene(root);
+    for (const reward of rewards) root.addChild(reward, TOP_LAYER_ZORDER);
   });
   return true;
 }
@@ -179,6 +184,7 @@ export function showRewardLayer(list: RewardGoodsEntry[], onEnd = () => {}) {
   const layer = openPrefab('getRewardLayer', director.scene, {
     order: TOP_LAYER_ZORDER,
     before: (layer) => {
+      layer.node.name = REWARD;
       layer.setData(list);
       layer.callback = onEnd;
     },

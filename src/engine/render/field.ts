@@ -55,7 +55,9 @@ export class Field extends Letters<EditBox> {
     };
     input.onblur = () => box.end();
     input.onkeydown = ({ key }) => {
-      if (key === 'Enter' && !box.isMultiline) input.blur();
+      if (key !== 'Enter' || box.isMultiline) return;
+      input.blur();
+      box.onEnter?.();
     };
     this.input = input;
     this.step();

@@ -12,6 +12,8 @@ export class EditBox extends Component {
   style: TextStyle = { size: 36 };
   onBegin?: () => void;
   onChange?: (text: string) => void;
+  /** The player is done with this line and goes on. */
+  onEnter?: () => void;
   /** Runs before any click that ends the editing. */
   onEnd?: () => void;
   private _text = '';

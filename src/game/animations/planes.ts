@@ -5,10 +5,13 @@ import {
   beat,
   clip,
   drop,
+  each,
   fade,
   group,
   keys,
+  type Move,
   out,
+  type Piece,
   picture,
   pop,
   rays,
@@ -23,17 +26,72 @@ import type { AnimationSpec, Skeleton } from '~/engine/widgets/skeleton';
 import { drawingOf, FishType, fishTypes } from '../world/fishTypes';
 
 /** Every target bobs, tilts and breathes a little. */
-const fly = clip(1.2, { plane: [sway(1.2, { y: 4, angle: 1.5 }), beat(1.03, 1.2)] });
+const ROUND = 1.2;
+const hovering = [sway(ROUND, { y: 4, angle: 1.5 }), beat(1.03, ROUND)];
+/** Whole turns in a round: they go on evenly. */
+const whirling = each((one, time) => {
+  one.angle = -((360 * 4 * time) / ROUND);
+});
+/** Seen from its edge, a propeller is a line that grows and shrinks. */
+const flashing = each((one, time, turn) => {
+  one.scaleX = one.scaleY * Math.cos(Math.PI * (6 * (time / ROUND) + turn));
+});
+/** Seen from above, wings that beat are now wider, now narrower. */
+const flapping: Move = (pose, time) => {
+  pose.scaleX *= 0.91 + 0.09 * Math.cos((4 * Math.PI * time) / ROUND);
+};
+const fly = clip(ROUND, { plane: hovering, rotors: [...hovering, whirling], blades: [...hovering, flashing] });
+const flap = clip(ROUND, { plane: [...hovering, flapping] });
 
 /** Shot down: it tumbles away behind the burst. */
 const die = clip(0.35, {
   plane: keys([0, {}], [0.08, { scale: 1.12 }], [0.35, { scale: 0.4, angle: 30, opacity: 0 }, sineIn]),
 });
 
+/** Types whose wings beat. */
+const WINGED = [6, 16, 19, 20, 26, 30, 31, 32, 33, 42];
+/** Where propellers turn on a target's picture, mirrored on its other side: x, y, and the radius. */
+const ROTORS: Record<number, [x: number, y: number, radius: number][]> = {
+  2: [[40, 3, 16]],
+  5: [
+    [33, 33, 19],
+    [33, -33, 19],
+  ],
+  11: [[0, -2, 68]],
+  13: [
+    [62, -53, 12],
+    [61, 55, 12],
+  ],
+  29: [[153, 17, 36]],
+};
+/** The same for those that are seen from their edge: x, y, and the width. */
+const BLADES: Record<number, [x: number, y: number, width: number][]> = {
+  7: [[0, -48, 56]],
+  14: [[74, -30, 44]],
+  15: [
+    [37, -49, 42],
+    [70, -38, 38],
+  ],
+};
+const onBothSides = (path: string, places: [x: number, y: number, size: number][], natural: number): Piece =>
+  group(
+    {},
+    ...places.flatMap(([x, y, size]) =>
+      (x ? [x, -x] : [0]).map((side) => picture(path, side, y, { scale: size / natural })),
+    ),
+  );
+
 const targets: Record<string, AnimationSpec> = {};
 for (const type of fishTypes) {
   const path = drawingOf(type);
-  targets[path] = animation({ plane: picture(path) }, { fly, die });
+  const { [type]: rotors } = ROTORS;
+  const { [type]: blades } = BLADES;
+  const pieces = {
+    plane: picture(path),
+    ...(rotors && { rotors: onBothSides('eff_planes/rotor', rotors, 50) }),
+    ...(blades && { blades: onBothSides('eff_planes/blade', blades, 60) }),
+  };
+  targets[path] = animation(pieces, { fly: WINGED.includes(type) ? flap : fly, die });
 }
 
 targets[drawingOf(FishType.FISH_METEOR)] = animation(
@@ -130,9 +188,10 @@ export const planes: Record<string, AnimationSpec> = {
     },
   ),
   'effs/eff_1_16_ani/eff_1_16': animation(
-    { fire: picture('effs/explosion') },
+    { fire: picture('effs/explosion'), flash: picture('fishing/light/flare') },
     {
       eff_1_16_ani: clip(0.5, {
+        flash: [keys([0, { scale: 0.3 }], [0.1, { scale: 0.9 }], [0.25, { scale: 1.1 }]), fade(0.08, 0.25)],
         fire: keys([0, { scale: 0.3 }], [0.12, { scale: 1 }], [0.5, { scale: 1.2, opacity: 0 }]),
       }),
     },

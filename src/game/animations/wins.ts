@@ -82,7 +82,7 @@ export const wins: Record<string, AnimationSpec> = {
       socket: picture('effs/jiesuan/socket'),
       plane: frame(400, 0, 25),
       board: picture('effs/jiesuan/board', 0, -258, { scale: 1.1 }),
-      number: words('', { ...money(112), fit: 620 }, 0, -250),
+      number: words('', { ...money(112), fit: 570 }, 0, -250),
       glint: picture('fishing/light/flare', -344, -190, {}, { additive: true }),
       spark: picture('fishing/light/flare', 318, -314, {}, { additive: true }),
     },

@@ -1,50 +1,70 @@
 import { random } from '~/common/tool/random';
-import { call, type Point, sequence, to, wait } from '~/engine/actions';
+import { bezierTo, call, cubicOut, type Point, sequence, sineIn, to, together, wait } from '~/engine/actions';
 import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { DataCacheManager } from '../world/DataCacheManager';
 
-/** Where a coin starts, and which seat it goes to. */
+/** Where a coin starts, and where it ends. */
 interface CoinStart {
-  /** 1 is the own seat's gold; the others get silver. */
-  coinTag: number;
+  /** The own seat's are gold, the others' small and silver. */
+  isOwn: boolean;
   parent: Node;
-  pos: Point;
-  chairID: number;
+  from: Point;
+  /** Asked for when it sets off; a seat that is empty by then has no place for it. */
+  goalOf(): Point | undefined;
+  onLanded(): void;
 }
 
-/** Seconds. */
-const LATEST = 0.3;
+/** Seconds: coins set off one by one, and all of them fly as long. */
+const LATEST = 0.35;
+const BURST = 0.3;
+const FLIGHT = 0.55;
+/** From a catch until its first coins land. */
+export const FIRST_LANDING = BURST + FLIGHT;
 
-/** A coin that falls out of a target, waits turning, and is then drawn to its seat. */
+/** How far a coin is thrown out of its target, and how far its way to the seat swings to the side. */
+const THROW = 120;
+const SWING = 260;
+
+/** A coin that bursts out of a target, turning, and is then drawn to its seat. */
 export class CoinAnim extends Node {
-  /** The flight may begin. */
-  beginMove = false;
-  chairID = 0;
-  /** The step of the last frame. */
-  curOffSetX = 0;
-  curOffSetY = 0;
   private readonly skeleton = this.addComponent(new Skeleton());
 
-  startAnim({ coinTag, parent, pos, chairID }: CoinStart) {
-    const [path, color] = coinTag === 1 ? ['fishing/game/coin', 'golden'] : ['fishing/game/coin_silver', 'silver'];
+  startAnim({ isOwn, parent, from, goalOf, onLanded }: CoinStart) {
+    const [path, color] = isOwn ? ['fishing/game/coin', 'golden'] : ['fishing/game/coin_silver', 'silver'];
     if (this.skeleton.path !== path) this.skeleton.path = path;
     this.stopAllActions();
-    Object.assign(this, { beginMove: false, chairID, curOffSetX: 0, curOffSetY: 0, opacity: 0, scale: 1 });
-    parent.addChild(this.setPosition(pos.x, pos.y));
-    // They rain one by one, and don't turn in step.
-    const late = LATEST * random();
+    const size = isOwn ? 1 : 0.6;
+    Object.assign(this, { opacity: 255, scale: size / 3 });
+    parent.addChild(this.setPosition(from.x, from.y));
+    const direction = 2 * Math.PI * random();
+    const distance = THROW * (0.4 + 0.6 * random()) * size;
+    const thrown = { x: from.x + distance * Math.cos(direction), y: from.y + distance * Math.sin(direction) };
+    this.skeleton.setAnimation(0, `eff_coin_${color}01`, true);
     this.runAction(
       sequence(
-        wait(0.1 + late),
+        to(BURST, { ...thrown, scale: size }, cubicOut),
+        wait(LATEST * random()),
         call(() => {
-          this.skeleton.setAnimation(0, `eff_coin_${color}02`);
-          this.skeleton.addAnimation(0, `eff_coin_${color}01`, true);
+          const goal = goalOf();
+          if (goal) this.fly(thrown, goal, onLanded);
+          else coinPool.put(this);
         }),
-        to(0.1, { opacity: 255 }),
-        wait(1.1 - late),
+      ),
+    );
+  }
+
+  private fly(from: Point, goal: Point, onLanded: () => void) {
+    const side = { x: from.x + SWING * (random() - 0.5), y: from.y - SWING / 3 };
+    this.runAction(
+      sequence(
+        together(
+          bezierTo(FLIGHT, side, { x: goal.x, y: (from.y + goal.y) / 2 }, goal, sineIn),
+          to(FLIGHT, { scale: 0.6 }),
+        ),
         call(() => {
-          this.beginMove = true;
+          coinPool.put(this);
+          onLanded();
         }),
       ),
     );
@@ -52,9 +72,3 @@ export class CoinAnim extends Node {
 }
 
 export const coinPool = DataCacheManager.createPool(() => new CoinAnim('coin'));
-
-export function createCoinAnim(start: CoinStart): CoinAnim {
-  const coin = coinPool.take();
-  coin.startAnim(start);
-  return coin;
-}

@@ -1,14 +1,13 @@
 import { AudioManager } from '~/common/audio/AudioManager';
-import { drawing, node, on, sprite } from '~/common/widget/kit';
+import { node, on, type Part, sprite } from '~/common/widget/kit';
 import { bezierTo, type Point, remove, sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { CoinCount } from '../seat/CoinCount';
 import { FishManager } from '../world/FishManager';
+import { darkness } from './darkness';
 
-const NIGHT = '#0B1040';
-const RADIUS = 125;
 /** The purse is paid while the amount still stands. */
 const PAYS_AT = 1.1;
 const PIECES = 16;
@@ -36,18 +35,15 @@ export abstract class WinPrompt extends Component {
 
   /** Small pictures run from the board in a curve to a place in the world. */
   protected pay(picture: string, goal: Point | undefined) {
-    if (!goal) return;
-    const end = this.node.toLocal(goal);
-    const from = { x: 0, y: -120 };
-    const bend = { x: from.x + 60, y: end.y + 500 };
+    if (goal) this.scheduleOnce(() => this.stream(picture, this.node.toLocal(goal)), PAYS_AT);
+  }
+
+  private stream(picture: string, end: Point) {
+    const bend = { x: 60, y: end.y + 500 };
     for (let piece = 0; piece < PIECES; piece++) {
-      const one = sprite(picture, { ...from, scale: 0 }).node;
-      const fly = sequence(
-        to(0.1, { scale: 0.8 }),
-        bezierTo(0.7, bend, { x: end.x + 160, y: end.y + 200 }, end),
-        remove(),
-      );
-      one.runAction(sequence(wait(PAYS_AT + 0.05 * piece), fly));
+      const one = sprite(picture, { y: -120, scale: 0 }).node;
+      const fly = bezierTo(0.7, bend, { x: end.x + 160, y: end.y + 200 }, end);
+      one.runAction(sequence(wait(0.05 * piece), to(0.1, { scale: 0.8 }), fly, remove()));
       this.node.addChild(one);
     }
   }
@@ -57,15 +53,13 @@ export abstract class WinPrompt extends Component {
   }
 }
 
-export function winPrompt(self: WinPrompt, ...extras: Node[]): Node {
-  const stops: [number, string][] = [
-    [0, `${NIGHT}dc`],
-    [0.4, `${NIGHT}b4`],
-    [1, `${NIGHT}00`],
+export function winPrompt(self: WinPrompt, ...extras: Part[]): Node {
+  const stops: [number, number][] = [
+    [0, 0.86],
+    [0.4, 0.7],
+    [1, 0],
   ];
-  // Painted small: it is as soft when it is stretched.
-  const disc = { kind: 'circle', x: RADIUS, y: RADIUS, r: RADIUS, fill: { radial: true, stops } } as const;
-  self.night = drawing(2 * RADIUS, 2 * RADIUS, [disc], { y: 160, scale: 8 }).node;
+  self.night = darkness(8, stops, { y: 160 });
   self.skeleton = on(new Skeleton('effs/jiesuan'), { y: 160, scale: 1.14 });
   return node({}, self.night, self.skeleton, ...extras);
 }

@@ -3,10 +3,12 @@ import type { Node } from '~/engine/node';
 import { getLocalType, isGiant } from '../world/fishTypes';
 import { playOnce } from './playOnce';
 
-/** Coins burst over the room when one of the biggest targets falls. */
-export function showSpecialFishCoinAnim(warningNode: Node, kind: number) {
+/** Coins burst over the room when one of the biggest targets falls; others' are small. */
+export function showSpecialFishCoinAnim(warningNode: Node, kind: number, isOwn: boolean) {
   if (!isGiant(getLocalType(kind))) return;
-  warningNode.addChild(playOnce('effs/eff_coins_common/coins_common', 'idle'), POP_LAYER_ZORDER);
+  const burst = playOnce('effs/eff_coins_common/coins_common', 'idle');
+  if (!isOwn) Object.assign(burst, { scale: 0.5, opacity: 140 });
+  warningNode.addChild(burst, POP_LAYER_ZORDER);
 }
 
 export const showPlaneGroupCommingAnim = (warningNode: Node) =>

@@ -58,27 +58,34 @@ describe('coins', () => {
     expect(counts).toEqual([0, 4, 4, 5, 10, 6, 6, 7, 8]);
   });
 
-  it('fall, wait, fly to their seat and are used again; those of an empty seat vanish', () => {
+  it('burst out, fly to their seat and are used again; those of an empty seat vanish', () => {
     const goals = [undefined, { x: 0, y: -700 }];
-    const flight = new CoinFlight(room.coinLayer, (chair) => goals[chair]);
-    const run = (seconds: number) => {
-      for (let left = seconds * 60; left > 0; left--) {
-        play(1 / 60);
-        flight.update(1 / 60);
-      }
-    };
-    flight.gain(1, { x: 300, y: 300 }, 12, true);
+    const landed: number[] = [];
+    const flight = new CoinFlight(room.coinLayer, {
+      goalOf: (chair) => goals[chair],
+      onLanded: (chair) => landed.push(chair),
+    });
+    flight.gain(1, { x: 300, y: 300 }, 5, true);
     flight.gain(2, { x: 300, y: 300 }, 3, false);
     const coins = [...room.coinLayer.children];
-    expect(coins).toHaveLength(10);
-    const places = coins.map(({ x, y }) => [x, y]);
-    run(1.2);
-    expect(coins.map(({ x, y }) => [x, y])).toEqual(places);
-    run(0.3);
-    expect(room.coinLayer.children).toHaveLength(6);
-    run(2);
+    expect(coins).toHaveLength(8);
+    play(0.7);
+    expect(room.coinLayer.children).toHaveLength(4);
+    expect(landed).toEqual([]);
+    play(0.6);
     expect(room.coinLayer.children).toEqual([]);
+    expect(landed).toEqual([1, 1, 1, 1]);
     expect(coins).toContain(coinPool.take());
+  });
+
+  it('rain on the own seat, the more the larger the win', () => {
+    const flight = new CoinFlight(room.coinLayer, { goalOf: () => undefined, onLanded() {} });
+    const counts = [5, 20, 100, 1000].map((multiple) => {
+      const before = room.coinLayer.children.length;
+      flight.gain(1, { x: 0, y: 0 }, multiple, true);
+      return room.coinLayer.children.length - before;
+    });
+    expect(counts).toEqual([4, 10, 24, 32]);
   });
 });
 
@@ -124,7 +131,7 @@ it('shows every kind of effect and clears it away, also the blasts all over the 
 });
 
 it('bursts coins for the biggest targets only, and each banner goes by itself', () => {
-  for (const kind of [25, 26, 30, 31]) showSpecialFishCoinAnim(room.fishLayer, kind);
+  for (const kind of [25, 26, 30, 31]) showSpecialFishCoinAnim(room.fishLayer, kind, true);
   showPlaneGroupCommingAnim(room.fishLayer);
   expect(room.fishLayer.children).toHaveLength(3);
   play(3.1);
@@ -132,7 +139,7 @@ it('bursts coins for the biggest targets only, and each banner goes by itself', 
 });
 
 it('leaves nothing behind after an hour of play', () => {
-  const flight = new CoinFlight(room.coinLayer, () => ({ x: 0, y: -700 }));
+  const flight = new CoinFlight(room.coinLayer, { goalOf: () => ({ x: 0, y: -700 }), onLanded() {} });
   const count = (node: Node): number => node.children.reduce((sum, child) => sum + count(child), 1);
   const before = [count(room.fishLayer.parent!), clock.size, bus.size];
   let id = 0;
@@ -145,11 +152,9 @@ it('leaves nothing behind after an hour of play', () => {
       target.killFish(true, 1, target._fishType - 1, 100);
     }
     play(1, 0.1);
-    flight.update(1);
   }
   for (const target of [...room.fishData]) target.quickGoOut();
   play(4);
-  flight.update(4);
   expect([count(room.fishLayer.parent!), clock.size, bus.size]).toEqual(before);
   DataCacheManager.clearDataCache();
 });

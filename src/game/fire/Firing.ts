@@ -9,7 +9,7 @@ import { createEffect, GAMME_CLICK_EFFECT } from '../effects/createEffect';
 import { RoomFeature } from '../room/RoomFeature';
 import type { ownPlayer } from '../seat/ownPlayer';
 import { BULLET_GROUP, FISH_GROUP } from '../world/PhysicsBody';
-import { cheackBigFishList, checkFishValid } from './targets';
+import { canBeLocked, cheackBigFishList } from './targets';
 
 /** Where the own plane can be dragged to. */
 const LEFT = 60;
@@ -79,9 +79,9 @@ export class Firing extends RoomFeature {
 
   /** A locked cannon has a target for as long as there is one; it returns to its last one if it can. */
   private keepTarget(my: ownPlayer) {
-    if (checkFishValid(my.lockFish)) return;
+    if (canBeLocked(my.lockFish)) return;
     const last = my.getLastLockFish();
-    const target = checkFishValid(last) ? last : cheackBigFishList(this.room.fishData).find(checkFishValid);
+    const target = canBeLocked(last) ? last : cheackBigFishList(this.room.fishData).find(canBeLocked);
     my.setLockFish(target ?? null);
     if (target) my.setLastLockFish(target);
   }
@@ -91,7 +91,8 @@ export class Firing extends RoomFeature {
     const { my } = this.room;
     if (!my || !this.isFiring) return;
     const { cannon, seat } = my;
-    cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), clamp(cannon.y + dy, 0, TOP));
+    const y = cannon.landing?.live ? cannon.y : clamp(cannon.y + dy, 0, TOP);
+    cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), y);
     FishInfo.sendMoveBullet(seat, cannon.x, cannon.y);
   }
 }

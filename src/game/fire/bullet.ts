@@ -1,4 +1,6 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { sprite } from '~/common/widget/kit';
 import { isReviewed } from '~/config/settings';
 import { always, type Point } from '~/engine/actions';
 import { log } from '~/engine/log';
@@ -25,6 +27,10 @@ const FADE_TIME = 0.2;
 /** From this multiple on a shot burns larger. */
 const LARGE = 1000;
 
+/** The light behind a shot, by skin. Its picture's head stands so far off its middle. */
+const LIGHTS = [0x5cc8ff, 0x8dff7a, 0xff9ae8, 0xffa63e, 0xc88aff];
+const LIGHT = { scale: 0.28, head: 270 };
+
 export interface Shot {
   bulletID: number;
   cost: number;
@@ -35,6 +41,9 @@ export interface Shot {
 export class bullet extends Node {
   private readonly picture = this.addComponent(new Sprite());
   private readonly body = this.addComponent(new PhysicsBody(this, BULLET_GROUP));
+  private readonly light = this.addChild(
+    sprite('fishing/light/tail', { y: -LIGHT.scale * LIGHT.head, scale: LIGHT.scale, angle: 180 }).node,
+  );
   private shooter!: player;
   private id = 0;
   private lockFish: fish | null = null;
@@ -64,6 +73,8 @@ export class bullet extends Node {
     this.id = bulletID;
     this.name = this.myFire ? THIS_BULLET_TAG : OTHER_BULLET_TAG;
     this.load(`hall/skins/skin_${shooter.skin}/huoyan${cost >= LARGE ? 2 : 1}`);
+    this.light.color = LIGHTS[shooter.skin - 1] ?? 0xffffff;
+    this.light.opacity = this.myFire ? 230 : 110;
     this.lockFish = checkFishValid(lockFish) ? lockFish : null;
     this.speed = this.lockFish ? FOLLOWING_SPEED : SPEED;
     this.aimIn = AIM_PERIOD;
@@ -82,6 +93,7 @@ export class bullet extends Node {
     this.target = other;
     this.body.enabled = false;
     other.setInAttack(this, this.myFire);
+    if (this.myFire) AudioManager.playEffect('audio/hit');
   }
 
   private load(path: string) {

@@ -14,9 +14,9 @@ import {
 } from '~/common/define/goods';
 import { sprite } from '~/common/widget/kit';
 import { game } from '~/config/state';
-import { by, forever, type Point, remove, sequence, wait } from '~/engine/actions';
+import { by, forever, type Point, remove, sequence, sineOut, to, wait } from '~/engine/actions';
 import { ROUNDING } from '~/engine/clock';
-import { Node } from '~/engine/node';
+import { Node, type Running } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { type BOOST, tintBoost } from '../animations/planes';
 import { createParticle } from '../effects/particles';
@@ -42,6 +42,10 @@ const MUZZLE = 70;
 /** A locked fan starts wider. */
 const LOCKED_MUZZLE = 180;
 const near = (distance: number) => distance / 70 + 2;
+
+/** Where the plane rests, and how far a shot pushes it back. */
+const REST = 200;
+const RECOIL = 12;
 
 /** No shot flies exactly upright: the lines of its way need a slope. */
 const UPRIGHT = 0.001;
@@ -72,12 +76,16 @@ const GLOWS: Record<number, keyof typeof BOOST> = {
 export class cannon extends Node {
   /** The plane itself. Beams hang on it. */
   readonly fortObj = new Node('plane');
+  /** The own one flies in: for as long a finger moves it sideways only. */
+  landing: Running | null = null;
   /** Goes to the server with each change, and comes from there for other seats. It changes no looks. */
   private paoOption: number;
   private readonly skeleton: Skeleton;
   private cooldown = 0;
   /** The skill cards that run, by goods id. */
   private readonly skills = new Set<number>();
+  /** Of the shots, at the nose. */
+  private readonly flash = sprite('fishing/light/flare', { y: 100, scale: 0.5, opacity: 0 }, { additive: true }).node;
   private lockMark: Node | null = null;
   private specialMark: Node | null = null;
 
@@ -89,7 +97,8 @@ export class cannon extends Node {
     const { seat, skin } = player;
     this.skeleton = this.fortObj.addComponent(new Skeleton(`hall/skins/skin_${skin}/skinsp`));
     this.skeleton.setAnimation(0, 'idle1', true);
-    this.addChild(this.fortObj.setPosition(0, 200), 9);
+    this.addChild(this.fortObj.setPosition(0, REST), 9);
+    this.fortObj.addChild(this.flash);
     const side = (seat - game.PlayerChairId) % 2 ? 2 : 1;
     this.addChild(sprite(`feiji/game/${side}p`, { y: 70 }).node, 20);
 
@@ -180,6 +189,17 @@ export class cannon extends Node {
     const bullet = bullets.take();
     bulletLayer.addChild(bullet);
     bullet.shootTo(this.player, shot, from, through);
+    this.kick();
+  }
+
+  /** A shot flashes and pushes the plane back a little. */
+  private kick() {
+    const { flash, fortObj } = this;
+    flash.opacity = this.player.mainPlayer ? 255 : 90;
+    flash.stopAllActions();
+    flash.runAction(to(0.1, { opacity: 0 }));
+    fortObj.stopActionByTag('recoil');
+    fortObj.runAction(sequence(to(0.03, { y: REST - RECOIL }), to(0.12, { y: REST }, sineOut)), 'recoil');
   }
 
   // Looks

@@ -81,6 +81,8 @@ test('a locked cannon follows the highest target through all others, then the ne
   const { my, heard, press, target } = openTable();
   target(3, 540, 700);
   const [high, highest] = [target(12, 300, 1500), target(14, 800, 1500)];
+  // Behind the own bar nobody sees it.
+  target(15, 500, 80);
   my.cannon.setSkill(GOODS_TYPE_LOCK, true);
   press();
   play(1.2);

@@ -19,7 +19,7 @@ export class freeGift extends PopupBaseLayer {
 
   override onLoad() {
     this.bind(FishInfo, 'receiveGift', ({ value }) => {
-      if (value?.code === 0) this.startStep(RoomInfo.FreeGift!.recvStep + 1);
+      if (value?.code === 0) this.startStep((RoomInfo.FreeGift!.recvStep || 1) + 1);
       else if (value) showTips(value.msg);
     });
     this.bind(RoomInfo, 'FreeGift', () => this.refreshUI());

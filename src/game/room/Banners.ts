@@ -1,14 +1,18 @@
+import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
 
-/** Announcements, praise and prompts in the middle of the screen: each has it for itself, the others wait. */
+/**
+ * Announcements, praise and prompts in the middle of the screen: each has it for itself, and none comes while the player
+ * plays a weapon or a game of his own.
+ */
 export class Banners extends RoomFeature {
-  private readonly waiting: (() => Node | undefined)[] = [];
+  private waiting: { open(): Node | undefined; until: number }[] = [];
   private shown: Node | undefined;
 
-  /** The banner's node has to go by itself. */
-  show(open: () => Node | undefined) {
-    this.waiting.push(open);
+  /** The banner's node has to go by itself. What is no news any more after so many seconds is not shown then. */
+  show(open: () => Node | undefined, seconds = Number.POSITIVE_INFINITY) {
+    this.waiting.push({ open, until: clock.now + seconds });
     this.next();
   }
 
@@ -17,6 +21,8 @@ export class Banners extends RoomFeature {
   }
 
   private next() {
-    while (!this.shown?.isValid && this.waiting.length) this.shown = this.waiting.shift()!();
+    if (!this.waiting.length || this.shown?.isValid || this.room.skills.isPaused) return;
+    this.waiting = this.waiting.filter(({ until }) => until >= clock.now);
+    this.shown = this.waiting.shift()?.open();
   }
 }

@@ -13,9 +13,6 @@ declare module '~/engine/events' {
   }
 }
 
-/** Coins meet the plane above its nose. */
-const NOSE = { x: 0, y: 205 };
-
 // Kinds, as the server counts them
 const PHOENIX = 998;
 /** Catches of weapons, which are paid for all together at the end. */
@@ -29,7 +26,11 @@ export class Catches extends RoomFeature {
 
   override onLoad() {
     const { room } = this;
-    this.coins = new CoinFlight(room.coinLayer, (chair) => room.players[chair]?.cannon.toWorld(NOSE));
+    // Not to the planes: the others' coins would rain on the own one.
+    this.coins = new CoinFlight(room.coinLayer, {
+      goalOf: (chair) => room.players[chair]?.getCoinWorldPos(),
+      onLanded: (chair) => room.players[chair]?.onCoinLanded(),
+    });
     this.bind(FishInfo, 'catchFish', ({ value }) => value && this.catchFish(value));
     this.bind(FishInfo, 'catchSweepFishResult', ({ value }) => {
       if (!value) return;
@@ -40,10 +41,6 @@ export class Catches extends RoomFeature {
       room.players[chairID]?.changeScore(fishScore);
       dropGoods(room, catchSweepFishResultGoodsItem, chairID, MIDDLE);
     });
-  }
-
-  override update(dt: number) {
-    this.coins.update(dt);
   }
 
   /** Coins that fly from a place in the world to a seat. A multiple of 0 follows from the score. */
@@ -68,7 +65,7 @@ export class Catches extends RoomFeature {
       if (wordNum) flyWord(room, wordNum, chairID, from);
       if (fishKind === PHOENIX) BindTool.dispatchEvent('PHONEIX_KILLED', { fish: target, catchInfo: caught });
       target.killFish(room.isOwnChair(chairID), chairID, fishKind, fishScore);
-      showSpecialFishCoinAnim(room.warningNode, fishKind);
+      showSpecialFishCoinAnim(room.warningNode, fishKind, room.isOwnChair(chairID));
     }
     if (!target || !DROPS_NOTHING.includes(fishKind)) dropGoods(room, caught.catchFishGoodsItem, chairID, from);
   }

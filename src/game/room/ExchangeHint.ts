@@ -1,6 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { EXCHANGE_FOR_MONEY, HallExternInfo, isEarned } from '~/common/datamodel/hall/HallExternInfo';
 import { MAX_VIP } from '~/common/datamodel/hall/HallGoodsInfo';
+import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { exchangeHint } from './menuArea';
@@ -21,6 +22,8 @@ export class ExchangeHint extends RoomFeature {
 
   override onLoad() {
     this.exchangeTips.active = false;
+    // It speaks of money.
+    if (isReviewed()) return;
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.exchangeHongbaoTips());
     HallExternInfo.sendRequestQueryExchangeItem();
   }

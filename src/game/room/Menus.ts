@@ -1,7 +1,9 @@
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { NO_SEAT } from '~/common/define/seats';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { menuPopAnim } from '~/common/widget/menuAnims';
+import { game } from '~/config/state';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { topLeft } from './menuArea';
@@ -20,8 +22,16 @@ export class Menus extends RoomFeature {
   }
 
   override onLoad() {
+    this.showTitle();
+    // A reconnection may end at another table.
+    this.bind(DataManager, 'tabelInfoChange', () => this.showTitle());
+  }
+
+  private showTitle() {
     const { roomIndex, roomNodeIndex } = this.room;
-    this.sceneNameLabelNode.text = `${ROOMS[roomIndex] ?? ''}${roomNodeIndex}:第${DataManager.getMyTableID()}桌`;
+    const table = DataManager.getMyTableID();
+    const room = game.isVipRoom ? '贵宾战区' : `${ROOMS[roomIndex] ?? ''}${roomNodeIndex}`;
+    this.sceneNameLabelNode.text = table === NO_SEAT ? room : `${room}:第${table}桌`;
   }
 
   onClickLetfBtn() {

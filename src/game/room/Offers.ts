@@ -1,4 +1,5 @@
 import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
+import { isNewPlayerPackageOffered } from '~/activities/sales';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
@@ -108,9 +109,8 @@ export class Offers extends RoomFeature {
 
   /** New players are offered their package once; after it, and to VIPs, the daily gift. */
   private refreshPackageUI() {
-    const offer = PayInfo.NewPlayerPackage;
-    if (!offer) return;
-    const isNew = offer.availableTimes > 0 && AccountInfo.menberOrder < 1;
+    if (!PayInfo.NewPlayerPackage) return;
+    const isNew = isNewPlayerPackageOffered();
     this.newPlayerPackageNode.active = isNew;
     this.everyDayGift.active = !isNew;
   }

@@ -25,8 +25,8 @@ const isFor = (chair: number, message: object) =>
  *
  * 1. Write a screen as always, in a folder of its own, and let its component extend `SeatGame`.
  * 2. Open it by `room.games.open('itsName', chair)`; what a catch sets off has its line in `specialCatches.ts`.
- * 3. In `onLoad`, `hear` the server's messages; only those for its chair come through. `isOwn` tells the owner's client,
- *    which alone sends anything, from those that watch.
+ * 3. In `begin`, which comes in place of `onLoad`, `hear` the server's messages: only those for its chair come through.
+ *    `isOwn` tells the owner's client, which alone sends anything, from those that watch.
  * 4. `pause` holds the own seat's fire and cards until `resume`, or until the game is gone. `light` and `shake` know whose
  *    game it is; for others, show the same parts at about half the opacity.
  * 5. `end` it when it is over. It may also go at any moment without a word: nodes outside its own come by `put`, and a
@@ -43,6 +43,14 @@ export abstract class SeatGame extends Component {
   join(room: gameLayer, seat: player) {
     this.room = room;
     this.seat = seat;
+  }
+
+  /** Runs once it is in the room, with its seat. */
+  protected abstract begin(): void;
+
+  /** Alone, for its picture, it does nothing by itself. */
+  override onLoad() {
+    if (this.seat) this.begin();
   }
 
   get chairID() {

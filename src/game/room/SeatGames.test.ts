@@ -3,6 +3,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { prefab } from '~/common/ui/prefab';
 import { addPrefabs } from '~/common/ui/screens';
+import { remove, sequence, wait } from '~/engine/actions';
 import { Node } from '~/engine/node';
 import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
@@ -12,7 +13,7 @@ const OTHER_CHAIR = 3;
 let log: string[] = [];
 
 class Shower extends SeatGame {
-  override onLoad() {
+  protected begin() {
     log.push(`begins ${this.chairID}`);
     this.pause();
     this.hear('MeteorFinish', () => this.end());
@@ -61,4 +62,28 @@ test('it ends with its seat and with the connection, also what still waits; its 
   expect([seen(), room.skills.isPaused]).toEqual([['ends 2'], false]);
   finish(OWN_CHAIR, 39_600);
   expect(my.score - coins).toBe(39_600);
+});
+
+test('banners wait for each other and for the own game, and old news is not shown', () => {
+  const { room } = openGames();
+  const shown = () => room.warningNode.children.map(({ name }) => name);
+  const banner = (name: string, seconds?: number) =>
+    room.banners.show(() => {
+      const node = room.warningNode.addChild(new Node(name));
+      node.runAction(sequence(wait(3), remove()));
+      return node;
+    }, seconds);
+  banner('boss');
+  banner('praise', 2);
+  banner('prize');
+  expect(shown()).toEqual(['boss']);
+  play(3.1);
+  expect(shown()).toEqual(['prize']);
+  room.games.open('LiuXingYuLayer', OWN_CHAIR);
+  banner('other prize');
+  play(3.1);
+  expect(shown()).toEqual([]);
+  FishInfo.setMeteorFinish({ chairID: OWN_CHAIR, score: 0 });
+  play(0.1);
+  expect(shown()).toEqual(['other prize']);
 });

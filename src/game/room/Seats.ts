@@ -9,7 +9,7 @@ import { GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT, LENT_CANNONS } fro
 import { CHAIRS } from '~/common/define/seats';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { game, POP_LAYER_ZORDER, session } from '~/config/state';
-import { by, call, easeInOut, sequence, to, together } from '~/engine/actions';
+import { by, call, easeInOut, sequence, to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
@@ -31,6 +31,9 @@ declare module '~/engine/events' {
 /** Where the own plane lands: in the first of these places that has elbow room. */
 const LANDING = { y: 450, x: [540, 320, 760, 100] };
 const ELBOW_ROOM = 180;
+
+/** Where the own plane comes from. */
+const BELOW = -200;
 
 /** The other seats' boxes, one below another. */
 const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
@@ -137,18 +140,23 @@ export class Seats extends RoomFeature {
 
   /** The own plane comes from below, overshoots and settles. Whoever sits down meanwhile knows where. */
   private runPlaneEnterAni(plane: cannon) {
-    plane.y = -200;
+    plane.y = BELOW;
     this.scheduleOnce(() => {
       if (!plane.isValid) return;
-      plane.x = this.freePlace(plane);
+      plane.setPosition(this.freePlace(plane), BELOW);
       FishInfo.sendMoveBullet(this.room.my!.seat, plane.x, LANDING.y);
-      // By steps of its own: a finger may steer it already.
-      const fly = sequence(
-        by(1.2, { y: 800 }, easeInOut(3)),
-        by(0.8, { y: -150 }),
-        call(() => this.tellPlace()),
+      plane.runAction(sequence(to(0.6, { scale: 2 }), to(0.6, { scale: 1 })));
+      // By steps of its own: a finger may steer it sideways already.
+      plane.landing = plane.runAction(
+        sequence(
+          by(1.2, { y: 800 }, easeInOut(3)),
+          by(0.8, { y: -150 }),
+          call(() => {
+            plane.landing = null;
+            this.tellPlace();
+          }),
+        ),
       );
-      plane.runAction(together(fly, sequence(to(0.6, { scale: 2 }), to(0.6, { scale: 1 }))));
     }, 0.5);
   }
 

@@ -49,7 +49,7 @@ export class Spawning extends RoomFeature {
   private createMatrix() {
     const { room } = this;
     for (const target of [...room.fishData]) target.quickGoOut();
-    room.banners.show(() => showPlaneGroupCommingAnim(room.warningNode));
+    room.banners.show(() => showPlaneGroupCommingAnim(room.warningNode), LEAD_IN);
     room.isCreateMatrix = true;
     this.scheduleOnce(() => {
       const { sceneKind, fishList } = FishInfo.switchScene!;

@@ -9,7 +9,7 @@ import { setWords } from '~/common/widget/motion';
 import { showFor } from '~/common/widget/nodeTimers';
 import { isReviewed } from '~/config/settings';
 import { game } from '~/config/state';
-import type { Point } from '~/engine/actions';
+import { type Point, sequence, to } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
@@ -35,6 +35,7 @@ import { player } from './player';
 const MOST_BULLETS = 50;
 const BULLETS_TIP_PERIOD = 5;
 const REFUSAL_PERIOD = 1;
+const COIN_PERIOD = 0.05;
 
 /** The next room is for players with so many coins. */
 const NEXT_ROOM_COINS = 5_000_000;
@@ -67,6 +68,7 @@ export class ownPlayer extends player {
   private currentBulletCount = 0;
   private nextBulletsTip = 0;
   private nextRefusal = 0;
+  private nextCoin = 0;
   private choices: Node | null = null;
 
   override init(room: gameLayer, userInfo: RoomUserRecord) {
@@ -125,6 +127,15 @@ export class ownPlayer extends player {
   override getCoinWorldPos(): Point {
     const { x, y } = this.goldIcon.toWorld();
     return { x: x + 40, y };
+  }
+
+  /** Each coin rings and makes its counter jump, but several at once only once. */
+  override onCoinLanded() {
+    if (clock.now < this.nextCoin) return;
+    this.nextCoin = clock.now + COIN_PERIOD;
+    AudioManager.playEffect('audio/coin');
+    this.goldIcon.stopActionByTag('jump');
+    this.goldIcon.runAction(sequence(to(0.04, { scale: 1.4 }), to(0.12, { scale: 1.08 })), 'jump');
   }
 
   /** Few red envelopes are left: a voice says where more are to be had. */
@@ -241,6 +252,6 @@ export class ownPlayer extends player {
     room.skills.stopAllSkillUse();
     if (isFan && score >= cost) showTips('当前金币不够发射多颗子弹，请等技能冷却后再发！');
     else if (score >= min) showTips('当前金币不够发射此倍数炮,请切换低倍炮!');
-    else this.openShop();
+    else if (!isReviewed()) this.openShop();
   }
 }

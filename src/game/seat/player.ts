@@ -95,6 +95,9 @@ export abstract class player extends Component {
     return this.getFortWorldPos();
   }
 
+  /** One of the coins that it won has come in. */
+  onCoinLanded() {}
+
   /** Places are told in steps; the plane glides from one to the next. */
   updateFortPos(x: number, y: number) {
     this.cannon.stopActionByTag('glide');

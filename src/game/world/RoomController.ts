@@ -30,7 +30,7 @@ export interface RoomController {
   players: (Seat | undefined)[];
   my: Seat | null;
   /** Has them one after another in the middle of the screen. */
-  banners: { show(open: () => Node | undefined): void };
+  banners: { show(open: () => Node | undefined, seconds?: number): void };
   /** A tap on a target locks it. */
   isAutoShoot: boolean;
 

@@ -236,23 +236,31 @@ describe('deaths', () => {
   });
 
   it.each([
-    [5, 300, 'effectAnim', 'little_dead'],
-    [12, 300, 'effectAnim2', 'middle_dead'],
-    [17, 300, 'bingoAnim', 'big_dead'],
-    [20, 300, 'bingoAnim', 'big_dead'],
-    [28, 300, 'bingoAnim', 'boss_dead'],
+    [5, 300, 'effectAnim', 'little_dead', 'win_little'],
+    [12, 300, 'effectAnim2', 'middle_dead', 'win_middle'],
+    [17, 300, 'bingoAnim', 'big_dead', 'win_big'],
+    [20, 300, 'bingoAnim', 'big_dead', 'win_big'],
+    [28, 300, 'bingoAnim', 'boss_dead', 'win_boss'],
     [998, 300, 'effectAnim', 'little_dead'],
     [20, 0, undefined, 'big_dead'],
-  ] as const)('of kind %i for %i coins show and sound as they should', (kind, score, layer, sound) => {
+  ] as const)('of kind %i for %i coins show and sound as they should', (kind, score, layer, ...sounds) => {
     const played: string[] = [];
     speaker.player = Object.assign(new SilentPlayer(), { play: (path: string) => played.push(path) });
     inSight(9).killFish(true, 1, kind, score);
     const shown = (['effectAnim', 'effectAnim2', 'bingoAnim'] as const).filter((name) => room[name].children.length);
-    expect([shown, played]).toEqual([layer ? [layer] : [], sound ? [`audio/${sound}`] : []]);
+    expect([shown, played]).toEqual([layer ? [layer] : [], sounds.map((sound) => `audio/${sound}`)]);
     if (layer) expect(labels(room[layer])).toContain('300');
     const shownPictures = room.bingoAnim.getComponentsInChildren(Sprite).map(({ path }) => path);
     expect(shownPictures.filter((path) => !pictureOf(path))).toEqual([]);
     expect(told).toEqual(layer === 'effectAnim2' || layer === 'bingoAnim' ? [['shake']] : []);
+    speaker.player = new SilentPlayer();
+  });
+
+  it('of others shake nothing, sound from afar, and show a small number', () => {
+    const played: string[] = [];
+    speaker.player = Object.assign(new SilentPlayer(), { play: (path: string) => played.push(path) });
+    inSight(9).killFish(false, 2, 20, 300);
+    expect([played, labels(room.effectAnim), told]).toEqual([['audio/far_big_dead'], ['+300'], []]);
     speaker.player = new SilentPlayer();
   });
 

@@ -22,6 +22,11 @@ const HIT_SIZE = 1.06;
 const HIT_TIME = 0.05;
 const BADGE_TIME = 0.5;
 
+/** Targets at least so wide lean into their curves: a share of the turn, in degrees a second, up to the most. */
+const LEANS_FROM = 170;
+const LEAN = 0.3;
+const MOST_LEAN = 14;
+
 /** A killed target is gone by then, whatever still plays on it. */
 const LONGEST_DEATH = 2;
 
@@ -65,6 +70,8 @@ export class fish extends Node {
   private hitTime = 0;
   private badgeTime = 0;
   private frozenTime = 0;
+  /** Degrees, into the curve that it flies. */
+  private lean = 0;
   /** Seconds until it is next seen whether a special target has come near enough to be announced. */
   private lookout: number;
 
@@ -199,7 +206,9 @@ export class fish extends Node {
     if (this.isKilled) return;
     if (this.frozenTime > 0) this.frozenTime -= dt;
     else {
+      const { angle } = this.way;
       this.way.advance(dt);
+      if (this.width >= LEANS_FROM) this.leanBy(this.way.angle - angle, dt);
       this.place();
       this.announce(dt);
       if (this.way.hasEnded) return this.fishDead();
@@ -207,6 +216,7 @@ export class fish extends Node {
     const isHit = this.hitTime > 0;
     this.color = isHit ? HIT : WHITE;
     this.scale = isHit ? HIT_SIZE : 1;
+    this.scaleX *= 1 - Math.abs(this.lean) / 100;
     this.hitTime -= dt;
     this.showBadge(dt);
   }
@@ -214,7 +224,14 @@ export class fish extends Node {
   private place() {
     this.setPosition(this.way.x, this.way.y);
     // The pictures face down the screen.
-    if (this.turns) this.angle = 180 - this.way.angle;
+    if (this.turns) this.angle = 180 - this.way.angle - this.lean;
+  }
+
+  /** Seen from above, a plane that banks is narrower, and its nose points into the curve. */
+  private leanBy(turned: number, dt: number) {
+    const turn = ((turned + 540) % 360) - 180;
+    const goal = this.turns && dt ? clamp((LEAN * turn) / dt, -MOST_LEAN, MOST_LEAN) : 0;
+    this.lean += (goal - this.lean) * Math.min(1, 3 * dt);
   }
 
   private announce(dt: number) {

@@ -10,6 +10,7 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { BING_DONG_EFFECT, createEffect, QUAN_PING_EFFECT } from '../effects/createEffect';
 import { playOnce } from '../effects/playOnce';
 import { type Reward, showSmallRewardAnim, showToastRewardAnim } from '../effects/RewardToast';
+import { winText } from '../effects/winEffects';
 import { winNumber } from '../effects/winNumber';
 import type { fish } from './fish';
 import { BOMB_TYPES, drawingOf, getLocalType, isGiant } from './fishTypes';
@@ -33,12 +34,12 @@ const WEAPONS = 996;
 
 export const isBomb = (kind: number | undefined) => kind !== undefined && BOMB_TYPES.includes(getLocalType(kind));
 
-/** Up to which kind a target dies with which sound; some have their own. */
-const SOUNDS: [upTo: number, sound: string][] = [
-  [8, 'little_dead'],
-  [16, 'middle_dead'],
-  [27, 'big_dead'],
-  [30, 'boss_dead'],
+/** Up to which kind a target dies with which sound, and its win rings; some have their own. */
+const SIZES: [upTo: number, size: string][] = [
+  [8, 'little'],
+  [16, 'middle'],
+  [27, 'big'],
+  [30, 'boss'],
 ];
 const OWN_SOUNDS: Record<number, string> = { 101: 'thunder', 102: 'freeze', 103: 'explode', 114: 'mammon_dead' };
 
@@ -62,25 +63,35 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
   const shown = isByWeapon ? target._fishType - 1 : (kind ?? target._fishType);
   if (AudioManager.getPhoneVibrate() && (isBomb(kind) || (shown >= 18 && shown <= 30)))
     clock.after(0.1, () => vibrate(0.5));
-  if (isByWeapon && score > 0)
-    // Many fall at once: small numbers that hide none of it.
-    showSmallRewardAnim({ bSelf: isOwn, score, fishType: shown, pos: target }, room.effectAnim);
-  else if (score > 0) showReward(target, room, shown, score, isOwn);
-  const sound = OWN_SOUNDS[shown] ?? SOUNDS.find(([upTo]) => shown <= upTo)?.[1];
+  if (score > 0) showReward({ bSelf: isOwn, score, fishType: shown, pos: target }, room, isByWeapon);
+  const { [shown]: sound } = OWN_SOUNDS;
+  const size = SIZES.find(([upTo]) => shown <= upTo)?.[1];
   if (sound) AudioManager.playEffect(`audio/${sound}`);
+  // What others shoot down is heard from afar.
+  else if (size) AudioManager.playEffect(`audio/${isOwn ? '' : 'far_'}${size}_dead`);
+  if (isOwn && score > 0 && size && !isByWeapon) AudioManager.playEffect(`audio/win_${size}`);
 }
 
-function showReward({ x, y }: fish, room: RoomController, kind: number, score: number, bSelf: boolean) {
-  const reward = { bSelf, score, fishType: kind, pos: { x, y } };
-  if (kind <= 8) return showSmallRewardAnim(reward, room.effectAnim);
+/** The own seat's wins are celebrated, the larger the more; the others' are a small number in silver. */
+function showReward(reward: Reward, room: RoomController, isByWeapon: boolean) {
+  const { bSelf, score, fishType: kind, pos } = reward;
+  if (!bSelf) {
+    room.effectAnim.addChild(winText(`+${score}`, 0.5, false).setPosition(pos.x, pos.y));
+    return;
+  }
+  // Weapons shoot down many at once: small numbers hide none of it.
+  if (kind <= 8 || isByWeapon) return showSmallRewardAnim(reward, room.effectAnim);
   if (kind > 31) return;
   if (kind <= 16) showToastRewardAnim(reward, room.effectAnim2);
-  else if (isGiant(getLocalType(kind))) room.banners.show(() => room.bingoAnim.addChild(praise(reward)));
+  else if (isGiant(getLocalType(kind))) room.banners.show(() => room.bingoAnim.addChild(praise(reward)), PRAISE_TIME);
   else room.bingoAnim.addChild(praise(reward));
   room.screenShake();
 }
 
+const LOWEST_PRAISE = 150;
 const PRAISE = ['facaile', 'shuangwaiwai', 'taibangle', 'zhuandale'];
+/** Later nobody knows what it was for. */
+const PRAISE_TIME = 2;
 /** Praise for a large kill: the target's picture, a word and the win. */
 function praise({ bSelf, score, fishType, pos }: Reward): Node {
   const type = getLocalType(fishType);
@@ -91,7 +102,8 @@ function praise({ bSelf, score, fishType, pos }: Reward): Node {
   const inside = (value: number, limit: number) => clamp(value, -limit, limit);
   return isGiant(type)
     ? panel.setPosition(0, 210)
-    : panel.setPosition(inside(pos.x, view.width / 2 - 400), inside(pos.y, view.height / 2 - 300));
+    : // Above where the own plane mostly is.
+      panel.setPosition(inside(pos.x, view.width / 2 - 400), clamp(pos.y, LOWEST_PRAISE, view.height / 2 - 300));
 }
 
 /** The small bomb's lightning leaps to every small target in sight and holds it; whose bomb it is reports them. */

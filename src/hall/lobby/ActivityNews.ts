@@ -1,6 +1,11 @@
 import type { ActivityName } from '~/activities/activities';
 import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
-import { isDoubleElevenShown, isDoubleElevenWaiting, isFlashSaleWaiting } from '~/activities/sales';
+import {
+  isDoubleElevenShown,
+  isDoubleElevenWaiting,
+  isFlashSaleWaiting,
+  isNewPlayerPackageOffered,
+} from '~/activities/sales';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
@@ -85,8 +90,7 @@ export class ActivityNews extends Component {
   }
 
   private showNewPlayerPackage() {
-    const pack = PayInfo.NewPlayerPackage;
-    if (pack) this.icons.show('newPlayer', pack.availableTimes > 0 && AccountInfo.menberOrder < 1);
+    if (PayInfo.NewPlayerPackage) this.icons.show('newPlayer', isNewPlayerPackageOffered());
   }
 
   /** Shows an activity that goes on, and takes the icon of one that is over away for good. */

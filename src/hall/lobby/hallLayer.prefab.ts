@@ -25,6 +25,7 @@ import { ActivityIcons } from './ActivityIcons';
 import { ActivityNews } from './ActivityNews';
 import { foldOut } from './foldOut';
 import { hallLayer } from './hallLayer';
+import { PopupQueue } from './PopupQueue';
 import { RedDots } from './RedDots';
 import { topPlayers } from './topPlayers';
 
@@ -143,7 +144,16 @@ export default prefab(hallLayer, (self) => {
     column({ gap: 6, width: 128, x: -464, y: 620, anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
     menuButton,
   );
-  for (const feature of [icons, self.news, redDots, watch, new SystemMessages(watch, true), self.entry, guide])
+  for (const feature of [
+    icons,
+    self.news,
+    redDots,
+    watch,
+    new SystemMessages(watch, true),
+    self.entry,
+    guide,
+    new PopupQueue(),
+  ])
     root.addComponent(feature);
   return root;
 });

@@ -23,6 +23,7 @@ export function requestHallData() {
   TaskSystemInfo.sendIntoTimeGift();
   TaskSystemInfo.sendIntoTaskWin();
   TaskSystemInfo.sendIntoDayTask();
+  TaskSystemInfo.sendNovice7dayIntoDayTask();
   PayInfo.sendQueryDayTaskHBState();
   PayInfo.sendQueryIntoDayTask();
   PayInfo.sendQueryWeekDiscountRequset();

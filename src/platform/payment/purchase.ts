@@ -36,6 +36,9 @@ export function buyPackage(index: number, parent: Node, soldOut?: string) {
   else ifAllowed(() => pay({ channel, packageID, productPrice, productDes }, parent));
 }
 
+/** While the platform is asked about one purchase, a further tap begins no other. */
+let isChecking = false;
+
 function ifAllowed(goOn: () => void) {
   const checkAge = () => {
     if (session.realName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
@@ -45,15 +48,21 @@ function ifAllowed(goOn: () => void) {
     checkAge();
     return;
   }
+  if (isChecking) return;
+  isChecking = true;
   WebHttpHelper.checkCard(
     PAYMENT_CHECK,
     (ok, answer) => {
+      isChecking = false;
       if (!ok) tell(answer);
       else if (isDone(answer) && Number(answer.is_pay_card) === 1)
         openPrefab('realNameAuthenticationLayer', null, { after: (form) => form.setcloseBtnVisible(false) });
       else checkAge();
     },
-    () => showTips(NO_ANSWER),
+    () => {
+      isChecking = false;
+      showTips(NO_ANSWER);
+    },
   );
 }
 

@@ -66,7 +66,10 @@ export const wechat = {
     const { offer } = this;
     this.offer = undefined;
     log.debug('wxlogin', result, RESULTS[result] ?? '');
-    if (Number(result) === 0 && isAndroid()) this.getToken(callWechat('getCode', 'S'), offer);
+    if (Number(result) !== 0 || !isAndroid()) return;
+    const code = callWechat('getCode', 'S');
+    // The shell says so when it has none.
+    if (code && code !== 'null') this.getToken(code, offer);
   },
 
   shareCallback(result: number | string) {

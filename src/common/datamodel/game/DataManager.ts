@@ -45,7 +45,7 @@ class DataManagerModel extends observable('DataManager', () => ({
       BindTool.bind(AccountInfo, 'faceId', ({ value }) => {
         this.faceID = value;
       }),
-      BindTool.bind(AccountInfo, 'userInfoAccount', ({ value }) => Object.assign(roomUsers.mine, value)),
+      BindTool.bind(AccountInfo, 'userInfoAccount', ({ value }) => value && this.refreshOwnAccount(value)),
     ];
   }
 
@@ -134,6 +134,12 @@ class DataManagerModel extends observable('DataManager', () => ({
     if (known) Object.assign(known, user);
     else roomUsers.all.push(user);
     this.refreshTabelInfo();
+  }
+
+  /** Another account starts with a record of its own. */
+  private refreshOwnAccount(account: NonNullable<typeof AccountInfo.userInfoAccount>) {
+    if (roomUsers.mine.userID !== account.userID) roomUsers.mine = newUserRecord();
+    Object.assign(roomUsers.mine, account);
   }
 
   private refreshUserInfoList(users: RoomUserRecord[]) {

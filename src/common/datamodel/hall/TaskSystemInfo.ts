@@ -19,6 +19,10 @@ declare module '~/engine/events' {
   }
 }
 
+/** A reel can be turned, or a box opened. */
+export const isReelWaiting = ({ boxListState, list }: Read<'loginServer.activity.s2c.BackZhuanzhuanleInfo'>) =>
+  boxListState.includes(1) || list.some(({ isActive, reciveMul }) => isActive && reciveMul === 0);
+
 /** Tasks and activities. Each field holds the last answer, whatever its `code` says: the screens tell the player. */
 class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
   /** All three kinds come here in turn. */
@@ -79,9 +83,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
 
       [CMD_HALL.QUERY_ZHUANZHUANLE_INFO]: on('loginServer.activity.s2c.BackZhuanzhuanleInfo', (reels) => {
         this.setZhuanzhuanLeInfo(reels);
-        const isBoxWaiting = reels.boxListState.includes(1);
-        const isReelWaiting = reels.list.some(({ isActive, reciveMul }) => isActive && reciveMul === 0);
-        bus.fire('ZHUANZHUANLE_REDPOINT', isBoxWaiting || isReelWaiting);
+        bus.fire('ZHUANZHUANLE_REDPOINT', isReelWaiting(reels));
       }),
       [CMD_HALL.TURN_ZHUANZHUANLE_INDEX]: on(
         'loginServer.activity.s2c.BackZhuanzhuanleResult',

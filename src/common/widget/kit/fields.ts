@@ -2,6 +2,7 @@
 
 import { to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
+import { Button } from '~/engine/widgets/button';
 import { EditBox } from '~/engine/widgets/editBox';
 import type { Label } from '~/engine/widgets/label';
 import { Toggle } from '~/engine/widgets/toggle';
@@ -47,10 +48,26 @@ export function onOff(place?: Place): Switch {
   return toggle;
 }
 
-export const input = (width: number, placeholder: string, options: Partial<EditBox> = {}): EditBox =>
-  drawing(width, 80, pillSteps(width, 80, 24)).node.addComponent(
-    Object.assign(new EditBox(), { placeholder, ...options }),
-  );
+export function input(width: number, placeholder: string, options: Partial<EditBox> = {}): EditBox {
+  const made = Object.assign(new EditBox(), { placeholder, onEnter: () => goOn(made), ...options });
+  return drawing(width, 80, pillSteps(width, 80, 24)).node.addComponent(made);
+}
+
+/** The button that a form is for is at least so high. */
+const MAIN = 104;
+/** To the form's next line, and from the last one to its main button. */
+function goOn(from: EditBox) {
+  let form = from.node;
+  while (form.parent && form.name !== 'panel') form = form.parent;
+  const lines = form.getComponentsInChildren(EditBox).filter(({ node }) => node.isLive);
+  const next = lines[lines.indexOf(from) + 1];
+  if (next) next.begin();
+  else
+    form
+      .getComponentsInChildren(Button)
+      .find(({ node }) => node.isLive && node.height >= MAIN)
+      ?.click();
+}
 
 interface FieldOptions extends Omit<Partial<EditBox>, 'end'> {
   /** Of the whole line; as it is, it fits a `cardOf`. */

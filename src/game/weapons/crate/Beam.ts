@@ -1,0 +1,178 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { node, on, sprite } from '~/common/widget/kit';
+import { always } from '~/engine/actions';
+import { Collider, type Shape } from '~/engine/colliders';
+import { Node } from '~/engine/node';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { checkFishValid } from '../../fire/targets';
+import { fish } from '../../world/fish';
+import { BULLET_GROUP } from '../../world/PhysicsBody';
+import { SKILL_MODE } from './supplies';
+
+const FOLDER = 'fishing/supplyCrate';
+/** A target that stays in the beam is hit again after so many seconds. */
+const COLD = 0.25;
+
+interface Kind {
+  path: string;
+  /** Shines at the muzzle while it fires. */
+  cover?: string;
+  /** Clips of these names with "_in", "_keep" and "_out". */
+  charge: string;
+  core: string;
+  chargeSound?: string;
+  fireSound: string;
+  shape: Shape;
+  /** Shows the owner where it will go. */
+  aim(): Node;
+  color: number;
+}
+
+/** The nose of the plane, and how far a beam goes from there. */
+const NOSE = 100;
+const REACH = 2300;
+const AIM_TILES = 7;
+
+export const BEAMS: Record<number, Kind> = {
+  [SKILL_MODE.LASER]: {
+    path: `${FOLDER}/laser`,
+    cover: `${FOLDER}/laser/muzzle`,
+    charge: 'laser_ball',
+    core: 'laser_core',
+    chargeSound: 'audio/laser_power_storage',
+    fireSound: 'audio/laser_emission',
+    shape: { kind: 'box', width: 150, height: REACH, y: NOSE + REACH / 2 },
+    aim: () =>
+      node({}, ...Array.from({ length: AIM_TILES }, (_, i) => sprite(`${FOLDER}/laser/aim`, { y: 228 + 256 * i }))),
+    color: 0x39b8ff,
+  },
+  [SKILL_MODE.BLACK_HOLE]: {
+    path: `${FOLDER}/blackhole`,
+    charge: 'blackhole',
+    core: 'blackhole',
+    fireSound: 'audio/black_hole',
+    shape: { kind: 'circle', radius: 300 },
+    aim: () => sprite(`${FOLDER}/blackhole/aim`).node,
+    color: 0xa050ff,
+  },
+  [SKILL_MODE.BURN]: {
+    path: `${FOLDER}/fire`,
+    cover: `${FOLDER}/fire/muzzle`,
+    charge: 'fire_ball',
+    core: 'fire_core',
+    chargeSound: 'audio/flame_energy_storage',
+    fireSound: 'audio/flame_emission',
+    shape: {
+      kind: 'polygon',
+      points: [
+        { x: -46, y: 100 },
+        { x: 46, y: 100 },
+        { x: 290, y: 880 },
+        { x: -290, y: 880 },
+      ],
+    },
+    aim: () => sprite(`${FOLDER}/fire/aim`, { y: 570 }).node,
+    color: 0xff7a1c,
+  },
+};
+
+/** A laser, a black hole or a fire ball, which follows the middle of a plane. Under the targets it hides none of them. */
+export class Beam extends Node {
+  private readonly light: Skeleton;
+  private readonly cover: Skeleton | null;
+  private readonly aim: Node;
+  private readonly body: Collider;
+  /** Seconds until the targets that it has hit can be hit again. */
+  private readonly cold = new Map<fish, number>();
+  /** Ends the sound that it makes. */
+  private hush = () => {};
+
+  constructor(
+    private readonly kind: Kind,
+    private readonly plane: Node,
+    /** Whoever watches sees neither the aim nor much of the light. */
+    private readonly isOwn: boolean,
+    private readonly hit: (target: fish) => void,
+  ) {
+    super('beam');
+    this.aim = this.addChild(kind.aim());
+    this.aim.active = isOwn;
+    this.light = on(new Skeleton(kind.path), { active: false });
+    this.addChild(this.light.node);
+    this.cover = kind.cover ? on(new Skeleton(kind.cover), { active: false }) : null;
+    if (this.cover) this.addChild(this.cover.node);
+    if (!isOwn) this.opacity = 140;
+    this.group = BULLET_GROUP;
+    this.body = this.addComponent(new Collider(kind.shape));
+    this.body.enabled = false;
+    this.body.onStay = ({ node: other }) => other instanceof fish && this.strike(other);
+    this.runAction(always((dt) => this.update(dt)));
+  }
+
+  charge() {
+    const { charge, chargeSound } = this.kind;
+    this.play(charge);
+    if (!chargeSound) return;
+    AudioManager.playEffect(chargeSound);
+    this.hush = () => AudioManager.setStopEffect(chargeSound);
+  }
+
+  /** It hits from when its light has grown. */
+  fire() {
+    const { kind, cover, light, isOwn } = this;
+    this.aim.active = false;
+    light.onComplete = (clip) => {
+      if (clip === `${kind.core}_in`) this.body.enabled = true;
+    };
+    this.play(kind.core);
+    if (cover) {
+      cover.node.active = true;
+      cover.setAnimation(0, 'idle', true);
+    }
+    this.hush();
+    // Others' weapons are heard to begin; the own one hums on.
+    AudioManager.playEffect(kind.fireSound, isOwn);
+    if (isOwn) this.hush = () => AudioManager.setStopEffect(kind.fireSound);
+  }
+
+  /** Its light goes out, and it is gone. */
+  goOut(onEnd = () => {}) {
+    const { kind, cover, light } = this;
+    this.hush();
+    this.hush = () => {};
+    this.body.enabled = false;
+    this.aim.active = false;
+    if (cover) cover.node.active = false;
+    light.onComplete = () => {
+      this.destroy();
+      onEnd();
+    };
+    light.setAnimation(0, `${kind.core}_out`);
+  }
+
+  private play(clips: string) {
+    this.light.node.active = true;
+    this.light.setAnimation(0, `${clips}_in`);
+    this.light.addAnimation(0, `${clips}_keep`, true);
+  }
+
+  private strike(target: fish) {
+    if (this.cold.has(target) || !checkFishValid(target)) return;
+    this.cold.set(target, COLD);
+    target.setInAttack(null);
+    this.hit(target);
+  }
+
+  private update(dt: number) {
+    const { x, y } = this.parent!.toLocal(this.plane.toWorld());
+    this.setPosition(x, y);
+    for (const [target, left] of this.cold) {
+      if (left > dt) this.cold.set(target, left - dt);
+      else this.cold.delete(target);
+    }
+  }
+
+  protected override onDestroy() {
+    this.hush();
+  }
+}

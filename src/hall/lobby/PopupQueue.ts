@@ -1,0 +1,62 @@
+import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { SignInfo } from '~/common/datamodel/hall/SignInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { canvas } from '~/common/ui/screens';
+import { isReviewed } from '~/config/settings';
+import { POP_LAYER_ZORDER, session } from '~/config/state';
+import { Component } from '~/engine/component';
+import { director } from '~/engine/director';
+import type { Node } from '~/engine/node';
+import { greetings } from './greetings';
+
+/** Steps of the tutorial that come before any popup. */
+const UNDISTURBED = 2;
+/** Seconds between two looks at whether the hall is free. */
+const PERIOD = 0.2;
+
+/** Tips go by themselves; all else that stands over the hall waits for the player. */
+const isPopup = (node: Node) =>
+  node.isValid && node.name !== 'showTips' && (node.order >= POP_LAYER_ZORDER || node.getComponent(PopupBaseLayer));
+const isCovered = () => [canvas(), director.scene].some((node) => node?.children.some(isPopup));
+
+/**
+ * Greets the player with popups, one after the other, at each visit to the hall. It begins once the answers are there
+ * that the popups depend on. The next one comes as soon as nothing stands over the hall, however the last one went.
+ */
+export class PopupQueue extends Component {
+  private readonly awaited = new Set<string>();
+  /** Those that are still to come. */
+  private rest: typeof greetings = [];
+
+  override onLoad() {
+    for (const field of ['SuperAwardsInfo', 'Novice7dayInfo', 'ZhuanzhuanLeInfo', 'MidautumnState'] as const)
+      this.bind(TaskSystemInfo, field, this.awaits(field));
+    this.bind(PayInfo, 'double11Gift', this.awaits('double11Gift'));
+    this.bind(SignInfo, 'intoSignInfo', this.awaits('intoSignInfo'));
+  }
+
+  private awaits(answer: string) {
+    this.awaited.add(answer);
+    return () => {
+      if (this.awaited.delete(answer) && !this.awaited.size) this.begin();
+    };
+  }
+
+  private begin() {
+    const isBusy = session.isNewPlayer && GuideInfo.guideInfo.completeGuidePoint < UNDISTURBED;
+    if (isReviewed() || isBusy) return;
+    const isLogin = session.popViewFromLogin;
+    session.popViewFromLogin = false;
+    this.rest = greetings.filter(({ isForLogin }) => isLogin || !isForLogin);
+    this.schedule(() => this.goOn(), PERIOD);
+  }
+
+  private goOn() {
+    while (this.rest.length && !isCovered()) {
+      const { isDue, open } = this.rest.shift()!;
+      if (isDue()) open(this.node);
+    }
+  }
+}

@@ -1,0 +1,101 @@
+import { isDoubleElevenShown, isNewPlayerPackageOffered } from '~/activities/sales';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { isDayMaxTimes } from '~/common/tool/dayTimes';
+import { openUnasked, type ScreenName } from '~/common/ui/screens';
+import { online, session } from '~/config/state';
+import type { Node } from '~/engine/node';
+import { giftDataManager } from '~/shop/firstCharge/GiftDataManager';
+import { isNewDay, isNewWeek, noteDay, noteWeek, read, write } from './lastShown';
+
+/** A popup that greets the player in the hall. */
+interface Greeting {
+  /** Whether there is a reason for it now. */
+  isDue(): boolean;
+  /** Opens it over the hall; nothing when there is none to open. */
+  open(hall: Node): unknown;
+  /** Only on the first visit to the hall after a login. */
+  isForLogin?: boolean;
+}
+
+const MOST_WECHAT = 4;
+
+/** Enough for a withdrawal. */
+const FULL_PACKET = 100;
+
+/** One of the new player's seven days has an envelope to open or a task to claim. */
+function isNoviceWaiting() {
+  const novice = TaskSystemInfo.Novice7dayInfo;
+  if (!novice || novice.isFinish || novice.leftTime <= 0) return false;
+  return (
+    novice.redPacket >= FULL_PACKET ||
+    novice.list.some(
+      ({ day, currentScore, targetScore, isOpen, list }) =>
+        (day <= novice.dayIndex && currentScore >= targetScore && !isOpen) ||
+        list.some(({ currentNum, targetNum, isGet }) => currentNum >= targetNum && !isGet),
+    )
+  );
+}
+
+const popup = (name: ScreenName) => (hall: Node) => openUnasked(name, hall);
+
+/** The same, with a note of when it was shown. */
+const noted = (name: ScreenName, note: () => void) => (hall: Node) => {
+  const screen = openUnasked(name, hall);
+  if (screen) note();
+  return screen;
+};
+
+/** In the order in which they come. */
+export const greetings: Greeting[] = [
+  {
+    isForLogin: true,
+    isDue: () =>
+      isNewDay('double11PopDay') && PayInfo.double11Gift !== null && isDoubleElevenShown(PayInfo.double11Gift),
+    open: noted('double11Layer', () => noteDay('double11PopDay')),
+  },
+  {
+    isForLogin: true,
+    isDue: () => TaskSystemInfo.SuperAwardsInfo?.isOpen ?? false,
+    open: popup('SuperAwardsLayer'),
+  },
+  { isDue: () => UIManager.getTipsMark(UIManager.SIGN_TIP_MARK), open: popup('signLayer') },
+  { isDue: isNoviceWaiting, open: popup('NewPlayer7DayRewards') },
+  {
+    isDue: () => TaskSystemInfo.ZhuanzhuanLeInfo !== null && isReelWaiting(TaskSystemInfo.ZhuanzhuanLeInfo),
+    open: popup('ZhuanzhuanleLayer'),
+  },
+  {
+    isDue: () => Boolean(TaskSystemInfo.MidautumnState?.isOpen && !TaskSystemInfo.MidautumnState.getSkinForever),
+    open: popup('MidautumnSkinLayer'),
+  },
+  { isDue: isNewPlayerPackageOffered, open: popup('newPlayerPackage') },
+  {
+    isDue: () => !isNewPlayerPackageOffered() && giftDataManager.getFirstChargeState(),
+    open: (hall) => giftDataManager.openFirstChargePanel(hall),
+  },
+  {
+    isDue: () => isNewWeek() && UIManager.getTipsMark(UIManager.WEEK_DISCOUNT),
+    open: noted('weekDiscountGiftLayer', noteWeek),
+  },
+  { isDue: () => isNewDay('dayDiscountPopDay'), open: noted('dayDiscount', () => noteDay('dayDiscountPopDay')) },
+  {
+    isDue: () => read('wechatAllCount') < MOST_WECHAT && isNewDay('wechaPopTimeDay'),
+    open: noted('copyWechat', () => {
+      write('wechatAllCount', read('wechatAllCount') + 1);
+      noteDay('wechaPopTimeDay');
+    }),
+  },
+  { isDue: () => !session.realName, open: popup('realNameAuthenticationLayer') },
+  { isDue: () => Number(online.serverMsg?.news_open) === 1, open: popup('gongGao') },
+  {
+    // It counts its showings itself.
+    isDue: () =>
+      Boolean(TaskSystemInfo.MammonInfo?.yesterDaylist.length) &&
+      !TaskSystemInfo.MammonInfo?.isFinish &&
+      !isDayMaxTimes(AccountInfo.userId, 'richerrank_tiptimes', 1),
+    open: popup('RicherRankAdLayer'),
+  },
+];

@@ -1,0 +1,49 @@
+import { beforeAll, expect, test } from 'vitest';
+import { canvas, loadScene } from '~/common/ui/screens';
+import { POP_LAYER_ZORDER, session } from '~/config/state';
+import { greetings } from '~/hall/lobby/greetings';
+import { play } from './help/visitor';
+import { connect, prepare, signIn } from './simulation/stage';
+
+const all = [...greetings];
+beforeAll(async () => {
+  await prepare();
+  greetings.push(...all);
+});
+
+const popups = () => canvas()!.children.filter(({ order, isValid }) => isValid && order >= POP_LAYER_ZORDER);
+
+/** Goes to the hall and sends away whatever greets the player there, in any way; gives the names. */
+async function visit(most = Number.POSITIVE_INFINITY) {
+  loadScene('hallLayer');
+  const seen: string[] = [];
+  for (let quiet = 0; quiet < 4; quiet++) {
+    await play(0.5);
+    expect(popups().length).toBeLessThan(2);
+    const [popup] = popups();
+    if (!popup) continue;
+    seen.push(popup.name);
+    if (seen.length === most) break;
+    popup.destroy();
+    quiet = 0;
+  }
+  return seen;
+}
+
+test('popups greet the player one by one, and those of the day once', async () => {
+  connect(1);
+  const { signOut } = signIn();
+  session.realName = true;
+  session.popViewFromLogin = true;
+  const first = await visit();
+  expect(first).toEqual(expect.arrayContaining(['signLayer', 'copyWechat']));
+  expect(new Set(first).size).toBe(first.length);
+
+  // Whoever leaves in the middle is greeted anew.
+  const [greeting] = await visit(1);
+  const second = await visit();
+  expect(second[0]).toBe(greeting);
+  expect(second).toContain('signLayer');
+  expect(second).not.toContain('copyWechat');
+  signOut();
+});

@@ -1,0 +1,36 @@
+import { beforeAll, expect, test } from 'vitest';
+import { stage } from '#server/game/staging';
+import { seatOf } from '#server/game/table';
+import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { cutGame, visitTable } from './help/table';
+import { play, playUntil } from './help/visitor';
+import { prepare } from './simulation/stage';
+
+beforeAll(prepare);
+
+// Each special target that sets off a weapon or a game, and a moment in the middle of it.
+test.each([
+  ['laser', 4],
+  ['blackHole', 10],
+  ['fireBall', 15],
+  ['envelopeBomb', 2.6],
+])('a connection cut in the middle of a %s costs no coins, and the plane fires again', async (name, middle) => {
+  const { network, player, room, leave } = await visitTable(1);
+  const seat = seatOf(player)!;
+  const win = stage(seat, name);
+  await playUntil(name, () => win(seat));
+  await play(middle);
+  expect(room.skills.isPaused).toBe(true);
+  cutGame(network);
+  await play(20);
+  expect([room.skills.isPaused, room.my!.score, room.my!.gift]).toEqual([
+    false,
+    player.coins,
+    player.count(GOODS_TYPE_GIFT),
+  ]);
+  room.firing.isFiring = true;
+  const { score } = room.my!;
+  await play(1);
+  expect(room.my!.score).not.toBe(score);
+  await leave();
+});
