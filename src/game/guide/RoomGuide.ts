@@ -61,7 +61,7 @@ export class RoomGuide extends RoomFeature {
 
   /** Shows granted goods, unless they are those that the tutorial hands out itself. */
   showGranted(show: () => void) {
-    if (!this.isBefore(AUTO_FIRE + 1)) show();
+    if (!this.kill5PlaneFlag && !this.isBefore(AUTO_FIRE + 1)) show();
     else
       this.scheduleOnce(() => {
         if (!this.kill5PlaneFlag) show();
@@ -100,6 +100,10 @@ export class RoomGuide extends RoomFeature {
       AudioManager.playEffect(step.voice!);
     }
     this.kill5PlaneFlag = true;
+    // Where they came first, or never, no later goods are meant.
+    this.scheduleOnce(() => {
+      this.kill5PlaneFlag = false;
+    }, 2 * WAIT);
     this.room.autoFire.isUsable = true;
     this.room.firing.isFiring = false;
     this.showNext();

@@ -1,0 +1,87 @@
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import '~/app/program';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import { roomUsers } from '~/common/datamodel/game/roomUsers';
+import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { getRewardLayer } from '~/common/goods/getRewardLayer';
+import { GuideManager } from '~/common/guide/GuideManager';
+import { game, online, session } from '~/config/state';
+import { director } from '~/engine/director';
+import { find } from '../../../test/help/find';
+import { play } from '../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { guideToZhongjichangLayer } from './guideToZhongjichangLayer';
+import { LevelUp } from './LevelUp';
+
+beforeAll(() => GuideManager.init());
+afterEach(() => {
+  session.isNewPlayer = false;
+  online.exchange = undefined;
+  game.gameExitAgainEnter = false;
+});
+
+/** A player who has so many steps of the tutorial behind him. */
+function beginAt(completeGuidePoint: number) {
+  GuideInfo.sendGuideInfo();
+  GuideInfo.setGuideInfo({ ...GuideInfo.guideInfo, completeGuidePoint });
+}
+
+test.each([
+  [1, 6000, 6000],
+  [2, 6000, 900],
+  [2, 5000, 5000],
+])('in room %i the level %i makes the multiple %i', (roomIndex, level, multiple) => {
+  const { my } = openTable({ roomIndex, gunLevel: 900 });
+  FishInfo.setPaoLv(level);
+  expect([my.cur_zi_dan_cost, my.userInfo.gunLevel]).toEqual([multiple, level]);
+});
+
+test('a new player hears once in each room what a higher level brings', () => {
+  beginAt(5);
+  const { room } = openTable({ gunLevel: 100 });
+  const hints = room.node.getComponent(LevelUp)!;
+  const seen = [200, 300, 500, 600].map((level) => {
+    FishInfo.setPaoLv(level);
+    const shown = [hints.huoliskillTipSp.active, hints.skillTipSp.active];
+    play(4);
+    return shown;
+  });
+  expect(seen).toEqual([
+    [true, false],
+    [false, false],
+    [false, true],
+    [false, false],
+  ]);
+});
+
+test('the next room waits for the end of the tutorial, and is left for at one tap', () => {
+  beginAt(7);
+  const { room } = openTable();
+  const exit = vi.spyOn(room, 'exitGame').mockImplementation(() => {});
+  FishInfo.setUpGunLevelTo1K({ msg: '', items: '1003:1' });
+  play(0.2);
+  expect(find('立即前往')).toBeNull();
+  roomUsers.mine.gunLevel = 1000;
+  GuideInfo.sendGuidePointComplete(8);
+  expect(find('立即前往')).not.toBeNull();
+  room.node.getComponentsInChildren(guideToZhongjichangLayer)[0]!.onClickGo();
+  expect([exit.mock.calls.length, game.gameExitAgainEnter]).toEqual([1, true]);
+});
+
+test.each([
+  [true, 5],
+  [false, undefined],
+])('the fifth plane pays once; with an exchange (%s) step %s is next', (exchange, next) => {
+  beginAt(3);
+  online.exchange = exchange;
+  openTable();
+  FishInfo.setKill5Plane({ msg: '', items: '1001:500|1201:2' });
+  GameGoodsInfo.setOffsetGoodsInfo({
+    ...{ tp: 0, userId: OWN_CHAIR, gold: 500, gift: 0, present: 0 },
+    goodsInfoList: [],
+  });
+  play(2);
+  expect([find('我知道了') !== null, GuideManager.next?.point]).toEqual([true, next]);
+  expect(director.scene!.getComponentsInChildren(getRewardLayer)).toEqual([]);
+});
