@@ -38,7 +38,7 @@ export function growCannon(player: Player) {
   const next = nextLevel(player);
   if (!next) return;
   const cost = next.upgradeGoodsItem.map(({ goodsID, goodsCount }) => ({ goodsID, goodsCount: -goodsCount }));
-  if (!trade(player, [...cost, ...next.upgradeBackGoodsItem])) return;
+  if (!trade(player, cost)) return;
   player.gunLevel = next.fortMultiple;
   push(player, CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { code: 0, level: player.gunLevel });
   if (player.gunLevel === SECOND_ROOM)

@@ -91,6 +91,12 @@ export function loadScene(name: ScreenName): boolean {
   return true;
 }
 
+/** Whether something stands over the scene that waits for the player; tips go by themselves. */
+export const isCovered = () =>
+  [canvas(), director.scene].some((node) =>
+    node?.children.some(({ isValid, order, name }) => isValid && order >= POP_LAYER_ZORDER && name !== 'showTips'),
+  );
+
 // What the player is told. All of it stands on the running scene and goes with it.
 
 type TipCallback = (node: Node, tip: prefabs_tips) => void;

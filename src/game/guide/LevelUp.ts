@@ -20,6 +20,9 @@ const CARDS = 500;
 const NEXT_ROOM = 1000;
 
 const HINT_TIME = 3;
+/** Seconds until the badge in the middle of the screen is gone, and until the player has read what it stands for. */
+const BADGE = 1.9;
+const CELEBRATION = 4;
 
 /** What happens when the own cannon reaches a higher level. */
 export class LevelUp extends RoomFeature {
@@ -52,8 +55,8 @@ export class LevelUp extends RoomFeature {
     if (my) {
       my.userInfo.gunLevel = level;
       if (roomIndex === FIRST_ROOM || level <= FOLLOWED) my.setFortMultip(level);
-      showTips(`恭喜您，升级${level}火力等级`);
       my.upgradeFortLevel(level);
+      this.scheduleOnce(() => showTips(`恭喜您，升级${level}火力等级`), BADGE);
       PayInfo.sendFirePayOrderItemsRequest();
     }
     if (isReviewed()) return;
@@ -74,13 +77,14 @@ export class LevelUp extends RoomFeature {
     this.isNextRoomWaiting = false;
     if (isReviewed()) return;
     const { room } = this;
-    room.skills.stopAllSkillUse();
-    openPrefab('guideToZhongjichangLayer', room.node, {
-      before: (prompt) =>
-        prompt.setData(() => {
-          game.gameExitAgainEnter = true;
-          room.exitGame();
-        }),
-    });
+    const open = () => {
+      room.skills.stopAllSkillUse();
+      const goOn = () => {
+        game.gameExitAgainEnter = true;
+        room.exitGame();
+      };
+      return openPrefab('guideToZhongjichangLayer', room.node, { before: (prompt) => prompt.setData(goOn) })?.node;
+    };
+    this.scheduleOnce(() => room.banners.show(open), CELEBRATION);
   }
 }

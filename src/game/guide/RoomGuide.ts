@@ -114,9 +114,10 @@ export class RoomGuide extends RoomFeature {
   private showReward(step: GuideStep) {
     if (!step.goodsList?.length) return;
     GuideInfo.sendGuidePointComplete(step.point);
-    openPrefab('guideRewardLayer', this.room.node, {
-      before: (reward) => reward.setData(step, () => GuideManager.startNextGuide()),
-    });
+    const goOn = () => GuideManager.startNextGuide();
+    this.room.banners.show(
+      () => openPrefab('guideRewardLayer', this.room.node, { before: (reward) => reward.setData(step, goOn) })?.node,
+    );
   }
 
   private pointAtEnvelope(step: GuideStep) {

@@ -64,6 +64,7 @@ test('the next room waits for the end of the tutorial, and is left for at one ta
   expect(find('立即前往')).toBeNull();
   roomUsers.mine.gunLevel = 1000;
   GuideInfo.sendGuidePointComplete(8);
+  play(5);
   expect(find('立即前往')).not.toBeNull();
   room.node.getComponentsInChildren(guideToZhongjichangLayer)[0]!.onClickGo();
   expect([exit.mock.calls.length, game.gameExitAgainEnter]).toEqual([1, true]);

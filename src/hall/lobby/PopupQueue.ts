@@ -2,24 +2,16 @@ import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { canvas } from '~/common/ui/screens';
+import { isCovered } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
-import { POP_LAYER_ZORDER, session } from '~/config/state';
+import { session } from '~/config/state';
 import { Component } from '~/engine/component';
-import { director } from '~/engine/director';
-import type { Node } from '~/engine/node';
 import { greetings } from './greetings';
 
 /** Steps of the tutorial that come before any popup. */
 const UNDISTURBED = 2;
 /** Seconds between two looks at whether the hall is free. */
 const PERIOD = 0.2;
-
-/** Tips go by themselves; all else that stands over the hall waits for the player. */
-const isPopup = (node: Node) =>
-  node.isValid && node.name !== 'showTips' && (node.order >= POP_LAYER_ZORDER || node.getComponent(PopupBaseLayer));
-const isCovered = () => [canvas(), director.scene].some((node) => node?.children.some(isPopup));
 
 /**
  * Greets the player with popups, one after the other, at each visit to the hall. It begins once the answers are there
