@@ -2,23 +2,23 @@ import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { DataCacheManager, type Pool } from '../world/DataCacheManager';
 
-/** By skin. */
-const nets = new Map<number, Pool<Node>>();
+/** By animation. */
+const nets = new Map<string, Pool<Node>>();
 
-function poolOf(skinID: number) {
+function poolOf(path: string) {
   const pool: Pool<Node> = DataCacheManager.createPool(() => {
     const net = new Node('net');
-    const skeleton = net.addComponent(new Skeleton(`hall/skins/skin_${skinID}/skinsp`));
+    const skeleton = net.addComponent(new Skeleton(path));
     skeleton.onComplete = () => pool.put(net);
     return net;
   });
-  nets.set(skinID, pool);
+  nets.set(path, pool);
   return pool;
 }
 
-/** A shot's net opens where its bullet is, and is gone again. */
-export function openNet(skinID: number, { parent, x, y }: Node) {
-  const net = (nets.get(skinID) ?? poolOf(skinID)).take();
+/** The net of an animation opens where a shot is, or anywhere else, and is gone again. */
+export function openNet(path: string, { parent, x, y }: Pick<Node, 'parent' | 'x' | 'y'>) {
+  const net = (nets.get(path) ?? poolOf(path)).take();
   parent!.addChild(net.setPosition(x, y));
   net.getComponent(Skeleton)!.setAnimation(0, 'explode');
 }
