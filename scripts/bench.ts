@@ -1,12 +1,7 @@
-import { execFileSync } from 'node:child_process';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { gzipSync } from 'node:zlib';
-import { preview } from 'vite';
 import { director } from '~/engine/director';
-import { browse, openPage } from '../test/help/browser';
+import { openPage } from '../test/help/browser';
 import { flock } from './bench/flock';
+import { measureLoading } from './bench/loading';
 import { measureNet } from './bench/net';
 import { measureRoom } from './bench/room';
 import { measureStart } from './bench/start';
@@ -66,35 +61,11 @@ async function measureDrawing([what, file, limit]: (typeof DRAWN)[number]) {
   }
 }
 
-/** What a new player downloads until the first scene is there, from the production build. */
-async function measureDownload() {
-  const outDir = mkdtempSync(join(tmpdir(), 'build-'));
-  try {
-    const env = { ...process.env, NODE_ENV: 'production' };
-    execFileSync('npx', ['vite', 'build', '--outDir', outDir, '--emptyOutDir', '--logLevel', 'error'], { env });
-    const server = await preview({ build: { outDir }, preview: { port: 0 }, logLevel: 'error' });
-    const { page, close } = await browse('about:blank');
-    const sizes: Promise<number>[] = [];
-    page.on('response', (response) => {
-      if (response.ok()) sizes.push(response.body().then((body) => gzipSync(body).length));
-    });
-    await page.goto(server.resolvedUrls!.local[0]!, { waitUntil: 'networkidle' });
-    // What the game fetches from now on is no longer part of it.
-    page.removeAllListeners('response');
-    const all = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
-    await close();
-    await server.close();
-    return `the first scene downloads ${Math.round(all / 1024)} kB, compressed, in ${sizes.length} files`;
-  } finally {
-    rmSync(outDir, { recursive: true });
-  }
-}
-
-/** Prints what the engine costs beside the bare libraries, and what a full table costs. */
+/** Prints what the engine costs beside the bare libraries, how long a player waits, and what a full table costs. */
 export async function main() {
   console.log(measureStep());
   for (const scene of DRAWN) console.log(await measureDrawing(scene));
-  console.log(await measureDownload());
   console.log(await measureStart());
-  for (const line of [...(await measureNet()), ...(await measureRoom())]) console.log(line);
+  for (const line of [...(await measureLoading()), ...(await measureNet()), ...(await measureRoom())])
+    console.log(line);
 }

@@ -74,7 +74,7 @@ function chunksWith(bundle: Bundle, ...modules: string[]) {
     chunk.imports.forEach(add);
   };
   for (const chunk of Object.values(bundle))
-    if (chunk.type === 'chunk' && chunk.moduleIds.some((id) => modules.some((name) => id.endsWith(name))))
+    if (chunk.type === 'chunk' && modules.some((name) => chunk.moduleIds.some((id) => id.endsWith(name))))
       add(chunk.fileName);
   return files;
 }

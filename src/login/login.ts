@@ -230,13 +230,13 @@ export class login extends Component {
   /** The pictures may still be on their way. */
   private async enterHall() {
     const isWaiting = picturePack.share < 1;
+    if (isWaiting) this.stopWaiting();
     const progress = isWaiting && openPrefab('loadProgressLayer', director.scene, { order: TOP_LAYER_ZORDER + 100 });
     try {
       await picturePack.load();
       if (this.isValid) loadScene('hallLayer');
     } catch (error) {
       log.error('no pictures:', error);
-      this.stopWaiting();
       if (progress) progress.node.destroy();
       if (this.isValid) this.offerRetry();
     }

@@ -1,0 +1,29 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { clock } from './clock';
+import { Pack } from './packs';
+
+afterEach(() => vi.unstubAllGlobals());
+
+test('a pack is opened once all its files are there; lost ones are asked for again, also after it was given up', async () => {
+  let isCut = true;
+  const asked: string[] = [];
+  const list = JSON.stringify({ play: { 'a.js': 30, 'b.js': 10 } });
+  vi.stubGlobal('document', { getElementById: () => ({ textContent: list }) });
+  vi.stubGlobal('fetch', async (url: string) => {
+    asked.push(url);
+    if (isCut && url === '/b.js') throw new Error('no network');
+    return new Response('x'.repeat(url === '/a.js' ? 30 : 10));
+  });
+  const open = vi.fn(async () => 'opened');
+  const pack = new Pack('play', open);
+  const seconds = setInterval(() => clock.advance(1), 1);
+
+  await expect(pack.load()).rejects.toThrow('no network');
+  expect(asked.filter((url) => url === '/b.js')).toHaveLength(4);
+  expect([pack.share, open.mock.calls.length]).toEqual([0.75, 0]);
+
+  isCut = false;
+  expect(await Promise.all([pack.load(), pack.load()])).toEqual(['opened', 'opened']);
+  expect([pack.share, open.mock.calls.length]).toEqual([1, 1]);
+  clearInterval(seconds);
+});
