@@ -4,11 +4,11 @@ import { read, tap } from './help/fingers';
 
 /** In the page: opens one screen after the other over the table, and names those that did not come. */
 const OPEN_ALL = `async () => {
-  const { openPrefab, prefabNames, prefabOf } = await import('/src/common/ui/screens.ts');
+  const { openPrefab, prefabNames } = await import('/src/common/ui/screens.ts');
   const scenes = ['launcher', 'hotUpdate', 'login', 'hallLayer', 'hongbaoLayer', 'gameLayer'];
   const missing = [];
   for (const name of prefabNames().filter((name) => !scenes.includes(name))) {
-    const screen = openPrefab(name, null, { after: (opened) => [...(prefabOf(name).sample?.(opened) ?? [])] });
+    const screen = openPrefab(name);
     if (!screen?.node.isLive) missing.push(name);
     for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
     screen?.node.destroy();
@@ -17,10 +17,11 @@ const OPEN_ALL = `async () => {
 }`;
 
 test('without a network every screen opens, and the room can be left', async () => {
-  const { page, close } = await openGame();
+  const { page, close } = await openGame('/?scene=gameLayer');
   try {
-    await tap(page, '我已阅读并同意', '快速开始', '红包战区', '新手基地');
     await read(page, 'feiji/game/menu/exit');
+    // Browsers let nothing be heard before the first touch, so the sounds come with it.
+    await Promise.all([page.waitForResponse(/zzfx/), page.touchscreen.tap(270, 500)]);
 
     await page.context().setOffline(true);
     const asked: string[] = [];

@@ -90,8 +90,8 @@ async function visit({ address, asked }: { address: string; asked: string[] }) {
   await page.goto(address, { waitUntil: 'commit' });
   const first = await wait(page, `(${WHOLE})()`);
   const login = await wait(page, `(${WHOLE})() === 'login'`);
-  await tap(page, '我已阅读并同意');
-  await tap(page, 'fastLogin');
+  // A player who knows the game: no tutorial leads him.
+  await page.evaluate("tapped = performance.now(); WebHttpHelper.requestAccountLogin('rich', 'test1234')");
   const hall = await wait(page, `(${WHOLE})() === 'hallLayer'`);
   await tap(page, '商城');
   const shop = await wait(page, `(${PLACE})('shopLayer') && (${WHOLE})()`);

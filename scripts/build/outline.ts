@@ -4,7 +4,7 @@ const NUMBER = /[\s,]*([+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?)/iy;
 /** In arcs these two may stand without a gap. */
 const FLAG = /[\s,]*([01])/y;
 /** Points that are looked at on each curve: a box that is a hair too small changes no colour. */
-const STEPS = 32;
+const STEPS = 16;
 
 /** The commands of a path with their numbers; repeated ones come one by one. */
 function* commandsOf(data: string): Generator<[letter: string, numbers: number[]]> {
@@ -58,17 +58,29 @@ function arc(x0: number, y0: number, [rx0, ry0, turn, isLarge, isClockwise]: num
   };
 }
 
-/** A Bézier curve through any number of points. */
-const bezier =
-  (points: number[]): Curve =>
-  (t) => {
-    let rest = points;
-    while (rest.length > 2) rest = rest.slice(2).map((value, at) => rest[at]! + (value - rest[at]!) * t);
-    return [rest[0]!, rest[1]!];
+/** A Bézier curve with one control point or two. */
+function bezier(points: number[]): Curve {
+  const [x0 = 0, y0 = 0, x1 = 0, y1 = 0, x2 = 0, y2 = 0, x3, y3] = points;
+  return (t) => {
+    const s = 1 - t;
+    if (x3 === undefined || y3 === undefined)
+      return [s * s * x0 + 2 * s * t * x1 + t * t * x2, s * s * y0 + 2 * s * t * y1 + t * t * y2];
+    const [a, b, c, d] = [s * s * s, 3 * s * s * t, 3 * s * t * t, t * t * t];
+    return [a * x0 + b * x1 + c * x2 + d * x3, a * y0 + b * y1 + c * y2 + d * y3];
   };
+}
 
-/** The box around a path: left, top, width and height. */
-export function boxOf(data: string): [number, number, number, number] {
+type Box = [left: number, top: number, width: number, height: number];
+/** Pictures paint the same path again and again. */
+const boxes = new Map<string, Box>();
+
+export function boxOf(data: string): Box {
+  const box = boxes.get(data) ?? measure(data);
+  boxes.set(data, box);
+  return box;
+}
+
+function measure(data: string): Box {
   let [x, y, startX, startY] = [0, 0, 0, 0];
   /** The last control point, which a smooth curve mirrors. */
   let control = [0, 0];
