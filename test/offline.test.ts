@@ -27,7 +27,8 @@ test('without a network every screen opens, and the room can be left', async () 
     const asked: string[] = [];
     const { origin } = new URL(page.url());
     page.on('request', (request) => {
-      if (request.url().startsWith(origin)) asked.push(request.url());
+      // The browser itself asks for the page's icon when it likes.
+      if (request.url().startsWith(origin) && request.resourceType() !== 'other') asked.push(request.url());
     });
     expect(await page.evaluate(`(${OPEN_ALL})()`)).toEqual([]);
     // The game has noticed by itself, and leads out of the room and on to the login.
