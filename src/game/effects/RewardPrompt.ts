@@ -2,10 +2,7 @@ import type { Point } from '~/engine/actions';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { WinPrompt } from './WinPrompt';
 
-/**
- * Ends the great weapons and games of the own seat: `room.banners.show(() => openPrefab('RewardPrompt', room.superLayer,
- * { before: (prompt) => prompt.initData(score, 'hall/skins/skin_4/skinsp') })?.node)`. Whoever won nothing shows none.
- */
+/** Ends the great weapons and games of the own seat: `room.banners.celebrate` opens it. */
 export class RewardPrompt extends WinPrompt {
   /** The plane or skin that won moves in the middle. */
   initData(score: number, skeletonPath?: string, offset: Point = { x: 0, y: 0 }, animName = 'idle1') {

@@ -1,23 +1,7 @@
 import { Component } from '~/engine/component';
-import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
+import { Drawing } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
-
-const RADIUS = 63;
-/** The ring is drawn anew so many times. */
-const STEPS = 60;
-
-/** The part of the ring that is left, from the top on clockwise. */
-function ring(left: number): DrawStep[] {
-  const points: number[] = [];
-  for (let step = 0; step <= left; step++) {
-    const angle = (2 * Math.PI * step) / STEPS;
-    points.push(72 + RADIUS * Math.sin(angle), 72 - RADIUS * Math.cos(angle));
-  }
-  return [
-    { kind: 'poly', open: true, points, stroke: { width: 17, color: '#0B4A2E' } },
-    { kind: 'poly', open: true, points, stroke: { width: 11, color: '#7BF05A' } },
-  ];
-}
+import { ring, stepsOf } from './ring';
 
 /** Seconds that run out, as a number and as a ring around it. */
 export class Countdown extends Component {
@@ -49,8 +33,8 @@ export class Countdown extends Component {
 
   private show() {
     this.timeLabel.text = Math.ceil(this.left);
-    const steps = Math.ceil((STEPS * this.left) / this.total);
-    if (steps !== this.shownSteps) this.getComponent(Drawing)!.steps = ring(steps);
+    const steps = stepsOf(this.left / this.total);
+    if (steps !== this.shownSteps) this.getComponent(Drawing)!.steps = ring(steps, [17, '#0B4A2E'], [11, '#7BF05A']);
     this.shownSteps = steps;
   }
 }

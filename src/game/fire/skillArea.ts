@@ -6,6 +6,7 @@ import type { Node } from '~/engine/node';
 import { Button } from '~/engine/widgets/button';
 import type { AutoFire } from './AutoFire';
 import { Countdown } from './Countdown';
+import { RING } from './ring';
 import type { SkillCard } from './SkillCard';
 import type { SkillCards } from './SkillCards';
 
@@ -30,7 +31,7 @@ function cardButton(card: SkillCard, place: { y: number }): Node {
   const [picture, text] = LOOKS[card.goodsID]!;
   card.autoIcon = runningRing();
   card.lockSp = sprite('feiji/game/skill/locked', { scale: SIZE }).node;
-  card.countdown = drawing(144, 144, [], { scale: SIZE }).node.addComponent(new Countdown());
+  card.countdown = drawing(RING, RING, [], { scale: SIZE }).node.addComponent(new Countdown());
   card.countdown.timeLabel = label('', { ...TEXT.icon, size: 46, outline: { width: 9, color: 0x0b1040 } });
   card.countdown.node.addChild(card.countdown.timeLabel.node);
   const button = node(

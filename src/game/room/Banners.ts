@@ -1,5 +1,8 @@
+import { openPrefab } from '~/common/ui/screens';
+import type { Point } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
+import type { RewardPrompt } from '../effects/RewardPrompt';
 import { RoomFeature } from './RoomFeature';
 
 /**
@@ -14,6 +17,16 @@ export class Banners extends RoomFeature {
   show(open: () => Node | undefined, seconds = Number.POSITIVE_INFINITY) {
     this.waiting.push({ open, until: clock.now + seconds });
     this.next();
+  }
+
+  /**
+   * Shows what a great weapon or game of the own seat has won, over the plane or skin that won it: an animation and a
+   * clip of it. Whoever won nothing sees none.
+   */
+  celebrate(won: number, path: string, clip?: string, offset?: Point) {
+    const { superLayer } = this.room;
+    const before = (prompt: RewardPrompt) => prompt.initData(won, path, offset, clip);
+    if (won > 0) this.show(() => openPrefab('RewardPrompt', superLayer, { before })?.node);
   }
 
   override update() {

@@ -1,8 +1,10 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { showTips } from '~/common/ui/screens';
 import type { Point } from '~/engine/actions';
 import { Component } from '~/engine/component';
-import type { Node } from '~/engine/node';
+import { Node } from '~/engine/node';
 import type { Fields } from '~/engine/observable';
+import { view } from '~/engine/view';
 import { Spotlight } from '../effects/spotlight';
 import type { gameLayer } from '../gameLayer';
 import type { player } from '../seat/player';
@@ -31,13 +33,15 @@ const isFor = (chair: number, message: object) =>
  *    game it is; for others, show the same parts at about half the opacity.
  * 5. `end` it when it is over. It may also go at any moment without a word: nodes outside its own come by `put`, and a
  *    sound that loops stops `atEnd`.
- * 6. What it has won is celebrated by `room.banners`, so that prompts wait for each other: see `RewardPrompt`.
+ * 6. What it has won is shown by `room.banners.celebrate`, so that prompts wait for each other.
  *
  * It never adds coins: the room does, from the messages that `SeatGames` names. `npm run shots table:laser` plays one.
  */
 export abstract class SeatGame extends Component {
   protected room!: gameLayer;
   protected seat!: player;
+  /** Keeps fingers off the play field. */
+  private cover?: Node;
 
   /** Before it is added to the room. */
   join(room: gameLayer, seat: player) {
@@ -67,12 +71,18 @@ export abstract class SeatGame extends Component {
     });
   }
 
-  /** Takes the player's hands, if it is his game. */
-  protected pause() {
-    if (this.isOwn) this.room.skills.pauseAllSkillUse(this);
+  /** Takes the player's hands, if it is his game. With a reason his plane stands still, too: a finger is told why. */
+  protected pause(reason?: string) {
+    const { room, isOwn } = this;
+    if (!isOwn) return;
+    room.skills.pauseAllSkillUse(this);
+    if (!reason) return;
+    this.cover = this.put(new Node('cover').setSize(view.width, view.height), room.touchLayer);
+    this.cover.touchListeners.push({ start: () => showTips(reason) });
   }
   protected resume() {
     this.room.skills.resumeAllSkillUse(this);
+    this.cover?.destroy();
   }
 
   /** Puts a node elsewhere in the room, such as a beam on the plane. It goes with the game. */

@@ -8,6 +8,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT, LENT_CANNONS } from '~/common/define/goods';
 import { CHAIRS } from '~/common/define/seats';
 import type { Read } from '~/common/net/ProtoBuilder';
+import { column } from '~/common/widget/kit';
 import { game, POP_LAYER_ZORDER, session } from '~/config/state';
 import { by, call, easeInOut, sequence, to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
@@ -45,11 +46,14 @@ const HIGHEST = 65535;
 
 /** The seats at the table and their planes, as the server tells of them; the own plane's place is told to the others. */
 export class Seats extends RoomFeature {
+  /** What others have won so far in a game of theirs, below their boxes: see `winPill`. */
+  readonly totals = column({ gap: 8, anchorY: 1 });
   private idle!: Node;
 
   override onLoad() {
     const { room } = this;
     this.idle = room.playerLayer.addChild(playerIdle({ x: BOX.x, y: BOX.y }));
+    room.playerLayer.addChild(this.totals, POP_LAYER_ZORDER);
     this.bind(DataManager, 'tabelInfoChange', () => {
       // Until the room is configured, nobody knows what a shot may cost; then the room itself has all sit down.
       if (FishInfo.gameConfig && DataManager.tableInfo.length) this.initPlayers();
@@ -129,6 +133,7 @@ export class Seats extends RoomFeature {
     my?.node.setPosition(view.width / 2, 0);
     const others = players.filter((seat) => seat && seat !== my);
     for (const [place, seat] of others.entries()) seat!.node.setPosition(BOX.x, BOX.y - place * BOX.apart);
+    this.totals.setPosition(BOX.x, BOX.y - others.length * BOX.apart + BOX.apart / 2 - 20);
     this.idle.active = !others.length && !game.isVipRoom;
   }
 

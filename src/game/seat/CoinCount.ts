@@ -14,18 +14,21 @@ export class CoinCount extends Component {
   /** Won, but still to be counted. */
   private behind = 0;
   private pace = 0;
-  /** Seconds until the first coins land. */
   private flight = 0;
   private waited = 0;
 
-  constructor(private readonly format: (coins: number) => string) {
+  constructor(
+    private readonly format: (coins: number) => string,
+    /** Seconds until the first coins land. */
+    private readonly delay = FIRST_LANDING,
+  ) {
     super();
   }
 
   show(coins: number) {
     const won = this.coins === null ? 0 : Math.max(0, coins - this.coins);
     this.coins = coins;
-    if (won && !this.behind) this.flight = FIRST_LANDING;
+    if (won && !this.behind) this.flight = this.delay;
     this.behind = Math.min(coins, this.behind + won);
     if (won) {
       this.pace = this.behind / COUNT_TIME;

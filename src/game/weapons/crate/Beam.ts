@@ -1,12 +1,11 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { node, on, sprite } from '~/common/widget/kit';
 import { always } from '~/engine/actions';
-import { Collider, type Shape } from '~/engine/colliders';
+import type { Shape } from '~/engine/colliders';
 import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
-import { checkFishValid } from '../../fire/targets';
-import { fish } from '../../world/fish';
-import { BULLET_GROUP } from '../../world/PhysicsBody';
+import type { fish } from '../../world/fish';
+import { Striker } from '../Striker';
 import { SKILL_MODE } from './supplies';
 
 const FOLDER = 'fishing/supplyCrate';
@@ -81,9 +80,7 @@ export class Beam extends Node {
   private readonly light: Skeleton;
   private readonly cover: Skeleton | null;
   private readonly aim: Node;
-  private readonly body: Collider;
-  /** Seconds until the targets that it has hit can be hit again. */
-  private readonly cold = new Map<fish, number>();
+  private readonly body: Striker;
   /** Ends the sound that it makes. */
   private hush = () => {};
 
@@ -92,7 +89,7 @@ export class Beam extends Node {
     private readonly plane: Node,
     /** Whoever watches sees neither the aim nor much of the light. */
     private readonly isOwn: boolean,
-    private readonly hit: (target: fish) => void,
+    hit: (target: fish) => void,
   ) {
     super('beam');
     this.aim = this.addChild(kind.aim());
@@ -102,11 +99,9 @@ export class Beam extends Node {
     this.cover = kind.cover ? on(new Skeleton(kind.cover), { active: false }) : null;
     if (this.cover) this.addChild(this.cover.node);
     if (!isOwn) this.opacity = 140;
-    this.group = BULLET_GROUP;
-    this.body = this.addComponent(new Collider(kind.shape));
+    this.body = this.addComponent(new Striker(kind.shape, COLD, hit));
     this.body.enabled = false;
-    this.body.onStay = ({ node: other }) => other instanceof fish && this.strike(other);
-    this.runAction(always((dt) => this.update(dt)));
+    this.runAction(always(() => this.follow()));
   }
 
   charge() {
@@ -156,20 +151,9 @@ export class Beam extends Node {
     this.light.addAnimation(0, `${clips}_keep`, true);
   }
 
-  private strike(target: fish) {
-    if (this.cold.has(target) || !checkFishValid(target)) return;
-    this.cold.set(target, COLD);
-    target.setInAttack(null);
-    this.hit(target);
-  }
-
-  private update(dt: number) {
+  private follow() {
     const { x, y } = this.parent!.toLocal(this.plane.toWorld());
     this.setPosition(x, y);
-    for (const [target, left] of this.cold) {
-      if (left > dt) this.cold.set(target, left - dt);
-      else this.cold.delete(target);
-    }
   }
 
   protected override onDestroy() {
