@@ -1,7 +1,9 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { openPrefab } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';
+import type { RicherWinLayer } from '../prizes/mammon/RicherWinLayer';
 import { BOMB_TYPES, FishType } from '../world/fishTypes';
 
 const { FISH_FROZEN, FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
@@ -38,12 +40,11 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
     if (isPlayed) room.onSpecialFunnyTip(chairID, true);
   },
 
+  /** Play goes on below the reels, so they take their turn among the banners. */
   [FISH_CAISHEN](room, caught) {
-    if (!room.isOwnChair(caught.chairID)) return;
-    room.games.open('richerGotNode', caught.chairID, {
-      parent: room.node,
-      before: (reels) => reels.backLottery(caught),
-    });
+    const { banners, node } = room;
+    const before = (reels: RicherWinLayer) => reels.backLottery(caught, banners);
+    if (room.isOwnChair(caught.chairID)) banners.show(() => openPrefab('richerGotNode', node, { before })?.node);
   },
 
   [FISH_SUPPLYCRATE](room, { chairID, fireSupply, fishPresent }) {

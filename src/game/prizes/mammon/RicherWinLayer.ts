@@ -1,0 +1,64 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import type { SlotPanel } from '~/common/widget/SlotPanel';
+import { sequence, to } from '~/engine/actions';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import { flare } from '../../effects/flare';
+import { playOnce } from '../../effects/playOnce';
+import type { Banners } from '../../room/Banners';
+
+/** What the mammon has paid: the multiple, and the coins that came of it. */
+interface Win {
+  fishMulti: number;
+  fishScore: number;
+}
+
+const TUNE = 'audio/mammon_success';
+/** Digits that run are a blur. */
+const BLUR = 130;
+/** The multiple stands for so long, until the coins are shown. */
+const REST = 1.5;
+
+/** The mammon's machine: three reels stop on the last digits of the multiple, from the right to the left. */
+export class RicherWinLayer extends Component {
+  machine!: Node;
+  /** From left to right. */
+  reels: SlotPanel[] = [];
+  private stopped = 0;
+
+  backLottery({ fishMulti, fishScore }: Win, banners?: Banners) {
+    AudioManager.playEffect(TUNE, true);
+    this.atEnd(() => AudioManager.setStopEffect(TUNE));
+    for (const [index, reel] of this.reels.entries()) {
+      const place = this.reels.length - 1 - index;
+      reel.turn_lap_n = place + 1;
+      reel.node.opacity = BLUR;
+      reel.rebound_finish_cb_os = [() => this.lotterySingleEnd(reel, () => this.showRewardPrompt(fishScore, banners))];
+      reel.startScroll(Math.floor(fishMulti / 10 ** place) % 10);
+    }
+  }
+
+  /** Its window lights up; the last one has the whole machine jump. */
+  private lotterySingleEnd(reel: SlotPanel, onRest: () => void) {
+    const { machine } = this;
+    const window = reel.node.parent!;
+    reel.node.opacity = 255;
+    window.getChild('light')!.active = true;
+    machine.addChild(flare(0.9, { x: window.x + 92, y: 94 }));
+    if (++this.stopped < this.reels.length) {
+      AudioManager.playEffect('audio/lotterySelect');
+      return;
+    }
+    AudioManager.setStopEffect(TUNE);
+    AudioManager.playEffect('audio/win_big');
+    const { scale } = machine;
+    machine.runAction(sequence(to(0.1, { scale: 1.12 * scale }), to(0.2, { scale })));
+    this.node.addChild(playOnce('fishing/reward/coins', 'idle')).y = 300;
+    this.scheduleOnce(onRest, REST);
+  }
+
+  private showRewardPrompt(won: number, banners?: Banners) {
+    banners?.celebrate(won, 'hall/richerRankHD/anim/plane_0115', 'fly', { x: 0, y: -20 });
+    this.node.destroy();
+  }
+}

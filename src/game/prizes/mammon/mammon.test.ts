@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { addPrefabs } from '~/common/ui/screens';
+import { play } from '../../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import prompt from '../../effects/RewardPrompt.prefab';
+import { FishType } from '../../world/fishTypes';
+import reels from './richerGotNode.prefab';
+
+const MACHINE = 'RicherWinLayer';
+
+function openMammon(fishMulti: number, chairID = OWN_CHAIR) {
+  addPrefabs({ 'richerGotNode.prefab.ts': { default: reels }, 'RewardPrompt.prefab.ts': { default: prompt } });
+  const table = openTable();
+  table.win(FishType.FISH_CAISHEN, chairID, { fishMulti, fishScore: 1000 * fishMulti });
+  const { node, superLayer, skills } = table.room;
+  const layer = node.getChild(MACHINE)?.getComponent(reels.Screen);
+  return { ...table, layer, superLayer, skills, isOpen: () => Boolean(node.getChild(MACHINE)) };
+}
+
+test.each([
+  [35, [0, 3, 5]],
+  [1234, [2, 3, 4]],
+])(
+  'a multiple of %i stops the reels on its last digits, from the right to the left; then the win is shown',
+  (multiple, digits) => {
+    const { layer, superLayer, skills, isOpen } = openMammon(multiple);
+    const shown = () => layer!.reels.map(({ node }) => node.children.findIndex(({ y }) => Math.abs(y) < 1));
+    const stopped: number[] = [];
+    while (stopped.length < 3) {
+      play(0.1);
+      for (const [index, { node }] of layer!.reels.entries())
+        if (node.opacity === 255 && !stopped.includes(index)) stopped.push(index);
+    }
+    expect([stopped, shown(), skills.isPaused]).toEqual([[2, 1, 0], digits, false]);
+    expect(superLayer.children).toEqual([]);
+    play(1.6);
+    expect([isOpen(), superLayer.children.map(({ name }) => name)]).toEqual([false, ['RewardPrompt']]);
+  },
+);
+
+test("another's mammon shows no reels", () => {
+  expect(openMammon(35, 3).isOpen()).toBe(false);
+});
