@@ -1,6 +1,7 @@
 import { agreementLine } from '~/account/agreementLine';
 import { prefab } from '~/common/ui/prefab';
 import { button, clickable, drawing, iconButton, label, node, row, sprite } from '~/common/widget/kit';
+import { life } from '~/common/widget/life';
 import { money, pillSteps, TEXT } from '~/common/widget/look';
 import { scenery } from '~/common/widget/scenery';
 import { view } from '~/engine/view';
@@ -56,6 +57,7 @@ export default prefab(login, (self) => {
   return node(
     { width: view.width, height: view.height },
     scenery('hall/bg/login'),
+    life('login'),
     clickable(sprite('hall/bg/logo', { y: 500 }), onClick(self, 'onClickChangeServer')),
     self.m_controls,
     row({ gap: 8, height: 40, x: 428, y: -920 }, label('版本号', TEXT.caption), self.m_versionLabel),

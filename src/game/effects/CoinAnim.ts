@@ -22,6 +22,9 @@ const FLIGHT = 0.55;
 /** From a catch until its first coins land. */
 export const FIRST_LANDING = BURST + FLIGHT;
 
+/** Coins shrink to the size of those at the counters. */
+const LANDED = 0.75;
+
 /** How far a coin is thrown out of its target, and how far its way to the seat swings to the side. */
 const THROW = 120;
 const SWING = 260;
@@ -60,7 +63,7 @@ export class CoinAnim extends Node {
       sequence(
         together(
           bezierTo(FLIGHT, side, { x: goal.x, y: (from.y + goal.y) / 2 }, goal, sineIn),
-          to(FLIGHT, { scale: 0.6 }),
+          to(FLIGHT, { scale: LANDED }),
         ),
         call(() => {
           coinPool.put(this);

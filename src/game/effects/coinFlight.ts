@@ -16,7 +16,7 @@ export const coinsFor = (multiple: number) => COUNTS.find(([upTo]) => multiple <
 
 /** The own seat's wins rain: the larger, the more. */
 const DOWNPOUR = 32;
-const rainFor = (multiple: number) => Math.min(DOWNPOUR, coinsFor(multiple) + Math.floor(multiple / 6));
+const rainFor = (multiple: number) => Math.min(DOWNPOUR, coinsFor(multiple) + 2 * Math.floor(multiple / 6));
 
 interface Seats {
   /** A seat's place in the layer, and nothing once the seat is empty. */

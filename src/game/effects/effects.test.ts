@@ -85,7 +85,7 @@ describe('coins', () => {
       flight.gain(1, { x: 0, y: 0 }, multiple, true);
       return room.coinLayer.children.length - before;
     });
-    expect(counts).toEqual([4, 10, 24, 32]);
+    expect(counts).toEqual([4, 13, 32, 32]);
   });
 });
 

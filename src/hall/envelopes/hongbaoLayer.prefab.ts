@@ -5,6 +5,7 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/defin
 import { FormatNumToString } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import { button, grid, iconButton, label, node, pill, scroll, sprite, well } from '~/common/widget/kit';
+import { life } from '~/common/widget/life';
 import { money, TEXT } from '~/common/widget/look';
 import { scenery } from '~/common/widget/scenery';
 import { ENVELOPE_HALL } from '~/config/state';
@@ -44,6 +45,7 @@ export default prefab(hongbaoLayer, (self) => {
   const root = node(
     { width: view.width, height: view.height },
     scenery('hall/bg/envelope'),
+    life('envelope'),
     header.node,
     button('返回', 'blue', onClick(self, 'onClickClose'), { size: 'small', x: 428, y: 880 }),
     broadcastLine(1000, { y: 664 }),

@@ -6,6 +6,7 @@ import { FormatNumToStringYi } from '~/common/tool/format';
 import { opens } from '~/common/ui/opens';
 import { prefab } from '~/common/ui/prefab';
 import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
+import { life } from '~/common/widget/life';
 import { plate, TEXT } from '~/common/widget/look';
 import { menuPopAnim } from '~/common/widget/menuAnims';
 import { footing, scenery } from '~/common/widget/scenery';
@@ -122,6 +123,7 @@ export default prefab(hallLayer, (self) => {
   const root = node(
     { width: view.width, height: view.height },
     scenery('hall/bg/hall'),
+    life('hall'),
     header.node,
     clickable(
       label(`ID:${AccountInfo.userId}`, { ...TEXT.caption, size: 30 }, { x: -356, y: 846, anchorX: 0 }),
