@@ -138,6 +138,8 @@ test('a hall that drops whoever has logged in is tried three times, then the log
   await playUntil('login', () => director.scene?.name === 'login');
   BindTool.unbind(drop);
   expect(attempts.map(Math.round)).toEqual([0, 3, 6]);
+  // The login would lead the next player to the hall.
+  director.runScene(new Node('end'));
 });
 
 test('in a hidden page nothing is spent, its time counts once, and nobody is shown what he missed', async () => {

@@ -89,7 +89,7 @@ export class PagePlayer implements SoundPlayer {
     }
     voice.source = new AudioBufferSourceNode(context, { buffer, loop: voice.loop });
     voice.gain = new GainNode(context);
-    voice.source.connect(voice.gain).connect(context.destination);
+    voice.source.connect(voice.gain).connect(this.synthesiser!.output);
     voice.source.onended = () => this.voices.delete(id);
     this.change(id, {});
     voice.source.start();

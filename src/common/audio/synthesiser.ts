@@ -4,6 +4,9 @@ import { type Effect, effects, PARAMETERS } from './effects';
 import { type Tune, tunes } from './tunes';
 
 export const context = ZZFX.audioContext;
+/** Keeps a busy table, where many sounds come together, from distorting. */
+export const output = new DynamicsCompressorNode(context, { threshold: -12, ratio: 12, attack: 0.003, release: 0.15 });
+output.connect(context.destination);
 export const names = Object.keys({ ...effects, ...tunes });
 
 /** Makes a sound of the tables by its name. */

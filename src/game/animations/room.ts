@@ -199,7 +199,7 @@ export const room: Record<string, AnimationSpec> = {
   // `boss` is the picture of the boss that comes
   'effs/eff_1_8_ani/eff_1_8': animation(
     {
-      edge: picture('effs/eff_1_8_ani/eff_1_8/edge', 0, 0, { width, height }, { stretch: true }),
+      edge: picture('effs/eff_1_8_ani/eff_1_8/edge', 0, 0, { width, height, opacity: 150 }, { stretch: true }),
       band: picture('effs/eff_1_8_ani/eff_1_8/band'),
       special: picture('effs/eff_1_8_ani/eff_1_8/band_special'),
       lamp: twins('effs/eff_1_8_ani/eff_1_8/lamp', 390, 14),
