@@ -11,10 +11,11 @@ const TICK = 0.04;
 /** Coins on a label: what is spent goes at once, what was won is counted up as its coins land. */
 export class CoinCount extends Component {
   private coins: number | null = null;
-  /** Won, but still to be counted. */
+  /** Wins on their way, with the seconds until the first of their coins land. */
+  private flying: { won: number; left: number }[] = [];
+  /** Landed, but still to be counted. */
   private behind = 0;
   private pace = 0;
-  private flight = 0;
   private waited = 0;
 
   constructor(
@@ -26,30 +27,32 @@ export class CoinCount extends Component {
   }
 
   show(coins: number) {
-    const won = this.coins === null ? 0 : Math.max(0, coins - this.coins);
+    const won = coins - (this.coins ?? coins);
     this.coins = coins;
-    if (won && !this.behind) this.flight = this.delay;
-    this.behind = Math.min(coins, this.behind + won);
-    if (won) {
-      this.pace = this.behind / COUNT_TIME;
-      this.node.stopActionByTag('swell');
-      const swell = sequence(wait(this.flight), to(0.1, { scale: 1.15 }), wait(COUNT_TIME), to(0.2, { scale: 1 }));
-      this.node.runAction(swell, 'swell');
-    }
+    if (won > 0) this.flying.push({ won, left: this.delay });
     this.write();
   }
 
   override update(dt: number) {
+    const { flying } = this;
+    for (const win of flying) win.left -= dt;
+    while (flying[0] && flying[0].left <= 0) this.land(flying.shift()!.won);
     if (!this.behind) return;
-    this.flight = Math.max(0, this.flight - dt);
-    if (this.flight) return;
     this.behind = Math.max(0, this.behind - this.pace * dt);
     this.waited += dt;
     if (this.waited >= TICK || !this.behind) this.write();
   }
 
+  private land(won: number) {
+    this.behind += won;
+    this.pace = this.behind / COUNT_TIME;
+    this.node.stopActionByTag('swell');
+    this.node.runAction(sequence(to(0.1, { scale: 1.15 }), wait(COUNT_TIME), to(0.2, { scale: 1 })), 'swell');
+  }
+
   private write() {
     this.waited = 0;
-    this.getComponent(Label)!.text = this.format(Math.floor((this.coins ?? 0) - this.behind));
+    const unseen = this.flying.reduce((sum, { won }) => sum + won, this.behind);
+    this.getComponent(Label)!.text = this.format(Math.max(0, Math.floor((this.coins ?? 0) - unseen)));
   }
 }
