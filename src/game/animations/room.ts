@@ -25,7 +25,7 @@ import {
 } from '~/common/widget/motion';
 import { backOut, cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions';
 import type { TextStyle } from '~/engine/text';
-import { view } from '~/engine/view';
+import { BEYOND, view } from '~/engine/view';
 import type { AnimationSpec, Clip } from '~/engine/widgets/skeleton';
 
 const { width, height } = view;
@@ -199,7 +199,13 @@ export const room: Record<string, AnimationSpec> = {
   // `boss` is the picture of the boss that comes
   'effs/eff_1_8_ani/eff_1_8': animation(
     {
-      edge: picture('effs/eff_1_8_ani/eff_1_8/edge', 0, 0, { width, height, opacity: 150 }, { stretch: true }),
+      edge: picture(
+        'effs/eff_1_8_ani/eff_1_8/edge',
+        0,
+        0,
+        { width, height: height + BEYOND, opacity: 150 },
+        { stretch: true },
+      ),
       band: picture('effs/eff_1_8_ani/eff_1_8/band'),
       special: picture('effs/eff_1_8_ani/eff_1_8/band_special'),
       lamp: twins('effs/eff_1_8_ani/eff_1_8/lamp', 390, 14),
