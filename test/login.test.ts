@@ -2,8 +2,8 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { accountOf, admit, byName } from '#server/core/accounts';
 import { world } from '#server/core/players';
 import { onlineConfig } from '#server/platform/texts';
+import { SmsCodeButton } from '~/account/form/SmsCodeButton';
 import { realNameAuthenticationLayer } from '~/account/realNameAuthenticationLayer';
-import { SmsCodeButton } from '~/account/SmsCodeButton';
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { Hall } from '~/app/program';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -18,6 +18,7 @@ import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { Button } from '~/engine/widgets/button';
+import { Label } from '~/engine/widgets/label';
 import { Toggle } from '~/engine/widgets/toggle';
 import { accountLogin } from '~/login/accountLogin';
 import { chooseAccount } from '~/login/chooseAccount';
@@ -45,8 +46,9 @@ beforeEach(() => {
 
 type Kind<T> = abstract new (...args: never[]) => T;
 const shown = <T extends Component>(kind: Kind<T>) => director.scene?.getComponentsInChildren(kind).at(-1);
-const told = (text: string) =>
-  until(() => director.scene!.getComponentsInChildren(prefabs_tips).some(({ m_label }) => m_label.text === text));
+/** By a tip, or by the form that he is filling in. */
+const told = (word: string) =>
+  until(() => director.scene!.getComponentsInChildren(Label).some(({ text }) => text === word));
 
 async function openLogin() {
   loadScene('login');

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { enrich } from '#server/core/enrich';
+import { HallConnection } from '~/common/net/connections';
 import { canvas, loadScene, prefabNames, prefabOf, type ScreenName } from '~/common/ui/screens';
 import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
@@ -25,6 +26,11 @@ function look() {
 /** Opens a screen alone and plays its sample to the end. */
 async function open(name: string): Promise<Component> {
   place = name;
+  // A button may have signed the player out.
+  if (!HallConnection.isConnected()) {
+    HallConnection.reConnect();
+    await play(0.3);
+  }
   const { Screen, sample } = prefabOf(name)!;
   loadScene(name as ScreenName);
   director.step(0);

@@ -1,12 +1,12 @@
 import { getDateNumber } from '~/common/tool/dayTimes';
 import { ADULT, turnMinorAway } from '~/common/ui/minors';
-import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { AccountForm } from './form/AccountForm';
 
 declare module '~/engine/events' {
   interface Events {
@@ -28,15 +28,10 @@ function getAge(card: string): number {
   return Math.floor((getDateNumber() - Number(born)) / 10_000);
 }
 
-function faultOf(name: string, card: string) {
-  if (!name) return '请输入姓名';
-  if (!card) return '请输入身份证';
-  if (!NAME.test(name)) return '姓名必须为中文';
-  return CARD.test(card) ? '' : '身份证格式有误';
-}
-
 /** Proves a player's name and age with his identity card. */
-export class realNameAuthenticationLayer extends PopupBaseLayer {
+export class realNameAuthenticationLayer extends AccountForm {
+  override isAni = false;
+  override openingSound = 'audio/open';
   m_name_edit!: EditBox;
   m_id_edit!: EditBox;
   closeBtnNode!: Node;
@@ -50,16 +45,21 @@ export class realNameAuthenticationLayer extends PopupBaseLayer {
     this.closeBtnNode.active = isVisible;
   }
 
-  onClickSubmit() {
+  /** The cross. */
+  override onClickClose() {
+    this.p_finish();
+  }
+
+  protected override objection() {
+    if (!NAME.test(this.m_name_edit.text)) return '姓名必须为中文';
+    return CARD.test(this.m_id_edit.text) ? '' : '身份证格式有误';
+  }
+
+  protected override send() {
     const name = this.m_name_edit.text;
     const card = this.m_id_edit.text;
-    const fault = faultOf(name, card);
-    if (fault) {
-      showTips(fault);
-      return;
-    }
     const age = getAge(card);
-    const verify = () => WebHttpHelper.requestRealName(name, card, () => this.onVerified(age));
+    const verify = () => WebHttpHelper.requestRealName(name, card, () => this.onVerified(age), this.awaitAnswer());
     if (age >= ADULT) verify();
     else
       showPopNormalWindow({

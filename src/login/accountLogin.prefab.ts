@@ -1,24 +1,23 @@
-import { field, textBox } from '~/account/fields';
+import { formPopup } from '~/account/form/lines';
 import { prefab } from '~/common/ui/prefab';
-import { button, column, popup, row } from '~/common/widget/kit';
+import { banner, button, cardOf, field, headline, row } from '~/common/widget/kit';
 import { onClick } from '~/engine/widgets/button';
 import { accountLogin } from './accountLogin';
 
 export default prefab(accountLogin, (self) => {
-  self.m_accountEditBox = textBox('请输入账号');
-  self.m_passwordEditBox = textBox('请输入密码', { isPassword: true });
-  return popup(
-    { title: '账号登陆', close: onClick(self, 'onClickClose') },
-    column(
+  const account = self.addLine(field('hall/icon/user', '账号', '请输入账号'), '账号不能为空');
+  self.m_accountEditBox = account.input;
+  const password = self.addLine(field('hall/icon/key', '密码', '请输入密码', { isPassword: true }), '密码不能为空');
+  self.m_passwordEditBox = password.input;
+  return formPopup(
+    self,
+    { title: '账号登陆', submit: '登录' },
+    banner('blue', 'account', '欢迎回来，机长', headline('继续起飞')),
+    cardOf('violet', {}, account, password),
+    row(
       { gap: 32 },
-      field('账号', self.m_accountEditBox),
-      field('密码', self.m_passwordEditBox),
-      button('登录', 'green', onClick(self, 'onClickSubmit'), { size: 'large', width: 380 }),
-      row(
-        { gap: 32, height: 72 },
-        button('忘记密码', 'blue', onClick(self, 'onClickforgetPassword'), { size: 'small', width: 250 }),
-        button('创建账号', 'blue', onClick(self, 'onClickCreate'), { size: 'small', width: 250 }),
-      ),
+      button('忘记密码', 'blue', onClick(self, 'onClickforgetPassword'), { size: 'small', width: 250 }),
+      button('创建账号', 'blue', onClick(self, 'onClickCreate'), { size: 'small', width: 250 }),
     ),
   );
 });

@@ -1,4 +1,4 @@
-import { AccountPopup } from '~/account/AccountPopup';
+import { AccountForm } from '~/account/form/AccountForm';
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
@@ -7,7 +7,7 @@ import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 
 /** Signs in with an account and its password, and leads to a new account or a new password. */
-export class accountLogin extends AccountPopup {
+export class accountLogin extends AccountForm {
   m_accountEditBox!: EditBox;
   m_passwordEditBox!: EditBox;
   /** The two steps of replacing a lost password, while they are open. */
@@ -19,23 +19,10 @@ export class accountLogin extends AccountPopup {
       if (notice.type !== 1) return;
       openPrefab('forKefu', this.node, { after: (layer) => layer.init(notice) });
     });
-    this.listen('NewPassword', ({ type, msg }) => {
+    this.listen('NewPassword', ({ type }) => {
       if (type !== 1) return;
-      if (msg) showTips(msg);
       for (const { node } of this.recovery.splice(0)) node.destroy();
     });
-  }
-
-  onClickSubmit() {
-    const account = this.m_accountEditBox.text;
-    const password = this.m_passwordEditBox.text;
-    if (!account) showTips('账号不能为空');
-    else if (!password) showTips('密码不能为空');
-    else if (UserInfoDataManager.isFull()) showTips('最多保存5个账户，请删除一个再登陆');
-    else {
-      session.nLoginType = 2;
-      WebHttpHelper.requestAccountLogin(account, password);
-    }
   }
 
   onClickforgetPassword() {
@@ -48,6 +35,15 @@ export class accountLogin extends AccountPopup {
       return;
     }
     openPrefab('foundAccount', this.node);
+  }
+
+  protected override objection() {
+    return UserInfoDataManager.isFull() ? '最多保存5个账户，请删除一个再登陆' : '';
+  }
+
+  protected override send() {
+    session.nLoginType = 2;
+    WebHttpHelper.requestAccountLogin(this.m_accountEditBox.text, this.m_passwordEditBox.text, this.awaitAnswer());
   }
 
   private openStep(name: ScreenName) {

@@ -1,4 +1,4 @@
-import { AccountPopup } from '~/account/AccountPopup';
+import { AccountPopup } from '~/account/form/AccountPopup';
 import { type SavedAccountRecord, UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { bus } from '~/engine/events';

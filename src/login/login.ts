@@ -176,7 +176,8 @@ export class login extends Component {
     this.bind(AccountInfo, 'loginResult', () => this.stopWaiting());
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) this.logIn();
-      else if (value !== STATUS_CONNECTING) {
+      else if (value === STATUS_CONNECTING) this.wait();
+      else {
         this.stopWaiting();
         showTips('服务器连接失败，请检测网络！');
       }

@@ -1,21 +1,17 @@
-import { codeBox, codeField, field, phoneBox } from '~/account/fields';
+import { codeLine, formPopup, phoneLine } from '~/account/form/lines';
 import { prefab } from '~/common/ui/prefab';
-import { button, column, popup } from '~/common/widget/kit';
-import { onClick } from '~/engine/widgets/button';
+import { banner, cardOf, headline } from '~/common/widget/kit';
 import { phoneLogin } from './phoneLogin';
 
 export default prefab(phoneLogin, (self) => {
-  const phone = phoneBox();
-  const code = codeBox();
-  self.m_phoneEditBox = phone;
-  self.m_codeEditBox = code;
-  return popup(
-    { title: '手机登录', close: onClick(self, 'onClickClose') },
-    column(
-      { gap: 32 },
-      field('手机号码', phone),
-      codeField(code, phone, 2),
-      button('登录', 'green', onClick(self, 'onClickSubmit'), { size: 'large', width: 380 }),
-    ),
+  const phone = phoneLine(self, '手机号码', null);
+  self.m_phoneEditBox = phone.input;
+  const code = codeLine(self, { kind: 2, phone: () => phone.input.text });
+  self.m_codeEditBox = code.input;
+  return formPopup(
+    self,
+    { title: '手机登录', submit: '登录' },
+    banner('green', 'phone', '不用记密码', headline('一码就起飞')),
+    cardOf('violet', {}, phone, code),
   );
 });

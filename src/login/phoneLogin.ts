@@ -1,22 +1,15 @@
-import { AccountPopup } from '~/account/AccountPopup';
-import { showTips } from '~/common/ui/screens';
+import { AccountForm } from '~/account/form/AccountForm';
 import { session } from '~/config/state';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 
 /** Signs in with a phone number and the code that was sent to it. */
-export class phoneLogin extends AccountPopup {
+export class phoneLogin extends AccountForm {
   m_phoneEditBox!: EditBox;
   m_codeEditBox!: EditBox;
 
-  onClickSubmit() {
-    const phone = this.m_phoneEditBox.text;
-    const code = this.m_codeEditBox.text;
-    if (!phone) showTips('手机号不能为空');
-    else if (!code) showTips('验证码不能未空');
-    else {
-      session.nLoginType = 1;
-      WebHttpHelper.requestPhoneLogin(phone, code);
-    }
+  protected override send() {
+    session.nLoginType = 1;
+    WebHttpHelper.requestPhoneLogin(this.m_phoneEditBox.text, this.m_codeEditBox.text, this.awaitAnswer());
   }
 }

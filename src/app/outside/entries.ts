@@ -8,7 +8,6 @@ export const {
   requestVisitorLogin: sendRegisterFast,
   requestPhoneLogin: PlatFromPhoneLogin,
   requestBindphoneSms: PlatformPhoneBindCheckCode,
-  requestBindPhone: PlatformBindPhone,
 } = WebHttpHelper;
 
 export const {
@@ -20,5 +19,8 @@ export const {
 
 export const PlatformLoginPhone = (phone: string, code: string, password: string) =>
   WebPlatform.requestLoginPhone(code, phone, password);
+
+/** Callers also give the login type, which the platform doesn't ask for. */
+export const PlatformBindPhone = (phone: string, code: string) => WebHttpHelper.requestBindPhone(phone, code);
 
 export const wechatLogin = () => SDKMgr.getSDK('wechat')?.wxLogin();

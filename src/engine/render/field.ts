@@ -1,3 +1,4 @@
+import { ports } from '../ports';
 import { setText } from '../text';
 import type { EditBox } from '../widgets/editBox';
 import { overlay, putOn } from './overlay';
@@ -20,8 +21,11 @@ export class Field extends Letters<EditBox> {
     this.follow();
     if (box.isEditing) return this.hide();
     const text = box.isPassword ? '•'.repeat(box.text.length) : box.text;
-    const style = { ...box.style, ...(!text && { color: HINT, bold: false }) };
     const room = width - 2 * INSET;
+    const style = { ...box.style, ...(!text && { color: HINT, bold: false }) };
+    // What is too long for the line shrinks to it.
+    const length = box.isMultiline ? 0 : ports.measureText(text || box.placeholder, style);
+    if (length > room) style.size *= room / length;
     const block = setText([{ text: text || box.placeholder, style }], {
       ...style,
       wrap: box.isMultiline ? room : undefined,

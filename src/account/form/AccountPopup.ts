@@ -1,6 +1,6 @@
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 
-/** The base of the forms for accounts. They stay until they are closed, or until the scene changes. */
+/** The base of the popups for accounts. They stay until they are closed, or until the scene changes. */
 export class AccountPopup extends PopupBaseLayer {
   override isAni = true;
   override openingSound = '';

@@ -1,0 +1,31 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { openPrefab } from '~/common/ui/screens';
+import type { Labelled } from '~/common/widget/kit';
+import { dotOf } from '~/common/widget/kit';
+import { session } from '~/config/state';
+import { Component } from '~/engine/component';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+
+/** The welfare hub's page about the phone: whether one is bound, and the way to bind it. */
+export class bindPhone extends Component {
+  m_state!: Label;
+  m_bind!: Labelled<Button>;
+
+  override onLoad() {
+    this.refreshUI();
+    this.bind(AccountInfo, 'bindingInfo', () => this.refreshUI());
+  }
+
+  refreshUI() {
+    const { isBindPhone, phoneNumber } = session.MyUserInfo;
+    this.m_state.text = isBindPhone ? `当前状态:${phoneNumber}` : '当前状态:未绑定';
+    this.m_bind.label.text = isBindPhone ? '已绑定' : '绑定手机';
+    this.m_bind.interactable = !isBindPhone;
+    dotOf(this.m_bind).active = !isBindPhone;
+  }
+
+  onClickBindPhone() {
+    openPrefab('bindPhoneLayer');
+  }
+}

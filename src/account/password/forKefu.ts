@@ -1,0 +1,29 @@
+import { openPrefab } from '~/common/ui/screens';
+import type { Labelled } from '~/common/widget/kit';
+import type { Component } from '~/engine/component';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import type { PasswordNotice } from '~/platform/web/WebHttpHelper';
+import { AccountPopup } from '../form/AccountPopup';
+
+/** One word of the platform about an account: a refusal leads to the customer service, a success ends its form. */
+export class forKefu extends AccountPopup {
+  m_message!: Label;
+  m_button!: Labelled<Button>;
+  private type: PasswordNotice['type'] = 1;
+  private layer?: Component;
+
+  /** The button closes the layer, too. */
+  init({ type, msg = '' }: PasswordNotice, layer?: Component) {
+    this.type = type;
+    this.layer = layer;
+    this.m_message.text = msg;
+    this.m_button.label.text = type === 1 ? '联系客服' : '确定';
+  }
+
+  onClickKefu() {
+    if (this.type === 1) openPrefab('kefuLayer', this.node);
+    else this.node.destroy();
+    if (this.layer?.isValid) this.layer.node.destroy();
+  }
+}

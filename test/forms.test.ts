@@ -1,0 +1,162 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { Hall } from '~/app/program';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { openPrefab, type ScreenName } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
+import { newUserInfo, session } from '~/config/state';
+import type { Component } from '~/engine/component';
+import { director } from '~/engine/director';
+import { log } from '~/engine/log';
+import { Node } from '~/engine/node';
+import { EditBox } from '~/engine/widgets/editBox';
+import { Label } from '~/engine/widgets/label';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { practice, until } from './help/practice';
+import { tap } from './help/visitor';
+
+let servers: Awaited<ReturnType<typeof practice>>;
+/** The practice platform writes its SMS codes there. */
+const sms = vi.spyOn(console, 'info').mockImplementation(() => {});
+const lastCode = () => String(sms.mock.calls.at(-1)).slice(-6);
+
+beforeAll(async () => {
+  vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
+  servers = await practice();
+  await Hall.init();
+});
+afterAll(() => servers.close());
+beforeEach(() => {
+  director.runScene(new Node('scene'));
+  session.MyUserInfo = newUserInfo();
+  sms.mockClear();
+});
+
+function open<T extends Component>(name: ScreenName): T {
+  const screen = openPrefab(name, director.scene) as unknown as T;
+  director.step(0.5);
+  return screen;
+}
+const shows = (word: string) =>
+  director.scene!.getComponentsInChildren(Label).some(({ node, text }) => node.isLive && text === word);
+const told = (word: string) => until(() => shows(word));
+const boxes = () => director.scene!.getComponentsInChildren(EditBox).filter(({ node }) => node.isLive);
+
+/** Types into the boxes from the top; without a text the player passes one by. */
+function fill(...texts: (string | null)[]) {
+  for (const [index, text] of texts.entries()) {
+    if (text === null) continue;
+    const box = boxes()[index]!;
+    box.begin();
+    box.type(text);
+    box.end();
+  }
+}
+
+test.each<[form: ScreenName, word: string, wrong: (string | null)[][], right: (string | null)[][]]>([
+  ['foundAccount', '账号格式错误', [['sky88'], ['sky_88'], ['sky8888888888']], [['sky888']]],
+  [
+    'foundAccount',
+    '需由字母+数字组合',
+    [
+      [null, 'abcdef'],
+      [null, 'abcdefghijk12'],
+    ],
+    [[null, 'a b,c1']],
+  ],
+  ['bindAccount', '密码格式错误', [[null, 'abcdef']], [[null, 'abcde1']]],
+  ['foundAccount', '账号密码过于相近', [['sky888', 'sky888']], [['sky889', 'sky888']]],
+  ['changePassword', '密码不一致', [['abcde1', 'abcde2']], [['abcde1'], ['abcde1', 'abcde1']]],
+  ['changePassword', '手机格式错误', [[null, null, '12800000000']], [[null, null, '13800000000']]],
+  [
+    'forgetPassword',
+    '姓名格式错误',
+    [
+      [null, '李'],
+      [null, '李雷雷雷雷'],
+      [null, '李L'],
+    ],
+    [[null, '李雷']],
+  ],
+  [
+    'forgetPassword',
+    '身份证格式错误',
+    [
+      [null, null, '11010119900101001'],
+      [null, null, '110101199013010011'],
+      [null, null, '11010119900101001a'],
+    ],
+    [[null, null, '11010119900231001x']],
+  ],
+  ['changeName', '昵称格式错误', [['飞'], ['飞飞飞飞飞飞飞'], ['sky1'], ['sky y']], [['云端小飞侠呀'], ['ab']]],
+])('%s: "%s"', (form, word, wrong, right) => {
+  for (const [texts, isWrong] of [...wrong.map((one) => [one, true]), ...right.map((one) => [one, false])] as const) {
+    const { node } = open(form);
+    fill(...(texts as (string | null)[]));
+    expect([texts, shows(word)]).toEqual([texts, isWrong]);
+    node.destroy();
+  }
+});
+
+test('a registration says what is missing, keeps what was typed when it is refused, and signs in', async () => {
+  open('foundAccount');
+  const send = () => tap('注册');
+  for (const [texts, word] of [
+    [[], '账号不能为空'],
+    [['test'], '密码不能为空'],
+    [['test', 'abcde1', 'abcde2'], '手机号不能为空'],
+    [[null, null, null, '13811116666'], '验证码不能未空'],
+    [[null, null, null, null, '1'], '请勾选用户协议！'],
+  ] as const) {
+    fill(...texts);
+    await send();
+    await told(word);
+  }
+  await tap('我已阅读并同意');
+  await send();
+  await told('请正确填写信息');
+  fill('pilot1', null, 'abcde1');
+  await send();
+  await told('验证码错误或已过期');
+  expect(boxes().map(({ text }) => text)).toEqual(['pilot1', 'abcde1', 'abcde1', '13811116666', '1']);
+
+  const host = vi.spyOn(settings, 'serverHost', 'get').mockReturnValue('localhost:1');
+  await send();
+  await told('服务器没有响应，请检查网络后重试！');
+  host.mockRestore();
+  await tap('发送验证码');
+  await told('验证码已发送');
+  fill(null, null, null, null, lastCode());
+  await send();
+  await until(() => session.MyUserInfo.account === 'pilot1');
+  expect([session.nLoginType, session.MyUserInfo.accountpassword]).toEqual([3, '']);
+});
+
+test('a lost password is replaced in two steps, once its owner is proven', async () => {
+  WebHttpHelper.requestAccountLogin('pilot1', 'abcde1');
+  await until(() => session.MyUserInfo.account === 'pilot1');
+  await new Promise<void>((done) => WebHttpHelper.requestRealName('李雷', '11010119900101001x', done));
+
+  open('accountLogin');
+  await tap('忘记密码');
+  director.step(0.5);
+  const form = boxes().slice(2);
+  for (const [index, text] of ['pilot1', '韩梅梅', '11010119900101001x', '13811116666'].entries())
+    form[index]!.text = text;
+  await tap('发送验证码');
+  await told('验证码已发送');
+  form[4]!.text = lastCode();
+  await tap('下一步');
+  await tap('close');
+  form[1]!.text = '李雷';
+  await tap('下一步');
+  await told('设置新密码');
+  const [password, again] = boxes().slice(-2);
+  password!.text = again!.text = 'abcde2';
+  await tap('确定');
+  await told('密码修改成功');
+  await until(() => boxes().length === 2);
+  fill('pilot1', 'abcde2');
+  AccountInfo.platformUserId = 0;
+  await tap('登录');
+  await until(() => AccountInfo.platformUserId);
+});
