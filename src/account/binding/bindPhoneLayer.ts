@@ -4,13 +4,6 @@ import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { AccountForm } from '../form/AccountForm';
 
-declare module '~/engine/events' {
-  interface Events {
-    /** What an exchange may have waited for is done, or given up. */
-    clickCloseExchange: undefined;
-  }
-}
-
 /** Binds a phone number to the account. */
 export class bindPhoneLayer extends AccountForm {
   override isAni = false;
@@ -25,6 +18,7 @@ export class bindPhoneLayer extends AccountForm {
 
   override onClickClose() {
     this.p_finish();
+    // An exchange may have waited for it.
     bus.fire('clickCloseExchange');
   }
 
