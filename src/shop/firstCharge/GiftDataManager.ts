@@ -5,7 +5,7 @@ import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 
-type FirstChargePack = Read<'loginServer.pay.s2c.QueryFirstGiftPay'>['list'][number];
+export type FirstChargePack = Read<'loginServer.pay.s2c.QueryFirstGiftPay'>['list'][number];
 
 /** What this needs of the first-charge popup. */
 export interface FirstChargePanel extends Component {

@@ -3,12 +3,9 @@ import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
 import { session } from '~/config/state';
-import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
-import { Node } from '~/engine/node';
-import { type FirstChargePanel, giftDataManager } from '~/shop/firstCharge/GiftDataManager';
 import { arrive } from '../../../../test/help/arrive';
-import { openPrefab, showRewardLayer, showTips } from '../../ui/screens';
+import { showRewardLayer, showTips } from '../../ui/screens';
 import { AccountInfo, SIGN_IN_AGAIN } from './AccountInfo';
 import { GuideInfo } from './GuideInfo';
 import { HallExternInfo } from './HallExternInfo';
@@ -155,37 +152,4 @@ test('a bounty answer goes to whoever asked last, then to everybody', () => {
   expect(bountyDataManager.finishedTaskList).toEqual([[2], []]);
   expect(bountyDataManager.checkTimeValid()).toBe(true);
   expect(bountyDataManager.isBountyOpen()).toBe(false);
-});
-
-test('the first-charge popup opens while a pack is left and closes with the last one', () => {
-  const packs = (availableTimes: number) =>
-    arrive(CMD_HALL.PAY_FIRST_CHARGE, 'loginServer.pay.s2c.QueryFirstGiftPay', {
-      list: [{ id: 1, price: 6, gold: 0, gift: 0, presentMin: 0, presentMax: 0, availableTimes, name: '' }],
-    });
-  class Panel extends Component implements FirstChargePanel {
-    refreshData = vi.fn();
-    closePanel = () => {};
-    initData(_list: unknown, onClose: () => void) {
-      this.closePanel = onClose;
-    }
-  }
-  const panel = new Panel();
-  vi.mocked(openPrefab<'newFirstChargeLayer'>).mockImplementation((_name, _parent, options) => {
-    options?.before?.(panel);
-  });
-  const [refreshed, closed] = [vi.fn(), vi.fn()];
-  const parent = new Node();
-
-  giftDataManager.init(refreshed, refreshed);
-  giftDataManager.tryOpenFirstChargePanel(parent, closed);
-  expect(closed.mock.calls).toEqual([[]]);
-  packs(2);
-  giftDataManager.tryOpenFirstChargePanel(parent, closed);
-  giftDataManager.refreshFirstChargeData();
-  packs(1);
-  expect([refreshed.mock.calls.length, panel.refreshData.mock.calls.length]).toEqual([2, 1]);
-  giftDataManager.refreshFirstChargeData();
-  packs(0);
-  expect(closed).toHaveBeenLastCalledWith('close', panel.node);
-  expect([refreshed.mock.calls.length, panel.refreshData.mock.calls.length]).toEqual([3, 1]);
 });

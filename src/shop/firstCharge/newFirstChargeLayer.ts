@@ -1,0 +1,51 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
+import type { ScrollView } from '~/engine/widgets/scrollView';
+import type { firstChargeItem } from './firstChargeItem';
+import { type FirstChargePack, type FirstChargePanel, giftDataManager } from './GiftDataManager';
+
+/** So many packs fit without scrolling. */
+const VISIBLE = 3;
+
+/** Sells the packs for a first payment, each of them once in a lifetime. The manager gives it what there is. */
+export class newFirstChargeLayer extends PopupBaseLayer implements FirstChargePanel {
+  override isAni = true;
+  itemScrollView!: ScrollView;
+  /** Builds the row for a pack by its place. */
+  itemPrefab!: (index: number) => firstChargeItem;
+  private items: firstChargeItem[] = [];
+  private closeCallback?: () => void;
+
+  initData(list: FirstChargePack[], closeCallback: () => void) {
+    this.closeCallback = closeCallback;
+    this.items = list.map((_, index) => this.itemPrefab(index));
+    for (const { node } of this.items) this.itemScrollView.content.addChild(node);
+    this.itemScrollView.vertical = list.length > VISIBLE;
+    this.refreshData(list);
+  }
+
+  refreshData(list: FirstChargePack[]) {
+    for (const [index, pack] of list.entries()) this.items[index]?.refreshData(pack);
+  }
+
+  override start() {
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
+      // The hall also answers that nothing was paid.
+      if (value?.length) showTips('支付成功');
+      giftDataManager.refreshFirstChargeData();
+    });
+    this.listen('onShowGame', () => giftDataManager.refreshFirstChargeData());
+  }
+
+  override onClickClose() {
+    this.closePanel();
+  }
+
+  closePanel() {
+    PayInfo.sendFirstChargeRequest();
+    this.closeCallback?.();
+    this.closeCallback = undefined;
+    this.p_finish();
+  }
+}
