@@ -1,6 +1,6 @@
 import type { Node } from '~/engine/node';
 import { type GoodsInfo, GoodsInfoDataCache } from '../datamodel/hall/GoodsInfoDataCache';
-import type { GoodsCount } from '../define/goods';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, type GoodsCount } from '../define/goods';
 import { FormatNumToString, FormatNumToStringSW } from '../tool/format';
 import { openPrefab, type RewardGoodsEntry } from '../ui/screens';
 import { cell, clickable, label, node, sprite } from '../widget/kit';
@@ -45,6 +45,11 @@ export const goodsCell = (
   size = 112,
   text = `x${FormatNumToString(goodsCount)}`,
 ) => cell(pictureOf(GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsIcon), text, size);
+
+/** The picture of goods that are worth showing off: coins and diamonds fill a chest. */
+export const treasure = (goodsID: number) =>
+  ({ [GOODS_TYPE_COIN]: 'hall/shop/gold6', [GOODS_TYPE_GEM]: 'hall/shop/zuanshi6' })[goodsID] ??
+  `hall/goods/${goodsID}`;
 
 /** In a pack for sale. */
 export const packItem = ({ goodsID, goodsCount }: GoodsCount) =>

@@ -1,10 +1,26 @@
 import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
 import { HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
+import { PopupBaseLayer } from '../ui/PopupBaseLayer';
 import { ShowItems } from './goodsText';
 
 /** On a popup that sells or gives: shows what the hall grants while it is open. */
 export class offsetGoods extends Component {
-  override start() {
-    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => ShowItems(value, 'all'));
+  constructor(private readonly shown: 'all' | 'no stone' = 'all') {
+    super();
   }
+
+  override start() {
+    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      if (!isCovered(this.node)) ShowItems(value, this.shown);
+    });
+  }
+}
+
+/** Another popup stands over this one, such as the shop: what comes then was bought there, and is shown already. */
+function isCovered(node: Node): boolean {
+  const { parent } = node;
+  if (!parent) return false;
+  const above = parent.children.slice(parent.children.indexOf(node) + 1);
+  return above.some((other) => other.isValid && other.getComponent(PopupBaseLayer)) || isCovered(parent);
 }
