@@ -1,0 +1,74 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { FormatNumToString } from '~/common/tool/format';
+import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { type Labelled, lightOf, paint } from '~/common/widget/kit';
+import type { Enamel } from '~/common/widget/look';
+import { Component } from '~/engine/component';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+
+type FreeCoins = NonNullable<typeof PayInfo.vipFreeScore>['vipFreeScore'][number];
+
+/** The paid memberships, by their ids from 1. */
+export const TIERS = ['绿钻VIP', '蓝钻VIP', '紫钻VIP', '黄钻VIP', '皇冠VIP'];
+
+const CLAIMABLE = 1;
+const CLAIMED = 2;
+/** The button by the state of a tier: to be got in the shop, to be claimed, claimed. */
+const FACES: [text: string, set: Enamel][] = [
+  ['获取', 'blue'],
+  ['领取', 'gold'],
+  ['已领取', 'grey'],
+];
+
+/** Free coins for each paid membership: a tab of the welfare popup. */
+export class vipRewardLayer extends Component {
+  cells: { jinbi: Label; button: Labelled<Button> }[] = [];
+  /** The tier that is being claimed. */
+  private pending?: FreeCoins;
+
+  override start() {
+    this.bind(PayInfo, 'vipFreeScore', () => this.show());
+    this.bind(PayInfo, 'backGetGiftScore', ({ value }) => this.showClaim(value > 0));
+    this.show();
+    PayInfo.sendQueryVipFreeScoreRequest();
+  }
+
+  onClickVipBtn(_: unknown, index: number) {
+    const tier = this.tiers[index];
+    if (tier?.recvState !== CLAIMABLE) {
+      openPrefab('shopLayer');
+      return;
+    }
+    this.pending = tier;
+    PayInfo.sendGetVipFreeScoreRequest(tier.id);
+  }
+
+  private get tiers(): FreeCoins[] {
+    return PayInfo.vipFreeScore?.vipFreeScore ?? [];
+  }
+
+  private show() {
+    for (const [index, { freeScore, recvState }] of this.tiers.entries()) {
+      const cell = this.cells[index];
+      const face = FACES[recvState];
+      if (!cell || !face) continue;
+      const { jinbi, button } = cell;
+      jinbi.text = FormatNumToString(freeScore);
+      button.label.text = face[0];
+      paint(button, face[1]);
+      button.interactable = recvState !== CLAIMED;
+      lightOf(button).active = recvState === CLAIMABLE;
+    }
+  }
+
+  /** The answer tells the player's coins, not what the tier gave. */
+  private showClaim(isGranted: boolean) {
+    const tier = this.pending;
+    this.pending = undefined;
+    if (!tier) return;
+    if (isGranted) showRewardLayer([{ goodsID: GOODS_TYPE_COIN, goodsCount: tier.freeScore }]);
+    else showTips(`不好意思领取${TIERS[tier.id - 1]}奖励失败`, 2);
+  }
+}
