@@ -1,0 +1,98 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { AccountInfo, type SkinInfo } from '~/common/datamodel/hall/AccountInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection } from '~/common/net/connections';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
+import '~/app/program';
+import { buildPrefab, openPrefab, showTips } from '~/common/ui/screens';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { Button } from '~/engine/widgets/button';
+import { arrive } from '../../../test/help/arrive';
+import { skinItem } from './skinItem';
+import type { skinLayer } from './skinLayer';
+
+const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
+beforeAll(async () => {
+  await loadSchemas();
+  AccountInfo.init();
+});
+
+const skin = (id: number, fields: Partial<SkinInfo> = {}): Partial<SkinInfo> & { id: number } => ({
+  id,
+  name: `skin ${id}`,
+  getType: 2,
+  skinTimeLeft: 0,
+  ...fields,
+});
+const LIST = [
+  skin(1, { getType: 0, skinTimeLeft: -1, isUnlock: 1, isUseSkin: 1 }),
+  skin(2, { getType: 1, vip: 3 }),
+  skin(3),
+  skin(4),
+  skin(5),
+  skin(6, { skinTimeLeft: 90_061, isUnlock: 1 }),
+];
+
+let layer: skinLayer;
+beforeEach(() => {
+  vi.mocked(showTips).mockClear();
+  vi.mocked(openPrefab).mockClear();
+  director.runScene(new Node('scene'));
+  layer = buildPrefab('skinLayer')!;
+  director.scene!.addChild(layer.node);
+  director.step(0.1);
+  arrive(CMD_HALL.SKIN_INFO, 'loginServer.extern.s2c.BackSkinInfo', { list: LIST });
+});
+
+const choose = (id: number) => {
+  const row = layer.content.getComponentsInChildren(skinItem).find(({ skinInfo }) => skinInfo.id === id)!;
+  row.getComponent(Button)!.click();
+};
+const framed = () =>
+  layer.content
+    .getComponentsInChildren(skinItem)
+    .filter(({ chooseSkin }) => chooseSkin.active)
+    .map(({ skinInfo }) => skinInfo.id);
+
+test('the chosen plane tells how it is owned, also when the list shows only owned ones', () => {
+  expect([framed(), layer.SkinStatus.text, layer.Button.node.active]).toEqual([[1], '已拥有', false]);
+  layer.searchNode.toggle();
+  choose(6);
+  expect([framed(), layer.SkinStatus.text, layer.Button.label.text]).toEqual([[6], '1天1时1分', '使 用']);
+  layer.searchNode.toggle();
+  choose(2);
+  expect([framed(), layer.SkinStatus.text, layer.Button.label.text]).toEqual([[2], '尚未拥有', '获 取']);
+});
+
+test('a plane that is missing leads to where it can be got', () => {
+  const lead = (id: number, level: number, isOpen?: boolean) => {
+    AccountInfo.menberOrder = level;
+    const state = isOpen === undefined ? null : ({ isOpen } as never);
+    Object.assign(TaskSystemInfo, { SevenNightState: state, MidautumnState: state });
+    choose(id);
+    layer.Button.click();
+    const [opened] = vi.mocked(openPrefab).mock.calls.splice(0);
+    const [told] = vi.mocked(showTips).mock.calls.splice(0);
+    return opened?.[0] ?? told?.[0];
+  };
+  expect([lead(2, 3), lead(2, 5)]).toEqual(['vipNewLayer', undefined]);
+  expect(lead(3, 0, true)).toBe('活动已结束！');
+  expect([lead(4, 0), lead(4, 0, true), lead(4, 0, false)]).toEqual([
+    undefined,
+    'SevenNightSkinLayer',
+    '凤求凰活动已结束！',
+  ]);
+  expect([lead(5, 0), lead(5, 0, false)]).toEqual(['MidautumnSkinLayer', '活动已结束！']);
+});
+
+test('a refused change is told, and nobody wears the plane', () => {
+  AccountInfo.useSkinID = 1;
+  choose(6);
+  send.mockClear();
+  layer.Button.click();
+  arrive(CMD_HALL.USE_SKIN, 'loginServer.extern.s2c.BackUseSkin', { code: 1, msg: 'no' });
+  expect([AccountInfo.useSkinID, vi.mocked(showTips).mock.calls]).toEqual([1, [['no']]]);
+  expect(send.mock.calls.map(([code]) => code)).toEqual([CMD_HALL.USE_SKIN, CMD_HALL.SKIN_INFO]);
+});
