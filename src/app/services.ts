@@ -1,5 +1,6 @@
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
+import { ActivityManager } from '~/activities/sevenNights/ActivityManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { ChatInfo } from '~/common/datamodel/game/ChatInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
@@ -84,5 +85,6 @@ export const services = {
   UIManager,
   HongBaoFanBeiInfo,
   bountyDataManager,
+  ActivityManager,
   GuideManager,
 } satisfies Record<string, { init(): void }>;

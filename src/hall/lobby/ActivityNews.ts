@@ -55,6 +55,7 @@ export class ActivityNews extends Component {
       icons.mark('doubleEleven', isDoubleElevenWaiting(value));
     });
 
+    this.bind(TaskSystemInfo, 'SevenNightState', ({ value }) => this.keep('sevenNights', value?.isOpen ?? false));
     this.bind(TaskSystemInfo, 'MidautumnState', ({ value }) =>
       this.keep('midautumn', Boolean(value?.isOpen) && !value?.getSkinForever),
     );

@@ -30,6 +30,7 @@ export function requestHallData() {
   PayInfo.sendQueryChargeOrderState();
   TaskSystemInfo.sendQueryZhuanzhuanleInfo();
   AccountInfo.sendIntoSkinInfo();
+  TaskSystemInfo.sendSevenNightQuery();
   TaskSystemInfo.sendMidautumnStateQuery();
   TaskSystemInfo.sendDoubleSectionQuery();
   PayInfo.sendQueryNewPlayerPackageInfo();

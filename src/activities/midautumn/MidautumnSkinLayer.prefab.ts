@@ -1,0 +1,23 @@
+import { prefab } from '~/common/ui/prefab';
+import { skinPackPopup } from '../skinPack/layout';
+import { MidautumnSkinLayer } from './MidautumnSkinLayer';
+
+export default prefab(
+  MidautumnSkinLayer,
+  (self) => skinPackPopup(self, { title: '中秋战机', hero: 'midautumn', skin: 5, plane: '月影' }),
+  (popup) => {
+    // To whoever has the plane the server's answer would close it.
+    popup.letGo();
+    popup.showPack({
+      getSkinForever: false,
+      startTime: 1_789_920_000,
+      endTime: 1_790_524_800,
+      payID: 402,
+      payPrice: 388,
+      payGold: 38_800_000,
+      payGift: 3880,
+      payRewardStr: '',
+      payName: '',
+    });
+  },
+);

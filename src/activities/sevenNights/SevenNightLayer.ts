@@ -1,0 +1,61 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { timeFtt } from '~/common/tool/time';
+import { ask } from '~/common/ui/ask';
+import { openPrefab } from '~/common/ui/screens';
+import { refill } from '~/common/widget/kit';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+
+export type SevenNightTask = NonNullable<typeof TaskSystemInfo.SevenNightInfo>['list'][number];
+
+/** How a task stands; in this order they are listed. */
+const STATUS = ['ready', 'open', 'taken'] as const;
+export const statusOf = ({ curNum, allNum, recvState }: SevenNightTask): (typeof STATUS)[number] =>
+  recvState !== 0 ? 'taken' : curNum < allNum ? 'open' : 'ready';
+const order = (task: SevenNightTask) => STATUS.indexOf(statusOf(task));
+
+const span = ({ startTime, endTime }: { startTime: number; endTime: number }, pattern: string) =>
+  [startTime, endTime].map((time) => timeFtt(pattern, new Date(time * 1000))).join('-');
+
+/** The tasks of the seven nights: what the player pays adds up and lends him the phoenix. */
+export class SevenNightLayer extends Component {
+  timeTipLabel!: Label;
+  /** The same in the rules. */
+  helpTime!: Label;
+  contentNode!: Node;
+  /** Builds the row of a task. */
+  itemPrefab!: (task: SevenNightTask) => Component;
+
+  override start() {
+    this.bind(TaskSystemInfo, 'SevenNightInfo', () => this.show());
+    this.show();
+    TaskSystemInfo.sendSevenNightInfo({ isClick: 1 });
+  }
+
+  /** Claims a task's reward, or leads to the shop for one that is still to be paid for. */
+  onClickDone(task: SevenNightTask, button: Button) {
+    if (statusOf(task) === 'ready')
+      ask(this, TaskSystemInfo, 'SevenNightGet', () => TaskSystemInfo.sendSevenNightGet({ id: task.id }), { button });
+    else {
+      this.onClickClose();
+      openPrefab('shopLayer');
+    }
+  }
+
+  onClickClose() {
+    AccountInfo.sendIntoSkinInfo();
+    this.node.destroy();
+  }
+
+  private show() {
+    const info = TaskSystemInfo.SevenNightInfo;
+    if (!info) return;
+    this.timeTipLabel.text = `活动时间：${span(info, 'yyyy年MM月dd日hh:mm')}`;
+    this.helpTime.text = span(info, 'yyyy年MM月dd日');
+    const tasks = [...info.list].sort((a, b) => order(a) - order(b));
+    refill(this.contentNode, ...tasks.map(this.itemPrefab));
+  }
+}

@@ -1,0 +1,74 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
+import { treasure } from '~/common/goods/goodsCells';
+import { FormatNumToString } from '~/common/tool/format';
+import { timeFtt } from '~/common/tool/time';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { updateImage } from '~/common/widget/assets';
+import { type Labelled, lightOf } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
+import { buyOffer } from '~/platform/payment/purchase';
+
+/** What an activity tells of its pack. */
+export interface SkinPack {
+  getSkinForever: boolean;
+  startTime: number;
+  endTime: number;
+  payID: number;
+  payPrice: number;
+  payGold: number;
+  payGift: number;
+  payRewardStr: string;
+  payName: string;
+}
+
+/** Diamonds, coins, then the rest. */
+const contents = ({ payGold, payGift, payRewardStr }: SkinPack): GoodsCount[] => [
+  ...currencies({ gift: payGift }),
+  ...currencies({ gold: payGold }),
+  ...goodsList(payRewardStr),
+];
+
+const day = (time: number) => timeFtt('yyyy.MM.dd', new Date(time * 1000));
+
+/** Sells a plane for good, with goods on top, while an activity goes on. */
+export abstract class SkinPackLayer extends PopupBaseLayer {
+  override isAni = true;
+  timeTipLabel!: Label;
+  buyBtn!: Labelled<Button>;
+  /** To where the plane can be earned. */
+  getBtn!: Button;
+  itemList: { card: Node; icon: Sprite; label: Label }[] = [];
+  private data?: SkinPack;
+
+  abstract onClickGet(): void;
+
+  onClickBuy() {
+    if (!this.data) return;
+    const { payID, payPrice, payName } = this.data;
+    buyOffer({ id: payID, price: payPrice, name: payName }, this.node);
+  }
+
+  override onClickClose() {
+    AccountInfo.sendIntoSkinInfo();
+    this.p_finish();
+  }
+
+  showPack(data: SkinPack) {
+    this.data = data;
+    this.timeTipLabel.text = `活动时间：${day(data.startTime)}-${day(data.endTime)}`;
+    this.buyBtn.label.text = data.getSkinForever ? '已获得' : `${data.payPrice}元抢购`;
+    this.buyBtn.interactable = lightOf(this.buyBtn).active = !data.getSkinForever;
+    const goods = contents(data);
+    for (const [index, { card, icon, label }] of this.itemList.entries()) {
+      const one = goods[index];
+      card.active = one !== undefined;
+      if (!one) continue;
+      updateImage(icon, treasure(one.goodsID));
+      label.text = `x${FormatNumToString(one.goodsCount)}`;
+    }
+  }
+}

@@ -1,0 +1,111 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import type { Player } from '#server/core/players';
+import { skinTime } from '#server/core/skins';
+import { DAY } from '#server/core/time';
+import { purchase } from '#server/hall/payments';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GOODS_TYPE_WILD } from '~/common/define/goods';
+import { loadScene, openPrefab } from '~/common/ui/screens';
+import { online } from '~/config/state';
+import { touches } from '~/engine/touch';
+import { find } from './help/find';
+import { play, playUntil, read, tap } from './help/visitor';
+import type { Network } from './simulation/network';
+import { connect, prepare, signIn } from './simulation/stage';
+
+/** Packs of coins by what they cost. */
+const YUAN_30 = 102;
+const YUAN_68 = 103;
+const [VIP_SKIN, PHOENIX] = [2, 4];
+
+let network: Network;
+let player: Player;
+
+beforeAll(prepare);
+beforeEach(() => {
+  network = connect(1);
+  const session = signIn();
+  player = session.player;
+  online.payChannel = 1;
+  return session.signOut;
+});
+
+async function tapTwice(text: string) {
+  const { x, y } = await read(text);
+  for (const finger of [1, 2]) {
+    touches.start(finger, x, y);
+    touches.end(finger, x, y);
+  }
+}
+const cards = () => player.count(GOODS_TYPE_WILD);
+
+/** Into the hall; what was paid before has been told by then. */
+async function enterHall(...payments: number[]) {
+  for (const id of payments) purchase(player, id);
+  loadScene('hallLayer');
+  await play(6);
+}
+
+test('VIP rises with what is paid in its shop; a double tap claims a reward and buys a pack once', async () => {
+  await enterHall();
+  await tap('VIP');
+  await read('需VIP1');
+  await tap('充 值');
+  await read('首充双倍');
+  await tap('6元', '微信支付', '收下奖励');
+  await play(0.1);
+  expect(find('收下奖励')).toBeNull();
+  await tap('close');
+  await read('6/30');
+
+  const before = cards();
+  await tapTwice('领 取');
+  await tap('收下奖励');
+  await read('已领取');
+  expect(cards()).toBe(before + 2);
+
+  await tapTwice('立即抢购');
+  await tapTwice('微信支付');
+  await read('明日再来');
+  expect([cards(), AccountInfo.menberOrder]).toEqual([before + 3, 1]);
+});
+
+test('a reward whose answer was lost comes once', async () => {
+  await enterHall(YUAN_30);
+  await tap('VIP', 'left');
+  const before = cards();
+  network.delay = () => 0.2;
+  await tap('领 取');
+  await playUntil('claim', () => cards() > before);
+  for (const link of network.links) link.cut();
+  await play(6);
+  await tap('领 取');
+  await read('已领取');
+  expect(cards()).toBe(before + 5);
+});
+
+test('a plane of a VIP level is shown the way to, then worn', async () => {
+  await enterHall(YUAN_30);
+  openPrefab('skinLayer');
+  await tap('翠翼', '获 取');
+  await read('需VIP3');
+  await tap('close');
+  purchase(player, YUAN_68);
+  purchase(player, YUAN_30);
+  await play(8);
+  await tap('翠翼');
+  await tapTwice('使 用');
+  await read('使用中');
+  expect([player.skinID, AccountInfo.useSkinID]).toEqual([VIP_SKIN, VIP_SKIN]);
+});
+
+test('the seven nights lend their plane for what was paid', async () => {
+  await enterHall(YUAN_30);
+  openPrefab('SevenNightSkinLayer');
+  await tap('活动获取');
+  await tapTwice('领取');
+  await tap('收下奖励');
+  await tap('领取', '收下奖励');
+  await playUntil('end of all claims', () => !find('领取'));
+  expect(skinTime(player, PHOENIX) / DAY).toBeCloseTo(4, 2);
+});
