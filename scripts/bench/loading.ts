@@ -50,29 +50,31 @@ const WHOLE = `() => {
     ((node.view?.faces ?? []).every(({ component, key }) => !component?.path || key) && node.children.every(isPainted));
   return !document.getElementById('loading') && scene?.view && isPainted(scene) ? scene.name : '';
 }`;
-/** In the page: where on it something with this text, picture or name is shown. */
-const PLACE = `(text) => {
+/** In the page: the topmost node with this text or name. */
+const FIND = `(text) => {
   const find = (node) => {
     if (!node.active) return null;
     for (const child of node.children.toReversed()) { const found = find(child); if (found) return found; }
-    return node.name === text || node.components.some((one) => one.text === text || one.path === text) ? node : null;
+    return node.name === text || node.components.some((one) => one.text === text) ? node : null;
   };
-  const node = globalThis.director?.scene && find(director.scene);
-  if (!node) return null;
-  const box = node.worldBox();
-  const { left, bottom, width } = document.querySelector('canvas').getBoundingClientRect();
-  return { x: left + (box.x + box.width / 2) * width / 1080, y: bottom - (box.y + box.height / 2) * width / 1080 };
+  return globalThis.director?.scene && find(director.scene);
+}`;
+/** In the page: presses the button that a node is part of, also below a popup that has opened by itself. */
+const PRESS = `(node) => {
+  const buttonOf = (node) => node.components.find((one) => one.clicks) ?? buttonOf(node.parent);
+  tapped = performance.now();
+  buttonOf(node).click();
 }`;
 
-/** Waits for a thing to be there and taps it. */
-async function tap(page: Page, text: string) {
-  await page.waitForFunction(`(${PLACE})(${JSON.stringify(text)})`);
-  // What has just opened may still move.
-  await page.waitForTimeout(600);
-  const { x, y } = await page.evaluate<{ x: number; y: number }>(`(${PLACE})(${JSON.stringify(text)})`);
-  await page.touchscreen.tap(x, y);
+/** Waits for a button to be there and presses it. */
+async function press(page: Page, text: string) {
+  const node = `(${FIND})(${JSON.stringify(text)})`;
+  await page.waitForFunction(`Boolean(${node})`);
+  // What has just opened is still busy.
+  await page.waitForTimeout(1000);
+  await page.evaluate(`(${PRESS})(${node})`);
 }
-/** Seconds from the last tap, or from the start, until something holds. */
+/** Seconds from the last press, or from the start, until something holds. */
 async function wait(page: Page, condition: string) {
   const time = await page.waitForFunction(`(${condition}) && performance.now() - (globalThis.tapped ?? 0)`);
   return Number(await time.jsonValue()) / 1000;
@@ -85,19 +87,18 @@ async function visit({ address, asked }: { address: string; asked: string[] }) {
   await inspector.send('Network.enable');
   await inspector.send('Network.emulateNetworkConditions', LINE);
   await inspector.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-  await page.addInitScript("addEventListener('pointerup', () => { tapped = performance.now() }, true)");
   asked.length = 0;
   await page.goto(address, { waitUntil: 'commit' });
   const first = await wait(page, `(${WHOLE})()`);
   const login = await wait(page, `(${WHOLE})() === 'login'`);
-  // A player who knows the game: no tutorial leads him.
-  await page.evaluate("tapped = performance.now(); WebHttpHelper.requestAccountLogin('rich', 'test1234')");
+  // An account that every practice server has.
+  await page.evaluate("tapped = performance.now(); WebHttpHelper.requestAccountLogin('test', 'test1234')");
   const hall = await wait(page, `(${WHOLE})() === 'hallLayer'`);
-  await tap(page, '商城');
-  const shop = await wait(page, `(${PLACE})('shopLayer') && (${WHOLE})()`);
+  await press(page, '商城');
+  const shop = await wait(page, `(${FIND})('shopLayer') && (${WHOLE})()`);
   await page.evaluate("director.scene.getChild('Canvas').children.find(({ name }) => name === 'shopLayer').destroy()");
-  await tap(page, '红包战区');
-  await tap(page, '新手基地');
+  await press(page, '红包战区');
+  await press(page, '新手基地');
   const table = await wait(page, `(${WHOLE})() === 'gameLayer'`);
   await close();
   return { first, login, hall, shop, table, requests: asked.length };
@@ -126,7 +127,7 @@ export async function measureLoading(root = process.cwd()) {
     const seconds = (name: keyof (typeof visits)[0]) => `${median(name).toFixed(2)} s`;
     return [
       `on a cheap phone the first scene is whole after ${seconds('first')}, the login after ${seconds('login')}`,
-      `from the tap the hall takes ${seconds('hall')}, the shop ${seconds('shop')}, a table ${seconds('table')}`,
+      `from the press of a button the hall takes ${seconds('hall')}, the shop ${seconds('shop')}, a table ${seconds('table')}`,
       `up to the table the host is asked ${median('requests')} times`,
     ];
   } finally {
