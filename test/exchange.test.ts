@@ -66,7 +66,9 @@ test('a slow answer or a lost one costs no second exchange', async () => {
   await tap('收下奖励');
   expect(vouchers()).toBe(900);
 
-  await tap('立即兑换');
+  // The window closes with the answer.
+  await play(0.5);
+  await tap('5万金币', '立即兑换');
   await playUntil('exchange', () => vouchers() === 800);
   for (const link of network.links) link.cut();
   await play(0.5);
