@@ -61,6 +61,8 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   userInfoAccount: null as LoginSuccess | null,
   isNickNameValid: true,
   updateNickName: { code: 0, msg: '' },
+  /** The code of the last answer to a new signature. */
+  updateSignature: 0,
   /** A phone number is bound. */
   bindingInfo: false,
   platformUserId: 0,
@@ -93,21 +95,21 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
         else if (data) this.onLoggedIn(data);
       }),
       [CMD_HALL.LOGOUT]: () => this.setIsElsewhere(true),
-      [CMD_HALL.CHANGE_FACEID]: on(
-        'loginServer.account.s2c.ChangeFaceID',
-        accepted(() => {
-          roomUsers.mine.faceID = this.temFaceID;
-          this.setFaceId(this.temFaceID);
+      [CMD_HALL.CHANGE_FACEID]: on('loginServer.account.s2c.ChangeFaceID', ({ code }) => {
+        if (code === RC_OK) {
+          roomUsers.mine.faceID = session.MyUserInfo.faceID = this.temFaceID;
           showTips('修改头像成功');
-        }),
-      ),
-      [CMD_HALL.CHANGE_SIGNATURE]: on(
-        'loginServer.account.s2c.ChangeSignature',
-        accepted(() => {
+        }
+        // A chooser shows the new head at once: a refusal brings the old one back.
+        this.setFaceId(roomUsers.mine.faceID);
+      }),
+      [CMD_HALL.CHANGE_SIGNATURE]: on('loginServer.account.s2c.ChangeSignature', ({ code }) => {
+        if (code === RC_OK) {
           roomUsers.mine.signature = this.temSignature;
           this.setUnderwrite(this.temSignature);
-        }),
-      ),
+        }
+        this.setUpdateSignature(code);
+      }),
       [CMD_HALL.CHANGE_GENDER]: on(
         'loginServer.account.s2c.ChangeGender',
         accepted(() => {

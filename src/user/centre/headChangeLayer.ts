@@ -1,0 +1,18 @@
+import { AccountPopup } from '~/account/form/AccountPopup';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import type { headItem } from './headGrid';
+
+/** The older choice among all heads: it closes with the first tap, and the head changes once the hall agrees. */
+export class headChangeLayer extends AccountPopup {
+  heads: headItem[] = [];
+
+  override onLoad() {
+    for (const head of this.heads) head.selectItem(head.index === DataManager.getMyUserInfo().faceID);
+  }
+
+  onClickHead(_: unknown, index: number) {
+    AccountInfo.sendChangeFaceIdRequest(index);
+    this.onClickClose();
+  }
+}

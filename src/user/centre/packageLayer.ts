@@ -1,0 +1,137 @@
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { propItem } from '~/common/goods/goodsCells';
+import { copyText } from '~/common/native/device';
+import { FormatNumToString, FormotGameNickName } from '~/common/tool/format';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { headPicture } from '~/common/widget/assets';
+import { refill } from '~/common/widget/kit';
+import { session } from '~/config/state';
+import type { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
+import type { PasswordNotice } from '~/platform/web/WebHttpHelper';
+import type { Door } from '../door';
+
+const BADGES = 10;
+
+/** Who the player is, what he has, and the ways to change the one and to secure the other. */
+export class packageLayer extends PopupBaseLayer {
+  m_userIcon!: Sprite;
+  m_nameLabel!: Label;
+  m_IDLabel!: Label;
+  m_vipIcon!: Sprite;
+  m_paoLeave!: Label;
+  SkinNode!: Sprite;
+  planeName!: Label;
+  m_goodsLayoutNode!: Node;
+  changeNickNameNode!: Node;
+  m_bindPhoneNode!: Door;
+  m_shiMingNode!: Door;
+  bindAndChange!: Door;
+  /** The form that was opened last to bind the account. */
+  private bindForm?: Component;
+
+  override onLoad() {
+    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
+    this.bind(AccountInfo, 'menberOrder', () => this.refreshVip());
+    this.bind(AccountInfo, 'nickName', () => this.refreshNickName());
+    this.bind(AccountInfo, 'faceId', () => this.refreshFaceID());
+    this.bind(AccountInfo, 'useSkinID', () => this.refreshUseSkinID());
+    this.bind(AccountInfo, 'SkinInfo', () => this.refreshUseSkinID());
+    this.bind(UIManager, 'tipsMarkChange', () => this.refreshtipsMark());
+    this.listen('errsetPassWord', (notice) => this.setPassWordErr(notice));
+    this.createUI();
+    if (session.WX_HEAD_URL) this.m_userIcon.path = session.WX_HEAD_URL;
+  }
+
+  onClickChangeHead() {
+    openPrefab('headLayer', this.node);
+  }
+
+  onClickChangeName() {
+    openPrefab('changeName', this.node);
+  }
+
+  onClickChangeSkin() {
+    openPrefab('skinLayer', this.node);
+  }
+
+  onClickBindAccount() {
+    this.bindForm = openPrefab(session.MyUserInfo.account ? 'changePassword' : 'bindAccount', this.node);
+  }
+
+  onClickBindPhone() {
+    openPrefab('bindPhoneLayer', this.node);
+  }
+
+  onClickShiming() {
+    openPrefab('realNameAuthenticationLayer', this.node);
+  }
+
+  async onClickCopy() {
+    if (await copyText(this.m_IDLabel.text)) showTips('复制成功！');
+  }
+
+  private createUI() {
+    this.m_IDLabel.text = AccountInfo.userId;
+    const multiple = DataManager.getMyUserInfo().gunLevel || AccountInfo.MaxPaoLv;
+    this.m_paoLeave.text = `${FormatNumToString(multiple)}倍`;
+    this.refreshFaceID();
+    this.refreshNickName();
+    this.refreshVip();
+    this.refreshUseSkinID();
+    this.refreshGoods();
+    this.refreshtipsMark();
+    this.refreshBindAndChange();
+  }
+
+  private refreshFaceID() {
+    this.m_userIcon.path = headPicture(AccountInfo.faceId);
+  }
+
+  private refreshNickName() {
+    this.m_nameLabel.text = FormotGameNickName(AccountInfo.nickName, 12);
+    this.changeNickNameNode.active = !AccountInfo.isChangeNickName;
+  }
+
+  private refreshVip() {
+    const level = AccountInfo.menberOrder;
+    if (level >= 0 && level < BADGES) this.m_vipIcon.path = `hall/vipNew/v${level}`;
+  }
+
+  private refreshUseSkinID() {
+    const skin = AccountInfo.useSkinID || 1;
+    this.SkinNode.path = `hall/skins/skin_${skin}/skin`;
+    this.planeName.text = AccountInfo.SkinInfo?.[skin - 1]?.name ?? '';
+  }
+
+  private refreshGoods() {
+    const listed = Object.values(GoodsInfoDataCache.getGoodsInfoList()).filter(
+      (goods) => goods?.isBagShow === 1 && (goods.goodsCount > 0 || goods.isEmptyShow === 1),
+    );
+    refill(this.m_goodsLayoutNode, ...listed.map((goods) => Object.assign(propItem(goods!), { scale: 0.86 })));
+  }
+
+  /** The registry stores its marks anew whenever a phone is bound or a name is proven. */
+  private refreshtipsMark() {
+    this.m_bindPhoneNode.isDone = session.MyUserInfo.isBindPhone;
+    this.m_shiMingNode.isDone = session.realName;
+  }
+
+  private refreshBindAndChange() {
+    const hasName = Boolean(session.MyUserInfo.account);
+    this.bindAndChange.button.label.text = hasName ? '修改密码' : '绑定账号';
+  }
+
+  /** An account has got its name and password: the notice closes the form as well. */
+  private setPassWordErr(notice: PasswordNotice) {
+    if (notice.type !== 2) return;
+    this.refreshBindAndChange();
+    openPrefab('forKefu', this.node, { after: (layer) => layer.init(notice, this.bindForm) });
+  }
+}

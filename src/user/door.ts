@@ -1,0 +1,45 @@
+import {
+  button,
+  type Clicked,
+  card,
+  column,
+  dotOf,
+  dotted,
+  halo,
+  type Labelled,
+  label,
+  picture,
+  row,
+} from '~/common/widget/kit';
+import { type Enamel, onEnamel } from '~/common/widget/look';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+
+const SIZE = { width: 304, height: 270 };
+
+/** A way to make the account safer: its button with a red dot, or a green mark once that is done. */
+export class Door extends Component {
+  button!: Labelled<Button>;
+  mark!: Node;
+
+  set isDone(isDone: boolean) {
+    this.button.node.active = !isDone;
+    this.mark.active = isDone;
+    dotOf(this.button).active = !isDone;
+  }
+}
+
+export function door(icon: string, text: string, set: Enamel, click: Clicked, done = ''): Door {
+  const made = new Door();
+  made.button = dotted(button(text, set, click, { size: 'small', width: 248 }));
+  made.mark = row(
+    { gap: 16, height: 72, active: false },
+    picture('hall/common/taken', 44),
+    label(done, onEnamel(34, 'violet', 0xb8ff9a)),
+  );
+  const face = column({ ...SIZE, gap: 14, pack: 'center' }, picture(icon, 136), made.button, made.mark);
+  return card(SIZE.width, SIZE.height, 'violet', {}, halo(280, 200, '#ffffff', { y: 40 }), face).addComponent(made);
+}
+/** Doors stand in a row below everything else. */
+export const doors = (...all: Door[]) => row({ gap: 20 }, ...all);
