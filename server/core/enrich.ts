@@ -12,6 +12,8 @@ const { GOODS_TYPE_DANTOU_1, GOODS_TYPE_DANTOU_2, GOODS_TYPE_DANTOU_3, GOODS_TYP
 const PLENTY = [
   ...[GOODS_TYPE_STRONG, GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER],
   ...[GOODS_TYPE_DANTOU_1, GOODS_TYPE_DANTOU_2, GOODS_TYPE_DANTOU_3, GOODS_TYPE_DANTOU_4],
+  // To give away: VIP cards, a rose, a car and a rocket.
+  ...[1301, 1302, 1303, 10_000_000, 100_000_000, 1_000_000_000],
 ];
 
 /** Gives a player the highest level and plenty of everything; the tutorial he has behind him. */

@@ -1,0 +1,32 @@
+import { beforeAll, expect, test } from 'vitest';
+import { world } from '#server/core/players';
+import { openPrefab } from '~/common/ui/screens';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { play, read, tap } from '../../../test/help/visitor';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
+
+beforeAll(prepare);
+
+test('a gift reaches the player of the card, and stands in the history of the two', async () => {
+  connect(1);
+  const { player, signOut } = signIn();
+  const friend = Object.assign(world.createPlayer(), { nickName: '老船长' });
+  player.goods.set(1301, 1);
+  director.runScene(new Node('scene'));
+  const { nickName, userId } = friend;
+  const record = { memberOrder: 0, nickName, gameID: userId, score: 10_000, signature: '你好', signatureIsHide: 1 };
+  const card = openPrefab('personInfo', director.scene, { before: (card) => card.setData(record) })!;
+  await play(0.5);
+  expect([card.m_bubble.active, card.m_vipNode.node.active, card.m_coinLabel.text]).toEqual([false, false, '1万']);
+
+  await tap('送VIP卡');
+  await read('银卡');
+  card.onClickGive(null, 1301);
+  await read('赠送已成功，对方可以在邮箱中查看领取！');
+  card.onClickGive(null, 1301);
+  await read('赠送失败！');
+  await tap('赠送记录');
+  await read(`送给 老船长 (ID:${userId})`);
+  signOut();
+});

@@ -1,0 +1,101 @@
+import { AccountPopup } from '~/account/form/AccountPopup';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { FormatNumToString, FormotGameNickName } from '~/common/tool/format';
+import { ask } from '~/common/ui/ask';
+import { showTips } from '~/common/ui/screens';
+import { headPicture } from '~/common/widget/assets';
+import { refill, selectTab, type Tab } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
+
+/** What a card shows of a player. */
+export interface PlayerRecord {
+  faceID?: number;
+  memberOrder: number;
+  nickName: string;
+  gameID: number;
+  score: number;
+  signature?: string;
+  /** 1: he keeps his signature to himself. */
+  signatureIsHide?: number;
+}
+type GiftRecord = (typeof HallGoodsInfo.giveHistory)[number];
+
+const GIVEN = 0;
+const RESULTS = [
+  '赠送已成功，对方可以在邮箱中查看领取！',
+  '赠送失败！',
+  '需要蓝钻以上等级才可以赠送!',
+  '被赠送用户ID不存在！',
+  '物品不可以赠送给自己！',
+];
+/** More letters than that are written smaller. */
+const SHORT = 18;
+
+/** Another player's card: who he is, what he can be given, and what went to and fro. */
+export class personInfo extends AccountPopup {
+  m_headNode!: Sprite;
+  m_vipNode!: Sprite;
+  m_nameLabel!: Label;
+  m_IDLabel!: Label;
+  m_coinLabel!: Label;
+  m_signatureLabel!: Label;
+  m_bubble!: Node;
+  tabs: Tab[] = [];
+  /** Goods, VIP cards, history. */
+  pages: Node[] = [];
+  m_listView!: Node;
+  m_nothing!: Node;
+  /** Makes a line of the history; `isGift` says that it came from him. */
+  makeRow!: (gift: GiftRecord, isReceived: boolean) => Node;
+  private player!: PlayerRecord;
+
+  override onLoad() {
+    this.bind(HallGoodsInfo, 'giveHistory', () => this.showHistory());
+    this.onClickShowType(null, 1);
+  }
+
+  setData(player: PlayerRecord) {
+    this.player = player;
+    HallGoodsInfo.sendQueryGiveHistory();
+    const { faceID = 0, memberOrder, nickName, gameID, score, signature = '', signatureIsHide } = player;
+    this.m_headNode.path = headPicture(faceID);
+    this.m_vipNode.node.active = memberOrder > 0;
+    if (memberOrder > 0) this.m_vipNode.path = `hall/vip/vip_small_${memberOrder}`;
+    this.m_nameLabel.text = FormotGameNickName(nickName, 6);
+    this.m_IDLabel.text = `ID:${gameID}`;
+    this.m_coinLabel.text = FormatNumToString(score);
+    const words = signatureIsHide === 1 ? '' : signature;
+    this.m_bubble.active = words !== '';
+    this.m_signatureLabel.text = words;
+    this.m_signatureLabel.style = words.length > SHORT ? { size: 24, lineHeight: 32 } : { size: 32, lineHeight: 46 };
+  }
+
+  /** 1 goods, 2 VIP cards, 3 the history. */
+  onClickShowType(_: unknown, type: number) {
+    selectTab(this.tabs, type - 1);
+    for (const [index, page] of this.pages.entries()) page.active = index === type - 1;
+  }
+
+  onClickGive(_: unknown, goodsID: number) {
+    const send = () => GoodsInfoDataCache.sendGiveGoodsRequest(this.player.gameID, goodsID, 1);
+    ask(this, HallGoodsInfo, 'giveGoodsInfo', send, {
+      onAnswer: ({ code, msg }) => {
+        showTips(RESULTS[code] ?? msg);
+        if (code === GIVEN) HallGoodsInfo.sendQueryGiveHistory();
+      },
+    });
+  }
+
+  /** The hall tells all that the player has given and got; here counts what he shares with this one. */
+  private showHistory() {
+    const { gameID } = this.player;
+    const shared = HallGoodsInfo.giveHistory.filter(({ userId, targetUserId }) =>
+      [userId, targetUserId].includes(gameID),
+    );
+    this.m_nothing.active = !shared.length;
+    refill(this.m_listView, ...shared.map((gift) => this.makeRow(gift, gift.userId === gameID)));
+  }
+}
