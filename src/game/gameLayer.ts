@@ -107,6 +107,7 @@ export class gameLayer extends Component implements RoomController {
   readonly firing = new Firing(this);
   readonly skills = new SkillCards(this);
   readonly autoFire = new AutoFire(this);
+  readonly catches = new Catches(this);
   readonly games = new SeatGames(this);
   readonly banners = new Banners(this);
   readonly offers = new Offers(this);
@@ -118,7 +119,7 @@ export class gameLayer extends Component implements RoomController {
   readonly features: RoomFeature[] = [
     this.seats,
     new Spawning(this),
-    new Catches(this),
+    this.catches,
     this.frost,
     this.firing,
     this.games,

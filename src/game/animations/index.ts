@@ -1,6 +1,7 @@
 import { defineAnimations } from '~/engine/widgets/skeleton';
 import { envelope } from '../envelopes/animations';
-import { games } from '../prizes/animations';
+import { moneyTree } from '../prizes/moneyTree/animations';
+import { monkeys } from '../prizes/monkey/animations';
 import { weapons } from '../weapons/animations';
 import { crate } from '../weapons/crate/animations';
 import { planes } from './planes';
@@ -8,5 +9,5 @@ import { room } from './room';
 import { wins } from './wins';
 
 /** All animations of the room and of the red envelopes, known by their paths once this module is loaded. */
-export const animations = { ...planes, ...room, ...wins, ...crate, ...weapons, ...games, ...envelope };
+export const animations = { ...planes, ...room, ...wins, ...crate, ...weapons, ...moneyTree, ...monkeys, ...envelope };
 defineAnimations(animations);

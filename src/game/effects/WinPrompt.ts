@@ -24,7 +24,7 @@ export abstract class WinPrompt extends Component {
   /** Plays it once; then it is gone. The amount is counted up. */
   protected celebrate(amount: number, clip: string, write: (amount: number) => string = String) {
     const { skeleton, night } = this;
-    const count = skeleton.part('number')!.addComponent(new CoinCount(write));
+    const count = skeleton.part('number')!.addComponent(new CoinCount(write, 0));
     count.show(0);
     this.scheduleOnce(() => count.show(amount), 0.4);
     night.opacity = 0;

@@ -4,6 +4,7 @@ import type { Screens } from '~/common/ui/screenNames';
 import { openUnasked, type ScreenName } from '~/common/ui/screens';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { winText } from '../effects/winEffects';
 import type { player } from '../seat/player';
 import { RoomFeature } from './RoomFeature';
 import { SeatGame } from './SeatGame';
@@ -41,9 +42,9 @@ export class SeatGames extends RoomFeature {
     this.bind(FishInfo, 'endMonkeyGift', ({ value }) => {
       if (!value) return;
       room.players[value.chairId]?.changeScore(value.gold);
-      room.onSpecialFunnyTip(value.chairId, false);
+      this.endPrizeGame(value.chairId, value.gold);
     });
-    this.bind(FishInfo, 'MoneyTreeResult', ({ value }) => value && room.onSpecialFunnyTip(value.chairID, false));
+    this.bind(FishInfo, 'MoneyTreeResult', ({ value }) => value && this.endPrizeGame(value.chairID, value.score));
     this.bind(FishInfo, 'MeteorFinish', ({ value }) => {
       if (value) this.scheduleOnce(() => room.onSpecialFunnyTip(value.chairID, false), METEOR_REST);
     });
@@ -81,6 +82,18 @@ export class SeatGames extends RoomFeature {
     for (const { game } of ended) game?.node.destroy();
     this.turns = this.turns.filter((turn) => !ended.includes(turn));
     this.beginNext();
+  }
+
+  /** The own seat has a prompt for what it won; others' coins fly from their plane to their box. */
+  private endPrizeGame(chair: number, won: number) {
+    const { room } = this;
+    const seat = room.players[chair];
+    room.onSpecialFunnyTip(chair, false);
+    if (!seat || seat.mainPlayer || won <= 0) return;
+    const plane = seat.cannon.toWorld();
+    const { x, y } = room.effectAnim.toLocal(plane);
+    room.effectAnim.addChild(winText(`+${won}`, 0.7, false).setPosition(x, y + 120));
+    room.catches.gainCoin(chair, plane, won, 0);
   }
 
   private beginNext() {

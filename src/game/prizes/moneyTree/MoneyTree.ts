@@ -1,0 +1,216 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { label, sprite } from '~/common/widget/kit';
+import { money } from '~/common/widget/look';
+import { setWords } from '~/common/widget/motion';
+import { bezierTo, call, cubicOut, type Point, remove, sequence, to } from '~/engine/actions';
+import type { Timer } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { createEffect, GAMME_CLICK_EFFECT } from '../../effects/createEffect';
+import { flare } from '../../effects/flare';
+import { playOnce } from '../../effects/playOnce';
+import { SeatGame } from '../../room/SeatGame';
+import { CoinCount } from '../../seat/CoinCount';
+import { Harvest } from './Harvest';
+
+/** When the pot strikes the ground. */
+const LANDING = 0.45;
+const COUNTDOWN_SOUND = 0.5;
+
+/** Each new sum above the crown pushes the older ones up; so many can be read. */
+const OLDER_LINES = [
+  { y: 70, scale: 0.79, opacity: 190 },
+  { y: 140, scale: 0.68, opacity: 110 },
+];
+const LINE_PERIOD = 0.05;
+
+/** Seconds for the board to count up to what the server says. */
+const COUNTING = 1;
+
+/** The own money tree: for some seconds each tap shakes coins out of it. */
+export class MoneyTree extends SeatGame {
+  tree!: Skeleton;
+  /** Takes the taps. */
+  trunk!: Node;
+  /** Falls on the tree from the sky, and shines behind it while it can be tapped. */
+  shaft!: Node;
+  rays!: Node;
+  dashboard!: Skeleton;
+  comboNode!: Node;
+  comboLabel!: Label;
+  timeNode!: Node;
+  timeLabel!: Label;
+  lineArea!: Node;
+
+  private harvest: Harvest | null = null;
+  private secondsLeft = 0;
+  private timers: Timer[] = [];
+  /** Sums that are still to rise. */
+  private readonly scrollList: number[] = [];
+
+  protected begin() {
+    this.pause();
+    this.hear('MoneyTreeInfo', (told) => told.status && this.beginHarvest(told));
+    this.hear('MoneyTreeResult', ({ score }) => this.payOut(score));
+    this.trunk.touchListeners.push({ start: (touch) => this.tap(this.node.toLocal(touch)) });
+    this.scheduleOnce(() => this.land(), LANDING);
+    this.scheduleOnce(() => AudioManager.playEffect('audio/specialplane113countdown'), COUNTDOWN_SOUND);
+    this.playTree('in', () => FishInfo.sendMoneyTreeStatus());
+  }
+
+  onClickClose() {
+    // What the last taps brought counts as well.
+    if (this.isRunning) this.report();
+    this.end();
+  }
+
+  /** Plays a clip once; from then on the tree stands and sways. */
+  private playTree(clip: string, onEnd: () => void) {
+    const { tree } = this;
+    tree.onComplete = () => {
+      tree.onComplete = undefined;
+      onEnd();
+    };
+    tree.setAnimation(0, clip);
+    tree.addAnimation(0, 'idle', true);
+  }
+
+  private land() {
+    const ring = createEffect(GAMME_CLICK_EFFECT).setPosition(0, -290);
+    Object.assign(ring, { scaleX: 6, scaleY: 2 });
+    this.node.addChild(ring);
+    this.shake();
+    this.shaft.runAction(sequence(to(0.6, { opacity: 0 }), remove()));
+  }
+
+  // The harvest
+
+  private get isRunning() {
+    return this.timers.length > 0;
+  }
+
+  private beginHarvest({ lastTime, clickSys, clickMax, goldList }: Read<'game.fish.s2c.CashCowStatus'>) {
+    this.harvest = new Harvest(goldList, clickMax);
+    this.secondsLeft = lastTime;
+    this.showTime();
+    for (const node of [this.rays, this.dashboard.node, this.comboNode, this.timeNode]) node.active = true;
+    this.tree.setAnimation(0, 'shake', true);
+    this.dashboard.setAnimation(0, 'in', true);
+    this.timers = [this.schedule(() => this.raiseNext(), LINE_PERIOD), this.schedule(() => this.passSecond(), 1)];
+    if (clickSys > 0) this.timers.push(this.schedule(() => this.shed(), 1 / clickSys));
+  }
+
+  private endHarvest() {
+    for (const timer of this.timers.splice(0)) timer.cancel();
+    this.timeNode.active = false;
+    this.tree.setAnimation(0, 'idle', true);
+  }
+
+  private passSecond() {
+    this.harvest?.beginSecond();
+    this.secondsLeft--;
+    this.showTime();
+    if (this.secondsLeft <= 0) this.endHarvest();
+    this.report();
+  }
+
+  private showTime() {
+    this.timeLabel.text = `${this.secondsLeft} 秒后自动结算`;
+  }
+
+  private report() {
+    const { harvest, chairID } = this;
+    if (harvest) FishInfo.sendMoneyTreeNotice(chairID, harvest.clickNum, harvest.combo, harvest.gold);
+  }
+
+  private tap(place: Point) {
+    const { harvest, node, isRunning } = this;
+    if (!harvest || !isRunning) return;
+    node.addChild(createEffect(GAMME_CLICK_EFFECT).setPosition(place.x, place.y)).scale = 1.6;
+    node.addChild(flare(0.5, place));
+    if (harvest.tap()) {
+      AudioManager.playEffect('audio/coin');
+      this.pay(place);
+    }
+    this.showCombo();
+  }
+
+  private shed() {
+    const { harvest } = this;
+    AudioManager.playEffect('audio/Cash_cow');
+    if (harvest?.shed()) this.pay({ x: 0, y: 150 });
+    this.showCombo();
+  }
+
+  private showCombo() {
+    const { comboNode, comboLabel, tree, harvest } = this;
+    comboLabel.text = harvest!.combo;
+    comboNode.stopActionByTag('beat');
+    comboNode.runAction(sequence(to(0.04, { scale: 1.3 }), to(0.15, { scale: 1 }, cubicOut)), 'beat');
+    tree.node.stopActionByTag('beat');
+    tree.node.runAction(
+      sequence(to(0.04, { scaleX: 1.05, scaleY: 0.95 }), to(0.12, { scaleX: 1, scaleY: 1 }, cubicOut)),
+      'beat',
+    );
+  }
+
+  /** A coin flies from where the tree was struck onto the board, and its sum goes up. */
+  private pay(from: Point) {
+    const { gold } = this.harvest!;
+    this.scrollList.push(gold);
+    setWords(this.dashboard.part('gold'), gold);
+    const goal = { x: -310, y: -410 };
+    const coin = sprite('fishing/game/coin', { ...from, scale: 0.6 }).node;
+    const fly = bezierTo(0.4, { x: from.x - 160, y: from.y + 160 }, { x: goal.x - 60, y: goal.y + 260 }, goal);
+    const enter = call(() => {
+      const { node: board } = this.dashboard;
+      board.stopActionByTag('beat');
+      board.runAction(sequence(to(0.04, { scale: 1.2 }), to(0.1, { scale: 1.14 })), 'beat');
+    });
+    coin.runAction(sequence(fly, enter, remove()));
+    this.node.addChild(coin);
+  }
+
+  private raiseNext() {
+    const sum = this.scrollList.shift();
+    if (sum === undefined) return;
+    const { lineArea } = this;
+    const older = [...lineArea.children].reverse();
+    for (const [place, line] of older.entries()) {
+      line.stopAllActions();
+      if (OLDER_LINES[place]) Object.assign(line, OLDER_LINES[place]);
+      else line.destroy();
+    }
+    const newest = lineArea.addChild(label(`+${sum}`, money(76), { scale: 0.7 }).node);
+    newest.runAction(to(0.08, { scale: 1 }));
+  }
+
+  // The payment
+
+  /** The room has added the coins already. */
+  private payOut(score: number) {
+    const { dashboard, lineArea, room } = this;
+    this.endHarvest();
+    lineArea.active = false;
+    AudioManager.playEffect('audio/yqs_settlement');
+    this.rain();
+    dashboard.onComplete = () => {
+      dashboard.onComplete = undefined;
+      this.rain();
+      dashboard.setAnimation(0, 'out', true);
+      const count = dashboard.part('gold')!.addComponent(new CoinCount(String, 0));
+      count.show(this.harvest?.gold ?? 0);
+      count.show(score);
+      this.scheduleOnce(() => this.playTree('idle', () => this.end()), COUNTING);
+    };
+    dashboard.setAnimation(0, 'shake');
+    room.banners.celebrate(score, 'effs/money_tree/money_tree_account', 'idle1', { x: 0, y: -200 });
+  }
+
+  private rain() {
+    this.node.addChild(playOnce('fishing/reward/coins', 'idle')).y = 200;
+  }
+}

@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { addPrefabs } from '~/common/ui/screens';
+import { director } from '~/engine/director';
+import { Label } from '~/engine/widgets/label';
+import { play } from '../../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import prompt from '../../effects/RewardPrompt.prefab';
+import { FishType } from '../../world/fishTypes';
+import own from './MoneyTree.prefab';
+import other from './MoneyTreeOther.prefab';
+
+const OTHER_CHAIR = 3;
+const GROWING = 0.9;
+
+function openTree(chairID = OWN_CHAIR) {
+  addPrefabs({
+    'MoneyTree.prefab.ts': { default: own },
+    'MoneyTreeOther.prefab.ts': { default: other },
+    'RewardPrompt.prefab.ts': { default: prompt },
+  });
+  const table = openTable();
+  table.win(FishType.FISH_MONEYTREE, chairID);
+  const tree = () => director.scene!.getChild('MoneyTree')?.getComponent(own.Screen);
+  return {
+    ...table,
+    tree,
+    begin: (goldList: number[], { lastTime = 10, clickSys = 0, clickMax = 8 } = {}) =>
+      FishInfo.setMoneyTreeInfo({ chairID, status: 1, lastTime, clickSys, clickMax, fingerMax: 2, goldList }),
+    finish: (score: number, chair = chairID) => FishInfo.setMoneyTreeResult({ chairID: chair, score }),
+    tap(times: number) {
+      for (let left = times; left > 0; left--) {
+        table.press(540, 960);
+        table.release();
+      }
+    },
+    board: () => tree()!.dashboard.part('gold')!.getComponent(Label)!.text,
+  };
+}
+
+test('each tap brings the next coins, so many a second; the server hears of them and pays', () => {
+  const { room, my, heard, tree, begin, tap, board, finish } = openTree();
+  tap(1);
+  play(GROWING);
+  expect([heard('CashCowStatus').length, room.skills.isPaused]).toEqual([1, true]);
+  begin([10, 20, 30, 40], { lastTime: 3, clickMax: 2 });
+  tap(3);
+  expect([board(), tree()!.comboLabel.text]).toEqual(['30', '3']);
+  play(1.05);
+  tap(5);
+  play(0.2);
+  expect(board()).toBe('100');
+  expect(tree()!.lineArea.children.map((line) => line.getComponent(Label)!.text)).toEqual(['+30', '+60', '+100']);
+  expect(tree()!.timeLabel.text).toBe('2 秒后自动结算');
+  play(1.9);
+  tap(1);
+  const report = { chairID: OWN_CHAIR, clickNum: 4, combo: 8, gold: 100 };
+  expect(heard('CashCowClick')).toEqual([{ ...report, clickNum: 2, combo: 3, gold: 30 }, report, report]);
+
+  const coins = my.score;
+  finish(70, OTHER_CHAIR);
+  finish(100);
+  expect(my.score - coins).toBe(100);
+  play(4);
+  expect([tree(), room.skills.isPaused]).toEqual([undefined, false]);
+  expect(room.superLayer.children.map(({ name }) => name)).toEqual(['RewardPrompt']);
+});
+
+test('the tree also sheds by itself; whoever closes it is paid all the same', () => {
+  const { room, my, heard, tree, begin, finish } = openTree();
+  play(GROWING);
+  begin([5, 5, 5, 5, 5], { clickSys: 2 });
+  play(1.6);
+  heard('CashCowClick');
+  tree()!.onClickClose();
+  expect(heard('CashCowClick')).toEqual([{ chairID: OWN_CHAIR, clickNum: 3, combo: 3, gold: 15 }]);
+  play(0.1);
+  const coins = my.score;
+  finish(15);
+  expect([my.score - coins, room.skills.isPaused, tree()]).toEqual([15, false, undefined]);
+});
+
+test("another's tree is a running total until it is paid", () => {
+  const { room, heard, tree, begin, finish } = openTree(OTHER_CHAIR);
+  const totals = () => room.seats.totals.getComponentsInChildren(Label).map(({ text }) => text);
+  play(GROWING);
+  begin([10]);
+  for (const [chairID, gold] of [
+    [OTHER_CHAIR, 500],
+    [4, 900],
+  ] as const)
+    FishInfo.setMoneyTreeNoticeInfo({ chairID, clickNum: 1, combo: 1, gold });
+  play(1);
+  expect([tree(), heard('CashCowStatus'), room.skills.isPaused, totals()]).toEqual([undefined, [], false, ['500']]);
+  finish(500);
+  play(0.1);
+  expect([totals(), room.players[OTHER_CHAIR]!.score]).toEqual([[], 500]);
+});

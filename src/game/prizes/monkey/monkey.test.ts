@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
+import { addPrefabs } from '~/common/ui/screens';
+import { play } from '../../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { FishType } from '../../world/fishTypes';
+import layer from './monkeyGiftLayer.prefab';
+import prompt from './monkeyRewardLayer.prefab';
+
+function openMonkeys(chairID = OWN_CHAIR) {
+  addPrefabs({ 'monkeyGiftLayer.prefab.ts': { default: layer }, 'monkeyRewardLayer.prefab.ts': { default: prompt } });
+  const table = openTable();
+  table.win(FishType.FISH_MONKEY, chairID);
+  const { room } = table;
+  const game = () => room.node.getChild('monkeyGiftLayer')?.getComponent(layer.Screen);
+  return {
+    ...table,
+    game,
+    guess(win: boolean, curNum: number) {
+      game()!.btnOpenClick(game()!.left);
+      FishInfo.setDoMonkeyGift({ win, curNum, nextNum: 2 * curNum });
+    },
+    end: (gold: number, chairId = chairID) => FishInfo.setEndMonkeyGift({ curNum: 10, gold, chairId }),
+    shown: () => [game()!.roundLabel.text, game()!.remainLabel.text, game()!.currentRewardLabel.text],
+    prompts: () => room.superLayer.children.map(({ name }) => name),
+  };
+}
+
+test('six right guesses take the game to its end; it is paid once its last monkey has cheered', () => {
+  const { room, my, heard, game, guess, end, shown, prompts } = openMonkeys();
+  expect(heard('StartDoublePlane')).toHaveLength(1);
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  expect(shown()).toEqual(['(1/6轮)', '15s', '20']);
+  play(2.05);
+  for (let round = 1; round <= 5; round++) guess(true, 10 * 2 ** round);
+  expect(shown()).toEqual(['(6/6轮)', '15s', '640']);
+  expect(heard('EndDoublePlane')).toEqual([]);
+  guess(true, 640);
+  expect([heard('EndDoublePlane').length, shown()[0], shown()[2]]).toEqual([1, '(6/6轮)', '640']);
+  const coins = my.score;
+  end(999, 3);
+  end(640_000);
+  expect([my.score - coins, Boolean(game())]).toEqual([640_000, true]);
+  play(1.5);
+  expect([game(), prompts(), room.skills.isPaused]).toEqual([undefined, ['monkeyRewardLayer'], false]);
+});
+
+test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
+  const { heard, game, guess, end, prompts } = openMonkeys();
+  guess(false, 10);
+  heard('DoDoublePlane');
+  game()!.btnOpenClick(game()!.right);
+  expect(heard('DoDoublePlane')).toEqual([]);
+  play(1.3);
+  end(10_000);
+  play(0.1);
+  expect([game(), prompts()]).toEqual([undefined, ['monkeyRewardLayer']]);
+});
+
+test('time runs out only while the player can guess, and then he takes what he has', () => {
+  const { heard, game, shown } = openMonkeys();
+  play(1.05);
+  game()!.btnRuleClick();
+  play(3);
+  game()!.btnRuleBgClick();
+  game()!.btnSettlementClick();
+  expect(game()!.rewardLabel.text).toContain('100倍');
+  play(3);
+  game()!.btnGoonClick();
+  expect(shown()[1]).toBe('14s');
+  play(13);
+  expect(heard('EndDoublePlane')).toEqual([]);
+  play(1);
+  expect(heard('EndDoublePlane')).toHaveLength(1);
+  game()!.btnGiveUpClick();
+  expect(heard('EndDoublePlane')).toEqual([]);
+});
+
+test('a cut connection ends it, and the coins come all the same', () => {
+  const { room, my, game, end } = openMonkeys();
+  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
+  play(0.1);
+  const coins = my.score;
+  end(10_000);
+  expect([game(), room.skills.isPaused, my.score - coins]).toEqual([undefined, false, 10_000]);
+});

@@ -1,0 +1,199 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { FormatNumToString } from '~/common/tool/format';
+import { openPrefab } from '~/common/ui/screens';
+import { popIn } from '~/common/widget/kit';
+import { sequence, to } from '~/engine/actions';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import type { RichText } from '~/engine/widgets/richText';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { SeatGame } from '../../room/SeatGame';
+
+const ROUNDS = 6;
+const SECONDS = 15;
+/** From here on the time is shown in red. */
+const HURRY = 5;
+/** In front of `|` what stopping pays, in front of `_` what the next guess may bring. */
+const SETTLEMENT =
+  '当前结算仅可获得<color=#ffd23e>|倍</color>，<br/>继续猜有几率获得<br/><color=#ffd23e><size=60>_倍</size></color>奖励哦！';
+
+type Round = Read<'game.fish.s2c.DoDoublePlane'>;
+
+/** One of the two monkeys in their barrels. */
+export interface Figure {
+  /** The end of its clips' names. */
+  side: 'l' | 'r';
+  skeleton: Skeleton;
+  /** Rays and coins behind it when it has won. */
+  glory: Node;
+}
+
+/** Which monkey hides the bananas? Each right guess doubles what the own catch pays; a wrong one ends the game. */
+export class monkeyGiftLayer extends SeatGame {
+  /** What the next right guess pays. */
+  currentRewardLabel!: Label;
+  roundLabel!: Label;
+  remainLabel!: Label;
+  left!: Figure;
+  right!: Figure;
+  choices: Button[] = [];
+  ruleNode!: Node;
+  settlementPanel!: Node;
+  rewardLabel!: RichText;
+  /** Keeps fingers off while a guess is out. */
+  maskNode!: Node;
+
+  private currentRound = 0;
+  private remainTime = SECONDS;
+  private currentRatio = 100;
+  private nextRatio = 200;
+  private picked!: Figure;
+  /** The last guess is still being shown. */
+  private bInAnim = false;
+  /** The server has been asked for the payment, or will send it by itself. */
+  private isOver = false;
+  /** Runs when the last guess has been shown. */
+  private endCallfunc: (() => void) | null = null;
+
+  protected begin() {
+    this.pause();
+    this.bind(FishInfo, 'startMonkeyGift', ({ value }) => value && this.setRatios(value));
+    this.bind(FishInfo, 'doMonkeyGift', ({ value }) => value && this.showGuess(value));
+    this.hear('endMonkeyGift', ({ gold }) => {
+      this.endCallfunc = () => this.pay(gold);
+      if (!this.bInAnim) this.endCallfunc();
+    });
+    this.newRound();
+    this.schedule(() => this.countdown(), 1);
+    FishInfo.sendStartMonkeyGift();
+    AudioManager.playEffect('audio/boss_coming');
+  }
+
+  // Rounds
+
+  private newRound() {
+    if (this.currentRound === ROUNDS) return this.settlement();
+    this.currentRound++;
+    this.roundLabel.text = `(${this.currentRound}/${ROUNDS}轮)`;
+    this.showTime(SECONDS);
+  }
+
+  /** Held while a panel is open or a guess is out. */
+  private countdown() {
+    if (this.isOver || [this.ruleNode, this.settlementPanel, this.maskNode].some(({ active }) => active)) return;
+    this.showTime(this.remainTime - 1);
+    if (this.remainTime <= 0) this.settlement();
+  }
+
+  private showTime(seconds: number) {
+    const { remainLabel } = this;
+    this.remainTime = seconds;
+    remainLabel.text = `${seconds}s`;
+    remainLabel.style = { color: seconds > HURRY ? 0xffffff : 0xff6a5a };
+    if (seconds <= HURRY) remainLabel.node.runAction(sequence(to(0.08, { scale: 1.4 }), to(0.2, { scale: 1 })));
+  }
+
+  private setRatios({ curNum, nextNum }: Pick<Round, 'curNum' | 'nextNum'>) {
+    this.currentRatio = curNum;
+    this.nextRatio = nextNum;
+    const { node } = this.currentRewardLabel;
+    // Behind the last round there is nothing more to win.
+    this.currentRewardLabel.text = FormatNumToString(this.isOver ? curNum : nextNum);
+    node.runAction(sequence(to(0.1, { scale: 1.15 }), to(0.2, { scale: 1 })));
+  }
+
+  /** Asks for the payment of what has been won so far. */
+  private settlement() {
+    if (this.isOver) return;
+    this.isOver = true;
+    for (const choice of this.choices) choice.interactable = false;
+    FishInfo.sendEndMonkeyGift();
+  }
+
+  // Guesses: which side was picked only tells which monkey answers
+
+  btnOpenClick(picked: Figure) {
+    if (this.isOver) return;
+    if (this.bInAnim) this.endGuess();
+    this.picked = picked;
+    this.maskNode.active = true;
+    FishInfo.sendDoMonkeyGift();
+  }
+
+  private showGuess(round: Round) {
+    const { picked, left, right } = this;
+    const other = picked === left ? right : left;
+    this.maskNode.active = false;
+    this.bInAnim = true;
+    picked.skeleton.onComplete = () => this.endGuess();
+    picked.skeleton.setAnimation(0, `${round.win ? 'win' : 'lose'}_${picked.side}`);
+    picked.skeleton.addAnimation(0, `idle_${picked.side}`, true);
+    other.skeleton.node.runAction(to(0.2, { opacity: 110 }));
+    if (round.win) {
+      AudioManager.playEffect('audio/monkey_King_success');
+      picked.glory.active = true;
+      this.newRound();
+    } else {
+      AudioManager.playEffect('audio/monkey_king _failed');
+      this.shake();
+      // The server pays the base without being asked.
+      this.isOver = true;
+      for (const choice of this.choices) choice.interactable = false;
+    }
+    this.setRatios(round);
+  }
+
+  private endGuess() {
+    this.picked.skeleton.onComplete = undefined;
+    this.bInAnim = false;
+    for (const { skeleton, glory } of [this.left, this.right]) {
+      glory.active = false;
+      skeleton.node.runAction(to(0.2, { opacity: 255 }));
+    }
+    this.endCallfunc?.();
+  }
+
+  // Panels
+
+  btnRuleClick() {
+    this.open(this.ruleNode);
+  }
+  btnRuleBgClick() {
+    this.ruleNode.active = false;
+  }
+
+  /** Asks before the player takes what he has. */
+  btnSettlementClick() {
+    if (this.isOver) return;
+    this.rewardLabel.text = SETTLEMENT.replace('|', FormatNumToString(this.currentRatio)).replace(
+      '_',
+      FormatNumToString(this.nextRatio),
+    );
+    this.open(this.settlementPanel);
+  }
+  btnGoonClick() {
+    this.settlementPanel.active = false;
+  }
+  btnGiveUpClick() {
+    this.settlement();
+  }
+
+  private open(panel: Node) {
+    panel.active = true;
+    popIn(panel.getChild('panel')!);
+    AudioManager.playEffect('audio/open');
+  }
+
+  /** The room has added the coins already. */
+  private pay(gold: number) {
+    const { banners, superLayer } = this.room;
+    if (gold > 0)
+      banners.show(
+        () => openPrefab('monkeyRewardLayer', superLayer, { before: (prompt) => prompt.initData(gold) })?.node,
+      );
+    this.end();
+  }
+}
