@@ -71,7 +71,8 @@ test('a slow answer or a lost one costs no second exchange', async () => {
   await tap('5万金币', '立即兑换');
   await playUntil('exchange', () => vouchers() === 800);
   for (const link of network.links) link.cut();
-  await play(0.5);
+  // The hall comes back before the exchange is given up.
+  await play(3);
   await tap('5万金币', '立即兑换');
   await read('兑换中...');
   await playUntil('end', () => !HallExternInfo.isExchanging);
