@@ -1,11 +1,13 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import { trade } from '#server/core/goods';
 import { type Player, VOUCHERS } from '#server/core/players';
+import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { HallExternInfo, TX_ALIPAY } from '~/common/datamodel/hall/HallExternInfo';
-import { loadScene } from '~/common/ui/screens';
+import { loadScene, openPrefab } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
-import { online } from '~/config/state';
+import { online, session } from '~/config/state';
 import { touches } from '~/engine/touch';
 import { keepPayoutAccount } from '~/platform/sdk/payoutAccounts';
 import { find } from './help/find';
@@ -94,4 +96,28 @@ test('money goes to an account that the player has named himself', async () => {
   await read('消耗礼券：30 获取 0.3元');
   expect(vouchers()).toBe(970);
   settings.IS_DEVELOPMENT = true;
+});
+
+test('the tutorial ends with the first offer for money', async () => {
+  tutorial(player).steps = ALL_STEPS - 1;
+  AccountInfo.userInfoAccount!.noviceStep = ALL_STEPS - 1;
+  GuideInfo.sendGuideInfo();
+  await read('兑换');
+  openPrefab('exchangeLayerNew');
+  await read(GuideInfo.guideInfo.list.at(-1)!.des);
+  await tap('0.3元');
+  await read('立即兑换');
+  expect([tutorial(player).steps, session.isNewPlayer]).toEqual([ALL_STEPS, false]);
+});
+
+test('whoever runs out of coins at the table takes some for his vouchers, once', async () => {
+  await read('兑换');
+  openPrefab('gameExchange');
+  const { coins } = player;
+  await tapTwice('兑 换');
+  await playUntil('end', () => !find('红包券兑换'));
+  expect([vouchers(), player.coins]).toEqual([500, coins + 300_000]);
+  trade(player, [{ goodsID: VOUCHERS, goodsCount: -450 }]);
+  openPrefab('gameExchange');
+  await playUntil('end', () => !find('红包券兑换'));
 });

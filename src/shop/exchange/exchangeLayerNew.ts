@@ -15,7 +15,6 @@ import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { ShowItems } from '~/common/goods/goodsText';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { guideLayer } from '~/common/guide/guideLayer';
-import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { selectTab, type Tab } from '~/common/widget/kit';
@@ -42,6 +41,8 @@ const GUIDE = guideName[7]!;
 const SETTLE = 0.2;
 /** Seconds for a second tap. */
 const REST = 0.4;
+/** Seconds that a player needs to read what he got. */
+const READING = 1.2;
 
 /** Turns vouchers into money or coins. */
 export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
@@ -150,14 +151,14 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
       this.request();
       return;
     }
-    showTips(`消耗礼券：${price} 获取 ${num / 100}元`);
-    // Only the new list knows what is left.
-    ask(this, HallExternInfo, 'BackQueryExchangeItem', () => this.request(), {
-      onAnswer: () => this.showExchangeTips(),
-    });
+    showTips(`消耗礼券：${price} 获取 ${num / 100}元`, READING);
+    this.request();
+    // By then the tip is read, and the new list tells what is left.
+    this.scheduleOnce(() => this.showExchangeTips(), READING + 0.5);
   }
 
   private showExchangeTips() {
+    if (this.confirmation?.isValid) return;
     const { goodsCount } = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT);
     const { current, next } = proposals(goodsCount, AccountInfo.menberOrder);
     if (current) openPrefab('ExchangeTipsLayer', this.node, { before: (popup) => popup.showUI(this, current, next) });

@@ -10,7 +10,11 @@ const page = (number: number, set: 'red' | 'blue' | 'violet', image: Part, title
     set,
     {},
     node({ x: -150 }, image),
-    column({ x: 220, gap: 18 }, label(title, words(48)), label(text, { ...words(36, 0xfff3b0), lineHeight: 50 })),
+    column(
+      { x: 220, gap: 18 },
+      label(title, words(48)),
+      label(text, { ...words(36, 0xfff3b0), lineHeight: 50, align: 'center' }),
+    ),
     step(number, { x: -360, y: 113 }),
   );
 };

@@ -22,11 +22,13 @@ export class gameExchange extends PopupBaseLayer {
   private goodItem?: ExchangeItem;
 
   override start() {
-    this.bind(HallExternInfo, 'BackQueryExchangeItem', ({ value }) => value.length && this.propose());
+    this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.propose());
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.p_finish());
     this.bind(HallExternInfo, 'isExchanging', ({ value }) => {
       this.m_okBtn.isDeaf = value;
     });
+    // The table has asked before, so that nobody waits here.
+    this.propose();
     HallExternInfo.sendRequestQueryExchangeItem();
   }
 
@@ -35,6 +37,7 @@ export class gameExchange extends PopupBaseLayer {
   }
 
   private propose() {
+    if (!HallExternInfo.BackQueryExchangeItem.length) return;
     this.goodItem = coinOffer(GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT).goodsCount);
     if (!this.goodItem) {
       this.p_finish(false);
