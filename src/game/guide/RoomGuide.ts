@@ -77,8 +77,9 @@ export class RoomGuide extends RoomFeature {
   /** Whoever sits down goes on where he was. A full envelope reports by itself. */
   private resume() {
     const { next } = GuideManager;
-    if (!next || next.point === ENVELOPE) return;
+    if (!next) return;
     game.isHongbaoGet = next.point > ENVELOPE;
+    if (next.point === ENVELOPE) return;
     this.isShowExchange = next.point > WAY_TO_EXCHANGE;
     this.scheduleOnce(() => this.showNext(), SETTLE);
   }
