@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { VOUCHERS } from '#server/core/players';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { countPlane } from '#server/game/fifthPlane';
 import { seatOf } from '#server/game/table';
@@ -6,10 +7,9 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { canvas, loadScene } from '~/common/ui/screens';
-import { session } from '~/config/state';
+import { online, session } from '~/config/state';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
-import { find } from './help/find';
 import { play, playUntil, read, tap } from './help/visitor';
 import { connect, prepare, signIn } from './simulation/stage';
 
@@ -24,10 +24,11 @@ function pressAround() {
   for (let y = 20; y < 1920; y += 100) for (const x of [30, 250, 850, 1050]) press(x, y);
 }
 
-test('a new player is led from the launch gift to auto-fire, whatever else he touches', async () => {
+test('a new player is led from the launch gift to his first exchange, whatever else he touches', async () => {
   connect(1);
   const { player, signOut } = signIn(0);
   const own = tutorial(player);
+  online.exchange = true;
   loadScene('hallLayer');
   await read('m_gift');
   const hall = canvas();
@@ -57,7 +58,20 @@ test('a new player is led from the launch gift to auto-fire, whatever else he to
   expect(own.steps).toBe(4);
   await tap('feiji/game/skill/auto');
   await playUntil('auto-fire', () => FishManager.gameLayer!.autoFire.isAutoFire);
-  expect([own.steps, find('m_guideSp')]).toEqual([5, null]);
+  expect(own.steps).toBe(5);
+
+  // Both the bar and the first of four envelopes are pointed at with the same words.
+  await read('红包能量已满，\n点击领取吧');
+  await tap('hongbao_bg');
+  await play(1);
+  await tap('fishing/hongbao/closed1');
+  await read('30');
+  expect([own.steps, player.count(VOUCHERS)]).toEqual([6, 30]);
+  await tap('close', '兑换');
+  await read('点击可兑换红包至\n微信/支付宝\n如有其他疑问\n请联系在线客服');
+  await tap('0.3元');
+  await play(1);
+  expect([own.steps, session.isNewPlayer]).toEqual([ALL_STEPS, false]);
   signOut();
 });
 

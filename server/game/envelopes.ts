@@ -14,6 +14,7 @@ export const envelopeShots = (player: Player) =>
   50 - (timesBought(player, SPEED_UP.id, startOfDay()) && SPEED_UP.reducenum);
 /** What may be in the four that are on offer. */
 const AMOUNTS = [10, 20, 30, 50, 80, 100];
+const FIRST = 30;
 const MAX_DOUBLINGS = 8;
 /** Whoever doubles to the end gets the pot, which grows with every envelope. */
 const POT_START = 5000;
@@ -51,6 +52,8 @@ export const envelopeAnswers = gameAnswers({
       return;
     }
     const nums = Array.from({ length: 4 }, () => AMOUNTS[random(0, AMOUNTS.length)]!);
+    // The first one is good for the first exchange.
+    if (!own.opened) nums[0] = FIRST;
     const num = nums[0]!;
     give(player, VOUCHERS, num);
     count(player, 'envelopes');

@@ -30,8 +30,6 @@ function build(self: gameLayer) {
   self.wordLayer = corner('wordLayer');
   self.warningNode = layer('warningNode');
   self.superLayer = layer('superLayer');
-  // Over the voucher of the own seat's bar.
-  self.hongbao_bg = node({ name: 'hongbao_bg', x: 230, y: -916 });
   self.rotateLayer = node(
     { name: 'rotateLayer', width, height },
     self.touchLayer,
@@ -52,7 +50,6 @@ function build(self: gameLayer) {
     self.bgNode2,
     self.bottomLayer,
     self.rotateLayer,
-    self.hongbao_bg,
     ...self.features.map((feature) => feature.layout?.()),
     self.warningNode,
     self.superLayer,

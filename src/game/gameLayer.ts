@@ -15,6 +15,7 @@ import { by, sequence } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { hongBaoNode } from './envelopes/hongBaoNode';
 import { AutoFire } from './fire/AutoFire';
 import { Firing } from './fire/Firing';
 import { SkillCards } from './fire/SkillCards';
@@ -127,6 +128,7 @@ export class gameLayer extends Component implements RoomController {
     new MoveTip(this),
     this.skills,
     this.autoFire,
+    new hongBaoNode(this),
     new Backdrop(this),
     new Reconnection(this),
     new ExchangeHint(this),

@@ -12,6 +12,13 @@ const RADIUS = 150;
 /** Seconds in which a ring closes in on the target. */
 const ROUND = 1.2;
 
+/** Points at the plane from one side, and comes nearer. */
+function arrow(side: 1 | -1, picture: string): Node {
+  const { node: made } = sprite(`hall/guide/${picture}`, { x: 200 * side });
+  made.runAction(forever(sequence(by(1, { x: -80 * side }), by(1, { x: 80 * side }))));
+  return made;
+}
+
 /** Comes from outside, grows brighter, and ends on the edge of the light. */
 function ring(delay: number): Node {
   const size = 2 * RADIUS;
@@ -57,7 +64,8 @@ export default prefab(guideLayer, (self) => {
   );
   self.m_guideSp = sprite('hall/guide/tip', { scale: 1.3 });
   self.m_guideSp.node.addChild(self.m_guideInfo.node);
-  const root = node({ width, height }, self.bg, self.m_light, self.m_gift);
+  self.m_arrows = node({}, arrow(-1, 'jiantou_you'), arrow(1, 'jiantou_zuo'));
+  const root = node({ width, height }, self.bg, self.m_light, self.m_gift, self.m_arrows);
   root.addChild(self.m_shou, 40);
   root.addChild(self.m_guideSp.node, 50);
   return root;

@@ -1,4 +1,4 @@
-import { by, forever, type Point, sequence } from '~/engine/actions';
+import { by, type Point, sequence } from '~/engine/actions';
 import { clamp } from '~/engine/clamp';
 import { clone } from '~/engine/clone';
 import { Component } from '~/engine/component';
@@ -11,7 +11,7 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
 import { Writing } from '~/engine/widgets/writing';
 import { GuideInfo, type GuideStep } from '../datamodel/hall/GuideInfo';
-import { clickable, sprite } from '../widget/kit';
+import { clickable } from '../widget/kit';
 
 const GIFT = 1;
 const PLANE = 3;
@@ -22,6 +22,9 @@ const EXCHANGE_ITEM = 8;
 const MARGIN = 20;
 const RIGHT = view.width / 2 - MARGIN;
 const TOP = view.height / 2 - MARGIN;
+
+/** For words of more than two lines. */
+const SMALL = { size: 32, lineHeight: 46 };
 
 const LOOKS = [Sprite, Drawing, Writing, Skeleton];
 const isLook = (component: Component) => LOOKS.some((kind) => component instanceof kind);
@@ -41,25 +44,36 @@ export class guideLayer extends Component {
   m_guideInfo!: Label;
   /** What the first step points at. */
   m_gift!: Node;
+  /** Beside the plane, which can be dragged both ways. */
+  m_arrows!: Node;
   step!: GuideStep;
   /** What a touch on the target does ahead of the target's own click. */
   onTouch = () => this.onClickGuide();
+  private target: Node | null = null;
+  private copy!: Node;
   private callback?: () => void;
 
   setGuideInfo(step: GuideStep, target: Node | null, callback?: () => void) {
     this.step = step;
+    this.target = target;
     this.callback = callback;
     this.m_gift.active = step.point === GIFT;
-    const copy = target ? this.node.addChild(this.copyOf(target), 20) : this.m_gift;
-    const box = copy.worldBox();
-    const { width, height } = box;
-    const middle = this.node.toLocal({ x: box.x + width / 2, y: box.y + height / 2 });
-    this.m_light.setPosition(middle.x, middle.y);
-    this.m_light.scale = clamp(Math.max(width, height) / 160, 1, 2.2);
-    this.placeHand(middle);
-    this.placeBubble({ ...middle, width, height });
-    if (step.point === PLANE) this.letThrough(middle);
-    else this.take(copy, target);
+    this.m_arrows.active = step.point === PLANE;
+    this.copy = target ? this.node.addChild(this.copyOf(target), 20) : this.m_gift;
+    this.say(step);
+    this.place();
+    // The touch that ends this step already steers the plane.
+    if (step.point === PLANE) this.bg.touchListeners.push({ start: () => this.onClickGuide(), passes: true });
+    else this.take();
+  }
+
+  /** The target may still be on its way to its place; whoever misses it is led past the step. */
+  override update() {
+    const { target, copy } = this;
+    if (!target) return;
+    const { x, y } = this.node.toLocal(target.toWorld());
+    if (!target.isLive) this.onClickGuide();
+    else if (x !== copy.x || y !== copy.y) this.place();
   }
 
   /** The player did as he was told. */
@@ -80,64 +94,70 @@ export class guideLayer extends Component {
       if (clip) skeleton.setAnimation(0, clip, true);
     }
     for (let above = target.parent; above; above = above.parent) copy.scale *= above.scale;
-    const { x, y } = this.node.toLocal(target.toWorld());
-    return copy.setPosition(x, y);
+    return copy;
   }
 
   /** A touch on the copy ends the step, then does what the target does. */
-  private take(copy: Node, target: Node | null) {
+  private take() {
+    const { bg, copy, step, target } = this;
     // The exchange screen ends its step by itself, once an item was picked.
-    if (this.step.point === EXCHANGE_ITEM) this.onTouch = () => {};
+    if (step.point === EXCHANGE_ITEM) this.onTouch = () => {};
+    let isTried = false;
     const touched = () => {
+      isTried = true;
       this.onTouch();
       target?.getComponentsInChildren(Button)[0]?.click();
     };
     clickable(copy, touched, { silent: target !== null });
-    this.bg.touchListeners.push({ start: () => this.beckon() });
+    // Whoever can't have that item yet is not kept here.
+    const isFree = () => isTried && step.point === EXCHANGE_ITEM;
+    bg.touchListeners.push({ start: () => (isFree() ? this.onClickGuide() : this.beckon()) });
   }
 
-  /** The touch that ends the step already steers the plane. */
-  private letThrough({ x, y }: Point) {
-    this.bg.touchListeners.push({ start: () => this.onClickGuide(), passes: true });
-    for (const [side, path] of [
-      [-1, 'jiantou_you'],
-      [1, 'jiantou_zuo'],
-    ] as const) {
-      const arrow = sprite(`hall/guide/${path}`, { x: x + 200 * side, y }).node;
-      arrow.runAction(forever(sequence(by(1, { x: -80 * side }), by(1, { x: 80 * side }))));
-      this.node.addChild(arrow, 20);
+  private say({ point, des }: GuideStep) {
+    const { m_guideSp, m_guideInfo } = this;
+    m_guideSp.node.active = point !== GIFT;
+    m_guideInfo.text = des;
+    if (des.split('\n').length > 2) m_guideInfo.style = SMALL;
+    if (point !== ENVELOPE && point !== EXCHANGE_ITEM) return;
+    // Who speaks sits on the right.
+    m_guideSp.path = 'hall/guide/tip2';
+    m_guideInfo.node.x *= -1;
+  }
+
+  private place() {
+    const { node, target, copy, m_light, m_arrows } = this;
+    if (target) {
+      const { x, y } = node.toLocal(target.toWorld());
+      copy.setPosition(x, y);
     }
+    const { x: left, y: bottom, width, height } = copy.worldBox();
+    const middle = node.toLocal({ x: left + width / 2, y: bottom + height / 2 });
+    for (const around of [m_light, m_arrows]) around.setPosition(middle.x, middle.y);
+    m_light.scale = clamp(Math.max(width, height) / 160, 1, 2.2);
+    this.placeHand(middle);
+    this.placeBubble({ ...middle, width, height });
   }
 
   /** Beside the target; where there is no room for it, it comes from the other side. */
   private placeHand({ x, y }: Point) {
     const { m_shou, step } = this;
     const [dx, dy] = step.fingerPos;
-    const isMirrored = x + dx + m_shou.width / 2 > RIGHT;
-    const isTurned = y + dy - m_shou.height / 2 < -TOP;
-    m_shou.setPosition(x + (isMirrored ? -dx : dx), y + (isTurned ? -dy : dy));
-    if (isMirrored) m_shou.scaleX *= -1;
-    if (isTurned) m_shou.scaleY *= -1;
+    m_shou.scaleX = x + dx + m_shou.width / 2 > RIGHT ? -1 : 1;
+    m_shou.scaleY = y + dy - m_shou.height / 2 < -TOP ? -1 : 1;
+    m_shou.setPosition(x + m_shou.scaleX * dx, y + m_shou.scaleY * dy);
   }
 
   /** Never over the target: above it, and beside it where that is at the edge of the screen. */
   private placeBubble({ x, y, width, height }: Box) {
-    const { m_guideSp, m_guideInfo, step } = this;
-    const bubble = m_guideSp.node;
-    bubble.active = step.point !== GIFT;
-    const isMirrored = step.point === ENVELOPE || step.point === EXCHANGE_ITEM;
-    if (isMirrored) {
-      m_guideSp.path = 'hall/guide/tip2';
-      m_guideInfo.node.x *= -1;
-    }
-    m_guideInfo.text = step.des;
+    const { node: bubble } = this.m_guideSp;
+    const [dx, dy] = this.step.textPos;
     const [halfWidth, halfHeight] = [(bubble.width * bubble.scale) / 2, (bubble.height * bubble.scale) / 2];
-    const besides = x - width / 2 - MARGIN - halfWidth;
-    const isAtEdge = besides > halfWidth - RIGHT;
+    const beside = x - width / 2 - MARGIN - halfWidth;
+    const isAtEdge = beside > halfWidth - RIGHT;
     const foot = isAtEdge ? y : y + height / 2;
-    const above = Math.max(y + step.textPos[1], foot + MARGIN + halfHeight);
-    bubble.x = isAtEdge ? besides : clamp(x + step.textPos[0], halfWidth - RIGHT, RIGHT - halfWidth);
-    bubble.y = Math.min(above, TOP - halfHeight);
+    bubble.x = isAtEdge ? beside : clamp(x + dx, halfWidth - RIGHT, RIGHT - halfWidth);
+    bubble.y = Math.min(Math.max(y + dy, foot + MARGIN + halfHeight), TOP - halfHeight);
   }
 
   /** Whoever touches elsewhere sees where to. */

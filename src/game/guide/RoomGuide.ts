@@ -21,8 +21,6 @@ const WAY_TO_EXCHANGE = 7;
 
 /** The tutorial's steps at the table, from steering the plane to the exchange of vouchers. */
 export class RoomGuide extends RoomFeature {
-  /** The step of the full envelope was shown: its popup goes on with it. */
-  private isHongbaoGuide = false;
   /** The goods of the fifth plane are on their way, and the tutorial has shown them. */
   private kill5PlaneFlag = false;
   /** The player left between the way to the exchange and its items. */
@@ -36,7 +34,12 @@ export class RoomGuide extends RoomFeature {
       else this.pointAt(step, this.room.my?.cannon.fortObj);
     },
     hitFivePlaneReward: (step) => this.showReward(step),
-    autoFire: (step) => this.pointAt(step, this.room.autoFire.game_autoBtn),
+    autoFire: (step) => {
+      const { autoFire } = this.room;
+      // Its bubble would stay in the copy.
+      autoFire.autoSp.active = false;
+      this.pointAt(step, autoFire.game_autoBtn);
+    },
     clickHongbaoBtn: (step) => this.pointAtEnvelope(step),
     clickExchangeBtn: (step) => {
       if (game.isHongbaoGet) this.pointAt(step, this.room.my?.game_exchangeBtn);
@@ -123,9 +126,7 @@ export class RoomGuide extends RoomFeature {
 
   private pointAtEnvelope(step: GuideStep) {
     const shots = FishInfo.hongbaoInfo?.bulletNum;
-    if (this.isHongbaoGuide || !shots || shots < game.PaoCount) return;
-    this.isHongbaoGuide = true;
-    this.pointAt(step, this.room.hongbao_bg);
+    if (shots && shots >= game.PaoCount) this.pointAt(step, this.room.hongbao_bg);
   }
 
   private openExchange() {

@@ -1,0 +1,78 @@
+import { clickable, drawing, label, node, on, row, sprite } from '~/common/widget/kit';
+import { money, pillSteps, plate, TEXT } from '~/common/widget/look';
+import { by, forever, sequence, sineInOut } from '~/engine/actions';
+import type { Node } from '~/engine/node';
+import { onClick } from '~/engine/widgets/button';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import type { hongBaoNode } from './hongBaoNode';
+
+const SIZE = 0.87;
+/** Of the envelope itself, in its picture of 172. */
+const HEIGHT = 150;
+
+/** Above the skill cards, at the right edge. */
+const PLACE = { x: 462, y: -84 };
+
+/** The foot of what is still empty comes down as the envelope fills. */
+export function showLevel({ layerMask, ef_line }: hongBaoNode, share: number) {
+  layerMask.height = HEIGHT * (1 - share);
+  ef_line.y = HEIGHT * (share - 0.5);
+}
+
+function pointingHand(): Node {
+  const hand = sprite('fishing/hongbao/hand', { x: -84, y: -40, scale: 0.8 }).node;
+  // The screen ends on the right.
+  hand.scaleX *= -1;
+  hand.runAction(forever(sequence(by(0.4, { x: 8, y: 11 }, sineInOut), by(0.4, { x: -8, y: -11 }, sineInOut))));
+  return hand;
+}
+
+export function envelopeBar(self: hongBaoNode): Node {
+  self.ef_full = sprite('fishing/hongbao/bar/glow', { active: false }).node;
+  self.ef_full.runAction(forever(by(10, { angle: -360 })));
+  const empty = sprite('fishing/hongbao/bar/empty', { y: -HEIGHT / 2 });
+  self.layerMask = node({ width: 140, height: HEIGHT, y: HEIGHT / 2, anchorY: 1 }, empty);
+  self.layerMask.clips = true;
+  self.ef_line = sprite('fishing/hongbao/bar/line').node;
+  self.hongbaoCountLabel = label('0.3元', money(48), { y: -6, active: false });
+
+  self.needPaoCount_label = label('', money(32));
+  self.kaipao_node = row(
+    { y: -96, gap: 6, padding: [12, 2, 12, 2], face: pillSteps, active: false },
+    label('还差', TEXT.icon),
+    self.needPaoCount_label,
+    label('炮', TEXT.icon),
+  );
+  const ready = label('可领取', { ...TEXT.icon, outline: { width: 6, color: 0xa14c06 } });
+  self.fuli_node = drawing(124, 46, plate(124, 46, 'gold', { r: 23, drop: 4, line: 4 }), { y: -96 }, ready).node;
+  self.fuli_node.active = false;
+  self.handClick = pointingHand();
+  self.handClick.active = false;
+
+  self.jiasuRocketNode = on(new Skeleton('fishing/hongbao/booster'));
+  self.jiasuRocketNode.setAnimation(0, 'idle', true);
+  self.jiasuBtn = clickable(
+    node(
+      { width: 110, height: 150, y: 150, active: false },
+      self.jiasuRocketNode,
+      label('加速', TEXT.icon, { y: -44 }),
+    ),
+    onClick(self, 'onCLickHongbaojiasu'),
+  );
+  const envelope = node(
+    { width: 130, height: 172, scale: SIZE },
+    self.ef_full,
+    sprite('fishing/hongbao/bar/full'),
+    self.layerMask,
+    self.ef_line,
+    self.hongbaoCountLabel,
+  );
+  return node(
+    { name: 'hongbao_bg', width: 130, height: 220, ...PLACE },
+    clickable(node({ width: 130, height: 200 }, envelope, self.kaipao_node, self.fuli_node), () =>
+      self.onClickHongBao(),
+    ),
+    self.handClick,
+    self.jiasuBtn,
+  );
+}

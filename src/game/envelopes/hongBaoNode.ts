@@ -1,0 +1,126 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { GuideManager } from '~/common/guide/GuideManager';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { game, session } from '~/config/state';
+import type { Node } from '~/engine/node';
+import { storage } from '~/engine/storage';
+import type { Label } from '~/engine/widgets/label';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import type { gameLayer } from '../gameLayer';
+import { RoomFeature } from '../room/RoomFeature';
+import { envelopeBar, showLevel } from './envelopeBar';
+
+/** Seconds between two starts of the rocket. */
+const LAUNCH = 60;
+
+/** The red envelope that fills with each own shot, and can be opened once it is full. */
+export class hongBaoNode extends RoomFeature {
+  needPaoCount_label!: Label;
+  /** Below the envelope: the shots that it still takes, or that it can be had. */
+  kaipao_node!: Node;
+  fuli_node!: Node;
+  /** Covers what is still empty, down to the line. */
+  layerMask!: Node;
+  ef_line!: Node;
+  /** The light behind a full one. */
+  ef_full!: Node;
+  handClick!: Node;
+  /** What a new player's first one holds. */
+  hongbaoCountLabel!: Label;
+  jiasuBtn!: Node;
+  jiasuRocketNode!: Skeleton;
+  /** The next full one opens by itself. */
+  private isSecondRedPack = false;
+  /** The tutorial has heard that it is full. */
+  private isGuide = false;
+
+  constructor(room: gameLayer) {
+    super(room);
+    room.hongbao_bg = envelopeBar(this);
+  }
+
+  override layout() {
+    return this.room.hongbao_bg;
+  }
+
+  override onLoad() {
+    this.bind(FishInfo, 'hongbaoInfo', () => this.refreshUI());
+    this.bind(FishInfo, 'gunLevel', ({ value }) => {
+      this.isSecondRedPack = value?.isSecondRedPack ?? false;
+      this.refreshUI();
+    });
+    this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => value && this.hongbaoBack(value.code));
+    this.bind(PayInfo, 'hongbaoJiasu', ({ value }) => {
+      if (value) this.jiasuBtn.active = !session.isNewPlayer && value.canUpdate === 1;
+    });
+    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendHongbaoJiasu());
+    this.listen('guideEnd', () => PayInfo.sendHongbaoJiasu());
+    PayInfo.sendHongbaoJiasu();
+    FishInfo.sendGunLevelRequest();
+    this.schedule(() => {
+      this.jiasuRocketNode.setAnimation(0, 'fly');
+      this.jiasuRocketNode.addAnimation(0, 'idle', true);
+    }, LAUNCH);
+  }
+
+  /** Also opens when there is nothing to be had yet: the popup says so. */
+  onClickHongBao(isAutomatic = false) {
+    // The tutorial leads to the exchange now.
+    if (GuideManager.checkIsShowGuide('clickExchange0dian3')) return;
+    const shots = FishInfo.hongbaoInfo?.bulletNum ?? 0;
+    openPrefab('hongBaoRewardNode', null, { before: (popup) => popup.init(this.room, shots, isAutomatic) });
+  }
+
+  onCLickHongbaojiasu() {
+    openPrefab('hongbaoJiasuLayer', this.room.node);
+  }
+
+  private refreshUI() {
+    const shots = FishInfo.hongbaoInfo?.bulletNum;
+    if (shots === undefined || game.PaoCount <= 0) return;
+    const left = game.PaoCount - shots;
+    const isFull = left <= 0;
+    game.needPaoCount = left;
+    this.needPaoCount_label.text = left;
+    this.kaipao_node.active = this.ef_line.active = !isFull;
+    this.fuli_node.active = this.ef_full.active = isFull;
+    this.handClick.active = isFull && !session.isNewPlayer;
+    this.hongbaoCountLabel.node.active = session.isNewPlayer && !storage.get(this.key);
+    showLevel(this, Math.min(1, shots / game.PaoCount));
+    if (!isFull) this.isGuide = false;
+    else if (session.isNewPlayer) this.tellTutorial();
+    else this.openByItself();
+  }
+
+  private tellTutorial() {
+    if (this.isGuide || !GuideManager.checkIsShowGuide('clickHongbaoBtn')) return;
+    this.isGuide = true;
+    GuideManager.startNextGuide();
+  }
+
+  private openByItself() {
+    if (!this.isSecondRedPack || GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT).goodsCount < 1) return;
+    this.isSecondRedPack = false;
+    this.onClickHongBao(true);
+  }
+
+  private hongbaoBack(code: number) {
+    if (code !== 0) {
+      showTips(`红包领取错误${code}`);
+      return;
+    }
+    storage.set(this.key, '1');
+    this.hongbaoCountLabel.node.active = false;
+    HallExternInfo.sendRequestQueryExchangeItem();
+  }
+
+  /** Set once the player has opened one on this device. */
+  private get key() {
+    return `hongbao${AccountInfo.userId}`;
+  }
+}

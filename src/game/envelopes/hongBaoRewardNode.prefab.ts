@@ -1,0 +1,81 @@
+import { prefab } from '~/common/ui/prefab';
+import {
+  button,
+  clickable,
+  column,
+  dim,
+  drawing,
+  label,
+  node,
+  on,
+  panel,
+  row,
+  sprite,
+  well,
+} from '~/common/widget/kit';
+import { money, TEXT, tipSteps } from '~/common/widget/look';
+import { by, forever, sequence, sineInOut } from '~/engine/actions';
+import { view } from '~/engine/view';
+import { onClick } from '~/engine/widgets/button';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { hongBaoRewardNode } from './hongBaoRewardNode';
+
+const WIDTH = 948;
+const WELL = { width: 892, height: 1060 };
+const PLACES = [
+  [-218, 198],
+  [218, 198],
+  [-218, -274],
+  [218, -274],
+] as const;
+
+export default prefab(hongBaoRewardNode, (self) => {
+  self.selectItems = PLACES.map(([x, y], index) => {
+    const { node: envelope } = sprite(`fishing/hongbao/closed${index + 1}`, { x, y, scale: 0.96 });
+    return clickable(envelope, () => self.onClickOpen(envelope));
+  });
+  self.fingerNode = sprite('fishing/hongbao/hand', { x: -130, y: 90 }).node;
+  self.fingerNode.runAction(
+    forever(sequence(by(0.4, { x: -8, y: 11 }, sineInOut), by(0.4, { x: 8, y: -11 }, sineInOut))),
+  );
+  self.m_showLabel = label('', { ...TEXT.body, color: 0xffd23e });
+
+  self.hongbaoOpenAnimNode = on(new Skeleton('effs/eff_1_10_ani'), { y: -90, scale: 1.5, active: false });
+  const card = self.hongbaoOpenAnimNode.part('card')!;
+  self.m_Numlabel = label('', { ...money(108), fit: 220 }, { y: 70 });
+  card.addChild(self.m_Numlabel.node);
+  card.addChild(label('红包券', { size: 40, bold: true, color: 0xa14c06 }, { y: -14 }).node);
+
+  self.m_mianbanNode = well(
+    WELL.width,
+    WELL.height,
+    {},
+    row({ y: 490, gap: 12 }, label('已开炮', TEXT.body), self.m_showLabel),
+    ...self.selectItems,
+    self.fingerNode,
+    self.hongbaoOpenAnimNode,
+  );
+
+  self.autoLabel = label('', TEXT.body);
+  self.bgGuideNode2 = drawing(480, 84, tipSteps(480, 84), {}, self.autoLabel).node;
+  self.animLabelContent = label('恭喜获得红包券', money(56), { active: false }).node;
+  self.hongbaofanbeiNode = button('红包翻倍', 'gold', onClick(self, 'onClickHongBaoFanBei'), {
+    size: 'large',
+    width: 420,
+    active: false,
+  }).node;
+  const foot = node(
+    { width: WELL.width, height: 112 },
+    self.bgGuideNode2,
+    self.animLabelContent,
+    self.hongbaofanbeiNode,
+  );
+
+  self.m_TimeLabel = label('', TEXT.caption);
+  const body = panel({ title: '拆红包', width: WIDTH, close: onClick(self, 'onClickClose') }, self.m_mianbanNode, foot);
+  return node(
+    { width: view.width, height: view.height },
+    dim(),
+    column({ gap: 36 }, body, node({ height: 40 }, self.m_TimeLabel)),
+  );
+});

@@ -1,0 +1,196 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
+import { GuideManager } from '~/common/guide/GuideManager';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { addRecordDayTimes, isDayMaxTimes } from '~/common/tool/dayTimes';
+import { ask } from '~/common/ui/ask';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { showFor } from '~/common/widget/nodeTimers';
+import { game } from '~/config/state';
+import type { Timer } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { Sprite } from '~/engine/widgets/sprite';
+import type { gameLayer } from '../gameLayer';
+import { openedEnvelope } from './openedEnvelope';
+
+type Opened = Read<'game.fish.s2c.BackDoHongbaoInfo'>;
+
+/** Seconds until it picks by itself, and until it closes by itself once all is known. */
+const PICKS = 10;
+const CLOSES = 12;
+/** Seconds from the end of the opening to what the others held, and from there to the countdown. */
+const REVEAL = 0.5;
+const SETTLE = 0.2;
+
+/** With less in it, the player hears how to come by more. */
+const FEW = 100;
+const REMINDERS = 'hongbaofanbei_tiptimes';
+
+/** Four red envelopes, of which the player opens one; the server says what was in it, and in the others. */
+export class hongBaoRewardNode extends PopupBaseLayer {
+  /** The closed ones, in their order. */
+  selectItems: Node[] = [];
+  /** Holds them all. */
+  m_mianbanNode!: Node;
+  /** The shots that were counted. */
+  m_showLabel!: Label;
+  /** Says when it picks by itself, and points at what. */
+  autoLabel!: Label;
+  bgGuideNode2!: Node;
+  fingerNode!: Node;
+  hongbaoOpenAnimNode!: Skeleton;
+  /** On the slip that rises out of the opened one. */
+  m_Numlabel!: Label;
+  animLabelContent!: Node;
+  hongbaofanbeiNode!: Node;
+  m_TimeLabel!: Label;
+
+  private room!: gameLayer;
+  private usePao = 0;
+  /** The one that was picked. */
+  private picked: Node | null = null;
+  private answer: Opened | null = null;
+  private isOpen = false;
+  private isGuide = false;
+  private countdown?: Timer;
+
+  init(room: gameLayer, shots: number, isAutomatic: boolean) {
+    this.room = room;
+    this.usePao = shots;
+    this.m_showLabel.text = shots;
+    this.bgGuideNode2.active = this.fingerNode.active = isAutomatic;
+  }
+
+  override onLoad() {
+    if (this.fingerNode.active)
+      this.count(PICKS, this.autoLabel, '秒后自动领取', () => this.onClickOpen(this.selectItems[0]!));
+  }
+
+  override start() {
+    this.startNextGuide();
+  }
+
+  onClickOpen(envelope: Node) {
+    this.countdown?.cancel();
+    this.bgGuideNode2.active = this.fingerNode.active = false;
+    if (this.picked) return;
+    if (!this.isFull) {
+      showTips('未完成任务');
+      return;
+    }
+    this.picked = envelope;
+    ask(this, FishInfo, 'backDoHongbaoInfo', () => FishInfo.sendDoHongbaoInfo(), {
+      onAnswer: (answer) => this.onAnswer(answer),
+      onSilence: () => this.p_finish(),
+    });
+    this.play(envelope);
+  }
+
+  override onClickClose() {
+    const { answer, room, isGuide } = this;
+    this.p_finish();
+    if (!answer) return;
+    if (answer.redNum > 1 && !isDayMaxTimes(AccountInfo.userId, REMINDERS)) {
+      addRecordDayTimes(AccountInfo.userId, REMINDERS);
+      openPrefab('hongbaoJiasuLayer', room.node);
+    }
+    if (!isGuide) room.offers.setFewHongBaoNumTip(answer.num < FEW);
+  }
+
+  onClickHongBaoFanBei() {
+    const { skills } = this.room;
+    openPrefab('HongBaoFanBeiLayer', null, { after: (layer) => skills.pauseAllSkillUse(layer) });
+    this.p_finish();
+  }
+
+  override onDestroy() {
+    if (this.isGuide) {
+      game.isHongbaoGet = true;
+      GuideManager.startNextGuide();
+    }
+    this.p_finish();
+  }
+
+  private get isFull() {
+    return this.usePao > 0 && this.usePao >= game.PaoCount;
+  }
+
+  private play(envelope: Node) {
+    for (const item of this.selectItems) item.color = 0x8080a0;
+    envelope.active = false;
+    const { hongbaoOpenAnimNode: opening } = this;
+    opening.part('closed')!.getComponent(Sprite)!.path = envelope.getComponent(Sprite)!.path;
+    opening.node.active = true;
+    opening.onComplete = () => {
+      this.isOpen = true;
+      this.reveal();
+    };
+    opening.setAnimation(0, 'eff_1_10_ani01');
+    AudioManager.playEffect('audio/red_open');
+    this.scheduleOnce(() => showFor(this.animLabelContent, 1.9), 2);
+  }
+
+  private onAnswer(answer: Opened) {
+    // The bar has told why.
+    if (answer.code !== 0) {
+      this.p_finish();
+      return;
+    }
+    this.answer = answer;
+    this.m_Numlabel.text = answer.num;
+    game.getHongBao += answer.num;
+    this.reveal();
+  }
+
+  /** Once it is open and the answer is there, the others open as well. */
+  private reveal() {
+    const { answer, picked, isOpen } = this;
+    if (!answer || !picked || !isOpen) return;
+    this.scheduleOnce(() => {
+      this.hongbaoOpenAnimNode.node.active = false;
+      const missed = [...answer.nums];
+      const won = missed.indexOf(answer.num);
+      if (won >= 0) missed.splice(won, 1);
+      for (const item of this.selectItems) {
+        item.active = false;
+        const opened = item === picked ? openedEnvelope(answer.num, true) : openedEnvelope(missed.shift() ?? 0, false);
+        this.m_mianbanNode.addChild(opened.setPosition(item.x, item.y));
+      }
+      this.hongbaofanbeiNode.active = answer.redNum > 1;
+    }, REVEAL);
+    this.scheduleOnce(
+      () => this.count(CLOSES, this.m_TimeLabel, 'S后自动关闭', () => this.p_finish()),
+      REVEAL + SETTLE,
+    );
+  }
+
+  /** Counts seconds down in a label, then does what was announced. */
+  private count(seconds: number, label: Label, words: string, done: () => void) {
+    let left = seconds;
+    label.text = `${left}${words}`;
+    this.countdown = this.schedule(() => {
+      left--;
+      label.text = `${left}${words}`;
+      if (left > 0) return;
+      this.countdown?.cancel();
+      done();
+    }, 1);
+  }
+
+  /** The tutorial points at the first one, also when it has not come to that yet. */
+  private startNextGuide() {
+    const { next } = GuideManager;
+    if (!this.isFull || !(next?.guideName === 'autoFire' || next?.guideName === 'clickHongbaoBtn')) return;
+    this.isGuide = true;
+    const again = { textPos: [220, 240], fingerPos: [80, -90] } satisfies Partial<GuideStep>;
+    GuideManager.showGuideLayer('clickHongbaoBtn', this.node, this.selectItems[0], {
+      again,
+      callback: () => GuideInfo.sendGuidePointComplete(next.point),
+    });
+  }
+}
