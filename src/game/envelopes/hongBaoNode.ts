@@ -6,6 +6,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { openPrefab, showTips } from '~/common/ui/screens';
+import { ndoeScheduleGlobal } from '~/common/widget/nodeTimers';
 import { game, session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
@@ -62,10 +63,10 @@ export class hongBaoNode extends RoomFeature {
     this.listen('guideEnd', () => PayInfo.sendHongbaoJiasu());
     PayInfo.sendHongbaoJiasu();
     FishInfo.sendGunLevelRequest();
-    this.schedule(() => {
+    ndoeScheduleGlobal(this.jiasuRocketNode.node, LAUNCH, () => {
       this.jiasuRocketNode.setAnimation(0, 'fly');
       this.jiasuRocketNode.addAnimation(0, 'idle', true);
-    }, LAUNCH);
+    });
   }
 
   /** Also opens when there is nothing to be had yet: the popup says so. */
