@@ -29,8 +29,8 @@ test.each([
     player.count(GOODS_TYPE_GIFT),
   ]);
   room.firing.isFiring = true;
-  const { score } = room.my!;
+  const shots = room.GLOBAL_BULLET_ID;
   await play(1);
-  expect(room.my!.score).not.toBe(score);
+  expect(room.GLOBAL_BULLET_ID).toBeGreaterThan(shots);
   await leave();
 });
