@@ -24,8 +24,10 @@ function ageOf(card: string): number | undefined {
 
 const identity = (name: string, card: string) => `${name} ${card.toUpperCase()}`;
 
+/** The first number brings coins. */
 function bindPhone(player: Player, phone: string) {
   accountOf(player).phone = phone;
+  claim(player, 'phone', '1001:50000');
   push(player, CMD_HALL.SETBINDINGINFO, 'loginServer.account.s2c.SetBindingInfo', { code: 1 });
 }
 

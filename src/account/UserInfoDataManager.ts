@@ -45,6 +45,7 @@ class UserInfoDataManagerStore {
       this.refreshUserInfo(session.MyUserInfo);
     });
     BindTool.bind(AccountInfo, 'updateNickName', () => this.refreshUserInfo(session.MyUserInfo));
+    BindTool.globalBind('bingPhone', () => this.refreshUserInfo(session.MyUserInfo));
   }
 
   getUserInfoList(): readonly SavedAccountRecord[] {

@@ -19,12 +19,10 @@ export default prefab(realNameAuthenticationLayer, (self) => {
   const card = self.addLine(field(IDENTITY, '身份证：', '请输入身份证号码', { maxLength: 18 }), '请输入身份证');
   self.m_id_edit = card.input;
   const gifts = GIFTS.map(([goodsID, count]) => amount(`hall/goods/${goodsID}`, count, 34));
-  const form = formPopup(
+  return formPopup(
     self,
     { title: '实名认证', submit: '提交' },
     banner('green', 'real-name', '奖励礼包：', row({ gap: 12 }, ...gifts)),
     cardOf('violet', {}, label(NOTICE, { ...onEnamel(30, 'violet', 0xfff3b0), fit: 880 }), name, card),
   );
-  self.closeBtnNode = self.m_close.node;
-  return form;
 });

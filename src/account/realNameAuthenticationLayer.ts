@@ -2,7 +2,6 @@ import { getDateNumber } from '~/common/tool/dayTimes';
 import { ADULT, turnMinorAway } from '~/common/ui/minors';
 import { showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
-import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
@@ -34,7 +33,6 @@ export class realNameAuthenticationLayer extends AccountForm {
   override openingSound = 'audio/open';
   m_name_edit!: EditBox;
   m_id_edit!: EditBox;
-  closeBtnNode!: Node;
   private onSuccess?: () => void;
 
   setSuccessCallback(action: () => void) {

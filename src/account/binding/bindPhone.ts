@@ -1,7 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { openPrefab } from '~/common/ui/screens';
-import type { Labelled } from '~/common/widget/kit';
-import { dotOf } from '~/common/widget/kit';
+import { dotOf, type Labelled } from '~/common/widget/kit';
 import { session } from '~/config/state';
 import { Component } from '~/engine/component';
 import type { Button } from '~/engine/widgets/button';

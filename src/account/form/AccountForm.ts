@@ -1,6 +1,7 @@
 import { type FormAnswer, isDone } from '~/common/net/HttpHelper';
 import type { Field } from '~/common/widget/kit';
 import { to } from '~/engine/actions';
+import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { tell, wordOf } from '~/platform/web/WebHttpHelper';
@@ -27,7 +28,7 @@ export abstract class AccountForm extends AccountPopup {
   /** What the form, or the platform, has to say. */
   m_word!: Label;
   m_submit!: Button;
-  m_close!: Button;
+  closeBtnNode!: Node;
   /** In the order in which they are asked for. */
   private readonly lines: Line[] = [];
 

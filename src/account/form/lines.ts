@@ -18,8 +18,9 @@ interface Frame {
 export function formPopup(self: AccountForm, { title, submit, set = 'green' }: Frame, ...parts: Part[]) {
   self.m_word = label('', { ...TEXT.icon, size: 30 }, { active: false });
   self.m_submit = button(submit, set, onClick(self, 'onClickSubmit'), { size: 'large', width: 400 });
-  self.m_close = closeButton(onClick(self, 'onClickClose'));
-  return popup({ title, width: WIDE, close: self.m_close }, ...parts, self.m_word, self.m_submit);
+  const close = closeButton(onClick(self, 'onClickClose'));
+  self.closeBtnNode = close.node;
+  return popup({ title, width: WIDE, close }, ...parts, self.m_word, self.m_submit);
 }
 
 export const accountLine = (self: AccountForm, caption: string) =>

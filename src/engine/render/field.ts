@@ -9,6 +9,8 @@ import { css, fontOf, Letters } from './writing';
 /** Between the field's edge and its text. */
 const INSET = 28;
 const HINT = 0x8c9cff;
+/** The dots of a password are smaller than letters. */
+const DOT = 0.62;
 
 /** Draws what an edit box holds, and lays a page element over it while the player writes. */
 export class Field extends Letters<EditBox> {
@@ -20,9 +22,10 @@ export class Field extends Letters<EditBox> {
     if (!box.isEditing) this.close();
     this.follow();
     if (box.isEditing) return this.hide();
-    const text = box.isPassword ? '•'.repeat(box.text.length) : box.text;
+    const text = box.isPassword ? '●'.repeat(box.text.length) : box.text;
     const room = width - 2 * INSET;
     const style = { ...box.style, ...(!text && { color: HINT, bold: false }) };
+    if (box.isPassword && text) style.size *= DOT;
     // What is too long for the line shrinks to it.
     const length = box.isMultiline ? 0 : ports.measureText(text || box.placeholder, style);
     if (length > room) style.size *= room / length;
