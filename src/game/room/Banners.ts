@@ -5,6 +5,9 @@ import type { Node } from '~/engine/node';
 import type { RewardPrompt } from '../effects/RewardPrompt';
 import { RoomFeature } from './RoomFeature';
 
+/** A frame. */
+const FADE = 25;
+
 /**
  * Announcements, praise and prompts in the middle of the screen: each has it for itself, and none comes while the player
  * plays a weapon or a game of his own.
@@ -12,6 +15,7 @@ import { RoomFeature } from './RoomFeature';
 export class Banners extends RoomFeature {
   private waiting: { open(): Node | undefined; until: number }[] = [];
   private shown: Node | undefined;
+  private isNews = false;
 
   /** The banner's node has to go by itself. What is no news any more after so many seconds is not shown then. */
   show(open: () => Node | undefined, seconds = Number.POSITIVE_INFINITY) {
@@ -30,12 +34,17 @@ export class Banners extends RoomFeature {
   }
 
   override update() {
+    const { shown, isNews, room } = this;
+    // News makes way for the player's own game; what may wait for a tap has to be seen.
+    if (isNews && shown?.isValid && room.skills.isPaused) shown.opacity = Math.max(0, shown.opacity - FADE);
     this.next();
   }
 
   private next() {
     if (!this.waiting.length || this.shown?.isValid || this.room.skills.isPaused) return;
     this.waiting = this.waiting.filter(({ until }) => until >= clock.now);
-    this.shown = this.waiting.shift()?.open();
+    const next = this.waiting.shift();
+    this.isNews = next !== undefined && Number.isFinite(next.until);
+    this.shown = next?.open();
   }
 }

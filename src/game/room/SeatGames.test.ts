@@ -75,13 +75,15 @@ test('banners wait for each other and for the own game, and old news is not show
     }, seconds);
   banner('boss');
   banner('praise', 2);
-  banner('prize');
+  banner('prize', 60);
   expect(shown()).toEqual(['boss']);
   play(3.1);
   expect(shown()).toEqual(['prize']);
   room.games.open('LiuXingYuLayer', OWN_CHAIR);
   banner('other prize');
-  play(3.1);
+  play(0.5);
+  expect(room.warningNode.getChild('prize')!.opacity).toBe(0);
+  play(2.6);
   expect(shown()).toEqual([]);
   FishInfo.setMeteorFinish({ chairID: OWN_CHAIR, score: 0 });
   play(0.1);

@@ -11,6 +11,9 @@ const { FISH_FROZEN, FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, F
 /** Above everything. */
 const MONEY_TREE_ORDER = 99999999;
 
+/** Longer than any weapon lasts. */
+const REELS_WAIT = 60;
+
 type SpecialCatch = (room: gameLayer, caught: CatchInfo) => void;
 
 /** Targets, by type, that set something off when they are caught: a bomb, a weapon, a game. */
@@ -44,7 +47,8 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
   [FISH_CAISHEN](room, caught) {
     const { banners, node } = room;
     const before = (reels: RicherWinLayer) => reels.backLottery(caught, banners);
-    if (room.isOwnChair(caught.chairID)) banners.show(() => openPrefab('richerGotNode', node, { before })?.node);
+    if (room.isOwnChair(caught.chairID))
+      banners.show(() => openPrefab('richerGotNode', node, { before })?.node, REELS_WAIT);
   },
 
   [FISH_SUPPLYCRATE](room, { chairID, fireSupply, fishPresent }) {
