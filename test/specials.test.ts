@@ -14,6 +14,9 @@ test.each([
   ['blackHole', 10],
   ['fireBall', 15],
   ['envelopeBomb', 2.6],
+  ['moneyTree', 0.3],
+  ['moneyTree', 5],
+  ['monkey', 2],
 ])('a connection cut in the middle of a %s costs no coins, and the plane fires again', async (name, middle) => {
   const { network, player, room, leave } = await visitTable(1);
   const seat = seatOf(player)!;

@@ -7,6 +7,7 @@ import { roomAt } from '../core/rooms';
 import { keepCompany, peopleAt } from './companions';
 import { tellEnvelope } from './envelopes';
 import { remindOfReward } from './fifthPlane';
+import { endGuessing } from './prizeGames';
 import { finishAll } from './runs';
 import { freeSeat, placeOf, type Seat, seated, seatOf, type Table, tablesOf, takeSeat, userInfo } from './table';
 
@@ -79,6 +80,8 @@ function enterRoom(seat: Seat) {
   for (const { chair: chairId, x, y } of others) {
     push(player, CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId, x, y });
   }
+  // His client has no game open any more, and nobody would end it.
+  endGuessing(seat);
   tellOwner(table);
   tellEnvelope(player);
   remindOfReward(player);
