@@ -1,4 +1,5 @@
 import { defineAnimations } from '~/engine/widgets/skeleton';
+import { gifts } from '../effects/gifts/animations';
 import { envelope } from '../envelopes/animations';
 import { moneyTree } from '../prizes/moneyTree/animations';
 import { monkeys } from '../prizes/monkey/animations';
@@ -9,5 +10,15 @@ import { room } from './room';
 import { wins } from './wins';
 
 /** All animations of the room and of the red envelopes, known by their paths once this module is loaded. */
-export const animations = { ...planes, ...room, ...wins, ...crate, ...weapons, ...moneyTree, ...monkeys, ...envelope };
+export const animations = {
+  ...planes,
+  ...room,
+  ...wins,
+  ...crate,
+  ...weapons,
+  ...gifts,
+  ...moneyTree,
+  ...monkeys,
+  ...envelope,
+};
 defineAnimations(animations);

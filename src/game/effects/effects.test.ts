@@ -16,6 +16,7 @@ import { coinPool } from './CoinAnim';
 import { CoinFlight, coinsFor } from './coinFlight';
 import { createEffect } from './createEffect';
 import { dropRedpacket } from './drops';
+import frozenLayer from './FrozenLayer.prefab';
 import { quanPingArmatureLayer } from './quanPingArmatureLayer';
 import { showSmallRewardAnim, showToastRewardAnim } from './RewardToast';
 
@@ -157,4 +158,21 @@ it('leaves nothing behind after an hour of play', () => {
   play(4);
   expect([count(room.fishLayer.parent!), clock.size, bus.size]).toEqual(before);
   DataCacheManager.clearDataCache();
+});
+
+it('frost counts from a new number on, but ends when it was to end', () => {
+  const frost = frozenLayer.build();
+  room.fishLayer.addChild(frost.node);
+  const shown = () => frost.frozenLabel.text;
+  frost.setData(5);
+  play(2.05);
+  expect(shown()).toBe('3');
+  frost.updateData(8);
+  expect(shown()).toBe('3');
+  play(1.05);
+  expect(shown()).toBe('7');
+  play(3);
+  expect(frost.isValid).toBe(true);
+  play(0.5);
+  expect(frost.isValid).toBe(false);
 });
