@@ -14,10 +14,9 @@ const SETTLE = 0.3;
 /** Seconds in which the tutorial may claim goods that were granted. */
 const WAIT = 1;
 
-/** Steps that are done when… */
-const AUTO_FIRE = 4;
+/** The step of the fifth plane's reward, which brings auto-fire, and that of the full envelope. */
+const REWARD = 4;
 const ENVELOPE = 6;
-const WAY_TO_EXCHANGE = 7;
 
 /** The tutorial's steps at the table, from steering the plane to the exchange of vouchers. */
 export class RoomGuide extends RoomFeature {
@@ -49,9 +48,9 @@ export class RoomGuide extends RoomFeature {
 
   override onLoad() {
     const { autoFire, skills } = this.room;
-    autoFire.isUsable = !isAndroid() || !this.isBefore(AUTO_FIRE);
+    autoFire.isUsable = !isAndroid() || !this.isBefore(REWARD);
     this.bind(GuideInfo, 'guideComplete', ({ value: { guidePoint } }) => {
-      if (guidePoint >= AUTO_FIRE) autoFire.isUsable = true;
+      if (guidePoint >= REWARD) autoFire.isUsable = true;
     });
     this.listen('INIT_MY_SEAT', () => this.resume());
     this.listen('startNextGuide', () => this.showNext());
@@ -64,7 +63,7 @@ export class RoomGuide extends RoomFeature {
 
   /** Shows granted goods, unless they are those that the tutorial hands out itself. */
   showGranted(show: () => void) {
-    if (!this.kill5PlaneFlag && !this.isBefore(AUTO_FIRE + 1)) show();
+    if (!this.kill5PlaneFlag && !this.isBefore(REWARD + 1)) show();
     else
       this.scheduleOnce(() => {
         if (!this.kill5PlaneFlag) show();
@@ -72,9 +71,9 @@ export class RoomGuide extends RoomFeature {
       }, WAIT);
   }
 
-  /** The tutorial runs, and fewer steps are done. */
-  private isBefore(steps: number) {
-    return session.isNewPlayer && GuideInfo.guideInfo.completeGuidePoint < steps;
+  /** The tutorial runs, and has not come past this step. */
+  private isBefore(step: number) {
+    return session.isNewPlayer && GuideInfo.guideInfo.completeGuidePoint < step;
   }
 
   /** Whoever sits down goes on where he was. A full envelope reports by itself. */
@@ -82,9 +81,8 @@ export class RoomGuide extends RoomFeature {
     const { next } = GuideManager;
     if (!next) return;
     game.isHongbaoGet = next.point > ENVELOPE;
-    if (next.point === ENVELOPE) return;
-    this.isShowExchange = next.point > WAY_TO_EXCHANGE;
-    this.scheduleOnce(() => this.showNext(), SETTLE);
+    this.isShowExchange = next.guideName === 'clickExchange0dian3';
+    if (next.point !== ENVELOPE) this.scheduleOnce(() => this.showNext(), SETTLE);
   }
 
   private showNext() {

@@ -42,7 +42,10 @@ export class PopupQueue extends Component {
     const isLogin = session.popViewFromLogin;
     session.popViewFromLogin = false;
     this.rest = greetings.filter(({ isForLogin }) => isLogin || !isForLogin);
-    this.schedule(() => this.goOn(), PERIOD);
+    const looking = this.schedule(() => {
+      this.goOn();
+      if (!this.rest.length) looking.cancel();
+    }, PERIOD);
   }
 
   private goOn() {

@@ -2,16 +2,9 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { type GoodsCount, goodsList } from '~/common/define/goods';
 import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { bus } from '~/engine/events';
 import { observable } from '~/engine/observable';
 import { storage } from '~/engine/storage';
 import { AccountInfo } from './AccountInfo';
-
-declare module '~/engine/events' {
-  interface Events {
-    firstGift: { name: 'firstGift'; params: Read<'loginServer.extern.s2c.BackRecvFirstGift'> };
-  }
-}
 
 /** One step of the new player's tutorial. Offsets count from the node that it points at. */
 export interface GuideStep {
@@ -116,7 +109,6 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
         const first = this.guideInfo.list[0];
         if (answer.code === 0 && first) first.goodsList = goodsList(answer.items);
         this.setFirstGift(answer);
-        bus.fire('firstGift', { name: 'firstGift', params: answer });
       }),
     });
   }
