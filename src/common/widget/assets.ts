@@ -30,3 +30,13 @@ export function loadSkeleton(
   skeleton.onComplete = onComplete;
   if (clip) skeleton.setAnimation(0, clip, loop);
 }
+
+/** Shows a skeleton for the length of one clip. */
+export function showOnce(skeleton: Skeleton, clip: string, onEnd?: () => void) {
+  skeleton.node.active = true;
+  skeleton.onComplete = () => {
+    skeleton.node.active = false;
+    onEnd?.();
+  };
+  skeleton.setAnimation(0, clip);
+}

@@ -22,7 +22,7 @@ export interface ClickOptions {
 
 /** A button that is heard when a tap does something: no click has to see to it. */
 export class ClickButton extends Button {
-  private readonly silent: boolean;
+  silent: boolean;
 
   constructor(click?: Clicked | null, { silent = false }: ClickOptions = {}) {
     super(...(click ? [click] : []));

@@ -1,6 +1,6 @@
 // Light behind and around things: what may be claimed, what is worth most. At most one of them to a screen.
 
-import { by, call, forever, sequence, to, wait } from '~/engine/actions';
+import { by, call, forever, sequence, speed, to, wait } from '~/engine/actions';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { DrawStep } from '~/engine/widgets/drawing';
@@ -63,6 +63,17 @@ export function swept<T extends Node | Component>(part: T, every = 3): T {
   light.runAction(forever(sequence(to(0.8, { x: -from }), back, wait(every - 0.8))));
   parent.addChild(pane);
   return part;
+}
+
+/** The lamps on a machine: the pictures "…1" and "…2" change places. A `pace` above 1 has them hurry. */
+export function lamps(path: string, place?: Place): Node & { pace: { factor: number } } {
+  const made = node(place ?? {}, sprite(`${path}1`), sprite(`${path}2`, { active: false }));
+  const change = call(() => {
+    for (const lights of made.children) lights.active = !lights.active;
+  });
+  const pace = speed(forever(sequence(wait(0.4), change)), 1);
+  made.runAction(pace);
+  return Object.assign(made, { pace });
 }
 
 /** A white star of four points. */
