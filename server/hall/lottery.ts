@@ -1,46 +1,74 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { goodsList } from '~/common/define/goods';
+import {
+  GOODS_TYPE_AUTO,
+  GOODS_TYPE_LOCK,
+  GOODS_TYPE_SCATTER,
+  GOODS_TYPE_SKIN,
+  GOODS_TYPE_STRONG,
+  GOODS_TYPE_WILD,
+  type GoodsCount,
+  goodsList,
+} from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { count } from '../core/deeds';
 import { trade } from '../core/goods';
-import { partOf, VOUCHERS } from '../core/players';
+import { COINS, GEMS, type Player, partOf, VOUCHERS } from '../core/players';
+import { giveSkin } from '../core/skins';
+import { DAY } from '../core/time';
+import { addTime } from '../core/timed';
 
-/** Each wheel has eleven slots and the box, which comes when the luck is full. */
+/** Each wheel has eleven slots and the box, which comes with the next draw once the luck is full. */
 const BOX = 12;
 const FULL = 300;
+/** What a draw adds to the luck. */
+const LUCK = 10;
 
 interface Wheel {
-  /** Vouchers for one draw, which also bring as much luck. */
+  /** Vouchers for one draw. */
   price: number;
   rewards: string[];
   box: [string, string];
 }
-const wheelOf = (price: number): Wheel => {
-  const coins = price * 5000;
+/** The supreme wheel costs and gives ten times as much. */
+const WHEELS = [1, 10].map((times): Wheel => {
+  const reward = (goodsID: number, count: number) => `${goodsID}:${count * times}`;
   return {
-    price,
+    price: 100 * times,
     rewards: [
-      `1001:${coins}`,
-      `1002:${price}`,
-      `1201:${price / 5}`,
-      `1001:${coins * 2}`,
-      `1203:${price / 5}`,
-      `1001:${coins / 2}`,
-      `1003:${price * 2}`,
-      `1202:${price / 2}`,
-      `1001:${coins * 5}`,
-      `1002:${price * 3}`,
-      `1001:${coins * 10}`,
+      reward(COINS, 550_000),
+      reward(GOODS_TYPE_WILD, 5),
+      reward(VOUCHERS, 300),
+      reward(COINS, 600_000),
+      reward(GOODS_TYPE_STRONG, 3),
+      reward(GEMS, 500),
+      reward(COINS, 1_000_000),
+      reward(GOODS_TYPE_SCATTER, 5),
+      reward(GOODS_TYPE_AUTO, 2),
+      reward(GOODS_TYPE_SKIN, 3),
+      reward(GOODS_TYPE_LOCK, 5),
     ],
-    box: [`1001:${coins * 20}`, `1003:${price * 10}`],
+    box: [reward(COINS, 5_000_000), reward(VOUCHERS, 1000)],
   };
-};
-const WHEELS = [wheelOf(10), wheelOf(100)];
+});
 /** Slots that are marked, since they are worth most. */
-const TOP = [9, 11, BOX];
+const TOP = [3, 7, 10, BOX];
+/** The plane that a slot lends. */
+const PHOENIX = 4;
 
-const luck = partOf('lottery', () => ({ wheels: [0, 0] }));
+/** Of two of the goods the wheels give days, not pieces. */
+function grant(player: Player, goods: GoodsCount[]) {
+  for (const { goodsID, goodsCount } of goods) {
+    if (goodsID === GOODS_TYPE_SKIN) giveSkin(player, PHOENIX, goodsCount * DAY);
+    if (goodsID === GOODS_TYPE_AUTO) addTime(player, goodsID, goodsCount * DAY);
+  }
+  trade(
+    player,
+    goods.filter(({ goodsID }) => goodsID !== GOODS_TYPE_SKIN && goodsID !== GOODS_TYPE_AUTO),
+  );
+}
+
+export const luck = partOf('lottery', () => ({ wheels: [0, 0] }));
 
 export const lotteryAnswers = hallAnswers({
   [CMD_HALL.LUCKY_LOTTERY_INFO]: answer('loginServer.activity.c2s.QueryPresentLucky', (player) =>
@@ -49,7 +77,7 @@ export const lotteryAnswers = hallAnswers({
       list: WHEELS.map(({ price, rewards, box }, index) => ({
         id: index + 1,
         lucky: luck(player).wheels[index],
-        luckyCapacity: FULL * (price / 10),
+        luckyCapacity: FULL,
         needPresent: price,
         needPresent10: price * 10,
         rewardList: [...rewards, box[0]].map((rewardStr, slot) => ({
@@ -79,15 +107,14 @@ export const lotteryAnswers = hallAnswers({
       if (player.count(VOUCHERS) + cost.goodsCount < 0) return refuse('红包券不足');
 
       const rewardList = Array.from({ length: luckyTimes }, () => {
-        const lucky = wheels[luckyType - 1] + wheel.price;
-        const isFull = lucky >= FULL * (wheel.price / 10);
-        wheels[luckyType - 1] = isFull ? 0 : lucky;
+        const isFull = wheels[luckyType - 1] >= FULL;
+        wheels[luckyType - 1] = isFull ? 0 : wheels[luckyType - 1] + LUCK;
         const slot = random(0, wheel.rewards.length);
         return isFull
           ? { id: BOX, rewardStr: wheel.box[random(0, 2)] }
           : { id: slot + 1, rewardStr: wheel.rewards[slot] };
       });
-      trade(player, [cost, ...rewardList.flatMap(({ rewardStr }) => goodsList(rewardStr))]);
+      grant(player, [cost, ...rewardList.flatMap(({ rewardStr }) => goodsList(rewardStr))]);
       count(player, 'draws', luckyTimes);
       return reply('loginServer.activity.s2c.BackDoPresentLucky', {
         code: 0,
