@@ -13,12 +13,16 @@ const MULTIPLES = [1, 2, 3, 5, 10];
 const PRICES = [6, 30, 98, 198, 398];
 /** Reels that must have stopped for the silver box and for the gold one. */
 const BOXES = [3, 5];
+/** The last reel multiplies all by up to this. */
+const MOST_FACTOR = 10;
 const [CLOSED, READY, OPENED] = [0, 1, 2];
 
 /** The reels of today: after both boxes they begin anew, with what was paid beyond the last of them. */
 const reels = partSince(startOfDay, 'reels', () => ({
   round: 0,
   stopped: [0, 0, 0, 0, 0],
+  /** Drawn with the last reel. */
+  factor: 1,
   opened: [] as number[],
   got: 0,
 }));
@@ -33,8 +37,8 @@ function sumUp(player: Player) {
   const isMixed = stopped.length === 5 && equal === 1;
   const diceMul = isMixed ? 50 : [1, 1, 1, 5, 10, 30][equal];
   const diceTotalMul = stopped.reduce((sum, multiple) => sum + multiple, 0);
-  const finalMul = diceTotalMul * diceMul;
-  return { diceTotalMul, diceMul, finalMul, totalGold: BASE * finalMul };
+  const finalMul = reels(player).factor;
+  return { diceTotalMul, diceMul, finalMul, totalGold: BASE * diceTotalMul * diceMul * finalMul };
 }
 
 function boxStates(player: Player) {
@@ -61,9 +65,13 @@ export const reelAnswers = hallAnswers({
   ),
 
   [CMD_HALL.TURN_ZHUANZHUANLE_INDEX]: answer('loginServer.activity.c2s.sendZhuanzhuanleDone', (player, { id }) => {
-    const { stopped } = reels(player);
+    const state = reels(player);
+    const { stopped } = state;
     // A reel that is locked or has stopped stays as it is.
-    if (stopped[id - 1] === 0 && rechargeOf(player) >= PRICES[id - 1]) stopped[id - 1] = MULTIPLES[random(0, 5)];
+    if (stopped[id - 1] === 0 && rechargeOf(player) >= PRICES[id - 1]) {
+      stopped[id - 1] = MULTIPLES[random(0, MULTIPLES.length)];
+      if (id === stopped.length) state.factor = random(1, MOST_FACTOR);
+    }
     return reply('loginServer.activity.s2c.BackZhuanzhuanleResult', { multi: stopped[id - 1] ?? 0, ...sumUp(player) });
   }),
 
@@ -75,7 +83,7 @@ export const reelAnswers = hallAnswers({
     state.opened.push(id);
     state.got += gold;
     if (state.opened.length === BOXES.length)
-      Object.assign(state, { round: state.round + 1, stopped: PRICES.map(() => 0), opened: [] });
+      Object.assign(state, { round: state.round + 1, stopped: PRICES.map(() => 0), factor: 1, opened: [] });
     trade(player, [{ goodsID: COINS, goodsCount: gold }]);
     return reply('loginServer.activity.s2c.BackZhuanzhuanleReward', { gold });
   }),
