@@ -19,13 +19,6 @@ import { requestHallData } from './startUpRequests';
 /** From this VIP level on the private room is open. */
 const VIP_LEVEL = 2;
 
-declare module '~/engine/events' {
-  interface Events {
-    /** The player wants to go on to a table. */
-    PLAYING_GAME: undefined;
-  }
-}
-
 /** The hall: everything a player can do, around the gates to the rooms. Each feature is a component of its own. */
 export class hallLayer extends Component {
   entry!: RoomEntry;

@@ -1,0 +1,170 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { goodsList } from '~/common/define/goods';
+import { FormatNumToString } from '~/common/tool/format';
+import { showOnce } from '~/common/widget/assets';
+import { refill } from '~/common/widget/kit';
+import { type Action, call, forever, remove, repeat, sequence, to, wait } from '~/engine/actions';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import type { Sprite } from '~/engine/widgets/sprite';
+import { BOX, getIconPath, LOOKS, LOTTERY_TYPE, type LotteryType, pictureOf, type Reward, type Wheel } from './wheels';
+
+export interface Slot {
+  node: Node;
+  board: Sprite;
+  icon: Node;
+  count: Label;
+  /** Of a top prize. */
+  mark: Node;
+}
+
+/** Seconds that the light stays on a slot: at rest, on the first laps, and on its way to a reward. */
+const STROLL = 0.5;
+const RUN = 0.04;
+const APPROACH = 0.08;
+const LAPS = 2;
+/** Behind each reward. */
+const PAUSE = 0.5;
+const BLINKS = 3;
+
+const CHOOSING = 'audio/lotteryChoose';
+
+/** The ring of slots with the light that runs around it, and the desk in its middle where the rewards appear. */
+export class LotteryRing extends Component {
+  /** Clockwise from the top left; the last one is the box. */
+  itemList: Slot[] = [];
+  selectNode!: Node;
+  /** The light's trail, slot by slot behind it. */
+  selectEffecNode: Node[] = [];
+  midIdleNode!: Node;
+  midWorkNode!: Node;
+  deskTopNode!: Node;
+  base!: Sprite;
+  stone!: Sprite;
+  lamps!: { pace: { factor: number } };
+  flashLightNode!: Skeleton;
+  stoneSkeletonNode!: Skeleton;
+  /** Builds a picture that fits a slot, and a reward for the desk. */
+  fitted!: (path: string) => Node;
+  reward!: (path: string, count: string) => Node;
+  private type: LotteryType = LOTTERY_TYPE.SUPER;
+  /** On the desk: in its middle, and at its left. */
+  private newest?: Node;
+  private older?: Node;
+  /** Ends the sound of the run that goes on. */
+  private hush?: () => void;
+
+  override onDestroy() {
+    this.hush?.();
+  }
+
+  showWheel(type: LotteryType, { rewardList }: Wheel) {
+    this.type = type;
+    this.selectNode.active = false;
+    this.base.path = pictureOf(type, 'base');
+    this.stone.path = pictureOf(type, 'stone');
+    for (const [index, { board, icon, count, mark }] of this.itemList.entries()) {
+      const slot = rewardList.find(({ id }) => id === index + 1);
+      const face = slot && this.faceOf(slot);
+      board.path = pictureOf(type, 'board');
+      refill(icon, face && this.fitted(face.path));
+      count.text = face?.count ?? '';
+      mark.active = slot?.isSpecial === 1;
+    }
+    this.clear(false);
+  }
+
+  /** The light walks around, slot by slot. */
+  runIdleAnim() {
+    this.clear(false);
+    let at = 0;
+    const step = call(() => this.light(at++));
+    this.node.stopAllActions();
+    this.node.runAction(forever(sequence(step, wait(STROLL))));
+  }
+
+  /** Two fast laps, then from reward to reward. */
+  runRewardRound(rewards: Reward[], onEnd: () => void) {
+    this.clear(true);
+    this.node.stopAllActions();
+    AudioManager.playEffect(CHOOSING, true);
+    this.hush = () => AudioManager.setStopEffect(CHOOSING);
+    const length = this.itemList.length;
+    const run = (from: number, steps: number, seconds: number): Action[] =>
+      Array.from({ length: steps }, (_, step) =>
+        sequence(
+          call(() => this.light(from + step, true)),
+          wait(seconds),
+        ),
+      );
+    const steps = run(0, LAPS * length, RUN);
+    let at = 0;
+    for (const reward of rewards) {
+      const target = reward.id - 1;
+      steps.push(...run(at + 1, (target - at + length) % length, APPROACH));
+      steps.push(
+        call(() => {
+          this.light(target);
+          this.blink();
+          this.pushNewItem(reward, rewards.length === 1);
+        }),
+        wait(PAUSE),
+      );
+      at = target;
+    }
+    const end = call(() => {
+      this.selectNode.active = false;
+      this.lamps.pace.factor = 1;
+      this.hush?.();
+      this.hush = undefined;
+      onEnd();
+    });
+    this.node.runAction(sequence(...steps, end));
+  }
+
+  /** The middle shows its fan at rest, and the desk while it draws. */
+  clear(isWorking: boolean) {
+    this.stoneSkeletonNode.node.active = false;
+    this.deskTopNode.removeAllChildren();
+    this.newest = this.older = undefined;
+    this.midIdleNode.active = !isWorking;
+    this.midWorkNode.active = isWorking;
+    this.lamps.pace.factor = isWorking ? 4 : 1;
+  }
+
+  private light(at: number, hasTrail = false) {
+    const { itemList, selectNode, selectEffecNode } = this;
+    for (const [behind, node] of [selectNode, ...selectEffecNode].entries()) {
+      const { x, y } = itemList[(at - behind + itemList.length) % itemList.length]!.node;
+      node.setPosition(x, y);
+      node.active = hasTrail || behind === 0;
+    }
+  }
+
+  private blink() {
+    const blink = sequence(to(0.05, { opacity: 150 }), to(0.05, { opacity: 255 }));
+    this.selectNode.runAction(repeat(blink, BLINKS));
+  }
+
+  /** The newest reward stands in the middle; the one before it moves aside, and out with the next. */
+  private pushNewItem(reward: Reward, isOnly: boolean) {
+    AudioManager.playEffect('audio/lotterySelect');
+    const { path, count } = this.faceOf(reward);
+    this.older?.runAction(sequence(to(0.1, { x: -220 }), remove()));
+    this.newest?.runAction(to(0.15, { x: -175, scale: 0.5 }));
+    this.older = this.newest;
+    this.newest = this.deskTopNode.addChild(Object.assign(this.reward(path, count), { scale: 0.5 }));
+    this.newest.runAction(sequence(wait(isOnly ? 0 : 0.05), to(0.2, { scale: 1 })));
+    if (isOnly) showOnce(this.stoneSkeletonNode, LOOKS[this.type].light);
+    showOnce(this.flashLightNode, 'explode');
+  }
+
+  /** The box keeps its content to itself. */
+  private faceOf({ id, rewardStr }: Pick<Reward, 'id' | 'rewardStr'>) {
+    if (id === BOX) return { path: pictureOf(this.type, 'box'), count: 'x1' };
+    const goods = goodsList(rewardStr)[0] ?? { goodsID: 0, goodsCount: 0 };
+    return { path: getIconPath(this.type, goods), count: `x${FormatNumToString(goods.goodsCount)}` };
+  }
+}

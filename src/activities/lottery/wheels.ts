@@ -1,0 +1,48 @@
+import { GOODS_TYPE_COIN, GOODS_TYPE_SKIN, type GoodsCount } from '~/common/define/goods';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { PHOENIX } from '../sevenNights/ActivityManager';
+
+export type Wheel = Read<'loginServer.activity.s2c.BackPresentLucky'>['list'][number];
+export type Reward = Read<'loginServer.activity.s2c.BackDoPresentLucky'>['rewardList'][number];
+
+export const LOTTERY_TYPE = { SUPER: 1, GLORY: 2 } as const;
+export type LotteryType = (typeof LOTTERY_TYPE)[keyof typeof LOTTERY_TYPE];
+
+/** The last slot: a chest whose content is one of two large rewards. */
+export const BOX = 12;
+
+/** What changes with the wheel that is shown. */
+export const LOOKS = {
+  [LOTTERY_TYPE.SUPER]: {
+    board: 'item_board1',
+    box: 'box1',
+    base: 'base1',
+    stone: 'stone1',
+    light: 'light1',
+    card: 'card1',
+  },
+  [LOTTERY_TYPE.GLORY]: {
+    board: 'item_board4',
+    box: 'box2',
+    base: 'base2',
+    stone: 'stone2',
+    light: 'light2',
+    card: 'card2',
+  },
+} as const;
+export const pictureOf = (type: LotteryType, part: 'board' | 'box' | 'base' | 'stone') =>
+  `hall/luckLottery/${LOOKS[type][part]}`;
+
+/** How many coins make a larger pile; on the supreme wheel it takes ten times as many. */
+const PILES: [most: number, icon: string][] = [
+  [550_000, 'hall/shop/gold2'],
+  [699_999, 'hall/shop/gold4'],
+  [Number.POSITIVE_INFINITY, 'hall/shop/gold6'],
+];
+
+export function getIconPath(type: LotteryType, { goodsID, goodsCount }: GoodsCount): string {
+  if (goodsID === GOODS_TYPE_SKIN) return PHOENIX;
+  if (goodsID !== GOODS_TYPE_COIN) return `hall/goods/${goodsID}`;
+  const count = type === LOTTERY_TYPE.GLORY ? goodsCount / 10 : goodsCount;
+  return PILES.find(([most]) => count <= most)![1];
+}
