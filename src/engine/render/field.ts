@@ -16,6 +16,11 @@ const DOT = 0.62;
 export class Field extends Letters<EditBox> {
   private input: HTMLInputElement | HTMLTextAreaElement | null = null;
 
+  constructor(box: EditBox) {
+    super(box);
+    box.open = () => this.open();
+  }
+
   refresh({ left, top, width, height }: Area) {
     const { component: box } = this;
     if (box.isEditing && !this.input) this.open();
@@ -48,6 +53,7 @@ export class Field extends Letters<EditBox> {
   }
 
   private open() {
+    this.close();
     const { component: box } = this;
     const input = document.createElement(box.isMultiline ? 'textarea' : 'input');
     if (input instanceof HTMLInputElement) input.type = box.isPassword ? 'password' : 'text';

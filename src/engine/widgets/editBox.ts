@@ -11,6 +11,8 @@ export class EditBox extends Component {
   keyboard: 'text' | 'numeric' | 'tel' = 'text';
   style: TextStyle = { size: 36 };
   onBegin?: () => void;
+  /** Lays the page element over the box: inside the call of a tap or a key, or phones raise no keyboard. */
+  open?: () => void;
   onChange?: (text: string) => void;
   /** The player is done with this line and goes on. */
   onEnter?: () => void;
@@ -42,6 +44,7 @@ export class EditBox extends Component {
     if (this.#isEditing) return;
     this.#isEditing = true;
     this.node.changed(CONTENT);
+    this.open?.();
     this.onBegin?.();
   }
 
