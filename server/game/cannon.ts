@@ -3,7 +3,7 @@ import { GOODS_TYPE_STRONG } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
 import { trade } from '../core/goods';
 import type { Player } from '../core/players';
-import { LEVELS } from '../hall/cannon';
+import { cannonWatchers, growTo, LEVELS } from '../hall/cannon';
 import { envelopeShots } from './envelopes';
 import { energy } from './shots';
 import { seated } from './table';
@@ -33,13 +33,8 @@ function tellCannon(player: Player) {
   });
 }
 
-/** The cannon grows by itself as soon as its player has the stones for the next level. */
-export function growCannon(player: Player) {
-  const next = nextLevel(player);
-  if (!next) return;
-  const cost = next.upgradeGoodsItem.map(({ goodsID, goodsCount }) => ({ goodsID, goodsCount: -goodsCount }));
-  if (!trade(player, cost)) return;
-  player.gunLevel = next.fortMultiple;
+cannonWatchers.push((player) => {
+  if (!player.game) return;
   push(player, CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { code: 0, level: player.gunLevel });
   if (player.gunLevel === SECOND_ROOM)
     push(player, CMD_FISH.UPGUNLEVELTO1K, 'game.fish.s2c.UpGunLevelTo1K', {
@@ -47,6 +42,14 @@ export function growCannon(player: Player) {
       items: '1003:1|1121:1',
     });
   tellCannon(player);
+});
+
+/** The cannon grows by itself as soon as its player has the stones for the next level. */
+export function growCannon(player: Player) {
+  const next = nextLevel(player);
+  if (!next) return;
+  const cost = next.upgradeGoodsItem.map(({ goodsID, goodsCount }) => ({ goodsID, goodsCount: -goodsCount }));
+  if (trade(player, cost)) growTo(player, next.fortMultiple);
 }
 
 export const cannonStateAnswers = gameAnswers({

@@ -16,6 +16,13 @@ export const LEVELS = fortLv.map((fortMultiple, index) => ({
   upgradeBackGoodsItem: [{ goodsID: COINS, goodsCount: 10 * fortMultiple }],
 }));
 
+/** Told of each cannon that has grown: the table where it stands. */
+export const cannonWatchers: ((player: Player) => void)[] = [];
+export function growTo(player: Player, multiple: number) {
+  player.gunLevel = multiple;
+  for (const tell of cannonWatchers) tell(player);
+}
+
 const levelOf = ({ gunLevel }: Player) => LEVELS.findLastIndex(({ fortMultiple }) => fortMultiple <= gunLevel) + 1;
 
 export const cannonAnswers = hallAnswers({
@@ -32,7 +39,7 @@ export const cannonAnswers = hallAnswers({
     const cost = next?.upgradeGoodsItem.map(({ goodsID, goodsCount }) => ({ goodsID, goodsCount: -goodsCount })) ?? [];
     if (!next || !trade(player, [...cost, ...next.upgradeBackGoodsItem]))
       return reply('fish.fortMultiple.s2c.RequestFortMultiple', { fortMultipleID: fortLevel, code: 1 });
-    player.gunLevel = next.fortMultiple;
+    growTo(player, next.fortMultiple);
     return reply('fish.fortMultiple.s2c.RequestFortMultiple', {
       fortMultipleID: fortLevel,
       rewardGoodsItem: next.upgradeBackGoodsItem,

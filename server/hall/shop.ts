@@ -4,6 +4,7 @@ import { goodsList } from '~/common/define/goods';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { trade } from '../core/goods';
 import { COINS, GEMS, type Player } from '../core/players';
+import { growTo } from './cannon';
 import { type Pack, sell, timesBought } from './payments';
 
 interface ShopPack extends Pack {
@@ -64,7 +65,7 @@ sell(WITH_COINS, {
     ...goodsList(itemList),
   ],
   bought(player, pack) {
-    if (pack === CANNON) player.gunLevel = nextMultiple(player);
+    if (pack === CANNON) growTo(player, nextMultiple(player));
   },
 });
 sell(GEM_PACKS, {

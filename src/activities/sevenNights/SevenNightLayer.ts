@@ -38,7 +38,10 @@ export class SevenNightLayer extends Component {
   /** Claims a task's reward, or leads to the shop for one that is still to be paid for. */
   onClickDone(task: SevenNightTask, button: Button) {
     if (statusOf(task) === 'ready')
-      ask(this, TaskSystemInfo, 'SevenNightGet', () => TaskSystemInfo.sendSevenNightGet({ id: task.id }), { button });
+      ask(this, TaskSystemInfo, 'SevenNightGet', () => TaskSystemInfo.sendSevenNightGet({ id: task.id }), {
+        button,
+        onSilence: () => TaskSystemInfo.sendSevenNightInfo(),
+      });
     else {
       this.onClickClose();
       openPrefab('shopLayer');

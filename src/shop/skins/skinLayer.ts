@@ -90,6 +90,7 @@ export class skinLayer extends Component {
         else showTips(msg);
         AccountInfo.sendIntoSkinInfo();
       },
+      onSilence: () => AccountInfo.sendIntoSkinInfo(),
     });
   }
 

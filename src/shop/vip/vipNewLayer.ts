@@ -87,6 +87,8 @@ export class vipNewLayer extends Component {
   onClickTakeReward() {
     ask(this, PayInfo, 'VipReward', () => PayInfo.sendTakeVipPrivilegeReward(this.vipShowLevel), {
       button: this.takeBtn,
+      // It may have been granted all the same.
+      onSilence: () => PayInfo.sendQueryVipPrivilegenInfoList(),
     });
   }
 
