@@ -61,21 +61,19 @@ test('a slow answer or a lost one costs no second exchange', async () => {
   const { delay } = network;
   network.delay = () => 2;
   await tapTwice('立即兑换');
-  await play(0.5);
-  await tap('5万金币', '立即兑换');
+  await play(1);
+  await tap('5万金币');
   await read('兑换中...');
   network.delay = delay;
   await tap('收下奖励');
   expect(vouchers()).toBe(900);
 
-  // The window closes with the answer.
-  await play(0.5);
   await tap('5万金币', '立即兑换');
   await playUntil('exchange', () => vouchers() === 800);
   for (const link of network.links) link.cut();
   // The hall comes back before the exchange is given up.
   await play(3);
-  await tap('5万金币', '立即兑换');
+  await tap('5万金币');
   await read('兑换中...');
   await playUntil('end', () => !HallExternInfo.isExchanging);
   expect(vouchers()).toBe(800);

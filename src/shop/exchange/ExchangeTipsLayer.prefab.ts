@@ -10,7 +10,7 @@ export default prefab(
   ExchangeTipsLayer,
   (self) => {
     self.m_curLabel = rich('', { ...TEXT.line, size: 38, lineHeight: 64 });
-    self.m_nextLabel = rich('', { ...TEXT.line, size: 40, lineHeight: 58 });
+    self.m_nextLabel = rich('', { ...TEXT.line, size: 40, lineHeight: 58, align: 'center' });
     self.m_nextLevel = sprite('', { width: 200, height: 200 }, { stretch: true });
     self.m_tile = buildPrefab('exchangeItem')!;
     const buy = button('去充值', 'green', onClick(self, 'onCLickBuy'), { size: 'price', width: 260 });

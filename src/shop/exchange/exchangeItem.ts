@@ -1,5 +1,5 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { type ExchangeItem, isEarned } from '~/common/datamodel/hall/HallExternInfo';
+import { type ExchangeItem, HallExternInfo, isEarned } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
@@ -59,7 +59,8 @@ export class exchangeItem extends Component {
   onClick() {
     const { screen, offer } = this;
     if (!screen.isAllowClickExchange) return;
-    if (!isForMoney(offer)) {
+    if (HallExternInfo.isExchanging) showTips('兑换中...');
+    else if (!isForMoney(offer)) {
       screen.clickType = offer.goodType;
       if (offer.leftNum > 0) screen.onClickType(offer);
       else showTips('今日库存不足');

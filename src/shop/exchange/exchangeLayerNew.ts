@@ -40,7 +40,7 @@ const GUIDE = guideName[7]!;
 /** Seconds until the offers stand where they stay. */
 const SETTLE = 0.2;
 /** Seconds for a second tap. */
-const REST = 0.4;
+const REST = 0.5;
 /** Seconds that a player needs to read what he got. */
 const READING = 1.2;
 
