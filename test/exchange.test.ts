@@ -119,3 +119,15 @@ test('whoever runs out of coins at the table takes some for his vouchers, once',
   openPrefab('gameExchange');
   await playUntil('end', () => !find('红包券兑换'));
 });
+
+test('a used-up offer can be had again today with a booster pack', async () => {
+  online.payChannel = 1;
+  await tap('兑换', '加油包');
+  await read('立赠2次兑换次数');
+  await tap('12元', '微信支付', '收下奖励');
+  await read('今日限时兑换2次');
+  expect([find('加油包'), find('兑换加油包'), find('收下奖励')]).toEqual([null, null, null]);
+  await tap('5元', '立即兑换');
+  await read('今日限时兑换1次');
+  expect(vouchers()).toBe(500);
+});

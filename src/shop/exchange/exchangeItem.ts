@@ -60,16 +60,14 @@ export class exchangeItem extends Component {
     const { screen, offer } = this;
     if (!screen.isAllowClickExchange) return;
     if (HallExternInfo.isExchanging) showTips('兑换中...');
-    else if (!isForMoney(offer)) {
-      screen.clickType = offer.goodType;
-      if (offer.leftNum > 0) screen.onClickType(offer);
-      else showTips('今日库存不足');
-    } else if (!isEarned(offer)) {
+    else if (!isEarned(offer)) {
       showTips('100元兑换券不足，快完成任务领取吧~');
       openUnasked('NewPlayer7DayRewards');
     } else {
       screen.clickType = offer.goodType;
-      this.exchange();
+      if (isForMoney(offer)) this.exchange();
+      else if (offer.leftNum > 0) screen.onClickType(offer);
+      else showTips('今日库存不足');
     }
   }
 
