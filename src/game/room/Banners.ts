@@ -43,8 +43,10 @@ export class Banners extends RoomFeature {
   private next() {
     if (!this.waiting.length || this.shown?.isValid || this.room.skills.isPaused) return;
     this.waiting = this.waiting.filter(({ until }) => until >= clock.now);
-    const next = this.waiting.shift();
-    this.isNews = next !== undefined && Number.isFinite(next.until);
+    // What the player has won himself comes before all news: nothing parts the reels from their prize.
+    const lasting = this.waiting.findIndex(({ until }) => !Number.isFinite(until));
+    const [next] = this.waiting.splice(Math.max(0, lasting), 1);
+    this.isNews = lasting < 0;
     this.shown = next?.open();
   }
 }
