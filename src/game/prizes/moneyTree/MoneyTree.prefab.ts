@@ -18,7 +18,7 @@ const combo = (size: number) => ({
 });
 
 function build(self: MoneyTree): Node {
-  self.shaft = sprite('fishing/light/column', { y: 330, scale: 1.9, opacity: 200 }, { additive: true }).node;
+  self.shaft = sprite('fishing/light/column', { y: 500, scale: 1.9, opacity: 200 }, { additive: true }).node;
   self.rays = node({ y: 60, active: false }, rays(960));
   self.tree = on(new Skeleton('effs/money_tree/money_tree'));
   self.trunk = node({ y: -110, width: 800, height: 960 }, self.tree);

@@ -27,6 +27,9 @@ const OLDER_LINES = [
 ];
 const LINE_PERIOD = 0.05;
 
+/** Where coins enter the board. */
+const PURSE = { x: -310, y: -410 };
+
 /** Seconds for the board to count up to what the server says. */
 const COUNTING = 1;
 
@@ -35,8 +38,9 @@ export class MoneyTree extends SeatGame {
   tree!: Skeleton;
   /** Takes the taps. */
   trunk!: Node;
-  /** Falls on the tree from the sky, and shines behind it while it can be tapped. */
+  /** Shows where the tree will land. */
   shaft!: Node;
+  /** Behind the tree, once it can be tapped. */
   rays!: Node;
   dashboard!: Skeleton;
   comboNode!: Node;
@@ -54,7 +58,10 @@ export class MoneyTree extends SeatGame {
   protected begin() {
     this.pause();
     this.hear('MoneyTreeInfo', (told) => told.status && this.beginHarvest(told));
-    this.hear('MoneyTreeResult', ({ score }) => this.payOut(score));
+    this.hear('MoneyTreeResult', ({ score }) => {
+      // Before it begins, that is for an earlier tree, which the player has closed.
+      if (this.harvest) this.payOut(score);
+    });
     this.trunk.touchListeners.push({ start: (touch) => this.tap(this.node.toLocal(touch)) });
     this.scheduleOnce(() => this.land(), LANDING);
     this.scheduleOnce(() => AudioManager.playEffect('audio/specialplane113countdown'), COUNTDOWN_SOUND);
@@ -97,6 +104,8 @@ export class MoneyTree extends SeatGame {
     this.secondsLeft = lastTime;
     this.showTime();
     for (const node of [this.rays, this.dashboard.node, this.comboNode, this.timeNode]) node.active = true;
+    this.rays.opacity = 0;
+    this.rays.runAction(to(0.3, { opacity: 255 }));
     this.tree.setAnimation(0, 'shake', true);
     this.dashboard.setAnimation(0, 'in', true);
     this.timers = [this.schedule(() => this.raiseNext(), LINE_PERIOD), this.schedule(() => this.passSecond(), 1)];
@@ -162,9 +171,8 @@ export class MoneyTree extends SeatGame {
     const { gold } = this.harvest!;
     this.scrollList.push(gold);
     setWords(this.dashboard.part('gold'), gold);
-    const goal = { x: -310, y: -410 };
     const coin = sprite('fishing/game/coin', { ...from, scale: 0.6 }).node;
-    const fly = bezierTo(0.4, { x: from.x - 160, y: from.y + 160 }, { x: goal.x - 60, y: goal.y + 260 }, goal);
+    const fly = bezierTo(0.4, { x: from.x - 160, y: from.y + 160 }, { x: PURSE.x - 60, y: PURSE.y + 260 }, PURSE);
     const enter = call(() => {
       const { node: board } = this.dashboard;
       board.stopActionByTag('beat');
