@@ -113,7 +113,7 @@ export const SPEED_UP = {
   gift: 20,
   num: 1,
   reducenum: 20,
-  vip: 0,
+  vip: 1,
   itemList: '1202:3',
 };
 const speedUp = sellOnce([SPEED_UP], startOfDay);

@@ -15,15 +15,19 @@ export function getDateNumber(): number {
 
 const keyOf = (userId: number, tag: string) => `${userId}_${tag}`;
 
-function read(userId: number, tag: string): number {
-  const stored = Number(storage.get(keyOf(userId, tag))) || 0;
-  return Math.max(stored, 10 * getDateNumber());
-}
+const read = (key: string): number => Math.max(Number(storage.get(key)) || 0, 10 * getDateNumber());
 
 export const isDayMaxTimes = (userId: number, tag: string, limit?: number): boolean =>
-  read(userId, tag) >= 10 * getDateNumber() + (limit || 3);
+  read(keyOf(userId, tag)) >= 10 * getDateNumber() + (limit || 3);
 
 export function addRecordDayTimes(userId: number, tag: string) {
-  const value = read(userId, tag);
-  if (value % 10 < MOST) storage.set(keyOf(userId, tag), String(value + 1));
+  countToday(keyOf(userId, tag), MOST);
+}
+
+/** Counts one more time today under a key of the store, unless it has been as many as may be. */
+export function countToday(key: string, limit: number): boolean {
+  const value = read(key);
+  if (value >= 10 * getDateNumber() + limit) return false;
+  storage.set(key, String(value + 1));
+  return true;
 }

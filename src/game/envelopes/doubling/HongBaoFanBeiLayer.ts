@@ -1,0 +1,216 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { ask, isAsking } from '~/common/ui/ask';
+import { showTips } from '~/common/ui/screens';
+import { popIn } from '~/common/widget/kit';
+import { sequence, to } from '~/engine/actions';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Fields } from '~/engine/observable';
+import { storage } from '~/engine/storage';
+import type { Label } from '~/engine/widgets/label';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { FishManager } from '../../world/FishManager';
+
+import { FEW, showFastReward } from '../speedUp/reminder';
+import type { HongBaoFanBeiPotLayer } from './HongBaoFanBeiPotLayer';
+import type { HongBaoFanBeiRewardLayer } from './HongBaoFanBeiRewardLayer';
+
+type Opening = NonNullable<Fields<typeof HongBaoFanBeiInfo>['hongBaoDoubleInit']>;
+type Result = NonNullable<Fields<typeof HongBaoFanBeiInfo>['hongBaoDoubleSelect']>;
+
+const MOST_TIMES = 8;
+/** Set once the rules have opened by themselves on this device. */
+const ENTERED = 'HongBaoFanBei_Enter';
+
+/** A chest and the names of its clips. Those of `opening` go on with 1 for a diamond or 2 for nothing. */
+export interface Chest {
+  skeleton: Skeleton;
+  idle: string;
+  opening: string;
+}
+
+/**
+ * Which of two chests holds the diamond? A right guess doubles what was in the red envelope, a wrong one loses it. The
+ * server decides, whichever chest it is, and keeps what has been won: stopping needs no word.
+ */
+export class HongBaoFanBeiLayer extends Component {
+  potLabel!: Label;
+  /** What the player has, and what the next diamond makes of it. */
+  curGoldLabel!: Label;
+  futureGoldLabel!: Label;
+  curLeftFlash!: Skeleton;
+  curRightFlash!: Skeleton;
+  leftBoxBtn!: Chest;
+  rightBoxBtn!: Chest;
+  /** One for each diamond. */
+  starIconArray: Skeleton[] = [];
+  rewardLayer!: HongBaoFanBeiRewardLayer;
+  potLayer!: HongBaoFanBeiPotLayer;
+  helpNode!: Node;
+  vipTipNode!: Node;
+
+  private readonly room = FishManager.gameLayer;
+  private info: Opening | null = null;
+  private bWin = true;
+  private curTimes = 0;
+  private curRewardValue = 0;
+  /** Vouchers won or lost that the seat does not show yet. */
+  private addNum = 0;
+  /** A result is being shown. */
+  private animing = false;
+  private isFinishing = false;
+
+  override onLoad() {
+    this.room?.skills.pauseAllSkillUse(this);
+    popIn(this.node.getChild('panel')!);
+    for (const star of this.starIconArray) star.part('star')!.active = false;
+    this.bind(HongBaoFanBeiInfo, 'hongBaoDoubleInit', ({ value }) => value && this.begin(value));
+    this.bind(FishInfo, 'gameConfig', () => this.reconnected());
+    HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
+    if (storage.get(ENTERED)) return;
+    storage.set(ENTERED, 'true');
+    this.scheduleOnce(() => this.open(this.helpNode), 0.5);
+  }
+
+  override onDestroy() {
+    this.tellSeat();
+  }
+
+  // The player's hands
+
+  onClickBoxBtn(chest: Chest) {
+    if (AccountInfo.menberOrder < 1) this.open(this.vipTipNode);
+    else if (!this.bWin) showTips('很遗憾翻倍失败，宝箱无法继续开启', 2);
+    else if (this.curTimes >= MOST_TIMES) showTips('恭喜您全部翻倍成功，快点击结算瓜分大奖吧', 2);
+    else if (!this.animing && !this.isFinishing)
+      ask(this, HongBaoFanBeiInfo, 'hongBaoDoubleSelect', () => HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest(), {
+        onAnswer: (result) => this.openChest(chest, result),
+        onSilence: () => HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest(),
+      });
+  }
+
+  onClickPot() {
+    if (!this.info) return;
+    this.potLayer.updatePotInfo(this.info);
+    this.open(this.potLayer.node);
+  }
+
+  /** Takes what there is. While a guess is out nobody knows how much that is. */
+  doneHongBao() {
+    if (this.isFinishing || isAsking(this)) return;
+    this.isFinishing = true;
+    const { room, info, bWin, curRewardValue } = this;
+    if (!info) {
+      this.node.destroy();
+      return;
+    }
+    const leave = () => {
+      if (room) showFastReward(room);
+      this.node.destroy();
+    };
+    room?.offers.setFewHongBaoNumTip(!bWin || curRewardValue < FEW);
+    if (bWin) this.rewardLayer.showRewardPopup(curRewardValue, leave);
+    else leave();
+  }
+
+  private open(page: Node) {
+    page.active = true;
+    popIn(page.getChild('panel')!);
+  }
+
+  // What the server says
+
+  /** Asked for again after an answer was lost, the amount tells how that guess ended. */
+  private begin(info: Opening) {
+    const { curRewardValue: before, info: known } = this;
+    const { curNum, curPot } = info;
+    this.info = info;
+    this.curRewardValue = curNum;
+    this.bWin = !known || curNum > 0;
+    if (known && curNum > before) this.curTimes++;
+    this.potLabel.text = curPot;
+    this.showAmounts();
+    for (const [index, star] of this.starIconArray.entries())
+      star.part('star')!.active = this.bWin && index < this.curTimes;
+  }
+
+  /** The seat gets all its goods anew, and an answer under way is lost. */
+  private reconnected() {
+    this.addNum = 0;
+    if (!this.animing) HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
+  }
+
+  private openChest(chest: Chest, result: Result) {
+    const { skeleton, opening } = chest;
+    const { win, curNum, diamond, addNum } = result;
+    Object.assign(this, { animing: true, bWin: win, curRewardValue: curNum, curTimes: diamond, addNum });
+    const clip = `${opening}${win ? 1 : 2}`;
+    skeleton.onComplete = () => {
+      skeleton.onComplete = undefined;
+      if (!this.isFinishing) this.rewardLayer.showReward(result, () => this.selectCallback(chest));
+    };
+    skeleton.setAnimation(0, `${clip}_a`);
+    skeleton.addAnimation(0, `${clip}_b`, true);
+    this.otherThan(chest).skeleton.node.runAction(to(0.2, { opacity: 110 }));
+    AudioManager.playEffect('audio/openBox');
+  }
+
+  /** The result has been played out. */
+  private selectCallback(chest: Chest) {
+    this.tellSeat();
+    this.showAmounts();
+    if (!this.bWin) {
+      this.animing = false;
+      this.dropStars();
+      return;
+    }
+    for (const flash of [this.curLeftFlash, this.curRightFlash]) {
+      flash.node.active = true;
+      flash.onComplete = () => Object.assign(flash.node, { active: false });
+      flash.setAnimation(0, 'eff_hongbao_double_num');
+    }
+    const goOn = () => {
+      this.animing = false;
+      chest.skeleton.setAnimation(0, chest.idle, true);
+      this.otherThan(chest).skeleton.node.runAction(to(0.2, { opacity: 255 }));
+    };
+    const star = this.starIconArray[this.curTimes - 1];
+    if (!star) {
+      goOn();
+      return;
+    }
+    star.onComplete = goOn;
+    star.setAnimation(0, 'diamond_in');
+  }
+
+  private showAmounts() {
+    for (const [label, amount] of [
+      [this.curGoldLabel, this.curRewardValue],
+      [this.futureGoldLabel, 2 * this.curRewardValue],
+    ] as const) {
+      label.text = amount;
+      label.node.runAction(sequence(to(0.1, { scale: 1.15 }), to(0.2, { scale: 1 })));
+    }
+  }
+
+  /** The last one won goes first. */
+  private dropStars() {
+    const lit = this.starIconArray.filter((star) => star.part('star')!.active).reverse();
+    for (const [turn, star] of lit.entries()) {
+      star.onComplete = undefined;
+      this.scheduleOnce(() => star.setAnimation(0, 'diamond_out'), 0.1 * (turn + 1));
+    }
+  }
+
+  private tellSeat() {
+    this.room?.my?.changeGift(this.addNum);
+    this.addNum = 0;
+  }
+
+  private otherThan(chest: Chest) {
+    return chest === this.leftBoxBtn ? this.rightBoxBtn : this.leftBoxBtn;
+  }
+}

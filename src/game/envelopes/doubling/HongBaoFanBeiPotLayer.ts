@@ -1,0 +1,21 @@
+import type { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
+import { headPicture, updateImage } from '~/common/widget/assets';
+import { Component } from '~/engine/component';
+import type { Fields } from '~/engine/observable';
+import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
+
+/** The pot of the doubling game, and who had a share of it last. */
+export class HongBaoFanBeiPotLayer extends Component {
+  potLabel!: Label;
+  luckyHeadSprite!: Sprite;
+  luckyNameLabel!: Label;
+  luckyGoldLabel!: Label;
+
+  updatePotInfo(info: NonNullable<Fields<typeof HongBaoFanBeiInfo>['hongBaoDoubleInit']>) {
+    this.potLabel.text = info.curPot;
+    this.luckyNameLabel.text = info.luckerName;
+    this.luckyGoldLabel.text = info.luckerNum;
+    updateImage(this.luckyHeadSprite, info.luckerPlatformFace || headPicture(info.luckerFaceId));
+  }
+}
