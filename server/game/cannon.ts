@@ -4,7 +4,7 @@ import { gameAnswers, push } from '../core/answers';
 import { trade } from '../core/goods';
 import type { Player } from '../core/players';
 import { cannonWatchers, growTo, LEVELS } from '../hall/cannon';
-import { envelopeShots } from './envelopes';
+import { envelope, envelopeShots } from './envelopes';
 import { energy } from './shots';
 import { seated } from './table';
 import { CAST_STAKES, REST_SECONDS } from './weapons';
@@ -21,6 +21,7 @@ function tellCannon(player: Player) {
     nextMultiple: next?.fortMultiple,
     needStrong: next?.upgradeGoodsItem[0]?.goodsCount,
     needBulletNum: envelopeShots(player),
+    isSecondRedPack: envelope(player).opened === 1,
     strongNum: player.count(GOODS_TYPE_STRONG),
     isMaxLevel: next ? 0 : 1,
     nextRewardMul: next?.fortMultiple,

@@ -19,7 +19,7 @@ const MAX_DOUBLINGS = 8;
 /** Whoever doubles to the end gets the pot, which grows with every envelope. */
 const POT_START = 5000;
 
-const envelope = partOf('envelope', () => ({
+export const envelope = partOf('envelope', () => ({
   shots: 0,
   opened: 0,
   /** The last envelope, as the doubling game has left it. */

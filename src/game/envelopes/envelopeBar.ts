@@ -37,11 +37,15 @@ export function envelopeBar(self: hongBaoNode): Node {
   self.hongbaoCountLabel = label('0.3元', money(48), { y: -6, active: false });
 
   self.needPaoCount_label = label('', money(32));
-  self.kaipao_node = row(
-    { y: -96, gap: 6, padding: [12, 2, 12, 2], face: pillSteps, active: false },
-    label('还差', TEXT.icon),
-    self.needPaoCount_label,
-    label('炮', TEXT.icon),
+  const words = { ...TEXT.icon, size: 26 };
+  self.kaipao_node = clickable(
+    row(
+      { y: -96, gap: 2, padding: [10, 2, 10, 2], face: pillSteps, active: false },
+      label('还差', words),
+      self.needPaoCount_label,
+      label('炮', words),
+    ),
+    onClick(self, 'onClickHelp'),
   );
   const ready = label('可领取', { ...TEXT.icon, outline: { width: 6, color: 0xa14c06 } });
   self.fuli_node = drawing(124, 46, plate(124, 46, 'gold', { r: 23, drop: 4, line: 4 }), { y: -96 }, ready).node;
@@ -53,9 +57,9 @@ export function envelopeBar(self: hongBaoNode): Node {
   self.jiasuRocketNode.setAnimation(0, 'idle', true);
   self.jiasuBtn = clickable(
     node(
-      { width: 110, height: 150, y: 150, active: false },
+      { ...PLACE, y: PLACE.y + 172, width: 110, height: 150, active: false },
       self.jiasuRocketNode,
-      label('加速', TEXT.icon, { y: -44 }),
+      label('加速', TEXT.icon, { y: -66 }),
     ),
     onClick(self, 'onCLickHongbaojiasu'),
   );
@@ -67,12 +71,13 @@ export function envelopeBar(self: hongBaoNode): Node {
     self.ef_line,
     self.hongbaoCountLabel,
   );
-  return node(
+  self.bar = node(
     { name: 'hongbao_bg', width: 130, height: 220, ...PLACE },
     clickable(node({ width: 130, height: 200 }, envelope, self.kaipao_node, self.fuli_node), () =>
       self.onClickHongBao(),
     ),
     self.handClick,
-    self.jiasuBtn,
   );
+  // The rocket's fire ends behind the envelope.
+  return node({}, self.jiasuBtn, self.bar);
 }

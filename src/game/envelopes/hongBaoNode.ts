@@ -5,14 +5,15 @@ import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
-import { openPrefab, showTips } from '~/common/ui/screens';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { canvas, openPrefab, showTips } from '~/common/ui/screens';
 import { ndoeScheduleGlobal } from '~/common/widget/nodeTimers';
+import { isReviewed } from '~/config/settings';
 import { game, session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
-import type { gameLayer } from '../gameLayer';
 import { RoomFeature } from '../room/RoomFeature';
 import { envelopeBar, showLevel } from './envelopeBar';
 
@@ -21,6 +22,8 @@ const LAUNCH = 60;
 
 /** The red envelope that fills with each own shot, and can be opened once it is full. */
 export class hongBaoNode extends RoomFeature {
+  /** The envelope with all that belongs to it but the rocket. */
+  bar!: Node;
   needPaoCount_label!: Label;
   /** Below the envelope: the shots that it still takes, or that it can be had. */
   kaipao_node!: Node;
@@ -40,13 +43,10 @@ export class hongBaoNode extends RoomFeature {
   /** The tutorial has heard that it is full. */
   private isGuide = false;
 
-  constructor(room: gameLayer) {
-    super(room);
-    room.hongbao_bg = envelopeBar(this);
-  }
-
   override layout() {
-    return this.room.hongbao_bg;
+    const all = envelopeBar(this);
+    this.room.hongbao_bg = this.bar;
+    return all;
   }
 
   override onLoad() {
@@ -55,14 +55,14 @@ export class hongBaoNode extends RoomFeature {
       this.isSecondRedPack = value?.isSecondRedPack ?? false;
       this.refreshUI();
     });
-    this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => value && this.hongbaoBack(value.code));
+    this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => value && this.hongbaoBack(value));
     this.bind(PayInfo, 'hongbaoJiasu', ({ value }) => {
-      if (value) this.jiasuBtn.active = !session.isNewPlayer && value.canUpdate === 1;
+      if (value) this.jiasuBtn.active = value.canUpdate === 1 && !session.isNewPlayer && !isReviewed();
     });
-    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendHongbaoJiasu());
-    this.listen('guideEnd', () => PayInfo.sendHongbaoJiasu());
-    PayInfo.sendHongbaoJiasu();
-    FishInfo.sendGunLevelRequest();
+    // Whoever has just bought the speed-up needs fewer shots from now on.
+    this.bind(PayInfo, 'paymentNofity', () => this.request());
+    this.listen('guideEnd', () => this.request());
+    this.request();
     ndoeScheduleGlobal(this.jiasuRocketNode.node, LAUNCH, () => {
       this.jiasuRocketNode.setAnimation(0, 'fly');
       this.jiasuRocketNode.addAnimation(0, 'idle', true);
@@ -74,11 +74,20 @@ export class hongBaoNode extends RoomFeature {
     // The tutorial leads to the exchange now.
     if (GuideManager.checkIsShowGuide('clickExchange0dian3')) return;
     const shots = FishInfo.hongbaoInfo?.bulletNum ?? 0;
-    openPrefab('hongBaoRewardNode', null, { before: (popup) => popup.init(this.room, shots, isAutomatic) });
+    openPrefab('hongBaoRewardNode', null, { before: (popup) => popup.init(shots, isAutomatic) });
+  }
+
+  onClickHelp() {
+    showTips(`每${game.PaoCount}炮得到奖励！`);
   }
 
   onCLickHongbaojiasu() {
     openPrefab('hongbaoJiasuLayer', this.room.node);
+  }
+
+  private request() {
+    PayInfo.sendHongbaoJiasu();
+    FishInfo.sendGunLevelRequest();
   }
 
   private refreshUI() {
@@ -107,14 +116,15 @@ export class hongBaoNode extends RoomFeature {
   private openByItself() {
     if (!this.isSecondRedPack || GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT).goodsCount < 1) return;
     this.isSecondRedPack = false;
-    this.onClickHongBao(true);
+    if (!canvas()?.getChild('hongBaoRewardNode')) this.onClickHongBao(true);
   }
 
-  private hongbaoBack(code: number) {
+  private hongbaoBack({ code, num }: Read<'game.fish.s2c.BackDoHongbaoInfo'>) {
     if (code !== 0) {
       showTips(`红包领取错误${code}`);
       return;
     }
+    game.getHongBao += num;
     storage.set(this.key, '1');
     this.hongbaoCountLabel.node.active = false;
     HallExternInfo.sendRequestQueryExchangeItem();

@@ -1,3 +1,4 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { prefab } from '~/common/ui/prefab';
 import {
   button,
@@ -14,7 +15,10 @@ import {
   well,
 } from '~/common/widget/kit';
 import { money, TEXT, tipSteps } from '~/common/widget/look';
+import { rays } from '~/common/widget/rays';
+import { game } from '~/config/state';
 import { by, forever, sequence, sineInOut } from '~/engine/actions';
+import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -29,7 +33,7 @@ const PLACES = [
   [218, -274],
 ] as const;
 
-export default prefab(hongBaoRewardNode, (self) => {
+function build(self: hongBaoRewardNode): Node {
   self.selectItems = PLACES.map(([x, y], index) => {
     const { node: envelope } = sprite(`fishing/hongbao/closed${index + 1}`, { x, y, scale: 0.96 });
     return clickable(envelope, () => self.onClickOpen(envelope));
@@ -40,11 +44,13 @@ export default prefab(hongBaoRewardNode, (self) => {
   );
   self.m_showLabel = label('', { ...TEXT.body, color: 0xffd23e });
 
-  self.hongbaoOpenAnimNode = on(new Skeleton('effs/eff_1_10_ani'), { y: -90, scale: 1.5, active: false });
+  self.hongbaoOpenAnimNode = on(new Skeleton('effs/eff_1_10_ani'), { y: -30, scale: 1.5, active: false });
   const card = self.hongbaoOpenAnimNode.part('card')!;
   self.m_Numlabel = label('', { ...money(108), fit: 220 }, { y: 70 });
   card.addChild(self.m_Numlabel.node);
   card.addChild(label('红包券', { size: 40, bold: true, color: 0xa14c06 }, { y: -14 }).node);
+
+  self.m_guang = node({ y: -60, active: false }, rays(560));
 
   self.m_mianbanNode = well(
     WELL.width,
@@ -53,6 +59,7 @@ export default prefab(hongBaoRewardNode, (self) => {
     row({ y: 490, gap: 12 }, label('已开炮', TEXT.body), self.m_showLabel),
     ...self.selectItems,
     self.fingerNode,
+    self.m_guang,
     self.hongbaoOpenAnimNode,
   );
 
@@ -78,4 +85,20 @@ export default prefab(hongBaoRewardNode, (self) => {
     dim(),
     column({ gap: 36 }, body, node({ height: 40 }, self.m_TimeLabel)),
   );
+}
+
+export default prefab(hongBaoRewardNode, build, function* (popup) {
+  const { PaoCount } = game;
+  game.PaoCount = 50;
+  popup.init(50, true);
+  yield '';
+  popup.onClickOpen(popup.selectItems[0]!);
+  FishInfo.setBackDoHongbaoInfo({ code: 0, msg: '', bulletNum: 0, num: 88, redNum: 2, nums: [88, 30, 12, 20] });
+  game.PaoCount = PaoCount;
+  yield 0.9;
+  yield 'picked';
+  yield 1.9;
+  yield 'slip';
+  yield 2.6;
+  yield 'open';
 });

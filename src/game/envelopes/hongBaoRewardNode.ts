@@ -1,10 +1,8 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { addRecordDayTimes, isDayMaxTimes } from '~/common/tool/dayTimes';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
@@ -15,8 +13,10 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
-import type { gameLayer } from '../gameLayer';
+import { createParticle } from '../effects/particles';
+import { FishManager } from '../world/FishManager';
 import { openedEnvelope } from './openedEnvelope';
+import { FEW, showFastReward } from './speedUp/reminder';
 
 type Opened = Read<'game.fish.s2c.BackDoHongbaoInfo'>;
 
@@ -26,10 +26,6 @@ const CLOSES = 12;
 /** Seconds from the end of the opening to what the others held, and from there to the countdown. */
 const REVEAL = 0.5;
 const SETTLE = 0.2;
-
-/** With less in it, the player hears how to come by more. */
-const FEW = 100;
-const REMINDERS = 'hongbaofanbei_tiptimes';
 
 /** Four red envelopes, of which the player opens one; the server says what was in it, and in the others. */
 export class hongBaoRewardNode extends PopupBaseLayer {
@@ -43,6 +39,8 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   autoLabel!: Label;
   bgGuideNode2!: Node;
   fingerNode!: Node;
+  /** The light behind the one that was picked. */
+  m_guang!: Node;
   hongbaoOpenAnimNode!: Skeleton;
   /** On the slip that rises out of the opened one. */
   m_Numlabel!: Label;
@@ -50,7 +48,6 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   hongbaofanbeiNode!: Node;
   m_TimeLabel!: Label;
 
-  private room!: gameLayer;
   private usePao = 0;
   /** The one that was picked. */
   private picked: Node | null = null;
@@ -59,8 +56,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private isGuide = false;
   private countdown?: Timer;
 
-  init(room: gameLayer, shots: number, isAutomatic: boolean) {
-    this.room = room;
+  init(shots: number, isAutomatic: boolean) {
     this.usePao = shots;
     this.m_showLabel.text = shots;
     this.bgGuideNode2.active = this.fingerNode.active = isAutomatic;
@@ -92,19 +88,16 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   }
 
   override onClickClose() {
-    const { answer, room, isGuide } = this;
+    const { answer, isGuide } = this;
+    const room = FishManager.gameLayer;
     this.p_finish();
-    if (!answer) return;
-    if (answer.redNum > 1 && !isDayMaxTimes(AccountInfo.userId, REMINDERS)) {
-      addRecordDayTimes(AccountInfo.userId, REMINDERS);
-      openPrefab('hongbaoJiasuLayer', room.node);
-    }
+    if (!answer || !room) return;
+    if (answer.redNum > 1) showFastReward(room);
     if (!isGuide) room.offers.setFewHongBaoNumTip(answer.num < FEW);
   }
 
   onClickHongBaoFanBei() {
-    const { skills } = this.room;
-    openPrefab('HongBaoFanBeiLayer', null, { after: (layer) => skills.pauseAllSkillUse(layer) });
+    openPrefab('HongBaoFanBeiLayer');
     this.p_finish();
   }
 
@@ -125,14 +118,17 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     envelope.active = false;
     const { hongbaoOpenAnimNode: opening } = this;
     opening.part('closed')!.getComponent(Sprite)!.path = envelope.getComponent(Sprite)!.path;
-    opening.node.active = true;
+    opening.node.active = this.m_guang.active = true;
     opening.onComplete = () => {
       this.isOpen = true;
       this.reveal();
     };
     opening.setAnimation(0, 'eff_1_10_ani01');
     AudioManager.playEffect('audio/red_open');
-    this.scheduleOnce(() => showFor(this.animLabelContent, 1.9), 2);
+    this.scheduleOnce(() => {
+      showFor(this.animLabelContent, 1.9);
+      opening.node.addChild(createParticle('effs/eff_1_10_ani/eff_1_10_hb_lizi'), -1);
+    }, 2);
   }
 
   private onAnswer(answer: Opened) {
@@ -143,7 +139,6 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     }
     this.answer = answer;
     this.m_Numlabel.text = answer.num;
-    game.getHongBao += answer.num;
     this.reveal();
   }
 
@@ -152,7 +147,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     const { answer, picked, isOpen } = this;
     if (!answer || !picked || !isOpen) return;
     this.scheduleOnce(() => {
-      this.hongbaoOpenAnimNode.node.active = false;
+      this.hongbaoOpenAnimNode.node.active = this.m_guang.active = false;
       const missed = [...answer.nums];
       const won = missed.indexOf(answer.num);
       if (won >= 0) missed.splice(won, 1);

@@ -108,6 +108,7 @@ export default prefab(HongBaoFanBeiLayer, build, function* (game) {
   yield 1;
   game.helpNode.active = false;
   HongBaoFanBeiInfo.setHongBaoDoubleInit({ curNum: 352, curPot: 12_680, ...lucky });
+  yield 0.4;
   yield '';
   game.onClickPot();
   yield 'pot';

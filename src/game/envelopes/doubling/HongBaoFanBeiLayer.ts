@@ -1,5 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ask, isAsking } from '~/common/ui/ask';
@@ -68,7 +69,14 @@ export class HongBaoFanBeiLayer extends Component {
     popIn(this.node.getChild('panel')!);
     for (const star of this.starIconArray) star.part('star')!.active = false;
     this.bind(HongBaoFanBeiInfo, 'hongBaoDoubleInit', ({ value }) => value && this.begin(value));
-    this.bind(FishInfo, 'gameConfig', () => this.reconnected());
+    // Back at the table after a lost connection: an answer under way went with it.
+    this.bind(FishInfo, 'gameConfig', () => {
+      if (!this.animing) HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
+    });
+    // The whole list knows what the seat has not been told.
+    this.bind(GameGoodsInfo, 'goodsListInfo', () => {
+      this.addNum = 0;
+    });
     HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
     if (storage.get(ENTERED)) return;
     storage.set(ENTERED, 'true');
@@ -135,12 +143,6 @@ export class HongBaoFanBeiLayer extends Component {
     this.showAmounts();
     for (const [index, star] of this.starIconArray.entries())
       star.part('star')!.active = this.bWin && index < this.curTimes;
-  }
-
-  /** The seat gets all its goods anew, and an answer under way is lost. */
-  private reconnected() {
-    this.addNum = 0;
-    if (!this.animing) HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
   }
 
   private openChest(chest: Chest, result: Result) {

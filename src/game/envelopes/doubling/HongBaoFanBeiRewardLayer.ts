@@ -1,4 +1,5 @@
 import { AudioManager } from '~/common/audio/AudioManager';
+import type { Read } from '~/common/net/ProtoBuilder';
 import { sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -16,6 +17,7 @@ interface Scene {
 /** Plays out how a guess ended, one scene after the other, and at the end what the player takes home. */
 export class HongBaoFanBeiRewardLayer extends Component {
   winSp!: Scene;
+  winLabel!: Label;
   lostSp!: Scene;
   /** A share of the pot, which comes on top. */
   potReward!: Scene;
@@ -23,7 +25,8 @@ export class HongBaoFanBeiRewardLayer extends Component {
   settled!: Scene;
   rewardLabel!: Label;
 
-  showReward({ win, rewardPot }: { win: boolean; rewardPot: number }, onEnd: () => void) {
+  showReward({ win, curNum, rewardPot }: Read<'game.fish.s2c.DoDoubleHongBao'>, onEnd: () => void) {
+    this.winLabel.text = curNum;
     this.potRewardLabel.text = rewardPot;
     if (!win) this.play(this.lostSp, onEnd);
     else this.play(this.winSp, () => (rewardPot > 0 ? this.play(this.potReward, onEnd) : onEnd()));

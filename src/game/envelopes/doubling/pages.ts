@@ -20,6 +20,7 @@ import { box, money, onEnamel, TEXT } from '~/common/widget/look';
 import { rays } from '~/common/widget/rays';
 import { view } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
+import { writeSlip } from '../openedEnvelope';
 import { HongBaoFanBeiPotLayer } from './HongBaoFanBeiPotLayer';
 import { HongBaoFanBeiRewardLayer } from './HongBaoFanBeiRewardLayer';
 
@@ -107,8 +108,8 @@ export function resultLayer(chests: { y: number; width: number; height: number }
   const playing = (name: string) => on(new Skeleton(`${ART}/${name}`));
   const [won, lost, pot, settled] = [playing('win'), playing('lose'), playing('pot'), playing('settled')];
   self.potRewardLabel = label('', { ...money(110), fit: 520 });
-  self.rewardLabel = label('', { ...money(108), fit: 250 });
-  const slip = node({ y: 180 }, self.rewardLabel);
+  self.winLabel = writeSlip(won.part('envelope')!);
+  self.rewardLabel = writeSlip(settled.part('envelope')!);
   self.winSp = { skeleton: won, node: node({ ...chests, active: false }, won), clip: 'win', sound: 'audio/shuang' };
   const night = drawing(width, height, [box(width, height, 28, { fill: '#0B1040b0' })]);
   self.lostSp = {
@@ -130,7 +131,7 @@ export function resultLayer(chests: { y: number; width: number; height: number }
   };
   self.settled = {
     skeleton: settled,
-    node: node({ active: false }, dim(), settled, slip),
+    node: node({ active: false }, dim(), settled),
     clip: 'hongbao_jiesuan',
     sound: 'audio/reward',
   };

@@ -11,7 +11,7 @@ export default prefab(
   (self) => {
     self.lijianLabel = label('', { ...money(150), fit: 260 });
     self.vipLabel = label('', { ...TEXT.line, size: 40, lineHeight: 52, align: 'center' });
-    self.vipBadge = sprite('hall/vipMsg/v1', { scale: 1.3 });
+    self.vipBadge = sprite('', { scale: 1.4 });
     self.goods = node({ width: WIDTH, height: 226 });
     const pay = payButton('立即加速', onClick(self, 'onclickBuy'), 610);
     self.priceLabel = pay.label;

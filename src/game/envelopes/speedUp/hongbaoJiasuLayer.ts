@@ -47,7 +47,7 @@ export class hongbaoJiasuLayer extends PopupBaseLayer {
     this.lijianLabel.text = reducenum;
     this.priceLabel.text = `${price}元 立即加速`;
     this.vipLabel.text = `VIP${vip}\n所有特权`;
-    this.vipBadge.path = vip > 0 ? `hall/vipMsg/v${vip}` : '';
+    this.vipBadge.path = vip > 0 ? `hall/vipNew/v${vip}` : '';
     const goods = [...currencies({ gold }), ...goodsList(itemList)].slice(0, MOST_GOODS);
     refill(this.goods, extras(...goods.map((one): [string, string] => [treasure(one.goodsID), nameAndCount(one)])));
   }

@@ -1,0 +1,178 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Player, VOUCHERS } from '#server/core/players';
+import { envelope } from '#server/game/envelopes';
+import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { openPrefab } from '~/common/ui/screens';
+import { game } from '~/config/state';
+import { ports } from '~/engine/ports';
+import { storage } from '~/engine/storage';
+import { find } from '../../../test/help/find';
+import { cutGame, visitTable } from '../../../test/help/table';
+import { play, playUntil, read, tap } from '../../../test/help/visitor';
+import { prepare } from '../../../test/simulation/stage';
+import type { gameLayer } from '../gameLayer';
+
+beforeAll(prepare);
+// The rules of the doubling game open by themselves only once.
+beforeEach(() => storage.set('HongBaoFanBei_Enter', 'true'));
+
+/** Fires until the server has counted so many shots toward the envelope. */
+async function count(player: Player, room: gameLayer, shots: number) {
+  envelope(player).shots = shots - 1;
+  room.my!.fire(null);
+  await play(1);
+}
+
+/** What the own seat shows, and what the server has. */
+const vouchers = (player: Player, room: gameLayer) => [Number(room.my!.m_gift_label.text), player.count(VOUCHERS)];
+
+test('each shot counts toward the envelope, and the way out tells how many are missing', async () => {
+  const { player, room, leave } = await visitTable(21);
+  await count(player, room, 32);
+  expect([find('18'), find('可领取'), game.needPaoCount]).toEqual([expect.anything(), null, 18]);
+  await tap('fishing/hongbao/bar/full', 'fishing/hongbao/closed2');
+  expect([await read('未完成任务'), envelope(player).shots]).toEqual([expect.anything(), 32]);
+  await tap('close');
+  await count(player, room, 50);
+  await tap('可领取', 'fishing/hongbao/closed3');
+  await play(1);
+  const won = player.count(VOUCHERS);
+  expect([won > 0, game.getHongBao, vouchers(player, room), game.needPaoCount]).toEqual([true, won, [won, won], 50]);
+  await leave();
+});
+
+test.each([
+  ['before the pick', 0],
+  ['while the answer is on its way', 0.02],
+  ['while it opens', 1],
+])('a connection that is lost %s costs nothing, and pays nothing twice', async (_, after) => {
+  const { network, player, room, leave } = await visitTable(22);
+  await count(player, room, 50);
+  await tap('fishing/hongbao/bar/full');
+  await read('fishing/hongbao/closed1');
+  if (!after) cutGame(network);
+  await tap('fishing/hongbao/closed1');
+  await play(after);
+  if (after) cutGame(network);
+  await play(12);
+  const [shown, had] = vouchers(player, room);
+  expect([shown, Boolean(had), find('拆红包') && find('失之交臂')]).toEqual([
+    had,
+    after > 0,
+    after === 1 ? expect.anything() : null,
+  ]);
+  await leave();
+});
+
+/** A player with VIP who has just opened an envelope, and the chests before him. */
+async function openChests(seed: number, memberOrder = 1) {
+  const visit = await visitTable(seed);
+  const { player } = visit;
+  // The goods that he came with are told by then.
+  await play(1);
+  player.memberOrder = AccountInfo.menberOrder = memberOrder;
+  player.goods.set(VOUCHERS, 80);
+  visit.room.my!.updateGift(80);
+  Object.assign(envelope(player), { stake: 80, opened: 2, doublings: 0 });
+  const chests = openPrefab('HongBaoFanBeiLayer')!;
+  await read('160');
+  return {
+    ...visit,
+    chests,
+    guess: (isRight: boolean) => {
+      vi.spyOn(ports, 'random').mockReturnValue(isRight ? 0 : 0.99);
+      chests.onClickBoxBtn(chests.leftBoxBtn);
+    },
+  };
+}
+
+test('a right guess doubles the vouchers, however often it is tapped; the next one may lose them all', async () => {
+  const { player, room, leave, guess, chests } = await openChests(23);
+  guess(true);
+  guess(true);
+  chests.doneHongBao();
+  await play(5);
+  expect([envelope(player).doublings, vouchers(player, room), find('320')]).toEqual([1, [160, 160], expect.anything()]);
+  guess(false);
+  await play(5);
+  expect(vouchers(player, room)).toEqual([0, 0]);
+  guess(true);
+  await read('很遗憾翻倍失败，宝箱无法继续开启');
+  chests.doneHongBao();
+  expect([chests.isValid, room.skills.isPaused]).toEqual([false, false]);
+  vi.restoreAllMocks();
+  await leave();
+});
+
+test('whoever stops while the chest still opens takes what he has won, once', async () => {
+  const { player, room, leave, guess, chests } = await openChests(24);
+  guess(true);
+  await play(0.5);
+  chests.doneHongBao();
+  chests.doneHongBao();
+  guess(true);
+  await play(4);
+  expect([chests.isValid, vouchers(player, room), envelope(player).doublings]).toEqual([false, [160, 160], 1]);
+  vi.restoreAllMocks();
+  await leave();
+});
+
+test.each([[true], [false]])('after a lost connection the chests know how the guess ended (%s)', async (isRight) => {
+  const { network, player, room, leave, guess, chests } = await openChests(25);
+  guess(isRight);
+  await playUntil('decision', () => envelope(player).stake !== 80);
+  vi.restoreAllMocks();
+  cutGame(network);
+  await play(10);
+  const had = isRight ? 160 : 0;
+  expect([vouchers(player, room), Number(chests.curGoldLabel.text)]).toEqual([[had, had], had]);
+  chests.node.destroy();
+  expect(vouchers(player, room)).toEqual([had, had]);
+  await leave();
+});
+
+test('without VIP the chests lead to the shop', async () => {
+  const { player, leave, guess } = await openChests(26, 0);
+  guess(true);
+  await tap('升级至VIP1即可解锁');
+  await play(0.5);
+  expect([envelope(player).doublings, find('升级至VIP1即可解锁'), find('shopLayer')]).toEqual([
+    0,
+    null,
+    expect.anything(),
+  ]);
+  vi.restoreAllMocks();
+  await leave();
+});
+
+test('the speed-up is offered three times a day, and shows up to five kinds of goods', async () => {
+  const { room, leave } = await visitTable(27);
+  const offered = [];
+  for (let turn = 0; turn < 4; turn++) {
+    const chests = openPrefab('HongBaoFanBeiLayer')!;
+    HongBaoFanBeiInfo.setHongBaoDoubleInit({
+      ...{ curNum: 0, curPot: 0, luckerName: '' },
+      luckerNum: 0,
+      luckerFaceId: 0,
+      luckerPlatformFace: '',
+    });
+    chests.doneHongBao();
+    await play(4);
+    const pack = room.node.getChild('hongbaoJiasuLayer');
+    offered.push(Boolean(pack));
+    if (turn < 3) pack?.destroy();
+  }
+  expect(offered).toEqual([true, true, true, false]);
+  const pack = openPrefab('hongbaoJiasuLayer', room.node)!;
+  const item = { id: 1, price: 9.9, gift: 0, name: '', num: 1, reducenum: 15, vip: 2 };
+  const show = (gold: number, itemList: string) => {
+    PayInfo.setHongbaoJiasu({ canUpdate: 1, item: { ...item, gold, itemList } });
+    return pack.goods.children[0]!.children.length;
+  };
+  expect([show(0, '1201:1|1202:1'), show(500, ''), show(500, '1201:1|1202:1|1203:1|1121:1|1002:1')]).toEqual([2, 1, 5]);
+  PayInfo.setHongbaoJiasu({ canUpdate: 0, item: null });
+  expect(pack.isValid).toBe(false);
+  await leave();
+});
