@@ -4,7 +4,7 @@ import { HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
 import { PopupBaseLayer } from '../ui/PopupBaseLayer';
 import { ShowItems } from './goodsText';
 
-/** On a popup that sells or gives: shows what the hall grants while it is open. */
+/** On a popup that sells or gives: shows what the hall grants while it is open. Off, it leaves that to the popup. */
 export class offsetGoods extends Component {
   constructor(private readonly shown: 'all' | 'no stone' = 'all') {
     super();
@@ -12,7 +12,7 @@ export class offsetGoods extends Component {
 
   override start() {
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      if (!isCovered(this.node)) ShowItems(value, this.shown);
+      if (this.enabled && !isCovered(this.node)) ShowItems(value, this.shown);
     });
   }
 }

@@ -1,0 +1,26 @@
+import { sprite } from '~/common/widget/kit';
+import { by, forever, sequence, sineInOut } from '~/engine/actions';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+
+const NAME = 'HandPoint';
+
+/** The hand that points at what to press next. A tap on it takes it away and reaches what lies beneath. */
+export class ZhuanzhuanleHandPoint extends Component {
+  override onLoad() {
+    this.touch({ passes: true, start: () => this.onClosePoint() });
+  }
+
+  onClosePoint() {
+    this.node.destroy();
+  }
+}
+
+export function pointAt(target: Node, x: number, y: number) {
+  removeHand(target);
+  const hand = sprite('fishing/hongbao/hand', { x, y, scale: 0.8, name: NAME, floats: true }).node;
+  hand.runAction(forever(sequence(by(0.4, { x: -8, y: 11 }, sineInOut), by(0.4, { x: 8, y: -11 }, sineInOut))));
+  hand.addComponent(new ZhuanzhuanleHandPoint());
+  target.addChild(hand);
+}
+export const removeHand = (target: Node) => target.getChild(NAME)?.destroy();

@@ -1,0 +1,160 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import type { offsetGoods } from '~/common/goods/offsetGoods';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { FormatNumberToString } from '~/common/tool/format';
+import { ask } from '~/common/ui/ask';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { showOnce } from '~/common/widget/assets';
+import { call, sequence, wait } from '~/engine/actions';
+import { bus } from '~/engine/events';
+import type { Label } from '~/engine/widgets/label';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import type { Reel } from './Reel';
+import { BOX_STATE, type RewardBox } from './RewardBox';
+
+type Result = Read<'loginServer.activity.s2c.BackZhuanzhuanleResult'>;
+
+/** The reels that bring the silver and the gold box. */
+const BOX_REELS = [2, 4];
+/** The last reel rolls the final multiple: so many steps, this far apart. */
+const ROLL = 20;
+const ROLL_STEP = 0.05;
+
+/** Five reels that the day's recharge unlocks one after the other, and two boxes for what they stop on. */
+export class ZhuanzhuanleLayer extends PopupBaseLayer {
+  override isAni = true;
+  todayChargeLabel!: Label;
+  baseRewardLabel!: Label;
+  diceMultiLabel!: Label;
+  diceTotalMultiLabel!: Label;
+  /** The big one, and that in the formula. */
+  finalMultiLabel!: Label;
+  finalMultiLabel2!: Label;
+  rewardLabel!: Label;
+  slotList: Reel[] = [];
+  /** Silver and gold. */
+  boxes: RewardBox[] = [];
+  flashNode!: Skeleton;
+  granted!: offsetGoods;
+
+  private get data() {
+    return TaskSystemInfo.ZhuanzhuanLeInfo;
+  }
+
+  override start() {
+    this.bind(TaskSystemInfo, 'ZhuanzhuanLeInfo', () => this.updateUI());
+    this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendQueryZhuanzhuanleInfo());
+    TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+  }
+
+  onClickSlot(_: unknown, index: number) {
+    const entry = this.data?.list[index];
+    if (!entry) return;
+    if (index > BOX_REELS[0]! && this.data?.boxListState[0] !== BOX_STATE.OPENED) {
+      showTips('需先开启白银宝箱哦');
+      return;
+    }
+    ask(this, TaskSystemInfo, 'ZhuanzhuanLeMulti', () => TaskSystemInfo.sendFireZhuanzhuanleMulti(entry.id), {
+      button: this.slotList[index]!.button,
+      onAnswer: (result) => this.onMulti(index, result),
+    });
+  }
+
+  onClickBox(_: unknown, index: number) {
+    const box = this.boxes[index]!;
+    if (box.state === BOX_STATE.CLOSED) showTips(`开启该宝箱需转动${BOX_REELS[index]! + 1}次图案`);
+    if (box.state === BOX_STATE.ACTIVE) box.open(() => this.take(index));
+  }
+
+  onClickCharge() {
+    openPrefab('shopLayer');
+  }
+
+  private updateUI() {
+    const { data } = this;
+    if (!data) return;
+    this.todayChargeLabel.text = `${data.totalPay}元`;
+    this.baseRewardLabel.text = data.baseGold;
+    this.diceMultiLabel.text = data.diceMul;
+    this.diceTotalMultiLabel.text = data.diceTotalMul;
+    this.finalMultiLabel.text = `${data.finalMul}倍`;
+    this.finalMultiLabel2.text = data.finalMul;
+    this.rewardLabel.text = FormatNumberToString(data.totalGold);
+    for (const [index, box] of this.boxes.entries()) box.show(data.boxListState[index] ?? BOX_STATE.CLOSED);
+
+    const isSilverOpen = data.boxListState[0] === BOX_STATE.OPENED;
+    const next = data.list.findIndex(({ isActive, reciveMul }) => isActive && reciveMul <= 0);
+    const maxPrice = data.list.at(-1)?.price ?? 0;
+    for (const [index, reel] of this.slotList.entries()) {
+      const entry = data.list[index];
+      if (!entry) continue;
+      if (!entry.isActive)
+        reel.lock(entry.price - (data.totalPay >= maxPrice ? data.totalPay % maxPrice : data.totalPay));
+      else if (entry.reciveMul > 0) reel.showStopped(entry.reciveMul);
+      else reel.wait(index === next, index <= BOX_REELS[0]! || isSilverOpen);
+    }
+    bus.fire('ZHUANZHUANLE_REDPOINT', isReelWaiting(data));
+  }
+
+  /** The reel turns; what it brings is shown once it stands. */
+  private onMulti(index: number, { multi, finalMul, totalGold, diceMul }: Result) {
+    const { data } = this;
+    if (!data) return;
+    const isTurning = this.slotList[index]!.turn(multi, () => this.scrollCallback(index));
+    if (!isTurning) {
+      showTips(`倍数错误:${multi}`);
+      TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+      return;
+    }
+    Object.assign(data.list[index]!, { reciveMul: multi, isActive: true });
+    const diceTotalMul = data.list.reduce((sum, { reciveMul }) => sum + reciveMul, 0);
+    Object.assign(data, { finalMul, totalGold, diceMul, diceTotalMul });
+    const box = BOX_REELS.indexOf(index);
+    if (box >= 0) data.boxListState[box] = BOX_STATE.ACTIVE;
+  }
+
+  private scrollCallback(index: number) {
+    showOnce(this.flashNode, 'saoguang');
+    if (index === this.slotList.length - 1 && this.data?.finalMul) this.rollFinal(this.data.finalMul);
+    else this.updateUI();
+  }
+
+  /** The big multiple runs through all that it could be. */
+  private rollFinal(finalMulti: number) {
+    const step = (at: number) => () => {
+      this.finalMultiLabel.text = `${(at % 10) + 1}倍`;
+      if (at < ROLL - 1) {
+        if (at % 2) AudioManager.playEffect('audio/finalDouble');
+        return;
+      }
+      this.finalMultiLabel.text = `${finalMulti}倍`;
+      this.updateUI();
+      AudioManager.playEffect('audio/finalDouble2');
+    };
+    const steps = Array.from({ length: ROLL }, (_, at) => sequence(call(step(at)), wait(ROLL_STEP)));
+    this.finalMultiLabel.node.runAction(sequence(...steps));
+  }
+
+  /** The answer tells of the coins, so what is granted meanwhile is not shown as well. */
+  private take(index: number) {
+    this.granted.enabled = false;
+    ask(this, TaskSystemInfo, 'ZhuanzhuanLeReward', () => TaskSystemInfo.sendTakeZhuanzhuanleReward(index + 1), {
+      onAnswer: ({ gold }) => {
+        this.granted.enabled = true;
+        showRewardLayer([{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }]);
+        if (this.data) this.data.boxListState[index] = BOX_STATE.OPENED;
+        this.updateUI();
+        // Behind the gold box the reels begin anew.
+        if (index === this.boxes.length - 1) TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+      },
+      onSilence: () => {
+        this.granted.enabled = true;
+        TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+      },
+    });
+  }
+}

@@ -1,0 +1,94 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import type { Player } from '#server/core/players';
+import { purchase } from '#server/hall/payments';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { canvas, loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
+import { director } from '~/engine/director';
+import { play, playUntil } from '../../../test/help/visitor';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { MULTIPLES } from './machine';
+import { ZhuanzhuanleLayer } from './ZhuanzhuanleLayer';
+
+let player: Player;
+beforeAll(async () => {
+  await prepare();
+  connect(3);
+  ({ player } = signIn());
+});
+
+async function open() {
+  TaskSystemInfo.ZhuanzhuanLeInfo = null;
+  loadScene('ZhuanzhuanleLayer');
+  director.step(0);
+  await playUntil('reels', () => TaskSystemInfo.ZhuanzhuanLeInfo);
+  return canvas()!.getComponent(ZhuanzhuanleLayer)!;
+}
+const info = () => TaskSystemInfo.ZhuanzhuanLeInfo!;
+/** Locked, next to be turned, later to be turned, or what it stands on. */
+const looks = ({ slotList }: ZhuanzhuanleLayer) =>
+  slotList.map(({ cover, button, panel }) => {
+    const stands = panel.node.children.findIndex((symbol) => symbol.getChild('checked')!.active);
+    return cover.active ? 'locked' : button.node.active ? 'next' : stands < 0 ? 'later' : stands;
+  });
+const said = () => vi.mocked(showTips).mock.lastCall?.[0];
+
+/** Turns the reel that comes next, and waits until it is shown where it stopped. */
+async function turn(reels: ZhuanzhuanleLayer) {
+  const index = looks(reels).indexOf('next');
+  reels.onClickSlot(null, index);
+  // A second tap turns nothing.
+  reels.onClickSlot(null, index);
+  await playUntil('stop', () => typeof looks(reels)[index] === 'number' && !reels.slotList[index]!.popAnim.node.active);
+  await play(1.2);
+}
+/** Opens a box; gives the coins that are shown, and those that have come. */
+async function openBox(reels: ZhuanzhuanleLayer, index: number) {
+  const { coins } = player;
+  vi.mocked(showRewardLayer).mockClear();
+  reels.onClickBox(null, index);
+  await playUntil('reward', () => vi.mocked(showRewardLayer).mock.calls.length);
+  await play(0.2);
+  const shown = vi.mocked(showRewardLayer).mock.calls.map(([[goods]]) => goods?.goodsCount);
+  return { shown, got: player.coins - coins };
+}
+
+test('five reels, two boxes and the doubling: the formula on the screen gives the coins that the player gets', async () => {
+  let reels = await open();
+  expect(looks(reels)).toEqual(Array(5).fill('locked'));
+  expect(reels.slotList[2]!.chargeTip.text).toBe('再充值98元解锁');
+  reels.onClickBox(null, 0);
+  expect(said()).toBe('开启该宝箱需转动3次图案');
+
+  // Payments are noticed while it is open.
+  for (const id of [101, 102, 103]) purchase(player, id);
+  await playUntil('recharge', () => looks(reels)[0] === 'next');
+  expect(looks(reels)).toEqual(['next', 'later', 'later', 'locked', 'locked']);
+  purchase(player, 105);
+  for (let reel = 0; reel < 3; reel++) await turn(reels);
+  expect([looks(reels)[3], reels.boxes.map(({ state }) => state)]).toEqual(['next', [1, 0]]);
+  reels.onClickSlot(null, 3);
+  expect(said()).toBe('需先开启白银宝箱哦');
+
+  const total = () => Number(reels.rewardLabel.text.replaceAll(',', ''));
+  const silver = total();
+  expect(await openBox(reels, 0)).toEqual({ shown: [silver], got: silver });
+
+  // Closed while a reel turns, it stands where the server stopped it.
+  reels.onClickSlot(null, 3);
+  await play(0.3);
+  reels = await open();
+  expect(looks(reels)).toEqual([
+    ...info()
+      .list.slice(0, 4)
+      .map(({ reciveMul }) => MULTIPLES.indexOf(reciveMul)),
+    'next',
+  ]);
+
+  await turn(reels);
+  const factors = [reels.baseRewardLabel, reels.diceTotalMultiLabel, reels.diceMultiLabel, reels.finalMultiLabel2];
+  const gold = factors.reduce((product, { text }) => product * Number(text), 1);
+  expect([total(), reels.finalMultiLabel.text]).toEqual([gold, `${info().finalMul}倍`]);
+  expect(await openBox(reels, 1)).toEqual({ shown: [gold], got: gold });
+  // A new round begins, with what was paid beyond the last reel.
+  expect([looks(reels).slice(0, 3), reels.todayChargeLabel.text]).toEqual([['next', 'later', 'locked'], '34元']);
+});
