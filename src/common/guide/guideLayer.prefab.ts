@@ -2,8 +2,9 @@ import { by, forever, sequence, sineInOut, to, together, wait } from '~/engine/a
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
+import { GuideInfo } from '../datamodel/hall/GuideInfo';
 import { prefab } from '../ui/prefab';
-import { drawing, label, node, on, sprite } from '../widget/kit';
+import { button, drawing, label, node, on, sprite } from '../widget/kit';
 import { box, glow } from '../widget/look';
 import './animations';
 import { guideLayer } from './guideLayer';
@@ -43,7 +44,7 @@ function ring(delay: number): Node {
   return made;
 }
 
-export default prefab(guideLayer, (self) => {
+function build(self: guideLayer): Node {
   const { width, height } = view;
   self.bg = drawing(width, height, [box(width, height, 0, { fill: '#070A2Cbd' })], { name: 'bg' }).node;
   const light = [{ kind: 'circle', x: RADIUS, y: RADIUS, r: RADIUS, fill: glow('#ffffff', 'cc') }] as const;
@@ -66,7 +67,17 @@ export default prefab(guideLayer, (self) => {
   self.m_guideSp.node.addChild(self.m_guideInfo.node);
   self.m_arrows = node({}, arrow(-1, 'jiantou_you'), arrow(1, 'jiantou_zuo'));
   const root = node({ width, height }, self.bg, self.m_light, self.m_gift, self.m_arrows);
-  root.addChild(self.m_shou, 40);
-  root.addChild(self.m_guideSp.node, 50);
+  root.addChild(self.m_guideSp.node, 40);
+  root.addChild(self.m_shou, 50);
   return root;
-});
+}
+
+/** The step whose target is in the lower right corner: there is least room. */
+function sample(layer: guideLayer) {
+  GuideInfo.sendGuideInfo();
+  const exchange = button('兑换', 'gold', null, { size: 'small', width: 112, x: view.width - 68, y: 54 });
+  layer.node.parent!.addChild(exchange.node, -1);
+  layer.setGuideInfo(GuideInfo.guideInfo.list[6]!, exchange.node);
+}
+
+export default prefab(guideLayer, build, sample);

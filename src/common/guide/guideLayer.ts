@@ -23,6 +23,9 @@ const MARGIN = 20;
 const RIGHT = view.width / 2 - MARGIN;
 const TOP = view.height / 2 - MARGIN;
 
+/** From a target at the right edge to the hand, whose finger reaches its corner. */
+const CLOSE_BY = [80, -105] as const;
+
 /** For words of more than two lines. */
 const SMALL = { size: 32, lineHeight: 46 };
 
@@ -145,7 +148,9 @@ export class guideLayer extends Component {
     const [dx, dy] = step.fingerPos;
     m_shou.scaleX = x + dx + m_shou.width / 2 > RIGHT ? -1 : 1;
     m_shou.scaleY = y + dy - m_shou.height / 2 < -TOP ? -1 : 1;
-    m_shou.setPosition(x + m_shou.scaleX * dx, y + m_shou.scaleY * dy);
+    // There the bubble needs the room.
+    const [right, up] = m_shou.scaleX < 0 ? CLOSE_BY : [dx, dy];
+    m_shou.setPosition(x + m_shou.scaleX * right, y + m_shou.scaleY * up);
   }
 
   /** Never over the target: above it, and beside it where that is at the edge of the screen. */
