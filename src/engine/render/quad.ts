@@ -1,5 +1,7 @@
 import { Sprite } from 'pixi.js';
 import type { Component } from '../component';
+import type { Node } from '../node';
+import { Skeleton } from '../widgets/skeleton';
 import { gallery, screen } from './paint';
 
 /** A rectangle from the node's anchor point, y down. */
@@ -21,6 +23,19 @@ export interface Painting {
 
 /** What is shown larger is painted anew, in these steps, to stay sharp. */
 const QUALITIES = [0.5, 1, 1.5, 2, 3];
+
+/** The pieces of an animation lie this far below its node at most. */
+const PIECES = 4;
+/** How much larger than drawn a node is shown, by itself and by the animation that it is a piece of. */
+function enlargement(node: Node): number {
+  const own = Math.max(1, Math.abs(node.scaleX));
+  let above = node.parent;
+  for (let level = 1; above && level < PIECES; level++) {
+    if (above.getComponent(Skeleton)) return own * Math.max(1, Math.abs(above.scaleX));
+    above = above.parent;
+  }
+  return own;
+}
 
 /** Draws a component as a painted rectangle: every label, button and picture is one in the end. */
 export abstract class Quad<T extends Component> {
@@ -54,7 +69,7 @@ export abstract class Quad<T extends Component> {
     if (!area.width || !area.height) return this.hide();
     this.stretchX = area.width / width;
     this.stretchY = area.height / height;
-    const need = Math.min(this.stretchX, this.stretchY) * Math.max(1, Math.abs(this.component.node.scaleX));
+    const need = Math.min(this.stretchX, this.stretchY) * enlargement(this.component.node);
     const quality = QUALITIES.find((step) => step >= need * 0.95) ?? QUALITIES.at(-1)!;
     const density = screen.density * quality;
     const name = `${key}|${density}`;
