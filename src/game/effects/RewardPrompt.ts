@@ -13,6 +13,6 @@ export class RewardPrompt extends WinPrompt {
       plane.node.setPosition(offset.x, offset.y).scale = frame.width / (plane.node.width || frame.width);
     }
     this.celebrate(score, 'jiesuan');
-    this.pay('fishing/game/coin', this.seat?.getCoinWorldPos());
+    this.payCoins();
   }
 }

@@ -1,6 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { node, on, type Part, sprite } from '~/common/widget/kit';
-import { bezierTo, type Point, remove, sequence, to, wait } from '~/engine/actions';
+import { bezierTo, call, type Point, remove, sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -33,17 +33,23 @@ export abstract class WinPrompt extends Component {
     skeleton.setAnimation(0, clip);
   }
 
-  /** Small pictures run from the board in a curve to a place in the world. */
-  protected pay(picture: string, goal: Point | undefined) {
-    if (goal) this.scheduleOnce(() => this.stream(picture, this.node.toLocal(goal)), PAYS_AT);
+  /** Coins run into the purse, and each is heard to land. */
+  protected payCoins() {
+    const { seat } = this;
+    this.pay('fishing/game/coin', seat?.getCoinWorldPos(), () => seat?.isValid && seat.onCoinLanded());
   }
 
-  private stream(picture: string, end: Point) {
+  /** Small pictures run from the board in a curve to a place in the world. */
+  protected pay(picture: string, goal: Point | undefined, onLanded: () => unknown = () => {}) {
+    if (goal) this.scheduleOnce(() => this.stream(picture, this.node.toLocal(goal), onLanded), PAYS_AT);
+  }
+
+  private stream(picture: string, end: Point, onLanded: () => unknown) {
     const bend = { x: 60, y: end.y + 500 };
     for (let piece = 0; piece < PIECES; piece++) {
       const one = sprite(picture, { y: -120, scale: 0 }).node;
       const fly = bezierTo(0.7, bend, { x: end.x + 160, y: end.y + 200 }, end);
-      one.runAction(sequence(wait(0.05 * piece), to(0.1, { scale: 0.8 }), fly, remove()));
+      one.runAction(sequence(wait(0.05 * piece), to(0.1, { scale: 0.8 }), fly, call(onLanded), remove()));
       this.node.addChild(one);
     }
   }

@@ -31,6 +31,11 @@ export interface Figure {
   glory: Node;
 }
 
+function fadeTo({ skeleton: { node } }: Figure, opacity: number) {
+  node.stopActionByTag('fade');
+  node.runAction(to(0.2, { opacity }), 'fade');
+}
+
 /** Which monkey hides the bananas? Each right guess doubles what the own catch pays; a wrong one ends the game. */
 export class monkeyGiftLayer extends SeatGame {
   /** What the next right guess pays. */
@@ -59,6 +64,7 @@ export class monkeyGiftLayer extends SeatGame {
   private endCallfunc: (() => void) | null = null;
 
   protected begin() {
+    this.picked = this.left;
     this.pause();
     this.bind(FishInfo, 'startMonkeyGift', ({ value }) => value && this.setRatios(value));
     this.bind(FishInfo, 'doMonkeyGift', ({ value }) => value && this.showGuess(value));
@@ -108,9 +114,13 @@ export class monkeyGiftLayer extends SeatGame {
   /** Asks for the payment of what has been won so far. */
   private settlement() {
     if (this.isOver) return;
+    this.endRounds();
+    FishInfo.sendEndMonkeyGift();
+  }
+
+  private endRounds() {
     this.isOver = true;
     for (const choice of this.choices) choice.interactable = false;
-    FishInfo.sendEndMonkeyGift();
   }
 
   // Guesses: which side was picked only tells which monkey answers
@@ -131,7 +141,7 @@ export class monkeyGiftLayer extends SeatGame {
     picked.skeleton.onComplete = () => this.endGuess();
     picked.skeleton.setAnimation(0, `${round.win ? 'win' : 'lose'}_${picked.side}`);
     picked.skeleton.addAnimation(0, `idle_${picked.side}`, true);
-    other.skeleton.node.runAction(to(0.2, { opacity: 110 }));
+    fadeTo(other, 110);
     if (round.win) {
       AudioManager.playEffect('audio/monkey_King_success');
       picked.glory.active = true;
@@ -140,8 +150,7 @@ export class monkeyGiftLayer extends SeatGame {
       AudioManager.playEffect('audio/monkey_king _failed');
       this.shake();
       // The server pays the base without being asked.
-      this.isOver = true;
-      for (const choice of this.choices) choice.interactable = false;
+      this.endRounds();
     }
     this.setRatios(round);
   }
@@ -149,9 +158,9 @@ export class monkeyGiftLayer extends SeatGame {
   private endGuess() {
     this.picked.skeleton.onComplete = undefined;
     this.bInAnim = false;
-    for (const { skeleton, glory } of [this.left, this.right]) {
-      glory.active = false;
-      skeleton.node.runAction(to(0.2, { opacity: 255 }));
+    for (const figure of [this.left, this.right]) {
+      figure.glory.active = false;
+      fadeTo(figure, 255);
     }
     this.endCallfunc?.();
   }

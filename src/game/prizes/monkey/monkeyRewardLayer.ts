@@ -6,6 +6,6 @@ export class monkeyRewardLayer extends WinPrompt {
   initData(count: number) {
     showPicture(this.skeleton.part('plane'), 'eff_planes/plane_0112');
     this.celebrate(count, 'jiesuan', (coins) => `x${coins}`);
-    this.pay('fishing/game/coin', this.seat?.getCoinWorldPos());
+    this.payCoins();
   }
 }

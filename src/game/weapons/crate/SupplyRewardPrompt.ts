@@ -18,6 +18,6 @@ export class SupplyRewardPrompt extends WinPrompt {
     showPicture(this.skeleton.part('plane'), SUPPLY_PICTURES[skillMode]!);
     this.celebrate(score, 'idle', (amount) => `${isBomb ? '红包券' : '金币'}x${amount}`);
     if (isBomb) this.pay('hall/goods/1003', seat?.m_gift_label.node.toWorld());
-    else this.pay('fishing/game/coin', seat?.getCoinWorldPos());
+    else this.payCoins();
   }
 }
