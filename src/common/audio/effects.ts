@@ -126,6 +126,7 @@ export const effects: Record<string, Effect> = {
   far_middle_dead: distant(0.1, 0.35),
   far_big_dead: distant(0.14, 0.6),
   far_boss_dead: distant(0.2, 1),
+  far_liuxingyu_boom: distant(0.16, 0.7),
   explode: boom(0.5, 0.9),
   boss_dead: boom(0.6, 1.4, 220),
   mammon_dead: boom(0.5, 1, 260),

@@ -3,8 +3,10 @@ import { gifts } from '../effects/gifts/animations';
 import { envelope } from '../envelopes/animations';
 import { moneyTree } from '../prizes/moneyTree/animations';
 import { monkeys } from '../prizes/monkey/animations';
-import { weapons } from '../weapons/animations';
 import { crate } from '../weapons/crate/animations';
+import { meteor } from '../weapons/meteor/animations';
+import { phoenix } from '../weapons/phoenix/animations';
+import { wingman } from '../weapons/wingman/animations';
 import { planes } from './planes';
 import { room } from './room';
 import { wins } from './wins';
@@ -15,7 +17,9 @@ export const animations = {
   ...room,
   ...wins,
   ...crate,
-  ...weapons,
+  ...meteor,
+  ...phoenix,
+  ...wingman,
   ...gifts,
   ...moneyTree,
   ...monkeys,

@@ -2,6 +2,9 @@ import type { Point } from '~/engine/actions';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { WinPrompt } from './WinPrompt';
 
+/** Skins are as wide, with some air around them; their animations don't say so. */
+const SKIN_WIDTH = 200;
+
 /** Ends the great weapons and games of the own seat: `room.banners.celebrate` opens it. */
 export class RewardPrompt extends WinPrompt {
   /** The plane or skin that won moves in the middle. */
@@ -10,7 +13,7 @@ export class RewardPrompt extends WinPrompt {
     if (skeletonPath) {
       const plane = frame.children[0]!.addComponent(new Skeleton(skeletonPath));
       plane.setAnimation(0, animName, true);
-      plane.node.setPosition(offset.x, offset.y).scale = frame.width / (plane.node.width || frame.width);
+      plane.node.setPosition(offset.x, offset.y).scale = frame.width / (plane.node.width || SKIN_WIDTH);
     }
     this.celebrate(score, 'jiesuan');
     this.payCoins();

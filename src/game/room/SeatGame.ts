@@ -55,6 +55,7 @@ export abstract class SeatGame extends Component {
   /** Alone, for its picture, it does nothing by itself. */
   override onLoad() {
     if (this.seat) this.begin();
+    else this.enabled = false;
   }
 
   get chairID() {

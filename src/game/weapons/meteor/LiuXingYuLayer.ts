@@ -1,0 +1,88 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { random } from '~/common/tool/random';
+import { node, on, sprite } from '~/common/widget/kit';
+import { type Point, remove, sequence, to } from '~/engine/actions';
+import { clamp } from '~/engine/clamp';
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { Skeleton } from '~/engine/widgets/skeleton';
+import { SeatGame } from '../../room/SeatGame';
+import { LiuXingYuStone } from './LiuXingYuStone';
+
+const { width, height } = view;
+/** Where a shower can come down, in shares of the screen from its middle. */
+const COLUMNS = [-0.25, -0.15, -0.05, 0, 0.05, 0.15, 0.25];
+const ROWS = [0.35, 0.25, 0.15, 0.05];
+const CENTRES = ROWS.flatMap((y) => COLUMNS.map((x): Point => ({ x: x * width, y: y * height })));
+
+/** Of the area, which always lies on the screen as a whole. */
+const RADIUS = 170;
+/** Stones fall on a grid of so many cells each way. */
+const CELLS = 4;
+const CELL = (2 * RADIUS) / CELLS;
+/** Of the first stone, when nothing else delays it. */
+const FIRST_DELAY = 0.5;
+
+const GLOW = 0xff6a3c;
+/** The last stones still fall when the server has counted. */
+const REST = 2.3;
+
+/** A meteor shower: its owner's client picks the place, the server has the stones fall there at every client. */
+export class LiuXingYuLayer extends SeatGame {
+  /** Where the stones fall. */
+  areaNode!: Node;
+
+  protected begin() {
+    this.pause('流星雨砸落过程中，无法移动飞机');
+    this.hear('MeteorStatus', (told) => told.status && this.strike(told));
+    this.hear('MeteorFinish', ({ score }) => this.scheduleOnce(() => this.finish(score), REST));
+    if (!this.isOwn) return;
+    const { x, y } = CENTRES[Math.ceil(100 * random()) % CENTRES.length]!;
+    FishInfo.sendMeteorStart(x, y);
+  }
+
+  private strike({ posX, posY, lastTime, stoneNum }: Read<'game.fish.s2c.MeteorStatus'>) {
+    const place = {
+      x: clamp(posX, RADIUS - width / 2, width / 2 - RADIUS),
+      y: clamp(posY, RADIUS - height / 2, height / 2 - RADIUS),
+    };
+    this.light(GLOW, place);
+    this.markGround(place);
+    this.areaNode.setPosition(place.x, place.y);
+    this.lanuchStone(lastTime, stoneNum);
+  }
+
+  /** The ground glows under the targets, and a shaft of light shows the place until the first stone is there. */
+  private markGround({ x, y }: Point) {
+    const ring = on(new Skeleton('eff_planes/plane_0113'), { scale: 0.92 });
+    ring.setAnimation(0, 'yunshi01_hd', true);
+    const shaft = sprite('fishing/light/column', { y: 440, color: 0xffb08a }, { additive: true }).node;
+    const ground = this.put(node({ x, y, opacity: 0 }, shaft, ring), this.room.bottomLayer);
+    ground.runAction(to(0.3, { opacity: this.isOwn ? 255 : 120 }));
+    shaft.runAction(sequence(to(1.2, { scaleX: 0.6 }), to(0.5, { opacity: 0 }), remove()));
+  }
+
+  /** Spreads the stones over the area and the time. */
+  lanuchStone(seconds: number, count: number) {
+    // Each cell gets its stone before any gets a second one; which comes when is left to chance.
+    const order = Array.from({ length: count }, (_, index) => ({ cell: index % CELLS ** 2, at: random() }));
+    order.sort((one, other) => one.at - other.at);
+    for (const [index, { cell }] of order.entries()) {
+      const stone = new LiuXingYuStone({
+        isOwn: this.isOwn,
+        onImpact: () => this.shake(0.35),
+        report: (ids) => FishInfo.sendMeteorCatchPlane(this.chairID, ids),
+      });
+      const x = (cell % CELLS) + 0.5;
+      const y = Math.floor(cell / CELLS) + 0.5;
+      this.areaNode.addChild(stone.setPosition(x * CELL - RADIUS, RADIUS - y * CELL));
+      stone.dealStoneLife((index * seconds) / count || FIRST_DELAY);
+    }
+  }
+
+  private finish(won: number) {
+    if (this.isOwn) this.room.banners.celebrate(won, 'eff_planes/plane_0113', 'fly');
+    this.end();
+  }
+}

@@ -1,0 +1,41 @@
+import { animation, clip, fade, flyOut, group, keys, picture, swarm } from '~/common/widget/motion';
+import { cubicOut, sineIn } from '~/engine/actions';
+import type { AnimationSpec } from '~/engine/widgets/skeleton';
+
+const FOLDER = 'eff_planes/plane_0113';
+/** Rock and tail; the picture of the tail has the rock's place below its middle. */
+const ROCK = 0.62;
+const TAIL = 0.8;
+const light = { additive: true };
+
+const burst = {
+  fire: keys([0, { scale: 0.4 }], [0.1, { scale: 1 }], [0.6, { scale: 1.2, opacity: 0 }]),
+  chunks: [flyOut(240, 0.6), fade(0.35, 0.6)],
+};
+
+/** The stones of a meteor shower. */
+export const meteor: Record<string, AnimationSpec> = {
+  [`${FOLDER}/stone`]: animation(
+    {
+      stone: group(
+        {},
+        picture(`${FOLDER}/tail`, 0, 330 * TAIL, { scale: TAIL }),
+        picture(FOLDER, 0, 0, { scale: ROCK }),
+      ),
+      ring: picture('effs/eff_1_13_ani/eff_1_13_a/ring', 0, 0, {}, light),
+      fire: picture('effs/explosion'),
+      chunks: swarm(6, `${FOLDER}/chunk`, { scale: 0.7 }),
+      flash: picture('fishing/light/flare', 0, 0, {}, light),
+    },
+    {
+      bomb: clip(0.45, { stone: keys([0, { x: 120, y: 700, angle: -10 }], [0.45, { x: 0, y: 0 }, sineIn]) }),
+      eff_yunshi_bomb: clip(0.6, {
+        ...burst,
+        ring: [keys([0, { scale: 0.1 }], [0.4, { scale: 0.7 }, cubicOut]), fade(0.1, 0.4)],
+        flash: [keys([0, { scale: 0.6 }], [0.12, { scale: 1.7, angle: 20 }, cubicOut]), fade(0.1, 0.3)],
+      }),
+      // Others' stones don't dazzle
+      far_bomb: clip(0.6, burst),
+    },
+  ),
+};

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { addPrefabs } from '~/common/ui/screens';
+import prompt from '~/game/effects/RewardPrompt.prefab';
+import { play } from '../../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { FishType } from '../../world/fishTypes';
+import shower from './LiuXingYuLayer.prefab';
+
+const OTHER_CHAIR = 3;
+
+function openShower(chairID = OWN_CHAIR) {
+  addPrefabs({ 'LiuXingYuLayer.prefab.ts': { default: shower }, 'RewardPrompt.prefab.ts': { default: prompt } });
+  const table = openTable();
+  table.win(FishType.FISH_METEOR, chairID);
+  return {
+    ...table,
+    /** The server has the stones fall around the middle of the screen. */
+    tell: (stoneNum: number, lastTime = 4, posX = 0) =>
+      FishInfo.setMeteorStatus({ chairID, status: 1, lastTime, stoneNum, posX, posY: 0 }),
+    finish: (score: number) => FishInfo.setMeteorFinish({ chairID, score }),
+    shown: () => table.room.superLayer.children.map(({ name }) => name),
+  };
+}
+
+test('the owner sends a place at once; each stone reports what it hits, and the win is paid and shown', () => {
+  const { room, my, heard, target, press, release, tell, finish, shown } = openShower();
+  const [place] = heard('MeteorStatus') as { posX: number; posY: number }[];
+  expect([Math.abs(place!.posX) <= 270, place!.posY >= 96, place!.posY <= 672]).toEqual([true, true, true]);
+
+  press();
+  play(0.3);
+  release();
+  expect([room.skills.isPaused, heard('UserFire')]).toEqual([true, []]);
+
+  // One in each of the 16 cells, 85 apart: of these two each lies under a stone of its own.
+  target(5, 540 - 127, 960 + 127);
+  target(6, 540 + 127, 960 - 127);
+  target(7, 100, 300);
+  tell(16);
+  play(5);
+  const hits = heard('MeteorCatchPlane').flatMap(({ catchFishIDList }) => catchFishIDList as number[]);
+  expect([...new Set(hits)].sort()).toEqual([5, 6]);
+
+  const coins = my.score;
+  finish(186_400);
+  play(2.2);
+  expect([my.score - coins, room.skills.isPaused]).toEqual([186_400, true]);
+  play(0.2);
+  expect([shown(), room.skills.isPaused]).toEqual([['RewardPrompt'], false]);
+});
+
+test('an area that reaches over the edge moves in, and a shower without stones ends all the same', () => {
+  const { heard, target, tell, finish, shown } = openShower();
+  target(5, 60, 960);
+  tell(16, 4, -540);
+  play(5);
+  expect(heard('MeteorCatchPlane')).not.toEqual([]);
+  tell(0);
+  finish(0);
+  play(2.5);
+  expect(shown()).toEqual([]);
+});
+
+test("another's shower falls here as well, ties nobody's hands and tells the server nothing", () => {
+  const { room, heard, target, tell, finish, shown } = openShower(OTHER_CHAIR);
+  target(5, 540, 960);
+  tell(32);
+  play(4.5);
+  expect([room.skills.isPaused, heard('MeteorStatus'), heard('MeteorCatchPlane')]).toEqual([false, [], []]);
+  finish(700);
+  play(2.5);
+  expect([shown(), room.bottomLayer.children]).toEqual([[], []]);
+});
