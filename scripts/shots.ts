@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
 import { world } from '#server/core/players';
-import { stage, stagedNames } from '#server/game/staging';
+import { dress, stage, stagedNames } from '#server/game/staging';
 import { seatOf } from '#server/game/table';
 import { headless } from '#server/headless';
 import { director } from '~/engine/director';
@@ -110,7 +110,7 @@ async function shootScreen(page: Page, name: string, how: Film): Promise<string[
   }
 }
 
-/** Takes what a special target brings at a table: for the own seat, or for the chair that is named. */
+/** Takes what a special target or a skin brings at a table: for the own seat, or for the chair that is named. */
 async function shootTable(page: Page, wish: string, how: Film): Promise<string[]> {
   const [, name = '', chair] = wish.split(':');
   const wait = async (what: string, isDone: () => unknown) => {
@@ -121,6 +121,7 @@ async function shootTable(page: Page, wish: string, how: Film): Promise<string[]
   };
   const player = [...world.players.values()].find(({ hall }) => hall)!;
   if (!seatOf(player)) {
+    if (!chair) dress(player, name);
     await page.evaluate(() => shots.visitRoom(0));
     await wait('seat', () => page.evaluate(() => shots.isSeated()));
     await pass(page, 3);

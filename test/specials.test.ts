@@ -17,13 +17,17 @@ test.each([
   ['moneyTree', 0.3],
   ['moneyTree', 5],
   ['monkey', 2],
+  ['meteor', 5],
+  ['phoenix', 5],
+  ['wingmen', 5],
 ])('a connection cut in the middle of a %s costs no coins, and the plane fires again', async (name, middle) => {
   const { network, player, room, leave } = await visitTable(1);
   const seat = seatOf(player)!;
   const win = stage(seat, name);
   await playUntil(name, () => win(seat));
   await play(middle);
-  expect(room.skills.isPaused).toBe(true);
+  // Only the wingmen leave the player his hands.
+  expect(room.skills.isPaused).toBe(name !== 'wingmen');
   cutGame(network);
   await play(20);
   expect([room.skills.isPaused, room.my!.score, room.my!.gift]).toEqual([

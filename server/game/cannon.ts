@@ -14,7 +14,7 @@ const SECOND_ROOM = 1000;
 
 const nextLevel = ({ gunLevel }: Player) => LEVELS.find(({ fortMultiple }) => fortMultiple > gunLevel);
 
-function tellCannon(player: Player) {
+export function tellCannon(player: Player) {
   const { phoenix, wingman } = energy(player);
   const next = nextLevel(player);
   push(player, CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', {

@@ -1,7 +1,13 @@
-import { win } from './shots';
+import { clock } from '~/engine/clock';
+import type { Player } from '../core/players';
+import { giveSkin } from '../core/skins';
+import { tellCannon } from './cannon';
+import { runsOf } from './runs';
+import { energy, win } from './shots';
 import type { Sighting } from './sky';
 import type { Seat } from './table';
 import { BOMB, FREEZE, LIGHTNING, METEOR, MONEY_TREE, MONKEY, REELS, ROUTES, SUPPLY } from './targets';
+import { CAST_STAKES, castPhoenix, castWingmen, phoenix, type Weapon, wingmen } from './weapons';
 
 /** The special targets by what they bring; a crate also says which of its supplies. */
 const STAGED: Record<string, [kind: number, supply?: number]> = {
@@ -17,18 +23,53 @@ const STAGED: Record<string, [kind: number, supply?: number]> = {
   freeze: [FREEZE],
   bomb: [BOMB],
 };
-export const stagedNames = Object.keys(STAGED);
 
+/** What skins bring, in place of a catch. */
+const SKILLS: Record<string, [skin: number, weapon: Weapon, cast: (seat: Seat, stake: number) => boolean]> = {
+  phoenix: [4, phoenix, castPhoenix],
+  wingmen: [5, wingmen, castWingmen],
+};
+export const stagedNames = [...Object.keys(STAGED), ...Object.keys(SKILLS)];
+
+/** Before he sits down: the plane of who is to play a skin's skill wears the skin. */
+export function dress(player: Player, name: string) {
+  const [skin] = SKILLS[name] ?? [];
+  if (!skin) return;
+  giveSkin(player, skin);
+  player.skinID = skin;
+}
+
+const stakeOf = ({ player, table }: Seat) => Math.min(player.gunLevel, table.room.maxMultiple);
+/** Somebody else may have shot it by then, and another one comes. */
+const STAGE_PERIOD = 9;
 const isCentral = ({ x, y }: Sighting) => x > 250 && x < 830 && y > 900 && y < 1500;
 
-/** For pictures: sends a special target into the sky. What this gives catches it for a seat, once it is well in sight. */
-export function stage({ table: { sky } }: Seat, name: string) {
+/**
+ * For pictures: sends a special target into the sky. What this gives catches it for a seat, once it is well in sight; or
+ * it has the seat play what a skin brings.
+ */
+export function stage(own: Seat, name: string) {
+  const { sky } = own.table;
+  const [, weapon, cast] = SKILLS[name] ?? [];
+  if (cast)
+    return (caster: Seat) => {
+      const { player } = caster;
+      const energyFor = 3.4 * CAST_STAKES * player.gunLevel;
+      dress(player, name);
+      Object.assign(energy(player), { phoenix: energyFor, wingman: energyFor });
+      tellCannon(player);
+      // Companions do it by themselves as soon as they can.
+      return caster === own ? cast(own, stakeOf(own)) : runsOf(caster, weapon!).length > 0;
+    };
   const [kind, supply] = STAGED[name]!;
-  sky.sendFlight({ kind, count: 1, route: ROUTES.gliding[0]! });
+  let next = 0;
   return (catcher: Seat) => {
+    if (clock.now >= next) {
+      sky.sendFlight({ kind, count: 1, route: ROUTES.gliding[0]! });
+      next = clock.now + STAGE_PERIOD;
+    }
     const sighting = sky.inSight().find((one) => one.target.kind === kind && isCentral(one));
-    const stake = Math.min(catcher.player.gunLevel, catcher.table.room.maxMultiple);
-    if (sighting) win(catcher, sighting.target, stake, supply);
+    if (sighting) win(catcher, sighting.target, stakeOf(catcher), supply);
     return Boolean(sighting);
   };
 }

@@ -1,6 +1,7 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
+import { clock } from '~/engine/clock';
 import { gameAnswers, push } from '../core/answers';
 import type { Player } from '../core/players';
 import { wornSkin } from '../core/skins';
@@ -65,11 +66,16 @@ export const REST_SECONDS = 30;
 /** The skins that bring them. */
 const SKINS = { phoenix: 4, wingman: 5 };
 
+/** When the next cast is possible, by the clock. */
+const rests = new WeakMap<Player, number>();
+
 function discharge(player: Player, pool: 'phoenix' | 'wingman', stake: number): boolean {
   const cost = stake * CAST_STAKES;
   const pools = energy(player);
-  if (wornSkin(player) !== SKINS[pool] || stake <= 0 || stake > player.gunLevel || pools[pool] < cost) return false;
+  const isAble = wornSkin(player) === SKINS[pool] && clock.now >= (rests.get(player) ?? 0);
+  if (!isAble || stake <= 0 || stake > player.gunLevel || pools[pool] < cost) return false;
   pools[pool] -= cost;
+  rests.set(player, clock.now + REST_SECONDS);
   return true;
 }
 

@@ -41,6 +41,8 @@ import { Spawning } from './room/Spawning';
 import { UpgradePanel } from './room/UpgradePanel';
 import type { ownPlayer } from './seat/ownPlayer';
 import type { player } from './seat/player';
+import { PhoneixLayer } from './weapons/phoenix/PhoneixLayer';
+import { WingmanWidget } from './weapons/wingman/WingmanWidget';
 import { DataCacheManager } from './world/DataCacheManager';
 import { FishManager } from './world/FishManager';
 import type { fish } from './world/fish';
@@ -129,6 +131,8 @@ export class gameLayer extends Component implements RoomController {
     this.skills,
     this.autoFire,
     new hongBaoNode(this),
+    new PhoneixLayer(this),
+    new WingmanWidget(this),
     new Backdrop(this),
     new Reconnection(this),
     new ExchangeHint(this),

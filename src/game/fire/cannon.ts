@@ -25,7 +25,7 @@ import type { gameLayer } from '../gameLayer';
 import type { player } from '../seat/player';
 import type { fish } from '../world/fish';
 import { bullets, type Shot } from './bullet';
-import { isOnScreen } from './flight';
+import { isOnScreen, UPRIGHT } from './flight';
 import { VipExperienceFortManager } from './VipExperienceFortManager';
 
 /** Where a shot goes: degrees clockwise from straight up, and how far beside the plane it starts. */
@@ -47,8 +47,6 @@ const near = (distance: number) => distance / 70 + 2;
 const REST = 200;
 const RECOIL = 12;
 
-/** No shot flies exactly upright: the lines of its way need a slope. */
-const UPRIGHT = 0.001;
 const STRAIGHT: Direction[] = [{ angle: UPRIGHT, offsetPosx: 0 }];
 export const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
 

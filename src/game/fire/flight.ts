@@ -2,6 +2,8 @@ import type { Point } from '~/engine/actions';
 import { view } from '~/engine/view';
 
 const { width, height } = view;
+/** In degrees: no shot flies exactly upright, since the lines of its way need a slope. */
+export const UPRIGHT = 0.001;
 /** What lies on an edge may miss it by a hair. */
 const HAIR = 1e-6;
 

@@ -1,0 +1,123 @@
+import { expect, test, vi } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { AccountInfo, type SkinInfo } from '~/common/datamodel/hall/AccountInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { openPrefab, showPopNormalWindow } from '~/common/ui/screens';
+import { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
+import { play } from '../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { PhoneixLayer } from './phoenix/PhoneixLayer';
+import { WingmanWidget } from './wingman/WingmanWidget';
+
+vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
+
+const OTHER_CHAIR = 3;
+const skin = (id: number, isUnlock: number, isUseSkin: number) => ({ id, isUnlock, isUseSkin }) as SkinInfo;
+const PACK = { isOpen: true, payID: 401, payPrice: 128, payName: '火凤凰礼包' };
+const SKILLS = [
+  { name: 'phoenix', Button: PhoneixLayer, help: 'PhoneixHelpNode', cast: 'PhoenixStatus', own: 998 },
+  { name: 'wingmen', Button: WingmanWidget, help: 'WingmanHelpNode', cast: 'WingmanStatus', own: 997 },
+];
+type Skill = (typeof SKILLS)[number];
+
+/** Shots cost 1000, and a charge takes two of them. */
+function openButton({ name, Button }: Skill, pool = 0) {
+  AccountInfo.SkinInfo = [skin(4, 1, 1), skin(5, 1, 1)];
+  vi.mocked(openPrefab).mockClear();
+  vi.mocked(showPopNormalWindow).mockClear();
+  const table = openTable();
+  const button = table.room.node.getComponent<PhoneixLayer | WingmanWidget>(Button)!;
+  FishInfo.setGunLevel({
+    ...{
+      nextMultiple: 0,
+      needStrong: 0,
+      needBulletNum: 0,
+      strongNum: 0,
+      isMaxLevel: 1,
+      nextRewardMul: 0,
+      isSecondRedPack: false,
+    },
+    ...{ phoenixBulletNum: 2, phoenixPool: pool, cdTime: 20 },
+    ...{ midautumnBulletNum: 2, midautumnPool: pool, midautumnCDTime: 20 },
+  });
+  return {
+    ...table,
+    button,
+    start(chairID: number) {
+      const status = { chairID, status: 1, lastTime: 10, cdTime: 0 };
+      if (name === 'phoenix') FishInfo.setPhoneixStartInfo({ ...status, bulletNum1: 0, bulletNum2: 0, bulletNum3: 0 });
+      else FishInfo.setWingmanStartInfo({ ...status, bulletNum: 0 });
+    },
+    /** Charges, how much there is of the next one, and whether the button stands in colour. */
+    shows: () => [
+      Number(button.energyLabel.getComponentsInChildren(Label)[0]!.text),
+      button.energyPercentLabel.text,
+      !button.icon.grey,
+    ],
+  };
+}
+
+test.each(SKILLS)('the energy of the $name is counted in charges of the own stakes', (skill) => {
+  const { my, win, shows } = openButton(skill, 2000);
+  expect(shows()).toEqual([1, '0%', true]);
+  const catchFor = (pool: number, fishKind = 5, chairID = OWN_CHAIR) =>
+    win(6, chairID, { phoenixPool: pool, midautumnPool: pool, fishKind });
+  catchFor(1980);
+  expect(shows()).toEqual([0, '99%', false]);
+  catchFor(8000, skill.own);
+  catchFor(8000, 5, OTHER_CHAIR);
+  expect(shows()).toEqual([0, '99%', false]);
+  catchFor(8000);
+  expect(shows()).toEqual([4, '0%', true]);
+  my.setFortMultip(500);
+  expect(shows()).toEqual([8, '0%', true]);
+  catchFor(5_000_000);
+  expect(shows()[0]).toBe(999);
+});
+
+test.each(SKILLS)('a tap casts the $name; then it rests, whatever others do', (skill) => {
+  const { button, heard, start, shows } = openButton(skill, 5000);
+  button.skillBtn.click();
+  expect(heard(skill.cast)).toEqual([{ bulletMultiple: 1000 }]);
+  start(OTHER_CHAIR);
+  expect(shows()).toEqual([2, '50%', true]);
+  start(OWN_CHAIR);
+  expect(shows()).toEqual([1, '50%', false]);
+  play(19.9);
+  button.skillBtn.click();
+  expect(heard(skill.cast)).toEqual([]);
+  play(0.2);
+  button.skillBtn.click();
+  expect([heard(skill.cast).length, shows()]).toEqual([1, [1, '50%', true]]);
+});
+
+test.each(SKILLS)('what the $name lacks is said: energy, the skin on the plane, or the skin itself', (skill) => {
+  const { button, room, heard } = openButton(skill, 1900);
+  const asked = () => vi.mocked(showPopNormalWindow).mock.lastCall?.[0];
+  button.skillBtn.click();
+  expect(vi.mocked(openPrefab).mock.lastCall).toEqual([skill.help, room.node]);
+  AccountInfo.setSkinInfo([skin(4, 1, 0), skin(5, 1, 0)]);
+  button.skillBtn.click();
+  expect([button.lock.active, asked()!.contentText]).toEqual([true, expect.stringContaining('快去皮肤商城装备吧')]);
+
+  Object.assign(TaskSystemInfo, { SevenNightState: null, MidautumnState: null });
+  AccountInfo.setSkinInfo([]);
+  button.skillBtn.click();
+  asked()!.rightBtnCallBack!();
+  expect(buyOffer).not.toHaveBeenCalled();
+  Object.assign(TaskSystemInfo, { SevenNightState: PACK, MidautumnState: PACK });
+  asked()!.rightBtnCallBack!();
+  expect(buyOffer).toHaveBeenCalledExactlyOnceWith({ id: 401, price: 128, name: '火凤凰礼包' }, room.node);
+  vi.mocked(buyOffer).mockClear();
+  expect(heard(skill.cast)).toEqual([]);
+});
+
+test('without the skin and its sale there is no button for the wingmen', () => {
+  const { button } = openButton(SKILLS[1]!);
+  Object.assign(TaskSystemInfo, { MidautumnState: { ...PACK, isOpen: false } });
+  AccountInfo.setSkinInfo([skin(5, 1, 0)]);
+  expect(button.skillBtn.isValid).toBe(true);
+  AccountInfo.setSkinInfo([]);
+  expect(button.skillBtn.isValid).toBe(false);
+});

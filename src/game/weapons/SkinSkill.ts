@@ -1,0 +1,193 @@
+import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { openPrefab, type ScreenName, showPopNormalWindow } from '~/common/ui/screens';
+import { redDot, refill } from '~/common/widget/kit';
+import { clock } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+import { storage } from '~/engine/storage';
+import type { Button } from '~/engine/widgets/button';
+import type { Drawing } from '~/engine/widgets/drawing';
+import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
+import { buyOffer } from '~/platform/payment/purchase';
+import type { Countdown } from '../fire/Countdown';
+import { ring, stepsOf } from '../fire/ring';
+import { RoomFeature } from '../room/RoomFeature';
+import { skinSkillButton } from './skinSkillButton';
+
+/** What is different from one skin's skill to the next. */
+export interface SkinSkillKind {
+  skin: number;
+  skinName: string;
+  help: ScreenName;
+  /** Begins what is remembered of it. */
+  key: string;
+  /** The button: its picture, its words, its light, and how high it stands. */
+  picture: string;
+  caption: string;
+  color: number;
+  y: number;
+}
+
+/** The server's word on the energy, in coins. */
+interface Energy {
+  pool: number;
+  /** Stakes to a charge. */
+  stakes: number;
+  /** Seconds between two casts. */
+  rest: number;
+}
+
+interface SkinPack {
+  payID: number;
+  payPrice: number;
+  payName: string;
+}
+
+/** Catches that leave the energy as it was: those of weapons. */
+const NO_ENERGY = [99, 997, 998, 999];
+const MOST_CHARGES = 999;
+/** An icon that rests stands back behind its seconds. */
+const DARK = 0x6a6a80;
+
+/**
+ * The button of a skill that comes with a skin. The own shots fill its energy, which the server keeps in coins; a charge
+ * costs so many of the own stakes, whatever these are at the moment. The server starts the skill, and then it rests.
+ */
+export abstract class SkinSkill extends RoomFeature {
+  abstract readonly kind: SkinSkillKind;
+  skillBtn!: Button;
+  icon!: Sprite;
+  /** Over a button whose skin is missing or not worn. */
+  lock!: Node;
+  /** Full charges, and how much of the next one there is. */
+  energyLabel!: Node;
+  eneryProgressBar!: Drawing;
+  energyPercentLabel!: Label;
+  /** Turns behind a button that is ready. */
+  glow!: Node;
+  coldDown!: Countdown;
+
+  private engergyPool = 0;
+  private perBulletNum = 1;
+  private cdAllTime = 120;
+  private bGetSkin = false;
+  private bUseSkin = false;
+
+  override layout() {
+    return skinSkillButton(this);
+  }
+
+  override onLoad() {
+    this.coldDown.stop();
+    this.bind(FishInfo, 'gunLevel', ({ value }) => value && this.onInitSkillPool(this.energyOf(value)));
+    this.bind(FishInfo, 'catchFish', ({ value }) => {
+      if (value && this.room.isOwnChair(value.chairID) && !NO_ENERGY.includes(value.fishKind))
+        this.setPool(this.poolAfter(value));
+    });
+    // Whatever was paid for may have been the skin.
+    this.bind(PayInfo, 'paymentNofity', () => AccountInfo.sendIntoSkinInfo());
+    this.bind(AccountInfo, 'SkinInfo', () => this.refreshSkinUI());
+    this.listen('CHANGE_FORT_MULTI', () => this.updateEnergyLabel());
+    this.listen('INIT_MY_SEAT', () => this.updateEnergyLabel());
+    if (!AccountInfo.SkinInfo) AccountInfo.sendIntoSkinInfo();
+    this.refreshSkinUI();
+  }
+
+  protected abstract energyOf(level: Read<'game.fish.s2c.BackQueryGunLevel'>): Energy;
+  protected abstract poolAfter(caught: CatchInfo): number;
+  /** What sells the skin, once it is known. */
+  protected abstract get pack(): SkinPack | null;
+  /** Asks the server to start the skill. */
+  protected abstract cast(multiple: number): void;
+
+  protected refreshSkinUI() {
+    const skin = AccountInfo.SkinInfo?.find(({ id }) => id === this.kind.skin);
+    this.bGetSkin = skin?.isUnlock === 1;
+    this.bUseSkin = skin?.isUseSkin === 1;
+    this.updateEnergyLabel();
+  }
+  protected get isOwned() {
+    return this.bGetSkin;
+  }
+
+  // Energy
+
+  private onInitSkillPool({ pool, stakes, rest }: Energy) {
+    this.perBulletNum = stakes || 1;
+    this.cdAllTime = rest;
+    this.setPool(pool);
+  }
+
+  private setPool(coins: number) {
+    this.engergyPool = Math.max(0, coins);
+    this.updateEnergyLabel();
+  }
+
+  /** Coins of a charge; nobody knows before the own seat is there. */
+  private get charge() {
+    return (this.room.my?.cur_zi_dan_cost ?? Number.POSITIVE_INFINITY) * this.perBulletNum;
+  }
+  private get engergy() {
+    return Math.floor(this.engergyPool / this.charge);
+  }
+
+  private updateEnergyLabel() {
+    const { engergy, engergyPool, charge, kind } = this;
+    const isLocked = !this.bGetSkin || !this.bUseSkin;
+    const isResting = this.coldDown.node.active;
+    const isReady = engergy > 0 && !isResting;
+    const next = (engergyPool % charge) / charge || 0;
+    this.lock.active = isLocked;
+    this.energyLabel.active = !isLocked;
+    refill(this.energyLabel, redDot({ count: Math.min(engergy, MOST_CHARGES) }));
+    this.energyPercentLabel.text = `${Math.floor(100 * next)}%`;
+    this.energyPercentLabel.node.parent!.active = !isLocked && !isResting;
+    this.eneryProgressBar.node.active = !isLocked && !isResting;
+    this.eneryProgressBar.steps = ring(stepsOf(next), [9, `#${kind.color.toString(16)}`]);
+    this.icon.grey = !isLocked && !isReady;
+    this.icon.node.color = isResting ? DARK : 0xffffff;
+    this.glow.active = isReady && !isLocked;
+  }
+
+  /** The own skill begins: a charge is gone, and the button rests. */
+  protected startColdTime() {
+    this.coldDown.begin(this.cdAllTime, () => {
+      this.skillBtn.interactable = true;
+      this.updateEnergyLabel();
+    });
+    this.skillBtn.interactable = false;
+    this.setPool(this.engergyPool - this.charge);
+  }
+
+  // The player's part
+
+  onClickFire() {
+    const { kind, room } = this;
+    const { skinName, key, help } = kind;
+    if (!this.bGetSkin)
+      showPopNormalWindow({
+        contentText: `本技能仅限拥有装备“${skinName}”皮肤之后才可解锁，立即购买吧！`,
+        rightBtnText: '充值',
+        rightBtnCallBack: () => this.onClickBuy(),
+        leftBtnText: '取消',
+      });
+    else if (!this.bUseSkin)
+      showPopNormalWindow({
+        contentText: `本技能需要装备“${skinName}”皮肤之后才能使用，快去皮肤商城装备吧！`,
+        rightBtnText: '确定',
+      });
+    else if (this.engergy < 1) openPrefab(help, room.node);
+    else {
+      this.cast(room.my!.cur_zi_dan_cost);
+      storage.set(`${AccountInfo.userId}${key}_cd_time`, String(Math.floor(clock.date() / 1000)));
+    }
+  }
+
+  private onClickBuy() {
+    const { pack, room } = this;
+    if (pack) buyOffer({ id: pack.payID, price: pack.payPrice, name: pack.payName }, room.node);
+  }
+}

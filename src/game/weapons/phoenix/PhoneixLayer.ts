@@ -1,0 +1,45 @@
+import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { SkinSkill } from '../SkinSkill';
+
+/** The phoenix, which comes with skin 4: its button, and its flights at all seats. */
+export class PhoneixLayer extends SkinSkill {
+  readonly kind = {
+    skin: 4,
+    skinName: '凤求凰',
+    help: 'PhoneixHelpNode',
+    key: '_phoneix',
+    picture: 'phoenix',
+    caption: '凤凰',
+    color: 0xffb03a,
+    y: -230,
+  } as const;
+
+  override onLoad() {
+    super.onLoad();
+    this.bind(FishInfo, 'PhoneixStartInfo', ({ value }) => {
+      if (!value?.status) return;
+      if (this.room.isOwnChair(value.chairID)) this.startColdTime();
+      this.room.games.open('PhoneixNode', value.chairID, { before: (flight) => flight.init(value) });
+    });
+    this.bind(FishInfo, 'PhoneixFinishInfo', ({ value }) => {
+      if (value && this.room.isOwnChair(value.chairID))
+        this.room.banners.celebrate(value.score, 'hall/skins/skin_4/skinsp');
+    });
+    TaskSystemInfo.sendSevenNightQuery();
+  }
+
+  protected energyOf({ phoenixPool, phoenixBulletNum, cdTime }: Read<'game.fish.s2c.BackQueryGunLevel'>) {
+    return { pool: phoenixPool, stakes: phoenixBulletNum, rest: cdTime };
+  }
+  protected poolAfter({ phoenixPool }: CatchInfo) {
+    return phoenixPool;
+  }
+  protected get pack() {
+    return TaskSystemInfo.SevenNightState;
+  }
+  protected cast(multiple: number) {
+    FishInfo.sendCastPhoneixSkill(multiple);
+  }
+}

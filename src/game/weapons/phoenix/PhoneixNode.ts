@@ -1,0 +1,179 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { random } from '~/common/tool/random';
+import { sprite } from '~/common/widget/kit';
+import { by, cubicOut, remove, sequence, sineIn, to, together, wait } from '~/engine/actions';
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { winPill } from '../../effects/winPill';
+import { openNet } from '../../fire/net';
+import { SeatGame } from '../../room/SeatGame';
+import type { CoinCount } from '../../seat/CoinCount';
+import type { fish } from '../../world/fish';
+import { Striker } from '../Striker';
+
+/** It turns so far from the middle of the screen, above and below. */
+const TURN = view.height / 2 + 350;
+/** Up, down and up again; it is gone a little before its time is up. */
+const PASSES = 3;
+const MARGIN = 0.5;
+const SHORTEST_PASS = 1;
+/** What stays in its way is hit again after so many seconds. */
+const COLD = 1;
+/** So long after the flight the server has told what it won, or never will. */
+const PATIENCE = 5;
+
+const GLOW = 0xff5a2c;
+/** How far the fire is behind the bird, and how often a feather leaves it. */
+const WAKE = 640;
+const FEATHER_PERIOD = 0.12;
+
+type Told = Read<'game.fish.s2c.PhoenixStatus'>;
+
+/** A phoenix of any seat. It flies across the whole screen three times, and hits what it touches. */
+export class PhoneixNode extends SeatGame {
+  bird!: Skeleton;
+  /** What the own one has won so far. */
+  liveSelfNode!: Node;
+  liveSelfLabel!: CoinCount;
+  private told!: Told;
+  private body!: Striker;
+  private wake?: Node;
+  private speed = 0;
+  /** The pass under way, from 0 on. */
+  private round = 0;
+  /** Hits that are left. Those that a pass doesn't use go on to the next. */
+  private budget = 0;
+  private won = 0;
+  private isPaid = false;
+
+  /** What the server says of the flight. */
+  init(told: Told) {
+    this.told = told;
+  }
+
+  protected begin() {
+    const { bird, isOwn, told } = this;
+    this.speed = (2 * TURN) / Math.max(SHORTEST_PASS, (told.lastTime - MARGIN) / PASSES);
+    const { width, height } = bird.node;
+    this.body = new Striker({ kind: 'box', width, height }, COLD, (target) => this.hitPlane(target));
+    bird.node.addComponent(this.body);
+    bird.node.y = -TURN;
+    this.liveSelfNode.active = false;
+    if (isOwn) this.setAlight();
+    else bird.node.opacity = 128;
+    this.beginRound();
+
+    this.pause('技能使用中，无法移动！');
+    this.hear('PhoneixStartInfo', ({ status }) => status || this.resume());
+    const pay = () => {
+      this.isPaid = true;
+    };
+    this.hear('PhoneixFinishInfo', pay);
+    this.scheduleOnce(pay, told.lastTime + PATIENCE);
+    const show = isOwn ? this.showOwnTotal() : this.showTotal();
+    this.listen('PHONEIX_KILLED', ({ catchInfo: { chairID, fishScore } }) => {
+      if (chairID !== this.chairID) return;
+      this.won += fishScore;
+      show(this.won);
+    });
+  }
+
+  override update(dt: number) {
+    if (this.round < PASSES) this.fly(dt);
+    else if (this.isPaid) this.end();
+  }
+
+  // The flight
+
+  private get isRising() {
+    return this.round % 2 === 0;
+  }
+
+  private fly(dt: number) {
+    const { bird, wake, speed, isRising } = this;
+    const side = isRising ? 1 : -1;
+    bird.node.y += side * speed * dt;
+    if (wake) wake.y = bird.node.y - side * WAKE;
+    if (side * bird.node.y < TURN) return;
+    this.round++;
+    if (this.round < PASSES) this.beginRound();
+    else bird.node.active = false;
+  }
+
+  private beginRound() {
+    const { told, round, bird, wake, isRising } = this;
+    this.budget += [told.bulletNum1, told.bulletNum2, told.bulletNum3][round]!;
+    this.body.enabled = this.budget > 0;
+    bird.node.angle = isRising ? 0 : 180;
+    if (wake) wake.angle = bird.node.angle;
+    AudioManager.playEffect('audio/phoneixVoice');
+  }
+
+  private hitPlane(target: fish) {
+    this.budget--;
+    this.body.enabled = this.budget > 0;
+    const { effectAnim2 } = this.room;
+    openNet('hall/skins/skin_4/skinsp', { parent: effectAnim2, ...effectAnim2.toLocal(target.getFishPos()) });
+    if (this.isOwn) FishInfo.sendPhoneixCatch(this.chairID, this.round, [target._fishID]);
+  }
+
+  // What it has won so far
+
+  private showOwnTotal() {
+    const { liveSelfNode, liveSelfLabel } = this;
+    liveSelfLabel.show(0);
+    return (won: number) => {
+      liveSelfNode.active = true;
+      liveSelfLabel.show(won);
+      AudioManager.playEffect('audio/phoneixCoins');
+    };
+  }
+
+  private showTotal() {
+    const pill = winPill('hall/skins/skin_4/skin_skill');
+    pill.active = false;
+    this.put(pill, this.room.seats.totals);
+    return (won: number) => {
+      pill.active = true;
+      pill.label.text = won;
+    };
+  }
+
+  // What its owner sees
+
+  /** Fire shoots up the middle of the screen, and the bird rises out of it. Its way burns, and it sheds feathers. */
+  private setAlight() {
+    const { bottomLayer, effectAnim } = this.room;
+    const { height } = view;
+    this.light(GLOW, { x: 0, y: 0 });
+    this.wake = this.put(sprite('fishing/phoenix/wake', { scale: 1.1, y: -TURN - WAKE }).node, bottomLayer);
+    const shaft = sprite(
+      'fishing/light/column',
+      { y: -height / 2, anchorY: 0.04, scale: 2.2, color: 0xff7a3c },
+      { additive: true },
+    ).node;
+    shaft.scaleY = 0;
+    shaft.runAction(sequence(to(0.35, { scaleY: 2.2 }, cubicOut), wait(0.9), to(0.8, { opacity: 0 }), remove()));
+    this.put(shaft, bottomLayer);
+    const flare = sprite('fishing/light/flare', { y: -height / 2 + 260, scale: 0.4 }, { additive: true }).node;
+    flare.runAction(
+      sequence(to(0.3, { scale: 2.4 }, cubicOut), wait(0.3), to(0.7, { opacity: 0, scale: 1.4 }), remove()),
+    );
+    this.put(flare, effectAnim);
+    this.schedule(() => this.shed(effectAnim), FEATHER_PERIOD);
+  }
+
+  /** A feather sinks and turns. */
+  private shed(parent: Node) {
+    const { y, active } = this.bird.node;
+    if (!active) return;
+    const place = { x: 500 * (random() - 0.5), y: y + 300 * (random() - 0.5), scale: 0.4 + 0.5 * random() };
+    const feather = sprite('fishing/phoenix/feather', { ...place, angle: 360 * random() }).node;
+    const sink = by(1.4, { x: 160 * (random() - 0.5), y: -260, angle: 300 * (random() - 0.5) });
+    feather.runAction(sequence(together(sink, to(1.4, { opacity: 0 }, sineIn)), remove()));
+    parent.addChild(feather);
+  }
+}

@@ -1,0 +1,91 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import type { Read } from '~/common/net/ProtoBuilder';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { isOnScreen, UPRIGHT } from '../../fire/flight';
+import { SeatGame } from '../../room/SeatGame';
+import { wingmanBullets } from './WingmanBullet';
+
+/** They fly above the plane that they follow, one on each side, and reach where it is in so many seconds. */
+const ABOVE = 380;
+const ASIDE = 198;
+const FOLLOW_TIME = 0.1;
+/** Bullets start so far ahead of them, and just ahead where that would be off the screen. */
+const MUZZLE = 70;
+const NEAR = 3;
+const DRIFT = Math.tan((UPRIGHT * Math.PI) / 180);
+
+const GLOW = 0xff5ad0;
+
+/** Two wingmen. They leap out of a seat's plane, fire beside it until they have no bullets left, and fly off. */
+export class Wingman extends SeatGame {
+  left!: Skeleton;
+  right!: Skeleton;
+  private isFiring = false;
+  /** What each of them has left; the seconds from one shot to the next, and until then. */
+  private buletCount = 0;
+  private cdTime = 0;
+  private lastFireTime = 0;
+
+  initData({ lastTime, bulletNum }: Read<'game.fish.s2c.WingmanStatus'>) {
+    const bulletRate = Math.ceil(bulletNum / 2);
+    this.buletCount = bulletRate * lastTime;
+    this.cdTime = this.lastFireTime = bulletRate && 1 / bulletRate;
+  }
+
+  protected begin() {
+    const { node, left, isOwn, room } = this;
+    this.flyToPlane(FOLLOW_TIME);
+    if (!isOwn) node.opacity = 140;
+    this.light(GLOW, room.bottomLayer.toLocal(node.toWorld()));
+    this.play('in');
+    left.onComplete = (clip) => {
+      if (clip === 'in_l') this.isFiring = true;
+      if (clip === 'out_l') this.end();
+    };
+  }
+
+  override update(dt: number) {
+    this.flyToPlane(dt);
+    if (!this.isFiring) return;
+    if (this.lastFireTime > 0) this.lastFireTime -= dt;
+    else this.fire();
+  }
+
+  private play(clip: 'in' | 'out') {
+    const { left, right } = this;
+    left.setAnimation(0, `${clip}_l`);
+    right.setAnimation(0, `${clip}_r`);
+    if (clip === 'out') return;
+    left.addAnimation(0, 'idle_l', true);
+    right.addAnimation(0, 'idle_r', true);
+  }
+
+  private flyToPlane(dt: number) {
+    const { node, seat } = this;
+    const share = Math.min(1, dt / FOLLOW_TIME);
+    const { x, y } = seat.cannon;
+    node.setPosition(node.x + (x - node.x) * share, node.y + (y + ABOVE - node.y) * share);
+  }
+
+  private fire() {
+    if (this.buletCount <= 0) {
+      this.isFiring = false;
+      this.play('out');
+      return;
+    }
+    this.buletCount--;
+    this.lastFireTime = this.cdTime;
+    for (const side of [-ASIDE, ASIDE]) this.shoot(side);
+    if (this.isOwn) AudioManager.playEffect('audio/shoot');
+  }
+
+  private shoot(side: number) {
+    const { bulletLayer } = this.room;
+    const { x, y } = bulletLayer.toLocal(this.node.toWorld({ x: side, y: 0 }));
+    const ahead = (distance: number) => ({ x: x + DRIFT * distance, y: y + distance });
+    const muzzle = isOnScreen(ahead(MUZZLE)) ? MUZZLE : NEAR;
+    const bullet = wingmanBullets.take();
+    bulletLayer.addChild(bullet);
+    bullet.shootTo(this.seat, ahead(muzzle), ahead(1.2 * muzzle));
+  }
+}

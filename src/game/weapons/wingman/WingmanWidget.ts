@@ -1,0 +1,60 @@
+import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import type { Read } from '~/common/net/ProtoBuilder';
+import { SkinSkill } from '../SkinSkill';
+
+/** The wingmen, which come with skin 5: their button, and their runs at all seats. */
+export class WingmanWidget extends SkinSkill {
+  readonly kind = {
+    skin: 5,
+    skinName: '双兔齐发',
+    help: 'WingmanHelpNode',
+    key: '_wingman',
+    picture: 'wingman',
+    caption: '僚机',
+    color: 0xff7ae0,
+    y: -446,
+  } as const;
+
+  override onLoad() {
+    super.onLoad();
+    this.bind(FishInfo, 'WingmanStartInfo', ({ value }) => {
+      if (!value?.status) return;
+      const { room } = this;
+      const isOwn = room.isOwnChair(value.chairID);
+      if (isOwn) this.startColdTime();
+      room.games.open('Wingman', value.chairID, {
+        parent: room.playerLayer,
+        order: isOwn ? 1 : -1,
+        before: (wingmen) => wingmen.initData(value),
+      });
+    });
+    this.bind(FishInfo, 'WingmanFinishInfo', ({ value }) => {
+      if (value && this.room.isOwnChair(value.chairID))
+        this.room.banners.celebrate(value.score, 'hall/skins/skin_5/skinsp', undefined, { x: 0, y: -45 });
+    });
+    TaskSystemInfo.sendMidautumnStateQuery();
+  }
+
+  /** Without the skin, and when that is no longer sold, there is nothing here for the player. */
+  protected override refreshSkinUI() {
+    super.refreshSkinUI();
+    if (!AccountInfo.SkinInfo || this.isOwned || this.pack?.isOpen !== false) return;
+    this.skillBtn.node.destroy();
+    this.letGo();
+  }
+
+  protected energyOf(level: Read<'game.fish.s2c.BackQueryGunLevel'>) {
+    return { pool: level.midautumnPool, stakes: level.midautumnBulletNum, rest: level.midautumnCDTime };
+  }
+  protected poolAfter({ midautumnPool }: CatchInfo) {
+    return midautumnPool;
+  }
+  protected get pack() {
+    return TaskSystemInfo.MidautumnState;
+  }
+  protected cast(multiple: number) {
+    FishInfo.sendCastWingmanSkill(multiple);
+  }
+}
