@@ -5,6 +5,7 @@ import { session } from '~/config/state';
 import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { isRewardWaiting } from '~/shop/vip/vipLevels';
 import type { FoldOut } from './foldOut';
 
 /** Seconds after a mark has changed in which the icons of a panel settle. */
@@ -32,10 +33,7 @@ export class RedDots extends Component {
     this.bind(UIManager, 'tipsMarkChange', ({ value }) => this.refreshtipsMark(value));
     this.bind(PayInfo, 'vipPrivilegeInfoList', ({ value }) => {
       this.vipRedPoint.active =
-        value?.vipPrivilegeInfo.some(
-          ({ vipLevel, rewardState, rewardStr }) =>
-            vipLevel <= AccountInfo.menberOrder && !rewardState && rewardStr !== '' && rewardStr !== 'nil',
-        ) ?? false;
+        value?.vipPrivilegeInfo.some((level) => isRewardWaiting(level, AccountInfo.menberOrder)) ?? false;
     });
     this.bind(AccountInfo, 'SkinInfo', ({ value }) => {
       this.newSkinNode.active = value?.some(({ isNew }) => isNew) ?? false;

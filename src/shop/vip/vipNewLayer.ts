@@ -18,15 +18,11 @@ import type { RichText } from '~/engine/widgets/richText';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import type { Sprite } from '~/engine/widgets/sprite';
 import { buyOffer } from '~/platform/payment/purchase';
+import { hasGoods, isRewardWaiting, type VipLevel } from './vipLevels';
 
 const HIGHEST = 9;
 /** Size of a goods cell. */
 const CELL = 128;
-
-type VipLevel = NonNullable<typeof PayInfo.vipPrivilegeInfoList>['vipPrivilegeInfo'][number];
-
-const hasReward = ({ rewardStr }: VipLevel) => rewardStr !== '' && rewardStr !== 'nil';
-const hasPack = ({ payRewardStr }: VipLevel) => payRewardStr !== '' && payRewardStr !== 'nil';
 
 /** The VIP levels, one at a time: what each of them grants, its one reward and its pack. */
 export class vipNewLayer extends Component {
@@ -85,6 +81,7 @@ export class vipNewLayer extends Component {
   }
 
   onClickTakeReward() {
+    if (!this.levels.length) return;
     ask(this, PayInfo, 'VipReward', () => PayInfo.sendTakeVipPrivilegeReward(this.vipShowLevel), {
       button: this.takeBtn,
       // It may have been granted all the same.
@@ -143,7 +140,7 @@ export class vipNewLayer extends Component {
     this.showReward(level, own >= level.vipLevel);
     this.showPack(level, own >= level.vipLevel);
 
-    const isWaiting = (one: VipLevel) => one.vipLevel <= own && !one.rewardState && hasReward(one);
+    const isWaiting = (one: VipLevel) => isRewardWaiting(one, own);
     this.leftBtn.node.active = vipShowLevel > 1;
     this.rightBtn.node.active = vipShowLevel < HIGHEST;
     dotOf(this.leftBtn).active = this.levels.slice(1, vipShowLevel).some(isWaiting);
@@ -171,7 +168,7 @@ export class vipNewLayer extends Component {
   }
 
   private showPack(level: VipLevel, isReached: boolean) {
-    const isSold = hasPack(level);
+    const isSold = hasGoods(level.payRewardStr);
     this.specialBuyTip.node.active = this.spBuyBtn.node.active = isSold;
     this.soonNode.active = !isSold;
     const goods = isSold ? [...goodsList(level.payRewardStr), ...purse(level)] : [];
