@@ -6,6 +6,8 @@ import { type Pack, sell, timesBought } from './payments';
 
 /** Three packs take turns: each is on sale for one slot, for those who reserved it in the slot before. */
 const SLOT = 600;
+/** The last seconds of a slot, in which nothing can be reserved or bought any more. */
+const REST = 60;
 const PACKS = [
   { id: 441, name: '青铜秒杀', price: 1, gold: 500_000, gift: 20, present: 5, pool: 50 },
   { id: 442, name: '白银秒杀', price: 6, gold: 2_500_000, gift: 100, present: 20, pool: 20 },
@@ -25,21 +27,27 @@ function saleOf(pack: Pack) {
 const isOnSale = (pack: Pack) => seconds() >= saleOf(pack);
 const isReserved = (player: Player, pack: Pack) => reserved(player)[pack.id] === saleOf(pack);
 const isBought = (player: Player, pack: Pack) => timesBought(player, pack.id, saleOf(pack)) > 0;
-const canBuy = (player: Player, pack: Pack) => isOnSale(pack) && isReserved(player, pack) && !isBought(player, pack);
+const isOver = (pack: Pack) => seconds() >= saleOf(pack) + SLOT - REST;
+const canBuy = (player: Player, pack: Pack) =>
+  isOnSale(pack) && !isOver(pack) && isReserved(player, pack) && !isBought(player, pack);
+/** Only in the slot before its sale, and not in the rest of that. */
+const canReserve = (pack: Pack) => seconds() >= saleOf(pack) - SLOT && seconds() < saleOf(pack) - REST;
 
 sell(PACKS, { left: (player, pack) => Number(canBuy(player, pack)) });
 
 /** Time of the day, as the messages name it. */
 function clockTime(time: number) {
   const minutes = Math.round((time - startOfDay()) / 60);
-  return [Math.floor(minutes / 60), minutes % 60];
+  const hour = Math.floor(minutes / 60);
+  return [hour, minutes - 60 * hour];
 }
 
 function itemOf(player: Player, pack: (typeof PACKS)[number]) {
   const sale = saleOf(pack);
   const [reserveStart, reserveStartMinute] = clockTime(sale - SLOT);
+  const [reserveEnd, reserveEndMinute] = clockTime(sale - REST);
   const [buyStart, buyStartMinute] = clockTime(sale);
-  const [buyEnd, buyEndMinute] = clockTime(sale + SLOT);
+  const [buyEnd, buyEndMinute] = clockTime(sale + SLOT - REST);
   // Others buy, too: by the end of the slot nearly all are gone.
   const soldShare = isOnSale(pack) ? (0.9 * (seconds() - sale)) / SLOT : 0;
   return {
@@ -47,8 +55,8 @@ function itemOf(player: Player, pack: (typeof PACKS)[number]) {
     buyName: pack.name,
     reserveStart,
     reserveStartMinute,
-    reserveEnd: buyStart,
-    reserveEndMinute: buyStartMinute,
+    reserveEnd,
+    reserveEndMinute,
     buyStart,
     buyStartMinute,
     buyEnd,
@@ -74,7 +82,7 @@ export const flashSaleAnswers = hallAnswers({
     const pack = PACKS.find((one) => one.id === id);
     const refuse = (msg: string) => reply('loginServer.activity.s2c.SeckillReserve', { code: 1, msg });
     if (player.memberOrder < 1) return refuse('VIP1及以上用户才可参加');
-    if (!pack || isOnSale(pack) || seconds() < saleOf(pack) - SLOT) return refuse('现在不能预约');
+    if (!pack || !canReserve(pack)) return refuse('现在不能预约');
     reserved(player)[id] = saleOf(pack);
     return reply('loginServer.activity.s2c.SeckillReserve', { code: 0, msg: '' });
   }),

@@ -1,9 +1,9 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import type { Read } from '~/common/net/ProtoBuilder';
+import { type FlashSale, windowsOf } from './flashSale/phases';
 
 type DoubleEleven = Read<'loginServer.pay.s2c.QueryDouble11Gift'>;
-type FlashSale = Read<'loginServer.activity.s2c.BackSuperAwardsInfo'>;
 
 /** New players are offered their package once, unless they have paid before. */
 export const isNewPlayerPackageOffered = () =>
@@ -19,15 +19,13 @@ export const isDoubleElevenShown = ({ remainTime, payOrderItem }: DoubleEleven) 
 export const isDoubleElevenWaiting = ({ payOrderItem }: DoubleEleven) =>
   payOrderItem.some(({ buyState, lotteryState, recveState }) => (buyState === 1 && !lotteryState) || recveState === 1);
 
-/** Whether something can be reserved or bought right now, by local time, that the player has not dealt with yet. */
-export function isFlashSaleWaiting({ nowTime, payitem }: FlashSale, dealtWith: Record<string, boolean>) {
-  const at = (hour: number, minute: number) => new Date(nowTime * 1000).setHours(hour, minute, 0, 0) / 1000;
-  const isWithin = (from: number, to: number) => from <= nowTime && nowTime < to;
-  return payitem.some(
-    (item) =>
-      (!dealtWith[`reserve_id${item.id}`] &&
-        isWithin(at(item.reserveStart, item.reserveStartMinute), at(item.reserveEnd, item.reserveEndMinute))) ||
-      (!dealtWith[`buy_id${item.id}`] &&
-        isWithin(at(item.buyStart, item.buyStartMinute), at(item.buyEnd, item.buyEndMinute))),
-  );
-}
+/** Whether something can be reserved or bought right now that the player has not dealt with yet. */
+export const isFlashSaleWaiting = ({ nowTime, payitem }: FlashSale, dealtWith: Record<string, boolean>) =>
+  payitem.some((item) => {
+    const { reserveStart, reserveEnd, buyStart, buyEnd } = windowsOf(item, nowTime);
+    const isWithin = (from: number, to: number) => from <= nowTime && nowTime < to;
+    return (
+      (!dealtWith[`reserve_id${item.id}`] && isWithin(reserveStart, reserveEnd)) ||
+      (!dealtWith[`buy_id${item.id}`] && isWithin(buyStart, buyEnd))
+    );
+  });

@@ -123,16 +123,17 @@ export function helpButton(click: Clicked): Button {
   return made;
 }
 
-/** A round gold arrow to the page before or behind. */
-export function arrowButton(side: 'left' | 'right', click: Clicked, place?: Place): Button {
-  const at = side === 'left' ? [54, 24, 34, 44, 54, 64] : [34, 24, 54, 44, 34, 64];
-  const arrow: DrawStep = { kind: 'poly', open: true, points: at };
+const ARROWS = { left: [54, 24, 34, 44, 54, 64], right: [34, 24, 54, 44, 34, 64], down: [24, 36, 44, 56, 64, 36] };
+/** A round arrow: gold to the page before or behind, blue to unfold a row. */
+export function arrowButton(side: keyof typeof ARROWS, click: Clicked, place?: Place): Button {
+  const set = side === 'down' ? 'blue' : 'gold';
+  const arrow: DrawStep = { kind: 'poly', open: true, points: ARROWS[side] };
   const made = round(
     88,
-    'gold',
+    set,
     side,
     [
-      { ...arrow, stroke: { width: 20, color: SETS.gold[3] } },
+      { ...arrow, stroke: { width: 20, color: SETS[set][3] } },
       { ...arrow, stroke: { width: 11, color: '#ffffff' } },
     ],
     click,

@@ -1,0 +1,164 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { timeFtt } from '~/common/tool/time';
+import { ask } from '~/common/ui/ask';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showBusy, showTips } from '~/common/ui/screens';
+import { type Bar, paint, refill } from '~/common/widget/kit';
+import { session } from '~/config/state';
+import type { Timer } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
+import { type FlashSale, isRunning, phaseOf, type SeckillItem, TASK_STATUS, windowsOf } from './phases';
+import type { SuperAwardsItem } from './SuperAwardsItem';
+
+/** Seconds between the permission to buy and the purchase. */
+const CHECK = 2;
+
+const dates = (pattern: string, ...times: number[]) => times.map((time) => timeFtt(pattern, new Date(time * 1000)));
+
+/**
+ * Packs that can be bought for a short time of the day, by those who reserved them before. The server's time is taken
+ * with each list and counted on; when a phase ends, a new list brings the next.
+ */
+export class SuperAwardsLayer extends PopupBaseLayer {
+  override openingSound = '';
+  activeTimeLabel!: Label;
+  /** The way of the unfolded pack from its reservation to its sale. */
+  subscribeNode!: Node;
+  buyNode!: Node;
+  subcribeTimeLabel!: Label;
+  buyTimeLabel!: Label;
+  timeProgressBar!: Bar;
+  contentNode!: Node;
+  /** Builds the row of a pack, folded or not. */
+  itemPrefab!: (item: SeckillItem, isExpanded: boolean) => SuperAwardsItem;
+
+  private data?: FlashSale;
+  private nowTime = 0;
+  private runningID = 0;
+  itemNodeList: SuperAwardsItem[] = [];
+  private ticking?: Timer;
+
+  override onLoad() {
+    this.bind(TaskSystemInfo, 'SuperAwardsInfo', ({ value }) => value && this.onUpdateInfo(value));
+    this.bind(PayInfo, 'paymentNofity', () => this.updateMsg());
+  }
+
+  override start() {
+    this.updateMsg();
+  }
+
+  onClickExpand(_: unknown, id: number) {
+    this.expandItem(id);
+  }
+
+  onClickDone(_: unknown, { data, phase, doneBtn: button }: SuperAwardsItem) {
+    const { id, isReserve } = data;
+    if (AccountInfo.menberOrder < 1) showTips('VIP1及以上用户才可参加');
+    else if (phase.taskStatus === TASK_STATUS.IN_SUBSCRIBE && !isReserve)
+      ask(this, TaskSystemInfo, 'SuperAwardsReserveInfo', () => TaskSystemInfo.sendQuerySuperAwardsReserveInfo(id), {
+        button,
+        onAnswer: ({ code, msg }) => {
+          showTips(code === 0 ? '已经预约成功!' : msg);
+          this.updateMsg();
+        },
+      });
+    else if (phase.taskStatus === TASK_STATUS.IN_BUY && isReserve)
+      ask(this, TaskSystemInfo, 'SuperAwardsCanBuyInfo', () => TaskSystemInfo.sendQuerySuperAwardsBuyInfo(id), {
+        button,
+        onAnswer: (answer) => this.onCanBuyInfo(id, answer),
+      });
+  }
+
+  private updateMsg() {
+    ask(this, TaskSystemInfo, 'SuperAwardsInfo', () => TaskSystemInfo.sendQuerySuperAwardsInfo(), {
+      onSilence: () => this.countOn(),
+    });
+  }
+
+  private onUpdateInfo(data: FlashSale) {
+    this.data = data;
+    this.nowTime = data.nowTime;
+    this.activeTimeLabel.text = `活动时间：${dates('yyyy.MM.dd', data.startTime, data.endTime).join('-')}`;
+    for (const item of data.payitem) this.note(item);
+    this.expandItem(this.mostUrgent(data)?.id ?? 0);
+    this.countOn();
+  }
+
+  /** What was seen here needs no red dot in the hall. A sale that is seen for the first time shows its whole stock. */
+  private note(item: SeckillItem) {
+    const { superAwardsRedPointStatus, bSuperAwardsJoinBuyList } = session.MyUserInfo;
+    const { taskStatus } = phaseOf(item, this.nowTime);
+    if (taskStatus === TASK_STATUS.IN_SUBSCRIBE) superAwardsRedPointStatus[`reserve_id${item.id}`] = true;
+    if (taskStatus !== TASK_STATUS.IN_BUY) return;
+    superAwardsRedPointStatus[`buy_id${item.id}`] = true;
+    if (!bSuperAwardsJoinBuyList[`id_${item.id}`]) item.buyed = 0;
+    bSuperAwardsJoinBuyList[`id_${item.id}`] = true;
+  }
+
+  /** The first pack that runs; without one the first of the list, and once all are over the last. */
+  private mostUrgent({ payitem }: FlashSale) {
+    const phases = payitem.map((item) => phaseOf(item, this.nowTime));
+    const isOver = phases.every(({ taskStatus }) => taskStatus === TASK_STATUS.OUT_BUY);
+    return payitem[phases.findIndex(isRunning)] ?? payitem.at(isOver ? -1 : 0);
+  }
+
+  private expandItem(id: number) {
+    this.runningID = id;
+    this.itemNodeList = (this.data?.payitem ?? []).map((item) => {
+      const row = this.itemPrefab(item, item.id === id);
+      row.phase = phaseOf(item, this.data!.nowTime);
+      return row;
+    });
+    refill(this.contentNode, ...this.itemNodeList);
+    this.show();
+  }
+
+  private countOn() {
+    this.ticking?.cancel();
+    this.ticking = this.schedule(() => this.tick(), 1);
+  }
+
+  private tick() {
+    this.nowTime++;
+    const isDue = this.itemNodeList.some(({ phase }) => phase.target < this.nowTime);
+    if (!isDue) this.show();
+    if (!isDue && this.nowTime !== this.expanded?.buyStart) return;
+    this.ticking?.cancel();
+    this.updateMsg();
+  }
+
+  private get expanded() {
+    const item = this.data?.payitem.find(({ id }) => id === this.runningID);
+    return item && windowsOf(item, this.data!.nowTime);
+  }
+
+  private show() {
+    const { nowTime, expanded } = this;
+    for (const row of this.itemNodeList) row.show(nowTime);
+    if (!expanded) return;
+    const { reserveStart, reserveEnd, buyStart, buyEnd } = expanded;
+    paint(this.subscribeNode, nowTime >= reserveStart ? 'gold' : 'lilac');
+    paint(this.buyNode, nowTime >= buyStart ? 'gold' : 'lilac');
+    this.timeProgressBar.progress = nowTime >= buyStart ? 1 : (nowTime - reserveStart) / (buyStart - reserveStart);
+    this.subcribeTimeLabel.text = dates('MM.dd hh:mm', reserveStart, reserveEnd).join(' - ');
+    this.buyTimeLabel.text = dates('MM.dd hh:mm', buyStart, buyEnd).join(' - ');
+  }
+
+  /** The crowd is let in one by one. */
+  private onCanBuyInfo(id: number, { code, msg }: { code: number; msg: string }) {
+    const overlay = showBusy('正在抢购');
+    this.atEnd(() => overlay?.destroy());
+    this.scheduleOnce(() => {
+      overlay?.destroy();
+      const item = this.data?.payitem.find((one) => one.id === id);
+      if (code !== 0) {
+        showTips(msg);
+        this.updateMsg();
+      } else if (item) buyOffer({ id, price: item.price, name: item.buyName }, this.node);
+    }, CHECK);
+  }
+}
