@@ -1,5 +1,6 @@
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
+import { DaoJuLiBaoManager } from '~/activities/propPack/DaoJuLiBaoManager';
 import { ActivityManager } from '~/activities/sevenNights/ActivityManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { ChatInfo } from '~/common/datamodel/game/ChatInfo';
@@ -86,5 +87,6 @@ export const services = {
   HongBaoFanBeiInfo,
   bountyDataManager,
   ActivityManager,
+  DaoJuLiBaoManager,
   GuideManager,
 } satisfies Record<string, { init(): void }>;

@@ -1,3 +1,4 @@
+import { DaoJuLiBaoManager } from '~/activities/propPack/DaoJuLiBaoManager';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
@@ -96,13 +97,13 @@ export class SkillCard extends Component {
     this.badge = this.node.addChild(redDot({ count: FormatNumToString(this.count), x: 44, y: 46 }));
   }
 
-  /** Asks the server to use a card. */
-  use() {
+  /** Asks the server to use a card; again, when the one before has run out by itself. */
+  use(isAgain = false) {
     const { room, kind, goodsID } = this;
     if (!room.my || isAsking(this)) return;
     if (!this.isUsable) showTips('火力值达到500时解锁哦');
     else if (room.my.score < limits().min) showTips('您的金币不足以开炮');
-    else if (this.count <= 0) this.offerMore();
+    else if (this.count <= 0) this.offerMore(isAgain);
     else if (this.isRunning) showTips(`${kind.name}正在使用`);
     else {
       const { seat } = room.my;
@@ -120,7 +121,8 @@ export class SkillCard extends Component {
     room.my!.cannon.setSkill(goodsID, true);
     this.countdown.begin(kind.seconds, () => {
       this.end();
-      if (this.isEndTold && this.isAuto) this.use();
+      if (!this.isAuto && this.count <= 0) this.offerPack();
+      else if (this.isEndTold && this.isAuto) this.use(true);
     });
     room.autoFire.onSkillStatus(true);
   }
@@ -128,7 +130,7 @@ export class SkillCard extends Component {
   /** The server has ended it. Here it lasts until the countdown ends, which may have been paused. */
   tellEnd() {
     this.isEndTold = this.isRunning;
-    if (!this.isRunning && this.isAuto) this.use();
+    if (!this.isRunning && this.isAuto) this.use(true);
   }
 
   end() {
@@ -161,10 +163,14 @@ export class SkillCard extends Component {
     else showTips(`您的${this.kind.name}数量不足`);
   }
 
-  private offerMore() {
+  /** For money, while the player wants to hear of it. */
+  private offerPack = () => DaoJuLiBaoManager.checkPopup(this.room.node, this.goodsID);
+
+  private offerMore(isAgain: boolean) {
     const { room, kind } = this;
     showTips(`您的${kind.name}数量不足`);
     this.switchAuto(false);
+    if (isAgain && this.offerPack()) return;
     const pack = PayInfo.daoju.find(({ id }) => id === kind.pack);
     if (pack) openPrefab('diamondToPropLayer', room.node, { before: (offer) => offer.setData(pack) });
     else PayInfo.sendPayOrderItemsRequest();

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { DaoJuLiBaoManager } from '~/activities/propPack/DaoJuLiBaoManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
@@ -83,6 +85,33 @@ test('without cards there is no automatic use', () => {
   expect(said()).toEqual(['您的狂暴卡数量不足', '您的狂暴卡数量不足']);
   expect(card.isAuto).toBe(false);
   expect(heard('UseSkill')).toEqual([]);
+});
+
+test('whoever has used up his last card is offered a pack of it, and diamonds buy one when he has had enough of that', () => {
+  const offer = vi.spyOn(DaoJuLiBaoManager, 'checkPopup').mockReturnValue(true);
+  const { room, press, tell, said } = openWithCards(1);
+  const runOut = () => {
+    tell(1);
+    GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_WILD, 0, false);
+    tell(0);
+    play(10.1);
+    return offer.mock.calls.splice(0);
+  };
+  const offered = [[room.node, GOODS_TYPE_WILD]];
+  expect(runOut()).toEqual(offered);
+  expect(said()).not.toContain('您的狂暴卡数量不足');
+  const buy = vi.spyOn(PayInfo, 'sendPayOrderItemsRequest');
+  for (const isOffered of [true, false]) {
+    GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_WILD, 1, false);
+    press(0.6);
+    offer.mockReturnValue(isOffered);
+    expect(runOut()).toEqual(offered);
+    expect(said().at(-1)).toBe('您的狂暴卡数量不足');
+    expect(buy).toHaveBeenCalledTimes(isOffered ? 0 : 1);
+  }
+  // Who asks for a card himself is not offered a pack.
+  press();
+  expect(offer).not.toHaveBeenCalled();
 });
 
 test('a pause holds the fire and the countdown until nobody holds it: some let go, some are gone', () => {

@@ -1,0 +1,42 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import type { GoodsCount } from '~/common/define/goods';
+import { type Part, refill } from '~/common/widget/kit';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
+
+type PropPack = NonNullable<typeof PayInfo.DaoJuLiBaoDataWild>;
+
+/** Sells, at the table, a pack built around the skill card that has run out. */
+export class DaoJuLiBaoLayer extends Component {
+  buyLabel!: Label;
+  goodsNode!: Node;
+  /** Gives the popup the looks of a card. */
+  dress!: (card: number) => void;
+  /** Builds what shows the goods, the card first. */
+  goodsPrefab!: (goods: GoodsCount[]) => Part[];
+  /** Told when the player closes the popup without a purchase. */
+  onRefused = () => {};
+  private pack!: PropPack;
+
+  initData(pack: PropPack, card: number) {
+    this.pack = pack;
+    this.dress(card);
+    this.buyLabel.text = `${pack.price}元`;
+    refill(this.goodsNode, ...this.goodsPrefab(pack.itemList));
+  }
+
+  override start() {
+    this.bind(PayInfo, 'paymentNofity', () => this.node.destroy());
+  }
+
+  onClickBuy() {
+    buyOffer(this.pack, this.node);
+  }
+
+  onClickClose() {
+    this.onRefused();
+    this.node.destroy();
+  }
+}
