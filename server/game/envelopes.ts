@@ -16,8 +16,9 @@ export const envelopeShots = (player: Player) =>
 const AMOUNTS = [10, 20, 30, 50, 80, 100];
 const FIRST = 30;
 const MAX_DOUBLINGS = 8;
-/** Whoever doubles to the end gets the pot, which grows with every envelope. */
+/** The pot grows with every envelope. From the fifth doubling on each one pays a share of it, and the last one all. */
 const POT_START = 5000;
+const POT_SHARES: Record<number, number> = { 5: 0.02, 6: 0.05, 7: 0.1, [MAX_DOUBLINGS]: 1 };
 
 export const envelope = partOf('envelope', () => ({
   shots: 0,
@@ -79,10 +80,11 @@ export const envelopeAnswers = gameAnswers({
     const win = random() < PAYOUT / 2;
     own.doublings += Number(win);
     own.stake = win ? stake * 2 : 0;
-    const rewardPot = own.doublings === MAX_DOUBLINGS ? pot.amount : 0;
+    const rewardPot = win ? Math.floor(pot.amount * (POT_SHARES[own.doublings] ?? 0)) : 0;
     if (rewardPot) {
       const { nickName: luckPlayerName, faceID } = player;
-      Object.assign(pot, { amount: POT_START, luckPlayerName, luckPlayerNum: rewardPot, faceID });
+      const amount = pot.amount - rewardPot || POT_START;
+      Object.assign(pot, { amount, luckPlayerName, luckPlayerNum: rewardPot, faceID });
     }
     const addNum = (win ? stake : -stake) + rewardPot;
     give(player, VOUCHERS, addNum);

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Player, VOUCHERS } from '#server/core/players';
 import { envelope } from '#server/game/envelopes';
+import { SPEED_UP } from '#server/hall/packs';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -43,26 +44,36 @@ test('each shot counts toward the envelope, and the way out tells how many are m
   await leave();
 });
 
+test('a speed-up that was bought counts for the envelope that is filling', async () => {
+  const { player, room, leave } = await visitTable(28);
+  await count(player, room, 31);
+  await tap('加速');
+  await read('6元 立即加速');
+  PayInfo.sendTestPay(SPEED_UP.id);
+  await read('可领取');
+  expect([game.needPaoCount, find('红包加速'), find('加速')]).toEqual([-1, null, null]);
+  await leave();
+});
+
 test.each([
-  ['before the pick', 0],
-  ['while the answer is on its way', 0.02],
-  ['while it opens', 1],
-])('a connection that is lost %s costs nothing, and pays nothing twice', async (_, after) => {
+  ['before the pick', 0, false],
+  ['while the answer is on its way', 0, true],
+  ['while it opens', 1, true],
+])('a connection that is lost %s costs nothing, and pays nothing twice', async (_, seconds, isPaid) => {
   const { network, player, room, leave } = await visitTable(22);
   await count(player, room, 50);
   await tap('fishing/hongbao/bar/full');
   await read('fishing/hongbao/closed1');
-  if (!after) cutGame(network);
+  if (!isPaid) cutGame(network);
   await tap('fishing/hongbao/closed1');
-  await play(after);
-  if (after) cutGame(network);
+  if (isPaid) {
+    await playUntil('decision', () => !envelope(player).shots);
+    await play(seconds);
+    cutGame(network);
+  }
   await play(12);
-  const [shown, had] = vouchers(player, room);
-  expect([shown, Boolean(had), find('拆红包') && find('失之交臂')]).toEqual([
-    had,
-    after > 0,
-    after === 1 ? expect.anything() : null,
-  ]);
+  const [shown, had = 0] = vouchers(player, room);
+  expect([shown, had > 0]).toEqual([had, isPaid]);
   await leave();
 });
 

@@ -1,3 +1,4 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
@@ -10,6 +11,7 @@ import { canvas, openPrefab, showTips } from '~/common/ui/screens';
 import { ndoeScheduleGlobal } from '~/common/widget/nodeTimers';
 import { isReviewed } from '~/config/settings';
 import { game, session } from '~/config/state';
+import { sequence, to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
 import type { Label } from '~/engine/widgets/label';
@@ -97,6 +99,7 @@ export class hongBaoNode extends RoomFeature {
     const isFull = left <= 0;
     game.needPaoCount = left;
     this.needPaoCount_label.text = left;
+    if (isFull && !this.ef_full.active) this.cheer();
     this.kaipao_node.active = this.ef_line.active = !isFull;
     this.fuli_node.active = this.ef_full.active = isFull;
     this.handClick.active = isFull && !session.isNewPlayer;
@@ -105,6 +108,11 @@ export class hongBaoNode extends RoomFeature {
     if (!isFull) this.isGuide = false;
     else if (session.isNewPlayer) this.tellTutorial();
     else this.openByItself();
+  }
+
+  private cheer() {
+    AudioManager.playEffect('audio/sign_in');
+    this.bar.runAction(sequence(to(0.12, { scale: 1.25 }), to(0.2, { scale: 1 })));
   }
 
   private tellTutorial() {

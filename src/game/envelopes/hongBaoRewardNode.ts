@@ -3,6 +3,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { Read } from '~/common/net/ProtoBuilder';
+import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
@@ -58,7 +59,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
 
   init(shots: number, isAutomatic: boolean) {
     this.usePao = shots;
-    this.m_showLabel.text = shots;
+    this.m_showLabel.text = FormatNumToString(shots);
     this.bgGuideNode2.active = this.fingerNode.active = isAutomatic;
   }
 

@@ -61,10 +61,11 @@ function vouchers(self: ownPlayer): Node {
 }
 
 /** Speaks for the voice that says how to come by more envelopes. */
+/** Beside the rocket that speeds the envelopes up. */
 function envelopeTip(): Node {
   const words = label('红包快领完啦，加速可获得更多红包！', TEXT.icon);
   const width = words.node.width + 56;
-  return drawing(width, 72, tipSteps(width, 72), { x: 380 - width / 2, y: 320 }, words).node;
+  return drawing(width, 72, tipSteps(width, 72), { x: 396 - width / 2, y: 1040 }, words).node;
 }
 
 /** The own bar along the lower edge; it counts from the middle of that edge. */

@@ -93,11 +93,18 @@ export class HongBaoFanBeiLayer extends Component {
     if (AccountInfo.menberOrder < 1) this.open(this.vipTipNode);
     else if (!this.bWin) showTips('很遗憾翻倍失败，宝箱无法继续开启', 2);
     else if (this.curTimes >= MOST_TIMES) showTips('恭喜您全部翻倍成功，快点击结算瓜分大奖吧', 2);
-    else if (!this.animing && !this.isFinishing)
-      ask(this, HongBaoFanBeiInfo, 'hongBaoDoubleSelect', () => HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest(), {
-        onAnswer: (result) => this.openChest(chest, result),
-        onSilence: () => HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest(),
-      });
+    else if (!this.animing && !this.isFinishing && !isAsking(this)) this.pick(chest);
+  }
+
+  private pick(chest: Chest) {
+    this.highlight(chest);
+    ask(this, HongBaoFanBeiInfo, 'hongBaoDoubleSelect', () => HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest(), {
+      onAnswer: (result) => this.openChest(chest, result),
+      onSilence: () => {
+        this.highlight();
+        HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
+      },
+    });
   }
 
   onClickPot() {
@@ -147,16 +154,18 @@ export class HongBaoFanBeiLayer extends Component {
 
   private openChest(chest: Chest, result: Result) {
     const { skeleton, opening } = chest;
-    const { win, curNum, diamond, addNum } = result;
-    Object.assign(this, { animing: true, bWin: win, curRewardValue: curNum, curTimes: diamond, addNum });
-    const clip = `${opening}${win ? 1 : 2}`;
+    this.animing = true;
+    this.bWin = result.win;
+    this.curRewardValue = result.curNum;
+    this.curTimes = result.diamond;
+    this.addNum = result.addNum;
+    const clip = `${opening}${result.win ? 1 : 2}`;
     skeleton.onComplete = () => {
       skeleton.onComplete = undefined;
       if (!this.isFinishing) this.rewardLayer.showReward(result, () => this.selectCallback(chest));
     };
     skeleton.setAnimation(0, `${clip}_a`);
     skeleton.addAnimation(0, `${clip}_b`, true);
-    this.otherThan(chest).skeleton.node.runAction(to(0.2, { opacity: 110 }));
     AudioManager.playEffect('audio/openBox');
   }
 
@@ -177,7 +186,7 @@ export class HongBaoFanBeiLayer extends Component {
     const goOn = () => {
       this.animing = false;
       chest.skeleton.setAnimation(0, chest.idle, true);
-      this.otherThan(chest).skeleton.node.runAction(to(0.2, { opacity: 255 }));
+      this.highlight();
     };
     const star = this.starIconArray[this.curTimes - 1];
     if (!star) {
@@ -212,7 +221,9 @@ export class HongBaoFanBeiLayer extends Component {
     this.addNum = 0;
   }
 
-  private otherThan(chest: Chest) {
-    return chest === this.leftBoxBtn ? this.rightBoxBtn : this.leftBoxBtn;
+  /** The other chest steps back; without one that is picked both wait for a finger. */
+  private highlight(picked?: Chest) {
+    for (const chest of [this.leftBoxBtn, this.rightBoxBtn])
+      chest.skeleton.node.runAction(to(0.2, { opacity: picked && chest !== picked ? 110 : 255 }));
   }
 }
