@@ -10,12 +10,14 @@ import { GameConnection, HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
 import { loadScene } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { ports, type Socket } from '~/engine/ports';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
+import { FishType } from '~/game/world/fishTypes';
 import '~/app/program';
 import { arrive } from '../../test/help/arrive';
 
@@ -34,6 +36,9 @@ const FAN = [30, 0.001, -30];
 /** Seconds between a seat's shots, and between two kills. */
 const SHOTS = 0.1;
 const KILLS = 0.2;
+/** One after the other, a phoenix of one seat and a meteor shower of another. */
+const WEAPONS = 20;
+const STONES = 60;
 /** The cards outlast every measurement. */
 const FOR_EVER = 1e5;
 
@@ -52,6 +57,8 @@ export async function openTable() {
   FishPathManager.init();
   for (const service of Object.values(services)) service.init();
   for (const connection of [HallConnection, GameConnection]) connection.connectServer('localhost', 1);
+  // Once they are open: the room forgets its users when its connection opens.
+  await Promise.resolve();
   AccountInfo.userId = OWN;
   loadScene('gameLayer');
   director.step(0);
@@ -76,13 +83,35 @@ export async function openTable() {
   return FishManager.gameLayer!;
 }
 
+/** Somebody releases a phoenix, and somebody else has caught a meteor. */
+function playWeapons(fishID: number) {
+  const [phoenix = 2, meteor = 3] = OTHERS;
+  const hits = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
+  const flight = { chairID: phoenix, status: 1, lastTime: WEAPONS, cdTime: WEAPONS, ...hits };
+  arrive(CMD_FISH.PHONEIX_FINISH, 'game.fish.s2c.PhoenixFinish', { chairID: phoenix, score: STAKE });
+  arrive(CMD_FISH.PHONEIX_STATUS, 'game.fish.s2c.PhoenixStatus', flight);
+
+  const fishKind = FishType.FISH_METEOR - 1;
+  const list = [{ fishID, fishKind, pathID: 0, speed: 150, multiple: 10 }];
+  const caught = { chairID: meteor, fishID, fishKind, fishScore: STAKE, fishMulti: 10, baojiNum: false };
+  const shower = { chairID: meteor, status: 1, lastTime: WEAPONS - 3, stoneNum: STONES, posX: 0, posY: 300 };
+  arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
+  arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', caught);
+  arrive(CMD_FISH.METEOR_STATUS, 'game.fish.s2c.MeteorStatus', shower);
+  clock.after(WEAPONS - 2.5, () =>
+    arrive(CMD_FISH.METEOR_FINISH, 'game.fish.s2c.MeteorFinish', { chairID: meteor, score: STAKE }),
+  );
+}
+
 /** What the server tells while everybody fires as fast as he can. */
 export function playTable({ fishData, players }: Awaited<ReturnType<typeof openTable>>) {
   let lastTarget = 0;
   let lastBullet = 0;
   let shots = 0;
   let kills = 0;
+  let weapons = WEAPONS;
   return (dt: number) => {
+    for (weapons += dt; weapons >= WEAPONS; weapons -= WEAPONS) playWeapons(++lastTarget);
     if (fishData.length < TARGETS) {
       const target = { fishKind: random(0, KINDS), pathID: random(0, ROUTES), speed: random(150, 150), multiple: 10 };
       arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishID: ++lastTarget }] });
