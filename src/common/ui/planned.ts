@@ -13,7 +13,6 @@ type Plain =
   | 'MoneyTreeOther'
   | 'NewPlayer7DayRewards'
   | 'PhoneixHelpNode'
-  | 'PhoneixLayer'
   | 'RicherRank'
   | 'RicherRankAdLayer'
   | 'SevenNightLayer'

@@ -25,7 +25,7 @@ const rule = (text: string, index: number) =>
       { width: BADGE, height: BADGE },
       label(index + 1, onEnamel(30, 'gold')),
     ),
-    label(text, { ...TEXT.body, size: 34, lineHeight: 48, bold: false, wrap: inside(WIDTH) - 150 }),
+    label(text, { ...TEXT.body, size: 33, lineHeight: 48, bold: false, wrap: inside(WIDTH) - 150 }),
   );
 
 export function skillHelpPopup(self: SkinSkillHelp, { sky, heroes, rules, never }: Help) {

@@ -20,4 +20,7 @@ function build(self: PhoneixNode) {
   return node({}, self.bird, self.liveSelfNode);
 }
 
-export default prefab(PhoneixNode, build);
+export default prefab(PhoneixNode, build, ({ liveSelfLabel }) => {
+  liveSelfLabel.show(0);
+  liveSelfLabel.show(86_400);
+});

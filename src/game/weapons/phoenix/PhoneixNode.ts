@@ -149,6 +149,7 @@ export class PhoneixNode extends SeatGame {
     const { bottomLayer, effectAnim } = this.room;
     const { height } = view;
     this.light(GLOW, { x: 0, y: 0 });
+    this.shake(0.5);
     this.wake = this.put(sprite('fishing/phoenix/wake', { scale: 1.1, y: -TURN - WAKE }).node, bottomLayer);
     const shaft = sprite(
       'fishing/light/column',

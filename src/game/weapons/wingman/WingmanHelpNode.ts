@@ -1,5 +1,6 @@
 import { SkinSkillHelp } from '../SkinSkillHelp';
 
+/** Opens when there is no energy for the wingmen. */
 export class WingmanHelpNode extends SkinSkillHelp {
   protected readonly key = '_wingman';
 }
