@@ -5,14 +5,13 @@ import { refill } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Skeleton } from '~/engine/widgets/skeleton';
+import { rewardFace } from './rewardFace';
 import { getIconPath, LOOKS, type LotteryType } from './wheels';
 
 /** Opens the box over everything else, ahead of the rewards. */
 export class BoxReveal extends Component {
   boxRewardAnimNode!: Skeleton;
   boxItemNode!: Node;
-  /** Builds what lies in the box. */
-  reward!: (path: string, count: string) => Node;
 
   showBoxReward(type: LotteryType, rewardStr: string, onEnd: () => void) {
     const [goods] = goodsList(rewardStr);
@@ -20,7 +19,7 @@ export class BoxReveal extends Component {
     this.boxItemNode.active = false;
     AudioManager.playEffect('audio/lucky_box');
     this.boxRewardAnimNode.onEvent = () => {
-      if (goods) refill(this.boxItemNode, this.reward(getIconPath(type, goods), `x${goods.goodsCount}`));
+      if (goods) refill(this.boxItemNode, rewardFace(getIconPath(type, goods), `x${goods.goodsCount}`));
       this.boxItemNode.active = true;
     };
     showOnce(this.boxRewardAnimNode, LOOKS[type].card, () => {

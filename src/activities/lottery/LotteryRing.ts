@@ -2,13 +2,14 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { goodsList } from '~/common/define/goods';
 import { FormatNumToString } from '~/common/tool/format';
 import { showOnce } from '~/common/widget/assets';
-import { refill } from '~/common/widget/kit';
+import { picture, refill } from '~/common/widget/kit';
 import { type Action, call, forever, remove, repeat, sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import type { Sprite } from '~/engine/widgets/sprite';
+import { rewardFace } from './rewardFace';
 import { BOX, getIconPath, LOOKS, LOTTERY_TYPE, type LotteryType, pictureOf, type Reward, type Wheel } from './wheels';
 
 export interface Slot {
@@ -46,9 +47,6 @@ export class LotteryRing extends Component {
   lamps!: { pace: { factor: number } };
   flashLightNode!: Skeleton;
   stoneSkeletonNode!: Skeleton;
-  /** Builds a picture that fits a slot, and a reward for the desk. */
-  fitted!: (path: string) => Node;
-  reward!: (path: string, count: string) => Node;
   private type: LotteryType = LOTTERY_TYPE.SUPER;
   /** On the desk: in its middle, and at its left. */
   private newest?: Node;
@@ -69,7 +67,7 @@ export class LotteryRing extends Component {
       const slot = rewardList.find(({ id }) => id === index + 1);
       const face = slot && this.faceOf(slot);
       board.path = pictureOf(type, 'board');
-      refill(icon, face && this.fitted(face.path));
+      refill(icon, face && picture(face.path, 158, 122));
       count.text = face?.count ?? '';
       mark.active = slot?.isSpecial === 1;
     }
@@ -155,7 +153,7 @@ export class LotteryRing extends Component {
     this.older?.runAction(sequence(to(0.1, { x: -220 }), remove()));
     this.newest?.runAction(to(0.15, { x: -175, scale: 0.5 }));
     this.older = this.newest;
-    this.newest = this.deskTopNode.addChild(Object.assign(this.reward(path, count), { scale: 0.5 }));
+    this.newest = this.deskTopNode.addChild(Object.assign(rewardFace(path, count), { scale: 0.5 }));
     this.newest.runAction(sequence(wait(isOnly ? 0 : 0.05), to(0.2, { scale: 1 })));
     if (isOnly) showOnce(this.stoneSkeletonNode, LOOKS[this.type].light);
     showOnce(this.flashLightNode, 'explode');

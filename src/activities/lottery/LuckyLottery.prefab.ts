@@ -71,13 +71,7 @@ function slot(index: number): Slot {
   return { node: node({ ...SLOT, ...placeOf(index) }, board, icon, count, mark), board, icon, count, mark };
 }
 
-/** A reward as it stands on the desk and rises from the box. */
-const reward = (path: string, count: string): Node =>
-  node({}, picture(path, 190, 150, { y: 20 }), label(count, money(48), { y: -80 }));
-
 function ring(self: LotteryRing): Node {
-  self.fitted = (path) => picture(path, 158, 122).node;
-  self.reward = reward;
   self.itemList = Array.from({ length: 12 }, (_, index) => slot(index));
   const light = (opacity: number) =>
     node({ active: false }, sprite('hall/luckLottery/select', { opacity }, { additive: opacity < 255 }));
@@ -107,7 +101,6 @@ function ring(self: LotteryRing): Node {
 function reveal(self: BoxReveal): Node {
   self.boxRewardAnimNode = on(new Skeleton('hall/luckLottery/reveal'), { scale: 2.2 });
   self.boxItemNode = node({ y: 200, scale: 1.6 });
-  self.reward = reward;
   const made = node(
     { active: false, width: view.width, height: view.height },
     dim(),

@@ -6,6 +6,7 @@ import type { offsetGoods } from '~/common/goods/offsetGoods';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { FormatNumberToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { showOnce } from '~/common/widget/assets';
@@ -48,6 +49,7 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
   override start() {
     this.bind(TaskSystemInfo, 'ZhuanzhuanLeInfo', () => this.updateUI());
     this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendQueryZhuanzhuanleInfo());
+    onNewDay(this, () => TaskSystemInfo.sendQueryZhuanzhuanleInfo());
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
   }
 

@@ -3,6 +3,7 @@ import type { Player } from '#server/core/players';
 import { purchase } from '#server/hall/payments';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { canvas, loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { play, playUntil } from '../../../test/help/visitor';
 import { connect, prepare, signIn } from '../../../test/simulation/stage';
@@ -91,4 +92,9 @@ test('five reels, two boxes and the doubling: the formula on the screen gives th
   expect(await openBox(reels, 1)).toEqual({ shown: [gold], got: gold });
   // A new round begins, with what was paid beyond the last reel.
   expect([looks(reels).slice(0, 3), reels.todayChargeLabel.text]).toEqual([['next', 'later', 'locked'], '34元']);
+
+  const date = clock.date;
+  clock.date = () => date() + 86_400_000;
+  await play(2);
+  expect([looks(reels)[0], reels.todayChargeLabel.text]).toEqual(['locked', '0元']);
 });
