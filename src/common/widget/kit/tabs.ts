@@ -7,13 +7,15 @@ import { Label } from '~/engine/widgets/label';
 import { type Enamel, onEnamel, plate } from '../look';
 import { ClickButton, type Clicked, type ClickOptions } from './buttons';
 import { column, row } from './lines';
-import { drawing, label, type Part, picture } from './parts';
+import { drawing, label, nodeOf, type Part, picture } from './parts';
 
 /** One of several tabs. Whether it is the current one and whether it can be pressed are two things: a locked one is grey. */
 export class Tab extends ClickButton {
   private current = false;
   /** Of the text, when current. */
   letters = 40;
+  /** The text, with its icon if it has one. */
+  face!: Node;
 
   override attached() {
     this.draw();
@@ -41,7 +43,7 @@ export class Tab extends ClickButton {
     words.style = current
       ? onEnamel(letters, 'blue')
       : { size: Math.max(24, 0.85 * letters), color: 0x28026e, outline: undefined };
-    words.node.y = current ? 0 : -4;
+    this.face.y = current ? 0 : -4;
   }
 }
 const lowered = (step: DrawStep): DrawStep => ('y' in step ? { ...step, y: step.y + 8 } : step);
@@ -58,7 +60,7 @@ export function tab(text: string, click: Clicked, width = 228, options: TabOptio
   const words = label(text, { ...onEnamel(letters, 'blue'), apart: true, fit: width - 20 }, { name: 'label' });
   const face = icon ? column({ gap: -4 }, picture(icon, 48), words) : words;
   const made = drawing(width, icon ? 98 : 84, [], { name: text }, face).node;
-  return made.addComponent(Object.assign(new Tab(click, clicks), { letters }));
+  return made.addComponent(Object.assign(new Tab(click, clicks), { letters, face: nodeOf(face) }));
 }
 
 /** Shows one of the tabs as the current one, which can't be pressed again. */
