@@ -1,0 +1,97 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { formatTimeString } from '~/common/tool/time';
+import { refill, selectTab, type Tab } from '~/common/widget/kit';
+import type { ListView } from '~/common/widget/ListView';
+import { session } from '~/config/state';
+import type { Timer } from '~/engine/clock';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { type Winner, winnerRows } from './winners';
+
+type WinRace = NonNullable<typeof TaskSystemInfo.WinRaceInfo>;
+export type Tier = WinRace['list'][number];
+
+/** There is room for so many tiers. */
+export const TIERS = 8;
+
+/** Who wins so many coins in a day gets a place, as long as there are any: the tiers, their rewards and their winners. */
+export class WinRaceLayer extends Component {
+  myWinScoreLabel!: Label;
+  leftTimeLabel!: Label;
+  indexNode!: Node;
+  btnNode!: Node;
+  countLabel!: Label;
+  selfRankLabel!: Label;
+  listView!: ListView<Winner[]>;
+  /** In place of the winners, while there are none. */
+  emptyNode!: Node;
+  helpRewardNode!: Node;
+  /** Build what shows a tier at the top, its tab, and the table of all in the rules. */
+  indexPrefab!: (tier: Tier) => Node;
+  btnPrefab!: (tier: Tier, index: number) => Tab;
+  helpPrefab!: (tiers: Tier[]) => Node;
+
+  private tiers: Tier[] = [];
+  private tabs: Tab[] = [];
+  private countdown?: Timer;
+
+  override onLoad() {
+    session.MyUserInfo.bWinRacePresent = true;
+    this.bind(TaskSystemInfo, 'WinRaceInfo', ({ value }) => {
+      if (!value) return;
+      this.show(value);
+      this.tabs[0]?.click();
+      this.countDown(value.leftTime);
+    });
+    // The hall has asked already; what has changed since then comes with the answer.
+    if (!TaskSystemInfo.WinRaceInfo) return;
+    this.show(TaskSystemInfo.WinRaceInfo);
+    if (this.tabs.length) this.onClickTap(null, 0);
+  }
+
+  override start() {
+    TaskSystemInfo.sendQueryWinRaceInfo();
+  }
+
+  onClickTap(_: unknown, index: number) {
+    const { curNum, totalNum, selfIndex, userList } = this.tiers[index]!;
+    selectTab(this.tabs, index);
+    this.countLabel.text = `${curNum}/${totalNum}`;
+    this.selfRankLabel.text = selfIndex || '未上榜';
+    this.listView.setDataSet(winnerRows(userList));
+    this.emptyNode.active = !userList.length;
+  }
+
+  onClickClose() {
+    this.node.destroy();
+  }
+
+  private show({ gold, list }: WinRace) {
+    this.myWinScoreLabel.text = gold;
+    if (!list.length) return;
+    this.tiers = list.slice(0, TIERS);
+    this.tabs = this.tiers.map(this.btnPrefab);
+    refill(this.indexNode, ...this.tiers.map(this.indexPrefab));
+    refill(this.btnNode, ...this.tabs);
+    refill(this.helpRewardNode, this.helpPrefab(this.tiers));
+  }
+
+  /** The settlement at its end begins the next race. */
+  private countDown(seconds: number) {
+    let left = seconds;
+    const show = () => {
+      this.leftTimeLabel.text = `剩余时间： ${formatTimeString(left)}`;
+    };
+    show();
+    this.countdown?.cancel();
+    if (left <= 0) return;
+    this.countdown = this.schedule(() => {
+      left--;
+      show();
+      if (left > 0) return;
+      this.countdown?.cancel();
+      TaskSystemInfo.sendQueryWinRaceInfo();
+    }, 1);
+  }
+}

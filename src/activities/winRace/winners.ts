@@ -1,0 +1,16 @@
+import type { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+
+type User = NonNullable<typeof TaskSystemInfo.WinRaceInfo>['list'][number]['userList'][number];
+
+/** A player with his place, from 1. */
+export type Winner = User & { place: number };
+
+/** Players side by side in the list. */
+export const COLUMNS = 6;
+
+/** The winners of a tier, in the order of their places, cut into the rows of the list. */
+export function winnerRows(users: User[]): Winner[][] {
+  const winners = users.map((user, index) => ({ ...user, place: index + 1 }));
+  const rows = Array.from({ length: Math.ceil(users.length / COLUMNS) }, (_, row) => row * COLUMNS);
+  return rows.map((first) => winners.slice(first, first + COLUMNS));
+}
