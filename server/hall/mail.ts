@@ -15,7 +15,7 @@ const letter = (mailId: number, title: string, content: string, items = '') => (
   items: items && `${items}|`,
   beginTime: seconds(),
   overTime: seconds() + KEPT,
-  getStatus: Number(items !== ''),
+  getStatus: 1,
   readStatus: 0,
 });
 
@@ -51,7 +51,7 @@ export const mailAnswers = hallAnswers(
 
     [CMD_HALL.EXCHAGE_EMAIL]: answer('loginServer.message.c2s.GetItems', (player, { mailId }) => {
       const mail = box(player).mails.find((one) => one.mailId === mailId);
-      if (!mail?.getStatus)
+      if (!mail?.getStatus || !mail.items)
         return reply('loginServer.message.s2c.GetItems', { ...refusal('没有可以领取的附件'), mailId });
       mail.getStatus = 0;
       trade(player, goodsList(mail.items));

@@ -22,13 +22,17 @@ export class getRewardLayer extends Component {
   callback: () => void = () => {};
 
   setData(goodsList: RewardGoodsEntry[]) {
+    this.showGoods(goodsList);
+    performWithDelay(this.node, () => this.node.destroy(), STAYS);
+  }
+
+  protected showGoods(goodsList: RewardGoodsEntry[]) {
     const width = this.m_well.width - 24;
     const isFull = goodsList.length >= COLUMNS;
     const cells = goodsList.map((entry) => Object.assign(goodsItem(entry), { scale: isFull ? 0.88 : 1 }));
     const rows = grid({ width, columns: COLUMNS, gap: isFull ? 14 : 44, rowGap: 16, align: 'center' }, ...cells);
     this.m_well.addChild(scroll(width, Math.min(rows.height, MOST_HEIGHT), rows).node);
 
-    performWithDelay(this.node, () => this.node.destroy(), STAYS);
     this.m_bgNode.scale = 0;
     this.m_bgNode.runAction(to(0.5, { scale: 1 }, expoIn));
     AudioManager.playEffect('audio/reward');

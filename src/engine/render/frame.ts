@@ -7,7 +7,7 @@ import { screen } from './paint';
 export class Frame {
   readonly display = null;
   private readonly frame = document.createElement('iframe');
-  private url = '';
+  private loads = 0;
 
   constructor(private readonly component: WebView) {
     this.frame.sandbox.add('allow-scripts', 'allow-forms', 'allow-popups');
@@ -16,18 +16,19 @@ export class Frame {
   }
 
   refresh() {
-    const { url } = this.component;
-    if (url === this.url) return;
-    this.url = url;
+    const { url, loads } = this.component;
+    if (loads === this.loads) return;
+    this.loads = loads;
     this.frame.src = url || 'about:blank';
   }
 
   step() {
-    const { node } = this.component;
+    const { node, url, radius } = this.component;
     const { style } = this.frame;
-    style.display = node.isLive && this.url ? 'block' : 'none';
+    style.display = node.isLive && url ? 'block' : 'none';
     if (!node.isLive) return false;
     putOn(this.frame, node, 1);
+    style.borderRadius = `${radius * screen.scale}px`;
     style.clipPath = holeFor(coverOf(node), node.worldBox());
     return false;
   }

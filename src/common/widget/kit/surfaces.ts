@@ -1,6 +1,7 @@
 // What things stand on: dark wells, pills and strips, cards in every enamel. `card` has a size of its own, `cardOf` and
 // `wellOf` grow with their children; `paint` changes the enamel of a card, a row or a button later on.
 
+import { clamp } from '~/engine/clamp';
 import type { Node } from '~/engine/node';
 import { Drawing } from '~/engine/widgets/drawing';
 import { Layout } from '~/engine/widgets/layout';
@@ -25,6 +26,22 @@ export const wellOf = (line: Line, ...children: Part[]) =>
 export function scrollWell(height: number, list: Node): ScrollView {
   const window = scroll(list.width, height, list);
   window.node.addComponent(new Drawing(wellSteps(list.width, height)));
+  return window;
+}
+/** The same, as high as its list: from `least` to `most`. */
+export function growingWell(most: number, list: Node, least = 0): ScrollView {
+  const window = scrollWell(least, list);
+  const { node } = window;
+  const layout = list.getComponent(Layout)!;
+  layout.onArranged = () => {
+    const height = clamp(list.height, least, most);
+    if (height === node.height) return;
+    // The list stays where it is below the upper edge.
+    list.y += (height - node.height) / 2;
+    node.height = height;
+    node.getComponent(Drawing)!.steps = wellSteps(node.width, height);
+  };
+  layout.arrange();
   return window;
 }
 export const pill = (width: number, height: number, place?: Place, ...children: Part[]) =>

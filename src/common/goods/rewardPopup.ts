@@ -1,0 +1,18 @@
+import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { type Clicked, column, dim, inside, node, type Part, panel, wellOf } from '../widget/kit';
+import { rays } from '../widget/rays';
+import type { getRewardLayer } from './getRewardLayer';
+
+const WIDTH = 860;
+
+/** What the player got, before turning rays; below the panel stands how he goes on. */
+export function rewardPopup(self: getRewardLayer, close: Clicked, ...below: Part[]): Node {
+  self.m_well = wellOf({ width: inside(WIDTH), padding: [12, 40, 12, 40] });
+  self.m_bgNode = column(
+    { gap: 60, y: -30 },
+    panel({ title: '恭喜获得', width: WIDTH, close }, self.m_well),
+    column({ gap: 32 }, ...below),
+  );
+  return node({ width: view.width, height: view.height }, dim(), rays(), self.m_bgNode);
+}

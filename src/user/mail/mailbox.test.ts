@@ -1,0 +1,67 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { Player } from '#server/core/players';
+import { sendMail } from '#server/hall/mail';
+import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { loadScene } from '~/common/ui/screens';
+import { arrive } from '../../../test/help/arrive';
+import { find } from '../../../test/help/find';
+import { play, playUntil, read, tap } from '../../../test/help/visitor';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { allLetters } from './letters';
+
+beforeAll(prepare);
+let player: Player;
+beforeEach(() => {
+  MessageInfo.initData();
+  connect(1);
+  const signedIn = signIn();
+  player = signedIn.player;
+  sendMail(player, '赛季奖励', '请查收', '1001:7000');
+  loadScene('noticeLayer');
+  return signedIn.signOut;
+});
+
+test('a mail is read and its goods claimed; a refused one can be claimed again', async () => {
+  const { coins } = player;
+  await tap('新人补给');
+  await read('第一次出击的补给已经送到，请查收。');
+  vi.spyOn(MessageInfo, 'sendExchangeEmailRequest').mockImplementationOnce(() => {});
+  await tap('领取');
+  arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 1, msg: '请稍后再试', mailId: 2 });
+  await read('请稍后再试');
+  await tap('领取');
+  await playUntil('goods', () => player.coins === coins + 50_000);
+  await tap('收下奖励');
+  await read('已领取');
+  expect(UIManager.getTipsMark(UIManager.MAIL_TIP_MARK)).toBe(true);
+});
+
+test('all goods are claimed in a chain, mail by mail, until nothing waits', async () => {
+  const { coins } = player;
+  await tap('一键领取');
+  await read('继续');
+  expect(player.coins).toBe(coins + 7000);
+  await tap('继续');
+  await playUntil('second claim', () => player.coins === coins + 57_000);
+  await tap('继续');
+  await play(0.5);
+  expect([find('继续'), find('一键领取')]).toEqual([null, null]);
+});
+
+test('unread mail comes first, then what waits to be claimed, the longest list ahead', () => {
+  const mail = (mailId: number, readStatus: number, getStatus: number, items: string) => ({
+    ...{ mailId, title: `${mailId}`, content: '', beginTime: 0, overTime: 0 },
+    ...{ readStatus, getStatus, items },
+  });
+  MessageInfo.setSystemLogonMsg([{ id: 1, type: 3, startTime: 0, msg: '', title: '' }]);
+  MessageInfo.setUserLogonMsg([
+    mail(1, 1, 0, '1001:5|'),
+    mail(2, 1, 1, '1001:5|1002:5|'),
+    mail(3, 1, 1, '1001:5000000000000|'),
+    mail(4, 0, 1, ''),
+    mail(5, 0, 1, '1001:5|'),
+  ]);
+  expect(allLetters().map(({ mail, kind }) => mail.title || kind)).toEqual(['4', '5', '3', '2', '系统公告', '1']);
+});
