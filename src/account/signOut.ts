@@ -18,6 +18,12 @@ export function signOut() {
   loadScene('login');
 }
 
+/** The same for a player who wants to: the customer service forgets who he was. */
+export function changeAccount() {
+  SDKMgr.getSDK('live800')?.kfLoginOut();
+  signOut();
+}
+
 /** The same for a player whose account is now used elsewhere: the login tells him. */
 export function signOutElsewhere() {
   signOut();

@@ -12,7 +12,7 @@ class AudioManagerService {
   private music: { path: string; loop: boolean; id: number } | null = null;
   /** By path, the one started last. */
   private readonly latest = new Map<string, number>();
-  private effects: number[] = [];
+  private effects: { id: number; loop: boolean }[] = [];
 
   /** Reads what the player chose before. */
   init() {
@@ -35,6 +35,7 @@ class AudioManagerService {
     this.setMusicVolume(this.switchMusic ? 1 : 0);
     this.storeSwitches();
   }
+  /** Off, only loops fall silent at once. Everything else is heard to its end: the click on the switch, too. */
   switchEffectFunc() {
     this.switchEffect = !this.switchEffect;
     this.setEffectVolume(this.switchEffect ? 1 : 0);
@@ -62,7 +63,7 @@ class AudioManagerService {
   }
   setEffectVolume(volume: number) {
     this.effectVolume = volume;
-    for (const id of this.effects) speaker.player.setVolume(id, volume);
+    for (const { id, loop } of this.effects) if (loop) speaker.player.setVolume(id, volume);
     this.storeVolumes();
   }
   getMusicVolume() {
@@ -76,7 +77,7 @@ class AudioManagerService {
     if (!this.switchEffect) return;
     const id = speaker.player.play(path, { loop, volume: this.effectVolume });
     this.latest.set(path, id);
-    this.effects = this.effects.filter((one) => speaker.player.isPlaying(one)).concat(id);
+    this.effects = this.effects.filter((one) => speaker.player.isPlaying(one.id)).concat({ id, loop });
   }
   setStopEffect(path: string) {
     this.withLatest(path, (id) => speaker.player.stop(id));
@@ -88,13 +89,13 @@ class AudioManagerService {
     this.withLatest(path, (id) => speaker.player.resume(id));
   }
   setStopAllEffect() {
-    for (const id of this.effects.splice(0)) speaker.player.stop(id);
+    for (const { id } of this.effects.splice(0)) speaker.player.stop(id);
   }
   setPauseAllEffect() {
-    for (const id of this.effects) speaker.player.pause(id);
+    for (const { id } of this.effects) speaker.player.pause(id);
   }
   setResumeAllEffect() {
-    for (const id of this.effects) speaker.player.resume(id);
+    for (const { id } of this.effects) speaker.player.resume(id);
   }
 
   /**

@@ -60,9 +60,12 @@ test('music plays unheard while it is off; what the player chose outlives a rest
   AudioManager.switchMusicFunc();
   AudioManager.setStopEffect('audio/Prizeplate_rotation_1');
   expect(heard()).toEqual(['audio/bgm_room']);
+  AudioManager.playEffect('audio/Prizeplate_rotation_1', true);
+  AudioManager.playEffect('audio/click');
   AudioManager.switchEffectFunc();
-  AudioManager.playEffect('audio/click', true);
-  expect(heard()).toEqual(['audio/bgm_room']);
+  AudioManager.playEffect('audio/closed');
+  // The click on the switch.
+  expect(heard()).toEqual(['audio/bgm_room', 'audio/click']);
 
   for (const key of ['audio', 'audioSwitch', 'phoneVibrate']) storage.set(key, '{damaged');
   AudioManager.init();

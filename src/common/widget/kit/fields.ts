@@ -6,7 +6,8 @@ import { Button } from '~/engine/widgets/button';
 import { EditBox } from '~/engine/widgets/editBox';
 import type { Label } from '~/engine/widgets/label';
 import { Toggle } from '~/engine/widgets/toggle';
-import { box, onEnamel, pillSteps, plate, TEXT } from '../look';
+import { AudioManager } from '../../audio/AudioManager';
+import { box, lin, onEnamel, pillSteps, plate, TEXT } from '../look';
 import { row } from './lines';
 import { drawing, isPart, label, node, nodeOf, type Part, type Place, picture } from './parts';
 import { Plate, plated } from './plate';
@@ -20,6 +21,7 @@ export function checkBox(place?: Place): Toggle {
 }
 
 const KNOB = 56;
+const KNOB_LOOKS = { fill: lin([0, '#FFFFFF'], [1, '#CFD9F6']), stroke: { width: 4, color: '#2C4A5E' } };
 /** A switch whose white knob slides to the side that is on: 开, 关. */
 export class Switch extends Toggle {
   knob!: Node;
@@ -38,9 +40,15 @@ export class Switch extends Toggle {
     if (this.node.isLive) this.knob.runAction(to(0.1, { x: isChecked ? KNOB : -KNOB }));
     else this.knob.x = isChecked ? KNOB : -KNOB;
   }
+
+  /** Heard by itself, like a button. */
+  override toggle() {
+    AudioManager.playEffect('audio/click');
+    super.toggle();
+  }
 }
 export function onOff(place?: Place): Switch {
-  const knob = drawing(68, 68, [box(68, 68, 34, { fill: '#FFFFFF', stroke: { width: 4, color: '#C8D4FF' } })]).node;
+  const knob = drawing(68, 68, [box(68, 68, 34, KNOB_LOOKS)]).node;
   const words = label('', onEnamel(34, 'green'));
   const made = plated('green', { r: 40, drop: 4 }, { width: 200, height: 80, ...place }, words, knob);
   const toggle = made.addComponent(Object.assign(new Switch(), { knob, label: words }));

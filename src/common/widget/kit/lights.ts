@@ -57,7 +57,8 @@ export function swept<T extends Node | Component>(part: T, every = 3): T {
   const { width, height } = parent;
   const from = -width / 2 - 120;
   const light = sprite('hall/light/sweep', { x: from, height, width: 240 }, { stretch: true, additive: true }).node;
-  const pane = node({ width, height, name: 'sweep', floats: true }, light);
+  // Within the round corners.
+  const pane = node({ width: width - 20, height: height - 14, name: 'sweep', floats: true }, light);
   pane.clips = true;
   const back = call(() => light.setPosition(from, 0));
   light.runAction(forever(sequence(to(0.8, { x: -from }), back, wait(every - 0.8))));

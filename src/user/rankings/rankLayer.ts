@@ -1,0 +1,45 @@
+import { RankingInfo } from '~/common/datamodel/hall/RankingInfo';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { refill, type Tab } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+
+type Rankings = typeof RankingInfo.wealthRankList;
+export type Ranked = Rankings['list1'][number];
+
+/** The richest players, those who won most, those with most red envelopes. */
+const LISTS = ['list1', 'list2', 'list3'] as const;
+export const RICH = 1;
+export const ENVELOPES = 3;
+
+/** The rankings. Only that of the rich is offered. */
+export class rankLayer extends PopupBaseLayer {
+  m_layoutNode!: Node;
+  /** Rich, profit, red envelopes. */
+  tabs: Tab[] = [];
+  makeRow!: (player: Ranked, rank: number, type: number) => Node;
+  private rankdata?: Rankings;
+  private type = RICH;
+
+  override onLoad() {
+    for (const [index, tab] of this.tabs.entries()) {
+      tab.isCurrent = index + 1 === RICH;
+      tab.node.active = tab.isCurrent;
+    }
+    this.bind(RankingInfo, 'wealthRankList', ({ value }) => {
+      this.rankdata = value;
+      this.showRows();
+    });
+    RankingInfo.sendScoreActivityRequest();
+  }
+
+  onClickRank(_: unknown, type: number) {
+    this.type = type;
+    for (const [index, tab] of this.tabs.entries()) tab.isCurrent = index + 1 === type;
+    this.showRows();
+  }
+
+  private showRows() {
+    const players = this.rankdata?.[LISTS[this.type - 1]!] ?? [];
+    refill(this.m_layoutNode, ...players.map((player, index) => this.makeRow(player, index + 1, this.type)));
+  }
+}

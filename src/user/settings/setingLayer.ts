@@ -1,0 +1,67 @@
+import { changeAccount } from '~/account/signOut';
+import { AudioManager } from '~/common/audio/AudioManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab } from '~/common/ui/screens';
+import { headPicture } from '~/common/widget/assets';
+import type { Switch } from '~/common/widget/kit';
+import { isReviewed } from '~/config/settings';
+import { session } from '~/config/state';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
+import type { Door } from '../door';
+
+/** What is heard and felt, and the ways to help, to a safer account and to another one. */
+export class setingLayer extends PopupBaseLayer {
+  headIcon!: Sprite;
+  m_versionLabel!: Label;
+  m_music!: Switch;
+  m_musicEffect!: Switch;
+  m_phone!: Switch;
+  m_doors!: Node;
+  m_bindPhone!: Door;
+  m_shiming!: Door;
+  /** The way to another account. */
+  exchange!: Node;
+
+  override onLoad() {
+    const isInRoom = GoodsInfoDataCache.isGame;
+    this.exchange.active = !isInRoom;
+    this.m_doors.active = !isInRoom && !isReviewed();
+    this.headIcon.path = session.WX_HEAD_URL || headPicture(AccountInfo.faceId);
+    this.m_versionLabel.text = `${session.appJsVersion}  ${session.APP_ID}`;
+    this.m_music.isChecked = AudioManager.getSwitchMusic();
+    this.m_musicEffect.isChecked = AudioManager.getSwitchEffect();
+    this.m_phone.isChecked = AudioManager.getPhoneVibrate();
+    // The registry stores its marks anew whenever a phone is bound or a name is proven.
+    this.bind(UIManager, 'tipsMarkChange', () => this.refreshDoors());
+    this.refreshDoors();
+  }
+
+  onClickKefu() {
+    openPrefab('kefuLayer', this.node);
+  }
+
+  onClickBindPhone() {
+    openPrefab('bindPhoneLayer', this.node);
+  }
+
+  onClickShimingRenzheng() {
+    openPrefab('realNameAuthenticationLayer', this.node);
+  }
+
+  onClickExitGame() {
+    this.p_finish();
+    // Whoever comes back has news to see again.
+    Object.assign(session.MyUserInfo, { bWinRacePresent: false, bSuperAwardsJoinBuyList: {} });
+    changeAccount();
+  }
+
+  private refreshDoors() {
+    this.m_bindPhone.isDone = session.MyUserInfo.isBindPhone;
+    this.m_shiming.isDone = session.realName;
+  }
+}
