@@ -26,6 +26,7 @@ function tile(picture: string, text: string) {
 
 /** Goods that no table knows have neither a picture nor a name; their count shows all the same. */
 const pictureOf = (icon: string | number) => (icon ? `hall/goods/${icon}` : '');
+const nameOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName;
 
 /** Goods with name and count, as rewards and mails show them; `showDesc` has a click open their description. */
 export function goodsItem(entry: RewardGoodsEntry, showDesc = false): Node {
@@ -59,20 +60,18 @@ export const packItem = ({ goodsID, goodsCount }: GoodsCount) =>
 export const propItem = ({ goodsBigIcon, goodsName, goodsCount }: GoodsInfo) =>
   tile(pictureOf(goodsBigIcon), goodsName && `${goodsName}x${FormatNumToString(goodsCount)}`);
 
-/** A small card: the picture of the goods' own id, the name above it and the count below. */
-function card(
-  { goodsID, goodsCount }: Pick<RewardGoodsEntry, 'goodsID' | 'goodsCount'>,
-  format: (count: typeof goodsCount) => string,
-) {
-  const cell = tile(pictureOf(goodsID), format(goodsCount));
-  const name = GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName;
-  const icon = cell.getChild('icon')!;
+/** Of the room's gift for the time online: the picture of the goods' own id, the name above it and the count below. */
+export function giftItem({ goodsID, goodsCount }: GoodsCount): Node {
+  const made = tile(pictureOf(goodsID), `X${FormatNumToStringSW(goodsCount)}`);
+  const icon = made.getChild('icon')!;
   Object.assign(icon, { y: HEIGHT / 2 - 114, scale: 0.85 * icon.scale });
-  cell.addChild(label(name, { ...TEXT.icon, fit: WIDTH - 24 }, { y: HEIGHT / 2 - 26, name: 'name' }).node);
-  return cell;
+  made.addChild(label(nameOf(goodsID), { ...TEXT.icon, fit: WIDTH - 24 }, { y: HEIGHT / 2 - 26, name: 'name' }).node);
+  return made;
 }
 
-/** Of the room's gift for the time online. */
-export const giftItem = (gift: RewardGoodsEntry) => card(gift, (count) => `X${FormatNumToStringSW(count)}`);
-/** Of the daily discount pack. */
-export const goodItems = (goods: RewardGoodsEntry) => card(goods, (count) => `x${FormatNumToString(count)}`);
+/** Of packs and cards whose goods are few: a small tile with the count at its foot, and the name below. */
+export function goodItems({ goodsID, goodsCount }: GoodsCount, size = 130): Node {
+  const made = cell(pictureOf(goodsID), `x${FormatNumToString(goodsCount)}`, size);
+  made.addChild(label(nameOf(goodsID), { ...TEXT.icon, fit: size + 6 }, { y: -size / 2 - 26, name: 'name' }).node);
+  return made;
+}

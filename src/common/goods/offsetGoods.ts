@@ -6,7 +6,7 @@ import { ShowItems } from './goodsText';
 
 /** On a popup that sells or gives: shows what the hall grants while it is open. Off, it leaves that to the popup. */
 export class offsetGoods extends Component {
-  constructor(private readonly shown: 'all' | 'no stone' = 'all') {
+  constructor(private readonly shown: Parameters<typeof ShowItems>[1] = 'all') {
     super();
   }
 

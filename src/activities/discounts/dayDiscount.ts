@@ -1,0 +1,28 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { onNewDay } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import type { Node } from '~/engine/node';
+import type { discountItem } from './discountItem';
+
+/** Small packs that can be bought a few times a day. */
+export class dayDiscount extends PopupBaseLayer {
+  content!: Node;
+  /** Builds the row of a pack by its place in the list. */
+  goodItems!: (index: number) => discountItem;
+
+  override start() {
+    this.bind(PayInfo, 'dayDiscount', () => this.refreshDiscount());
+    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryPayOrderItemRequset());
+    onNewDay(this, () => PayInfo.sendQueryPayOrderItemRequset());
+    PayInfo.sendQueryPayOrderItemRequset();
+  }
+
+  private refreshDiscount() {
+    this.content.removeAllChildren();
+    for (const [index, pack] of (PayInfo.dayDiscount?.list ?? []).entries()) {
+      const item = this.goodItems(index);
+      item.init(pack, this.node);
+      this.content.addChild(item.node);
+    }
+  }
+}
