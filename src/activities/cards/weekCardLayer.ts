@@ -1,0 +1,117 @@
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
+import { dotOf, selectTab, type Tab } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
+import type { CardRecord, SubscriptionCard } from './SubscriptionCard';
+
+/** Cards of each tab. */
+const FAMILY = 2;
+const [VALUE, SUPREME] = [0, 1];
+
+/** Four cards that bring goods every day for a week or a month, and a word about the one that fires by itself. */
+export class weekCardLayer extends PopupBaseLayer {
+  override isAni = true;
+  /** Value cards and supreme cards, each with their page. */
+  tabs: Tab[] = [];
+  pages: Node[] = [];
+  /** Value week and month, supreme week and month: the order in which the server lists them. */
+  cards: SubscriptionCard[] = [];
+
+  /** The price of the auto-fire card, or that the player has it. */
+  nodeAutoLabel!: Node;
+  labelAutoFireDay!: Label;
+  labelAutoFireYuan!: Label;
+  nodeAutoGotLabel!: Node;
+
+  /** The tab shown. */
+  private openIndex = VALUE;
+  /** What was paid for while the popup is open; it can't be paid again. */
+  private readonly paid = new Set<number>();
+
+  override start() {
+    this.bind(PayInfo, 'ZhizunCardData', () => this.refreshShows());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
+      for (const { payID } of value ?? []) this.paySuccess(payID);
+    });
+    this.bind(PayInfo, 'autoFireCard', () => this.showAutoFire());
+    onNewDay(this, () => PayInfo.sendQueryWeekZZCardRequest());
+    PayInfo.sendQueryWeekZZCardRequest();
+    this.showAutoFire();
+    this.refreshShows();
+  }
+
+  onClickChooseType(_: unknown, tab: number) {
+    this.openIndex = tab;
+    selectTab(this.tabs, tab);
+    for (const [index, page] of this.pages.entries()) page.active = index === tab;
+  }
+
+  onClickBuy(_: unknown, index: number) {
+    const card = this.list[index];
+    if (card && !this.paid.has(card.payitemid))
+      buyOffer({ id: card.payitemid, price: card.price / 100, name: 'test' }, this.node);
+  }
+
+  onClickGet(_: unknown, index: number) {
+    const card = this.list[index];
+    const face = this.cards[index]!;
+    if (!card) return;
+    ask(this, PayInfo, 'BackRecvWeekCardNew', () => PayInfo.sendRecvWeekCardNew(card.msgType), {
+      button: face.getCardBtn,
+      onAnswer: ({ code, msg }) => {
+        showTips(code === 0 ? '领取成功' : msg);
+        if (code === 0) face.showState(true, true);
+        PayInfo.sendQueryWeekZZCardRequest();
+      },
+      // It may have been granted all the same.
+      onSilence: () => PayInfo.sendQueryWeekZZCardRequest(),
+    });
+  }
+
+  private get list(): CardRecord[] {
+    return PayInfo.ZhizunCardData?.list ?? [];
+  }
+
+  private refreshShows() {
+    if (!PayInfo.ZhizunCardData) return;
+    const { showNormal } = PayInfo.ZhizunCardData;
+    for (const record of this.list) {
+      const index = record.msgType - 1;
+      this.cards[index]?.show(record);
+      // Once lit, a dot stays until the popup closes.
+      const tab = this.tabs[Math.floor(index / FAMILY)];
+      if (tab && record.inUse === 1 && record.gain === 0) dotOf(tab).active = true;
+    }
+    this.tabs[VALUE]!.node.active = showNormal;
+    this.onClickChooseType(null, showNormal ? this.openIndex : SUPREME);
+  }
+
+  private paySuccess(payID: number) {
+    const index = this.list.findIndex(({ payitemid }) => payitemid === payID);
+    if (index >= 0) {
+      this.paid.add(payID);
+      this.cards[index]?.showState(true, true);
+      PayInfo.sendQueryWeekZZCardRequest();
+    } else if (PayInfo.autoFireCard?.id === payID) {
+      showTips('购买成功');
+      PayInfo.autoFireCard.bBuy = false;
+      this.showAutoFire();
+      HallGoodsInfo.sendGoodslistInfoRequest();
+    }
+  }
+
+  private showAutoFire() {
+    const card = PayInfo.autoFireCard;
+    this.nodeAutoLabel.active = card?.bBuy === true;
+    this.nodeAutoGotLabel.active = card?.bBuy === false;
+    if (!card) return;
+    this.labelAutoFireDay.text = `${card.time}天`;
+    this.labelAutoFireYuan.text = `${card.price}元`;
+  }
+}
