@@ -1,0 +1,60 @@
+import type { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, goodsList } from '~/common/define/goods';
+import { FormatNumToString } from '~/common/tool/format';
+import { type ClaimRow, cell, refill } from '~/common/widget/kit';
+import type { ListRow } from '~/common/widget/ListView';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+
+export type FundTask = NonNullable<typeof TaskSystemInfo.GrowthFundInfo>['list'][number];
+
+/** A task as the list shows it: before the purchase of the fund all of them wait. */
+export interface FundRow {
+  task: FundTask;
+  isBuy: boolean;
+}
+
+export const isReached = ({ currentNum, totalNum }: FundTask) => currentNum >= totalNum;
+export const isClaimable = (task: FundTask) => !task.isGet && isReached(task);
+
+/** Tiles for rewards, and their size with the gap; what a task brings beyond them is not shown. */
+export const TILES = 3;
+export const TILE = 132;
+
+/** Riches have pictures of their own. */
+const RICHES: Record<number, string> = { [GOODS_TYPE_COIN]: 'hall/shop/gold6', [GOODS_TYPE_GEM]: 'hall/shop/libao' };
+
+/** One task of the growth fund. */
+export class growthFundItem extends Component implements ListRow<FundRow> {
+  nameLabel!: Label;
+  /** What the title has beside the button, as long as there are no rewards. */
+  room = 0;
+  rewardList!: Node;
+  /** In the place of the button while the task runs. */
+  progressNode!: Node;
+  progressLabel!: Label;
+  claim!: ClaimRow;
+  task!: FundTask;
+
+  setData({ task, isBuy }: FundRow) {
+    this.task = task;
+    const rewards = goodsList(task.itemList).slice(0, TILES);
+    refill(
+      this.rewardList,
+      ...rewards.map(({ goodsID, goodsCount }) =>
+        cell(RICHES[goodsID] ?? `hall/goods/${goodsID}`, `x${FormatNumToString(goodsCount)}`, TILE - 12),
+      ),
+    );
+    this.nameLabel.text = task.title;
+    this.nameLabel.style = { fit: this.room - rewards.length * TILE };
+
+    if (!isBuy) this.claim.show('locked', '未激活');
+    else if (task.isGet) this.claim.show('taken');
+    else this.claim.show('ready');
+    const isRunning = isBuy && !task.isGet && !isReached(task);
+    this.claim.button.node.active = !isRunning;
+    this.progressNode.active = isRunning;
+    this.progressLabel.text = `${Math.floor((100 * task.currentNum) / task.totalNum)}%`;
+  }
+}

@@ -1,0 +1,112 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { HallConnection, STATUS_CLOSED, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
+import { FormatNumToString } from '~/common/tool/format';
+import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
+import type { Labelled } from '~/common/widget/kit';
+import type { ListView } from '~/common/widget/ListView';
+import { golden } from '~/common/widget/look';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import type { RichText } from '~/engine/widgets/richText';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import { buyOffer } from '~/platform/payment/purchase';
+import { type FundRow, type FundTask, type growthFundItem, isClaimable } from './growthFundItem';
+
+/** Seconds between two claims when all are taken at once. */
+const PACE = 0.2;
+
+/** Claimable tasks first, then those that run, then what is taken. */
+const orderOf = (task: FundTask) => (isClaimable(task) ? 0 : task.isGet ? 2 : 1);
+
+/** A ladder of tasks whose rewards open with one purchase a stage. */
+export class growthFundLayer extends PopupBaseLayer {
+  override openingSound = '';
+  skeletonNode!: Skeleton;
+  rewardAdLabel!: RichText;
+  activeLabel!: Label;
+  levelLabel!: Label;
+  /** Opens the stage for money, and takes all its rewards from then on. */
+  activeButton!: Labelled<Button>;
+  listView!: ListView<FundRow>;
+  /** Claims whose answer is still to come. */
+  private unanswered = 0;
+
+  override onLoad() {
+    this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendGrowthFundInfo());
+    this.bind(TaskSystemInfo, 'GrowthFundInfo', () => this.onUpdateInfo());
+    this.bind(TaskSystemInfo, 'GrowthFundTakeInfo', ({ value }) => {
+      this.unanswered--;
+      if (value?.code) showTips(`${value.msg}错误码:${value.code}`);
+      TaskSystemInfo.sendGrowthFundInfo();
+    });
+    this.bind(HallConnection, 'socketStatus', ({ value }) => {
+      if (value === STATUS_CLOSED || value === STATUS_CONNECT_FAILURE) this.p_finish();
+    });
+  }
+
+  override start() {
+    this.skeletonNode.setAnimation(0, 'open');
+    this.skeletonNode.addAnimation(0, 'stay', true);
+    // Some tasks count days.
+    onNewDay(this, () => TaskSystemInfo.sendGrowthFundInfo());
+    TaskSystemInfo.sendGrowthFundInfo();
+  }
+
+  onClickActive() {
+    const fund = TaskSystemInfo.GrowthFundInfo;
+    if (!fund) return;
+    if (!fund.isBuy) {
+      buyOffer(fund, this.node);
+      return;
+    }
+    const tasks = fund.list.filter(isClaimable);
+    if (tasks.length) this.take(tasks, this.activeButton);
+    else showTips('没有奖励可领取哦~');
+  }
+
+  onClickDone(_: unknown, { task, claim }: growthFundItem) {
+    this.take([task], claim.button);
+  }
+
+  override onClickClose() {
+    this.node.destroy();
+  }
+
+  /** Nothing else can be claimed until the fund's new state is there: no reward is asked for twice. */
+  private take(tasks: FundTask[], button: Button) {
+    const claim = () => {
+      this.unanswered = tasks.length;
+      for (const [index, { level, id }] of tasks.entries())
+        this.scheduleOnce(() => TaskSystemInfo.sendGrowthFundTake(level, id), index * PACE);
+    };
+    ask(this, TaskSystemInfo, 'GrowthFundInfo', claim, {
+      button,
+      isMine: () => this.unanswered <= 0,
+      onSilence: () => TaskSystemInfo.sendGrowthFundInfo(),
+    });
+  }
+
+  private onUpdateInfo() {
+    const fund = TaskSystemInfo.GrowthFundInfo;
+    if (!fund) return;
+    const { isBuy, isFinish, list, yuan, gold, price } = fund;
+    if (isFinish) {
+      this.node.destroy();
+      showTips('所有任务都完成');
+      return;
+    }
+    const last = list.at(-1);
+    if (!last) return;
+    this.rewardAdLabel.text = `更有价值${golden(`${yuan}元`)}成长奖励可领取`;
+    this.activeLabel.text = `${FormatNumToString(gold)}金币`;
+    this.levelLabel.text = `当前${last.level}阶`;
+    this.activeButton.label.text = isBuy ? '一键领取' : `${price}元激活`;
+    this.activeButton.node.active = true;
+    const tasks = [...list].sort((a, b) => orderOf(a) - orderOf(b));
+    this.listView.setDataSet(tasks.map((task) => ({ task, isBuy })));
+  }
+}
