@@ -54,7 +54,7 @@ export function stage(own: Seat, name: string) {
   if (cast)
     return (caster: Seat) => {
       const { player } = caster;
-      const energyFor = 3.4 * CAST_STAKES * player.gunLevel;
+      const energyFor = 3.4 * CAST_STAKES * stakeOf(caster);
       dress(player, name);
       Object.assign(energy(player), { phoenix: energyFor, wingman: energyFor });
       tellCannon(player);

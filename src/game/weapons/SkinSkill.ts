@@ -21,6 +21,8 @@ import { skinSkillButton } from './skinSkillButton';
 export interface SkinSkillKind {
   skin: number;
   skinName: string;
+  /** Ends the words to whoever has not got it. */
+  offer: string;
   help: ScreenName;
   /** Begins what is remembered of it. */
   key: string;
@@ -166,10 +168,10 @@ export abstract class SkinSkill extends RoomFeature {
 
   onClickFire() {
     const { kind, room } = this;
-    const { skinName, key, help } = kind;
+    const { skinName, offer, key, help } = kind;
     if (!this.bGetSkin)
       showPopNormalWindow({
-        contentText: `本技能仅限拥有装备“${skinName}”皮肤之后才可解锁，立即购买吧！`,
+        contentText: `本技能仅限拥有装备“${skinName}”皮肤之后才可解锁，${offer}`,
         rightBtnText: '充值',
         rightBtnCallBack: () => this.onClickBuy(),
         leftBtnText: '取消',

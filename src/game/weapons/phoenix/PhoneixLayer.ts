@@ -8,6 +8,7 @@ export class PhoneixLayer extends SkinSkill {
   readonly kind = {
     skin: 4,
     skinName: '凤求凰',
+    offer: '立即购买吧！',
     help: 'PhoneixHelpNode',
     key: '_phoneix',
     picture: 'phoenix',

@@ -9,6 +9,7 @@ export class WingmanWidget extends SkinSkill {
   readonly kind = {
     skin: 5,
     skinName: '双兔齐发',
+    offer: '立即购买吧!',
     help: 'WingmanHelpNode',
     key: '_wingman',
     picture: 'wingman',
@@ -32,7 +33,7 @@ export class WingmanWidget extends SkinSkill {
     });
     this.bind(FishInfo, 'WingmanFinishInfo', ({ value }) => {
       if (value && this.room.isOwnChair(value.chairID))
-        this.room.banners.celebrate(value.score, 'hall/skins/skin_5/skinsp', undefined, { x: 0, y: -45 });
+        this.room.banners.celebrate(value.score, 'hall/skins/skin_5/skinsp');
     });
     TaskSystemInfo.sendMidautumnStateQuery();
   }
