@@ -111,8 +111,6 @@ export const game = {
   isShowJiu: 1,
   /** How often the last festival prize has been shown. */
   getTimes: 0,
-  /** While the room's chain of out-of-coins popups runs: whichever popup closes, the chain goes on. */
-  isGamePopView: false,
   /** Vouchers won during this visit to a room. */
   getHongBao: 0,
   /** The tutorial's envelope was opened, and its popup is closed. */

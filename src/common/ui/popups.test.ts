@@ -1,39 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { showTimetips, showWindow, showWindow3 } from '~/app/outside/dialogs';
-import { game } from '~/config/state';
+import { POP_LAYER_ZORDER } from '~/config/state';
 import { director } from '~/engine/director';
-import { bus, type Handle } from '~/engine/events';
 import { Node } from '~/engine/node';
 import { AudioManager } from '../audio/AudioManager';
 import { node, row } from '../widget/kit';
 import { menuPopAnim } from '../widget/menuAnims';
+import { OneByOne } from './OneByOne';
 import { PopupBaseLayer } from './PopupBaseLayer';
 import '~/app/program';
 import { openPrefab, openUnasked, type ScreenName, showPopNormalWindow, showRewardLayer } from './screens';
 import { popNormalWindow } from './tips/popNormalWindow';
 import { prefabs_tips } from './tips/prefabs_tips';
 
-class Popup extends PopupBaseLayer {
-  override onDestroy() {
-    this.p_finish(false);
-  }
-}
+class Popup extends PopupBaseLayer {}
 
-let heard: string[];
-let handles: Handle[] = [];
-beforeEach(() => {
-  for (const handle of handles) bus.off(handle);
-  heard = [];
-  handles = [bus.on('gamePopView', () => heard.push('gamePopView'))];
-  game.isGamePopView = false;
-  director.runScene(new Node('scene'));
-});
-const open = () => {
-  const popup = new Popup();
-  director.scene!.addChild(node({}, node({ name: 'panel' }))).addComponent(popup);
-  return popup;
-};
-
+beforeEach(() => director.runScene(new Node('scene')));
 test('a popup opens by itself, whatever it does as it loads, and only says how it differs', () => {
   const heard = vi.spyOn(AudioManager, 'playEffect').mockReturnValue(undefined as never);
   class Own extends Popup {
@@ -51,28 +33,33 @@ test('a popup opens by itself, whatever it does as it loads, and only says how i
   heard.mockRestore();
 });
 
-test('a popup lets the queue go on once, whoever closes it', () => {
-  open().p_finish();
-  director.step(0.1);
-  expect(heard).toEqual([]);
-
-  const queued = open();
-  game.isGamePopView = true;
-  queued.p_finish();
-  queued.p_finish();
-  director.step(0.1);
-  expect(heard.splice(0)).toEqual(['gamePopView']);
-
-  open().node.destroy();
-  director.step(0.1);
-  expect(heard).toEqual(['gamePopView']);
-});
-
-test('a popup that goes with its scene opens nothing', () => {
-  game.isGamePopView = true;
-  open();
-  director.runScene(new Node('next'));
-  expect(heard).toEqual([]);
+test('popups that come by themselves wait for each other, and for all others', () => {
+  const scene = director.scene!;
+  const hall = scene.addChild(new Node('Canvas'));
+  const owner = hall.addComponent(new Popup());
+  const opened: string[] = [];
+  const turn = (name: string, isDue = true) => ({
+    isDue: () => isDue,
+    open: (over: Node) => {
+      opened.push(name);
+      over.addChild(new Node(name), POP_LAYER_ZORDER);
+    },
+  });
+  const queue = new OneByOne(owner);
+  queue.begin([turn('first'), turn('never', false), turn('second'), turn('third')]);
+  director.step(1);
+  expect(opened).toEqual(['first']);
+  scene.addChild(new Node('reward'), POP_LAYER_ZORDER);
+  hall.getChild('first')!.destroy();
+  director.step(1);
+  expect(opened).toEqual(['first']);
+  scene.getChild('reward')!.destroy();
+  director.step(1);
+  expect([opened.at(-1), queue.isWaiting]).toEqual(['second', true]);
+  queue.end();
+  hall.getChild('second')!.destroy();
+  director.step(1);
+  expect([opened.length, queue.isWaiting]).toEqual([2, false]);
 });
 
 const shown = () => director.scene!.getComponentsInChildren(prefabs_tips).map((tip) => tip.m_label.text);
@@ -85,8 +72,7 @@ test('a screen that does not exist yet is excused only to whoever asked for it',
   expect(shown()).toEqual(['敬请期待']);
 });
 
-test('a tip counts its seconds down, and the queue waits for its end', () => {
-  game.isGamePopView = true;
+test('a tip counts its seconds down', () => {
   showTimetips('ready ', 1);
   const seen = [shown()];
   for (let second = 0; second < 2; second++) {
@@ -94,7 +80,6 @@ test('a tip counts its seconds down, and the queue waits for its end', () => {
     seen.push(shown());
   }
   expect(seen).toEqual([['ready 1s'], ['ready 0s'], []]);
-  expect(heard).toEqual(['gamePopView']);
 });
 
 test('a dialog closes with its button, unless it is of the kind that may stay', () => {

@@ -2,7 +2,7 @@ import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { isCovered } from '~/common/ui/screens';
+import { OneByOne } from '~/common/ui/OneByOne';
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
 import { Component } from '~/engine/component';
@@ -10,17 +10,14 @@ import { greetings } from './greetings';
 
 /** Steps of the tutorial that come before any popup. */
 const UNDISTURBED = 2;
-/** Seconds between two looks at whether the hall is free. */
-const PERIOD = 0.2;
 
 /**
  * Greets the player with popups, one after the other, at each visit to the hall. It begins once the answers are there
- * that the popups depend on. The next one comes as soon as nothing stands over the hall, however the last one went.
+ * that the popups depend on.
  */
 export class PopupQueue extends Component {
   private readonly awaited = new Set<string>();
-  /** Those that are still to come. */
-  private rest: typeof greetings = [];
+  private readonly popups = new OneByOne(this);
 
   override onLoad() {
     for (const field of ['SuperAwardsInfo', 'Novice7dayInfo', 'ZhuanzhuanLeInfo', 'MidautumnState'] as const)
@@ -41,17 +38,6 @@ export class PopupQueue extends Component {
     if (isReviewed() || isBusy) return;
     const isLogin = session.popViewFromLogin;
     session.popViewFromLogin = false;
-    this.rest = greetings.filter(({ isForLogin }) => isLogin || !isForLogin);
-    const looking = this.schedule(() => {
-      this.goOn();
-      if (!this.rest.length) looking.cancel();
-    }, PERIOD);
-  }
-
-  private goOn() {
-    while (this.rest.length && !isCovered()) {
-      const { isDue, open } = this.rest.shift()!;
-      if (isDue()) open(this.node);
-    }
+    this.popups.begin(greetings.filter(({ isForLogin }) => isLogin || !isForLogin));
   }
 }

@@ -4,6 +4,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { isDayMaxTimes } from '~/common/tool/dayTimes';
+import type { Turn } from '~/common/ui/OneByOne';
 import { openUnasked, type ScreenName } from '~/common/ui/screens';
 import { online, session } from '~/config/state';
 import type { Node } from '~/engine/node';
@@ -11,11 +12,7 @@ import { giftDataManager } from '~/shop/firstCharge/GiftDataManager';
 import { isNewDay, isNewWeek, noteDay, noteWeek, read, write } from './lastShown';
 
 /** A popup that greets the player in the hall. */
-interface Greeting {
-  /** Whether there is a reason for it now. */
-  isDue(): boolean;
-  /** Opens it over the hall; nothing when there is none to open. */
-  open(hall: Node): unknown;
+interface Greeting extends Turn {
   /** Only on the first visit to the hall after a login. */
   isForLogin?: boolean;
 }

@@ -6,10 +6,6 @@ import type { prefabs_tips } from './prefabs_tips';
 export class tipsTimeLayer extends PopupBaseLayer {
   m_tip!: prefabs_tips;
 
-  override onDestroy() {
-    this.p_finish(false);
-  }
-
   init(text: string, seconds: number) {
     let left = seconds;
     const tick = () => {

@@ -1,7 +1,7 @@
 import { PopupBaseLayer } from '../PopupBaseLayer';
 import type { popNormalWindow } from './popNormalWindow';
 
-/** A message window that opens and closes as popups do: with their sounds, and their queues go on behind it. */
+/** A message window that opens and closes as popups do: with their sounds. */
 export class prefabs_windowLayer extends PopupBaseLayer {
   m_window!: popNormalWindow;
 

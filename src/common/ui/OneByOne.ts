@@ -1,0 +1,51 @@
+import type { Timer } from '~/engine/clock';
+import type { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import { isCovered } from './screens';
+
+/** A popup that comes by itself, in its turn. */
+export interface Turn {
+  /** Whether there is a reason for it now. */
+  isDue(): boolean;
+  /** Opens it over the scene; nothing when there is none to open. */
+  open(scene: Node): unknown;
+}
+
+/** Seconds between two looks at whether the scene is free. */
+const PERIOD = 0.2;
+
+/**
+ * Opens popups over its owner's scene, one after the other. The next one comes as soon as nothing stands over the scene,
+ * however the last one went.
+ */
+export class OneByOne {
+  private rest: Turn[] = [];
+  private looking?: Timer;
+
+  constructor(private readonly owner: Component) {}
+
+  /** Whether some are still to come. */
+  get isWaiting() {
+    return this.rest.length > 0;
+  }
+
+  begin(turns: Turn[]) {
+    this.end();
+    this.rest = [...turns];
+    this.looking = this.owner.schedule(() => this.goOn(), PERIOD);
+  }
+
+  /** No more come. What is open stays. */
+  end() {
+    this.looking?.cancel();
+    this.rest = [];
+  }
+
+  private goOn() {
+    while (this.rest.length && !isCovered()) {
+      const { isDue, open } = this.rest.shift()!;
+      if (isDue()) open(this.owner.node);
+    }
+    if (!this.rest.length) this.end();
+  }
+}
