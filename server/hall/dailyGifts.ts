@@ -30,14 +30,22 @@ const rescues = partSince(startOfDay, 'rescue', () => ({ count: 0 }));
 
 /** The lucky cat pays for each call and puts something aside, which can be had from the next month on. */
 const CALL = { reward: 6000, saved: 2000, times: 7 };
+/** With which each month's savings begin. */
+const FIRST_SAVED = 58_000;
 const calls = partSince(startOfDay, 'calls', () => ({ count: 0 }));
-const cat = partOf('lucky cat', () => ({ callTime: 0, recvTime: 0, month: startOfMonth(), saved: 0, due: 0 }));
+const cat = partOf('lucky cat', () => ({
+  callTime: 0,
+  recvTime: 0,
+  month: startOfMonth(),
+  saved: FIRST_SAVED,
+  due: 0,
+}));
 
 /** What was saved in earlier months becomes due. */
 function savingsOf(player: Player) {
   const state = cat(player);
   if (state.month !== startOfMonth())
-    Object.assign(state, { month: startOfMonth(), due: state.due + state.saved, saved: 0 });
+    Object.assign(state, { month: startOfMonth(), due: state.due + state.saved, saved: FIRST_SAVED });
   return state;
 }
 
@@ -71,9 +79,11 @@ export const dailyGiftAnswers = hallAnswers({
     });
   }),
 
-  [CMD_HALL.HALL_QUERY_BENEFIT]: answer('loginServer.rescueCoin.c2s.BackQueryBenefit', (player) =>
-    reply('loginServer.rescueCoin.s2c.BackQueryBenefit', { code: 0, ...RESCUE, count: rescues(player).count }),
-  ),
+  [CMD_HALL.HALL_QUERY_BENEFIT]: answer('loginServer.rescueCoin.c2s.BackQueryBenefit', (player) => {
+    const { count } = rescues(player);
+    const today = { count, gold: count * RESCUE.gold, max: RESCUE.max };
+    return reply('loginServer.rescueCoin.s2c.BackQueryBenefit', { code: 0, ...today });
+  }),
   [CMD_HALL.HALL_RECV_BENEFIT]: answer('loginServer.rescueCoin.c2s.BackRecvBenefit', (player) => {
     const today = rescues(player);
     if (today.count >= RESCUE.max)
@@ -87,13 +97,14 @@ export const dailyGiftAnswers = hallAnswers({
   }),
 
   [CMD_HALL.QUERY_CALLMONEY]: answer('loginServer.qdn.c2s.QueryCallMoney', (player) => {
-    const { callTime, recvTime, saved } = savingsOf(player);
+    const { callTime, recvTime, saved, due } = savingsOf(player);
     return reply('loginServer.qdn.s2c.BackQueryCallMoney', {
       code: 0,
       curTime: seconds(),
       callTime,
       callCount: calls(player).count,
-      recvTime,
+      // The client offers last month's savings unless they were had this month.
+      recvTime: due ? recvTime : seconds(),
       nextMonthMoney: saved,
     });
   }),

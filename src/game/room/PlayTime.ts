@@ -1,33 +1,23 @@
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { loadPlayTime, PLAYED_ENOUGH, savePlayTime } from '~/activities/luckyCat/playTime';
 import { openPrefab } from '~/common/ui/screens';
-import { storage } from '~/engine/storage';
 import { RoomFeature } from './RoomFeature';
-
-/** Seconds at the table after which the lucky cat calls money. */
-const ENOUGH = 600;
 
 /** Counts the time played, over visits, for the lucky cat. */
 export class PlayTime extends RoomFeature {
-  /** The cat sets it back after a call. */
-  playGameTime = 0;
+  /** In seconds. The cat sets it back after a call. */
+  playGameTime = loadPlayTime();
 
   override onLoad() {
-    // What is no number would never count up again.
-    this.playGameTime = Number(storage.get(this.key)) || 0;
     this.schedule(() => {
-      if (this.playGameTime < ENOUGH) this.playGameTime++;
+      if (this.playGameTime < PLAYED_ENOUGH) this.playGameTime++;
     }, 1);
   }
 
   override onDestroy() {
-    storage.set(this.key, String(this.playGameTime));
+    savePlayTime(this.playGameTime);
   }
 
   onClickZhao() {
     openPrefab('zhaocaimao', this.room.node, { before: (cat) => cat.init(this) });
-  }
-
-  private get key() {
-    return `current_PlayTime${AccountInfo.userId}`;
   }
 }

@@ -85,12 +85,14 @@ const RULES = 972;
 /** The most that rules take of the screen; longer ones scroll. */
 const RULES_HEIGHT = 1300;
 /** The rules of an activity, off until the question mark opens them: `popup({ help: rules('1、…') }, …)`. */
-export function rules(...lines: (Part | string)[]): Node {
+export const rules = (...lines: (Part | string)[]) => rulesOf('玩法说明', ...lines);
+/** The same under a title of their own. */
+export function rulesOf(title: string, ...lines: (Part | string)[]): Node {
   const width = inside(RULES);
   const texts = lines.map((line) => partOf(line, (text) => label(text, RULE)));
   const page = column({ width, padding: [20, 28, 20, 28], gap: 8, align: 'start' }, ...texts);
   const made = popup(
-    { title: '玩法说明', width: RULES, close: () => Object.assign(made, { active: false }) },
+    { title, width: RULES, close: () => Object.assign(made, { active: false }) },
     scrollWell(Math.min(page.height, RULES_HEIGHT), page),
   );
   return Object.assign(made, { name: 'rules', active: false });

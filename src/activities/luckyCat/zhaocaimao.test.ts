@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import '~/app/program';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
+import { openPrefab } from '~/common/ui/screens';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+
+const at = (year: number, month: number, day: number) => new Date(year, month - 1, day, 12).getTime() / 1000;
+const NOW = at(2026, 4, 5);
+const call = vi.spyOn(ZhaoCaiInfo, 'sendGameCallMoney').mockImplementation(() => {});
+vi.spyOn(ZhaoCaiInfo, 'sendQueryCallMoney').mockImplementation(() => {});
+
+beforeEach(() => {
+  AccountInfo.menberOrder = 1;
+  director.runScene(new Node('scene'));
+});
+afterEach(() => {
+  AccountInfo.menberOrder = 0;
+});
+
+/** The cat as the hall tells it stands, with the time that was played; it can be read by its button and its line. */
+function open(played: number, told: Partial<NonNullable<typeof ZhaoCaiInfo.backQueryCallMoney>> = {}) {
+  const playTime = { playGameTime: played };
+  const cat = openPrefab('zhaocaimao', director.scene, { before: (popup) => popup.init(playTime) })!;
+  director.step(0.1);
+  const state = { code: 0, msg: '', curTime: NOW, callTime: NOW, callCount: 1, recvTime: NOW, nextMonthMoney: 60_000 };
+  ZhaoCaiInfo.setBackQueryCallMoney({ ...state, ...told });
+  const look = () => {
+    const shown = (['button', 'mouthBtn', 'jihuoBtn'] as const).filter((name) => cat[name].node.active);
+    return [...shown, cat.button.interactable, cat.time_label.text];
+  };
+  return { cat, playTime, look };
+}
+
+const READY = '在游戏00:00:00后招财一下哦';
+test.each([
+  ['waits for play', 216, {}, ['button', false, '在游戏00:06:24后招财一下哦']],
+  ['is ready after ten minutes', 600, {}, ['button', true, READY]],
+  ['is ready for a first call', 0, { callTime: 0, callCount: 0 }, ['button', true, READY]],
+  ['is ready on a new day', 0, { callTime: at(2026, 4, 4), callCount: 0 }, ['button', true, READY]],
+  ['rests after seven calls', 600, { callCount: 7 }, ['button', false, '今日次数已满']],
+  ['has a bonus of last month', 0, { recvTime: at(2026, 3, 5) }, ['mouthBtn', true, READY]],
+  ['has one after a whole year, too', 0, { recvTime: at(2025, 4, 5) }, ['mouthBtn', true, READY]],
+  ['and for who never had any', 0, { recvTime: 0 }, ['mouthBtn', true, READY]],
+])('the cat %s', (_, played, told, looks) => {
+  expect(open(played, told).look()).toEqual(looks);
+});
+
+test('a call is asked for once, and begins the waiting anew', () => {
+  const { cat, playTime, look } = open(600);
+  cat.button.click();
+  cat.button.click();
+  expect(call).toHaveBeenCalledTimes(1);
+  ZhaoCaiInfo.setBackCallMoney({ code: 0, msg: '', reward: 6000 });
+  expect(look()).toEqual(['button', false, '在游戏00:10:00后招财一下哦']);
+  playTime.playGameTime = 600;
+  director.step(1);
+  expect(look()[1]).toBe(true);
+});
+
+test('without VIP the cat only leads there', () => {
+  AccountInfo.menberOrder = 0;
+  expect(open(600).look()[0]).toBe('jihuoBtn');
+});
