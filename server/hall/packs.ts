@@ -39,7 +39,7 @@ const WELCOME: WithVouchers & Discount = {
 const welcome = sellOnce([WELCOME]);
 
 const LIMITED: Discount[] = [
-  { id: 151, name: '限时礼包', price: 12, oldPrice: 68, gold: 2_400_000, gift: 120, itemList: '1201:5|1203:5' },
+  { id: 151, name: '限时礼包', price: 12, oldPrice: 68, gold: 2_400_000, gift: 120, itemList: '1201:10|1202:5|1203:5' },
 ];
 const limited = sellOnce(LIMITED, startOfDay);
 

@@ -9,6 +9,8 @@ type DoubleEleven = Read<'loginServer.pay.s2c.QueryDouble11Gift'>;
 export const isNewPlayerPackageOffered = () =>
   (PayInfo.NewPlayerPackage?.availableTimes ?? 0) > 0 && AccountInfo.menberOrder < 1;
 
+export const isLimitGiftOffered = () => (PayInfo.limitGift?.availableTimes ?? 0) > 0;
+
 /** The last two days are for those who take part. */
 const FINAL = 2 * 86_400;
 

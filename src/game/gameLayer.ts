@@ -32,6 +32,7 @@ import { Menus } from './room/Menus';
 import { MoveTip } from './room/MoveTip';
 import { Offers } from './room/Offers';
 import { OnlineGift } from './room/OnlineGift';
+import { OutOfCoins } from './room/OutOfCoins';
 import { PlayTime } from './room/PlayTime';
 import { Reconnection } from './room/Reconnection';
 import type { RoomFeature } from './room/RoomFeature';
@@ -114,6 +115,7 @@ export class gameLayer extends Component implements RoomController {
   readonly games = new SeatGames(this);
   readonly banners = new Banners(this);
   readonly offers = new Offers(this);
+  readonly outOfCoins = new OutOfCoins(this);
   readonly upgrade = new UpgradePanel(this);
   readonly guide = new RoomGuide(this);
   readonly playTime = new PlayTime(this);
@@ -139,6 +141,7 @@ export class gameLayer extends Component implements RoomController {
     new Menus(this),
     new OnlineGift(this),
     this.offers,
+    this.outOfCoins,
     this.upgrade,
     new LevelUp(this),
     this.guide,

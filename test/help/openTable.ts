@@ -52,6 +52,8 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
 
   const scene = new Node('gameLayer').setSize(view.width, view.height).setAnchor(0, 0);
   const room = gameLayerPrefab.build();
+  // As with every scene: what opens by itself finds it by this name.
+  room.node.name = 'Canvas';
   scene.addChild(room.node.setPosition(view.width / 2, view.height / 2));
   director.runScene(scene);
   FishInfo.setGameConfig({ ...LIMITS, ...limits, fishList: [], bulletList: [] });

@@ -41,7 +41,9 @@ export class Offers extends RoomFeature {
     this.slideBackLater();
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.room.my?.refreshGoods());
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      if (value.userId === this.room.my?.userInfo.userID) this.room.guide.showGranted(() => ShowItems(value));
+      // Rescue coins are told by their own popup.
+      if (value.userId === this.room.my?.userInfo.userID && !this.room.node.getChild('rescueLayer'))
+        this.room.guide.showGranted(() => ShowItems(value));
     });
     // The goods of a card reach the room only when it asks.
     for (const card of ['weekCardData', 'monthCardData'] as const)

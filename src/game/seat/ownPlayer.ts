@@ -252,6 +252,6 @@ export class ownPlayer extends player {
     room.skills.stopAllSkillUse();
     if (isFan && score >= cost) showTips('当前金币不够发射多颗子弹，请等技能冷却后再发！');
     else if (score >= min) showTips('当前金币不够发射此倍数炮,请切换低倍炮!');
-    else if (!isReviewed()) this.openShop();
+    else room.outOfCoins.offer();
   }
 }

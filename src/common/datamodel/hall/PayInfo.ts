@@ -28,7 +28,7 @@ type InvestPlan = Read<'loginServer.qdn.s2c.InvestPlan'>;
 
 /** An offer whose goods are ready to be shown. */
 type Unpacked<T> = Omit<T, 'itemList'> & { itemList: GoodsCount[] };
-type LimitGift = Unpacked<DiscountItem>;
+export type LimitGift = Unpacked<DiscountItem>;
 type PropPack = Unpacked<Read<'loginServer.pay.s2c.QueryWildPay'>>;
 
 /** Packs of skill cards that the shop sells for diamonds; the room offers one when a card runs out. */

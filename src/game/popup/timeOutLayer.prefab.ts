@@ -1,0 +1,13 @@
+import { prefab } from '~/common/ui/prefab';
+import { button, label, popup, wellOf } from '~/common/widget/kit';
+import { TEXT } from '~/common/widget/look';
+import { onClick } from '~/engine/widgets/button';
+import { timeoutLayer } from './timeOutLayer';
+
+export default prefab(timeoutLayer, (self) => {
+  self.contentLabel = label('', { ...TEXT.body, size: 40 });
+  self.btnGoon = button('继续游戏', 'green', onClick(self, 'btnGoonClick'), { size: 'large', width: 360 }).node;
+  self.btnClose = button('关闭', 'blue', onClick(self, 'btnCloseClick'), { size: 'large', width: 360 }).node;
+  self.btnClose.active = false;
+  return popup({ title: '温馨提示' }, wellOf({ padding: 60 }, self.contentLabel), self.btnGoon, self.btnClose);
+});

@@ -1,0 +1,45 @@
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { FishManager } from '../world/FishManager';
+
+/** Asks a player who has stopped firing whether he goes on, and takes him out of the room if he says nothing. */
+export class timeoutLayer extends PopupBaseLayer {
+  contentLabel!: Label;
+  btnGoon!: Node;
+  btnClose!: Node;
+  private remainTime = 10;
+
+  override start() {
+    this.tell();
+    const counting = this.schedule(() => {
+      this.remainTime--;
+      this.tell();
+      if (this.remainTime > 0) return;
+      counting.cancel();
+      this.btnGoon.active = false;
+      this.btnClose.active = true;
+      this.room?.exitGame();
+    }, 1);
+  }
+
+  btnGoonClick() {
+    this.room?.idleWatch.reStartFreeTime();
+    this.node.destroy();
+  }
+
+  btnCloseClick() {
+    this.node.destroy();
+  }
+
+  private tell() {
+    this.contentLabel.text = `长时间未操作，即将退出游戏(${this.remainTime})`;
+  }
+
+  /** It may have closed meanwhile. Then nothing is left to ask. */
+  private get room() {
+    const { gameLayer } = FishManager;
+    if (!gameLayer) this.node.destroy();
+    return gameLayer;
+  }
+}

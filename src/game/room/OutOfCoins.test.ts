@@ -1,0 +1,95 @@
+import { beforeAll, expect, test } from 'vitest';
+import '~/app/program';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { settings } from '~/config/settings';
+import { game } from '~/config/state';
+import { director } from '~/engine/director';
+import { openTable } from '../../../test/help/openTable';
+import { timeoutLayer } from '../popup/timeOutLayer';
+
+beforeAll(loadSchemas);
+
+const PACK = { id: 1, name: '', price: 6, gold: 9, gift: 0, availableTimes: 1 };
+
+/** Everything is on offer to a player with so many coins, who keeps his finger on the sky. */
+function runOut(coins = 50) {
+  PayInfo.limitGift = { ...PACK, oldPrice: 12, itemList: [] };
+  PayInfo.firstChargeData = { list: [{ ...PACK, presentMin: 1, presentMax: 1, itemList: '' }] };
+  const offer = { id: 1, goodType: 2, price: 10, num: 100 };
+  HallExternInfo.BackQueryExchangeItem = [offer as (typeof HallExternInfo.BackQueryExchangeItem)[number]];
+  GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_GIFT, 11, false);
+  game.isShowJiu = 1;
+  const table = openTable({ coins });
+  table.press();
+  director.step(1.5);
+  return table;
+}
+const popups = () => director.scene!.getComponentsInChildren(PopupBaseLayer).filter(({ isValid }) => isValid);
+
+/** Closes one after the other, and gives their names. */
+function closeAll(close = (popup: PopupBaseLayer) => popup.onClickClose()) {
+  const seen: string[] = [];
+  for (let open = popups(); open.length; open = popups()) {
+    seen.push(open.map(({ node }) => node.name).join(' and '));
+    close(open[0]!);
+    director.step(0.3);
+  }
+  return seen;
+}
+
+test('whoever has run out of coins is offered one way back after the other, however he closes them', () => {
+  const table = runOut();
+  const byTurns = [(one: PopupBaseLayer) => one.onClickClose(), (one: PopupBaseLayer) => one.node.destroy()];
+  let turn = 0;
+  table.release();
+  const seen = closeAll((popup) => byTurns[turn++ % 2]!(popup));
+  expect(seen).toEqual(['limitGiftLayer', 'newFirstChargeLayer', 'gameExchange', 'shopLayer', 'rescueLayer']);
+});
+
+test('only what is to be had is offered, and nothing behind a purchase', () => {
+  const table = runOut();
+  table.release();
+  PayInfo.setPaymentNofity([]);
+  expect(popups().length).toBe(1);
+  PayInfo.setPaymentNofity([{ payID: 1, orderID: '', readResult: 1, itemList: '', price: 600 }]);
+  director.step(1);
+  expect(popups()).toEqual([]);
+
+  PayInfo.limitGift = null;
+  PayInfo.firstChargeData = null;
+  GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_GIFT, 10, false);
+  game.isShowJiu = 0;
+  table.press();
+  table.release();
+  director.step(0.3);
+  expect(closeAll()).toEqual(['shopLayer']);
+});
+
+test('an idle player is asked after three minutes, and taken out if he says nothing', () => {
+  settings.system = 'android';
+  const table = openTable();
+  settings.system = 'browser';
+  const question = () => director.stage.getComponentsInChildren(timeoutLayer)[0];
+  director.step(179);
+  table.press();
+  table.release();
+  director.step(179);
+  expect(question()).toBeUndefined();
+  director.step(1.1);
+  expect(question()!.contentLabel.text).toBe('长时间未操作，即将退出游戏(10)');
+  question()!.btnGoonClick();
+  director.step(179);
+  expect(question()).toBeUndefined();
+  director.step(1.1);
+  table.heard('');
+  for (let second = 0; second < 10; second++) director.step(1);
+  expect(question()!.contentLabel.text).toBe('长时间未操作，即将退出游戏(0)');
+  expect(table.heard('UserStandUp').length).toBe(1);
+  expect(question()!.btnClose.active).toBe(true);
+  question()!.btnCloseClick();
+});
