@@ -3,7 +3,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
-import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
@@ -11,17 +11,17 @@ import { play } from '../../../test/help/openRoom';
 import { openTable } from '../../../test/help/openTable';
 import { choicesOf } from './multiples';
 
-test('the last coins buy a shot; after that the shop opens', () => {
-  const { my, heard } = openTable({ coins: 1100 });
+test('the last coins buy a shot; after that the player is offered more', () => {
+  const { room, my, heard } = openTable({ coins: 1100 });
+  const offer = vi.spyOn(room.outOfCoins, 'offer');
   vi.mocked(showTips).mockClear();
-  vi.mocked(openPrefab).mockClear();
   my.fire(null);
   expect([my.score, my.cur_zi_dan_cost, heard('UserFire').length]).toEqual([100, 100, 1]);
   expect(showTips).toHaveBeenCalledExactlyOnceWith('金币紧缺，已为你降低至最优火力值攻击', 2);
   my.fire(null);
   expect([my.score, my.m_pochan.active]).toEqual([0, true]);
   for (let again = 0; again < 3; again++) my.fire(null);
-  expect(openPrefab).toHaveBeenCalledExactlyOnceWith('shopLayer', expect.anything());
+  expect(offer).toHaveBeenCalledTimes(1);
 });
 
 test('coins live in the seat and in the inventory, and never go round in circles', () => {
