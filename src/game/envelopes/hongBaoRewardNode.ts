@@ -9,6 +9,7 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { showFor } from '~/common/widget/nodeTimers';
 import { game } from '~/config/state';
+import { cubicOut, sequence, to } from '~/engine/actions';
 import type { Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
@@ -27,6 +28,8 @@ const CLOSES = 12;
 /** Seconds from the end of the opening to what the others held, and from there to the countdown. */
 const REVEAL = 0.5;
 const SETTLE = 0.2;
+
+const turnOver = (width: number) => sequence(to(0, { scaleX: 0 }), to(0.3, { scaleX: width }, cubicOut));
 
 /** Four red envelopes, of which the player opens one; the server says what was in it, and in the others. */
 export class hongBaoRewardNode extends PopupBaseLayer {
@@ -148,21 +151,32 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     const { answer, picked, isOpen } = this;
     if (!answer || !picked || !isOpen) return;
     this.scheduleOnce(() => {
-      this.hongbaoOpenAnimNode.node.active = this.m_guang.active = false;
-      const missed = [...answer.nums];
-      const won = missed.indexOf(answer.num);
-      if (won >= 0) missed.splice(won, 1);
-      for (const item of this.selectItems) {
-        item.active = false;
-        const opened = item === picked ? openedEnvelope(answer.num, true) : openedEnvelope(missed.shift() ?? 0, false);
-        this.m_mianbanNode.addChild(opened.setPosition(item.x, item.y));
-      }
+      this.showAll(answer, picked);
       this.hongbaofanbeiNode.active = answer.redNum > 1;
     }, REVEAL);
     this.scheduleOnce(
       () => this.count(CLOSES, this.m_TimeLabel, 'S后自动关闭', () => this.p_finish()),
       REVEAL + SETTLE,
     );
+  }
+
+  /** What was won goes back to its place, and the others turn over. */
+  private showAll({ num, nums }: Opened, picked: Node) {
+    const { node: opening } = this.hongbaoOpenAnimNode;
+    opening.active = this.m_guang.active = false;
+    const missed = [...nums];
+    const won = missed.indexOf(num);
+    if (won >= 0) missed.splice(won, 1);
+    for (const item of this.selectItems.filter((one) => one !== picked)) {
+      item.active = false;
+      const other = openedEnvelope(missed.shift() ?? 0, false).setPosition(item.x, item.y);
+      this.m_mianbanNode.addChild(other).runAction(turnOver(other.scaleX));
+    }
+    const own = openedEnvelope(num, true);
+    const { x, y } = picked;
+    const back = to(0.35, { x, y, scale: own.scale }, cubicOut);
+    own.scale = opening.scale;
+    this.m_mianbanNode.addChild(own.setPosition(opening.x, opening.y)).runAction(back);
   }
 
   /** Counts seconds down in a label, then does what was announced. */
