@@ -27,13 +27,18 @@ const CARDS: number[] = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
 
 /**
  * Shows in the reward popup what a server granted: the currencies, and beside them the skill cards or all goods. With
- * "no stone" it is all goods, but nothing at all when strengthening stones are among them.
+ * "no stone" it is all goods, but nothing at all when strengthening stones are among them. Tells whether anything was shown.
  */
-export function ShowItems({ goodsInfoList, ...purse }: GrantedGoods, shown: 'cards' | 'all' | 'no stone' = 'cards') {
+export function ShowItems(
+  { goodsInfoList, ...purse }: GrantedGoods,
+  shown: 'cards' | 'all' | 'no stone' = 'cards',
+): boolean {
   const granted = [
     ...goodsInfoList.filter(({ goodsID }) => shown !== 'cards' || CARDS.includes(goodsID)),
     ...currencies(purse),
   ].filter(({ goodsCount }) => goodsCount > 0);
   const isSilent = shown === 'no stone' && granted.some(({ goodsID }) => goodsID === GOODS_TYPE_STRONG);
-  if (granted.length && !isSilent) showRewardLayer(granted);
+  const isShown = granted.length > 0 && !isSilent;
+  if (isShown) showRewardLayer(granted);
+  return isShown;
 }

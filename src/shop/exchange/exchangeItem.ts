@@ -6,6 +6,7 @@ import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
 import { formatTimeString } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
 import { openPrefab, openUnasked, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { countDown } from '~/common/widget/countDown';
 import { refill } from '~/common/widget/kit';
 import { golden } from '~/common/widget/look';
 import { isAndroid } from '~/config/settings';
@@ -135,17 +136,10 @@ export class exchangeItem extends Component {
 
   private countDown(seconds: number) {
     const label = this.timeNode!;
-    let left = seconds;
-    const show = () => {
+    this.countdown?.cancel();
+    this.countdown = countDown(this, seconds, (left) => {
       label.text = formatTimeString(left);
       label.node.active = left >= 0;
-      if (left < 0) this.countdown?.cancel();
-    };
-    this.countdown?.cancel();
-    this.countdown = this.schedule(() => {
-      left--;
-      show();
-    }, 1);
-    show();
+    });
   }
 }

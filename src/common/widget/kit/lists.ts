@@ -8,7 +8,7 @@ import { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import { box, type Enamel, onEnamel, TEXT } from '../look';
 import { setNodeBright } from '../nodes';
-import { button, type Clicked, type Labelled } from './buttons';
+import { button, type Clicked, type ClickOptions, type Labelled } from './buttons';
 import { column, row } from './lines';
 import { dotOf, dotted } from './marks';
 import { drawing, isPart, label, node, nodeOf, type Part, type Place, partOf, picture, sprite } from './parts';
@@ -69,16 +69,17 @@ export function listRow(
   return card(width, height, set, {}, line);
 }
 
-/** What a reward waits for: to be claimed, to be earned, for its time; or nothing more. */
-export type Claim = 'ready' | 'open' | 'locked' | 'taken';
+/** What a reward waits for: to be claimed, to be earned (its button leads there or not), for its time; or nothing more. */
+export type Claim = 'ready' | 'open' | 'undone' | 'locked' | 'taken';
 const CLAIMS: Record<Claim, [row: Enamel, button: Enamel, words: string]> = {
   ready: ['gold', 'gold', '领取'],
   open: ['violet', 'green', '去完成'],
+  undone: ['violet', 'blue', '未完成'],
   locked: ['violet', 'grey', '领取'],
   taken: ['grey', 'grey', '已领取'],
 };
 
-interface ClaimOptions {
+interface ClaimOptions extends ClickOptions {
   width: number;
   icon?: Part;
   title: Part;
@@ -103,14 +104,25 @@ export class ClaimRow extends Component {
     paint(this, claim === 'ready' ? this.ready : set);
     setNodeBright(this.node, !isOver, true);
     this.button.label.text = words;
-    this.button.interactable = claim === 'ready' || claim === 'open';
+    this.button.interactable = claim !== 'locked' && !isOver;
+    this.button.isDeaf = claim === 'undone';
     paint(this.button, face);
     dotOf(this.button).active = claim === 'ready';
   }
 }
 
-export function claimRow({ width, icon, title, info, cells, click, height, ready = 'gold' }: ClaimOptions): ClaimRow {
-  const get = dotted(button('领取', 'gold', click, { size: 'small', width: 190 }));
+export function claimRow({
+  width,
+  icon,
+  title,
+  info,
+  cells,
+  click,
+  height,
+  ready = 'gold',
+  silent,
+}: ClaimOptions): ClaimRow {
+  const get = dotted(button('领取', 'gold', click, { size: 'small', width: 190, silent }));
   const end = cells ? row({ gap: 14 }, ...cells, get) : get;
   const line = listRow(width, 'violet', icon, title, info, end, height);
   return line.addComponent(Object.assign(new ClaimRow(), { button: get, ready }));

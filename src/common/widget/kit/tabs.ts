@@ -4,7 +4,7 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
 import { Label } from '~/engine/widgets/label';
-import { type Enamel, onEnamel, plate } from '../look';
+import { type Enamel, lineOf, onEnamel, plate } from '../look';
 import { ClickButton, type Clicked, type ClickOptions } from './buttons';
 import { column, row } from './lines';
 import { drawing, label, nodeOf, type Part, picture } from './parts';
@@ -12,6 +12,7 @@ import { drawing, label, nodeOf, type Part, picture } from './parts';
 /** One of several tabs. Whether it is the current one and whether it can be pressed are two things: a locked one is grey. */
 export class Tab extends ClickButton {
   private current = false;
+  private locked = false;
   /** Of the text, when current. */
   letters = 40;
   /** The text, with its icon if it has one. */
@@ -29,20 +30,29 @@ export class Tab extends ClickButton {
     this.draw();
   }
 
+  /** Grey, but pressed all the same: the player is told why. */
+  get isLocked() {
+    return this.locked;
+  }
+  set isLocked(isLocked: boolean) {
+    this.locked = isLocked;
+    this.draw();
+  }
+
   override onInteractable = (_: boolean, tab: Button) => (tab as Tab).draw();
 
   draw() {
     const { node, current, letters } = this;
     if (!node) return;
     const { width, height } = node;
-    const other: Enamel = this.interactable ? 'lilac' : 'grey';
+    const other: Enamel = this.interactable && !this.locked ? 'lilac' : 'grey';
     node.getComponent(Drawing)!.steps = current
       ? plate(width, height, 'blue', { r: 24, drop: 4 })
       : plate(width, height - 8, other, { r: 24, drop: 4, line: 4, rim: 0.35, gloss: false }).map(lowered);
     const words = node.getComponentsInChildren(Label)[0]!;
     words.style = current
       ? onEnamel(letters, 'blue')
-      : { size: Math.max(24, 0.85 * letters), color: 0x28026e, outline: undefined };
+      : { size: Math.max(24, 0.85 * letters), color: other === 'grey' ? lineOf('grey') : 0x28026e, outline: undefined };
     this.face.y = current ? 0 : -4;
   }
 }
