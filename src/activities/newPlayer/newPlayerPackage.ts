@@ -1,0 +1,65 @@
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { ShowItems } from '~/common/goods/goodsText';
+import { HallConnection } from '~/common/net/connections';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { type Labelled, lightOf } from '~/common/widget/kit';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
+
+type Offer = NonNullable<typeof PayInfo.NewPlayerPackage>;
+
+/** Sells a welcome pack, once in a lifetime, and is gone as soon as it is bought. */
+export class newPlayerPackage extends PopupBaseLayer {
+  override isAni = true;
+  goldNum!: Label;
+  giftNum!: Label;
+  presentNum!: Label;
+  /** With the price. */
+  buyBtn!: Labelled<Button>;
+  private offer?: Offer;
+
+  override start() {
+    this.bind(PayInfo, 'NewPlayerPackage', ({ value }) => value && this.show(value));
+    this.bind(PayInfo, 'paymentNofity', () => {
+      if (this.isPaid) PayInfo.sendQueryNewPlayerPackageInfo();
+    });
+    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      if (ShowItems(value, 'all')) this.node.destroy();
+    });
+    // The room shows by itself what arrives there.
+    this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => {
+      if (this.isPaid) this.node.destroy();
+    });
+    this.listen('onShowGame', () => {
+      if (!HallConnection.isConnected()) this.p_finish();
+    });
+    if (PayInfo.NewPlayerPackage) this.show(PayInfo.NewPlayerPackage);
+    PayInfo.sendQueryNewPlayerPackageInfo();
+  }
+
+  /** Once for each time that the popup is opened. */
+  onClickBuy() {
+    if (!this.offer) return;
+    this.buyBtn.interactable = lightOf(this.buyBtn).active = false;
+    buyOffer(this.offer, this.node);
+  }
+
+  private get isPaid() {
+    return PayInfo.paymentNofity?.some(({ payID }) => payID === this.offer?.id);
+  }
+
+  private show(offer: Offer) {
+    if (offer.availableTimes <= 0) {
+      this.p_finish();
+      return;
+    }
+    this.offer = offer;
+    this.buyBtn.label.text = `${offer.price}元抢购`;
+    this.goldNum.text = offer.gold;
+    this.giftNum.text = offer.gift;
+    this.presentNum.text = `${offer.presentMin}~${offer.presentMax}`;
+  }
+}
