@@ -1,0 +1,73 @@
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { currencies } from '~/common/define/goods';
+import { OnceGoldSplit, ShowItems } from '~/common/goods/goodsText';
+import { HallConnection, STATUS_CLOSED, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
+import { timeFtt } from '~/common/tool/time';
+import { onNewDay } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import type { Labelled } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
+import { fillPack } from '../packCard';
+
+type Pack = NonNullable<typeof PayInfo.RecvElevenGift>['payitem'][number];
+
+/** What a pack's card shows. */
+export interface GiftCard {
+  item: Node;
+  buyTimes: Label;
+  buyBtn: Labelled<Button>;
+}
+
+/** Cells of a card. */
+const CELLS = 4;
+const isLeft = ({ alreadybuyCount, buyCount }: Pack) => alreadybuyCount < buyCount;
+const date = (time: number) => timeFtt('yyyy.MM.dd ', new Date(time * 1000));
+
+/** Four reduced packs that can be bought a few times a day while double eleven lasts. */
+export class elevenGift extends PopupBaseLayer {
+  override isAni = true;
+  timeDate!: Label;
+  giftList: GiftCard[] = [];
+
+  override onLoad() {
+    this.bind(PayInfo, 'RecvElevenGift', () => this.onShowUI());
+    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      ShowItems(value);
+      this.query();
+    });
+    this.bind(HallConnection, 'socketStatus', ({ value }) => {
+      if (value === STATUS_CLOSED || value === STATUS_CONNECT_FAILURE) this.p_finish();
+    });
+    onNewDay(this, () => this.query());
+    this.onShowUI();
+    this.query();
+  }
+
+  onClickBuy(_: unknown, index: number) {
+    const pack = PayInfo.RecvElevenGift?.payitem[index];
+    if (pack && isLeft(pack)) buyOffer(pack, this.node);
+  }
+
+  private query() {
+    PayInfo.sendQueryElevenGiftInfo();
+  }
+
+  private onShowUI() {
+    const sale = PayInfo.RecvElevenGift;
+    if (!sale) return;
+    this.timeDate.text = `活动时间：${date(sale.startTime)}—${date(sale.endTime)}`;
+    for (const [index, card] of this.giftList.entries()) if (sale.payitem[index]) this.fill(card, sale.payitem[index]);
+  }
+
+  private fill({ item, buyTimes, buyBtn }: GiftCard, pack: Pack) {
+    const { gold, gift, itemList, alreadybuyCount, buyCount, price } = pack;
+    fillPack(item, [...currencies({ gold, gift }), ...OnceGoldSplit(itemList)].slice(0, CELLS));
+    buyTimes.text = `每日限购${alreadybuyCount}/${buyCount}次`;
+    buyBtn.interactable = isLeft(pack);
+    buyBtn.label.text = isLeft(pack) ? `${price} 元` : '明日再来';
+  }
+}
