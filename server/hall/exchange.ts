@@ -7,7 +7,7 @@ import { trade } from '../core/goods';
 import { people } from '../core/people';
 import { COINS, type Player, partOf, VOUCHERS, world } from '../core/players';
 import { seconds, startOfDay } from '../core/time';
-import { isWeekFull, noviceLeft } from './novice';
+import { endWeek, isWeekFull, noviceLeft } from './novice';
 import { BOOSTER } from './packs';
 import { timesBought } from './payments';
 
@@ -111,6 +111,7 @@ function exchange(player: Player, offer: Offer | undefined, goodType: number): s
     opTime: seconds(),
   });
   count(player, 'exchanges');
+  if (offer === TICKET) endWeek(player);
   return undefined;
 }
 

@@ -14,12 +14,16 @@ const SCORE = 30;
 const ENVELOPES = [35.5, 20, 12, 10, 8.5, 8, 6];
 
 /** A new player's seven days. */
-const novice = partOf('novice', () => ({ since: seconds(), opened: [] as number[] }));
+const novice = partOf('novice', () => ({ since: seconds(), opened: [] as number[], isCashed: false }));
 
 /** The seconds that are left of it. */
 export const noviceLeft = (player: Player) => Math.max(0, novice(player).since + DAYS * DAY - seconds());
 /** All envelopes are open: together they are worth a hundred yuan. */
 export const isWeekFull = (player: Player) => novice(player).opened.length === DAYS;
+/** The ticket for them was used: nothing is left to be done. */
+export function endWeek(player: Player) {
+  novice(player).isCashed = true;
+}
 
 const total = (player: Player) => novice(player).opened.reduce((sum, day) => sum + ENVELOPES[day - 1], 0);
 const today = (player: Player) => daysSince(novice(player).since) + 1;
@@ -64,7 +68,7 @@ export const noviceAnswers = hallAnswers({
       leftTime: noviceLeft(player),
       dayIndex: today(player),
       redPacket: total(player),
-      isFinish: isWeekFull(player),
+      isFinish: novice(player).isCashed,
       list: ENVELOPES.map((_, index) => dayOf(player, index + 1)),
     }),
   ),

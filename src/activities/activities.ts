@@ -50,7 +50,7 @@ export const ALWAYS: ActivityName[] = [
 ];
 
 /** They open without a click. */
-export const SILENT: ActivityName[] = ['firstCharge', 'bounty'];
+export const SILENT: ActivityName[] = ['firstCharge', 'bounty', 'novice'];
 
 /** Their red dot says only that there is something to see, and goes with a click. */
 export const SEEN_WITH_A_CLICK: ActivityName[] = ['richerRank', 'flashSale'];

@@ -1,6 +1,6 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { prefab } from '~/common/ui/prefab';
-import { button, capsule, column, grid, inside, label, notes, packPopup, WIDE } from '~/common/widget/kit';
+import { button, capsule, column, grid, inside, label, packPopup, rulesOf, WIDE } from '~/common/widget/kit';
 import { onEnamel } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { packCard } from '../packCard';
@@ -19,7 +19,7 @@ function gift(self: elevenGift, discount: string, index: number) {
 const layout = (self: elevenGift) => {
   const dates = capsule('', null, { height: 54 });
   self.timeDate = dates.label;
-  const help = notes(
+  const help = rulesOf(
     '提示',
     '1、限购礼包在活动期间均可购买',
     '2、每个礼包有限购次数，购买次数达到上限后，当日无法继续购买',

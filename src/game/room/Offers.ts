@@ -16,6 +16,9 @@ import { RoomFeature } from './RoomFeature';
 /** Seconds until the panel goes by itself. */
 const STAYS = 5;
 
+/** These show by themselves what they bring. */
+const SHOW_GOODS = ['rescueLayer', 'NewPlayer7day'];
+
 /** What the hall has for the player while he plays: goods that arrive, and the buttons of the offers that hold now. */
 export class Offers extends RoomFeature {
   weekDiscountBtn!: Node;
@@ -41,8 +44,8 @@ export class Offers extends RoomFeature {
     this.slideBackLater();
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.room.my?.refreshGoods());
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      // Rescue coins are told by their own popup.
-      if (value.userId === this.room.my?.userInfo.userID && !this.room.node.getChild('rescueLayer'))
+      const isShownThere = SHOW_GOODS.some((name) => this.room.node.getChild(name));
+      if (value.userId === this.room.my?.userInfo.userID && !isShownThere)
         this.room.guide.showGranted(() => ShowItems(value));
     });
     // The goods of a card reach the room only when it asks.

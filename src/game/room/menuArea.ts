@@ -1,4 +1,5 @@
 import { activities } from '~/activities/activities';
+import { NewPlayer7dayBar } from '~/activities/novice/NewPlayer7dayBar';
 import { quietBroadcastLine } from '~/common/broadcast/broadcastLine';
 import { opens } from '~/common/ui/opens';
 import { openPrefab } from '~/common/ui/screens';
@@ -79,6 +80,10 @@ export function offers(self: Offers, playTime: PlayTime): Node {
   self.weekDiscountBtn = entry('weekDiscount');
   self.dayTaskNode = entry('dayTask');
   self.elevenGiftNode = entry('elevenGift');
+  const novice = entry('novice');
+  novice.active = true;
+  const light = sprite('hall/light/burst', { y: 18, scale: 0.5, active: false }).node;
+  novice.addChild(light, -1);
   const festival = () => openPrefab('section', null, { after: (hub) => hub.onClickChoose(null, 3) });
   const panel = grid(
     {
@@ -89,6 +94,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
       align: 'center',
       face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }),
     },
+    novice,
     self.newPlayerPackageNode,
     self.everyDayGift,
     self.weekDiscountBtn,
@@ -98,6 +104,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
     iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao'), { active: !isReviewed() }),
   );
   panel.addComponent(new BlockInput());
+  panel.addComponent(new NewPlayer7dayBar(novice, light));
   const handle = (arrow: string) => {
     const face = drawing(
       52,

@@ -43,6 +43,10 @@ export class ActivityIcons extends Component {
     );
   }
 
+  iconOf(name: ActivityName) {
+    return this.icons[name];
+  }
+
   show(name: ActivityName, isShown: boolean) {
     this.icons[name].active = isShown;
   }

@@ -1,3 +1,4 @@
+import { FULL, isWeekOver, isWeekWaiting } from '~/activities/novice/week';
 import { isDoubleElevenShown, isNewPlayerPackageOffered } from '~/activities/sales';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -19,21 +20,10 @@ interface Greeting extends Turn {
 
 const MOST_WECHAT = 4;
 
-/** Enough for a withdrawal. */
-const FULL_PACKET = 100;
-
-/** One of the new player's seven days has an envelope to open or a task to claim. */
+/** The new player has an envelope to open or a task to claim, or the money for a withdrawal. */
 function isNoviceWaiting() {
-  const novice = TaskSystemInfo.Novice7dayInfo;
-  if (!novice || novice.isFinish || novice.leftTime <= 0) return false;
-  return (
-    novice.redPacket >= FULL_PACKET ||
-    novice.list.some(
-      ({ day, currentScore, targetScore, isOpen, list }) =>
-        (day <= novice.dayIndex && currentScore >= targetScore && !isOpen) ||
-        list.some(({ currentNum, targetNum, isGet }) => currentNum >= targetNum && !isGet),
-    )
-  );
+  const week = TaskSystemInfo.Novice7dayInfo;
+  return week !== null && !isWeekOver(week) && (week.redPacket >= FULL || isWeekWaiting(week));
 }
 
 const popup = (name: ScreenName) => (hall: Node) => openUnasked(name, hall);

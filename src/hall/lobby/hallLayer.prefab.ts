@@ -1,3 +1,4 @@
+import { NewPlayer7dayBar } from '~/activities/novice/NewPlayer7dayBar';
 import { broadcastLine } from '~/common/broadcast/broadcastLine';
 import { SystemMessages } from '~/common/broadcast/SystemMessages';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -106,6 +107,7 @@ export default prefab(hallLayer, (self) => {
 
   self.entry = new RoomEntry(HALL);
   self.news = new ActivityNews(icons);
+  const novice = icons.iconOf('novice');
   const watch = new ConnectionWatch();
   const guide = new HallGuide(self.mianban_chaojihongbao);
   const redDots = Object.assign(new RedDots(), {
@@ -149,6 +151,7 @@ export default prefab(hallLayer, (self) => {
   for (const feature of [
     icons,
     self.news,
+    new NewPlayer7dayBar(novice, dotOf(novice)),
     redDots,
     watch,
     new SystemMessages(watch, true),

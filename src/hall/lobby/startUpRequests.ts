@@ -23,7 +23,6 @@ export function requestHallData() {
   TaskSystemInfo.sendIntoTimeGift();
   TaskSystemInfo.sendIntoTaskWin();
   TaskSystemInfo.sendIntoDayTask();
-  TaskSystemInfo.sendNovice7dayIntoDayTask();
   PayInfo.sendQueryDayTaskHBState();
   PayInfo.sendQueryIntoDayTask();
   PayInfo.sendQueryWeekDiscountRequset();

@@ -1,0 +1,208 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { goodsList } from '~/common/define/goods';
+import { formatTimeString } from '~/common/tool/time';
+import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { countDown } from '~/common/widget/countDown';
+import { type Bar, dotOf, refill, selectTab, type Tab } from '~/common/widget/kit';
+import { setWords } from '~/common/widget/motion';
+import type { Timer } from '~/engine/clock';
+import type { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import type { ScrollView } from '~/engine/widgets/scrollView';
+import type { Skeleton } from '~/engine/widgets/skeleton';
+import {
+  envelopeOf,
+  FULL,
+  inOrder,
+  isDayWaiting,
+  isWeekOver,
+  type NoviceDay,
+  type NoviceTask,
+  type NoviceWeek,
+} from './week';
+
+/** Day points among the rewards. */
+export const POINTS = 9999;
+export const TICKET = 'hall/newPlayer7day/new7_duihuanquan';
+/** The envelope's clips. */
+const CLIPS = { closed: 'close', ready: 'idle', opened: 'open_idle' };
+const DARK = 0xb4bcd4;
+
+const yuan = (amount: number) => `${amount.toFixed(2)}元`;
+
+/**
+ * A new player's first seven days: tasks bring points, a day's points open its red envelope, and all envelopes together
+ * make a ticket for a hundred yuan.
+ */
+export class NewPlayer7day extends PopupBaseLayer {
+  override isAni = true;
+  /** Comes with the answer. */
+  panel!: Node;
+  dayTabList: Tab[] = [];
+  listView!: ScrollView;
+  /** Builds the row of a task. */
+  itemPrefab!: (task: NoviceTask) => Component;
+  pointTipLabel!: Label;
+  pointLabel!: Label;
+  pointProgress!: Bar;
+  timeOutLabel!: Label;
+  openRedPacketSketon!: Skeleton;
+  hintFinger!: Node;
+  redPacketProgress!: Bar;
+
+  private week!: NoviceWeek;
+  /** The day that is shown, from 0; the first answer chooses today. */
+  private curIndex = -1;
+  private isOpening = false;
+  private countdown?: Timer;
+
+  override start() {
+    this.bind(TaskSystemInfo, 'Novice7dayInfo', ({ value }) => value && this.initData(value));
+    this.listen('NEWPAYER_7DAY_EXCHANGE', () => this.query());
+    onNewDay(this, () => this.query());
+    this.openRedPacketSketon.onComplete = (clip) => clip === 'open' && this.endOpening();
+    ask(this, TaskSystemInfo, 'Novice7dayInfo', () => this.query(), { onSilence: () => this.p_finish() });
+  }
+
+  onClickTab(_: unknown, index: number) {
+    if (this.isLocked(this.week.list[index])) showTips('未解锁!');
+    else {
+      this.curIndex = index;
+      this.endOpening();
+      this.show();
+      this.listView.scrollToTop();
+    }
+  }
+
+  /** Claims a task's reward. */
+  onClickDone(task: NoviceTask, button: Button) {
+    const request = { day: this.day.day, id: task.id };
+    ask(this, TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone(request), {
+      button,
+      onAnswer: ({ code, msg, items }) => {
+        if (code === 0) this.showClaim(task, items);
+        else showTips(msg);
+        this.query();
+      },
+      onSilence: () => this.query(),
+    });
+  }
+
+  onClickOpenRedPacket() {
+    const { day } = this;
+    const envelope = envelopeOf(day);
+    if (envelope === 'closed') showTips('积分不足!');
+    else if (envelope === 'opened') showTips('已经领取!');
+    else
+      ask(
+        this,
+        TaskSystemInfo,
+        'Novice7dayRedPacket',
+        () => TaskSystemInfo.sendNovice7dayOpenRedPacket({ day: day.day }),
+        {
+          onAnswer: ({ code, msg, curPacket, redPacket }) => {
+            if (code === 0) this.open(day, curPacket, redPacket);
+            else showTips(msg);
+            this.query();
+          },
+          onSilence: () => this.query(),
+        },
+      );
+  }
+
+  onClickExchange() {
+    if (this.isFull) openPrefab('exchangeLayerNew');
+    else showTips(`需拥有${FULL}元红包券才能兑换哦`);
+  }
+
+  private query() {
+    TaskSystemInfo.sendNovice7dayIntoDayTask();
+  }
+
+  private initData(week: NoviceWeek) {
+    this.week = week;
+    if (isWeekOver(week) || !week.list.length) {
+      this.p_finish();
+      return;
+    }
+    this.panel.active = true;
+    if (this.curIndex < 0) this.curIndex = Math.min(week.dayIndex, this.dayTabList.length) - 1;
+    this.countdown?.cancel();
+    this.countdown = countDown(this, week.leftTime, (left) => {
+      this.timeOutLabel.text = `活动倒计时 ${formatTimeString(left)}`;
+      if (left < 0) this.node.destroy();
+    });
+    // The envelope is seen to open before anything speaks of what was in it.
+    if (!this.isOpening) this.show();
+  }
+
+  private get day() {
+    return this.week.list[this.curIndex]!;
+  }
+  private isLocked(day?: NoviceDay) {
+    return !day || day.day > this.week.dayIndex;
+  }
+  private get isFull() {
+    return Number(this.week.redPacket.toFixed(2)) >= FULL;
+  }
+
+  private show() {
+    const { day, week, dayTabList, redPacketProgress } = this;
+    for (const [index, tab] of dayTabList.entries()) {
+      const one = week.list[index];
+      tab.isLocked = tab.node.getChild('lock')!.active = this.isLocked(one);
+      dotOf(tab).active = one !== undefined && !tab.isLocked && isDayWaiting(one);
+    }
+    selectTab(dayTabList, this.curIndex);
+    refill(this.listView.content, ...inOrder(day.list).map(this.itemPrefab));
+    redPacketProgress.fill(Math.min(1, week.redPacket / FULL));
+    redPacketProgress.label.text = `${week.redPacket.toFixed(2)}/${FULL}元`;
+    this.showEnvelope(day);
+  }
+
+  private showEnvelope(day: NoviceDay) {
+    const { currentScore, targetScore, openPacket } = day;
+    this.pointTipLabel.text = `获得${targetScore}积分可打开红包`;
+    this.pointLabel.text = `当日积分：${currentScore}/${targetScore}`;
+    this.pointProgress.progress = Math.min(1, currentScore / targetScore);
+
+    const { openRedPacketSketon: skeleton, hintFinger } = this;
+    const envelope = envelopeOf(day);
+    hintFinger.active = envelope === 'ready';
+    setWords(skeleton.part('title'), `第${day.day}天迎新红包`);
+    skeleton.part('title')!.color = envelope === 'closed' ? DARK : 0xffffff;
+    setWords(skeleton.part('amount'), yuan(openPacket));
+    if (skeleton.current() !== CLIPS[envelope]) skeleton.setAnimation(0, CLIPS[envelope], true);
+  }
+
+  private showClaim(task: NoviceTask, items: string) {
+    // Until the next answer says so, too.
+    task.isGet = true;
+    this.show();
+    const rewards = [{ goodsID: POINTS, goodsCount: task.score }, ...goodsList(items)];
+    const shown = rewards.filter(({ goodsCount }) => goodsCount);
+    if (shown.length) showRewardLayer(shown);
+  }
+
+  private open(day: NoviceDay, amount: number, total: number) {
+    Object.assign(day, { isOpen: true, openPacket: amount });
+    this.week.redPacket = total;
+    this.isOpening = true;
+    this.hintFinger.active = false;
+    const { openRedPacketSketon: skeleton } = this;
+    for (const words of ['amount', 'gain']) setWords(skeleton.part(words), yuan(amount));
+    skeleton.setAnimation(0, 'open');
+  }
+
+  private endOpening() {
+    if (!this.isOpening) return;
+    this.isOpening = false;
+    this.show();
+    if (this.isFull) showRewardLayer([{ goodsID: POINTS, goodsCount: 1, spIcon: TICKET, goodsName: '红包兑换券' }]);
+  }
+}
