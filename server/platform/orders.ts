@@ -4,7 +4,7 @@ import { claim } from '../core/claims';
 import { newToken, type Player, world } from '../core/players';
 import type { Page } from '../core/web';
 import { type Pack, packOf, purchase } from '../hall/payments';
-import { page } from './page';
+import { plainPage } from './page';
 import { accept, deny, grant, NOT_SIGNED_IN, refuse } from './replies';
 
 const NO_ORDER = '订单创建失败';
@@ -51,14 +51,14 @@ export const orders: Record<string, Page> = {
   '/mobilepay/pay/index': ({ query: { sessionid, packageid }, form }) => {
     const player = world.playerOf(sessionid);
     const pack = packOf(Number(packageid));
-    if (!player || !pack) return page('支付', '<p>订单已失效，请返回游戏重新购买。</p>');
+    if (!player || !pack) return plainPage('支付', '<p>订单已失效，请返回游戏重新购买。</p>');
     if (!form.pay)
-      return page(
+      return plainPage(
         '支付',
         `<p>${pack.name}</p><form method="post"><button name="pay" value="1">支付 ${pack.price} 元</button></form>`,
       );
     purchase(player, pack.id);
-    return page('支付', '<p>支付完成，请返回游戏。</p>');
+    return plainPage('支付', '<p>支付完成，请返回游戏。</p>');
   },
 
   '/gift_package.php': ({ form: { userId, code }, from }) => {

@@ -2,7 +2,8 @@ import { layout } from '~/activities/layout';
 import { languages } from '~/common/define/languages';
 import { clock } from '~/engine/clock';
 import type { Page } from '../core/web';
-import { page } from './page';
+import { noticePage, notices } from './notices';
+import { plainPage } from './page';
 import { accept, grant, signedForm } from './replies';
 
 const GAME = languages.zh.label_text[433];
@@ -26,8 +27,8 @@ interface Text {
   lines: string[];
 }
 
-/** By type; 3, 4 and 5 are the agreements of the login scene. */
-const TEXTS: Record<string, Text> = {
+/** The agreements of the login scene, by type. */
+const AGREEMENTS: Record<string, Text> = {
   3: {
     title: '用户协议',
     lines: ['这是练习服务器，仅供开发和试玩使用。', '游戏中的金币、红包券和道具没有任何现实价值，也不能兑换。'],
@@ -40,18 +41,9 @@ const TEXTS: Record<string, Text> = {
     title: '隐私政策',
     lines: ['帐号资料只保存在这台电脑上。', '密码只以加盐摘要的形式保存。'],
   },
-  6: {
-    title: '公告',
-    lines: ['欢迎来到练习服务器！', '所有玩法都可以在这台电脑上体验，充值不会产生真实费用。'],
-  },
-  7: {
-    title: '玩法',
-    lines: ['按住自己的飞机即可开火，炮倍越高，击落目标的奖励越多。', '锁定、狂暴和散射卡可以在房间里使用。'],
-  },
 };
-const NEWS = ['6', '7'];
 
-const textOf = ({ lines }: Text) => lines.map((line) => `<p>${line}</p>`).join('');
+const paragraphs = (lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('');
 
 /** What the platform has to say. */
 export const texts: Record<string, Page> = {
@@ -59,11 +51,14 @@ export const texts: Record<string, Page> = {
   '/onlineconfig.php': () => onlineConfig,
   '/service/sync/time': () => grant({ ts: clock.date() }),
   '/game_nav.php': () => layout,
-  '/game_news_cate.php': () => NEWS.map((type) => ({ type: Number(type), name: TEXTS[type]!.title })),
+  '/game_news_cate.php': () => Object.entries(notices).map(([type, { name }]) => ({ type: Number(type), name })),
   '/game_news.php': ({ query, form }) => {
-    const text = TEXTS[query.type ?? form.type] ?? { title: '公告', lines: ['暂无内容'] };
-    return query.type ? page(text.title, textOf(text)) : { ...accept(), content: text.lines.join('\n') };
+    const type = query.type ?? form.type ?? '';
+    const notice = notices[type];
+    const { title, lines } = AGREEMENTS[type] ?? { title: '公告', lines: notice?.sections.flat() ?? ['暂无内容'] };
+    if (!query.type) return { ...accept(), content: lines.join('\n') };
+    return notice ? noticePage(notice) : plainPage(title, paragraphs(lines));
   },
-  '/chat.html': () => page('在线客服', '<p>练习服务器没有客服人员。</p>'),
-  '/share_download.html': () => page(GAME, '<p>请在电脑上打开练习服务器的页面开始游戏。</p>'),
+  '/chat.html': () => plainPage('在线客服', '<p>练习服务器没有客服人员。</p>'),
+  '/share_download.html': () => plainPage(GAME, '<p>请在电脑上打开练习服务器的页面开始游戏。</p>'),
 };

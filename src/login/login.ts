@@ -1,5 +1,6 @@
 import { isGuest, type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { AudioManager } from '~/common/audio/AudioManager';
+import { openNoticeBoard } from '~/common/broadcast/noticeBoard';
 import { AccountInfo, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
@@ -11,7 +12,7 @@ import { SDKMgr } from '~/common/native/SDKMgr';
 import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
 import { isDone } from '~/common/net/HttpHelper';
 import { ADULT } from '~/common/ui/minors';
-import { loadScene, openPrefab, openUnasked, showBusy, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { loadScene, openPrefab, showBusy, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { headPicture } from '~/common/widget/assets';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
@@ -188,8 +189,9 @@ export class login extends Component {
     });
     this.bind(ServerInfo, 'nodeItemList', () => this.loginSuccess());
     this.bind(SystemMessageInfo, 'msgRresh', ({ value }) => {
-      if (value === SMT_EJECT) openUnasked('gongGao', this.node);
+      if (value === SMT_EJECT) openNoticeBoard(this.node);
     });
+    this.listen('stopServer', () => openPrefab('gongGao', this.node, { before: (board) => board.setCloseNode(false) }));
   }
 
   /** A connection that was open already tells it again; the hall wants each session once. */

@@ -3,7 +3,7 @@ import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
 import { SystemMessageInfo } from '../datamodel/SystemMessageInfo';
 import { SMT_CLOSE_ROOM, SMT_EJECT, SMT_GLOBAL, SMT_PUSH_GLOBAL, SMT_SEND_TITLE } from '../define/systemMessages';
-import { openUnasked } from '../ui/screens';
+import { openNoticeBoard } from './noticeBoard';
 import { MESSAGE_GLOBAL, MESSAGE_ROLL, ScrollMessageManager } from './ScrollMessageManager';
 
 declare module '~/engine/events' {
@@ -37,8 +37,7 @@ export class SystemMessages extends Component {
 
   private take(kind: number) {
     if (kind === SMT_CLOSE_ROOM) this.closeService();
-    // As long as there is no board, its notices roll like all others.
-    else if (kind === SMT_EJECT && this.hasNoticeBoard && openUnasked('gongGao', this.node)) return;
+    else if (kind === SMT_EJECT && this.hasNoticeBoard) openNoticeBoard(this.node);
     else if (kind !== SMT_SEND_TITLE) {
       for (const text of SystemMessageInfo.messages[kind]?.splice(0) ?? [])
         ScrollMessageManager.showScrollMessage(text, RANKS[kind] ?? MESSAGE_ROLL);

@@ -3,7 +3,7 @@
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Button, type Click } from '~/engine/widgets/button';
-import type { DrawStep } from '~/engine/widgets/drawing';
+import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { AudioManager } from '../../audio/AudioManager';
 import { type Enamel, onEnamel, plate, SETS, TEXT } from '../look';
@@ -100,20 +100,27 @@ export function priceButton(
   return Object.assign(made, { price: second });
 }
 
+const roundFace = (size: number, set: Enamel, steps: DrawStep[]) => [
+  ...plate(size, size, set, { r: size / 2, drop: 6, gloss: false }),
+  ...steps,
+];
 const round = (size: number, set: Enamel, name: string, steps: DrawStep[], click: Clicked, options?: ClickOptions) =>
-  drawing(size, size, [...plate(size, size, set, { r: size / 2, drop: 6, gloss: false }), ...steps], {
-    name,
-  }).node.addComponent(new ClickButton(click, options));
+  drawing(size, size, roundFace(size, set, steps), { name }).node.addComponent(new ClickButton(click, options));
 
-/** The round red button at a popup's corner. */
+/** The round red button at a popup's corner; grey while there is no way out. */
 export function closeButton(click: Clicked, options?: ClickOptions): Button {
   // Both arms in one line, which passes the middle twice.
   const cross: DrawStep = { kind: 'poly', open: true, points: [25, 25, 51, 51, 38, 38, 51, 25, 25, 51] };
-  const steps: DrawStep[] = [
-    { ...cross, stroke: { width: 17, color: SETS.red[3] } },
+  const steps = (set: Enamel): DrawStep[] => [
+    { ...cross, stroke: { width: 17, color: SETS[set][3] } },
     { ...cross, stroke: { width: 9, color: '#ffffff' } },
   ];
-  return round(76, 'red', 'close', steps, click, options);
+  const made = round(76, 'red', 'close', steps('red'), click, options);
+  made.onInteractable = (interactable, { node }) => {
+    const set = interactable ? 'red' : 'grey';
+    node.getComponent(Drawing)!.steps = roundFace(76, set, steps(set));
+  };
+  return made;
 }
 
 /** The round blue question mark that opens an activity's rules. */

@@ -1,0 +1,31 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { SMT_EJECT } from '~/common/define/systemMessages';
+import { loadScene } from '~/common/ui/screens';
+import { director } from '~/engine/director';
+import { WebView } from '~/engine/widgets/webView';
+import { arrive } from '../../../test/help/arrive';
+import { find } from '../../../test/help/find';
+import { play, read, tap } from '../../../test/help/visitor';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
+
+beforeAll(prepare);
+beforeEach(() => {
+  connect(1);
+  return signIn().signOut;
+});
+const pages = () => director.stage.getComponentsInChildren(WebView).map(({ url }) => url.replace(/^.*game_news/, ''));
+
+test('urgent messages open one notice board, whose tabs show the pages of the platform', async () => {
+  loadScene('hallLayer');
+  await play(0.5);
+  for (const msg of ['one', 'two'])
+    arrive(CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: SMT_EJECT, msg });
+  await read('最新公告');
+  expect(pages()).toEqual(['.php?type=6&is_top=1']);
+  await tap('热门活动');
+  expect(pages()).toEqual(['.php?type=7&is_top=1']);
+  await tap('close');
+  await play(0.2);
+  expect(find('热门活动')).toBeNull();
+});

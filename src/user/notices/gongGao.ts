@@ -1,0 +1,49 @@
+import { HttpHelper, NO_ANSWER, serviceUrl } from '~/common/net/HttpHelper';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
+import { refill, type Tab } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { WebView } from '~/engine/widgets/webView';
+
+interface Category {
+  type: number | string;
+  name: string;
+}
+
+/** The notice board: the platform names its pages, and each of them is one of its own. */
+export class gongGao extends PopupBaseLayer {
+  webview!: WebView;
+  itemParent!: Node;
+  m_close!: Button;
+  makeTab!: (name: string, select: () => void) => Tab;
+  private tabs: Tab[] = [];
+
+  override start() {
+    HttpHelper.postBody<Category[]>(
+      serviceUrl('/game_news_cate.php'),
+      '',
+      (ok, categories) => {
+        if (this.isValid && ok && Array.isArray(categories)) this.showTabs(categories);
+      },
+      () => showTips(NO_ANSWER),
+    );
+  }
+
+  /** While the service is stopped there is nothing behind the board. */
+  setCloseNode(canClose: boolean) {
+    this.m_close.interactable = canClose;
+  }
+
+  private showTabs(categories: Category[]) {
+    this.tabs = categories.map(({ name, type }, index) => this.makeTab(name, () => this.onItemClick(index, type)));
+    refill(this.itemParent, ...this.tabs);
+    this.tabs[0]?.click();
+  }
+
+  /** The current tab loads its page again. */
+  private onItemClick(index: number, type: Category['type']) {
+    for (const [at, tab] of this.tabs.entries()) tab.isCurrent = at === index;
+    this.webview.url = serviceUrl(`/game_news.php?type=${encodeURIComponent(type)}&is_top=1`);
+  }
+}
