@@ -1,5 +1,3 @@
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { SDKMgr } from '~/common/native/SDKMgr';
 import { opens } from '~/common/ui/opens';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
@@ -23,9 +21,4 @@ export const openShop = (shopType: 1 | 2) =>
 
 export function openUserCentre() {
   if (!isReviewed()) opens('packageLayer')();
-}
-
-export function openCustomerService() {
-  const { userId, nickName, menberOrder } = AccountInfo;
-  SDKMgr.getSDK('live800')?.callKefu(userId, nickName, menberOrder);
 }

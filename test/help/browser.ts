@@ -48,8 +48,8 @@ export async function openPage(path: string, options?: BrowserContextOptions): P
 /** Opens the game, with practice servers of its own on free ports. */
 export async function openGame(path = '/', options?: BrowserContextOptions) {
   const servers = await practice();
-  const { serverHost, updateHost, ServerPort } = settings;
-  process.env.VITE_SETTINGS = JSON.stringify({ serverHost, updateHost, ServerPort });
+  const { serverHost, updateHost, ServerPort, customerService } = settings;
+  process.env.VITE_SETTINGS = JSON.stringify({ serverHost, updateHost, ServerPort, customerService });
   const opened = await openPage(path, options);
   return {
     ...opened,

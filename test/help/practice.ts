@@ -12,6 +12,7 @@ export async function practice(options: Options = {}) {
   const servers = await startServers({ freePorts: true, ...options });
   settings.ServerPort = servers.hallPort;
   settings.serverHost = settings.updateHost = `localhost:${servers.webPort}`;
+  settings.customerService = `http://${settings.serverHost}/chat.html`;
   const stopClock = runClock((seconds) => director.step(Math.min(seconds, LONGEST_STEP)));
   return {
     /** From then on only `director.step` moves the time. */

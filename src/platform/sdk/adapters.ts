@@ -1,11 +1,9 @@
 import { PlatformHelper } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { compareVersion } from '~/common/tool/format';
-import { showTips } from '~/common/ui/screens';
-import { settings } from '~/config/settings';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import { BindTool } from '~/engine/observable';
-import { ports } from '~/engine/ports';
 import { ALiPay } from './ALiPay';
 import { BaiduHelper, GismSDK, monitor, RangersAppInfo } from './analytics';
 import { wechat } from './wechat';
@@ -15,7 +13,7 @@ const live800 = {
   /** Opens the chat for a player: who is asking, as the service's staff sees it. For old app versions it is a web page. */
   callKefu(userId = 88888, nickName = '匿名用户', vip = 0) {
     if (compareVersion('1.0.2', SDKMgr.getAppVersion())) {
-      ports.openAddress(settings.customerService);
+      openPrefab('serviceChat');
       return;
     }
     const record = [

@@ -56,9 +56,9 @@ export function onOff(place?: Place): Switch {
   return toggle;
 }
 
-export function input(width: number, placeholder: string, options: Partial<EditBox> = {}): EditBox {
+export function input(width: number, placeholder: string, options: Partial<EditBox> = {}, height = 80): EditBox {
   const made = Object.assign(new EditBox(), { placeholder, onEnter: () => goOn(made), ...options });
-  return drawing(width, 80, pillSteps(width, 80, 24)).node.addComponent(made);
+  return drawing(width, height, pillSteps(width, height, 24)).node.addComponent(made);
 }
 
 /** The button that a form is for is at least so high. */

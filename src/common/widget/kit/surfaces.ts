@@ -6,9 +6,10 @@ import type { Node } from '~/engine/node';
 import { Drawing } from '~/engine/widgets/drawing';
 import { Layout } from '~/engine/widgets/layout';
 import type { ScrollView } from '~/engine/widgets/scrollView';
+import { WebView } from '~/engine/widgets/webView';
 import { box, type Enamel, lin, lineOf, onEnamel, pillSteps, TEXT, wellSteps } from '../look';
 import { column, type Line, row, scroll } from './lines';
-import { drawing, label, type Part, type Place } from './parts';
+import { drawing, label, on, type Part, type Place } from './parts';
 import { Plate, plated } from './plate';
 
 /** The width of a popup, that of one with long lists, and what fits inside. */
@@ -82,6 +83,12 @@ export const letter = (width: number, height: number, place?: Place, ...children
     drawing(width - 28, height - 28, [box(width - 28, height - 28, 18, { fill: lin([0, '#FFFDF2'], [1, '#FFEFC8']) })]),
     ...children,
   );
+
+/** A letter that is a page from the web. */
+export function webPage(width: number, height: number): { node: Node; view: WebView } {
+  const view = on(Object.assign(new WebView(), { radius: 18 }), { width: width - 28, height: height - 28 });
+  return { node: letter(width, height, {}, view), view };
+}
 
 /** A short text between two thin lines: 额外赠送. */
 export function divider(text: string, width = inside(DIALOG)): Node {

@@ -1,0 +1,19 @@
+import { KefuInfo } from '~/common/datamodel/hall/KefuInfo';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { refill } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+
+export type Common = (typeof KefuInfo.commonQuestion.list)[number];
+
+/** What players often ask, and the answers. */
+export class question extends PopupBaseLayer {
+  questionContent!: Node;
+  makeRow!: (entry: Common) => Node;
+
+  override onLoad() {
+    this.bind(KefuInfo, 'commonQuestion', ({ value: { list } }) =>
+      refill(this.questionContent, ...list.map(this.makeRow)),
+    );
+    KefuInfo.sendCommonQuestionRequest();
+  }
+}

@@ -1,0 +1,12 @@
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { settings } from '~/config/settings';
+import type { WebView } from '~/engine/widgets/webView';
+
+/** The chat with the customer service as a web page, where no native one answers. */
+export class serviceChat extends PopupBaseLayer {
+  webview!: WebView;
+
+  override onLoad() {
+    this.webview.url = settings.customerService;
+  }
+}
