@@ -3,7 +3,7 @@
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
-import { Label } from '~/engine/widgets/label';
+import type { Label } from '~/engine/widgets/label';
 import { type Enamel, lineOf, onEnamel, plate } from '../look';
 import { ClickButton, type Clicked, type ClickOptions } from './buttons';
 import { column, row } from './lines';
@@ -15,6 +15,7 @@ export class Tab extends ClickButton {
   private locked = false;
   /** Of the text, when current. */
   letters = 40;
+  label!: Label;
   /** The text, with its icon if it has one. */
   face!: Node;
 
@@ -49,8 +50,7 @@ export class Tab extends ClickButton {
     node.getComponent(Drawing)!.steps = current
       ? plate(width, height, 'blue', { r: 24, drop: 4 })
       : plate(width, height - 8, other, { r: 24, drop: 4, line: 4, rim: 0.35, gloss: false }).map(lowered);
-    const words = node.getComponentsInChildren(Label)[0]!;
-    words.style = current
+    this.label.style = current
       ? onEnamel(letters, 'blue')
       : { size: Math.max(24, 0.85 * letters), color: other === 'grey' ? lineOf('grey') : 0x28026e, outline: undefined };
     this.face.y = current ? 0 : -4;
@@ -70,7 +70,7 @@ export function tab(text: string, click: Clicked, width = 228, options: TabOptio
   const words = label(text, { ...onEnamel(letters, 'blue'), apart: true, fit: width - 20 }, { name: 'label' });
   const face = icon ? column({ gap: -4 }, picture(icon, 48), words) : words;
   const made = drawing(width, icon ? 98 : 84, [], { name: text }, face).node;
-  return made.addComponent(Object.assign(new Tab(click, clicks), { letters, face: nodeOf(face) }));
+  return made.addComponent(Object.assign(new Tab(click, clicks), { letters, label: words, face: nodeOf(face) }));
 }
 
 /** Shows one of the tabs as the current one, which can't be pressed again. */
