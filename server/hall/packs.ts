@@ -128,7 +128,7 @@ const LADDERS = [6, 30, 68, 128].map((price, group) => ({
     price,
     gold: price * 120_000 * step,
     gift: price * 2 * step,
-    itemList: `1201:${2 * step}|1203:${2 * step}`,
+    itemList: `1201:${2 * step}|1202:${2 * step}|1203:${2 * step}`,
   })),
 }));
 type Step = (typeof LADDERS)[number]['steps'][number];

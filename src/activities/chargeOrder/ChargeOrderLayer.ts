@@ -1,0 +1,70 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { timeFtt } from '~/common/tool/time';
+import { onNewDay } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { type Labelled, refill, selectTab, type Tab } from '~/common/widget/kit';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
+import { ladderOf, mostClimbed, type Tier } from './ladder';
+
+type ChargeOrders = NonNullable<typeof PayInfo.ChargeOrderInfo>;
+
+const day = (time: number) => timeFtt('yyyy.MM.dd', new Date(time * 1000));
+
+/** Packs that are bought day after day, each better than the one before: a ladder of them for every price. */
+export class ChargeOrderLayer extends PopupBaseLayer {
+  override isAni = true;
+  timeLabel!: Label;
+  tabBtnList: Tab[] = [];
+  rewardNode!: Node;
+  buyBtn!: Labelled<Button>;
+  /** Builds the column of a pack; days count from 0. */
+  itemPrefab!: (tier: Tier, day: number) => Node;
+
+  private info?: ChargeOrders;
+  private curIndex = 0;
+  /** What can be bought now. */
+  private buyInfo?: Tier;
+
+  override start() {
+    this.bind(PayInfo, 'ChargeOrderInfo', ({ value }) => value && this.updateChargeOrderInfo(value));
+    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryChargeOrderInfo());
+    onNewDay(this, () => PayInfo.sendQueryChargeOrderInfo());
+    // Who has paid more begins at a higher price.
+    this.updateIndex(Math.min(Math.floor(AccountInfo.menberOrder / 2), this.tabBtnList.length - 1));
+    PayInfo.sendQueryChargeOrderInfo();
+  }
+
+  onClickTab(_: unknown, index: number) {
+    this.updateIndex(index);
+  }
+
+  onClickBuyPackage() {
+    if (this.buyInfo) buyOffer(this.buyInfo, this.node);
+  }
+
+  private updateChargeOrderInfo(info: ChargeOrders) {
+    const begun = this.info ? -1 : mostClimbed(info.priceList);
+    this.info = info;
+    this.timeLabel.text = `活动时间：${day(info.startTime)} - ${day(info.endTime)}`;
+    for (const [index, tab] of this.tabBtnList.entries()) {
+      const group = info.priceList[index];
+      if (group) tab.label.text = `${group.price}元`;
+    }
+    this.updateIndex(begun < 0 ? this.curIndex : begun);
+  }
+
+  private updateIndex(index: number) {
+    this.curIndex = index;
+    selectTab(this.tabBtnList, index);
+    const group = this.info?.priceList.find(({ priceID }) => priceID === index + 1);
+    const tiers = group ? ladderOf(group) : [];
+    refill(this.rewardNode, ...tiers.map(this.itemPrefab));
+    this.buyInfo = tiers.findLast(({ standing }) => standing === 'today');
+    this.buyBtn.interactable = this.buyInfo !== undefined;
+    this.buyBtn.label.text = this.info && !this.buyInfo ? '明日再来' : '立即购买';
+  }
+}
