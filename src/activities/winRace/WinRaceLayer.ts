@@ -1,5 +1,6 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { formatTimeString } from '~/common/tool/time';
+import { countDown } from '~/common/widget/countDown';
 import { refill, selectTab, type Tab } from '~/common/widget/kit';
 import type { ListView } from '~/common/widget/ListView';
 import { session } from '~/config/state';
@@ -79,19 +80,10 @@ export class WinRaceLayer extends Component {
 
   /** The settlement at its end begins the next race. */
   private countDown(seconds: number) {
-    let left = seconds;
-    const show = () => {
-      this.leftTimeLabel.text = `剩余时间： ${formatTimeString(left)}`;
-    };
-    show();
     this.countdown?.cancel();
-    if (left <= 0) return;
-    this.countdown = this.schedule(() => {
-      left--;
-      show();
-      if (left > 0) return;
-      this.countdown?.cancel();
-      TaskSystemInfo.sendQueryWinRaceInfo();
-    }, 1);
+    this.countdown = countDown(this, seconds, (left) => {
+      this.leftTimeLabel.text = `剩余时间： ${formatTimeString(left)}`;
+      if (left < 0 && seconds > 0) TaskSystemInfo.sendQueryWinRaceInfo();
+    });
   }
 }
