@@ -25,7 +25,10 @@ function sitDown(player: Player, tableID: number, chairID: number): number {
   if (!room.minVip && player.gunLevel < room.minMultiple) return LOW_MULTIPLE;
   const tables = tablesOf.get(room)!;
   const open = tables.filter((table) => !table.isLocked && table.freeChair);
-  const table = tableID === NO_SEAT ? (open.find((one) => peopleAt(one).length) ?? open[0]) : tables[tableID];
+  const table =
+    tableID === NO_SEAT
+      ? (open.find((one) => peopleAt(one).length) ?? open[0])
+      : tables.find(({ id }) => id === tableID);
   if (!table) return ROOM_FULL;
   if (table.isLocked) return TABLE_CLOSED;
   const chair = chairID === NO_SEAT ? table.freeChair : chairID;

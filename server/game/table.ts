@@ -86,7 +86,7 @@ export class Table {
 }
 
 export const tablesOf = new Map(
-  rooms.map((room) => [room, Array.from({ length: TABLES }, (_, id) => new Table(room, id))]),
+  rooms.map((room) => [room, Array.from({ length: TABLES }, (_, index) => new Table(room, index + 1))]),
 );
 
 const seats = new Map<Player, Seat>();

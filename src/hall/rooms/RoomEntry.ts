@@ -95,6 +95,7 @@ export class RoomEntry extends Component {
     const onTimeout = () => this.stop(NO_ANSWER);
     this.toGameStateLayer = showBusy('进入游戏中', { seconds: PATIENCE, onTimeout });
     hosts.ServerHost = hosts.FIXED_IP_ADRESS;
+    ServerInfo.GameServerInfo = server;
     GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
   }
 

@@ -14,6 +14,9 @@ class ServerInfoModel extends observable('ServerInfo', () => ({
   matchConfigList: [] as Read<'loginServer.server.s2c.MatchConfigItem'>[],
   serverOnlineList: [] as ServerOnline[],
 })) {
+  /** The game server in use. */
+  GameServerInfo?: ServerItem;
+
   init() {
     receive(HallConnection, {
       [CMD_HALL.QUERY_SERVER_NODE_LIST]: on('loginServer.server.s2c.NodeList', ({ list }) =>
