@@ -1,0 +1,126 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { capture } from '~/common/native/capture';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { serviceUrl } from '~/common/net/HttpHelper';
+import { compareVersion } from '~/common/tool/format';
+import { ask } from '~/common/ui/ask';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showRewardLayer, showTips } from '~/common/ui/screens';
+import { type Labelled, popIn, selectTab, type Tab } from '~/common/widget/kit';
+import type { ListView } from '~/common/widget/ListView';
+import { onEnamel } from '~/common/widget/look';
+import { settings } from '~/config/settings';
+import { session } from '~/config/state';
+import { log } from '~/engine/log';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Drawing } from '~/engine/widgets/drawing';
+import type { Label } from '~/engine/widgets/label';
+import { qrCode } from './qrCode';
+import type { Friend } from './ShareItem';
+
+type ShareInfo = NonNullable<typeof TaskSystemInfo.ShareInfo>;
+type ShareReward = NonNullable<typeof TaskSystemInfo.ShareReward>;
+
+/** Apps before it can't put a picture into the album. */
+const SAVES_FROM = '1.0.6';
+
+/** Green on gold once there is something to claim. */
+const CLAIM = { color: 0x026900, outline: { width: 8, color: 0xfff6c8 } };
+
+/** Where a friend gets the game; it tells who has invited him. */
+export function getShareUrl(): string {
+  const channelCode = encodeURIComponent(session.SHARE_CHANNEL || session.APP_CHANNEL);
+  return `${serviceUrl('/share_download.html')}?channelCode=${channelCode}&userId=${AccountInfo.userId}`;
+}
+
+/** Vouchers for friends who play: what they have brought, who they are, and the picture that invites them. */
+export class ShareLayer extends PopupBaseLayer {
+  override openingSound = '';
+  tabBtnList: Tab[] = [];
+  totalScoreLabel!: Label;
+  validScoreLabel!: Label;
+  takeBtn!: Labelled<Button>;
+  /** The picture to share, over the whole screen, and the code on it. */
+  shareNode!: Node;
+  qrcodeNode!: Drawing;
+  shareListNode!: Node;
+  listView!: ListView<Friend>;
+  emptyNode!: Node;
+  private data: ShareInfo | null = null;
+
+  override start() {
+    this.bind(TaskSystemInfo, 'ShareInfo', ({ value }) => value && this.onUpdateUI(value));
+    this.bind(TaskSystemInfo, 'ShareReward', ({ value }) => value && this.onTakeResult(value));
+    this.onClickTab(null, 0);
+    this.canTake(false);
+    if (TaskSystemInfo.ShareInfo) this.onUpdateUI(TaskSystemInfo.ShareInfo);
+    TaskSystemInfo.sendQueryShareInfo();
+  }
+
+  /** All of them show the same. */
+  onClickTab(_: unknown, index: number) {
+    selectTab(this.tabBtnList, index);
+  }
+
+  onClickTake() {
+    ask(this, TaskSystemInfo, 'ShareReward', () => TaskSystemInfo.sendTakeShareReward(), {
+      button: this.takeBtn,
+      onSilence: () => TaskSystemInfo.sendQueryShareInfo(),
+    });
+  }
+
+  showSharePicture(isShown: boolean) {
+    this.shareNode.active = isShown;
+    if (isShown && !this.qrcodeNode.steps.length)
+      this.qrcodeNode.steps = qrCode(getShareUrl(), this.qrcodeNode.node.width);
+  }
+
+  /** Puts the picture into the phone's album. */
+  async saveSharePic() {
+    if (!settings.isNative || !compareVersion(SDKMgr.getAppVersion(), SAVES_FROM)) {
+      log.debug('pictures can not be saved here');
+      return;
+    }
+    const path = await capture('share_pic');
+    if (path) SDKMgr.callShellMethod('saveTextureToLocal', 'V', path);
+    showTips(path ? '保存相册成功' : '保存相册失败');
+  }
+
+  showShareList(isShown: boolean) {
+    this.shareListNode.active = isShown;
+    if (!isShown) return;
+    popIn(this.shareListNode.getChild('panel')!);
+    const friends = this.data?.list ?? [];
+    this.listView.setDataSet(friends.map((friend, index) => ({ ...friend, index })));
+    this.emptyNode.active = !friends.length;
+  }
+
+  override onClickClose() {
+    this.p_finish(false);
+  }
+
+  private onUpdateUI(info: ShareInfo) {
+    this.data = info;
+    this.totalScoreLabel.text = info.spreadPresentAll;
+    this.validScoreLabel.text = info.spreadPresent;
+    this.canTake(info.spreadPresent > 0);
+  }
+
+  private canTake(isReady: boolean) {
+    this.takeBtn.interactable = isReady;
+    this.takeBtn.label.style = isReady ? CLAIM : onEnamel(48, 'grey');
+  }
+
+  private onTakeResult({ code, msg, present }: ShareReward) {
+    if (code !== 0) {
+      showTips(`${msg || '兑换失败'} errorcode = ${code}`);
+      return;
+    }
+    this.canTake(false);
+    showRewardLayer([{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }]);
+    TaskSystemInfo.sendQueryShareInfo();
+  }
+}
