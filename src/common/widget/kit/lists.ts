@@ -71,6 +71,8 @@ export function listRow(
 
 /** What a reward waits for: to be claimed, to be earned (its button leads there or not), for its time; or nothing more. */
 export type Claim = 'ready' | 'open' | 'undone' | 'locked' | 'taken';
+/** From this height on a row has a taller button. */
+const TALL = 160;
 const CLAIMS: Record<Claim, [row: Enamel, button: Enamel, words: string]> = {
   ready: ['gold', 'gold', '领取'],
   open: ['violet', 'green', '去完成'],
@@ -118,11 +120,12 @@ export function claimRow({
   info,
   cells,
   click,
-  height,
+  height = 128,
   ready = 'gold',
   silent,
 }: ClaimOptions): ClaimRow {
-  const get = dotted(button('领取', 'gold', click, { size: 'small', width: 190, silent }));
+  const size = height < TALL ? 'small' : 'medium';
+  const get = dotted(button('领取', 'gold', click, { size, width: 190, silent }));
   const end = cells ? row({ gap: 14 }, ...cells, get) : get;
   const line = listRow(width, 'violet', icon, title, info, end, height);
   return line.addComponent(Object.assign(new ClaimRow(), { button: get, ready }));
