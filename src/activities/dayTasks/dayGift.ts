@@ -1,0 +1,74 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { GOODS_TYPE_GIFT, goodsList } from '~/common/define/goods';
+import { timeDiffno } from '~/common/tool/time';
+import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showTips } from '~/common/ui/screens';
+import { type ClaimRow, refill } from '~/common/widget/kit';
+import { clock } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+
+type DayTasks = NonNullable<typeof PayInfo.DayTask>;
+export type DayTask = DayTasks['list'][number];
+
+/** The vouchers that a task rewards. */
+export const vouchersOf = ({ items }: DayTask) =>
+  goodsList(items).findLast(({ goodsID }) => goodsID === GOODS_TYPE_GIFT)?.goodsCount ?? 0;
+
+/** What waits stands first, and of that what is done furthest. */
+const inOrder = (tasks: DayTask[]) =>
+  tasks.toSorted((a, b) => a.recvState - b.recvState || b.curNum / b.allNum - a.curNum / a.allNum);
+
+/** Vouchers won in the rooms bring more of them, up to a few goals a day. */
+export class dayGift extends PopupBaseLayer {
+  timeLeft!: Label;
+  allHongbaoNum!: Label;
+  /** The next task's goal, and what it brings. */
+  nowHongbaoNum!: Label;
+  getHongbaoNum!: Label;
+  content!: Node;
+  taskPrefab!: (task: DayTask) => ClaimRow;
+
+  override onLoad() {
+    this.bind(PayInfo, 'DayTask', ({ value }) => value && this.refreshDayTask(value));
+    // The hall has asked already; what has changed since then comes with the answer.
+    if (PayInfo.DayTask) this.refreshDayTask(PayInfo.DayTask);
+  }
+
+  override start() {
+    onNewDay(this, () => PayInfo.sendQueryIntoDayTask());
+    PayInfo.sendQueryIntoDayTask();
+  }
+
+  onClickGet(task: DayTask, { button }: ClaimRow) {
+    ask(this, PayInfo, 'DoTask', () => PayInfo.sendQueryDoDayTask(task.id), {
+      button,
+      onAnswer: ({ code, msg }) => {
+        if (code !== 0) {
+          showTips(msg);
+          return;
+        }
+        // Until the next answer says so, too.
+        task.recvState = 1;
+        this.refreshDayTask(PayInfo.DayTask!);
+        PayInfo.sendQueryIntoDayTask();
+      },
+      onSilence: () => PayInfo.sendQueryIntoDayTask(),
+    });
+  }
+
+  private refreshDayTask({ list, endTime }: DayTasks) {
+    const tasks = inOrder(list);
+    refill(this.content, ...tasks.map(this.taskPrefab));
+    const next = tasks.find(({ recvState }) => recvState !== 1);
+    if (next) {
+      this.nowHongbaoNum.text = next.allNum;
+      this.getHongbaoNum.text = vouchersOf(next);
+    }
+    this.allHongbaoNum.text = tasks.reduce((sum, task) => sum + vouchersOf(task), 0);
+    const { day, hours } = timeDiffno(clock.date() / 1000, endTime);
+    this.timeLeft.text = `活动倒计时:${day}天${hours}小时`;
+  }
+}
