@@ -8,7 +8,7 @@ import { sells, skinPackOf } from './offers';
 
 export type TaskInfo = Read<'loginServer.activity.s2c.TaskInfo'>;
 /** Which tasks a list holds: timed gifts, achievements or those of the day. */
-type TaskKind = 0 | 1 | 2;
+export type TaskKind = 0 | 1 | 2;
 type TaskList = TaskInfo[] & { type?: TaskKind };
 
 declare module '~/engine/events' {

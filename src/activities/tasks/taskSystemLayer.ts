@@ -1,0 +1,86 @@
+import { type TaskInfo, type TaskKind, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { ask } from '~/common/ui/ask';
+import { onNewHour } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
+import { type ClaimRow, dotOf, refill, selectTab, type Tab } from '~/common/widget/kit';
+import type { ScrollView } from '~/engine/widgets/scrollView';
+
+/** Gifts at fixed hours, the first of the three tabs. */
+export const TIMED = 0;
+
+/** What each tab asks. */
+const REQUESTS = [
+  { query: () => TaskSystemInfo.sendIntoTimeGift(), claim: (id: number) => TaskSystemInfo.sendDoTimeGift({ id }) },
+  { query: () => TaskSystemInfo.sendIntoTaskWin(), claim: (id: number) => TaskSystemInfo.sendDoTaskWin({ id }) },
+  { query: () => TaskSystemInfo.sendIntoDayTask(), claim: (id: number) => TaskSystemInfo.sendDoDayTask({ id }) },
+] as const;
+
+const progressOf = ({ curNum, allNum }: TaskInfo) => curNum / allNum;
+export const stateOf = (task: TaskInfo) => (task.recvState === 1 ? 'taken' : progressOf(task) < 1 ? 'undone' : 'ready');
+
+/** What is claimed stands last. Timed gifts keep the order of the day, others begin with what is done furthest. */
+const inOrder = (tasks: TaskInfo[], kind: TaskKind) =>
+  tasks.toSorted((a, b) => a.recvState - b.recvState || (kind === TIMED ? 0 : progressOf(b) - progressOf(a)));
+
+/** Gifts at fixed hours, achievements and the tasks of the day. */
+export class taskSystemLayer extends PopupBaseLayer {
+  tabs: Tab[] = [];
+  m_content!: ScrollView;
+  m_taskItem!: (task: TaskInfo, kind: TaskKind) => ClaimRow;
+  private current: TaskKind = TIMED;
+  /** The last list of each kind. */
+  private readonly lists: TaskInfo[][] = [];
+
+  override start() {
+    this.bind(TaskSystemInfo, 'taskList', ({ value }) => this.keep(value, value.type ?? TIMED));
+    // Gifts come and go with the hours.
+    onNewHour(this, () => this.queryAll());
+    this.queryAll();
+    selectTab(this.tabs, this.current);
+  }
+
+  onClickTabBtn(_: unknown, kind: TaskKind) {
+    this.current = kind;
+    selectTab(this.tabs, kind);
+    this.show();
+    this.m_content.scrollToTop();
+    REQUESTS[kind].query();
+  }
+
+  onClickGet(task: TaskInfo, kind: TaskKind, row: ClaimRow) {
+    if (stateOf(task) === 'undone') {
+      loadScene('hongbaoLayer');
+      return;
+    }
+    const { claim, query } = REQUESTS[kind];
+    const send = () => {
+      row.show('taken', '已完成');
+      claim(task.id);
+    };
+    ask(this, TaskSystemInfo, 'taskItem', send, {
+      onAnswer: ({ code, msg, items }) => {
+        if (code === 0) showRewardLayer(OnceGoldSplit(items));
+        else showTips(msg);
+        query();
+      },
+      onSilence: query,
+    });
+  }
+
+  private queryAll() {
+    for (const { query } of REQUESTS) query();
+  }
+
+  private keep(tasks: TaskInfo[], kind: TaskKind) {
+    this.lists[kind] = inOrder(tasks, kind);
+    dotOf(this.tabs[kind]!).active = tasks.some((task) => stateOf(task) === 'ready');
+    if (kind === this.current) this.show();
+  }
+
+  private show() {
+    const { current, lists } = this;
+    refill(this.m_content.content, ...(lists[current] ?? []).map((task) => this.m_taskItem(task, current)));
+  }
+}
