@@ -8,10 +8,9 @@ import { HallExternInfo, TX_ALIPAY } from '~/common/datamodel/hall/HallExternInf
 import { loadScene, openPrefab } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
-import { touches } from '~/engine/touch';
 import { keepPayoutAccount } from '~/platform/sdk/payoutAccounts';
 import { find } from './help/find';
-import { play, playUntil, read, tap } from './help/visitor';
+import { play, playUntil, read, tap, tapTwice } from './help/visitor';
 import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
 
@@ -30,15 +29,6 @@ beforeEach(() => {
 });
 
 const vouchers = () => player.count(VOUCHERS);
-
-/** Taps so fast that nothing can have changed in between. */
-async function tapTwice(text: string) {
-  const { x, y } = await read(text);
-  for (let taps = 0; taps < 2; taps++) {
-    touches.start(1, x, y);
-    touches.end(1, x, y);
-  }
-}
 
 test('vouchers become money and coins, once for each confirmation, and the records say so', async () => {
   await tap('兑换', '2元');

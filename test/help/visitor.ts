@@ -44,6 +44,15 @@ export async function tap(...texts: string[]) {
   }
 }
 
+/** Taps so fast that nothing can have changed in between. */
+export async function tapTwice(text: string) {
+  const { x, y } = await read(text);
+  for (let taps = 0; taps < 2; taps++) {
+    touches.start(1, x, y);
+    touches.end(1, x, y);
+  }
+}
+
 /** Takes the player, who is signed in, to a table, and waits until he sits there. */
 export async function enterRoom(index = 0) {
   await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);

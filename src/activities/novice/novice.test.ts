@@ -1,0 +1,114 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { count } from '#server/core/deeds';
+import { COINS, type Player } from '#server/core/players';
+import { SignInfo } from '~/common/datamodel/hall/SignInfo';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
+import { loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
+import { online } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { find } from '../../../test/help/find';
+import { play, playUntil, read, tap, tapTwice } from '../../../test/help/visitor';
+import type { Network } from '../../../test/simulation/network';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { isWeekWaiting, type NoviceWeek } from './week';
+
+let network: Network;
+let player: Player;
+let days = 0;
+beforeAll(async () => {
+  await prepare();
+  const { date } = clock;
+  clock.date = () => date() + days * 86_400_000;
+});
+beforeEach(() => {
+  network = connect(7);
+  const signedIn = signIn();
+  player = signedIn.player;
+  vi.mocked(showRewardLayer).mockClear();
+  loadScene('hallLayer');
+  return signedIn.signOut;
+});
+
+const said = () => vi.mocked(showTips).mock.lastCall?.[0];
+const shown = () =>
+  vi
+    .mocked(showRewardLayer)
+    .mock.calls.map(([list]) => list.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`));
+
+test('seven days fill seven envelopes, whose ticket is cashed at the exchange; then the week is over', async () => {
+  online.exchange = true;
+  await tap('novice');
+  await read('0.00/100元');
+  await tap('兑换');
+  expect(said()).toBe('需拥有100元红包券才能兑换哦');
+
+  const totals = ['35.50', '55.50', '67.50', '77.50', '86.00', '94.00', '100.00'];
+  for (const [index, total] of totals.entries()) {
+    const day = index + 1;
+    if (index) {
+      await tap(`第 ${day} 天`);
+      expect(said()).toBe('未解锁!');
+      days++;
+      // The panel sees by itself that a day has begun.
+      await play(2);
+      await tap(`第 ${day} 天`);
+    }
+    await tap(`第${day}天迎新红包`);
+    expect(said()).toBe('积分不足!');
+    count(player, 'kills', 20);
+    SignInfo.sendSignRequest();
+    await play(0.5);
+    // What was done meanwhile shows with the next answer.
+    for (let task = 0; task < 3; task++) await tap('领取', '收下奖励');
+    await tapTwice(`第${day}天迎新红包`);
+    await read(`${total}/100元`);
+  }
+  expect(shown().at(-1)).toEqual(['9999:1']);
+  await tap('收下奖励');
+
+  await tap('兑换', '新手专享', '立即兑换');
+  await read('消耗礼券：0 获取 100元');
+  await playUntil('end', () => !find('新手任务') && !find('novice'));
+});
+
+test('a reward is claimed once, whatever the taps and the network do', async () => {
+  await tap('novice');
+  const coins = player.count(COINS);
+  const { delay } = network;
+  network.delay = () => 2;
+  await tapTwice('领取');
+  await play(1);
+  await tap('领取');
+  await playUntil('reward', () => shown().length);
+  network.delay = delay;
+  expect([shown(), player.count(COINS) - coins]).toEqual([[['9999:30', '1001:5000', '1201:1']], 5000]);
+  await tap('收下奖励');
+
+  count(player, 'kills', 20);
+  await tap('close', 'novice');
+  await read('领取');
+  // The claim arrives, its answer doesn't.
+  network.delay = () => 0.5;
+  await tap('领取');
+  await playUntil('claim', () => player.count(COINS) - coins === 15_000);
+  for (const link of network.links) link.cut();
+  network.delay = delay;
+  await playUntil('word', () => said() === NO_ANSWER);
+  await playUntil('truth', () => find('当日积分：60/60'));
+  expect([shown().length, find('领取')]).toEqual([1, null]);
+});
+
+test.each([
+  ['a claimable task of a day to come', 4, {}, false],
+  ['a claimable task of a day that has come', 2, {}, true],
+  ['a claimed one', 2, { isGet: true }, false],
+  ['an envelope to be opened', 2, { isGet: true, currentScore: 60 }, true],
+])(
+  '%s: something waits',
+  (_, day, { isGet = false, currentScore = 0 }: { isGet?: boolean; currentScore?: number }, isWaiting) => {
+    const task = { id: 1, score: 30, title: '', currentNum: 1, targetNum: 1, itemList: '', isGet };
+    const one = { day, currentScore, targetScore: 60, isOpen: false, openPacket: 0, list: [task] };
+    const week: NoviceWeek = { leftTime: 1, dayIndex: 3, redPacket: 0, isFinish: false, list: [one] };
+    expect(isWeekWaiting(week)).toBe(isWaiting);
+  },
+);
