@@ -1,0 +1,60 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM } from '~/common/define/goods';
+import { loadScene, showRewardLayer } from '~/common/ui/screens';
+import { online } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { find } from './help/find';
+import { play, playUntil, read, tap, tapTwice } from './help/visitor';
+import { connect, prepare, signIn } from './simulation/stage';
+
+beforeAll(prepare);
+
+test('the packs of the activities are bought from the hall: what is shown has come, and what is sold out is gone', async () => {
+  connect(1);
+  const { player, signOut } = signIn();
+  online.payChannel = 1;
+  loadScene('hallLayer');
+  const owned = () => [GOODS_TYPE_COIN, GOODS_TYPE_GEM].map((id) => player.count(id));
+  /** Pays for what is chosen; gives the coins and diamonds that came, and those that were shown. */
+  async function pay() {
+    const [coins = 0, gems = 0] = owned();
+    vi.mocked(showRewardLayer).mockClear();
+    await tap('微信支付', '收下奖励');
+    await play(0.5);
+    const shown = vi
+      .mocked(showRewardLayer)
+      .mock.calls.map(([list]) =>
+        [GOODS_TYPE_COIN, GOODS_TYPE_GEM].map((id) => list.find(({ goodsID }) => goodsID === id)?.goodsCount),
+      );
+    const [coinsNow = 0, gemsNow = 0] = owned();
+    expect(shown).toEqual([[coinsNow - coins, gemsNow - gems]]);
+    return shown[0];
+  }
+
+  // A new player's pack can be tried for once at each opening.
+  await tap('礼包', 'newPlayer', '6元抢购', 'close', '6元抢购');
+  await play(0.5);
+  expect(find('微信支付')).toBeNull();
+  await tap('close', '礼包', 'newPlayer');
+  await tapTwice('6元抢购');
+  expect(await pay()).toEqual([1_200_000, 20]);
+  expect([find('新手礼包'), find('newPlayer')]).toEqual([null, null]);
+
+  await tap('礼包', 'elevenGift');
+  for (const times of [1, 2, 3]) {
+    await tapTwice('1 元');
+    expect(await pay()).toEqual([250_000, 10]);
+    await read(`每日限购${times}/3次`);
+  }
+  await read('明日再来');
+  const { date } = clock;
+  clock.date = () => date() + 86_400_000;
+  await tap('1 元', 'close', 'close');
+
+  await tap('活动', 'midautumn');
+  await tapTwice('388元抢购');
+  expect(await pay()).toEqual([38_800_000, 3880]);
+  await playUntil('end', () => !find('中秋战机') && !find('midautumn'));
+  clock.date = date;
+  signOut();
+});
