@@ -1,19 +1,29 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { Player } from '#server/core/players';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM } from '~/common/define/goods';
 import { loadScene, showRewardLayer } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { find } from './help/find';
-import { play, playUntil, read, tap, tapTwice } from './help/visitor';
+import { enterRoom, play, playUntil, read, tap, tapTwice } from './help/visitor';
+import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
 
 beforeAll(prepare);
 
-test('the packs of the activities are bought from the hall: what is shown has come, and what is sold out is gone', async () => {
-  connect(1);
-  const { player, signOut } = signIn();
+let network: Network;
+let player: Player;
+beforeEach(() => {
+  network = connect(1);
+  const signedIn = signIn();
+  player = signedIn.player;
   online.payChannel = 1;
+  vi.mocked(showRewardLayer).mockClear();
   loadScene('hallLayer');
+  return signedIn.signOut;
+});
+
+test('the packs of the activities are bought from the hall: what is shown has come, and what is sold out is gone', async () => {
   const owned = () => [GOODS_TYPE_COIN, GOODS_TYPE_GEM].map((id) => player.count(id));
   /** Pays for what is chosen; gives the coins and diamonds that came, and those that were shown. */
   async function pay() {
@@ -56,5 +66,19 @@ test('the packs of the activities are bought from the hall: what is shown has co
   expect(await pay()).toEqual([38_800_000, 3880]);
   await playUntil('end', () => !find('中秋战机') && !find('midautumn'));
   clock.date = date;
-  signOut();
+});
+
+test('a sale that lost its connection closes', async () => {
+  await tap('礼包', 'elevenGift');
+  await read('限购礼包');
+  for (const link of network.links) link.cut();
+  await playUntil('end', () => !find('每日限购0/3次'));
+});
+
+test('at a table the new player has his pack and its goods once, and the popup is gone', async () => {
+  await read('商城');
+  await enterRoom();
+  await tap('hall/icon/new-player', '6元抢购', '微信支付', '收下奖励');
+  await playUntil('end', () => !find('新手礼包'));
+  expect(showRewardLayer).toHaveBeenCalledTimes(1);
 });

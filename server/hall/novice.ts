@@ -1,14 +1,14 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
-import { done } from '../core/deeds';
+import { type Deed, done } from '../core/deeds';
 import { type Player, partOf } from '../core/players';
 import { DAY, daysSince, seconds } from '../core/time';
 
 const DAYS = 7;
 /** Points that open a day's envelope, and what each task gives. */
 const TARGET = 60;
-const SCORE = 30;
+const SCORE = 20;
 
 /** What each day's envelope holds, in yuan: all seven make the hundred that can be exchanged. */
 const ENVELOPES = [35.5, 20, 12, 10, 8.5, 8, 6];
@@ -30,16 +30,19 @@ const today = (player: Player) => daysSince(novice(player).since) + 1;
 /** One of the seven that has come. */
 const hasCome = (player: Player, day: number) => day >= 1 && day <= Math.min(DAYS, today(player));
 
-const tasksOf = (player: Player, day: number) => [
-  { title: `第${day}天登录`, goal: 1, now: Number(today(player) >= day), items: `1001:${day * 5000}|1201:1` },
-  {
-    title: `累计击落${day * 20}架飞机`,
-    goal: day * 20,
-    now: done(player, 'kills').ever,
-    items: `1001:${day * 10_000}`,
-  },
-  { title: `累计签到${day}天`, goal: day, now: done(player, 'signIns').ever, items: `1002:${day * 5}|1203:1` },
-];
+const tasksOf = (player: Player, day: number) => {
+  const task = (title: string, deed: Deed, goal: number, items: string) => ({
+    ...{ title, goal, items },
+    now: done(player, deed).ever,
+  });
+  return [
+    { title: `第${day}天登录`, goal: 1, now: Number(today(player) >= day), items: `1001:${day * 5000}|1201:1` },
+    task(`累计击落${day * 20}架飞机`, 'kills', day * 20, `1001:${day * 10_000}`),
+    task(`累计签到${day}天`, 'signIns', day, `1002:${day * 5}|1203:1`),
+    task(`累计开炮${day * 200}次`, 'shots', day * 200, `1001:${day * 10_000}|1202:1`),
+    task(`累计打开${day}个红包`, 'envelopes', day, `1001:${day * 20_000}|1201:2`),
+  ];
+};
 const rewardOf = (day: number, id: number) => `novice day ${day}: ${id}`;
 
 function dayOf(player: Player, day: number) {
