@@ -4,23 +4,23 @@ import { FormatNumToStringSW } from '~/common/tool/format';
 import { amount, card, column, cornerMark, halo, type Part, picture, refill, row } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 
-const CARD = { width: 468, height: 493 };
+const WIDTH = 468;
 const GIFTS = ['libao', 'libao1', 'libao2', 'libao3'];
 
 /** One of four packs for sale side by side: the dearer, the larger its gift. Below it stand goods, words and price. */
-export const packCard = (index: number, mark: string, ...below: Part[]): Node =>
+export const packCard = (index: number, mark: string, below: Part[], height = 493): Node =>
   card(
-    CARD.width,
-    CARD.height,
+    WIDTH,
+    height,
     'violet',
     {},
     halo(400, 260, '#ffffff', { y: 120 }),
     column(
-      { ...CARD, pack: 'spread', padding: [0, 20, 0, 22] },
+      { width: WIDTH, height, pack: 'spread', padding: [0, 20, 0, 22] },
       picture(`hall/shop/${GIFTS[index]}`, 160, 134),
       ...below,
     ),
-    cornerMark(mark, { x: 66 - CARD.width / 2, y: CARD.height / 2 - 34, scale: 1.5 }),
+    cornerMark(mark, { x: 66 - WIDTH / 2, y: height / 2 - 34, scale: 1.5 }),
   );
 
 /** What is in a pack: the first goods in gold, the others in cells below them. */

@@ -13,7 +13,7 @@ function gift(self: elevenGift, discount: string, index: number) {
   const buyTimes = label('', onEnamel(30, 'violet', 0xfff3b0));
   const buyBtn = button('', 'gold', onClick(self, 'onClickBuy', index), { width: 320 });
   self.giftList.push({ item, buyTimes, buyBtn });
-  return packCard(index, discount, item, buyTimes, buyBtn);
+  return packCard(index, discount, [item, buyTimes, buyBtn]);
 }
 
 const layout = (self: elevenGift) => {
