@@ -21,7 +21,6 @@ import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
-import { bus } from '~/engine/events';
 import type { Fields, Target } from '~/engine/observable';
 import { ask, signIn } from './help/client';
 
@@ -167,6 +166,12 @@ test.each([
   row(TaskSystemInfo, 'doubleSection', () => TaskSystemInfo.sendDoubleSectionQuery()),
   row(TaskSystemInfo, 'TodayPrize', () => TaskSystemInfo.sendGetTodayGift(1), granted),
   row(TaskSystemInfo, 'LoginDayPrize', () => TaskSystemInfo.sendGetLoginGift(1)),
+  row(
+    TaskSystemInfo,
+    'wordExchange',
+    () => TaskSystemInfo.sendChangeWordReward(1),
+    expect.objectContaining({ code: 1, id: 1 }),
+  ),
   row(TaskSystemInfo, 'LuckyLotteryInfo', () => TaskSystemInfo.sendLuckyLotteryQuery(), listed),
   row(TaskSystemInfo, 'LuckyLotteryResult', () => TaskSystemInfo.sendLuckyLotteryDone(1, 1)),
   row(TaskSystemInfo, 'ShareInfo', () => TaskSystemInfo.sendQueryShareInfo(), listed),
@@ -196,12 +201,6 @@ test.each([
   row(ServerInfo, 'serverOnlineList', () => ServerInfo.sendQueryServerOnlineRequest([1, 2]), filled),
 ])('the hall answers $name', async ({ answer, expected }) => {
   expect(await answer()).toEqual(expected);
-});
-
-test('the hall answers an exchange of words', async () => {
-  const answer = new Promise((resolve) => bus.on('wordExchange', resolve));
-  TaskSystemInfo.sendChangeWordReward(1);
-  expect(await answer).toMatchObject({ code: 1, id: 1 });
 });
 
 test('a closed hall says why it lets nobody in', async () => {

@@ -109,8 +109,6 @@ export const game = {
   PlayerChairId: 0,
   /** 1 while rescue coins remain for today. */
   isShowJiu: 1,
-  /** How often the last festival prize has been shown. */
-  getTimes: 0,
   /** Vouchers won during this visit to a room. */
   getHongBao: 0,
   /** The tutorial's envelope was opened, and its popup is closed. */

@@ -17,6 +17,11 @@ export const GOODS_TYPE_SCATTER = 1203;
 export const GOODS_TYPE_AUTO = 1211;
 /** In reward lists only: a skin. */
 export const GOODS_TYPE_SKIN = 6666;
+/** The word cards of the festival, in the order of its greeting 中秋国庆双节快乐. */
+export const WORD_CARDS = [31, 32, 33, 34, 35, 36, 37, 38];
+/** In reward lists only: so many word cards, drawn by chance; a skin for so many days. */
+export const GOODS_TYPE_ANY_WORD = 999;
+export const GOODS_TYPE_SKIN_DAYS = 998;
 /** In the goods of a shot: how far beside its plane it started. */
 export const GOODS_SHOT_OFFSET = 5555;
 /** In the goods of a shot: no goods, but the wish for the whole list. */

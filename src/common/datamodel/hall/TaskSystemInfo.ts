@@ -1,7 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { game } from '~/config/state';
 import { bus } from '~/engine/events';
 import { observable } from '~/engine/observable';
 import { sells, skinPackOf } from './offers';
@@ -15,7 +14,6 @@ declare module '~/engine/events' {
   interface Events {
     /** Whether a reel or a box of the reel game waits. */
     ZHUANZHUANLE_REDPOINT: boolean;
-    wordExchange: Read<'loginServer.activity.s2c.backWordChangeReward'>;
   }
 }
 
@@ -45,6 +43,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
   collectWordItem: null as Read<'loginServer.activity.s2c.BackDoubleFestival.ActivityItem'> | null,
   LoginDayPrize: null as Read<'loginServer.activity.s2c.BackLoginPrizeResult'> | null,
   TodayPrize: null as Read<'loginServer.activity.s2c.BackTodayPrizeResult'> | null,
+  wordExchange: null as Read<'loginServer.activity.s2c.backWordChangeReward'> | null,
   MidautumnState: null as Read<'loginServer.novice7Day.s2c.BackMidAutumnState'> | null,
   LuckyLotteryInfo: null as Read<'loginServer.activity.s2c.BackPresentLucky'> | null,
   LuckyLotteryResult: null as Read<'loginServer.activity.s2c.BackDoPresentLucky'> | null,
@@ -100,17 +99,9 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
         this.setCollectWordItem(festival.activity);
         this.setDoubleSection(festival);
       }),
-      [CMD_HALL.GET_LOGIN_PRIZE]: on('loginServer.activity.s2c.BackLoginPrizeResult', (prize) => {
-        game.getTimes = 1;
-        this.setLoginDayPrize(prize);
-      }),
-      [CMD_HALL.GET_TODAY_PRIZE]: on('loginServer.activity.s2c.BackTodayPrizeResult', (prize) => {
-        game.getTimes = 1;
-        this.setTodayPrize(prize);
-      }),
-      [CMD_HALL.CHANGE_WORD_REWARD]: on('loginServer.activity.s2c.backWordChangeReward', (answer) =>
-        bus.fire('wordExchange', answer),
-      ),
+      [CMD_HALL.GET_LOGIN_PRIZE]: on('loginServer.activity.s2c.BackLoginPrizeResult', this.setLoginDayPrize),
+      [CMD_HALL.GET_TODAY_PRIZE]: on('loginServer.activity.s2c.BackTodayPrizeResult', this.setTodayPrize),
+      [CMD_HALL.CHANGE_WORD_REWARD]: on('loginServer.activity.s2c.backWordChangeReward', this.setWordExchange),
 
       [CMD_HALL.LUCKY_LOTTERY_INFO]: on('loginServer.activity.s2c.BackPresentLucky', this.setLuckyLotteryInfo),
       [CMD_HALL.LUCKY_LOTTERY_DONE]: on('loginServer.activity.s2c.BackDoPresentLucky', this.setLuckyLotteryResult),
@@ -196,7 +187,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
     HallConnection.send(CMD_HALL.GET_TODAY_PRIZE, 'loginServer.activity.c2s.GetTodayPrize', { id });
   }
 
-  /** Exchanges collected words; the event "wordExchange" brings the answer. */
+  /** Exchanges collected words. */
   sendChangeWordReward(id: number) {
     HallConnection.send(CMD_HALL.CHANGE_WORD_REWARD, 'loginServer.activity.c2s.takeWordChangeReward', { id });
   }

@@ -1,7 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
-import { game } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 import { arrive } from '../../../../test/help/arrive';
@@ -36,16 +35,6 @@ test('a festival without logins and words still tells all its parts, the whole l
   const festival = { isOpen: true, startTime: 0, endTime: 0, isRed: false };
   arrive(CMD_HALL.DOUBEL_SECTION, 'loginServer.activity.s2c.BackDoubleFestival', festival);
   expect(told).toEqual(['LoginItem true', 'PayItem false', 'collectWordItem true', 'doubleSection false']);
-});
-
-test('each festival prize can be shown once, and a word exchange is an event only', () => {
-  game.getTimes = 2;
-  arrive(CMD_HALL.GET_TODAY_PRIZE, 'loginServer.activity.s2c.BackTodayPrizeResult', { code: 0 });
-  expect(game.getTimes).toBe(1);
-  const heard: unknown[] = [];
-  bus.on('wordExchange', (exchange) => heard.push(exchange));
-  arrive(CMD_HALL.CHANGE_WORD_REWARD, 'loginServer.activity.s2c.backWordChangeReward', { code: 1, msg: '不足', id: 3 });
-  expect(heard).toEqual([{ code: 1, msg: '不足', id: 3 }]);
 });
 
 test('a mail that comes again keeps its marks, and only a granted claim changes them', () => {
