@@ -1,17 +1,14 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { goodsList } from '~/common/define/goods';
+import { GOODS_TYPE_ANY_WORD as ANY_WORD, GOODS_TYPE_SKIN_DAYS, goodsList, WORD_CARDS } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { totals, trade } from '../core/goods';
 import { partSince } from '../core/periods';
-import type { Player } from '../core/players';
-import { startOfDay, startOfMonth } from '../core/time';
+import { type Player, VOUCHERS } from '../core/players';
+import { giveSkin } from '../core/skins';
+import { DAY, startOfDay, startOfMonth } from '../core/time';
 import { goodsOf, type Pack, sell } from './payments';
-
-/** The cards of the greeting 中秋国庆双节快乐, by goods id; `ANY_WORD` stands for random ones. */
-const WORDS = [31, 32, 33, 34, 35, 36, 37, 38];
-const ANY_WORD = 999;
 
 const DAYS = 18;
 const dailyGift = (day: number) => `1001:${day * 5000}|1202:${1 + (day % 3)}|${ANY_WORD}:1`;
@@ -66,16 +63,17 @@ const PACKS = [
   },
 ];
 
+/** Lent for a set of all words. */
+const SKIN = 5;
 /** What a set of words is worth: one of each that is marked. */
 const EXCHANGES = [
-  { word: [1, 1, 0, 0, 0, 0, 0, 0], items: '1001:30000' },
-  { word: [0, 0, 1, 1, 0, 0, 0, 0], items: '1001:30000' },
-  { word: [0, 0, 0, 0, 1, 1, 0, 0], items: '1201:5' },
-  { word: [0, 0, 0, 0, 0, 0, 1, 1], items: '1203:5' },
+  { word: [1, 1, 1, 1, 1, 1, 1, 1], items: '998:7|1001:1000000|1003:100' },
+  { word: [1, 1, 0, 0, 0, 1, 1, 1], items: '1001:300000|1003:20' },
+  { word: [0, 0, 1, 1, 0, 1, 1, 1], items: '1001:300000|1003:20' },
   { word: [1, 1, 0, 0, 0, 0, 1, 1], items: '1001:150000' },
   { word: [0, 0, 1, 1, 0, 0, 1, 1], items: '1002:100' },
-  { word: [1, 1, 0, 0, 0, 1, 1, 1], items: '1001:300000|1003:20' },
-  { word: [1, 1, 1, 1, 1, 1, 1, 1], items: '1001:1000000|1003:100' },
+  { word: [1, 1, 0, 0, 0, 0, 0, 0], items: '1201:5' },
+  { word: [0, 0, 1, 1, 0, 0, 0, 0], items: '1203:5' },
 ];
 
 /** Days of this month on which the player came, and the last of them. */
@@ -83,7 +81,7 @@ const visits = partSince(startOfMonth, 'festival', () => ({ days: 0, last: 0 }))
 
 /** Draws the random words of a gift; equal ones are counted together. */
 function draw(items: string): string {
-  const drawWord = () => ({ goodsID: WORDS[random(0, WORDS.length)], goodsCount: 1 });
+  const drawWord = () => ({ goodsID: WORD_CARDS[random(0, WORD_CARDS.length)], goodsCount: 1 });
   const goods = goodsList(items).flatMap((item) =>
     item.goodsID === ANY_WORD ? Array.from({ length: item.goodsCount }, drawWord) : item,
   );
@@ -91,12 +89,18 @@ function draw(items: string): string {
 }
 sell(PACKS, { goods: (_, pack: Pack & { itemList: string }) => goodsOf({ ...pack, itemList: draw(pack.itemList) }) });
 
-const today = (player: Player) => Math.min(visits(player).days, DAYS);
+/** Counts today, too. */
+function daysOf(player: Player): number {
+  const visit = visits(player);
+  if (visit.last !== startOfDay()) Object.assign(visit, { days: visit.days + 1, last: startOfDay() });
+  return visit.days;
+}
+const today = (player: Player) => Math.min(daysOf(player), DAYS);
 const dailyReward = (day: number) => `festival day ${day}`;
 const milestoneReward = (days: number) => `festival: ${days} days`;
 
 function stateOf(player: Player) {
-  const { days } = visits(player);
+  const days = daysOf(player);
   const isGot = (reward: string) => isTaken(player, reward, startOfMonth());
   const loginSumDays = MILESTONES.map((stone, index) => ({
     id: index + 1,
@@ -122,7 +126,7 @@ function stateOf(player: Player) {
     },
     pay: PACKS,
     activity: {
-      word: WORDS.map((id) => player.count(id)),
+      word: WORD_CARDS.map((id) => player.count(id)),
       asubitem: EXCHANGES.map(({ word, items }, index) => ({ id: index + 1, rewardStr: items, word })),
     },
   };
@@ -135,13 +139,14 @@ export const festivalAnswers = hallAnswers(
     ),
 
     [CMD_HALL.GET_TODAY_PRIZE]: answer('loginServer.activity.c2s.GetTodayPrize', (player, { id }) => {
-      const gift = claim(player, dailyReward(id), draw(dailyGift(id)), id === today(player), startOfMonth());
+      const items = draw(`${dailyGift(id)}|${VOUCHERS}:${random(1, 6)}`);
+      const gift = claim(player, dailyReward(id), items, id === today(player), startOfMonth());
       return reply('loginServer.activity.s2c.BackTodayPrizeResult', gift);
     }),
 
     [CMD_HALL.GET_LOGIN_PRIZE]: answer('loginServer.activity.c2s.GetLoginPrize', (player, { id }) => {
       const stone = MILESTONES[id - 1];
-      const isReached = stone && visits(player).days >= stone.days;
+      const isReached = stone && daysOf(player) >= stone.days;
       return reply(
         'loginServer.activity.s2c.BackLoginPrizeResult',
         stone
@@ -152,8 +157,11 @@ export const festivalAnswers = hallAnswers(
 
     [CMD_HALL.CHANGE_WORD_REWARD]: answer('loginServer.activity.c2s.takeWordChangeReward', (player, { id }) => {
       const { word, items } = EXCHANGES[id - 1] ?? { word: [], items: '' };
-      const cards = word.map((needed, index) => ({ goodsID: WORDS[index], goodsCount: -needed }));
-      const isDone = items !== '' && trade(player, [...cards, ...goodsList(items)]);
+      const cards = word.map((needed, index) => ({ goodsID: WORD_CARDS[index], goodsCount: -needed }));
+      const skin = goodsList(items).find(({ goodsID }) => goodsID === GOODS_TYPE_SKIN_DAYS);
+      const goods = goodsList(items).filter((one) => one.goodsID !== skin?.goodsID);
+      const isDone = items !== '' && trade(player, [...cards, ...goods]);
+      if (isDone && skin) giveSkin(player, SKIN, skin.goodsCount * DAY);
       return reply('loginServer.activity.s2c.backWordChangeReward', {
         code: isDone ? 0 : 1,
         msg: isDone ? '' : '卡片不足，无法兑换',
@@ -161,10 +169,6 @@ export const festivalAnswers = hallAnswers(
       });
     }),
   },
-  {
-    enter(player) {
-      const visit = visits(player);
-      if (visit.last !== startOfDay()) Object.assign(visit, { days: visit.days + 1, last: startOfDay() });
-    },
-  },
+  // Whoever comes has been here today.
+  { enter: daysOf },
 );

@@ -1,0 +1,31 @@
+import type { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { setNodeBright } from '~/common/widget/nodes';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+
+type Milestone = NonNullable<typeof TaskSystemInfo.LoginItem>['loginSumDays'][number];
+
+/** The gift for so many days, on its line. */
+export class LoginChest extends Component {
+  days!: Label;
+  chest!: Node;
+  /** Its knot on the line, once so many days have come. */
+  knot!: Node;
+  canGet!: Node;
+  recevied!: Node;
+  shuangjie_light!: Node;
+  /** What is in it, in the words of a reward text; none while it can be claimed. */
+  hidden = '';
+
+  show({ days, canGet, isGet, rewardStr }: Milestone, isReached: boolean) {
+    const isReady = canGet && !isGet;
+    this.days.text = `第${days}天`;
+    this.days.style = { color: isReady ? 0xffd23e : 0xffffff };
+    this.knot.active = isReached;
+    this.canGet.active = this.shuangjie_light.active = isReady;
+    this.recevied.active = isGet;
+    setNodeBright(this.chest, !isGet);
+    this.hidden = isReady ? '' : rewardStr;
+  }
+}

@@ -1,0 +1,69 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { GOODS_TYPE_SKIN, GOODS_TYPE_SKIN_DAYS } from '~/common/define/goods';
+import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { ask } from '~/common/ui/ask';
+import { type RewardGoodsEntry, showRewardLayer, showTips } from '~/common/ui/screens';
+import { refill } from '~/common/widget/kit';
+import { Component } from '~/engine/component';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { type Exchange, isComplete, NO_WORDS } from './words';
+
+const rewardsOf = ({ rewardStr }: Exchange): RewardGoodsEntry[] =>
+  OnceGoldSplit(rewardStr).map((goods) =>
+    goods.goodsID === GOODS_TYPE_SKIN_DAYS
+      ? { ...goods, goodsID: GOODS_TYPE_SKIN, spIcon: 'hall/skins/skin_5/skin', desp: `${goods.goodsCount}天` }
+      : goods,
+  );
+
+/** The collected word cards, and what whole sets of them can be exchanged for. */
+export class collectWordLayout extends Component {
+  /** How many there are of each card. */
+  counts: Label[] = [];
+  content!: Node;
+  /** Builds the row of an exchange. */
+  itemPrefab!: (exchange: Exchange, owned: number[]) => Node;
+
+  /** Answers are the hub's to hear, whatever page it shows by then. */
+  constructor(private readonly hub: Component) {
+    super();
+  }
+
+  override onLoad() {
+    this.bind(TaskSystemInfo, 'collectWordItem', () => this.initData());
+    this.initData();
+  }
+
+  onClickChange(exchange: Exchange) {
+    const owned = this.words.word;
+    if (!isComplete(exchange, owned)) {
+      showTips('卡片不足，无法兑换');
+      return;
+    }
+    const query = () => TaskSystemInfo.sendDoubleSectionQuery();
+    const send = () => {
+      TaskSystemInfo.sendChangeWordReward(exchange.id);
+      // The cards are put in at once; a refusal brings them back with the next answer.
+      for (const [index, count] of exchange.word.entries()) owned[index]! -= count;
+      this.initData();
+    };
+    ask(this.hub, TaskSystemInfo, 'wordExchange', send, {
+      onAnswer: ({ code, msg }) => {
+        if (code === 0) showRewardLayer(rewardsOf(exchange));
+        else showTips(msg);
+        query();
+      },
+      onSilence: query,
+    });
+  }
+
+  private get words() {
+    return TaskSystemInfo.collectWordItem ?? NO_WORDS;
+  }
+
+  private initData() {
+    const { word, asubitem } = this.words;
+    for (const [index, count] of this.counts.entries()) count.text = word[index] ?? 0;
+    refill(this.content, ...asubitem.map((exchange) => this.itemPrefab(exchange, word)));
+  }
+}

@@ -1,0 +1,124 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { GOODS_TYPE_ANY_WORD } from '~/common/define/goods';
+import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { ask } from '~/common/ui/ask';
+import { showTips } from '~/common/ui/screens';
+import type { Bar, Labelled } from '~/common/widget/kit';
+import { golden } from '~/common/widget/look';
+import { Component } from '~/engine/component';
+import { bus } from '~/engine/events';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { RichText } from '~/engine/widgets/richText';
+import type { LoginChest } from './LoginChest';
+import { prizeOf } from './prizes';
+
+type Logins = NonNullable<typeof TaskSystemInfo.LoginItem>;
+type DayGift = Logins['loginEachDay'][number];
+interface Answer {
+  code: number;
+  msg: string;
+  items: string;
+}
+
+/** Of today's gift; tomorrow has none once the last day has come. */
+const giftsOf = ({ loginEachDay, loginIndex }: Logins) => {
+  const today = loginEachDay.findIndex(({ id }) => id === loginIndex);
+  return { today: loginEachDay[today], tomorrow: today < 0 ? undefined : loginEachDay[today + 1] };
+};
+
+/** How far a line leads that has a knot for each milestone, all equally far apart. */
+export function progressOf(days: number, milestones: number[]): number {
+  const next = milestones.findIndex((milestone) => days < milestone);
+  if (next < 0) return 1;
+  if (next === 0) return 0;
+  const from = milestones[next - 1]!;
+  return (next - 1 + (days - from) / (milestones[next]! - from)) / (milestones.length - 1);
+}
+
+/** A gift for each day on which the player comes, and chests for many of them. */
+export class loginGift extends Component {
+  loginTimes!: RichText;
+  chests: LoginChest[] = [];
+  line!: Bar;
+  todayNode!: Node;
+  tomorrowNode!: Node;
+  /** Tomorrow's whole panel. */
+  tomorrowShow!: Node;
+  getButton!: Labelled<Button>;
+  /** Fills a panel with what a day brings. */
+  showGift!: (place: Node, rewardStr: string, isSecret: boolean) => void;
+
+  /** Answers are the hub's to hear, whatever page it shows by then. */
+  constructor(private readonly hub: Component) {
+    super();
+  }
+
+  override onLoad() {
+    this.bind(TaskSystemInfo, 'LoginItem', () => this.refreshTotal());
+    this.refreshTotal();
+  }
+
+  onClickGetLogin(_: unknown, index: number) {
+    const stone = TaskSystemInfo.LoginItem?.loginSumDays[index];
+    if (!stone?.canGet || stone.isGet) return;
+    this.claim('LoginDayPrize', stone, () => TaskSystemInfo.sendGetLoginGift(stone.id));
+  }
+
+  onClickGetGift() {
+    const today = TaskSystemInfo.LoginItem && giftsOf(TaskSystemInfo.LoginItem).today;
+    if (today && !today.isGet) this.claim('TodayPrize', today, () => TaskSystemInfo.sendGetTodayGift(today.id));
+  }
+
+  private claim(field: 'LoginDayPrize' | 'TodayPrize', gift: { isGet: boolean }, request: () => void) {
+    const send = () => {
+      request();
+      // Taken back by the next answer if it is refused.
+      gift.isGet = true;
+      this.refreshTotal();
+    };
+    ask(this.hub, TaskSystemInfo, field, send, {
+      onAnswer: (answer) => this.getPrize(answer),
+      // It may have been granted all the same.
+      onSilence: () => TaskSystemInfo.sendDoubleSectionQuery(),
+    });
+  }
+
+  private getPrize({ code, msg, items }: Answer) {
+    const logins = TaskSystemInfo.LoginItem;
+    TaskSystemInfo.sendDoubleSectionQuery();
+    if (code !== 0) {
+      showTips(msg);
+      return;
+    }
+    const { wordList, listtabel } = prizeOf(OnceGoldSplit(items));
+    const words = OnceGoldSplit(logins ? giftsOf(logins).today?.rewardStr : '').filter(
+      ({ goodsID }) => goodsID === GOODS_TYPE_ANY_WORD,
+    );
+    bus.fire('getLoginPrize', { wordList, listtabel: [...listtabel, ...words] });
+  }
+
+  private refreshTotal() {
+    const logins = TaskSystemInfo.LoginItem;
+    if (!logins) return;
+    const { loginNum, loginSumDays } = logins;
+    this.loginTimes.text = `已累计登录${golden(loginNum)}天`;
+    for (const [index, chest] of this.chests.entries()) {
+      const stone = loginSumDays[index];
+      if (stone) chest.show(stone, loginNum >= stone.days);
+    }
+    const milestones = loginSumDays.slice(0, this.chests.length).map(({ days }) => days);
+    this.line.progress = progressOf(loginNum, milestones);
+
+    const { today, tomorrow } = giftsOf(logins);
+    if (today) this.refreshToday(today, tomorrow);
+  }
+
+  private refreshToday(today: DayGift, tomorrow?: DayGift) {
+    this.showGift(this.todayNode, today.rewardStr, false);
+    this.getButton.interactable = !today.isGet;
+    this.getButton.label.text = today.isGet ? '已领取' : '领取';
+    this.tomorrowShow.active = tomorrow !== undefined;
+    if (tomorrow) this.showGift(this.tomorrowNode, tomorrow.rewardStr, true);
+  }
+}
