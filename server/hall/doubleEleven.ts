@@ -46,7 +46,8 @@ function stateOf(player: Player, { deposit, balance }: SalePack, index: number) 
   const [isShow, isComplete] = [isPaid(player, deposit), isPaid(player, balance)];
   return {
     ...balance,
-    ...(isPresale() && { id: deposit.id, price: deposit.price }),
+    // What is to be paid next.
+    ...(isPresale() && !isShow && { id: deposit.id, price: deposit.price }),
     extraGold: deposit.gold ?? 0,
     buyState: isComplete ? 2 : Number(isShow),
     goldPool: pool,

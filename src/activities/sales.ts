@@ -11,15 +11,16 @@ export const isNewPlayerPackageOffered = () =>
 
 export const isLimitGiftOffered = () => (PayInfo.limitGift?.availableTimes ?? 0) > 0;
 
-/** The last two days are for those who take part. */
-const FINAL = 2 * 86_400;
+/** The last two days are for those who take part: they pay the balance. */
+export const FINAL = 2 * 86_400;
 
 export const isDoubleElevenShown = ({ remainTime, payOrderItem }: DoubleEleven) =>
   remainTime > 0 && (remainTime > FINAL || payOrderItem.slice(0, 3).some(({ isShow }) => isShow));
 
 /** A pack with a deposit has its draw of today, or its pool can be collected. */
-export const isDoubleElevenWaiting = ({ payOrderItem }: DoubleEleven) =>
-  payOrderItem.some(({ buyState, lotteryState, recveState }) => (buyState === 1 && !lotteryState) || recveState === 1);
+export const isPackWaiting = ({ buyState, lotteryState, recveState }: DoubleEleven['payOrderItem'][number]) =>
+  (buyState === 1 && !lotteryState) || recveState === 1;
+export const isDoubleElevenWaiting = ({ payOrderItem }: DoubleEleven) => payOrderItem.some(isPackWaiting);
 
 /** Whether something can be reserved or bought right now that the player has not dealt with yet. */
 export const isFlashSaleWaiting = ({ nowTime, payitem }: FlashSale, dealtWith: Record<string, boolean>) =>

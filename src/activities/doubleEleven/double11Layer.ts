@@ -1,0 +1,212 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { HallConnection, STATUS_CLOSED, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
+import { FormatNumToStringSW } from '~/common/tool/format';
+import { timeDiffno } from '~/common/tool/time';
+import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { openPrefab, showTips } from '~/common/ui/screens';
+import { countDown } from '~/common/widget/countDown';
+import { dotOf, type Labelled, type lamps, paint, popIn, selectTab, type Tab } from '~/common/widget/kit';
+import type { Enamel } from '~/common/widget/look';
+import { clock, type Timer } from '~/engine/clock';
+import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
+import { buyOffer } from '~/platform/payment/purchase';
+import { FINAL, isPackWaiting } from '../sales';
+import type { NumberMachine } from './NumberMachine';
+import { type BuyState, buyStateOf, type PoolState, type PresalePack, poolStateOf } from './presale';
+
+/** What the two buttons say; without an enamel there is nothing to press. Behind a ￥ comes the price. */
+const BUY: Record<BuyState, [text: string, set?: Enamel]> = {
+  deposit: ['定金￥', 'gold'],
+  early: ['支付尾款￥', 'blue'],
+  balance: ['支付尾款￥', 'gold'],
+  bought: ['已购买'],
+  over: ['预售已结束'],
+};
+const POOL: Record<PoolState, [text: string, set?: Enamel]> = {
+  closed: ['支付定金可摇奖'],
+  draw: ['点击摇奖', 'gold'],
+  drawn: ['明日再来'],
+  unpaid: ['未支付尾款'],
+  ready: ['领取', 'gold'],
+  taken: ['已领取'],
+  over: ['未参与预售'],
+};
+
+/** The last number drawn for each pack, as long as the game runs. */
+const lastDraws = [9_999_999, 9_999_999, 9_999_999];
+/** Seconds that the reels turn, and how much faster the lamps then change. */
+const TURNING = 6;
+const HURRY = 5;
+const TURNING_SOUND = 'audio/In_the_lottery';
+
+/** The VIP levels from which the second and the third pack are shown first. */
+const LEVELS = [2, 5];
+
+/** Three packs that are paid in two parts. In between the player draws coins each day, which he gets with the second. */
+export class double11Layer extends PopupBaseLayer {
+  override isAni = true;
+  tabNode: Tab[] = [];
+  /** What belongs to each pack alone. */
+  pageNode: Node[][] = [];
+  /** Fills the cells with what is in a pack. */
+  showGoods!: (pack: PresalePack) => void;
+  lottyNode!: NumberMachine;
+  lights!: ReturnType<typeof lamps>;
+  poolGoldText!: Label;
+  poolBtn!: Labelled<Button>;
+  lideText!: Label;
+  remainTimeText!: Label;
+  buyBtn!: Labelled<Button>;
+
+  /** The tab that is shown, from 0. */
+  private selectIndex = -1;
+  private remainTime = 0;
+  private countdown?: Timer;
+
+  override start() {
+    this.bind(PayInfo, 'double11Gift', () => this.refreshUI());
+    this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
+    this.bind(HallConnection, 'socketStatus', ({ value }) => {
+      if (value === STATUS_CLOSED || value === STATUS_CONNECT_FAILURE) this.p_finish();
+    });
+    onNewDay(this, () => this.query());
+    this.onCLickTabBtn(null, LEVELS.filter((level) => AccountInfo.menberOrder >= level).length);
+    this.refreshUI();
+    this.query();
+  }
+
+  onCLickTabBtn(_: unknown, index: number) {
+    this.selectIndex = index;
+    selectTab(this.tabNode, index);
+    for (const [page, nodes] of this.pageNode.entries()) for (const node of nodes) node.active = page === index;
+    for (const node of this.pageNode[index]!) popIn(node);
+    this.lottyNode.show(lastDraws[index]!);
+    this.showPack();
+  }
+
+  onClickBuy() {
+    const { pack } = this;
+    const state = pack && buyStateOf(pack, this.isPresale);
+    if (state === 'deposit') openPrefab('payDingjin', this.node, { after: (popup) => popup.setData(pack!) });
+    if (state === 'early') showTips('还未到支付尾款时间');
+    if (state === 'balance') buyOffer({ ...pack!, name: 'test' }, this.node);
+  }
+
+  onClickLotty() {
+    const { pack } = this;
+    const state = pack && poolStateOf(pack, this.isPresale);
+    if (state === 'draw') this.draw(pack!, this.selectIndex);
+    if (state === 'ready') this.collect(pack!, this.selectIndex);
+  }
+
+  private query() {
+    PayInfo.sendQueryDouble11GiftRequset();
+  }
+
+  private get pack(): PresalePack | undefined {
+    return PayInfo.double11Gift?.payOrderItem[this.selectIndex];
+  }
+  private get isPresale() {
+    return this.remainTime > FINAL;
+  }
+
+  private refreshUI() {
+    const sale = PayInfo.double11Gift;
+    if (!sale) return;
+    this.countdown?.cancel();
+    this.countdown = countDown(this, sale.remainTime, (left) => {
+      this.remainTime = left;
+      if (left >= FINAL) this.remainTimeText.text = timeText(left - FINAL);
+    });
+    if (!this.isPresale) this.remainTimeText.text = '尾款支付中';
+    this.showPack();
+  }
+
+  private showPack() {
+    for (const [index, tab] of this.tabNode.entries()) {
+      const one = PayInfo.double11Gift?.payOrderItem[index];
+      dotOf(tab).active = one !== undefined && isPackWaiting(one);
+    }
+    const { pack, isPresale, buyBtn, poolBtn } = this;
+    if (!pack) return;
+    this.showGoods(pack);
+    this.lideText.text = `付定金立得${FormatNumToStringSW(pack.extraGold)}`;
+    this.poolGoldText.text = `奖池金币已累计：${pack.goldPool}`;
+    showFace(buyBtn, BUY[buyStateOf(pack, isPresale)], pack.price);
+    showFace(poolBtn, POOL[poolStateOf(pack, isPresale)]);
+    dotOf(poolBtn).active = poolBtn.interactable;
+  }
+
+  private draw(pack: PresalePack, index: number) {
+    const send = () => {
+      PayInfo.sendQueryDouble11Lottery(index + 1);
+      pack.lotteryState = true;
+      this.showPack();
+    };
+    ask(this, PayInfo, 'BackDouble11Lottery', send, {
+      onAnswer: ({ code, msg, gold }) => {
+        if (code === 0) this.backLottery(index, gold);
+        else this.refuse(msg);
+      },
+      onSilence: () => this.query(),
+    });
+  }
+
+  private collect(pack: PresalePack, index: number) {
+    const send = () => {
+      PayInfo.sendQueryDouble11Reword(index + 1);
+      pack.recveState = 2;
+      this.showPack();
+    };
+    ask(this, PayInfo, 'BackDouble11Reword', send, {
+      // What is granted is shown by itself.
+      onAnswer: ({ code, msg }) => code !== 0 && this.refuse(msg),
+      onSilence: () => this.query(),
+    });
+  }
+
+  /** The next answer brings the buttons back. */
+  private refuse(msg: string) {
+    showTips(msg);
+    this.query();
+  }
+
+  private backLottery(index: number, gold: number) {
+    lastDraws[index] = gold;
+    // The player has turned to another pack: its number stands there when he comes back.
+    if (index !== this.selectIndex) {
+      this.query();
+      return;
+    }
+    AudioManager.playEffect('audio/start_the_lottery');
+    AudioManager.playEffect(TURNING_SOUND, true);
+    this.lights.pace.factor = HURRY;
+    this.lottyNode.turnTo(gold);
+    // Also for the hall, when the popup is closed by then.
+    clock.after(TURNING, () => {
+      AudioManager.setStopEffect(TURNING_SOUND);
+      this.query();
+      if (!this.isValid) return;
+      this.lights.pace.factor = 1;
+      popIn(this.poolGoldText.node);
+    });
+  }
+}
+
+function timeText(seconds: number): string {
+  const { day, hours, min, sec } = timeDiffno(0, seconds);
+  return `${day}天${hours}时${min}分${sec}秒后`;
+}
+
+function showFace(button: Labelled<Button>, [text, set]: [text: string, set?: Enamel], price = 0) {
+  button.label.text = text.endsWith('￥') ? text + price : text;
+  button.interactable = set !== undefined;
+  if (set) paint(button, set);
+}
