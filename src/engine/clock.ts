@@ -69,6 +69,8 @@ class Clock {
       live: true,
       cancel() {
         this.live = false;
+        // It may have hours to go, and would keep a whole room in memory.
+        this.run = () => {};
       },
     };
     this.insert(entry);
