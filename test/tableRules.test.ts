@@ -95,8 +95,7 @@ test('nobody plays for another chair, nor above his cannon', () => {
 });
 
 test('whoever drives a robot plays for its chair, and its skills show as cards', () => {
-  const robot = seatOf(seat.table.others(seat)[0]!)!;
-  robot.driver = player;
+  const robot = [...seat.table.seats.values()].find(({ driver }) => driver === player)!;
   TableInfo.sendRobotControlInfoListRequest();
   FishInfo.sendSkillStatusRequest(robot.chair, RAPIDLY_SKILL, 1);
   const { coins } = robot.player;
@@ -106,7 +105,6 @@ test('whoever drives a robot plays for its chair, and its skills show as cards',
   expect(FishInfo.userSkillStatusInfo).toMatchObject({ chairID: robot.chair, skillType: GOODS_TYPE_WILD });
   expect(FishInfo.userFireInfo).toMatchObject({ chairID: robot.chair, bulletID: bullet });
   expect(robot.player.coins).toBe(coins - robot.player.gunLevel);
-  robot.driver = null;
 });
 
 test('a bomb takes others with it once, and pays no more than it is worth', () => {

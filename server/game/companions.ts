@@ -1,4 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_WILD } from '~/common/define/goods';
 import { random } from '~/common/tool/random';
 import { clamp } from '~/engine/clamp';
@@ -31,20 +32,30 @@ const BULLET_SPEED = 1650;
 /** A target so near the line of fire is hit. */
 const HIT_WIDTH = 90;
 
-/** A player of the practice server itself, so that nobody sits alone. He plays by the rules that hold for all. */
+/**
+ * A player of the practice server itself, so that nobody sits alone. He plays by the rules that hold for all. A robot only
+ * steers and plays out what he wins: a client at the table fires for him.
+ */
 class Companion extends Player {
   private bulletID = 0;
   private aim: Target | undefined;
   /** Shots before the next pause; none while it lasts. */
   private burst = 0;
 
-  constructor({ userID, nickName, faceID, memberOrder }: Person, { minMultiple, maxMultiple }: Room, chair: number) {
+  constructor(
+    { userID, nickName, faceID, memberOrder }: Person,
+    { minMultiple, maxMultiple }: Room,
+    chair: number,
+    readonly isRobot: boolean,
+  ) {
     super(userID);
     // Everybody's plane is another one, and nobody's is that of new players.
     Object.assign(this, { nickName, faceID, memberOrder, skinID: 1 + chair });
     giveSkin(this, this.skinID);
-    this.gunLevel = Math.min(minMultiple * random(3, 7), maxMultiple);
-    give(this, COINS, this.gunLevel * random(500, 3000) - this.coins);
+    const stake = Math.min(minMultiple * random(3, 7), maxMultiple);
+    // His client chooses the stakes of a robot.
+    this.gunLevel = isRobot ? maxMultiple : stake;
+    give(this, COINS, stake * random(500, 3000) - this.coins);
     // He has played before: his phoenix or his wingmen may be near.
     const charge = 2 * random() * CAST_STAKES * this.gunLevel;
     Object.assign(energy(this), { phoenix: charge, wingman: charge });
@@ -86,6 +97,11 @@ class Companion extends Player {
     const busy = playOut(seat);
     if (busy) {
       seat.after(busy, () => this.shoot(seat));
+      return;
+    }
+    if (this.isRobot) {
+      if (this.coins <= seat.table.room.minMultiple) this.leave(seat);
+      else seat.after(1, () => this.shoot(seat));
       return;
     }
     if (!this.burst) {
@@ -139,18 +155,46 @@ class Companion extends Player {
 export const peopleAt = (table: Table) =>
   [...table.seats.values()].filter(({ player }) => !(player instanceof Companion));
 
-/** Has as many companions come or go as the people at the table need. */
+const companionsAt = (table: Table) =>
+  [...table.seats.values()].flatMap((seat) =>
+    seat.player instanceof Companion ? [{ seat, companion: seat.player }] : [],
+  );
+
+/** Has as many companions come or go as the people at the table need. All but one of them are robots. */
 export function keepCompany(table: Table) {
   const present = peopleAt(table).length;
   const wanted = present ? Math.max(0, COMPANY - present) : 0;
-  const companions = [...table.seats.values()].filter(({ player }) => player instanceof Companion);
-  for (const seat of companions.slice(wanted)) freeSeat(seat);
+  const companions = companionsAt(table);
+  for (const { seat } of companions.slice(wanted)) freeSeat(seat);
   for (let missing = wanted - companions.length; missing > 0; missing--) {
     const here = new Set(tablesOf.get(table.room)!.flatMap(({ players }) => players.map(({ userId }) => userId)));
     const absent = people.filter(({ userID }) => !here.has(userID));
-    if (!absent.length) return;
+    if (!absent.length) break;
     const chair = table.freeChair!;
-    const companion = new Companion(absent[random(0, absent.length)]!, table.room, chair);
+    const isRobot = companionsAt(table).some(({ companion }) => !companion.isRobot);
+    const companion = new Companion(absent[random(0, absent.length)]!, table.room, chair, isRobot);
     companion.play(takeSeat(table, chair, companion));
   }
+  handOut(table);
+}
+
+/** Each robot has a client at the table that plays for him. */
+function handOut(table: Table) {
+  const people = peopleAt(table).map(({ player }) => player);
+  for (const { seat, companion } of companionsAt(table))
+    if (companion.isRobot && !people.includes(seat.driver!)) seat.driver = people[0]!;
+  for (const player of people) tellRobots(table, player);
+}
+
+/** Tells a client which robots are his to play. */
+export function tellRobots(table: Table, player: Player) {
+  const robots = [...table.seats.values()].filter(({ driver }) => driver === player);
+  push(player, CMD_GAME.ROBOT_CONTROL_INFO_LIST, 'gameServer.table.s2c.RobotControlInfoList', {
+    robotControlInfoList: robots.map((robot) => ({
+      robotUserID: robot.player.userId,
+      useUserID: player.userId,
+      controlStutus: 1,
+      robotType: 1,
+    })),
+  });
 }

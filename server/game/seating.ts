@@ -4,7 +4,7 @@ import { CHAIRS, NO_SEAT } from '~/common/define/seats';
 import { answer, gameAnswers, push, reply } from '../core/answers';
 import type { Player } from '../core/players';
 import { roomAt } from '../core/rooms';
-import { keepCompany, peopleAt } from './companions';
+import { keepCompany, peopleAt, tellRobots } from './companions';
 import { tellEnvelope } from './envelopes';
 import { remindOfReward } from './fifthPlane';
 import { endGuessing } from './prizeGames';
@@ -120,15 +120,7 @@ export const seatingAnswers = gameAnswers({
     tellOwner(table);
   }),
 
-  [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated('gameServer.table.c2s.RobotControlInfoList', ({ player, table }) => {
-    const robots = [...table.seats.values()].filter(({ driver }) => driver === player);
-    push(player, CMD_GAME.ROBOT_CONTROL_INFO_LIST, 'gameServer.table.s2c.RobotControlInfoList', {
-      robotControlInfoList: robots.map((robot) => ({
-        robotUserID: robot.player.userId,
-        useUserID: player.userId,
-        controlStutus: 1,
-        robotType: 1,
-      })),
-    });
-  }),
+  [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated('gameServer.table.c2s.RobotControlInfoList', ({ player, table }) =>
+    tellRobots(table, player),
+  ),
 });

@@ -21,6 +21,7 @@ import { Firing } from './fire/Firing';
 import { SkillCards } from './fire/SkillCards';
 import { LevelUp } from './guide/LevelUp';
 import { RoomGuide } from './guide/RoomGuide';
+import { RobotManager } from './robots/RobotManager';
 import { Backdrop } from './room/Backdrop';
 import { Banners } from './room/Banners';
 import { Catches } from './room/Catches';
@@ -147,6 +148,7 @@ export class gameLayer extends Component implements RoomController {
     this.guide,
     this.playTime,
     this.idleWatch,
+    new RobotManager(this),
   ];
   private readonly messages = new SystemMessages(this, true);
   private isLeaving = false;

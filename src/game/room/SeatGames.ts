@@ -76,6 +76,10 @@ export class SeatGames extends RoomFeature {
     return this.turns.includes(turn);
   }
 
+  isPlaying(seat: player) {
+    return this.turns.some((turn) => turn.seat === seat);
+  }
+
   override update() {
     const ended = this.turns.filter(({ game, seat }) => !seat.isValid || (game && !game.isValid));
     if (!ended.length) return;

@@ -1,0 +1,159 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { GameConnection, HallConnection } from '~/common/net/connections';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { ports } from '~/engine/ports';
+import { play } from '../../../test/help/openRoom';
+import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { seeded } from '../../../test/help/seeded';
+import { selectAttackFish } from './aim';
+import { chooseMultiple } from './stakes';
+
+beforeAll(loadSchemas);
+const { random } = ports;
+beforeEach(() => {
+  ports.random = seeded(7);
+  vi.spyOn(HallConnection, 'isConnected').mockReturnValue(true);
+});
+afterEach(() => {
+  ports.random = random;
+});
+
+/** The server has this client play these chairs; everybody's id is his chair. */
+const name = (...chairs: number[]) =>
+  TableInfo.setRobotControlInfoList(
+    chairs.map((robotUserID) => ({ robotUserID, useUserID: OWN_CHAIR, controlStutus: 1, robotType: 1 })),
+  );
+
+function openRobots(...chairs: number[]) {
+  const table = openTable();
+  for (const seat of table.room.players) if (seat && seat !== table.my) seat.updateScore(200_000);
+  name(...chairs);
+  table.heard('');
+  return table;
+}
+
+test('robots at the table fire at once, later ones look around first, and those that are taken away stop', () => {
+  const { heard, room } = openRobots(1, 3);
+  play(4.9);
+  const first = heard('UserFire');
+  expect(new Set(first.map(({ chairID }) => chairID))).toEqual(new Set([1, 3]));
+  expect(first.filter(({ bulletID }) => bulletID === 1).length).toBe(2);
+  for (const { angle } of first) expect(angle).toBeLessThan(0);
+  expect(room.players[1]!.userInfo.isRobot).toBe(true);
+
+  name(1, 3, 3, 4);
+  play(4.9);
+  expect(heard('UserFire').filter(({ chairID }) => chairID === 4)).toEqual([]);
+  name(4);
+  play(20);
+  // There is nothing in the sky, and it did not come in with the player.
+  expect(heard('UserFire')).toEqual([]);
+  expect(room.players[1]!.userInfo.isRobot).toBe(false);
+});
+
+const BEHIND = 99;
+test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in between', () => {
+  const { heard, room, target } = openRobots(1);
+  const seat = room.players[1]!;
+  seat.cannon.setPosition(540, 150);
+  play(13);
+  const angles = new Set<number>();
+  const locked = new Set<unknown>();
+  const skills = new Set<string>();
+  let longestRest = 0;
+  let rest = 0;
+  for (let second = 0; second < 900; second++) {
+    if (second % 12 === 0) {
+      // The sky goes by.
+      for (const one of [...room.fishData]) one.fishDead();
+      for (let id = 1; id <= 12; id++) target(id + 15, 80 * id, 1500 - 60 * id, id);
+      target(28, 540, 60, BEHIND);
+    }
+    // It wins and loses a lot.
+    seat.score = second % 200 < 100 ? 200_000 : 1_200_000;
+    const sent = vi.mocked(GameConnection.send).mock.calls.length;
+    play(1);
+    const messages = vi.mocked(GameConnection.send).mock.calls.slice(sent);
+    let shots = 0;
+    for (const [, message, fields = {}] of messages) {
+      if (message === 'game.fish.c2s.UserFire' && 'lockFishID' in fields && 'angle' in fields) {
+        shots++;
+        angles.add(Math.round(Number(fields.angle)));
+        locked.add(fields.lockFishID);
+      }
+      if ('skillType' in fields && 'skillStutus' in fields) skills.add(`${fields.skillType}:${fields.skillStutus}`);
+    }
+    rest = shots ? 0 : rest + 1;
+    longestRest = Math.max(longestRest, rest);
+  }
+  expect(angles.size).toBeGreaterThan(1);
+  expect(Math.max(...[...angles].map(Math.abs))).toBeLessThanOrEqual(90);
+  expect(locked.size).toBeGreaterThan(1);
+  expect(locked).not.toContain(BEHIND);
+  expect([...skills].sort()).toEqual(['2:0', '2:1', '3:0', '3:1']);
+  expect(longestRest).toBeGreaterThanOrEqual(2);
+  seat.score = 100;
+  heard('');
+  play(20);
+  expect(heard('UserFire')).toEqual([]);
+});
+
+test.each([
+  [
+    'the largest that stands alone',
+    [
+      [20, 300, 1400],
+      [27, 800, 1400],
+      [3, 540, 700],
+    ],
+    27,
+  ],
+  [
+    'the first of two equal ones that are near',
+    [
+      [27, 300, 1000],
+      [27, 900, 1600],
+    ],
+    0,
+  ],
+  [
+    'one that is alone in its part of the sky before a larger one in a crowd',
+    [
+      [16, 1000, 300],
+      [27, 500, 1500],
+      [27, 560, 1500],
+      [27, 600, 1500],
+    ],
+    16,
+  ],
+  [
+    'the highest of those nearest, when none is large',
+    [
+      [3, 560, 700],
+      [9, 570, 1500],
+      [5, 500, 900],
+    ],
+    5,
+  ],
+])('a robot picks %s', (_, sky, picked) => {
+  const { room, target } = openTable();
+  const seat = room.players[1]!;
+  seat.cannon.setPosition(540, 150);
+  const targets = sky.map(([type, x, y], id) => target(type!, x!, y!, id));
+  const chosen = selectAttackFish(seat, targets)!;
+  expect(picked ? chosen._fishType : chosen._fishID).toBe(picked);
+});
+
+test.each([
+  [10, 0, 100],
+  [10, 0.99, 400],
+  [60_000, 0.99, 300],
+  [600_000, 0, 200],
+  [1_000_000, 0, 500],
+  [1_000_000, 0.99, 1000],
+])('with %i coins and a draw of %f a robot stakes %i', (coins, drawn, stake) => {
+  openTable({ limits: { bulletMultipleMax: 1000 } });
+  ports.random = () => drawn;
+  expect(chooseMultiple(coins, 1, 1)).toBe(stake);
+});

@@ -1,0 +1,29 @@
+import { random } from '~/common/tool/random';
+import { clamp } from '~/engine/clamp';
+import { limits } from '../seat/multiples';
+import { FishManager } from '../world/FishManager';
+import { percent } from './behaviour';
+
+/** From how many coins on a leisurely player dares more, and from how many he is rich, by the room's index. */
+const BANDS: Record<number, [some: number, rich: number]> = {
+  1: [50_000, 1_000_000],
+  2: [100_000, 100_000_000],
+  3: [2_000_000, 500_000_000],
+};
+
+/** The multiple that a robot with so many coins plays with; none where the room allows none. */
+export function chooseMultiple(coins: number, thrift: number, roomIndex: number): number | undefined {
+  const { min, max } = limits();
+  const ladder = FishManager.getCurrentSceneBullet(min, max);
+  const [some, rich] = (BANDS[roomIndex] ?? BANDS[3]!).map((bound) => bound * thrift) as [number, number];
+  const count = ladder.length;
+  let step: number;
+  if (coins < some) step = percent(59) ? 0 : (random() * count) / 3;
+  else if (coins < rich / 2) step = (random() * count) / 4;
+  else if (coins < rich) step = Math.floor((random() * 3 * count) / 4 + count / 4) - 1;
+  else {
+    const half = Math.max(0, Math.floor(count / 2) - 1);
+    step = random(half, count - half);
+  }
+  return ladder[clamp(Math.floor(step), 0, count - 1)];
+}
