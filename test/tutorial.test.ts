@@ -58,6 +58,7 @@ test('a new player is led from the launch gift to his first exchange, whatever e
   expect(own.steps).toBe(4);
   await tap('feiji/game/skill/auto');
   await playUntil('auto-fire', () => FishManager.gameLayer!.autoFire.isAutoFire);
+  await play(0.5);
   expect(own.steps).toBe(5);
 
   // Both the bar and the first of four envelopes are pointed at with the same words.
