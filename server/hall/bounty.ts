@@ -1,8 +1,9 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { FormatNumToString } from '~/common/tool/format';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { type Deed, done } from '../core/deeds';
-import type { Player } from '../core/players';
+import { type Player, partOf } from '../core/players';
 import { startOfDay, startOfWeek, WEEK } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
 
@@ -27,25 +28,32 @@ const TIERS: Tier[] = ['青铜', '钻石', '王者', '至尊'].map((name, index)
   allpresent: [20, 60, 100, 250][index]!,
 }));
 
-const TASKS: { deed: Deed; name: string; total: number; items: string }[] = [
-  { deed: 'kills', name: '击落飞机', total: 50, items: '1001:20000' },
-  { deed: 'coins', name: '赢得金币', total: 200_000, items: '1003:5' },
-  { deed: 'envelopes', name: '打开红包', total: 2, items: '1202:2' },
+/** Goals and vouchers of the first tier; the others ask and give several times as much. */
+const TASKS: { deed: Deed; name(total: string): string; total: number; vouchers: number }[] = [
+  { deed: 'kills', name: (total) => `击落${total}架飞机`, total: 50, vouchers: 20 },
+  { deed: 'coins', name: (total) => `赢得${total}金币`, total: 200_000, vouchers: 30 },
+  { deed: 'envelopes', name: (total) => `打开${total}个红包`, total: 2, vouchers: 50 },
 ];
+
+/** What the player had done that day when he bought a tier: only what he does from then on counts for it. */
+const begun = partOf('bounties', (): Record<number, Partial<Record<Deed, number>>> => ({}));
 
 const isActive = (player: Player, tier: Tier) => timesBought(player, tier.id, startOfDay()) > 0;
 
-function tasksOf(player: Player, { level }: Tier) {
-  return TASKS.map(({ deed, name, total, items }, index) => {
+function tasksOf(player: Player, tier: Tier) {
+  const { level } = tier;
+  const before = isActive(player, tier) && begun(player)[level];
+  return TASKS.map(({ deed, name, total, vouchers }, index) => {
     const totalNum = total * level;
+    const count = before ? done(player, deed).today - (before[deed] ?? 0) : 0;
     return {
       id: index + 1,
       taskType: index + 1,
-      currentNum: Math.min(done(player, deed).today, totalNum),
+      currentNum: Math.min(count, totalNum),
       totalNum,
-      name: `${name}${totalNum}`,
+      name: name(FormatNumToString(totalNum)),
       isGet: isTaken(player, `bounty ${level} ${index + 1}`, startOfDay()),
-      itemList: items,
+      itemList: `1003:${vouchers * level}`,
     };
   });
 }
@@ -55,7 +63,12 @@ function canActivate(player: Player, tier: Tier) {
   const running = TIERS.filter((one) => isActive(player, one));
   return !running.includes(tier) && running.every((one) => tasksOf(player, one).every(({ isGet }) => isGet));
 }
-sell(TIERS, { left: (player, tier) => Number(canActivate(player, tier)) });
+sell(TIERS, {
+  left: (player, tier) => Number(canActivate(player, tier)),
+  bought(player, { level }) {
+    begun(player)[level] = Object.fromEntries(TASKS.map(({ deed }) => [deed, done(player, deed).today]));
+  },
+});
 
 export const bountyAnswers = hallAnswers({
   [CMD_HALL.BOUNTYSTATE]: answer('loginServer.pay.c2s.QueryBountyEmptyParams', () =>
