@@ -1,0 +1,77 @@
+import { AudioManager } from '~/common/audio/AudioManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { addRecordDayTimes } from '~/common/tool/dayTimes';
+import { FormatNumToString } from '~/common/tool/format';
+import { timeFtt } from '~/common/tool/time';
+import { onNewDay } from '~/common/ui/newDay';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { refill, selectTab, type Tab } from '~/common/widget/kit';
+import type { ListView } from '~/common/widget/ListView';
+import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
+import { CARDS, type Ranked, type RicherRanking, rankedOf } from './ranked';
+
+const TODAY = 0;
+
+/** Who has won most from the God of Wealth, today and yesterday. */
+export class RicherRankLayer extends PopupBaseLayer {
+  override openingSound = '';
+  /** Today and yesterday. */
+  tabs: Tab[] = [];
+  /** Shows the first three, whom `makeCards` builds. */
+  rankNode!: Node;
+  makeCards!: (winners: Ranked[]) => Node;
+  /** The places behind them. */
+  listView!: ListView<Ranked>;
+  /** The player himself, with his place if he has one. */
+  selfNode!: Node;
+  makeSelf!: (name: string, score: string, own?: Ranked) => Node;
+  timeTipLabel!: Label;
+  private ranking?: RicherRanking;
+
+  override onLoad() {
+    this.bind(TaskSystemInfo, 'MammonInfo', ({ value }) => {
+      if (!value) return;
+      this.keep(value);
+      this.onClickTap(null, TODAY);
+    });
+    // The hall has asked already; what has changed since then comes with the answer.
+    if (!TaskSystemInfo.MammonInfo) return;
+    this.keep(TaskSystemInfo.MammonInfo);
+    this.show(TODAY);
+  }
+
+  override start() {
+    // Midnight makes today's ranking yesterday's.
+    onNewDay(this, () => TaskSystemInfo.sendQueryMammonInfo());
+    addRecordDayTimes(AccountInfo.userId, 'richerrank_showtimes');
+    TaskSystemInfo.sendQueryMammonInfo();
+  }
+
+  onClickTap(_: unknown, index: number) {
+    AudioManager.playEffect('audio/click');
+    this.show(index);
+  }
+
+  override onClickClose() {
+    this.p_finish(false);
+  }
+
+  private keep(ranking: RicherRanking) {
+    this.ranking = ranking;
+    this.timeTipLabel.text = `结束时间：${timeFtt('yyyy年MM月dd日hh:mm', new Date(ranking.endTime * 1000))}`;
+  }
+
+  private show(index: number) {
+    if (!this.ranking) return;
+    const { todayDaylist, yesterDaylist, todayMammon, yesterdayMammon, rewardList } = this.ranking;
+    const [players, score] = index === TODAY ? [todayDaylist, todayMammon] : [yesterDaylist, yesterdayMammon];
+    const ranked = rankedOf(players, rewardList);
+    const own = ranked.find(({ userID }) => userID === AccountInfo.userId);
+    selectTab(this.tabs, index);
+    refill(this.rankNode, this.makeCards(ranked.slice(0, CARDS)));
+    refill(this.selfNode, this.makeSelf(AccountInfo.nickName, FormatNumToString(score), own));
+    this.listView.setDataSet(ranked.slice(CARDS));
+  }
+}
