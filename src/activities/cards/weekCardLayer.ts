@@ -65,8 +65,11 @@ export class weekCardLayer extends PopupBaseLayer {
     ask(this, PayInfo, 'BackRecvWeekCardNew', () => PayInfo.sendRecvWeekCardNew(card.msgType), {
       button: face.getCardBtn,
       onAnswer: ({ code, msg }) => {
-        showTips(code === 0 ? '领取成功' : msg);
-        if (code === 0) face.showState(true, true);
+        if (code === 0) {
+          face.showState(true, true);
+          // Short, since it lies over what came.
+          showTips('领取成功', 1);
+        } else showTips(msg);
         PayInfo.sendQueryWeekZZCardRequest();
       },
       // It may have been granted all the same.

@@ -1,5 +1,8 @@
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
+import { ShowItems } from '~/common/goods/goodsText';
 import { HallConnection, STATUS_CLOSED, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
@@ -22,6 +25,8 @@ const PACE = 0.2;
 /** Claimable tasks first, then those that run, then what is taken. */
 const orderOf = (task: FundTask) => (isClaimable(task) ? 0 : task.isGet ? 2 : 1);
 
+const isStone = ({ goodsID, goodsCount }: GoodsCount) => goodsID === GOODS_TYPE_STRONG && goodsCount > 0;
+
 /** A ladder of tasks whose rewards open with one purchase a stage. */
 export class growthFundLayer extends PopupBaseLayer {
   override openingSound = '';
@@ -34,14 +39,22 @@ export class growthFundLayer extends PopupBaseLayer {
   listView!: ListView<FundRow>;
   /** Claims whose answer is still to come. */
   private unanswered = 0;
+  /** What they have brought so far: of several it is shown in one. */
+  private grants: (typeof HallGoodsInfo.offsetGoodsInfo)[] = [];
 
   override onLoad() {
     this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendGrowthFundInfo());
     this.bind(TaskSystemInfo, 'GrowthFundInfo', () => this.onUpdateInfo());
     this.bind(TaskSystemInfo, 'GrowthFundTakeInfo', ({ value }) => {
       this.unanswered--;
+      if (!this.unanswered) this.showGrants();
       if (value?.code) showTips(`${value.msg}错误码:${value.code}`);
       TaskSystemInfo.sendGrowthFundInfo();
+    });
+    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      this.grants.push(value);
+      // Each comes ahead of its answer.
+      if (this.unanswered < 2) this.showGrants();
     });
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CLOSED || value === STATUS_CONNECT_FAILURE) this.p_finish();
@@ -86,8 +99,20 @@ export class growthFundLayer extends PopupBaseLayer {
     ask(this, TaskSystemInfo, 'GrowthFundInfo', claim, {
       button,
       isMine: () => this.unanswered <= 0,
-      onSilence: () => TaskSystemInfo.sendGrowthFundInfo(),
+      onSilence: () => {
+        this.unanswered = 0;
+        this.showGrants();
+        TaskSystemInfo.sendGrowthFundInfo();
+      },
     });
+  }
+
+  /** Grants with strengthening stones are shown elsewhere. */
+  private showGrants() {
+    const grants = this.grants.splice(0).filter(({ goodsInfoList }) => !goodsInfoList.some(isStone));
+    const sum = (of: 'gold' | 'gift' | 'present') => grants.reduce((all, grant) => all + grant[of], 0);
+    const goodsInfoList = grants.flatMap((grant) => grant.goodsInfoList);
+    ShowItems({ goodsInfoList, gold: sum('gold'), gift: sum('gift'), present: sum('present') }, 'all');
   }
 
   private onUpdateInfo() {

@@ -1,6 +1,5 @@
 import './animations';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import {
   banner,
@@ -61,7 +60,7 @@ const layout = (self: growthFundLayer) => {
     '2、激活不同阶段，会解锁不同阶段的目标任务',
     '3、解锁段位越高，收集的任务奖励红包也就越丰厚',
   );
-  const root = popup(
+  return popup(
     { title: '成长基金', width: WIDE, close: onClick(self, 'onClickClose'), help },
     banner(
       'green',
@@ -73,8 +72,6 @@ const layout = (self: growthFundLayer) => {
     well(WIDTH, 984, {}, self.listView),
     self.activeButton,
   );
-  root.addComponent(new offsetGoods('no stone'));
-  return root;
 };
 
 export default prefab(growthFundLayer, layout, function* () {
