@@ -1,6 +1,7 @@
 import { signOut, signOutElsewhere } from '~/account/signOut';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { showBusy, showTips } from '~/common/ui/screens';
@@ -37,6 +38,7 @@ export class ConnectionWatch extends Component {
         AccountInfo.sendLoginRequest(AccountInfo.nickName);
         // What he got or spent meanwhile was told to nobody.
         HallGoodsInfo.sendGoodslistInfoRequest();
+        PayInfo.sendPaymentNotifyRequest();
       } else if (value === STATUS_CONNECT_FAILURE) this.reconnect();
     });
     this.bind(AccountInfo, 'userInfoAccount', () => {
