@@ -7,9 +7,8 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_WILD } from '~/common/define/goods';
 import { loadScene, openPrefab } from '~/common/ui/screens';
 import { online } from '~/config/state';
-import { touches } from '~/engine/touch';
 import { find } from './help/find';
-import { play, playUntil, read, tap } from './help/visitor';
+import { play, playUntil, read, tap, tapTwice } from './help/visitor';
 import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
 
@@ -30,13 +29,6 @@ beforeEach(() => {
   return session.signOut;
 });
 
-async function tapTwice(text: string) {
-  const { x, y } = await read(text);
-  for (const finger of [1, 2]) {
-    touches.start(finger, x, y);
-    touches.end(finger, x, y);
-  }
-}
 const cards = () => player.count(GOODS_TYPE_WILD);
 
 /** Into the hall; what was paid before has been told by then. */

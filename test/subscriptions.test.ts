@@ -1,0 +1,140 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { count } from '#server/core/deeds';
+import { give, type Player } from '#server/core/players';
+import { DAY } from '#server/core/time';
+import { purchase } from '#server/hall/payments';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { loadScene, openPrefab, type ScreenName } from '~/common/ui/screens';
+import { online } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { find } from './help/find';
+import { play, playUntil, read, tap, tapTwice } from './help/visitor';
+import type { Network } from './simulation/network';
+import { connect, prepare, signIn } from './simulation/stage';
+
+const WEEK_CARD = 211;
+
+let network: Network;
+let player: Player;
+/** Days that have passed in a moment. */
+let days = 0;
+
+beforeAll(async () => {
+  await prepare();
+  const { date } = clock;
+  clock.date = () => date() + days * DAY * 1000;
+});
+beforeEach(() => {
+  network = connect(1);
+  const session = signIn();
+  player = session.player;
+  online.payChannel = 1;
+  return session.signOut;
+});
+
+async function open<N extends ScreenName>(name: N) {
+  loadScene('hallLayer');
+  await play(1);
+  return openPrefab(name)!;
+}
+async function pay(text: string) {
+  await tapTwice(text);
+  await tapTwice('微信支付');
+}
+/** Tells how much has come since it was last asked. */
+function gains(id: number) {
+  let before = player.count(id);
+  return () => {
+    const gain = player.count(id) - before;
+    before += gain;
+    return gain;
+  };
+}
+
+test('a card brings its goods once a day for a week, on a screen that stays open', async () => {
+  const coins = gains(GOODS_TYPE_COIN);
+  const cards = gains(GOODS_TYPE_WILD);
+  await open('weekCardLayer');
+  await pay('6元购买');
+  for (let day = 1; day <= 7; day++) {
+    await tapTwice('点击领取');
+    await tap('收下奖励');
+    await read('已领取');
+    expect([day, coins(), cards()]).toEqual([day, 100_000, 1]);
+    days++;
+  }
+  await read('6元购买');
+  expect(find('点击领取')).toBeNull();
+});
+
+test('a plan pays at once and each day, once also when the answer is lost; a missed day is gone', async () => {
+  const coins = gains(GOODS_TYPE_COIN);
+  const plan = await open('investPlan');
+  await tap('高级计划');
+  await pay('30元投资');
+  await tap('收下奖励', '确认');
+  expect(coins()).toBe(1_500_000);
+
+  network.delay = () => 0.2;
+  await tapTwice('领取');
+  let share = 0;
+  await playUntil('claim', () => {
+    share = coins();
+    return share;
+  });
+  for (const link of network.links) link.cut();
+  await read('已领取');
+  expect([share, coins()]).toEqual([300_000, 0]);
+  await play(5);
+
+  days++;
+  await read('450000');
+  days++;
+  plan.onClickGet();
+  await read('只能领取投资期间当天的奖励');
+  await read('600000');
+  await read('hall/common/missed');
+  await tapTwice('领取');
+  await tap('收下奖励');
+  await read('已领取');
+  expect(coins()).toBe(600_000);
+
+  await tap('超级计划', '98元投资');
+  await read('您有其他投资计划正在进行');
+});
+
+test('the growth fund hands out all that was earned, once and in one popup', async () => {
+  give(player, GOODS_TYPE_COIN, 1_000_000);
+  count(player, 'shots', 2000);
+  count(player, 'kills', 200);
+  await open('growth_found');
+  await pay('30元激活');
+  await tap('收下奖励');
+  const vouchers = gains(GOODS_TYPE_GIFT);
+  await tapTwice('一键领取');
+  await tap('收下奖励');
+  await play(1);
+  expect([vouchers(), find('收下奖励'), find('领取')]).toEqual([25, null, null]);
+  await tap('一键领取');
+  await read('没有奖励可领取哦~');
+});
+
+test('a pack of the day is sold out until midnight', async () => {
+  const cards = gains(GOODS_TYPE_WILD);
+  await open('dayDiscount');
+  await pay('3元');
+  await tap('收下奖励');
+  await read('明日再来');
+  expect(cards()).toBe(2);
+  days++;
+  await playUntil('new day', () => !find('明日再来'));
+});
+
+test('a card that was paid for while the connection was lost is there when it is back', async () => {
+  await open('weekCardLayer');
+  await read('6元购买');
+  for (const link of network.links) link.cut();
+  await play(0.1);
+  purchase(player, WEEK_CARD);
+  await read('点击领取');
+});
