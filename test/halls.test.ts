@@ -2,9 +2,11 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vi
 import { GEMS, give } from '#server/core/players';
 import { seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
+import { purchase } from '#server/hall/payments';
 import { visitRoom } from '~/app/visit';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
@@ -154,7 +156,10 @@ test('a lost connection comes back by itself; whom the hall then refuses goes to
   const first = player.hall!;
   first.close();
   give(player, GEMS, 5);
+  // He pays in another app: his connection sleeps meanwhile.
+  purchase(player, 131);
   await until(() => player.hall && player.hall !== first);
+  await until(() => PayInfo.paymentNofity?.some(({ payID }) => payID === 131));
   await until(() => GoodsInfoDataCache.getGoodsInfoByID(GEMS).goodsCount === player.count(GEMS));
   expect(told).toEqual({ tips: [], scenes: [] });
 

@@ -36,7 +36,7 @@ export class ConnectionWatch extends Component {
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) {
         AccountInfo.sendLoginRequest(AccountInfo.nickName);
-        // What he got or spent meanwhile was told to nobody.
+        // What he got, spent or paid meanwhile was told to nobody.
         HallGoodsInfo.sendGoodslistInfoRequest();
         PayInfo.sendPaymentNotifyRequest();
       } else if (value === STATUS_CONNECT_FAILURE) this.reconnect();

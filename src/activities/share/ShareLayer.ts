@@ -115,12 +115,10 @@ export class ShareLayer extends PopupBaseLayer {
   }
 
   private onTakeResult({ code, msg, present }: ShareReward) {
-    if (code !== 0) {
-      showTips(`${msg || '兑换失败'} errorcode = ${code}`);
-      return;
-    }
-    this.canTake(false);
-    showRewardLayer([{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }]);
+    if (code === 0) {
+      this.canTake(false);
+      showRewardLayer([{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }]);
+    } else showTips(`${msg || '兑换失败'} errorcode = ${code}`);
     TaskSystemInfo.sendQueryShareInfo();
   }
 }

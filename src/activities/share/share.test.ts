@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Player, VOUCHERS } from '#server/core/players';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
@@ -12,21 +12,24 @@ import { session } from '~/config/state';
 import { director } from '~/engine/director';
 import { ports } from '~/engine/ports';
 import { play, playUntil } from '../../../test/help/visitor';
+import type { Network } from '../../../test/simulation/network';
 import { connect, prepare, signIn } from '../../../test/simulation/stage';
 import { qrCode } from './qrCode';
 import { ShareItem } from './ShareItem';
 import { getShareUrl, ShareLayer } from './ShareLayer';
 
+let network: Network;
 let player: Player;
-beforeAll(async () => {
-  await prepare();
-  connect(7);
-  ({ player } = signIn());
-});
+let signOut: () => void;
+beforeAll(prepare);
 beforeEach(() => {
+  network = connect(7);
+  ({ player, signOut } = signIn());
   vi.mocked(showRewardLayer).mockClear();
   vi.mocked(showTips).mockClear();
 });
+
+afterEach(() => signOut());
 
 async function open() {
   loadScene('share');
@@ -64,6 +67,22 @@ test('vouchers for friends are claimed once, also with a double tap, and stay th
   ]);
   TaskSystemInfo.setShareReward({ code: 5, msg: '', present: 0 });
   expect(tips().at(-1)).toBe('兑换失败 errorcode = 5');
+});
+
+test('a claim whose answer is lost with the connection is neither offered again nor lost', async () => {
+  const share = await open();
+  const earned = Number(share.validScoreLabel.text);
+  const before = player.count(VOUCHERS);
+  share.takeBtn.click();
+  await playUntil('vouchers', () => player.count(VOUCHERS) > before);
+  for (const link of network.links) link.cut();
+  await play(8);
+  expect([player.count(VOUCHERS), share.validScoreLabel.text, share.takeBtn.interactable]).toEqual([
+    before + earned,
+    '0',
+    false,
+  ]);
+  expect(showRewardLayer).not.toHaveBeenCalled();
 });
 
 test('the list tells whose invitation counts', async () => {
