@@ -104,7 +104,7 @@ export default prefab(
         chairID: 2 + index,
       })),
     );
-    screen.onLoad();
+    screen.showRoom();
     screen.onClickTable(3);
     yield 0.2;
     yield '';

@@ -53,7 +53,11 @@ export class roomSelectLayer extends Component {
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
       if (!isIn) this.scheduleOnce(() => this.leave(), 0.1);
     });
+    this.showRoom();
+  }
 
+  /** Lists the tables; from then on each follows its own state. */
+  showRoom() {
     this.m_titleLabel.text = ROOM_TITLES[this.roomIndex - 1] ?? '';
     this.tables = RoomInfo.tableStatusList.map(this.makeTable);
     refill(this.m_layoutNode, ...this.tables);

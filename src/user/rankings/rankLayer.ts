@@ -10,6 +10,8 @@ export type Ranked = Rankings['list1'][number];
 const LISTS = ['list1', 'list2', 'list3'] as const;
 export const RICH = 1;
 export const ENVELOPES = 3;
+/** Rows that the window shows. */
+const VISIBLE = 9;
 
 /** The rankings. Only that of the rich is offered. */
 export class rankLayer extends PopupBaseLayer {
@@ -19,6 +21,8 @@ export class rankLayer extends PopupBaseLayer {
   makeRow!: (player: Ranked, rank: number, type: number) => Node;
   private rankdata?: Rankings;
   private type = RICH;
+  private players: Ranked[] = [];
+  private rows = 0;
 
   override onLoad() {
     for (const [index, tab] of this.tabs.entries()) {
@@ -38,8 +42,18 @@ export class rankLayer extends PopupBaseLayer {
     this.showRows();
   }
 
+  /** Rows further down come one by one, so that the list opens without a pause. */
+  override update() {
+    if (this.rows < this.players.length) this.m_layoutNode.addChild(this.nextRow());
+  }
+
   private showRows() {
-    const players = this.rankdata?.[LISTS[this.type - 1]!] ?? [];
-    refill(this.m_layoutNode, ...players.map((player, index) => this.makeRow(player, index + 1, this.type)));
+    this.players = this.rankdata?.[LISTS[this.type - 1]!] ?? [];
+    this.rows = 0;
+    refill(this.m_layoutNode, ...this.players.slice(0, VISIBLE).map(() => this.nextRow()));
+  }
+
+  private nextRow() {
+    return this.makeRow(this.players[this.rows]!, ++this.rows, this.type);
   }
 }

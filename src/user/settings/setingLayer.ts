@@ -28,6 +28,12 @@ export class setingLayer extends PopupBaseLayer {
   exchange!: Node;
 
   override onLoad() {
+    // The registry stores its marks anew whenever a phone is bound or a name is proven.
+    this.bind(UIManager, 'tipsMarkChange', () => this.refreshDoors());
+    this.refreshUI();
+  }
+
+  refreshUI() {
     const isInRoom = GoodsInfoDataCache.isGame;
     this.exchange.active = !isInRoom;
     this.m_doors.active = !isInRoom && !isReviewed();
@@ -36,8 +42,6 @@ export class setingLayer extends PopupBaseLayer {
     this.m_music.isChecked = AudioManager.getSwitchMusic();
     this.m_musicEffect.isChecked = AudioManager.getSwitchEffect();
     this.m_phone.isChecked = AudioManager.getPhoneVibrate();
-    // The registry stores its marks anew whenever a phone is bound or a name is proven.
-    this.bind(UIManager, 'tipsMarkChange', () => this.refreshDoors());
     this.refreshDoors();
   }
 
