@@ -70,7 +70,8 @@ export class zhaocaimao extends PopupBaseLayer {
     ask(this, ZhaoCaiInfo, 'backMonthlyBonus', () => ZhaoCaiInfo.sendRecvCallMoney(), {
       button: this.mouthBtn,
       onAnswer: ({ code, msg }) => {
-        showTips(code === 0 ? '领取成功' : msg);
+        // Short: what was paid is shown behind it.
+        showTips(code === 0 ? '领取成功' : msg, 1);
         if (code !== 0) return;
         this.isBonusDue = false;
         this.playTime.playGameTime = PLAYED_ENOUGH;
