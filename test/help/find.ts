@@ -1,6 +1,7 @@
 import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
+import type { Node } from '~/engine/node';
 
 interface Place {
   x: number;
@@ -11,11 +12,16 @@ interface Place {
 const REST = 0.1;
 const SWAY = 10;
 
+/** What is still growing from nothing can't be seen, or tapped on purpose. */
+const sizeOf = ({ scaleX, parent }: Node): number => Math.abs(scaleX) * (parent ? sizeOf(parent) : 1);
+const LEAST_SIZE = 0.1;
+
 /** The middle of the topmost thing that shows a text or a picture, or has it for a name. */
 export function find(text: string): Place | null {
   const things: (Component & { text?: unknown; path?: unknown })[] = director.stage.getComponentsInChildren(Component);
   const found = things.findLast(
-    ({ node, text: words, path }) => node.isLive && [words, path, node.name].includes(text),
+    ({ node, text: words, path }) =>
+      node.isLive && [words, path, node.name].includes(text) && sizeOf(node) > LEAST_SIZE,
   );
   if (!found) return null;
   const { x, y, width, height } = found.node.worldBox();

@@ -39,7 +39,8 @@ export class getRewardLayer extends Component {
   }
 
   btnCloseClick() {
-    this.node.destroy();
+    // Still growing: a double tap on what paid for it would close it unseen.
+    if (this.m_bgNode.scale === 1) this.node.destroy();
   }
 
   override onDestroy() {
