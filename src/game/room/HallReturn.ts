@@ -1,5 +1,6 @@
 import { signOutElsewhere } from '~/account/signOut';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
@@ -20,8 +21,11 @@ export class HallReturn extends Component {
 
   override onLoad() {
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CONNECTED) AccountInfo.sendLoginRequest(AccountInfo.nickName);
-      else if (value === STATUS_CONNECT_FAILURE) this.retryLater();
+      if (value === STATUS_CONNECTED) {
+        AccountInfo.sendLoginRequest(AccountInfo.nickName);
+        // Nobody has told him what he paid for meanwhile.
+        PayInfo.sendPaymentNotifyRequest();
+      } else if (value === STATUS_CONNECT_FAILURE) this.retryLater();
     });
     this.bind(AccountInfo, 'userInfoAccount', () => {
       this.lasting = this.scheduleOnce(() => {

@@ -17,7 +17,7 @@ export class fireUpgradeShop extends PopupBaseLayer {
 
   override start() {
     this.bind(PayInfo, 'firePayOrderItem', () => this.show());
-    this.bind(PayInfo, 'paymentNofity', () => this.node.destroy());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.node.destroy());
     this.show();
     PayInfo.sendFirePayOrderItemsRequest();
   }

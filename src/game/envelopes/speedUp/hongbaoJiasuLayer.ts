@@ -29,7 +29,7 @@ export class hongbaoJiasuLayer extends PopupBaseLayer {
 
   override onLoad() {
     this.bind(PayInfo, 'hongbaoJiasu', () => this.refreshUI());
-    this.bind(PayInfo, 'paymentNofity', () => this.node.destroy());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.node.destroy());
     PayInfo.sendHongbaoJiasu();
     AudioManager.playEffect('audio/HongBaoSpeedUp');
   }
