@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '#server/core/players';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM } from '~/common/define/goods';
-import { loadScene, showRewardLayer } from '~/common/ui/screens';
+import { loadScene, openPrefab, showRewardLayer } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { find } from './help/find';
@@ -75,10 +75,13 @@ test('a sale that lost its connection closes', async () => {
   await playUntil('end', () => !find('每日限购0/3次'));
 });
 
-test('at a table the new player has his pack and its goods once, and the popup is gone', async () => {
+test('at a table the packs show their goods once, and that they were bought', async () => {
   await read('商城');
   await enterRoom();
   await tap('hall/icon/new-player', '6元抢购', '微信支付', '收下奖励');
   await playUntil('end', () => !find('新手礼包'));
-  expect(showRewardLayer).toHaveBeenCalledTimes(1);
+  openPrefab('elevenGift');
+  await tap('1 元', '微信支付', '收下奖励');
+  await read('每日限购1/3次');
+  expect(showRewardLayer).toHaveBeenCalledTimes(2);
 });

@@ -1,3 +1,4 @@
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies } from '~/common/define/goods';
@@ -39,6 +40,8 @@ export class elevenGift extends PopupBaseLayer {
       ShowItems(value);
       this.query();
     });
+    // The room shows by itself what arrives there.
+    this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => this.query());
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CLOSED || value === STATUS_CONNECT_FAILURE) this.p_finish();
     });
