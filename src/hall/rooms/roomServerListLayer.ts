@@ -2,7 +2,8 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { ServerInfo, type ServerOnline } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, STATUS_CONNECTED } from '~/common/net/connections';
-import { loadScene, showTips } from '~/common/ui/screens';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
+import { loadScene, showBusy, showTips } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import { settings } from '~/config/settings';
 import { hosts } from '~/config/state';
@@ -10,6 +11,9 @@ import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { FishManager } from '~/game/world/FishManager';
 import { ROOM_NODES } from './roomTitles';
+
+/** Seconds until a player whom no server let in may try again. */
+const PATIENCE = 5;
 
 /** The servers of a room with the players on them; choosing one leads to its tables. */
 export class roomServerListLayer extends Component {
@@ -57,11 +61,19 @@ export class roomServerListLayer extends Component {
     RoomInfo.clearUserInfoList();
     ServerInfo.GameServerInfo = server;
     this.isChangeServer = true;
+    showBusy('进入游戏中', { seconds: PATIENCE, onTimeout: () => this.stop() });
     GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
   }
 
   onClickClose() {
     this.node.destroy();
+  }
+
+  private stop() {
+    this.isChangeServer = false;
+    ServerInfo.GameServerInfo = undefined;
+    GameConnection.closeConnect();
+    showTips(NO_ANSWER);
   }
 
   private refreshUI() {

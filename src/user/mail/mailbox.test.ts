@@ -35,7 +35,6 @@ test('a mail is read and its goods claimed; a refused one can be claimed again',
   await playUntil('goods', () => player.coins === coins + 50_000);
   await tap('收下奖励');
   await read('已领取');
-  expect(UIManager.getTipsMark(UIManager.MAIL_TIP_MARK)).toBe(true);
 });
 
 test('all goods are claimed in a chain, mail by mail, until nothing waits', async () => {
@@ -48,6 +47,11 @@ test('all goods are claimed in a chain, mail by mail, until nothing waits', asyn
   await tap('继续');
   await play(0.5);
   expect([find('继续'), find('一键领取')]).toEqual([null, null]);
+  // One is left, without goods; the hall's red dot goes with it.
+  const isMarked = () => UIManager.getTipsMark(UIManager.MAIL_TIP_MARK);
+  expect(isMarked()).toBe(true);
+  await tap('欢迎登机');
+  expect(isMarked()).toBe(false);
 });
 
 test('unread mail comes first, then what waits to be claimed, the longest list ahead', () => {

@@ -4,7 +4,7 @@ import { button, column, growingWell, inside, label, popup, sprite, WIDE } from 
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { noticeLayer } from './noticeLayer';
-import { mailRow } from './noticeShow';
+import { noticeShow } from './noticeShow';
 
 const WIDTH = inside(WIDE);
 const PADDING = 24;
@@ -14,7 +14,7 @@ const heightOf = (rows: number) => rows * (128 + GAP) - GAP + 2 * PADDING;
 export default prefab(
   noticeLayer,
   (self) => {
-    self.makeRow = (letter) => mailRow(WIDTH - 44, letter, (row) => () => self.onClickItem(row));
+    self.makeRow = (letter) => noticeShow(WIDTH - 44, letter, () => self.onClickItem(letter));
     self.m_descLayerContent = column({ width: WIDTH, gap: GAP, padding: PADDING });
     const box = growingWell(heightOf(8), self.m_descLayerContent, heightOf(4));
     self.not_email = column(

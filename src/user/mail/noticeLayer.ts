@@ -8,14 +8,13 @@ import { refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import { allLetters, isClaimable, isUnread, type Letter } from './letters';
-import type { noticeShow } from './noticeShow';
 
 /** The player's mailbox: he reads his mail, and claims the goods in it one by one or in a chain. */
 export class noticeLayer extends PopupBaseLayer {
   m_descLayerContent!: Node;
   not_email!: Node;
   AllItembtn!: Button;
-  makeRow!: (letter: Letter) => noticeShow;
+  makeRow!: (letter: Letter) => Node;
   private noticeListInfoList: Letter[] = [];
 
   override onLoad() {
@@ -27,12 +26,14 @@ export class noticeLayer extends PopupBaseLayer {
     MessageInfo.sendRequestMessageRequest();
   }
 
-  onClickItem(row: noticeShow) {
-    const { letter } = row;
+  onClickItem(letter: Letter) {
     const { mail } = letter;
-    if (isUnread(mail)) MessageInfo.sendReadtMessageRequest(mail.mailId);
-    mail.readStatus = 1;
-    row.refreshUI();
+    if (isUnread(mail)) {
+      MessageInfo.sendReadtMessageRequest(mail.mailId);
+      mail.readStatus = 1;
+      // The hall's red dot goes by this mark, too.
+      MessageInfo.setUserLogonMsg(MessageInfo.userLogonMsg);
+    }
     openPrefab('noticeDescLayer', this.node, { before: (layer) => layer.setData(letter, this) });
   }
 

@@ -63,7 +63,7 @@ export default prefab(
     self.m_content = input(
       WIDTH,
       '请输入5~150个汉字的描述，客服会在第一时间处理您反馈的问题',
-      { isMultiline: true, style: { size: 32, lineHeight: 52 } },
+      { isMultiline: true, style: { size: 32, lineHeight: 46 } },
       302,
     );
     const choices = CONTACTS.map((contact, index) => choice(contact, index, onClick(self, 'comboboxClicked', contact)));

@@ -27,8 +27,10 @@ export class kefuLayer extends PopupBaseLayer {
   private isSent = false;
 
   comboboxClicked(_?: unknown, contact?: string) {
-    if (contact) this.comboLabel.text = contact;
-    if (contact) this.comboLabel.style = { color: 0xffffff };
+    if (contact) {
+      this.comboLabel.text = contact;
+      this.comboLabel.style = { color: 0xffffff };
+    }
     const isOpen = !this.dropDown.active;
     this.dropDown.active = isOpen;
     this.triangle.runAction(to(0.5, { angle: isOpen ? 0 : 90 }, cubicOut), 'turn');
