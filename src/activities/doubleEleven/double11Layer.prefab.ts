@@ -103,12 +103,7 @@ const layout = (self: double11Layer) => {
   self.lideText = label('', { ...money(42), fit: 420 });
   self.remainTimeText = label('', { ...money(42), fit: 420 });
   self.buyBtn = button('', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 500 });
-  const price = pill(
-    440,
-    58,
-    {},
-    row({ gap: 18 }, label('到手价', TEXT.line), node({ width: 130, height: 50 }, ...prices)),
-  );
+  const price = pill(440, 58, {}, row({ gap: 18 }, label('到手价', TEXT.line), ...prices));
   const root = popup(
     { title: '双十一预售', width: WIDE, close: onClick(self, 'onClickClose') },
     banner('red', node({ x: 256, y: 36 }, ...heroes), goods, price),
@@ -116,7 +111,7 @@ const layout = (self: double11Layer) => {
     wellOf(
       { width: WIDTH, padding: [0, 12, 0, 16], gap: 10 },
       cabinet,
-      row({ gap: 16 }, node({ width: 130, height: 110 }, ...piles), self.poolGoldText),
+      row({ gap: 16 }, ...piles, self.poolGoldText),
       self.poolBtn,
       node({ width: WIDTH, height: 40 }, ...notes),
     ),

@@ -15,8 +15,8 @@ export class LoginChest extends Component {
   canGet!: Node;
   recevied!: Node;
   shuangjie_light!: Node;
-  /** What is in it, in the words of a reward text; none while it can be claimed. */
-  hidden = '';
+  /** What a finger that rests there is told of: a reward text, or nothing while it can be claimed. */
+  contents = '';
 
   show({ days, canGet, isGet, rewardStr }: Milestone, isReached: boolean) {
     const isReady = canGet && !isGet;
@@ -26,6 +26,6 @@ export class LoginChest extends Component {
     this.canGet.active = this.shuangjie_light.active = isReady;
     this.recevied.active = isGet;
     setNodeBright(this.chest, !isGet);
-    this.hidden = isReady ? '' : rewardStr;
+    this.contents = isReady ? '' : rewardStr;
   }
 }

@@ -21,7 +21,7 @@ function dealt(index: number, count: number): Move {
   const line = Math.floor(index / COLUMNS);
   const inLine = Math.min(COLUMNS, count - line * COLUMNS);
   const x = STEP * ((index % COLUMNS) - (inLine - 1) / 2);
-  const y = (count > COLUMNS ? 330 : 240) - 210 * line - CHEST;
+  const y = (count > COLUMNS ? 400 : 240) - 210 * line - CHEST;
   const at = LEAVES + 0.08 * index;
   return keys(
     [at, { scale: 0.2, opacity: 0 }],

@@ -3,7 +3,7 @@ import { GOODS_TYPE_ANY_WORD } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { ask } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
-import type { Bar, Labelled } from '~/common/widget/kit';
+import { type Bar, type Labelled, lightOf } from '~/common/widget/kit';
 import { golden } from '~/common/widget/look';
 import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
@@ -116,7 +116,7 @@ export class loginGift extends Component {
 
   private refreshToday(today: DayGift, tomorrow?: DayGift) {
     this.showGift(this.todayNode, today.rewardStr, false);
-    this.getButton.interactable = !today.isGet;
+    this.getButton.interactable = lightOf(this.getButton).active = !today.isGet;
     this.getButton.label.text = today.isGet ? '已领取' : '领取';
     this.tomorrowShow.active = tomorrow !== undefined;
     if (tomorrow) this.showGift(this.tomorrowNode, tomorrow.rewardStr, true);

@@ -1,4 +1,3 @@
-import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_ANY_WORD, type GoodsCount } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { FormatNumToStringSW } from '~/common/tool/format';
@@ -12,7 +11,6 @@ import {
   drawing,
   halo,
   label,
-  lightOf,
   lit,
   node,
   picture,
@@ -31,7 +29,7 @@ import { Hint } from './Hint';
 import { LoginChest } from './LoginChest';
 import { loginGift } from './loginGift';
 import { PAGE } from './pageSize';
-import { randomWords } from './words';
+import { contentsOf, randomWords } from './words';
 
 const CHESTS = ['green', 'silver', 'violet', 'red', 'gold'];
 const STEP = 190;
@@ -40,13 +38,6 @@ const PANEL = { width: PAGE.width, height: 290 };
 const CELL = 146;
 /** Goods of a day; the red envelope stands beside them. */
 const SLOTS = 3;
-
-const nameOf = (id: number) => GoodsInfoDataCache.getGoodsInfoByID(id).goodsName;
-/** What a chest holds, line by line. */
-const contentsOf = (rewardStr: string) =>
-  OnceGoldSplit(rewardStr)
-    .map(({ goodsID, goodsCount }) => `${goodsID === GOODS_TYPE_ANY_WORD ? '卡片' : nameOf(goodsID)}*${goodsCount}`)
-    .join('\n');
 
 const knot = (set: Enamel) =>
   drawing(36, 36, [
@@ -60,7 +51,7 @@ function loginChest(self: loginGift, color: string, index: number) {
   made.knot = knot('gold').node;
   made.canGet = capsule('可领取', 'green', { y: 104 });
   made.recevied = sprite('hall/common/taken', { y: 4, scale: 0.8 }).node;
-  made.shuangjie_light = halo(330, 330, '#FFB01C');
+  made.shuangjie_light = halo(250, 300, '#FFB01C');
   const chest = node(
     { width: STEP, height: 200, y: -14 },
     made.shuangjie_light,
@@ -68,7 +59,7 @@ function loginChest(self: loginGift, color: string, index: number) {
     made.recevied,
     made.canGet,
   );
-  clickable(chest, onClick(self, 'onClickGetLogin', index)).addComponent(new Hint(() => contentsOf(made.hidden)));
+  clickable(chest, onClick(self, 'onClickGetLogin', index)).addComponent(new Hint(() => contentsOf(made.contents)));
   node(
     { x: STEP * (index - (CHESTS.length - 1) / 2), width: STEP, height: 468 },
     chest,
@@ -118,11 +109,6 @@ export function loginPage(hub: Component): Node {
   self.todayNode = row({ gap: 14 });
   self.tomorrowNode = row({ gap: 14 });
   self.getButton = lit(button('领取', 'gold', onClick(self, 'onClickGetGift'), { size: 'large', width: 230 }));
-  const interact = self.getButton.onInteractable;
-  self.getButton.onInteractable = (interactable, made) => {
-    interact?.(interactable, made);
-    lightOf(made).active = interactable;
-  };
   const lock = column({ width: 230, gap: 8 }, picture('hall/room/lock', 84), label('明天来领', TEXT.line));
   self.tomorrowShow = dayPanel('明日礼物', 'violet', self.tomorrowNode, lock);
   const page = column(

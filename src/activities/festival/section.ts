@@ -39,7 +39,6 @@ export class section extends PopupBaseLayer {
     if (!page) return;
     selectTab(this.tabs, mode - 1);
     this.slogan.text = page.slogan;
-    for (const old of [...this.ShowContent.children]) old.destroy();
     refill(this.ShowContent, page.build(this));
   }
 

@@ -1,6 +1,4 @@
-import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import { GOODS_TYPE_SKIN_DAYS, WORD_CARDS } from '~/common/define/goods';
-import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { WORD_CARDS } from '~/common/define/goods';
 import { FormatNumToStringSW } from '~/common/tool/format';
 import {
   button,
@@ -22,7 +20,7 @@ import type { Node } from '~/engine/node';
 import { collectWordLayout } from './collectWordLayout';
 import { Hint } from './Hint';
 import { PAGE } from './pageSize';
-import { type Exchange, isComplete } from './words';
+import { contentsOf, type Exchange, isComplete } from './words';
 
 const STRIP = 158;
 const CAPTION = 40;
@@ -35,15 +33,6 @@ const ONE_LINE = 5;
 const BIG = { height: 373, chest: 214, card: 108, columns: 4 };
 const SMALL = { height: 200, chest: 158, card: 92, columns: ONE_LINE };
 const LACKING = 0xff6a5a;
-
-const contentsOf = ({ rewardStr }: Exchange) =>
-  OnceGoldSplit(rewardStr)
-    .map(({ goodsID, goodsCount }) =>
-      goodsID === GOODS_TYPE_SKIN_DAYS
-        ? `皮肤*${goodsCount}天`
-        : `${GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName}*${FormatNumToStringSW(goodsCount)}`,
-    )
-    .join('\n');
 
 function wordCard(index: number, owned: number, needed: number, size: number): Node {
   const isShort = owned < needed;
@@ -65,7 +54,7 @@ function wordRow(self: collectWordLayout, exchange: Exchange, owned: number[]): 
     box && halo(1.3 * chest, 1.1 * chest, height === BIG.height ? '#FFB01C' : '#ffffff'),
     box && picture(`hall/chest/${box}`, chest),
   );
-  if (box) place.addComponent(new Hint(() => contentsOf(exchange)));
+  if (box) place.addComponent(new Hint(() => contentsOf(exchange.rewardStr, FormatNumToStringSW)));
   const change = button('兑换', 'gold', () => self.onClickChange(exchange), { width: 176 });
   // Grey, but it says what is missing.
   if (!isComplete(exchange, owned)) paint(change, 'grey');

@@ -1,0 +1,139 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { COINS, type Player } from '#server/core/players';
+import { DAY, startOfWeek } from '#server/core/time';
+import { purchase } from '#server/hall/payments';
+import { AudioManager } from '~/common/audio/AudioManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
+import { canvas, loadScene, showTips } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
+import { buyOffer } from '~/platform/payment/purchase';
+import { play, playUntil } from '../../../test/help/visitor';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { double11Layer } from './double11Layer';
+
+vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
+
+const [DEPOSIT, BALANCE] = [421, 431];
+/** Noon of a day of the sale, from Monday 0. */
+const noon = (monday: number, day: number) => 1000 * (monday + (day + 0.5) * DAY);
+
+let player: Player;
+let network: ReturnType<typeof connect>;
+let monday: number;
+beforeAll(async () => {
+  await prepare();
+  network = connect(11);
+  ({ player } = signIn());
+  monday = startOfWeek() + 7 * DAY;
+});
+beforeEach(() => void vi.clearAllMocks());
+
+async function goTo(day: number, week = 0) {
+  const from = noon(monday, day + 7 * week) - 1000 * clock.now;
+  clock.date = () => from + 1000 * clock.now;
+  await play(2);
+}
+async function open(vip = 0) {
+  AccountInfo.menberOrder = vip;
+  PayInfo.setDouble11Gift(null);
+  loadScene('double11Layer');
+  director.step(0);
+  await playUntil('packs', () => PayInfo.double11Gift);
+  return canvas()!.getComponent(double11Layer)!;
+}
+const looks = ({ buyBtn, poolBtn }: double11Layer) =>
+  [buyBtn, poolBtn].map(({ label, interactable }) => label.text + (interactable ? '!' : ''));
+const shown = ({ lottyNode }: double11Layer) =>
+  lottyNode.reels.map(({ node }) => node.children.findIndex(({ y }) => Math.abs(y) < 1)).join('');
+
+test.each([
+  [1, 0],
+  [2, 1],
+  [4, 1],
+  [5, 2],
+])('VIP %i sees pack %i first', async (vip, tab) => {
+  const { tabNode } = await open(vip);
+  expect(tabNode.findIndex(({ isCurrent }) => isCurrent)).toBe(tab);
+});
+
+test('a pack is paid in two parts, and what was drawn day by day comes with the second', async () => {
+  await goTo(0);
+  const sale = await open();
+  expect(looks(sale)).toEqual(['定金￥1!', '支付定金可摇奖']);
+  purchase(player, DEPOSIT);
+  await play(0.5);
+
+  let pool = 0;
+  for (let day = 0; day < 5; day++) {
+    await goTo(day);
+    expect(looks(sale)).toEqual(['支付尾款￥6!', '点击摇奖!']);
+    sale.onClickLotty();
+    sale.onClickLotty();
+    expect(looks(sale)).toEqual(['支付尾款￥6!', '明日再来']);
+    await play(7);
+    pool += PayInfo.double11Lottery;
+    expect([shown(sale), sale.poolGoldText.text]).toEqual([
+      String(PayInfo.double11Lottery).padStart(7, '0'),
+      `奖池金币已累计：${pool}`,
+    ]);
+  }
+  sale.onClickBuy();
+  expect(showTips).toHaveBeenCalledExactlyOnceWith('还未到支付尾款时间');
+
+  await goTo(5);
+  expect(looks(sale)).toEqual(['支付尾款￥6!', '未支付尾款']);
+  sale.onClickBuy();
+  expect(vi.mocked(buyOffer).mock.calls[0]![0]).toMatchObject({ id: BALANCE, price: 6 });
+  purchase(player, BALANCE);
+  await play(0.5);
+  expect(looks(sale)).toEqual(['已购买', '领取!']);
+  const coins = player.count(COINS);
+  sale.onClickLotty();
+  sale.onClickLotty();
+  await play(0.5);
+  expect([player.count(COINS) - coins, ...looks(sale)]).toEqual([pool, '已购买', '已领取']);
+
+  sale.onCLickTabBtn(null, 1);
+  expect([shown(sale), ...looks(sale)]).toEqual(['9999999', '预售已结束', '未参与预售']);
+  sale.onCLickTabBtn(null, 0);
+  expect(shown(sale)).toBe(String(PayInfo.double11Lottery).padStart(7, '0'));
+});
+
+test('a draw that is refused or not answered gives its button back; without the hall the popup closes', async () => {
+  await goTo(0, 1);
+  const sale = await open();
+  purchase(player, DEPOSIT);
+  await play(0.5);
+
+  const start = vi.spyOn(AudioManager, 'playEffect');
+  vi.spyOn(PayInfo, 'sendQueryDouble11Lottery').mockImplementationOnce(() =>
+    PayInfo.setBackDouble11Lottery({ code: 1, msg: '稍后再试', gold: 0 }),
+  );
+  sale.onClickLotty();
+  await play(0.5);
+  expect(showTips).toHaveBeenLastCalledWith('稍后再试');
+  expect([start.mock.calls.length, looks(sale)[1]]).toEqual([0, '点击摇奖!']);
+
+  vi.spyOn(PayInfo, 'sendQueryDouble11Lottery').mockImplementationOnce(() => {});
+  sale.onClickLotty();
+  await play(5.5);
+  expect(showTips).toHaveBeenLastCalledWith(NO_ANSWER);
+  expect(looks(sale)[1]).toBe('点击摇奖!');
+
+  // It draws on when the popup is closed: the sound ends, and the hall hears of the pool.
+  const stop = vi.spyOn(AudioManager, 'setStopEffect');
+  sale.onClickLotty();
+  await play(2);
+  sale.onClickClose();
+  const query = vi.spyOn(PayInfo, 'sendQueryDouble11GiftRequset');
+  await play(5);
+  expect([stop.mock.calls.length, query.mock.calls.length]).toEqual([1, 1]);
+
+  const other = await open();
+  for (const link of network.links) link.cut();
+  await play(0.1);
+  expect(other.isValid).toBe(false);
+});

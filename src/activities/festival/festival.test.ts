@@ -1,0 +1,159 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { COINS, type Player } from '#server/core/players';
+import { purchase } from '#server/hall/payments';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { WORD_CARDS } from '~/common/define/goods';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
+import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
+import { buyOffer } from '~/platform/payment/purchase';
+import { play, playUntil } from '../../../test/help/visitor';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { buyGift } from './buyGift';
+import { collectWordLayout } from './collectWordLayout';
+import { loginGift, progressOf } from './loginGift';
+import { openBox } from './openBox';
+import { section } from './section';
+
+vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
+
+let player: Player;
+let network: ReturnType<typeof connect>;
+beforeAll(async () => {
+  await prepare();
+  network = connect(3);
+  ({ player } = signIn());
+});
+
+let hub: section;
+beforeEach(async () => {
+  TaskSystemInfo.setDoubleSection(null);
+  loadScene('section');
+  director.step(0);
+  hub = canvas()!.getComponent(section)!;
+  await playUntil('festival', () => TaskSystemInfo.doubleSection);
+  vi.clearAllMocks();
+});
+
+const page = <T>(kind: abstract new (...args: never[]) => T) =>
+  hub.node.getComponentsInChildren(kind as never)[0] as unknown as T;
+/** The rewards that were shown, as "id:count". */
+const rewards = () =>
+  vi.mocked(showRewardLayer).mock.lastCall?.[0].map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`) ?? [];
+const words = () => WORD_CARDS.reduce((sum, id) => sum + player.count(id), 0);
+/** What the player has more of after this. */
+async function gain(act: () => void) {
+  const before = [player.count(COINS), words()];
+  act();
+  await play(0.5);
+  return [player.count(COINS) - before[0]!, words() - before[1]!];
+}
+
+test('each day brings its gift and each milestone its chest, once, while the popup stands open', async () => {
+  const { date } = clock;
+  const claims: string[] = [];
+  for (let day = 1; day <= 18; day++) {
+    const { getButton, chests, tomorrowShow } = page(loginGift);
+    expect([getButton.interactable, tomorrowShow.active]).toEqual([true, day < 18]);
+    const twice = () => {
+      getButton.click();
+      getButton.click();
+    };
+    expect(await gain(twice)).toEqual([5000 * day, 1]);
+    expect([getButton.interactable, getButton.label.text]).toEqual([false, '已领取']);
+    for (const [index, chest] of chests.entries()) {
+      if (!chest.canGet.active) continue;
+      const [, cards] = await gain(() => {
+        page(loginGift).onClickGetLogin(null, index);
+        page(loginGift).onClickGetLogin(null, index);
+      });
+      claims.push(`${chest.days.text}: ${cards}`);
+    }
+    // The hall's red dot.
+    expect(TaskSystemInfo.doubleSection!.isRed).toBe(false);
+    clock.date = () => date() + day * 86_400_000;
+    await play(2);
+  }
+  expect(claims).toEqual(['第3天: 2', '第5天: 3', '第8天: 4', '第12天: 5', '第18天: 8']);
+  clock.date = date;
+  expect(showTips).not.toHaveBeenCalled();
+});
+
+test('a claim that is lost with the connection says so, and can be made again', async () => {
+  const { date } = clock;
+  // In steps: messages carry only a part of the time.
+  for (const days of [20, 40]) {
+    clock.date = () => date() + days * 86_400_000;
+    await play(2);
+  }
+  const { getButton } = page(loginGift);
+  getButton.click();
+  for (const link of network.links) link.cut();
+  expect(getButton.interactable).toBe(false);
+  await play(5.5);
+  expect(showTips).toHaveBeenCalledWith(NO_ANSWER);
+  expect(getButton.interactable).toBe(true);
+  // The player has turned to another page by the time of the answer.
+  getButton.click();
+  hub.onClickChoose(null, 2);
+  await playUntil('prize', () => vi.mocked(openPrefab).mock.calls.some(([name]) => name === 'openBox'));
+  await playUntil('rewards', () => rewards().length);
+  expect(rewards()).toContain('999:1');
+  clock.date = date;
+});
+
+test('a pack deals the cards that the server drew, and shows the rest behind the box', async () => {
+  hub.onClickChoose(null, 2);
+  const bought = async () => {
+    const [, cards] = await gain(() => purchase(player, 412));
+    return [cards, hub.node.getComponentsInChildren(openBox).length];
+  };
+  expect(await bought()).toEqual([3, 0]);
+  page(buyGift).onClickBuy(null, 1);
+  expect(vi.mocked(buyOffer).mock.calls[0]![0]).toMatchObject({ id: 412, price: 30 });
+  expect(await bought()).toEqual([3, 1]);
+  expect(rewards()).toEqual([]);
+  await playUntil('rewards', () => rewards().length);
+  expect(rewards()).toEqual(['999:3', '1201:5', '1001:4200000', '1002:150']);
+});
+
+test('a set of words is exchanged once for each tap that has its cards; a refusal brings them back', async () => {
+  hub.onClickChoose(null, 3);
+  for (const id of WORD_CARDS) player.goods.set(id, 1);
+  TaskSystemInfo.sendDoubleSectionQuery();
+  await play(0.5);
+  const list = page(collectWordLayout);
+  const counts = () => list.counts.map(({ text }) => text).join('');
+  const [all, , , , , pair] = TaskSystemInfo.collectWordItem!.asubitem;
+
+  // The hall knows of fewer cards than the page shows.
+  player.goods.set(WORD_CARDS[0]!, 0);
+  list.onClickChange(pair!);
+  expect(counts()).toBe('00111111');
+  await play(0.5);
+  expect(showTips).toHaveBeenCalledWith('卡片不足，无法兑换');
+  expect(counts()).toBe('01111111');
+
+  player.goods.set(WORD_CARDS[0]!, 1);
+  TaskSystemInfo.sendDoubleSectionQuery();
+  await play(0.5);
+  const [coins] = await gain(() => {
+    list.onClickChange(all!);
+    list.onClickChange(all!);
+  });
+  expect([coins, counts()]).toEqual([1_000_000, '00000000']);
+  expect(vi.mocked(showRewardLayer).mock.calls).toHaveLength(1);
+  expect(vi.mocked(showRewardLayer).mock.lastCall![0][0]).toMatchObject({ goodsID: 6666, desp: '7天' });
+});
+
+test.each([
+  [0, 0],
+  [3, 0],
+  [4, 1 / 8],
+  [5, 1 / 4],
+  [12, 3 / 4],
+  [20, 1],
+])('after %i days the line leads to %d', (days, share) => {
+  expect(progressOf(days, [3, 5, 8, 12, 18])).toBe(share);
+});
