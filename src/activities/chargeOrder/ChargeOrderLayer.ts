@@ -1,6 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { timeFtt } from '~/common/tool/time';
+import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { type Labelled, refill, selectTab, type Tab } from '~/common/widget/kit';
@@ -31,11 +32,11 @@ export class ChargeOrderLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(PayInfo, 'ChargeOrderInfo', ({ value }) => value && this.updateChargeOrderInfo(value));
-    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryChargeOrderInfo());
-    onNewDay(this, () => PayInfo.sendQueryChargeOrderInfo());
+    this.bind(PayInfo, 'paymentNofity', () => this.query());
+    onNewDay(this, () => this.query());
     // Who has paid more begins at a higher price.
     this.updateIndex(Math.min(Math.floor(AccountInfo.menberOrder / 2), this.tabBtnList.length - 1));
-    PayInfo.sendQueryChargeOrderInfo();
+    this.query();
   }
 
   onClickTab(_: unknown, index: number) {
@@ -44,6 +45,11 @@ export class ChargeOrderLayer extends PopupBaseLayer {
 
   onClickBuyPackage() {
     if (this.buyInfo) buyOffer(this.buyInfo, this.node);
+  }
+
+  /** Nothing is bought until it is known what can be: a pack that is just paid for is not paid for again. */
+  private query() {
+    ask(this, PayInfo, 'ChargeOrderInfo', () => PayInfo.sendQueryChargeOrderInfo(), { button: this.buyBtn });
   }
 
   private updateChargeOrderInfo(info: ChargeOrders) {

@@ -2,6 +2,7 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import type { Player } from '#server/core/players';
 import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { canvas, loadScene, showRewardLayer } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -38,12 +39,13 @@ const marks = ({ rewardNode }: ChargeOrderLayer) =>
       .find((text) => /可购|已购买/.test(text)),
   );
 
-/** Buys what is on offer, and lets the servers complete the payment. */
+/** Buys what is on offer, and taps on as soon as it is paid for. */
 async function buy(popup: ChargeOrderLayer) {
-  popup.onClickBuyPackage();
+  popup.buyBtn.click();
   const [offer] = vi.mocked(buyOffer).mock.lastCall!;
   purchase(player, offer.id);
-  await play(0.5);
+  await playUntil('payment', () => PayInfo.paymentNofity?.some(({ payID }) => payID === offer.id));
+  await play(0.5, () => popup.buyBtn.click());
   return offer.price;
 }
 
@@ -59,7 +61,6 @@ test('a ladder is climbed by one pack a day, and the next day opens the next by 
   expect(vi.mocked(showRewardLayer)).toHaveBeenCalledOnce();
   expect([current(popup), marks(popup)]).toEqual([2, ['已购买', '明日可购', undefined]]);
   expect([popup.buyBtn.interactable, popup.buyBtn.label.text]).toEqual([false, '明日再来']);
-  popup.onClickBuyPackage();
   expect(buyOffer).toHaveBeenCalledOnce();
 
   const { date } = clock;

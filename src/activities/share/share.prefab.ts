@@ -34,6 +34,7 @@ import { list } from '~/common/widget/ListView';
 import { box, money, onEnamel, TEXT } from '~/common/widget/look';
 import { settings } from '~/config/settings';
 import type { Node } from '~/engine/node';
+import { view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
 import { ShareItem } from './ShareItem';
 import { ShareLayer } from './ShareLayer';
@@ -67,19 +68,19 @@ const arrow = (x: number) => sprite('hall/guide/jiantou_you', { x, scale: 0.42, 
 function poster(self: ShareLayer): Node {
   self.qrcodeNode = drawing(380, 380, [], { y: -220 });
   const close = closeButton(() => self.showSharePicture(false));
-  const hold = new HoldButton();
-  hold.longTouchEvent = () => self.saveSharePic();
-  hold.doubleClickEvent = () => self.showSharePicture(false);
+  close.node.setPosition(470, 880);
+  const hold = Object.assign(new HoldButton(), {
+    longTouchEvent: () => self.saveSharePic(),
+    doubleClickEvent: () => self.showSharePicture(false),
+  });
   const page = on(
     hold,
-    {},
+    { width: view.width, height: view.height },
     sprite('hall/share/poster'),
     label(languages.zh.label_text[433], { ...TEXT.title, size: 60 }, { y: 124 }),
     self.qrcodeNode,
     label(settings.isNative ? '长按图片保存到相册' : '截图发给好友', { ...TEXT.title, size: 42 }, { y: -526 }),
   );
-  page.node.setSize(1080, 1920);
-  close.node.setPosition(470, 880);
   return node({ active: false }, dim(), page, close);
 }
 
