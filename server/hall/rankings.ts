@@ -2,8 +2,9 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { done } from '../core/deeds';
 import { type Person, people } from '../core/people';
-import { type Player, world } from '../core/players';
+import { type Player, partOf, world } from '../core/players';
 import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
+import { sendMail } from './mail';
 
 const LONGEST = 50;
 
@@ -44,6 +45,17 @@ const TIERS: [target: number, places: number, reward: string][] = [
   [300_000_000, 1, '1003:2000'],
 ];
 const SETTLEMENT = 18 * 3600;
+
+const winRace = partOf('winRace', () => ({ settled: 0 }));
+
+/** Behind the day's settlement the first look brings a mail with the rewards of all tiers that the player has a place in. */
+function settleWinRace(player: Player, tiers: { selfIndex: number; reward: string }[]) {
+  const end = startOfDay() + SETTLEMENT;
+  if (seconds() < end || winRace(player).settled >= end) return;
+  winRace(player).settled = end;
+  const rewards = tiers.filter(({ selfIndex }) => selfIndex).map(({ reward }) => reward);
+  if (rewards.length) sendMail(player, '赢金争霸', '恭喜您登上赢金争霸榜，奖励已送达，请查收。', rewards.join('|'));
+}
 
 export const rankingAnswers = hallAnswers({
   [CMD_HALL.QUERY_WEALTH_RANKING]: answer('loginServer.ranking.c2s.QueryWealthRanking', () =>
@@ -100,6 +112,19 @@ export const rankingAnswers = hallAnswers({
       (one) => done(one, 'coins').today,
       ({ wealth }) => wealth * 1000,
     );
+    const list = TIERS.map(([targetGold, totalNum, reward], index) => {
+      const placed = winners.filter(({ score }) => score >= targetGold).slice(0, totalNum);
+      return {
+        id: index + 1,
+        totalNum,
+        curNum: placed.length,
+        targetGold,
+        reward,
+        selfIndex: placed.findIndex(({ userID }) => userID === player.userId) + 1,
+        userList: placed.map((one, place) => ({ ...one, id: place + 1 })),
+      };
+    });
+    settleWinRace(player, list);
     const untilSettlement = startOfDay() + SETTLEMENT - seconds();
     return reply('loginServer.activity.s2c.BackDayWinGoldRanking', {
       isOpen: true,
@@ -107,18 +132,7 @@ export const rankingAnswers = hallAnswers({
       endTime: startOfWeek() + WEEK,
       leftTime: untilSettlement > 0 ? untilSettlement : untilSettlement + DAY,
       gold: done(player, 'coins').today,
-      list: TIERS.map(([targetGold, totalNum, reward], index) => {
-        const placed = winners.filter(({ score }) => score >= targetGold).slice(0, totalNum);
-        return {
-          id: index + 1,
-          totalNum,
-          curNum: placed.length,
-          targetGold,
-          reward,
-          selfIndex: placed.findIndex(({ userID }) => userID === player.userId) + 1,
-          userList: placed.map((one, place) => ({ ...one, id: place + 1 })),
-        };
-      }),
+      list,
     });
   }),
 });

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest';
+import { count } from '#server/core/deeds';
+import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
+import { canvas, loadScene } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
+import { play } from '../../../test/help/visitor';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { WinRaceLayer } from './WinRaceLayer';
+
+test('whoever looks on as the race ends gets his rewards by mail, once, and sees the next one begin', async () => {
+  await prepare();
+  connect(7);
+  const since = clock.now;
+  const evening = new Date(2026, 2, 5, 17, 59, 54).getTime();
+  clock.date = () => evening + (clock.now - since) * 1000;
+  const { player, signOut } = signIn();
+  count(player, 'coins', 3_500_000);
+
+  loadScene('WinRaceLayer');
+  director.step(0);
+  await play(1);
+  const race = canvas()!.getComponent(WinRaceLayer)!;
+  const rewards = () => MessageInfo.userLogonMsg.filter(({ title }) => title === '赢金争霸').map(({ items }) => items);
+  expect([race.leftTimeLabel.text.startsWith('剩余时间： 00:00:0'), rewards()]).toEqual([true, []]);
+  await play(9);
+  expect([race.leftTimeLabel.text.startsWith('剩余时间： 23:59:5'), rewards()]).toEqual([
+    true,
+    ['1001:50000|1001:200000|'],
+  ]);
+  signOut();
+});
