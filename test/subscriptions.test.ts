@@ -3,6 +3,9 @@ import { count } from '#server/core/deeds';
 import { give, type Player } from '#server/core/players';
 import { DAY } from '#server/core/time';
 import { purchase } from '#server/hall/payments';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { loadScene, openPrefab, type ScreenName } from '~/common/ui/screens';
 import { online } from '~/config/state';
@@ -13,6 +16,7 @@ import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
 
 const WEEK_CARD = 211;
+const HIGHER_PLAN = 222;
 
 let network: Network;
 let player: Player;
@@ -117,6 +121,10 @@ test('the growth fund hands out all that was earned, once and in one popup', asy
   expect([vouchers(), find('收下奖励'), find('领取')]).toEqual([25, null, null]);
   await tap('一键领取');
   await read('没有奖励可领取哦~');
+
+  TaskSystemInfo.setGrowthFundInfo({ ...TaskSystemInfo.GrowthFundInfo!, isFinish: true });
+  await read('所有任务都完成');
+  expect(find('一键领取')).toBeNull();
 });
 
 test('a pack of the day is sold out until midnight', async () => {
@@ -128,6 +136,40 @@ test('a pack of the day is sold out until midnight', async () => {
   expect(cards()).toBe(2);
   days++;
   await playUntil('new day', () => !find('明日再来'));
+});
+
+test('a card that has run out is refused with the reason, and is on sale again', async () => {
+  const popup = await open('weekCardLayer');
+  await pay('6元购买');
+  await read('点击领取');
+  days += 7;
+  popup.onClickGet(null, 0);
+  await read('该卡未激活或已过期');
+  await read('6元购买');
+  await play(2);
+
+  PayInfo.setZhizunCardData({ ...PayInfo.ZhizunCardData!, showNormal: false });
+  await read('30元购买');
+  expect(find('超值卡')).toBeNull();
+});
+
+test('the plan that suits the VIP level is shown first; one bought elsewhere keeps the others from being sold', async () => {
+  await open('investPlan');
+  await read('30万金币');
+  for (const [vip, dividend] of [
+    [3, '150万金币'],
+    [9, '500万金币'],
+  ] as const) {
+    await tap('close');
+    AccountInfo.menberOrder = vip;
+    openPrefab('investPlan');
+    await read(dividend);
+  }
+  purchase(player, HIGHER_PLAN);
+  await tap('收下奖励');
+  expect(find('投资成功！')).toBeNull();
+  await tap('98元投资');
+  await read('您有其他投资计划正在进行');
 });
 
 test('a card that was paid for while the connection was lost is there when it is back', async () => {
