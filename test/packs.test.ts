@@ -68,6 +68,21 @@ test('the packs of the activities are bought from the hall: what is shown has co
   clock.date = date;
 });
 
+test('what was paid for while the connection was lost is told as soon as it is back', async () => {
+  await tap('活动', 'midautumn', '388元抢购');
+  await read('微信支付');
+  const { delay } = network;
+  const { coins } = player;
+  network.delay = () => 0.5;
+  await tap('微信支付');
+  await playUntil('payment', () => player.coins > coins);
+  for (const link of network.links) link.cut();
+  network.delay = delay;
+  await tap('收下奖励');
+  await playUntil('end', () => !find('中秋战机') && !find('midautumn'));
+  expect(showRewardLayer).toHaveBeenCalledTimes(1);
+});
+
 test('a sale that lost its connection closes', async () => {
   await tap('礼包', 'elevenGift');
   await read('限购礼包');

@@ -22,6 +22,7 @@ import {
   row,
   scrollWell,
   sprite,
+  swept,
   tab,
   WIDE,
 } from '~/common/widget/kit';
@@ -88,7 +89,8 @@ function envelope(self: NewPlayer7day): Node {
 const layout = (self: NewPlayer7day) => {
   self.pointTipLabel = label('', { ...TEXT.line, fit: 480 });
   self.pointLabel = headline('', 52);
-  self.pointProgress = progress(474);
+  self.pointProgress = swept(progress(474));
+  self.flashLight = self.pointProgress.node.getChild('sweep')!;
   const time = capsule('');
   self.timeOutLabel = time.label;
   self.dayTabList = Array.from({ length: DAYS }, (_, index) => dayTab(self, index));

@@ -50,6 +50,8 @@ export class NewPlayer7day extends PopupBaseLayer {
   pointTipLabel!: Label;
   pointLabel!: Label;
   pointProgress!: Bar;
+  /** Passes over the bar while points are missing. */
+  flashLight!: Node;
   timeOutLabel!: Label;
   openRedPacketSketon!: Skeleton;
   hintFinger!: Node;
@@ -170,6 +172,7 @@ export class NewPlayer7day extends PopupBaseLayer {
     this.pointTipLabel.text = `获得${targetScore}积分可打开红包`;
     this.pointLabel.text = `当日积分：${currentScore}/${targetScore}`;
     this.pointProgress.progress = Math.min(1, currentScore / targetScore);
+    this.flashLight.active = currentScore < targetScore;
 
     const { openRedPacketSketon: skeleton, hintFinger } = this;
     const envelope = envelopeOf(day);

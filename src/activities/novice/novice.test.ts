@@ -98,6 +98,16 @@ test('a reward is claimed once, whatever the taps and the network do', async () 
   await playUntil('word', () => said() === NO_ANSWER);
   await playUntil('truth', () => find('当日积分：60/60'));
   expect([shown().length, find('领取')]).toEqual([2, null]);
+
+  // So does the wish to open the envelope.
+  vi.mocked(showTips).mockClear();
+  network.delay = () => 0.5;
+  await tapTwice('第1天迎新红包');
+  await play(0.7);
+  for (const link of network.links) link.cut();
+  network.delay = delay;
+  await playUntil('word', () => said() === NO_ANSWER);
+  await read('35.50/100元');
 });
 
 test('at a table, too, a claim shows its reward once', async () => {
