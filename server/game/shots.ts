@@ -78,6 +78,7 @@ export function win(seat: Seat, target: Target, stake: number, supply = random(1
   count(player, 'kills');
   countPlane(player);
   count(player, 'coins', stake * multiple);
+  if (kind === REELS) count(player, 'mammon', stake * multiple);
   give(player, VOUCHERS, fishPresent);
   tellCatch(seat, target, { fishScore: stake * multiple, fishMulti: multiple, goods, fireSupply, fishPresent });
   if (goods.length) trade(player, goods);

@@ -26,8 +26,6 @@ function rank(scoreOf: (player: Player) => number, madeUp: (person: Person) => n
     .slice(0, LONGEST);
 }
 
-/** The richer ranking goes by coins won in rooms, a point for each thousand. */
-const points = (coins: number) => Math.floor(coins / 1000);
 const POINT_REWARDS = [5_000_000, 3_000_000, 1_000_000, 500_000, 200_000].map((gold, index) => ({
   gold,
   present: Math.max(0, 300 - index * 100),
@@ -87,17 +85,17 @@ export const rankingAnswers = hallAnswers({
 
   [CMD_HALL.MAMMON_RANK]: answer('loginServer.activity.c2s.QueryMammonRanking', (player) => {
     const today = rank(
-      (one) => points(done(one, 'coins').today),
+      (one) => done(one, 'mammon').today,
       ({ wealth }) => wealth,
     );
     const yesterday = rank(
-      () => 0,
+      (one) => done(one, 'mammon').yesterday,
       ({ wealth, faceID }) => wealth - faceID,
     );
     const named = (list: typeof today) => list.map(({ score, ...one }) => ({ ...one, mammon: score }));
     return reply('loginServer.activity.s2c.BackMammonRanking', {
-      todayMammon: points(done(player, 'coins').today),
-      yesterdayMammon: 0,
+      todayMammon: done(player, 'mammon').today,
+      yesterdayMammon: done(player, 'mammon').yesterday,
       startTime: startOfWeek(),
       endTime: startOfWeek() + WEEK,
       isFinish: false,

@@ -25,7 +25,6 @@ import {
   WIDE,
 } from '~/common/widget/kit';
 import { onEnamel, TEXT } from '~/common/widget/look';
-import { clock } from '~/engine/clock';
 import { onClick } from '~/engine/widgets/button';
 import { bountyDataManager } from './bountyDataManager';
 import { type BountyTask, type BountyTier, bountyLayer, rewardOf, stateOf, VISIBLE } from './bountyLayer';
@@ -103,23 +102,19 @@ export default prefab(bountyLayer, layout, function* (popup) {
   yield 0.5;
   yield '';
   const record = bountyDataManager.bountyInfomation!;
-  const today = clock.date() / 1000;
-  const shares = [1, 1, 0.5, 1];
-  const list = record.list.map((tier) => {
-    const [first, ...others] = tier.list;
-    const tasks = [first!, ...others, first!].map((task, index) => ({
+  const shares = [1, 0.5, 1];
+  const list = record.list.map((tier) => ({
+    ...tier,
+    isActive: tier.level === 2,
+    list: tier.list.map((task, index) => ({
       ...task,
       currentNum: shares[index]! * task.totalNum,
       isGet: index === 0,
-    }));
-    return { ...tier, isActive: tier.level === 2, list: tasks };
-  });
+    })),
+  }));
   popup.onbtnTitleClick(null, 2);
-  bountyDataManager.finishedTaskList = [[], [2], [], []];
-  bountyDataManager.setBountyInfomation({ ...record, endTime: today + 86_400, list });
+  bountyDataManager.finishedTaskList = [[], [3], [], []];
+  bountyDataManager.setBountyInfomation({ ...record, list });
   yield 0.1;
   yield 'active';
-  popup.onbtnTitleClick(null, 3);
-  yield 0.1;
-  yield 'other-tier';
 });

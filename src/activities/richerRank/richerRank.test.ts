@@ -1,18 +1,21 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { count } from '#server/core/deeds';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
-import '~/app/program';
 import { isDayMaxTimes } from '~/common/tool/dayTimes';
 import { canvas, loadScene, openPrefab } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
 import { Label } from '~/engine/widgets/label';
+import { play } from '../../../test/help/visitor';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
 import { RicherRankAdLayer } from './RicherRankAdLayer';
 import { RicherRankLayer } from './RicherRankLayer';
 
-vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
+const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
 beforeAll(async () => {
   await loadSchemas();
   Object.assign(AccountInfo, { userId: 12345, nickName: '我' });
@@ -72,4 +75,27 @@ test('the advert shows yesterday once a day, and leads to the ranking', () => {
   expect(isDayMaxTimes(AccountInfo.userId, 'richerrank_tiptimes', 1)).toBe(true);
   advert.onClickConfirm();
   expect([vi.mocked(openPrefab).mock.lastCall?.[0], advert.isValid]).toEqual(['RicherRank', false]);
+});
+
+test('midnight makes the ranking of today that of yesterday, also on the open screen', async () => {
+  send.mockRestore();
+  await prepare();
+  connect(14);
+  const { player: own } = signIn();
+  const { date, now } = clock;
+  const evening = new Date(date()).setHours(23, 59, 50, 0);
+  clock.date = () => evening + (clock.now - now) * 1000;
+  count(own, 'mammon', 999_000);
+
+  loadScene('RicherRank');
+  director.step(0);
+  const screen = canvas()!.getComponent(RicherRankLayer)!;
+  await play(0.5);
+  const score = () => texts(screen.selfNode).slice(0, 3);
+  expect(score()).toEqual(['1', own.nickName, '99.9万']);
+  await play(15);
+  expect(score()).toEqual(['未上榜', own.nickName, '0']);
+  screen.onClickTap(null, 1);
+  expect(score()).toEqual(['1', own.nickName, '99.9万']);
+  clock.date = date;
 });
