@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { count } from '#server/core/deeds';
-import { COINS, type Player } from '#server/core/players';
+import { COINS, GEMS, type Player } from '#server/core/players';
 import { type TaskKind, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { HallConnection } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
@@ -14,9 +14,10 @@ import { connect, prepare, signIn } from '../../../test/simulation/stage';
 import { taskSystemLayer } from './taskSystemLayer';
 
 let player: Player;
+let network: ReturnType<typeof connect>;
 beforeAll(async () => {
   await prepare();
-  connect(12);
+  network = connect(12);
   ({ player } = signIn());
 });
 beforeEach(() => {
@@ -74,6 +75,24 @@ test('a refused claim says why, and the row is as the server tells it', async ()
   button.click();
   TaskSystemInfo.setTaskItem({ code: 1, msg: '稍后再试', recvState: 0, items: '' });
   expect([vi.mocked(showTips).mock.calls, vi.mocked(showRewardLayer).mock.calls]).toEqual([[['稍后再试']], []]);
+});
+
+test('a claim whose answer is lost with the connection is seen as done after the next one', async () => {
+  const popup = await open();
+  popup.onClickTabBtn(null, 1);
+  await play(0.3);
+  const get = () => rowOf(popup, '拥有100万金币').button;
+  player.goods.set(COINS, 1_000_000);
+  popup.onClickTabBtn(null, 1);
+  await play(0.3);
+  const before = player.count(GEMS);
+  get().click();
+  // The server has heard it, and the answer is on its way.
+  while (player.count(GEMS) === before) clock.advance(0.001);
+  for (const link of network.links) link.cut();
+  await play(6);
+  expect([get().label.text, player.count(GEMS)]).toEqual(['已完成', before + 20]);
+  expect([vi.mocked(showTips).mock.calls, vi.mocked(showRewardLayer).mock.calls]).toEqual([[[NO_ANSWER]], []]);
 });
 
 test('an hour that begins while it is open brings its gift', async () => {
