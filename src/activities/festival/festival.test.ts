@@ -8,7 +8,7 @@ import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/comm
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { buyOffer } from '~/platform/payment/purchase';
-import { play, playUntil } from '../../../test/help/visitor';
+import { enterRoom, play, playUntil } from '../../../test/help/visitor';
 import { connect, prepare, signIn } from '../../../test/simulation/stage';
 import { buyGift } from './buyGift';
 import { collectWordLayout } from './collectWordLayout';
@@ -145,6 +145,16 @@ test('a set of words is exchanged once for each tap that has its cards; a refusa
   expect([coins, counts()]).toEqual([1_000_000, '00000000']);
   expect(vi.mocked(showRewardLayer).mock.calls).toHaveLength(1);
   expect(vi.mocked(showRewardLayer).mock.lastCall![0][0]).toMatchObject({ goodsID: 6666, desp: '7天' });
+});
+
+test('at a table, too, rewards are shown once', async () => {
+  const { node } = await enterRoom();
+  hub = openPrefab('section', node)!;
+  hub.onClickChoose(null, 2);
+  page(buyGift).onClickBuy(null, 0);
+  purchase(player, 411);
+  await play(6);
+  expect(vi.mocked(showRewardLayer).mock.calls).toHaveLength(1);
 });
 
 test.each([

@@ -24,11 +24,11 @@ export class section extends PopupBaseLayer {
   ShowContent!: Node;
 
   override onLoad() {
+    this.listen('getLoginPrize', (prize) => this.getLoginPrize(prize));
     this.onClickChoose(null, 1);
   }
 
   override start() {
-    this.listen('getLoginPrize', (prize) => this.getLoginPrize(prize));
     onNewDay(this, () => TaskSystemInfo.sendDoubleSectionQuery());
     TaskSystemInfo.sendDoubleSectionQuery();
   }

@@ -17,7 +17,7 @@ import { RoomFeature } from './RoomFeature';
 const STAYS = 5;
 
 /** These show by themselves what they bring. */
-const SHOW_GOODS = ['rescueLayer', 'NewPlayer7day'];
+const SHOW_GOODS = ['rescueLayer', 'NewPlayer7day', 'section'];
 
 /** What the hall has for the player while he plays: goods that arrive, and the buttons of the offers that hold now. */
 export class Offers extends RoomFeature {
