@@ -22,12 +22,11 @@ import {
   row,
   scrollWell,
   sprite,
-  swept,
   tab,
   WIDE,
 } from '~/common/widget/kit';
 import { onEnamel, TEXT } from '~/common/widget/look';
-import { by, forever, sequence, sineInOut } from '~/engine/actions';
+import { by, forever, sequence, sineInOut, to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -89,8 +88,10 @@ function envelope(self: NewPlayer7day): Node {
 const layout = (self: NewPlayer7day) => {
   self.pointTipLabel = label('', { ...TEXT.line, fit: 480 });
   self.pointLabel = headline('', 52);
-  self.pointProgress = swept(progress(474));
-  self.flashLight = self.pointProgress.node.getChild('sweep')!;
+  self.pointProgress = progress(474);
+  self.flashLight = sprite('hall/light/glow', { scale: 0.26 }, { additive: true }).node;
+  self.flashLight.runAction(forever(sequence(to(0.5, { opacity: 90 }), to(0.5, { opacity: 255 }))));
+  self.pointProgress.node.addChild(self.flashLight);
   const time = capsule('');
   self.timeOutLabel = time.label;
   self.dayTabList = Array.from({ length: DAYS }, (_, index) => dayTab(self, index));

@@ -50,7 +50,7 @@ export class NewPlayer7day extends PopupBaseLayer {
   pointTipLabel!: Label;
   pointLabel!: Label;
   pointProgress!: Bar;
-  /** Passes over the bar while points are missing. */
+  /** Glows at the end of the bar while points are missing. */
   flashLight!: Node;
   timeOutLabel!: Label;
   openRedPacketSketon!: Skeleton;
@@ -171,8 +171,10 @@ export class NewPlayer7day extends PopupBaseLayer {
     const { currentScore, targetScore, openPacket } = day;
     this.pointTipLabel.text = `获得${targetScore}积分可打开红包`;
     this.pointLabel.text = `当日积分：${currentScore}/${targetScore}`;
-    this.pointProgress.progress = Math.min(1, currentScore / targetScore);
-    this.flashLight.active = currentScore < targetScore;
+    const { pointProgress, flashLight } = this;
+    pointProgress.progress = Math.min(1, currentScore / targetScore);
+    flashLight.active = currentScore < targetScore;
+    flashLight.x = (pointProgress.progress - 0.5) * pointProgress.fullWidth;
 
     const { openRedPacketSketon: skeleton, hintFinger } = this;
     const envelope = envelopeOf(day);
