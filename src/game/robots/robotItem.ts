@@ -310,7 +310,11 @@ export class robotItem extends Component {
 
   private fire(angle: number) {
     const { seat, multiple, lockFish } = this;
-    if (!multiple || seat.score <= multiple) return;
+    if (!multiple || seat.score <= multiple) {
+      // With what is left it plays on for less.
+      this.setBulletMultiple();
+      return;
+    }
     const kind = KINDS.filter((from) => multiple >= from).length;
     const goods = [{ goodsID: GOODS_TYPE_COIN, goodsCount: seat.score }];
     const aim = lockFish ? seat.getFishAngle(lockFish) : angle;

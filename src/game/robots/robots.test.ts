@@ -93,8 +93,11 @@ test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in
   expect(locked).not.toContain(BEHIND);
   expect([...skills].sort()).toEqual(['2:0', '2:1', '3:0', '3:1']);
   expect(longestRest).toBeGreaterThanOrEqual(2);
-  seat.score = 100;
   heard('');
+  seat.score = 101;
+  play(20);
+  expect(heard('UserFire')[0]).toMatchObject({ bulletMultiple: 100 });
+  seat.score = 100;
   play(20);
   expect(heard('UserFire')).toEqual([]);
 });
