@@ -208,7 +208,8 @@ export class robotItem extends Component {
     const targets = this.validTargets;
     if (!hasSkillTarget) return pick(targets) ?? this.cheackAttackFish();
     if (targets.length < 2) return skillTarget;
-    return percent(this.how.changeAttackFishProbability) ? pick(targets)! : target;
+    if (percent(this.how.changeAttackFishProbability)) return pick(targets)!;
+    return canAim(this.seat, target) ? target : skillTarget;
   }
 
   /** What the robot would shoot at now. A single target is often left to the other robots. */
