@@ -96,14 +96,21 @@ const layout = (self: double11Layer) => {
   const prices = PACKS.map(({ price }) => label(`${price}元`, money(46)).node);
   const piles = PACKS.map((_, index) => picture(`hall/shop/gold${index + 4}`, 130, 110).node);
   const notes = PACKS.map(({ name }) => label(`支付${name}尾款后可领取对应的奖池金额`, TEXT.caption).node);
+  // What pops in has a fixed place: a row would measure it while it is small.
   self.pageNode = PACKS.map((_, index) => [heroes[index]!, prices[index]!, piles[index]!, notes[index]!]);
   self.tabNode = PACKS.map(({ name }, index) => dotted(tab(name, onClick(self, 'onCLickTabBtn', index), 308)));
   self.poolGoldText = label('', { ...money(50), fit: 660 });
+  self.pool = row({ gap: 16 }, node({ width: 130, height: 110 }, ...piles), self.poolGoldText);
   self.poolBtn = dotted(button('', 'gold', onClick(self, 'onClickLotty'), { size: 'large', width: 420 }));
   self.lideText = label('', { ...money(42), fit: 420 });
   self.remainTimeText = label('', { ...money(42), fit: 420 });
   self.buyBtn = button('', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 500 });
-  const price = pill(440, 58, {}, row({ gap: 18 }, label('到手价', TEXT.line), ...prices));
+  const price = pill(
+    440,
+    58,
+    {},
+    row({ gap: 18 }, label('到手价', TEXT.line), node({ width: 130, height: 50 }, ...prices)),
+  );
   const root = popup(
     { title: '双十一预售', width: WIDE, close: onClick(self, 'onClickClose') },
     banner('red', node({ x: 256, y: 36 }, ...heroes), goods, price),
@@ -111,7 +118,7 @@ const layout = (self: double11Layer) => {
     wellOf(
       { width: WIDTH, padding: [0, 12, 0, 16], gap: 10 },
       cabinet,
-      row({ gap: 16 }, ...piles, self.poolGoldText),
+      node({ width: WIDTH, height: 110 }, self.pool),
       self.poolBtn,
       node({ width: WIDTH, height: 40 }, ...notes),
     ),

@@ -59,6 +59,8 @@ export class double11Layer extends PopupBaseLayer {
   showGoods!: (pack: PresalePack) => void;
   lottyNode!: NumberMachine;
   lights!: ReturnType<typeof lamps>;
+  /** The coins drawn so far, with their pile. */
+  pool!: Node;
   poolGoldText!: Label;
   poolBtn!: Labelled<Button>;
   lideText!: Label;
@@ -195,7 +197,7 @@ export class double11Layer extends PopupBaseLayer {
       this.query();
       if (!this.isValid) return;
       this.lights.pace.factor = 1;
-      popIn(this.poolGoldText.node);
+      popIn(this.pool);
     });
   }
 }
