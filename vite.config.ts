@@ -5,8 +5,6 @@ import { resources } from './scripts/build/resources.ts';
 export default defineConfig({
   plugins: [resources(), practiceServers()],
   publicDir: false,
-  // The program is put together before the first page asks for it.
-  server: { warmup: { clientFiles: ['src/app/program.ts'] } },
   resolve: { alias: { '~': '/src', '#server': '/server' } },
   // Names of classes are said in the log, in a production build as well.
   build: { target: 'es2022', rolldownOptions: { output: { keepNames: true } } },
