@@ -123,9 +123,8 @@ export class bountyLayer extends PopupBaseLayer {
         // Until the next record says so, too.
         task.isGet = true;
         this.showTier(this.currentShowType);
-        this.query();
       },
-      onSilence: () => this.query(),
+      query: () => this.query(),
     });
   }
 

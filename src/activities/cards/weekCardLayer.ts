@@ -70,10 +70,8 @@ export class weekCardLayer extends PopupBaseLayer {
           // Short, since it lies over what came.
           showTips('领取成功', 1);
         } else showTips(msg);
-        PayInfo.sendQueryWeekZZCardRequest();
       },
-      // It may have been granted all the same.
-      onSilence: () => PayInfo.sendQueryWeekZZCardRequest(),
+      query: () => PayInfo.sendQueryWeekZZCardRequest(),
     });
   }
 

@@ -53,9 +53,8 @@ export class dayGift extends PopupBaseLayer {
         // Until the next answer says so, too.
         task.recvState = 1;
         this.refreshDayTask(PayInfo.DayTask!);
-        PayInfo.sendQueryIntoDayTask();
       },
-      onSilence: () => PayInfo.sendQueryIntoDayTask(),
+      query: () => PayInfo.sendQueryIntoDayTask(),
     });
   }
 

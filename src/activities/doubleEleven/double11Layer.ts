@@ -2,7 +2,6 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { HallConnection, STATUS_CLOSED, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { FormatNumToStringSW } from '~/common/tool/format';
 import { timeDiffno } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
@@ -17,6 +16,7 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
+import { closeWithHall } from '../closeWithHall';
 import { FINAL, isPackWaiting } from '../sales';
 import type { NumberMachine } from './NumberMachine';
 import { type BuyState, buyStateOf, type PoolState, type PresalePack, poolStateOf } from './presale';
@@ -75,9 +75,7 @@ export class double11Layer extends PopupBaseLayer {
   override start() {
     this.bind(PayInfo, 'double11Gift', () => this.refreshUI());
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
-    this.bind(HallConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CLOSED || value === STATUS_CONNECT_FAILURE) this.p_finish();
-    });
+    closeWithHall(this);
     onNewDay(this, () => this.query());
     this.onCLickTabBtn(null, LEVELS.filter((level) => AccountInfo.menberOrder >= level).length);
     this.refreshUI();
@@ -155,7 +153,11 @@ export class double11Layer extends PopupBaseLayer {
     ask(this, PayInfo, 'BackDouble11Lottery', send, {
       onAnswer: ({ code, msg, gold }) => {
         if (code === 0) this.backLottery(index, gold);
-        else this.refuse(msg);
+        else {
+          // The next answer brings the button back.
+          showTips(msg);
+          this.query();
+        }
       },
       onSilence: () => this.query(),
     });
@@ -169,15 +171,9 @@ export class double11Layer extends PopupBaseLayer {
     };
     ask(this, PayInfo, 'BackDouble11Reword', send, {
       // What is granted is shown by itself.
-      onAnswer: ({ code, msg }) => code !== 0 && this.refuse(msg),
-      onSilence: () => this.query(),
+      onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
+      query: () => this.query(),
     });
-  }
-
-  /** The next answer brings the buttons back. */
-  private refuse(msg: string) {
-    showTips(msg);
-    this.query();
   }
 
   private backLottery(index: number, gold: number) {

@@ -3,7 +3,6 @@ import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies } from '~/common/define/goods';
 import { OnceGoldSplit, ShowItems } from '~/common/goods/goodsText';
-import { HallConnection, STATUS_CLOSED, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { timeFtt } from '~/common/tool/time';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -12,6 +11,7 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
+import { closeWithHall } from '../closeWithHall';
 import { fillPack } from '../packCard';
 
 type Pack = NonNullable<typeof PayInfo.RecvElevenGift>['payitem'][number];
@@ -42,9 +42,7 @@ export class elevenGift extends PopupBaseLayer {
     });
     // The room shows by itself what arrives there.
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => this.query());
-    this.bind(HallConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CLOSED || value === STATUS_CONNECT_FAILURE) this.p_finish();
-    });
+    closeWithHall(this);
     onNewDay(this, () => this.query());
     this.onShowUI();
     this.query();

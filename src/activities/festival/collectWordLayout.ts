@@ -40,7 +40,6 @@ export class collectWordLayout extends Component {
       showTips('卡片不足，无法兑换');
       return;
     }
-    const query = () => TaskSystemInfo.sendDoubleSectionQuery();
     const send = () => {
       TaskSystemInfo.sendChangeWordReward(exchange.id);
       // The cards are put in at once; a refusal brings them back with the next answer.
@@ -51,9 +50,8 @@ export class collectWordLayout extends Component {
       onAnswer: ({ code, msg }) => {
         if (code === 0) showRewardLayer(rewardsOf(exchange));
         else showTips(msg);
-        query();
       },
-      onSilence: query,
+      query: () => TaskSystemInfo.sendDoubleSectionQuery(),
     });
   }
 

@@ -79,14 +79,12 @@ export class loginGift extends Component {
     };
     ask(this.hub, TaskSystemInfo, field, send, {
       onAnswer: (answer) => this.getPrize(answer),
-      // It may have been granted all the same.
-      onSilence: () => TaskSystemInfo.sendDoubleSectionQuery(),
+      query: () => TaskSystemInfo.sendDoubleSectionQuery(),
     });
   }
 
   private getPrize({ code, msg, items }: Answer) {
     const logins = TaskSystemInfo.LoginItem;
-    TaskSystemInfo.sendDoubleSectionQuery();
     if (code !== 0) {
       showTips(msg);
       return;

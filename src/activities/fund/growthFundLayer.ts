@@ -3,7 +3,6 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
 import { ShowItems } from '~/common/goods/goodsText';
-import { HallConnection, STATUS_CLOSED, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
@@ -17,6 +16,7 @@ import type { Label } from '~/engine/widgets/label';
 import type { RichText } from '~/engine/widgets/richText';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { buyOffer } from '~/platform/payment/purchase';
+import { closeWithHall } from '../closeWithHall';
 import { type FundRow, type FundTask, type growthFundItem, isClaimable } from './growthFundItem';
 
 /** Seconds between two claims when all are taken at once. */
@@ -56,9 +56,7 @@ export class growthFundLayer extends PopupBaseLayer {
       // Each comes ahead of its answer.
       if (this.unanswered < 2) this.showGrants();
     });
-    this.bind(HallConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CLOSED || value === STATUS_CONNECT_FAILURE) this.p_finish();
-    });
+    closeWithHall(this);
   }
 
   override start() {

@@ -83,10 +83,8 @@ export class investPlan extends Component {
       onAnswer: ({ code, msg }) => {
         if (code === 0) this.showClaim(true);
         else showTips(msg);
-        PayInfo.sendQueryInvestPlan();
       },
-      // It may have been granted all the same.
-      onSilence: () => PayInfo.sendQueryInvestPlan(),
+      query: () => PayInfo.sendQueryInvestPlan(),
     });
   }
 

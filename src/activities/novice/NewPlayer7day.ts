@@ -89,9 +89,8 @@ export class NewPlayer7day extends PopupBaseLayer {
       onAnswer: ({ code, msg, items }) => {
         if (code === 0) this.showClaim(task, items);
         else showTips(msg);
-        this.query();
       },
-      onSilence: () => this.query(),
+      query: () => this.query(),
     });
   }
 
@@ -110,9 +109,8 @@ export class NewPlayer7day extends PopupBaseLayer {
           onAnswer: ({ code, msg, curPacket, redPacket }) => {
             if (code === 0) this.open(day, curPacket, redPacket);
             else showTips(msg);
-            this.query();
           },
-          onSilence: () => this.query(),
+          query: () => this.query(),
         },
       );
   }

@@ -3,6 +3,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
@@ -34,13 +35,14 @@ export class signLayer extends PopupBaseLayer {
   override start() {
     this.bind(SignInfo, 'intoSignInfo', () => this.showDays());
     this.bind(SignInfo, 'sign', ({ value }) => value && this.showClaim(value));
+    onNewDay(this, () => SignInfo.sendIntoSignRequest());
     SignInfo.sendIntoSignRequest();
   }
 
   onClickSign(_: unknown, day: number) {
     const { loginNum, recvState, list } = SignInfo.intoSignInfo;
     if (list.length && recvState === 0 && day === loginNum % DAYS)
-      ask(this, SignInfo, 'sign', () => SignInfo.sendSignRequest());
+      ask(this, SignInfo, 'sign', () => SignInfo.sendSignRequest(), { query: () => SignInfo.sendIntoSignRequest() });
   }
 
   onClickVip() {

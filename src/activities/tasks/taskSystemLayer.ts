@@ -63,9 +63,8 @@ export class taskSystemLayer extends PopupBaseLayer {
       onAnswer: ({ code, msg, items }) => {
         if (code === 0) showRewardLayer(OnceGoldSplit(items));
         else showTips(msg);
-        query();
       },
-      onSilence: query,
+      query,
     });
   }
 

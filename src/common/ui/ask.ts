@@ -12,6 +12,8 @@ interface Question<T> {
   isMine?(answer: T): boolean;
   /** When none came; the player has been told. */
   onSilence?(): void;
+  /** Asks how things stand now, whatever came of it: what was never answered may have been done all the same. */
+  query?(): void;
 }
 
 /** Seconds that an answer may take. */
@@ -30,7 +32,7 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
   model: T,
   field: F,
   send: () => void,
-  { button, onAnswer, isMine, onSilence }: Question<NonNullable<Fields<T>[F]>> = {},
+  { button, onAnswer, isMine, onSilence, query }: Question<NonNullable<Fields<T>[F]>> = {},
 ): void {
   const open = questions.get(asker) ?? new Set();
   const question = `${model._namespace}${field}`;
@@ -48,11 +50,13 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
     if (value === null || value === undefined || isMine?.(value) === false) return;
     end();
     onAnswer?.(value);
+    query?.();
   });
   const patience = asker.scheduleOnce(() => {
     end();
     showTips(NO_ANSWER);
     onSilence?.();
+    query?.();
   }, PATIENCE);
   send();
 }
