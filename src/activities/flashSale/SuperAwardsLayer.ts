@@ -3,6 +3,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { timeFtt } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showBusy, showTips } from '~/common/ui/screens';
 import { type Bar, paint, refill } from '~/common/widget/kit';
@@ -45,6 +46,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   override onLoad() {
     this.bind(TaskSystemInfo, 'SuperAwardsInfo', ({ value }) => value && this.onUpdateInfo(value));
     this.bind(PayInfo, 'paymentNofity', () => this.updateMsg());
+    onNewDay(this, () => this.updateMsg());
   }
 
   override start() {

@@ -150,8 +150,8 @@ export class LotteryRing extends Component {
   private pushNewItem(reward: Reward, isOnly: boolean) {
     AudioManager.playEffect('audio/lotterySelect');
     const { path, count } = this.faceOf(reward);
-    this.older?.runAction(sequence(to(0.1, { x: -220 }), remove()));
-    this.newest?.runAction(to(0.15, { x: -175, scale: 0.5 }));
+    this.older?.runAction(sequence(to(0.1, { x: -150, opacity: 0 }), remove()));
+    this.newest?.runAction(to(0.15, { x: -118, scale: 0.5 }));
     this.older = this.newest;
     this.newest = this.deskTopNode.addChild(Object.assign(rewardFace(path, count), { scale: 0.5 }));
     this.newest.runAction(sequence(wait(isOnly ? 0 : 0.05), to(0.2, { scale: 1 })));

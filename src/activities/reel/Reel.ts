@@ -31,7 +31,7 @@ export class Reel extends Component {
   /** The hand points at it when nothing else has to be done first. */
   wait(isNext: boolean, isFree: boolean) {
     this.rest(false, isNext);
-    if (isNext && isFree) pointAt(this.button.node, 84, -62);
+    if (isNext && isFree) pointAt(this.button.node, 104, -76);
   }
 
   showStopped(multiple: number) {

@@ -32,6 +32,7 @@ import {
 } from '~/common/widget/kit';
 import { list } from '~/common/widget/ListView';
 import { box, money, onEnamel, TEXT } from '~/common/widget/look';
+import { scenery } from '~/common/widget/scenery';
 import { settings } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
@@ -76,7 +77,7 @@ function poster(self: ShareLayer): Node {
   const page = on(
     hold,
     { width: view.width, height: view.height },
-    sprite('hall/share/poster'),
+    scenery('hall/share/poster'),
     label(languages.zh.label_text[433], { ...TEXT.title, size: 60 }, { y: 124 }),
     self.qrcodeNode,
     label(settings.isNative ? '长按图片保存到相册' : '截图发给好友', { ...TEXT.title, size: 42 }, { y: -526 }),

@@ -8,12 +8,12 @@ import type { Node } from '~/engine/node';
 import { isRewardWaiting } from '~/shop/vip/vipLevels';
 import type { FoldOut } from './foldOut';
 
-/** Seconds after a mark has changed in which the icons of a panel settle. */
+/** Seconds after a mark has changed in which the icons of the panels settle. */
 const SETTLE = 3;
 
 const TASKS = [UIManager.TIME_TASK, UIManager.ACHIEVMENT_TASK, UIManager.DAY_TASK];
 
-/** The red dots of the hall's own buttons, and of the panels that hold the activities. */
+/** The red dots of the hall's own buttons. */
 export class RedDots extends Component {
   m_noticeTipsMarkIcon!: Node;
   m_signTipsIcon!: Node;
@@ -25,7 +25,6 @@ export class RedDots extends Component {
   /** There as long as the player has not proven his name; its dot never goes out. */
   anniu_shimingrenzheng!: Node;
   allActivity!: FoldOut;
-  chaozhiqiang!: FoldOut;
   private settling?: Timer;
 
   override onLoad() {
@@ -45,8 +44,7 @@ export class RedDots extends Component {
     if (id === UIManager.SIGN_TIP_MARK) this.m_signTipsIcon.active = UIManager.getTipsMark(id);
     if (id === UIManager.BIND_PHONE_MARK || id === UIManager.BIND_IDCARD) this.showAccount();
     if (TASKS.includes(id)) this.taskRedPoint.active = TASKS.some((one) => UIManager.getTipsMark(one));
-    this.settling?.cancel();
-    this.settling = this.scheduleOnce(() => this.showPanels(), SETTLE);
+    if (session.firstLogin) this.announceActivities();
   }
 
   private showAccount() {
@@ -55,10 +53,11 @@ export class RedDots extends Component {
     this.headRedPoint.active = !(isProven && session.MyUserInfo.isBindPhone);
   }
 
-  private showPanels() {
-    this.allActivity.showRedPoint();
-    this.chaozhiqiang.showRedPoint();
-    // Whoever comes back after a day finds something new in any case.
-    if (session.firstLogin) this.allActivity.redPoint.active = true;
+  /** Whoever comes back after a day finds something new there in any case. */
+  private announceActivities() {
+    this.settling?.cancel();
+    this.settling = this.scheduleOnce(() => {
+      this.allActivity.redPoint.active = true;
+    }, SETTLE);
   }
 }

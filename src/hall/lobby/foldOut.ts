@@ -45,7 +45,7 @@ export class FoldOut extends Component {
   /** Lit while one of the icons inside is. */
   showRedPoint() {
     const { children } = this.content;
-    if (children.length) this.redPoint.active = children.some((icon) => icon.getChild('redPoint')?.active);
+    if (children.length) this.redPoint.active = children.some((icon) => icon.active && dotOf(icon).active);
   }
 
   get isOpen() {

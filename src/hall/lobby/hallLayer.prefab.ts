@@ -70,6 +70,9 @@ export default prefab(hallLayer, (self) => {
   const leftContent = column({ gap: 6, width: 128 });
   const rightContent = column({ gap: 6, width: 128 });
   const icons = new ActivityIcons([allActivity.content, leftContent, rightContent, chaozhiqiang.content]);
+  icons.onChanged = () => {
+    for (const panel of self.foldOuts) panel.showRedPoint();
+  };
 
   const sign = iconButton('hall/icon/sign-in', '签到', opens('signLayer'));
   const vip = iconButton('hall/icon/vip', 'VIP', opens('vipNewLayer'));
@@ -120,7 +123,6 @@ export default prefab(hallLayer, (self) => {
     newSkinNode: skinMark,
     anniu_shimingrenzheng: realName,
     allActivity,
-    chaozhiqiang,
   });
 
   const root = node(
