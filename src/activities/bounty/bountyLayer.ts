@@ -3,7 +3,7 @@ import type { BountyRecord } from '~/common/datamodel/hall/BountyInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { goodsList } from '~/common/define/goods';
 import { FormatNumToString } from '~/common/tool/format';
-import { timeFtt } from '~/common/tool/time';
+import { timeSpan } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -33,8 +33,6 @@ export const rewardOf = ({ itemList }: BountyTask) => goodsList(itemList)[0] ?? 
 const tierFor = (vip: number) => (vip > 5 ? 4 : vip > 2 ? 3 : vip === 2 ? 2 : 1);
 /** So many rows fit; more scroll. */
 export const VISIBLE = 3;
-
-const dateOf = (seconds: number) => timeFtt('yyyy.MM.dd', new Date(seconds * 1000));
 
 /** Four tiers of tasks for a day. One that is bought counts what the player does, and pays for it in vouchers. */
 export class bountyLayer extends PopupBaseLayer {
@@ -145,7 +143,7 @@ export class bountyLayer extends PopupBaseLayer {
 
   private fill(record: BountyRecord) {
     this.infomation = record;
-    this.timeLabel.text = `活动时间：${dateOf(record.startTime)}-${dateOf(record.endTime)}`;
+    this.timeLabel.text = `活动时间：${timeSpan('yyyy.MM.dd', record.startTime, record.endTime)}`;
     for (const [index, tab] of this.tabs.entries())
       dotOf(tab).active = Boolean(bountyDataManager.finishedTaskList[index]?.length);
     this.showTier(this.currentShowType);

@@ -1,6 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { timeFtt } from '~/common/tool/time';
+import { timeSpan } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -12,8 +12,6 @@ import { buyOffer } from '~/platform/payment/purchase';
 import { ladderOf, mostClimbed, type Tier } from './ladder';
 
 type ChargeOrders = NonNullable<typeof PayInfo.ChargeOrderInfo>;
-
-const day = (time: number) => timeFtt('yyyy.MM.dd', new Date(time * 1000));
 
 /** Packs that are bought day after day, each better than the one before: a ladder of them for every price. */
 export class ChargeOrderLayer extends PopupBaseLayer {
@@ -55,7 +53,7 @@ export class ChargeOrderLayer extends PopupBaseLayer {
   private updateChargeOrderInfo(info: ChargeOrders) {
     const begun = this.info ? -1 : mostClimbed(info.priceList);
     this.info = info;
-    this.timeLabel.text = `活动时间：${day(info.startTime)} - ${day(info.endTime)}`;
+    this.timeLabel.text = `活动时间：${timeSpan('yyyy.MM.dd', info.startTime, info.endTime, ' - ')}`;
     for (const [index, tab] of this.tabBtnList.entries()) {
       const group = info.priceList[index];
       if (group) tab.label.text = `${group.price}元`;

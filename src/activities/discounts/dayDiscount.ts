@@ -13,6 +13,7 @@ export class dayDiscount extends PopupBaseLayer {
   override start() {
     this.bind(PayInfo, 'dayDiscount', () => this.refreshDiscount());
     this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryPayOrderItemRequset());
+    this.refreshDiscount();
     onNewDay(this, () => PayInfo.sendQueryPayOrderItemRequset());
     PayInfo.sendQueryPayOrderItemRequset();
   }

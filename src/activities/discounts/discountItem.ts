@@ -34,7 +34,6 @@ export class discountItem extends Component {
   }
 
   onClickBuy() {
-    const { id, price } = this.pack;
-    buyOffer({ id, price, name: 'test' }, this.popup);
+    buyOffer({ ...this.pack, name: 'test' }, this.popup);
   }
 }

@@ -11,7 +11,7 @@ import * as purchase from '~/platform/payment/purchase';
 import { arrive } from '../../../test/help/arrive';
 
 const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
-vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buy: vi.fn() }));
+vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
 beforeAll(async () => {
   await loadSchemas();
@@ -24,7 +24,7 @@ test('the weekly packs show what the server tells, and each sells its own', () =
   director.scene!.addChild(popup.node);
   director.step(0.1);
   popup.onClickBuy(null, 2);
-  expect(purchase.buy).not.toHaveBeenCalled();
+  expect(purchase.buyOffer).not.toHaveBeenCalled();
 
   const pack = { price: 68, oldPrice: 328, gold: 999, gift: 1, name: '' };
   arrive(CMD_HALL.QUERY_WEEK_DISCOUNT, 'loginServer.pay.s2c.QueryWeekPreferencePay', {
@@ -45,10 +45,10 @@ test('the weekly packs show what the server tells, and each sells its own', () =
     'x999',
   ]);
   popup.onClickBuy(null, 2);
-  expect(vi.mocked(purchase.buy).mock.calls[0]![0]).toMatchObject({
-    packageID: 3,
-    productPrice: 6,
-    productDes: 'test',
+  expect(vi.mocked(purchase.buyOffer).mock.calls[0]![0]).toMatchObject({
+    id: 3,
+    price: 6,
+    name: 'test',
   });
 
   send.mockClear();

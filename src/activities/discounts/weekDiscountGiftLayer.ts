@@ -1,11 +1,11 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { FormatNumberToString } from '~/common/tool/format';
+import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { settings } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
-import { buy } from '~/platform/payment/purchase';
+import { buyOffer } from '~/platform/payment/purchase';
 
 type WeekPack = NonNullable<typeof PayInfo.weekDiscount>['list'][number];
 
@@ -25,24 +25,26 @@ export interface PackCard {
 export class weekDiscountGiftLayer extends PopupBaseLayer {
   override isAni = true;
   items: PackCard[] = [];
-  private list: WeekPack[] = [];
 
   override start() {
-    this.bind(PayInfo, 'weekDiscount', ({ value }) => value && this.refreshDiscount(value.list));
+    this.bind(PayInfo, 'weekDiscount', () => this.refreshDiscount());
     this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryWeekDiscountRequset());
+    this.refreshDiscount();
+    // One of them is the first of a week.
+    onNewDay(this, () => PayInfo.sendQueryWeekDiscountRequset());
     PayInfo.sendQueryWeekDiscountRequset();
   }
 
   onClickBuy(_: unknown, index: number) {
-    const pack = this.list[index];
-    if (!pack) return;
-    const { id: packageID, price: productPrice } = pack;
-    buy({ channel: settings.ch_Default, packageID, productPrice, productDes: 'test' }, this.node);
+    const pack = PayInfo.weekDiscount?.list[index];
+    if (pack) buyOffer({ ...pack, name: 'test' }, this.node);
   }
 
-  private refreshDiscount(list: WeekPack[]) {
-    this.list = list;
-    for (const [index, card] of this.items.entries()) if (list[index]) this.initItemData(card, list[index]);
+  private refreshDiscount() {
+    for (const [index, card] of this.items.entries()) {
+      const pack = PayInfo.weekDiscount?.list[index];
+      if (pack) this.initItemData(card, pack);
+    }
   }
 
   private initItemData(card: PackCard, { price, oldPrice, gold, availableTimes, itemList }: WeekPack) {

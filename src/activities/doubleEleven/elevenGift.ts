@@ -3,7 +3,7 @@ import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies } from '~/common/define/goods';
 import { OnceGoldSplit, ShowItems } from '~/common/goods/goodsText';
-import { timeFtt } from '~/common/tool/time';
+import { timeSpan } from '~/common/tool/time';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Labelled } from '~/common/widget/kit';
@@ -26,7 +26,6 @@ export interface GiftCard {
 /** Cells of a card. */
 const CELLS = 4;
 const isLeft = ({ alreadybuyCount, buyCount }: Pack) => alreadybuyCount < buyCount;
-const date = (time: number) => timeFtt('yyyy.MM.dd ', new Date(time * 1000));
 
 /** Four reduced packs that can be bought a few times a day while double eleven lasts. */
 export class elevenGift extends PopupBaseLayer {
@@ -60,7 +59,7 @@ export class elevenGift extends PopupBaseLayer {
   private onShowUI() {
     const sale = PayInfo.RecvElevenGift;
     if (!sale) return;
-    this.timeDate.text = `活动时间：${date(sale.startTime)}—${date(sale.endTime)}`;
+    this.timeDate.text = `活动时间：${timeSpan('yyyy.MM.dd ', sale.startTime, sale.endTime, '—')}`;
     for (const [index, card] of this.giftList.entries()) if (sale.payitem[index]) this.fill(card, sale.payitem[index]);
   }
 

@@ -7,7 +7,7 @@ import { Node } from '~/engine/node';
 import { Button } from '~/engine/widgets/button';
 import * as purchase from '~/platform/payment/purchase';
 
-vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buy: vi.fn() }));
+vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
 test('a deposit is taken once, from whoever agrees; goods that arrive close it and its agreement', () => {
   director.runScene(new Node('scene'));
@@ -24,7 +24,7 @@ test('a deposit is taken once, from whoever agrees; goods that arrive close it a
   popup.checkBox.isChecked = true;
   pay.click();
   pay.click();
-  expect(vi.mocked(purchase.buy).mock.calls).toMatchObject([[{ packageID: 301, productPrice: 10 }, {}]]);
+  expect(vi.mocked(purchase.buyOffer).mock.calls).toMatchObject([[{ id: 301, price: 10 }, {}]]);
 
   const other = open();
   other.onClickXieyi();

@@ -3,10 +3,9 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { updateImage } from '~/common/widget/assets';
-import { settings } from '~/config/settings';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
-import { buy } from '~/platform/payment/purchase';
+import { buyOffer } from '~/platform/payment/purchase';
 
 type Pack = NonNullable<typeof PayInfo.double11Gift>['payOrderItem'][number];
 
@@ -32,8 +31,7 @@ export class payDingjin extends PopupBaseLayer {
       showTips('需同意预售协议');
       return;
     }
-    const { id: packageID, price: productPrice } = this.data;
-    buy({ channel: settings.ch_Default, packageID, productPrice, productDes: 'test' }, this.node.parent!);
+    buyOffer({ ...this.data, name: 'test' }, this.node.parent!);
     this.p_finish();
   }
 

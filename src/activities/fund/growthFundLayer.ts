@@ -62,6 +62,7 @@ export class growthFundLayer extends PopupBaseLayer {
   override start() {
     this.skeletonNode.setAnimation(0, 'open');
     this.skeletonNode.addAnimation(0, 'stay', true);
+    this.onUpdateInfo();
     // Some tasks count days.
     onNewDay(this, () => TaskSystemInfo.sendGrowthFundInfo());
     TaskSystemInfo.sendGrowthFundInfo();

@@ -1,6 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { timeFtt } from '~/common/tool/time';
+import { timeSpan } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
 import { openPrefab } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
@@ -16,9 +16,6 @@ const STATUS = ['ready', 'open', 'taken'] as const;
 export const statusOf = ({ curNum, allNum, recvState }: SevenNightTask): (typeof STATUS)[number] =>
   recvState !== 0 ? 'taken' : curNum < allNum ? 'open' : 'ready';
 const order = (task: SevenNightTask) => STATUS.indexOf(statusOf(task));
-
-const span = ({ startTime, endTime }: { startTime: number; endTime: number }, pattern: string) =>
-  [startTime, endTime].map((time) => timeFtt(pattern, new Date(time * 1000))).join('-');
 
 /** The tasks of the seven nights: what the player pays adds up and lends him the phoenix. */
 export class SevenNightLayer extends Component {
@@ -56,8 +53,8 @@ export class SevenNightLayer extends Component {
   private show() {
     const info = TaskSystemInfo.SevenNightInfo;
     if (!info) return;
-    this.timeTipLabel.text = `活动时间：${span(info, 'yyyy年MM月dd日hh:mm')}`;
-    this.helpTime.text = span(info, 'yyyy年MM月dd日');
+    this.timeTipLabel.text = `活动时间：${timeSpan('yyyy年MM月dd日hh:mm', info.startTime, info.endTime)}`;
+    this.helpTime.text = timeSpan('yyyy年MM月dd日', info.startTime, info.endTime);
     const tasks = [...info.list].sort((a, b) => order(a) - order(b));
     refill(this.contentNode, ...tasks.map(this.itemPrefab));
   }

@@ -35,6 +35,8 @@ export class signLayer extends PopupBaseLayer {
   override start() {
     this.bind(SignInfo, 'intoSignInfo', () => this.showDays());
     this.bind(SignInfo, 'sign', ({ value }) => value && this.showClaim(value));
+    // The hall has asked already; what has changed since then comes with the answer.
+    if (SignInfo.intoSignInfo.list.length) this.showDays();
     onNewDay(this, () => SignInfo.sendIntoSignRequest());
     SignInfo.sendIntoSignRequest();
   }

@@ -2,7 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
 import { treasure } from '~/common/goods/goodsCells';
 import { FormatNumToString } from '~/common/tool/format';
-import { timeFtt } from '~/common/tool/time';
+import { timeSpan } from '~/common/tool/time';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { updateImage } from '~/common/widget/assets';
 import { type Labelled, lightOf } from '~/common/widget/kit';
@@ -32,8 +32,6 @@ const contents = ({ payGold, payGift, payRewardStr }: SkinPack): GoodsCount[] =>
   ...goodsList(payRewardStr),
 ];
 
-const day = (time: number) => timeFtt('yyyy.MM.dd', new Date(time * 1000));
-
 /** Sells a plane for good, with goods on top, while an activity goes on. */
 export abstract class SkinPackLayer extends PopupBaseLayer {
   override isAni = true;
@@ -59,7 +57,7 @@ export abstract class SkinPackLayer extends PopupBaseLayer {
 
   showPack(data: SkinPack) {
     this.data = data;
-    this.timeTipLabel.text = `活动时间：${day(data.startTime)}-${day(data.endTime)}`;
+    this.timeTipLabel.text = `活动时间：${timeSpan('yyyy.MM.dd', data.startTime, data.endTime)}`;
     this.buyBtn.label.text = data.getSkinForever ? '已获得' : `${data.payPrice}元抢购`;
     this.buyBtn.interactable = lightOf(this.buyBtn).active = !data.getSkinForever;
     const goods = contents(data);

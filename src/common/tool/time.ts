@@ -17,6 +17,10 @@ export function timeFtt(pattern: string, date: Date): string {
   return text;
 }
 
+/** The time of something that lasts from one moment to another, both in seconds: "2021.08.12-2021.08.19". */
+export const timeSpan = (pattern: string, from: number, to: number, dash = '-') =>
+  [from, to].map((time) => timeFtt(pattern, new Date(time * 1000))).join(dash);
+
 export interface TimeParts {
   day: number;
   hours: number;
