@@ -2,6 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { formatTimeString } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
@@ -47,6 +48,7 @@ export class zhaocaimao extends PopupBaseLayer {
     this.bind(ZhaoCaiInfo, 'backQueryCallMoney', ({ value }) => value && this.learn(value));
     this.bind(AccountInfo, 'menberOrder', ({ value }) => value > 0 && this.sendQueryRequest());
     this.schedule(() => this.show(), 1);
+    onNewDay(this, () => this.sendQueryRequest());
     this.show();
     this.sendQueryRequest();
   }

@@ -30,4 +30,9 @@ export class MoveTip extends RoomFeature {
       watches: true,
     });
   }
+
+  /** A weapon that the player aims has words of its own. */
+  override update() {
+    this.move_plane_tips.opacity = this.room.skills.isPaused ? 0 : 255;
+  }
 }

@@ -7,6 +7,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { ShowItems } from '~/common/goods/goodsText';
+import { onNewDay } from '~/common/ui/newDay';
 import { performWithDelay } from '~/common/widget/nodeTimers';
 import { by, call, sequence, sineIn } from '~/engine/actions';
 import type { Node } from '~/engine/node';
@@ -63,6 +64,7 @@ export class Offers extends RoomFeature {
     this.bind(UIManager, 'tipsMarkChange', () => this.refreshtipsMark());
     this.refreshtipsMark();
     this.request();
+    onNewDay(this, () => this.request());
   }
 
   /** Few red envelopes are left: the player hears of it once he looks at the table. */
