@@ -8,10 +8,11 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { GameConnection, HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import '~/app/program';
-import { buildPrefab, loadScene, type ScreenName, showTips } from '~/common/ui/screens';
+import { buildPrefab, loadScene, type ScreenName, showRewardLayer, showTips } from '~/common/ui/screens';
 import { seekNodeByName } from '~/common/widget/nodes';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
@@ -161,6 +162,10 @@ test('a lost connection comes back by itself; whom the hall then refuses goes to
   await until(() => player.hall && player.hall !== first);
   await until(() => PayInfo.paymentNofity?.some(({ payID }) => payID === 131));
   await until(() => GoodsInfoDataCache.getGoodsInfoByID(GEMS).goodsCount === player.count(GEMS));
+  // No screen that sells the pack has heard of its goods: the notice of the payment shows them.
+  await until(() => vi.mocked(showRewardLayer).mock.calls.length);
+  const [list] = vi.mocked(showRewardLayer).mock.calls[0]!;
+  expect(list).toEqual(expect.arrayContaining([{ goodsID: GOODS_TYPE_COIN, goodsCount: 1_000_000 }]));
   expect(told).toEqual({ tips: [], scenes: [] });
 
   closing.reason = '维护中';

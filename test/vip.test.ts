@@ -1,11 +1,11 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '#server/core/players';
 import { skinTime } from '#server/core/skins';
 import { DAY } from '#server/core/time';
 import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_WILD } from '~/common/define/goods';
-import { loadScene, openPrefab } from '~/common/ui/screens';
+import { loadScene, openPrefab, showRewardLayer } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { find } from './help/find';
 import { play, playUntil, read, tap, tapTwice } from './help/visitor';
@@ -60,6 +60,23 @@ test('VIP rises with what is paid in its shop; a double tap claims a reward and 
   await tapTwice('微信支付');
   await read('明日再来');
   expect([cards(), AccountInfo.menberOrder]).toEqual([before + 3, 1]);
+});
+
+test('what was paid elsewhere is shown once, and not offered to be paid again', async () => {
+  await enterHall();
+  await tap('VIP', '充 值', '30元');
+  await read('微信支付');
+  purchase(player, YUAN_30);
+  await playUntil('end of the choice', () => !find('微信支付'));
+  await tap('收下奖励');
+  await play(1);
+  await tap('close');
+  await playUntil('end of the shop', () => !find('首充双倍'));
+  vi.mocked(showRewardLayer).mockClear();
+  purchase(player, YUAN_30);
+  await tap('收下奖励');
+  await play(3);
+  expect(showRewardLayer).toHaveBeenCalledOnce();
 });
 
 test('a reward whose answer was lost comes once', async () => {

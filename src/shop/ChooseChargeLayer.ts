@@ -53,6 +53,13 @@ export class ChooseChargeLayer extends PopupBaseLayer {
     this.m_zfbText.node.active = !hasAlipay;
   }
 
+  /** Paid for in another way meanwhile, such as in a browser: here it would be paid for again. */
+  override start() {
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
+      if (value?.some(({ payID, readResult }) => payID === this.args.packageID && !readResult)) this.node.destroy();
+    });
+  }
+
   onClickShop(_: unknown, channel: number) {
     this.args.channel = channel;
     AppPurcharse(this.args);

@@ -25,20 +25,22 @@ interface GrantedGoods {
 
 const CARDS: number[] = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
 
-/**
- * Shows in the reward popup what a server granted: the currencies, and beside them the skill cards or all goods. With
- * "no stone" it is all goods, but nothing at all when strengthening stones are among them. Tells whether anything was shown.
- */
-export function ShowItems(
-  { goodsInfoList, ...purse }: GrantedGoods,
-  shown: 'cards' | 'all' | 'no stone' = 'cards',
-): boolean {
+/** Which of them are shown: skill cards, all goods, or all goods but nothing when strengthening stones are among them. */
+export type Shown = 'cards' | 'all' | 'no stone';
+
+/** What the reward popup shows of a grant: the currencies, and beside them goods. */
+export function grantedGoods({ goodsInfoList, ...purse }: GrantedGoods, shown: Shown): GoodsCount[] {
   const granted = [
     ...goodsInfoList.filter(({ goodsID }) => shown !== 'cards' || CARDS.includes(goodsID)),
     ...currencies(purse),
   ].filter(({ goodsCount }) => goodsCount > 0);
   const isSilent = shown === 'no stone' && granted.some(({ goodsID }) => goodsID === GOODS_TYPE_STRONG);
-  const isShown = granted.length > 0 && !isSilent;
-  if (isShown) showRewardLayer(granted);
-  return isShown;
+  return isSilent ? [] : granted;
+}
+
+/** Shows in the reward popup what a server granted. Tells whether there was anything to show. */
+export function ShowItems(grant: GrantedGoods, shown: Shown = 'cards'): boolean {
+  const goods = grantedGoods(grant, shown);
+  if (goods.length) showRewardLayer(goods);
+  return goods.length > 0;
 }

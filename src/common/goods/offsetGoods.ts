@@ -2,17 +2,19 @@ import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
 import { PopupBaseLayer } from '../ui/PopupBaseLayer';
-import { ShowItems } from './goodsText';
+import { showRewardOnce } from '../ui/rewardOnce';
+import { grantedGoods, type Shown } from './goodsText';
 
 /** On a popup that sells or gives: shows what the hall grants while it is open. Off, it leaves that to the popup. */
 export class offsetGoods extends Component {
-  constructor(private readonly shown: Parameters<typeof ShowItems>[1] = 'all') {
+  constructor(private readonly shown: Shown = 'all') {
     super();
   }
 
   override start() {
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      if (this.enabled && !isCovered(this.node)) ShowItems(value, this.shown);
+      const goods = grantedGoods(value, this.shown);
+      if (goods.length && this.enabled && !isCovered(this.node)) showRewardOnce(goods);
     });
   }
 }

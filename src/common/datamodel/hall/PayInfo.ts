@@ -12,11 +12,12 @@ import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
-import { type RewardGoodsEntry, showRewardLayer } from '../../ui/screens';
+import { showRewardOnce } from '../../ui/rewardOnce';
+import type { RewardGoodsEntry } from '../../ui/screens';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { HallActivityInfo } from './HallActivityInfo';
 import { offerOf, packOf, sells } from './offers';
-import { type AwardMarks, rewardsOf } from './paymentRewards';
+import { type AwardMarks, missedRewardsOf, rewardsOf } from './paymentRewards';
 import { reportPurchases } from './purchaseReports';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
@@ -95,6 +96,8 @@ class PayInfoModel extends observable('PayInfo', () => ({
   RewardVideoInfo: null as Read<'loginServer.pay.s2c.BackDoWatchVideo'> | null,
 })) {
   firstchargTab: AwardMarks = { goldAward: 1, diamondAward: 1 };
+  /** The next notice tells of payments whose goods were told to nobody. */
+  private wasAway = false;
 
   init() {
     receive(HallConnection, {
@@ -245,7 +248,10 @@ class PayInfoModel extends observable('PayInfo', () => ({
   sendGetVipFreeScoreRequest(_memberType: number) {}
 
   /** Payments that were completed while the player was away. */
-  sendPaymentNotifyRequest = toHall(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.c2s.PaymentNotify');
+  sendPaymentNotifyRequest() {
+    this.wasAway = true;
+    HallConnection.send(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.c2s.PaymentNotify');
+  }
 
   /** Marks a payment's notice read. */
   sendChangePaymentNotifyRequest(orderID: string, payID: number) {
@@ -332,7 +338,11 @@ class PayInfoModel extends observable('PayInfo', () => ({
     reportPurchases(items);
     const unread = items.filter(({ readResult }) => readResult === 0);
     // Worked out now: the catalogue that is asked for next no longer tells which purchase counted double.
-    const rewards = unread.map(({ payID }) => rewardsOf(this.getSeverOrderItemInfo(payID), this.firstchargTab));
+    const rewards = unread.map(({ payID, itemList }) => {
+      const offer = this.getSeverOrderItemInfo(payID);
+      return (this.wasAway && missedRewardsOf(offer, itemList)) || rewardsOf(offer, this.firstchargTab);
+    });
+    this.wasAway = false;
 
     HallActivityInfo.sendActivityInfoListRequest();
     this.sendPayOrderItemsRequest();
@@ -349,7 +359,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
     this.sendChangePaymentNotifyRequest(orderID, payID);
     // A room shows by itself what goods arrive; a skin is none.
     const isShownHere = !GoodsInfoDataCache.isGame || rewards.some(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
-    if (rewards.length && isShownHere) showRewardLayer(rewards);
+    if (rewards.length && isShownHere) showRewardOnce(rewards);
   }
 }
 export const PayInfo = new PayInfoModel();

@@ -1,4 +1,4 @@
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM } from '~/common/define/goods';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, goodsList } from '~/common/define/goods';
 import type { RewardGoodsEntry } from '../../ui/screens';
 import type { OrderItem } from './offers';
 
@@ -24,4 +24,10 @@ export function rewardsOf(item: OrderItem | null, marks: AwardMarks): RewardGood
   if (goodsType === 1) return [{ goodsID: GOODS_TYPE_COIN, goodsCount: (gold + goldExtra) * times('goldAward') }];
   if (goodsType === 2) return [{ goodsID: GOODS_TYPE_GEM, goodsCount: (gift + giftExtra) * times('diamondAward') }];
   return [];
+}
+
+/** The same of a payment that was completed while no screen could show the goods: all that its notice lists. */
+export function missedRewardsOf(item: OrderItem | null, itemList: string): RewardGoodsEntry[] | undefined {
+  const goods = item?.rewards ?? goodsList(itemList);
+  return goods.length ? goods : undefined;
 }
