@@ -1,14 +1,16 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { Player } from '#server/core/players';
-import { skinTime } from '#server/core/skins';
+import { type Player, world } from '#server/core/players';
+import { giveSkin, skinTime } from '#server/core/skins';
 import { DAY } from '#server/core/time';
+import { freeSeat, tablesOf, takeSeat } from '#server/game/table';
 import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_WILD } from '~/common/define/goods';
 import { loadScene, openPrefab, showRewardLayer } from '~/common/ui/screens';
 import { online } from '~/config/state';
+import { Skeleton } from '~/engine/widgets/skeleton';
 import { find } from './help/find';
-import { play, playUntil, read, tap, tapTwice } from './help/visitor';
+import { enterRoom, play, playUntil, read, tap, tapTwice } from './help/visitor';
 import type { Network } from './simulation/network';
 import { connect, prepare, signIn } from './simulation/stage';
 
@@ -104,6 +106,20 @@ test('a plane of a VIP level is shown the way to, then worn', async () => {
   await tapTwice('使 用');
   await read('使用中');
   expect([player.skinID, AccountInfo.useSkinID]).toEqual([VIP_SKIN, VIP_SKIN]);
+});
+
+test('others at the table see the plane that a player wears', async () => {
+  const other = world.createPlayer();
+  giveSkin(other, PHOENIX);
+  other.skinID = PHOENIX;
+  const [tables] = tablesOf.values();
+  const seat = takeSeat(tables![0]!, 1, other);
+  const room = await enterRoom();
+  await playUntil('plane', () => room.players[1]?.cannon);
+  expect(room.players[1]!.cannon.getComponentsInChildren(Skeleton).map(({ path }) => path)).toContain(
+    `hall/skins/skin_${PHOENIX}/skinsp`,
+  );
+  freeSeat(seat);
 });
 
 test('the seven nights lend their plane for what was paid', async () => {
