@@ -3,7 +3,7 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_LOCK } from '~/common/defin
 import { loadScene } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { find } from './help/find';
-import { play, read, tap } from './help/visitor';
+import { play, playUntil, read, tap, tapTwice } from './help/visitor';
 import { connect, prepare, signIn } from './simulation/stage';
 
 beforeAll(prepare);
@@ -31,6 +31,22 @@ test('what is bought arrives; what is refused or given up does not', async () =>
   await read('道具购买成功');
   await read(String(gems - 100));
   expect(owned()).toEqual([coins + 1_320_000, gems - 100, cards + 10]);
+  await play(3);
+  signOut();
+});
+
+test('props whose answer is lost with the connection are not offered to be bought again', async () => {
+  const network = connect(2);
+  const { player, signOut } = signIn();
+  loadScene('hallLayer');
+  const gems = player.count(GOODS_TYPE_GEM);
+  await tap('商城', '道 具', '50');
+  await tapTwice('购买');
+  await playUntil('purchase', () => player.count(GOODS_TYPE_GEM) < gems);
+  for (const link of network.links) link.cut();
+  await playUntil('end of the popup', () => !find('购买道具'));
+  await read(String(gems - 50));
+  expect(player.count(GOODS_TYPE_GEM)).toBe(gems - 50);
   await play(3);
   signOut();
 });

@@ -1,4 +1,5 @@
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
 import {
   GOODS_TYPE_GEM,
@@ -84,6 +85,11 @@ export class diamondToPropLayer extends PopupBaseLayer {
       onAnswer: ({ code, msg }) => {
         showTips(code === 0 ? '道具购买成功' : msg);
         if (code === 0) this.node.destroy();
+      },
+      // They may have been bought all the same: the shop shows what is left.
+      onSilence: () => {
+        HallGoodsInfo.sendGoodslistInfoRequest();
+        this.node.destroy();
       },
     });
   }

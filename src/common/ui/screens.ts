@@ -94,12 +94,16 @@ export function loadScene(name: ScreenName): boolean {
 /** Whether something stands over the scene that waits for the player; tips go by themselves. */
 export const isCovered = () =>
   [canvas(), director.scene].some((node) =>
-    node?.children.some(({ isValid, order, name }) => isValid && order >= POP_LAYER_ZORDER && name !== 'showTips'),
+    node?.children.some(({ isValid, order, name }) => isValid && order >= POP_LAYER_ZORDER && name !== TIP),
   );
 
 // What the player is told. All of it stands on the running scene and goes with it.
 
 type TipCallback = (node: Node, tip: prefabs_tips) => void;
+
+const TIP = 'showTips';
+/** The height of a tip while a reward is shown: in the middle it would hide what the player has got. */
+const ABOVE_REWARD = 1540;
 
 /** A short text in the middle of the screen that goes by itself. */
 export function showTips(tip: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
@@ -109,8 +113,9 @@ export function showTips(tip: string, lastTime?: number, callback?: TipCallback,
       const { node } = layer;
       layer.setString(tip);
       // All stand in one place: only the newest can be read.
-      for (const older of director.scene!.children) if (older.name === 'showTips') older.opacity = 0;
-      node.name = 'showTips';
+      for (const older of director.scene!.children) if (older.name === TIP) older.opacity = 0;
+      node.name = TIP;
+      if (director.scene!.getChild(REWARD)) node.y = ABOVE_REWARD;
       callback?.(node, layer);
       node.runAction(
         sequence(
@@ -196,4 +201,5 @@ export function showRewardLayer(list: RewardGoodsEntry[], onEnd = () => {}) {
     },
   });
   if (!layer) onEnd();
+  for (const tip of director.scene?.children ?? []) if (tip.name === TIP) tip.y = ABOVE_REWARD;
 }
