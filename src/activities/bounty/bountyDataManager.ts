@@ -2,6 +2,7 @@ import { type BountyFields, BountyInfo, type BountyRecord, noBounty } from '~/co
 import { timeFtt } from '~/common/tool/time';
 import { clock } from '~/engine/clock';
 import { BindTool, type Change, observable } from '~/engine/observable';
+import { isClaimable } from '../claimable';
 
 type Callbacks = { [K in keyof BountyFields]?: (event: Change<BountyFields[K]>) => void };
 
@@ -64,7 +65,7 @@ class BountyDataManagerModel extends observable('bountyDataManager', noBounty) {
   private keep({ list }: BountyRecord) {
     this.lastRefreshTime = today();
     this.finishedTaskList = list.map((tier) => {
-      const done = tier.isActive ? tier.list.filter((task) => !task.isGet && task.currentNum >= task.totalNum) : [];
+      const done = tier.isActive ? tier.list.filter(isClaimable) : [];
       return done.map(({ id }) => id);
     });
   }

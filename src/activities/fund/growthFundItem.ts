@@ -6,6 +6,7 @@ import type { ListRow } from '~/common/widget/ListView';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
+import { isReached } from '../claimable';
 
 export type FundTask = NonNullable<typeof TaskSystemInfo.GrowthFundInfo>['list'][number];
 
@@ -14,9 +15,6 @@ export interface FundRow {
   task: FundTask;
   isBuy: boolean;
 }
-
-export const isReached = ({ currentNum, totalNum }: FundTask) => currentNum >= totalNum;
-export const isClaimable = (task: FundTask) => !task.isGet && isReached(task);
 
 /** Tiles for rewards, and their size with the gap; what a task brings beyond them is not shown. */
 export const TILES = 3;

@@ -16,8 +16,9 @@ import type { Label } from '~/engine/widgets/label';
 import type { RichText } from '~/engine/widgets/richText';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { buyOffer } from '~/platform/payment/purchase';
+import { isClaimable } from '../claimable';
 import { closeWithHall } from '../closeWithHall';
-import { type FundRow, type FundTask, type growthFundItem, isClaimable } from './growthFundItem';
+import type { FundRow, FundTask, growthFundItem } from './growthFundItem';
 
 /** Seconds between two claims when all are taken at once. */
 const PACE = 0.2;

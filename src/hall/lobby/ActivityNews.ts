@@ -1,5 +1,6 @@
 import type { ActivityName } from '~/activities/activities';
 import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
+import { isClaimable } from '~/activities/claimable';
 import {
   isDoubleElevenShown,
   isDoubleElevenWaiting,
@@ -23,9 +24,6 @@ const MARKED: [mark: number, name: ActivityName][] = [
   [UIManager.DOUBLE_JIE, 'festival'],
   [UIManager.INVEST_PLAN, 'plan'],
 ];
-
-const isDone = (task: { isGet: boolean; currentNum: number; totalNum: number }) =>
-  !task.isGet && task.currentNum >= task.totalNum;
 
 /** Keeps the icons of the activities right: which take place, and where something waits for the player. */
 export class ActivityNews extends Component {
@@ -63,7 +61,7 @@ export class ActivityNews extends Component {
       icons.mark('share', value !== null && value.spreadPresent > 0),
     );
     this.bind(TaskSystemInfo, 'GrowthFundInfo', ({ value: fund }) => {
-      if (fund && this.keep('fund', !fund.isFinish)) icons.mark('fund', fund.isBuy && fund.list.some(isDone));
+      if (fund && this.keep('fund', !fund.isFinish)) icons.mark('fund', fund.isBuy && fund.list.some(isClaimable));
     });
     this.bind(TaskSystemInfo, 'MammonInfo', ({ value: ranking }) => {
       if (ranking && this.keep('richerRank', !ranking.isFinish))
@@ -78,7 +76,7 @@ export class ActivityNews extends Component {
     });
 
     this.bind(bountyDataManager, 'bountyInfomation', ({ value }) =>
-      icons.mark('bounty', value?.list.some((tier) => tier.list.some(isDone)) ?? false),
+      icons.mark('bounty', value?.list.some((tier) => tier.list.some(isClaimable)) ?? false),
     );
   }
 
