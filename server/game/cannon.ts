@@ -1,9 +1,8 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_STRONG } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
-import { trade } from '../core/goods';
 import type { Player } from '../core/players';
-import { cannonWatchers, growTo, LEVELS } from '../hall/cannon';
+import { cannonWatchers, nextLevel } from '../hall/cannon';
 import { envelope, envelopeShots } from './envelopes';
 import { energy } from './shots';
 import { seated } from './table';
@@ -11,8 +10,6 @@ import { CAST_STAKES, REST_SECONDS } from './weapons';
 
 /** With this multiple the second room is open. */
 const SECOND_ROOM = 1000;
-
-const nextLevel = ({ gunLevel }: Player) => LEVELS.find(({ fortMultiple }) => fortMultiple > gunLevel);
 
 export function tellCannon(player: Player) {
   const { phoenix, wingman } = energy(player);
@@ -44,14 +41,6 @@ cannonWatchers.push((player) => {
     });
   tellCannon(player);
 });
-
-/** The cannon grows by itself as soon as its player has the stones for the next level. */
-export function growCannon(player: Player) {
-  const next = nextLevel(player);
-  if (!next) return;
-  const cost = next.upgradeGoodsItem.map(({ goodsID, goodsCount }) => ({ goodsID, goodsCount: -goodsCount }));
-  if (trade(player, cost)) growTo(player, next.fortMultiple);
-}
 
 export const cannonStateAnswers = gameAnswers({
   [CMD_FISH.QUERY_GUN_LEVE]: seated('game.fish.c2s.QueryGunLevel', ({ player }) => tellCannon(player)),

@@ -3,7 +3,7 @@ import { GOODS_REQUEST, GOODS_SHOT_OFFSET } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
 import { count } from '../core/deeds';
 import { COINS } from '../core/players';
-import { growCannon } from './cannon';
+import { growCannon } from '../hall/cannon';
 import { countShot } from './envelopes';
 import { tellGoods } from './goods';
 import { fire, openNet, sweep } from './shots';

@@ -23,6 +23,16 @@ export function growTo(player: Player, multiple: number) {
   for (const tell of cannonWatchers) tell(player);
 }
 
+export const nextLevel = ({ gunLevel }: Player) => LEVELS.find(({ fortMultiple }) => fortMultiple > gunLevel);
+
+/** At a table the cannon grows by itself as soon as its player has the stones for the next level. */
+export function growCannon(player: Player) {
+  const next = nextLevel(player);
+  if (!next) return;
+  const cost = next.upgradeGoodsItem.map(({ goodsID, goodsCount }) => ({ goodsID, goodsCount: -goodsCount }));
+  if (trade(player, cost)) growTo(player, next.fortMultiple);
+}
+
 const levelOf = ({ gunLevel }: Player) => LEVELS.findLastIndex(({ fortMultiple }) => fortMultiple <= gunLevel) + 1;
 
 export const cannonAnswers = hallAnswers({

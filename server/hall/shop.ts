@@ -4,7 +4,7 @@ import { goodsList } from '~/common/define/goods';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { trade } from '../core/goods';
 import { COINS, GEMS, type Player } from '../core/players';
-import { growTo } from './cannon';
+import { growCannon, growTo } from './cannon';
 import { type Pack, sell, timesBought } from './payments';
 
 interface ShopPack extends Pack {
@@ -37,9 +37,12 @@ const PROPS = [
   { id: 10201, price: 50, name: '锁定卡', itemList: '1202:5' },
   { id: 10202, price: 100, name: '狂暴卡', itemList: '1201:5' },
   { id: 10203, price: 100, name: '散射卡', itemList: '1203:5' },
-  { id: 10204, price: 60, name: '强化石', itemList: '1121:10' },
+  { id: 10204, price: 10, name: '强化石', itemList: '1121:1' },
   { id: 10205, price: 220, name: '技能礼包', itemList: '1201:5|1202:5|1203:5' },
 ];
+
+/** The stones for the highest level are bought in one go. */
+const MOST_AT_ONCE = 999;
 
 /** Raises the cannon to its next multiple. */
 const CANNON: ShopPack = {
@@ -101,11 +104,12 @@ export const shopAnswers = hallAnswers({
 
   [CMD_HALL.BUY_GIFT_TO_ITEMS]: answer('loginServer.pay.c2s.BuyGiftToItems', (player, { itemId, num }) => {
     const pack = PROPS.find(({ id }) => id === itemId);
-    if (!pack || num < 1 || num > 99)
+    if (!pack || num < 1 || num > MOST_AT_ONCE)
       return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 1, msg: '没有这件商品' });
     const goods = goodsList(pack.itemList).map((item) => ({ ...item, goodsCount: item.goodsCount * num }));
     if (!trade(player, [{ goodsID: GEMS, goodsCount: -pack.price * num }, ...goods]))
       return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 2, msg: '您的钻石数量不足,请先购买!' });
+    if (player.game) growCannon(player);
     return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 0, items: pack.itemList, num });
   }),
 });

@@ -1,0 +1,22 @@
+import { beforeAll, expect, test } from 'vitest';
+import { GEMS } from '#server/core/players';
+import { FishManager } from '~/game/world/FishManager';
+import { backInHall } from '../../../test/help/table';
+import { enterRoom, playUntil, tap } from '../../../test/help/visitor';
+import { connect, prepare, signIn } from '../../../test/simulation/stage';
+
+beforeAll(prepare);
+
+test('the stones that are missing make the cannon grow at once, and open the next room', async () => {
+  connect(41);
+  const { player, signOut } = signIn();
+  const first = await enterRoom();
+  const gems = player.count(GEMS);
+  await tap('火力升级', '补齐', '购买', '立即前往');
+  expect([player.gunLevel, gems - player.count(GEMS)]).toEqual([1000, 450]);
+  await playUntil('second room', () => FishManager.gameLayer !== first && FishManager.gameLayer?.my);
+  expect(FishManager.gameLayer!.roomIndex).toBe(2);
+  FishManager.gameLayer!.exitGame();
+  await backInHall();
+  signOut();
+});
