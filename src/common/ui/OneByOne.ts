@@ -1,6 +1,10 @@
+import { TOP_LAYER_ZORDER } from '~/config/state';
 import type { Timer } from '~/engine/clock';
 import type { Component } from '~/engine/component';
-import type { Node } from '~/engine/node';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { view } from '~/engine/view';
+import { BlockInput } from '~/engine/widgets/blockInput';
 import { isCovered } from './screens';
 
 /** A popup that comes by itself, in its turn. */
@@ -11,8 +15,10 @@ export interface Turn {
   open(scene: Node): unknown;
 }
 
-/** Seconds between two looks at whether the scene is free. */
-const PERIOD = 0.2;
+/** Seconds between two looks at whether the scene is free. It must not flash up between two popups. */
+const PERIOD = 0.01;
+/** Seconds in which a new one is deaf: the second tap on the last one's cross is not meant for it. */
+const DEAF = 0.3;
 
 /**
  * Opens popups over its owner's scene, one after the other. The next one comes as soon as nothing stands over the scene,
@@ -44,8 +50,17 @@ export class OneByOne {
   private goOn() {
     while (this.rest.length && !isCovered()) {
       const { isDue, open } = this.rest.shift()!;
-      if (isDue()) open(this.owner.node);
+      if (!isDue()) continue;
+      open(this.owner.node);
+      this.shield();
     }
     if (!this.rest.length) this.end();
+  }
+
+  private shield() {
+    const shield = new Node('shield').setSize(view.width, view.height).setPosition(view.width / 2, view.height / 2);
+    shield.addComponent(new BlockInput());
+    director.scene!.addChild(shield, TOP_LAYER_ZORDER);
+    this.owner.scheduleOnce(() => shield.destroy(), DEAF);
   }
 }

@@ -6,8 +6,10 @@ import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSyste
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { isDayMaxTimes } from '~/common/tool/dayTimes';
 import type { Turn } from '~/common/ui/OneByOne';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openUnasked, type ScreenName } from '~/common/ui/screens';
 import { online, session } from '~/config/state';
+import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { giftDataManager } from '~/shop/firstCharge/GiftDataManager';
 import { isNewDay, isNewWeek, noteDay, noteWeek, read, write } from './lastShown';
@@ -26,11 +28,19 @@ function isNoviceWaiting() {
   return week !== null && !isWeekOver(week) && (week.redPacket >= FULL || isWeekWaiting(week));
 }
 
-const popup = (name: ScreenName) => (hall: Node) => openUnasked(name, hall);
+/** Whoever has seen enough need not aim at the cross: a tap beside the panel closes what he did not ask for. */
+function closeBeside(screen: Component | undefined) {
+  const [panel, dim] = ['panel', 'dim'].map((name) => screen?.node.getChild(name));
+  if (panel && screen instanceof PopupBaseLayer)
+    dim?.touchListeners.push({ start: (touch) => panel.contains(touch) || screen.onClickClose() });
+  return screen;
+}
+
+const popup = (name: ScreenName) => (hall: Node) => closeBeside(openUnasked(name, hall));
 
 /** The same, with a note of when it was shown. */
 const noted = (name: ScreenName, note: () => void) => (hall: Node) => {
-  const screen = openUnasked(name, hall);
+  const screen = popup(name)(hall);
   if (screen) note();
   return screen;
 };
@@ -61,7 +71,7 @@ export const greetings: Greeting[] = [
   { isDue: isNewPlayerPackageOffered, open: popup('newPlayerPackage') },
   {
     isDue: () => !isNewPlayerPackageOffered() && giftDataManager.getFirstChargeState(),
-    open: (hall) => giftDataManager.openFirstChargePanel(hall),
+    open: (hall) => closeBeside(giftDataManager.openFirstChargePanel(hall)),
   },
   {
     isDue: () => isNewWeek() && UIManager.getTipsMark(UIManager.WEEK_DISCOUNT),
@@ -75,7 +85,8 @@ export const greetings: Greeting[] = [
       noteDay('wechaPopTimeDay');
     }),
   },
-  { isDue: () => !session.realName, open: popup('realNameAuthenticationLayer') },
+  // A form: a tap beside it only puts the keyboard away.
+  { isDue: () => !session.realName, open: (hall) => openUnasked('realNameAuthenticationLayer', hall) },
   { isDue: () => Number(online.serverMsg?.news_open) === 1, open: popup('gongGao') },
   {
     // It counts its showings itself.

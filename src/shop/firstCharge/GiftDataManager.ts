@@ -44,8 +44,8 @@ class GiftDataManager {
   }
 
   openFirstChargePanel(parent: Node, closeCallback?: FirstChargeClosed) {
-    if (!this.packs.length) return;
-    openPrefab('newFirstChargeLayer', parent, {
+    if (!this.packs.length) return undefined;
+    return openPrefab('newFirstChargeLayer', parent, {
       before: (panel) => {
         this.panel = panel;
         panel.initData(this.packs, () => {
