@@ -4,8 +4,8 @@ import { view } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { GuideInfo } from '../datamodel/hall/GuideInfo';
 import { prefab } from '../ui/prefab';
-import { button, drawing, label, node, on, sprite } from '../widget/kit';
-import { box, glow } from '../widget/look';
+import { button, drawing, label, night, node, on, sprite } from '../widget/kit';
+import { glow } from '../widget/look';
 import './animations';
 import { guideLayer } from './guideLayer';
 
@@ -46,7 +46,7 @@ function ring(delay: number): Node {
 
 function build(self: guideLayer): Node {
   const { width, height } = view;
-  self.bg = drawing(width, height, [box(width, height, 0, { fill: '#070A2Cbd' })], { name: 'bg' }).node;
+  self.bg = Object.assign(night(), { name: 'bg' });
   const light = [{ kind: 'circle', x: RADIUS, y: RADIUS, r: RADIUS, fill: glow('#ffffff', 'cc') }] as const;
   self.m_light = node({}, drawing(2 * RADIUS, 2 * RADIUS, [...light], { scale: 1.4 }), ring(0), ring(ROUND / 2));
 

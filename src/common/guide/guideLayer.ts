@@ -155,10 +155,13 @@ export class guideLayer extends Component {
 
   /** Never over the target: above it, and beside it where that is at the edge of the screen. */
   private placeBubble({ x, y, width, height }: Box) {
+    const { m_shou } = this;
     const { node: bubble } = this.m_guideSp;
     const [dx, dy] = this.step.textPos;
     const [halfWidth, halfHeight] = [(bubble.width * bubble.scale) / 2, (bubble.height * bubble.scale) / 2];
-    const beside = x - width / 2 - MARGIN - halfWidth;
+    // A hand that comes from above stands between them.
+    const edge = m_shou.scaleY < 0 ? Math.min(x - width / 2, m_shou.x - m_shou.width / 2) : x - width / 2;
+    const beside = edge - MARGIN - halfWidth;
     const isAtEdge = beside > halfWidth - RIGHT;
     const foot = isAtEdge ? y : y + height / 2;
     bubble.x = isAtEdge ? beside : clamp(x + dx, halfWidth - RIGHT, RIGHT - halfWidth);

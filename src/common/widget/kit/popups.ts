@@ -99,11 +99,16 @@ export function rulesOf(title: string, ...lines: (Part | string)[]): Node {
 }
 const RULE = { ...TEXT.rule, wrap: inside(RULES) - 40 };
 
-/** Darkens the whole screen, also what a tall phone shows beyond it, and keeps its touches. */
-export function dim(): Node {
+/** Darkens the whole screen, also what a tall phone shows beyond it. */
+export function night(): Node {
   const { width, height } = view;
   const dark = { ...box(width, height + 2 * BEYOND, 0, { fill: '#070A2Cbd' }), y: -BEYOND };
-  const made = drawing(width, height, [dark], { name: 'dim' }).node;
+  return drawing(width, height, [dark]).node;
+}
+
+/** The same, and keeps its touches. */
+export function dim(): Node {
+  const made = Object.assign(night(), { name: 'dim' });
   made.addComponent(new BlockInput());
   return made;
 }
