@@ -4,7 +4,7 @@ import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
-import { showBusy, showTips } from '~/common/ui/screens';
+import { showReconnecting, showTips } from '~/common/ui/screens';
 import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -78,7 +78,7 @@ export class ConnectionWatch extends Component {
     if (this.netWorkStateLayer || this.isLeaving) return;
     this.nextCheck?.cancel();
     this.isTry = true;
-    this.netWorkStateLayer = showBusy('网络重连中');
+    this.netWorkStateLayer = showReconnecting();
     // A hall that took the player in and dropped him again is given a moment.
     if (this.checkSocketCount) this.checkLater();
     else this.checkSocketConnect();

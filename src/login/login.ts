@@ -2,7 +2,6 @@ import { isGuest, type SavedAccountRecord, titleOf, UserInfoDataManager } from '
 import { AudioManager } from '~/common/audio/AudioManager';
 import { openNoticeBoard } from '~/common/broadcast/noticeBoard';
 import { AccountInfo, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
-import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
@@ -28,6 +27,7 @@ import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
+import { forgetPlayer } from './forgetPlayer';
 import { askForInviter } from './installAttribution';
 import { isTestingData, tapToSwitch } from './testServers';
 
@@ -62,7 +62,7 @@ export class login extends Component {
 
   override onLoad() {
     session.popViewFromLogin = true;
-    MessageInfo.initData();
+    forgetPlayer();
 
     this.m_versionLabel.text = session.appJsVersion;
     this.m_timeLabel.node.active = false;

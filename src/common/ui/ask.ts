@@ -1,8 +1,9 @@
+import { clock } from '~/engine/clock';
 import type { Component } from '~/engine/component';
 import { BindTool, type Fields, type Target } from '~/engine/observable';
 import type { Button } from '~/engine/widgets/button';
 import { NO_ANSWER } from '../net/HttpHelper';
-import { showTips } from './screens';
+import { hasSeenLoss, showTips } from './screens';
 
 interface Question<T> {
   /** Deaf until the answer is there. */
@@ -39,6 +40,7 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
   if (open.has(question)) return;
   questions.set(asker, open.add(question));
   if (button) button.isDeaf = true;
+  const asked = clock.now;
 
   const end = () => {
     BindTool.unbind(answer);
@@ -54,7 +56,7 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
   });
   const patience = asker.scheduleOnce(() => {
     end();
-    showTips(NO_ANSWER);
+    if (!hasSeenLoss(asked)) showTips(NO_ANSWER);
     onSilence?.();
     query?.();
   }, PATIENCE);

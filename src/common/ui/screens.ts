@@ -102,10 +102,10 @@ export const isCovered = () =>
 type TipCallback = (node: Node, tip: prefabs_tips) => void;
 
 const TIP = 'showTips';
-/** The height of a tip while a reward is shown: in the middle it would hide what the player has got. */
-const ABOVE_REWARD = 1540;
+/** How far below the upper edge a tip stands over something open: hardly a popup has anything to read there. */
+const TIP_EDGE = 90;
 
-/** A short text in the middle of the screen that goes by itself. */
+/** A short text that goes by itself: in the middle of the screen, or above what is open or opens meanwhile. */
 export function showTips(tip: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
   openUnasked('tip', director.scene, {
     order: TOP_LAYER_ZORDER + 1,
@@ -115,7 +115,11 @@ export function showTips(tip: string, lastTime?: number, callback?: TipCallback,
       // All stand in one place: only the newest can be read.
       for (const older of director.scene!.children) if (older.name === TIP) older.opacity = 0;
       node.name = TIP;
-      if (director.scene!.getChild(REWARD)) node.y = ABOVE_REWARD;
+      const makeWay = () => {
+        if (isCovered()) node.y = view.height - TIP_EDGE;
+      };
+      makeWay();
+      layer.schedule(makeWay, 0.05);
       callback?.(node, layer);
       node.runAction(
         sequence(
@@ -159,6 +163,15 @@ export function showBusy(text: string, { seconds, onTimeout }: Busy = {}): Node 
   return director.scene.addChild(toMiddle(layer.node), TOP_LAYER_ZORDER);
 }
 
+let lastLoss = Number.NEGATIVE_INFINITY;
+/** The same until a lost connection is back. */
+export function showReconnecting(): Node | undefined {
+  lastLoss = clock.now;
+  return showBusy('网络重连中');
+}
+/** Whether the player has seen since then that the connection was lost: an answer that is missing is no news to him. */
+export const hasSeenLoss = (since: number) => lastLoss >= since;
+
 /** What a message window shows; a button is there when it has a text. */
 export interface NormalWindowData {
   /** May be marked up: `<color=#ffd23e>…</color>`, `<br/>`. */
@@ -201,5 +214,4 @@ export function showRewardLayer(list: RewardGoodsEntry[], onEnd = () => {}) {
     },
   });
   if (!layer) onEnd();
-  for (const tip of director.scene?.children ?? []) if (tip.name === TIP) tip.y = ABOVE_REWARD;
 }

@@ -4,7 +4,7 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
-import { openPrefab, showBusy } from '~/common/ui/screens';
+import { openPrefab, showReconnecting } from '~/common/ui/screens';
 import type { Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
@@ -95,7 +95,7 @@ export class Reconnection extends RoomFeature {
   }
 
   private showSeeking(isShown: boolean) {
-    if (isShown) this.netWorkStateLayer ??= showBusy('网络重连中');
+    if (isShown) this.netWorkStateLayer ??= showReconnecting();
     else {
       this.netWorkStateLayer?.destroy();
       this.netWorkStateLayer = undefined;

@@ -33,6 +33,9 @@ declare module '~/engine/events' {
 const LANDING = { y: 450, x: [540, 320, 760, 100] };
 const ELBOW_ROOM = 180;
 
+/** Seconds after which another one's choice is known. */
+const HEARSAY = 0.6;
+
 /** Where the own plane comes from. */
 const BELOW = -200;
 
@@ -149,7 +152,7 @@ export class Seats extends RoomFeature {
     this.scheduleOnce(() => {
       if (!plane.isValid) return;
       plane.setPosition(this.freePlace(plane), BELOW);
-      FishInfo.sendMoveBullet(this.room.my!.seat, plane.x, LANDING.y);
+      this.claimPlace(plane.x);
       plane.runAction(sequence(to(0.6, { scale: 2 }), to(0.6, { scale: 1 })));
       // By steps of its own: a finger may steer it sideways already.
       plane.landing = plane.runAction(
@@ -165,10 +168,24 @@ export class Seats extends RoomFeature {
     }, 0.5);
   }
 
+  /** Others learn where the own plane will land, and choose another place. */
+  private claimPlace(x: number) {
+    FishInfo.sendMoveBullet(this.room.my!.seat, x, LANDING.y);
+    this.scheduleOnce(() => this.giveWay(), HEARSAY);
+  }
+
+  /** Who chose the same place at the same moment keeps it, if his chair comes first. */
+  private giveWay() {
+    const { my, players } = this.room;
+    if (!my?.cannon.landing?.live || isFree(my.cannon.x, players.slice(0, my.seat))) return;
+    const x = this.freePlace(my.cannon);
+    my.cannon.runAction(to(0.4, { x }, easeInOut(2)));
+    this.claimPlace(x);
+  }
+
   private freePlace(plane: cannon) {
-    const planes = this.room.players.flatMap((seat) => (seat && seat.cannon !== plane ? [seat.cannon] : []));
-    const isFree = (x: number) => planes.every((one) => Math.hypot(one.x - x, one.y - LANDING.y) > ELBOW_ROOM);
-    return LANDING.x.find(isFree) ?? LANDING.x[0]!;
+    const others = this.room.players.filter((seat) => seat?.cannon !== plane);
+    return LANDING.x.find((x) => isFree(x, others)) ?? LANDING.x[0]!;
   }
 
   private refreshBackMoveBullet({ chairId, x, y }: MoveInfo) {
@@ -211,3 +228,7 @@ export class Seats extends RoomFeature {
     return target?.isFishValid() ? target : null;
   }
 }
+
+/** Whether a plane would have elbow room there. */
+const isFree = (x: number, seats: (player | undefined)[]) =>
+  seats.every((seat) => !seat || Math.hypot(seat.cannon.x - x, seat.cannon.y - LANDING.y) > ELBOW_ROOM);

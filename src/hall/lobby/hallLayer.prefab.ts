@@ -6,6 +6,7 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/defin
 import { FormatNumToStringYi } from '~/common/tool/format';
 import { opens } from '~/common/ui/opens';
 import { prefab } from '~/common/ui/prefab';
+import { openPrefab, type ScreenName } from '~/common/ui/screens';
 import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
 import { life } from '~/common/widget/life';
 import { plate, TEXT } from '~/common/widget/look';
@@ -50,17 +51,23 @@ export default prefab(hallLayer, (self) => {
       { goodsID: GOODS_TYPE_GIFT, format: FormatNumToStringYi, more: openExchange },
     ],
   });
-  const menu = drawing(
+  // Gone at once: what opens stands before it.
+  const choosing = (name: ScreenName) => () => {
+    menu.active = false;
+    openPrefab(name);
+  };
+  const menu: Node = drawing(
     156,
     330,
     plate(156, 330, 'panel', { r: 28, gloss: false }),
     { x: -4, y: -90, anchorY: 1, active: false, name: 'bkg' },
-    iconButton('hall/icon/settings', '设置', opens('setingLayer'), { y: -86 }),
-    iconButton('hall/icon/gift-code', '礼包码', opens('giftCodeLayer'), { y: -242 }),
+    iconButton('hall/icon/settings', '设置', choosing('setingLayer'), { y: -86 }),
+    iconButton('hall/icon/gift-code', '礼包码', choosing('giftCodeLayer'), { y: -242 }),
   ).node;
   menu.addComponent(new BlockInput());
   const menuButton = iconButton('hall/icon/menu', '更多', () => menuPopAnim(menu), { x: 460, y: 868 });
   menuButton.addChild(menu);
+  self.menu = menu;
 
   const allActivity = foldOut('hall/icon/activity', '活动');
   const chaozhiqiang = foldOut('hall/icon/gift', '礼包');

@@ -3,6 +3,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { loadSkeleton, updateImage } from '~/common/widget/assets';
+import { menuPopDownAnim } from '~/common/widget/menuAnims';
 import { closeBeside } from '~/common/widget/nodes';
 import { isReviewed } from '~/config/settings';
 import { game } from '~/config/state';
@@ -28,6 +29,8 @@ export class hallLayer extends Component {
   exchangeTip!: Node;
   /** The gate to the red-envelope hall. */
   mianban_chaojihongbao!: Node;
+  /** What 更多 unfolds. */
+  menu!: Node;
   /** The panels of activities. */
   foldOuts!: FoldOut[];
   /** Shops, offers and rankings. */
@@ -40,6 +43,8 @@ export class hallLayer extends Component {
     this.listen('PLAYING_GAME', () => this.onClickEnvelopeHall());
     this.exchangeTip.runAction(forever(sequence(by(0.5, { y: 10 }), by(0.5, { y: -10 }))));
 
+    const foldMenu = () => this.menu.active && menuPopDownAnim(this.menu);
+    closeBeside(this, foldMenu, this.menu.parent!, this.menu);
     for (const panel of this.foldOuts) closeBeside(this, () => panel.close(), panel.node, panel.bkg.node);
 
     if (game.gameExitAgainEnter) this.onBtnClickStartGame();

@@ -101,6 +101,11 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0 })) {
       );
   }
 
+  /** For another player. */
+  clearMarks() {
+    this.marks.clear();
+  }
+
   getTipsMark(id: number): boolean {
     return this.marks.has(id);
   }
