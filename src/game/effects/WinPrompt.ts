@@ -11,6 +11,8 @@ import { darkness } from './darkness';
 /** The purse is paid while the amount still stands. */
 const PAYS_AT = 1.1;
 const PIECES = 16;
+/** They come out from under the board: nothing covers the amount. */
+const OUTLET = { x: -40, y: -250 };
 
 /** The golden seat of a great win: it shows what won and how much, and pays it into the purse. */
 export abstract class WinPrompt extends Component {
@@ -45,9 +47,9 @@ export abstract class WinPrompt extends Component {
   }
 
   private stream(picture: string, end: Point, onLanded: () => unknown) {
-    const bend = { x: 60, y: end.y + 500 };
+    const bend = { x: OUTLET.x, y: (OUTLET.y + end.y) / 2 };
     for (let piece = 0; piece < PIECES; piece++) {
-      const one = sprite(picture, { y: -120, scale: 0 }).node;
+      const one = sprite(picture, { ...OUTLET, scale: 0 }).node;
       const fly = bezierTo(0.7, bend, { x: end.x + 160, y: end.y + 200 }, end);
       one.runAction(sequence(wait(0.05 * piece), to(0.1, { scale: 0.8 }), fly, call(onLanded), remove()));
       this.node.addChild(one);
@@ -59,7 +61,8 @@ export abstract class WinPrompt extends Component {
   }
 }
 
-export function winPrompt(self: WinPrompt, ...extras: Part[]): Node {
+/** `behind`: what bursts out behind the seat. */
+export function winPrompt(self: WinPrompt, ...behind: Part[]): Node {
   const stops: [number, number][] = [
     [0, 0.86],
     [0.4, 0.7],
@@ -67,5 +70,5 @@ export function winPrompt(self: WinPrompt, ...extras: Part[]): Node {
   ];
   self.night = darkness(8, stops, { y: 160 });
   self.skeleton = on(new Skeleton('effs/jiesuan'), { y: 160, scale: 1.14 });
-  return node({}, self.night, self.skeleton, ...extras);
+  return node({}, self.night, ...behind, self.skeleton);
 }
