@@ -32,12 +32,9 @@ export function writeScreens() {
   writeFileSync(
     TARGET,
     `// Made by \`npm run prepare\` from all *.prefab.ts.
-import type { Planned } from './planned';
-
-interface Built {
-${lines.join('')}}
 /** Every screen's component, by the name that opens it. */
-export type Screens = Built & Omit<Planned, keyof Built>;
+export interface Screens {
+${lines.join('')}}
 export type ScreenName = keyof Screens;
 `,
   );

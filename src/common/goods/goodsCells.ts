@@ -2,7 +2,7 @@ import type { Node } from '~/engine/node';
 import { type GoodsInfo, GoodsInfoDataCache } from '../datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, type GoodsCount } from '../define/goods';
 import { FormatNumToString, FormatNumToStringSW } from '../tool/format';
-import { openPrefab, type RewardGoodsEntry } from '../ui/screens';
+import type { RewardGoodsEntry } from '../ui/screens';
 import { cell, clickable, label, node, sprite } from '../widget/kit';
 import { TEXT } from '../widget/look';
 
@@ -28,16 +28,15 @@ function tile(picture: string, text: string) {
 const pictureOf = (icon: string | number) => (icon ? `hall/goods/${icon}` : '');
 const nameOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName;
 
-/** Goods with name and count, as rewards and mails show them; `showDesc` has a click open their description. */
-export function goodsItem(entry: RewardGoodsEntry, showDesc = false): Node {
-  const goods = { ...GoodsInfoDataCache.getGoodsInfoByID(entry.goodsID), goodsCount: Number(entry.goodsCount) };
+/** Goods with name and count, as rewards and mails show them. */
+export function goodsItem(entry: RewardGoodsEntry): Node {
+  const { goodsIcon, goodsName } = GoodsInfoDataCache.getGoodsInfoByID(entry.goodsID);
   const count = `x${FormatNumToStringSW(entry.goodsCount)}`;
-  const cell = entry.spIcon
+  const made = entry.spIcon
     ? tile(entry.spIcon, entry.desp || (entry.goodsName ?? '') + count)
-    : tile(pictureOf(goods.goodsIcon), goods.goodsName + count);
-  return clickable(cell, () => {
-    if (showDesc) openPrefab('goodsItemLayer', null, { before: (layer) => layer.setData(goods) });
-  });
+    : tile(pictureOf(goodsIcon), goodsName + count);
+  // A tap is answered with a sound, no more.
+  return clickable(made, () => {});
 }
 
 /** A small tile with the count at its foot, as rows and packs show several of them. */

@@ -9,7 +9,7 @@ import { menuPopAnim } from '../widget/menuAnims';
 import { OneByOne } from './OneByOne';
 import { PopupBaseLayer } from './PopupBaseLayer';
 import '~/app/program';
-import { openPrefab, openUnasked, type ScreenName, showPopNormalWindow, showRewardLayer } from './screens';
+import { showPopNormalWindow, showRewardLayer } from './screens';
 import { popNormalWindow } from './tips/popNormalWindow';
 import { prefabs_tips } from './tips/prefabs_tips';
 
@@ -63,14 +63,6 @@ test('popups that come by themselves wait for each other, and for all others', (
 });
 
 const shown = () => director.scene!.getComponentsInChildren(prefabs_tips).map((tip) => tip.m_label.text);
-
-test('a screen that does not exist yet is excused only to whoever asked for it', () => {
-  const unknown = 'noSuchLayer' as ScreenName;
-  expect(openUnasked(unknown)).toBeUndefined();
-  expect(shown()).toEqual([]);
-  openPrefab(unknown);
-  expect(shown()).toEqual(['敬请期待']);
-});
 
 test('a tip counts its seconds down', () => {
   showTimetips('ready ', 1);

@@ -7,10 +7,9 @@ import { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import type { Prefab } from './prefab';
 import type { ScreenName, Screens } from './screenNames';
+import type { prefabs_tips } from './tips/prefabs_tips';
 
 export type { ScreenName };
-
-import type { prefabs_tips } from './tips/prefabs_tips';
 
 const prefabs = new Map<string, Prefab>();
 
@@ -35,7 +34,7 @@ export const buildPrefab = <N extends ScreenName>(name: N) => prefabs.get(name)?
 
 /**
  * Opens a screen by its prefab's name under a parent, the running scene's canvas without one; all of it happens inside
- * this call. What does not exist yet is told to the player.
+ * this call.
  */
 export function openPrefab<N extends ScreenName>(
   name: N,
@@ -43,12 +42,8 @@ export function openPrefab<N extends ScreenName>(
   options: OpenOptions<Screens[N]> = {},
 ): Screens[N] | undefined {
   const screen = buildPrefab(name);
-  if (!screen) {
-    showTips('敬请期待');
-    return undefined;
-  }
   const target = parent ?? canvas();
-  if (!target?.isValid) return undefined;
+  if (!screen || !target?.isValid) return undefined;
   // These two count from the bottom left.
   if (target === director.scene || target === director.stage) toMiddle(screen.node);
   options.before?.(screen);
@@ -57,10 +52,6 @@ export function openPrefab<N extends ScreenName>(
   options.after?.(screen);
   return screen;
 }
-
-/** The same for what nobody asked for: a screen that does not exist yet is passed over in silence. */
-export const openUnasked: typeof openPrefab = (name, parent, options) =>
-  prefabs.has(name) ? openPrefab(name, parent, options) : undefined;
 
 /** The node at the middle of the running scene, under which its screens stand. */
 export const canvas = (): Node | undefined => director.scene?.getChild('Canvas');
@@ -107,7 +98,7 @@ const TIP_EDGE = 90;
 
 /** A short text that goes by itself: in the middle of the screen, or above what is open or opens meanwhile. */
 export function showTips(tip: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
-  openUnasked('tip', director.scene, {
+  openPrefab('tip', director.scene, {
     order: TOP_LAYER_ZORDER + 1,
     before: (layer) => {
       const { node } = layer;

@@ -1,4 +1,4 @@
-import { openUnasked } from '~/common/ui/screens';
+import { openPrefab } from '~/common/ui/screens';
 import { isAndroid } from '~/config/settings';
 import { clock, type Timer } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -25,6 +25,6 @@ export class IdleWatch extends RoomFeature {
     if (clock.now - this.room.freeStartTime < IDLE) return;
     this.check?.cancel();
     // It outlives the room that it leads out of.
-    openUnasked('timeOutLayer', director.stage);
+    openPrefab('timeOutLayer', director.stage);
   }
 }

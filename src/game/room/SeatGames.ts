@@ -1,7 +1,7 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import type { Screens } from '~/common/ui/screenNames';
-import { openUnasked, type ScreenName } from '~/common/ui/screens';
+import { openPrefab, type ScreenName } from '~/common/ui/screens';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { winText } from '../effects/winEffects';
@@ -63,7 +63,7 @@ export class SeatGames extends RoomFeature {
     const seat = room.players[chair];
     if (!seat) return false;
     const open = () =>
-      openUnasked(name, parent ?? room.superLayer, {
+      openPrefab(name, parent ?? room.superLayer, {
         order,
         before: (game) => {
           if (game instanceof SeatGame) game.join(room, seat);

@@ -7,7 +7,7 @@ import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { isDayMaxTimes } from '~/common/tool/dayTimes';
 import type { Turn } from '~/common/ui/OneByOne';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { openUnasked, type ScreenName } from '~/common/ui/screens';
+import { openPrefab, type ScreenName } from '~/common/ui/screens';
 import { online, session } from '~/config/state';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -36,7 +36,7 @@ function closeBeside(screen: Component | undefined) {
   return screen;
 }
 
-const popup = (name: ScreenName) => (hall: Node) => closeBeside(openUnasked(name, hall));
+const popup = (name: ScreenName) => (hall: Node) => closeBeside(openPrefab(name, hall));
 
 /** The same, with a note of when it was shown. */
 const noted = (name: ScreenName, note: () => void) => (hall: Node) => {
@@ -86,7 +86,7 @@ export const greetings: Greeting[] = [
     }),
   },
   // A form: a tap beside it only puts the keyboard away.
-  { isDue: () => !session.realName, open: (hall) => openUnasked('realNameAuthenticationLayer', hall) },
+  { isDue: () => !session.realName, open: (hall) => openPrefab('realNameAuthenticationLayer', hall) },
   { isDue: () => Number(online.serverMsg?.news_open) === 1, open: popup('gongGao') },
   {
     // It counts its showings itself.

@@ -5,7 +5,7 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
 import { formatTimeString } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
-import { openPrefab, openUnasked, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
 import { refill } from '~/common/widget/kit';
 import { golden } from '~/common/widget/look';
@@ -63,7 +63,7 @@ export class exchangeItem extends Component {
     if (HallExternInfo.isExchanging) showTips('兑换中...');
     else if (!isEarned(offer)) {
       showTips('100元兑换券不足，快完成任务领取吧~');
-      openUnasked('NewPlayer7DayRewards');
+      openPrefab('NewPlayer7DayRewards');
     } else {
       screen.clickType = offer.goodType;
       if (isForMoney(offer)) this.exchange();
