@@ -19,6 +19,12 @@ const STEP = 0.05;
 /** Milliseconds of real time for what a screen asks of the servers and of the resource folder. */
 const ANSWERS = 150;
 const TABLE = 'table:';
+/** Where a sheet finds its pictures; no such host is ever asked. */
+const SHEET = 'http://sheet/';
+/** So many pictures on a sheet still show their details. */
+const MOST_SHARP = 64;
+/** Milliseconds for what takes long when the machine is busy. */
+const PATIENCE = 120_000;
 
 /** What `/?shots` puts at the page's disposal. */
 declare const shots: Shots;
@@ -41,19 +47,31 @@ const hasChineseFont = (page: Page) =>
     return draw('飞') !== draw('机');
   });
 
-/** Pictures on one sheet, with their captions. */
-async function saveSheet(game: Page, file: string, pictures: [caption: string, picture: Buffer][], columns: number) {
-  const page = await game.context().newPage();
-  const cells = pictures.map(
-    ([caption, picture]) =>
-      `<figure><img src="data:image/png;base64,${picture.toString('base64')}"><figcaption>${caption}</figcaption></figure>`,
+/** Pictures on one sheet, with their captions. Many are smaller and in more columns: a browser paints no page of any size. */
+async function saveSheet(game: Page, file: string, pictures: [caption: string, picture: Buffer][]) {
+  const { length } = pictures;
+  // An even number keeps pairs together.
+  const columns = Math.min(length, Math.max(COLUMNS, 2 * Math.ceil(Math.sqrt(length) / 2)));
+  const page = await game
+    .context()
+    .browser()!
+    .newPage({
+      deviceScaleFactor: length > MOST_SHARP ? 1 : 2,
+      viewport: { width: columns * 282 + 12, height: 400 },
+    });
+  // Hundreds of pictures are too much for the text of a page: it fetches one after the other.
+  await page.route(`${SHEET}*`, (route) =>
+    route.fulfill({ contentType: 'image/png', body: pictures[Number(route.request().url().slice(SHEET.length))]![1] }),
   );
-  await page.setViewportSize({ width: columns * 282 + 12, height: 400 });
-  await page.setContent(`<style>
+  const cells = pictures.map(
+    ([caption], at) => `<figure><img src="${SHEET}${at}"><figcaption>${caption}</figcaption></figure>`,
+  );
+  const content = `<style>
     body { margin: 12px; display: grid; grid-template-columns: repeat(${columns}, 270px); gap: 12px; background: #222 }
     figure { margin: 0; color: #fff; font: 16px sans-serif; text-align: center } img { width: 270px }
-  </style>${cells.join('')}`);
-  await page.screenshot({ path: file, fullPage: true });
+  </style>${cells.join('')}`;
+  await page.setContent(content, { timeout: PATIENCE });
+  await page.screenshot({ path: file, fullPage: true, timeout: PATIENCE });
   await page.close();
 }
 
@@ -83,7 +101,7 @@ async function film(page: Page, name: string, { frames, every }: Film) {
     strip.push([`${(frame * every).toFixed(2)} s`, await take(page)]);
     await pass(page, every);
   }
-  await saveSheet(page, file, strip, Math.min(COLUMNS, frames));
+  await saveSheet(page, file, strip);
 }
 
 /** Takes all pictures of a screen, and gives their names. */
@@ -150,7 +168,7 @@ export async function main(args: string[]) {
       console.error('No Chinese font on this machine: install one, such as fonts-noto-cjk, and try again.');
       return 1;
     }
-    await page.waitForFunction('globalThis.shots', undefined, { timeout: 120_000 });
+    await page.waitForFunction('globalThis.shots', undefined, { timeout: PATIENCE });
     stopClock();
     const known = await page.evaluate(() => shots.names);
     const names = wanted.length ? wanted : known;
@@ -182,7 +200,7 @@ export async function main(args: string[]) {
       const own: [string, Buffer] = [name, pictureOf(FOLDER, name)];
       return other ? [own, [`${other} (${beside})`, pictureOf(beside!, other)]] : [own];
     });
-    await saveSheet(page, join(FOLDER, 'index.png'), pairs, Math.min(COLUMNS, pairs.length));
+    await saveSheet(page, join(FOLDER, 'index.png'), pairs);
     return 0;
   } finally {
     await close();
