@@ -113,10 +113,10 @@ function reveal(self: BoxReveal): Node {
 
 /** The button of the automatic run, with its two faces. */
 function autoButton(self: AutoDraw): Button {
-  const made = button('挂机助手', 'blue', onClick(self, 'onClickHelper'), { width: 300 });
+  const made = button('挂机助手', 'blue', onClick(self, 'onClickHelper'), { width: 360 });
   self.helperIdleNode = made.label.node;
-  self.helperLabel = rich('', onEnamel(24, 'blue'));
-  self.word = label('', onEnamel(32, 'blue'));
+  self.helperLabel = rich('', onEnamel(31, 'blue'));
+  self.word = label('', onEnamel(31, 'blue'));
   self.helperWorkNode = column({ gap: -6, y: 1, active: false }, self.helperLabel, self.word);
   made.node.addChild(self.helperWorkNode);
   made.node.addComponent(self);
