@@ -138,8 +138,11 @@ test('an edit box takes what is typed, and has ended before the next button hear
   await page.keyboard.type('飞机');
   expect((await page.locator('#game').boundingBox())!.height).toBe(960);
   await page.setViewportSize({ width: 540, height: 960 });
+  // The key that leads to the next box leaves no empty line there.
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('好');
   await page.mouse.click(490, 50);
-  expect(await page.evaluate('heard')).toEqual(['飞', '飞机', 'end', 'click']);
+  expect(await page.evaluate('heard')).toEqual(['飞', '飞机', 'end', '好', 'end', 'click']);
   expect(opened.problems).toEqual([]);
 }, 30_000);
 

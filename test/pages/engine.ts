@@ -32,9 +32,13 @@ square('#000000', 540, 400, 200, scene).opacity = 128;
 for (let at = 0; at < 24; at++)
   square(`#00${at % 2 ? 'ff' : '00'}${(231 + at).toString(16)}`, 30 + 44 * at, 1300, 40, scene);
 
-const field = scene.addChild(new Node('field').setSize(600, 100).setPosition(540, 1500));
-const box = field.addComponent(new EditBox());
-Object.assign(box, { onChange: (text: string) => heard.push(text), onEnd: () => heard.push('end') });
+function field(y: number, options: Partial<EditBox>) {
+  const node = scene.addChild(new Node('field').setSize(600, 100).setPosition(540, y));
+  const onChange = (text: string) => heard.push(text);
+  return node.addComponent(Object.assign(new EditBox(), { onChange, onEnd: () => heard.push('end'), ...options }));
+}
+const letter = field(1650, { isMultiline: true });
+field(1500, { onEnter: () => letter.begin() });
 
 director.runScene(scene);
 await startPage(document.getElementById('game')!);

@@ -67,8 +67,11 @@ export class Field extends Letters<EditBox> {
       this.follow();
     };
     input.onblur = () => box.end();
-    input.onkeydown = ({ key }) => {
-      if (key !== 'Enter' || box.isMultiline) return;
+    input.onkeydown = (event) => {
+      // While a word is being composed the key belongs to that.
+      if (event.key !== 'Enter' || event.isComposing || box.isMultiline) return;
+      // The next box would take it for a new line.
+      event.preventDefault();
       input.blur();
       box.onEnter?.();
     };
