@@ -14,15 +14,10 @@ import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
-
-/** The rooms by index, as the server list names them. */
-const ROOM_NODES = [1100, 1101, 1102, 1103];
-export const VIP_ROOM = 3;
+import { PATIENCE, ROOM_NODES, VIP_ROOM } from './rooms';
 
 /** The player already sits at a table: the server brings him there. */
 const ALREADY_PLAYING = 1;
-/** Seconds until a player whom nobody let in may try again. */
-const PATIENCE = 5;
 
 /**
  * The way from a hall to a table: connects to the room's server, logs in, asks for a seat and loads the room once the

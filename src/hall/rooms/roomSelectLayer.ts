@@ -14,7 +14,7 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { FishManager } from '~/game/world/FishManager';
 import type { roomSelecItem } from './roomSelecItem';
-import { ROOM_TITLES } from './roomTitles';
+import { ROOM_TITLES } from './rooms';
 
 /** The tables of a room whose server the player has logged in to: he takes a seat, or has the server choose one. */
 export class roomSelectLayer extends Component {

@@ -18,7 +18,7 @@ import { onEnamel } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { FishManager } from '~/game/world/FishManager';
 import { roomServerListLayer } from './roomServerListLayer';
-import { ROOM_TITLES } from './roomTitles';
+import { ROOM_TITLES } from './rooms';
 
 const WIDTH = inside(DIALOG);
 const ROW = { width: WIDTH - 48, height: 128 };

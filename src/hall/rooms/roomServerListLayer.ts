@@ -10,10 +10,7 @@ import { hosts } from '~/config/state';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { FishManager } from '~/game/world/FishManager';
-import { ROOM_NODES } from './roomTitles';
-
-/** Seconds until a player whom no server let in may try again. */
-const PATIENCE = 5;
+import { PATIENCE, ROOM_NODES } from './rooms';
 
 /** The servers of a room with the players on them; choosing one leads to its tables. */
 export class roomServerListLayer extends Component {
