@@ -1,4 +1,5 @@
 import { KefuInfo } from '~/common/datamodel/hall/KefuInfo';
+import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
@@ -11,9 +12,8 @@ export class question extends PopupBaseLayer {
   makeRow!: (entry: Common) => Node;
 
   override onLoad() {
-    this.bind(KefuInfo, 'commonQuestion', ({ value: { list } }) =>
-      refill(this.questionContent, ...list.map(this.makeRow)),
-    );
-    KefuInfo.sendCommonQuestionRequest();
+    ask(this, KefuInfo, 'commonQuestion', () => KefuInfo.sendCommonQuestionRequest(), {
+      onAnswer: ({ list }) => refill(this.questionContent, ...list.map(this.makeRow)),
+    });
   }
 }
