@@ -7,8 +7,8 @@ const TOGETHER = 1;
 let last = { goods: '', at: Number.NEGATIVE_INFINITY };
 
 /**
- * Shows what was bought. The hall tells of it twice, with the goods and with the notice of the payment, and whichever
- * comes first is shown.
+ * Shows what was bought. The hall tells of it twice, with the goods and with the notice of the payment or the answer, and
+ * whichever comes first is shown.
  */
 export function showRewardOnce(list: RewardGoodsEntry[]) {
   const goods = list

@@ -2,7 +2,8 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { EXCHANGE_FOR_MONEY, HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
-import { buildPrefab, showRewardLayer } from '~/common/ui/screens';
+import { showRewardOnce } from '~/common/ui/rewardOnce';
+import { buildPrefab } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -37,7 +38,7 @@ export class ExchanageDescLayer extends Component {
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', ({ value: { goodsInfoList } }) => {
       const goods = OnceGoldSplit(goodsInfoList);
       // A room shows by itself what goods arrive.
-      if (goods.length && !GoodsInfoDataCache.isGame) showRewardLayer(goods);
+      if (goods.length && !GoodsInfoDataCache.isGame) showRewardOnce(goods);
     });
   }
 

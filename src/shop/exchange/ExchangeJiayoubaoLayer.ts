@@ -24,8 +24,6 @@ export class ExchangeJiayoubaoLayer extends PopupBaseLayer {
   priceLabel!: Labelled<Button>;
   m_icon!: Node;
   m_goods!: Node;
-  /** The goods are on their way, or there. */
-  isPaid = false;
   private offer!: ExchangeItem;
 
   setData(offer: ExchangeItem) {
@@ -50,10 +48,7 @@ export class ExchangeJiayoubaoLayer extends PopupBaseLayer {
   }
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', () => {
-      this.isPaid = true;
-      this.p_finish();
-    });
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.p_finish());
   }
 
   onclickBuy() {

@@ -1,5 +1,6 @@
 import { EXCHANGE_FOR_COINS, EXCHANGE_FOR_MONEY } from '~/common/datamodel/hall/HallExternInfo';
 import { currencyLayer } from '~/common/goods/currencyLayer';
+import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import {
   banner,
@@ -60,7 +61,7 @@ export default prefab(
       desc.m_goodsList,
     );
     list.addComponent(desc);
-    return popup(
+    const root = popup(
       {
         title: '兑 换',
         width: WIDE,
@@ -76,6 +77,9 @@ export default prefab(
       currencyLayer(),
       list,
     );
+    // What comes with a booster pack.
+    root.addComponent(new offsetGoods('cards'));
+    return root;
   },
   function* (screen) {
     online.exchange = true;

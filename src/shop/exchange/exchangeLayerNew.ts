@@ -9,10 +9,8 @@ import {
   NOVICE_TICKET,
   TX_ALIPAY,
 } from '~/common/datamodel/hall/HallExternInfo';
-import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
-import { ShowItems } from '~/common/goods/goodsText';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { guideLayer } from '~/common/guide/guideLayer';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -23,7 +21,6 @@ import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
 import type { ExchanageDescLayer } from './ExchanageDescLayer';
-import type { ExchangeJiayoubaoLayer } from './ExchangeJiayoubaoLayer';
 import type { ExchangeScreen } from './exchangeItem';
 import type { exchangeType } from './exchangeType';
 import { proposals } from './offers';
@@ -59,7 +56,6 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   private firstTile?: Node;
   private guide?: guideLayer;
   private confirmation?: exchangeType;
-  private booster?: ExchangeJiayoubaoLayer;
 
   override start() {
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.initUI());
@@ -67,10 +63,6 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.request());
     // Whatever was paid for may have brought exchanges or a higher level.
     this.bind(PayInfo, 'paymentNofity', () => this.request());
-    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      if (this.booster?.isValid || this.booster?.isPaid) ShowItems(value);
-      this.booster = undefined;
-    });
     this.listen('clickCloseExchange', () => {
       this.restsUntil = clock.now + REST;
     });
@@ -114,7 +106,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     openPrefab('realNameAuthenticationLayer', this.node, { after: (form) => form.setcloseBtnVisible(false) });
   }
   showExchangeJiayoubao(offer: ExchangeItem) {
-    this.booster = openPrefab('ExchangeJiayoubaoLayer', this.node, { before: (popup) => popup.setData(offer) });
+    openPrefab('ExchangeJiayoubaoLayer', this.node, { before: (popup) => popup.setData(offer) });
   }
 
   private request() {
