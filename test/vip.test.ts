@@ -8,6 +8,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_WILD } from '~/common/define/goods';
 import { loadScene, openPrefab, showRewardLayer } from '~/common/ui/screens';
 import { online } from '~/config/state';
+import { clock } from '~/engine/clock';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { find } from './help/find';
 import { enterRoom, play, playUntil, read, tap, tapTwice } from './help/visitor';
@@ -62,6 +63,11 @@ test('VIP rises with what is paid in its shop; a double tap claims a reward and 
   await tapTwice('微信支付');
   await read('明日再来');
   expect([cards(), AccountInfo.menberOrder]).toEqual([before + 3, 1]);
+
+  const { date } = clock;
+  clock.date = () => date() + DAY * 1000;
+  await read('立即抢购');
+  clock.date = date;
 });
 
 test('what was paid elsewhere is shown once, and not offered to be paid again', async () => {

@@ -13,6 +13,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { guideLayer } from '~/common/guide/guideLayer';
+import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { selectTab, type Tab } from '~/common/widget/kit';
@@ -63,6 +64,8 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.request());
     // Whatever was paid for may have brought exchanges or a higher level.
     this.bind(PayInfo, 'paymentNofity', () => this.request());
+    // What was used up is there again.
+    onNewDay(this, () => this.request());
     this.listen('clickCloseExchange', () => {
       this.restsUntil = clock.now + REST;
     });

@@ -4,6 +4,7 @@ import { currencies, goodsList } from '~/common/define/goods';
 import { goodsCell, treasure } from '~/common/goods/goodsCells';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
 import { openPrefab } from '~/common/ui/screens';
 import { loadSkeleton, updateImage } from '~/common/widget/assets';
 import { type Bar, cell, dotOf, type Labelled, refill } from '~/common/widget/kit';
@@ -67,9 +68,12 @@ export class vipNewLayer extends Component {
   override start() {
     this.vipShowLevel ||= Math.min(this.ownLevel + 1, HIGHEST);
     this.bind(PayInfo, 'vipPrivilegeInfoList', () => this.showAll());
-    this.bind(PayInfo, 'VipReward', () => PayInfo.sendQueryVipPrivilegenInfoList());
-    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryVipPrivilegenInfoList());
-    PayInfo.sendQueryVipPrivilegenInfoList();
+    const query = () => PayInfo.sendQueryVipPrivilegenInfoList();
+    this.bind(PayInfo, 'VipReward', query);
+    this.bind(PayInfo, 'paymentNofity', query);
+    // The packs can be bought once a day.
+    onNewDay(this, query);
+    query();
     if (this.levels.length) this.showAll();
   }
 
