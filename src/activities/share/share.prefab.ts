@@ -31,11 +31,10 @@ import {
   wellOf,
 } from '~/common/widget/kit';
 import { list } from '~/common/widget/ListView';
-import { box, money, onEnamel, TEXT } from '~/common/widget/look';
-import { scenery } from '~/common/widget/scenery';
+import { box, lin, money, onEnamel, TEXT } from '~/common/widget/look';
 import { settings } from '~/config/settings';
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
+import { BEYOND, view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
 import { ShareItem } from './ShareItem';
 import { ShareLayer } from './ShareLayer';
@@ -65,6 +64,20 @@ const stepCard = (index: number) => {
 };
 const arrow = (x: number) => sprite('hall/guide/jiantou_you', { x, scale: 0.42, floats: true });
 
+/** The poster's upper edge, which fades into the night: tall phones show more above it. */
+const FADE = 110;
+const night = () => {
+  const [width, height] = [view.width, BEYOND + FADE];
+  const fill = lin([0, '#2A1F66'], [BEYOND / height, '#352A7A'], [1, '#352A7A00']);
+  return drawing(width, height, [box(width, height, 0, { fill })], { y: view.height / 2 - FADE, anchorY: 0 });
+};
+/** Below it they show more of its clouds. */
+const clouds = () =>
+  drawing(view.width, BEYOND, [box(view.width, BEYOND, 0, { fill: lin([0, '#744AB7'], [1, '#1A1440']) })], {
+    y: 1 - view.height / 2,
+    anchorY: 1,
+  });
+
 /** The picture that invites: whoever scans its code comes to the game. */
 function poster(self: ShareLayer): Node {
   self.qrcodeNode = drawing(380, 380, [], { y: -220 });
@@ -77,7 +90,9 @@ function poster(self: ShareLayer): Node {
   const page = on(
     hold,
     { width: view.width, height: view.height },
-    scenery('hall/share/poster'),
+    sprite('hall/share/poster'),
+    night(),
+    clouds(),
     label(languages.zh.label_text[433], { ...TEXT.title, size: 60 }, { y: 124 }),
     self.qrcodeNode,
     label(settings.isNative ? '长按图片保存到相册' : '截图发给好友', { ...TEXT.title, size: 42 }, { y: -526 }),
