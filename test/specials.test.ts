@@ -1,8 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
 import { stage } from '#server/game/staging';
 import { seatOf } from '#server/game/table';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
-import { cutGame, visitTable } from './help/table';
+import { backInHall, cutGame, visitTable } from './help/table';
 import { play, playUntil } from './help/visitor';
 import { prepare } from './simulation/stage';
 
@@ -39,5 +40,20 @@ test.each([
   const shots = room.GLOBAL_BULLET_ID;
   await play(1);
   expect(room.GLOBAL_BULLET_ID).toBeGreaterThan(shots);
+  await leave();
+});
+
+test('who leaves in the middle of a laser finds in the hall what it has won', async () => {
+  const { player, room, leave } = await visitTable(3);
+  const seat = seatOf(player)!;
+  const win = stage(seat, 'laser');
+  await playUntil('laser', () => win(seat));
+  await play(9);
+  const before = room.my!.score;
+  room.exitGame();
+  await backInHall();
+  await play(1);
+  expect(player.coins).toBeGreaterThan(before);
+  expect(AccountInfo.score).toBe(player.coins);
   await leave();
 });

@@ -1,6 +1,7 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { game, session } from '~/config/state';
@@ -38,6 +39,8 @@ export class hongbaoLayer extends Component implements RoomScript {
     this.curFortLv = AccountInfo.userInfoAccount?.multiple || this.curFortLv;
     this.bind(AccountInfo, 'gunLeavel', ({ value }) => this.setRoomStateByFortLv(value));
     AccountInfo.sendGetGunLeave();
+    // Whoever leaves a table in the middle of a game is paid for it on his way out.
+    HallGoodsInfo.sendGoodslistInfoRequest();
     this.scheduleOnce(() => this.goOnFromRoom(), 0);
     if (!session.isNewPlayer || GuideInfo.guideInfo.completeGuidePoint >= 3) this.bringGatesIn();
   }
