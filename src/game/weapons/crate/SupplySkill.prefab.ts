@@ -8,7 +8,8 @@ import { SkillExplode } from './SkillExplode';
 
 function build(self: SkillExplode) {
   self.tipLabel = label('', { ...TEXT.icon, size: 40 });
-  self.tip = drawing(560, 88, tipSteps(560, 88), { y: 300 }, self.tipLabel).node;
+  // Above where one aims.
+  self.tip = drawing(560, 88, tipSteps(560, 88), { y: 600 }, self.tipLabel).node;
   const backdrop: [number, number][] = [
     [0, 0.8],
     [0.5, 0.6],
