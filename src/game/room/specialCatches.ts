@@ -27,7 +27,9 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
       const ids = victims.map(({ _fishID }) => _fishID);
       FishInfo.sendCatchSweepFishRequest(chairID, fishID, ids);
     }
-    room.node.addChild(playOnce('effs/eff_1_13_ani/eff_1_13_a', 'eff_1_13_a_ani'));
+    const flash = room.node.addChild(playOnce('effs/eff_1_13_ani/eff_1_13_a', 'eff_1_13_a_ani'));
+    // Others' bombs blind nobody.
+    if (!room.isOwnChair(chairID)) flash.opacity = 90;
   },
 
   [FISH_METEOR](room, { chairID }) {
