@@ -9,7 +9,7 @@ import { COINS, type Player } from '../core/players';
 const TOP = 65535;
 
 /** The levels count from 1; each costs more strengthening stones than the last, and gives some coins back. */
-export const LEVELS = fortLv.map((fortMultiple, index) => ({
+const LEVELS = fortLv.map((fortMultiple, index) => ({
   fortMultipleID: index + 1,
   fortMultiple,
   upgradeGoodsItem: [{ goodsID: GOODS_TYPE_STRONG, goodsCount: 5 * index }],

@@ -21,7 +21,7 @@ import { bountyDataManager } from './bountyDataManager';
 export type BountyTier = BountyRecord['list'][number];
 export type BountyTask = BountyTier['list'][number];
 
-export type TaskState = 'inactive' | 'undone' | 'ready' | 'taken';
+type TaskState = 'inactive' | 'undone' | 'ready' | 'taken';
 export function stateOf({ isGet, currentNum, totalNum }: BountyTask, tier: BountyTier): TaskState {
   if (!tier.isActive) return 'inactive';
   return isGet ? 'taken' : currentNum < totalNum ? 'undone' : 'ready';

@@ -3,7 +3,7 @@ import type { PayInfo } from '~/common/datamodel/hall/PayInfo';
 type PriceGroup = NonNullable<typeof PayInfo.ChargeOrderInfo>['priceList'][number];
 
 /** How a pack of a ladder stands: one follows the other from day to day. */
-export type Standing = 'bought' | 'today' | 'tomorrow' | 'later';
+type Standing = 'bought' | 'today' | 'tomorrow' | 'later';
 
 export type Tier = PriceGroup['orderList'][number] & { price: number; standing: Standing };
 

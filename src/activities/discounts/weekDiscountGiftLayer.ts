@@ -10,7 +10,7 @@ import { buyOffer } from '~/platform/payment/purchase';
 type WeekPack = NonNullable<typeof PayInfo.weekDiscount>['list'][number];
 
 /** What a pack's card shows. */
-export interface PackCard {
+interface PackCard {
   price: Label;
   old_price: Label;
   gold: Label;

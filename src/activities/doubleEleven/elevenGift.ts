@@ -17,7 +17,7 @@ import { fillPack } from '../packCard';
 type Pack = NonNullable<typeof PayInfo.RecvElevenGift>['payitem'][number];
 
 /** What a pack's card shows. */
-export interface GiftCard {
+interface GiftCard {
   item: Node;
   buyTimes: Label;
   buyBtn: Labelled<Button>;

@@ -9,7 +9,7 @@ import type { Label } from '~/engine/widgets/label';
 import type { Prize } from './prizes';
 
 /** One of the festival's pages: what a tab says, what the banner says to it, and how the page is built. */
-export interface FestivalPage {
+interface FestivalPage {
   caption: string;
   slogan: string;
   build(hub: Component): Node;

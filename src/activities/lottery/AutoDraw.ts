@@ -8,7 +8,7 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { RichText } from '~/engine/widgets/richText';
 
-export const AUTO_STATUS = { IDLE: 0, RUNNING: 1, FINISHED: 2 } as const;
+const AUTO_STATUS = { IDLE: 0, RUNNING: 1, FINISHED: 2 } as const;
 
 /** Draws are for players from this VIP level on. */
 const MIN_VIP = 2;

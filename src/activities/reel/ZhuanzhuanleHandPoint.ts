@@ -6,7 +6,7 @@ import type { Node } from '~/engine/node';
 const NAME = 'HandPoint';
 
 /** The hand that points at what to press next. A tap on it takes it away and reaches what lies beneath. */
-export class ZhuanzhuanleHandPoint extends Component {
+class ZhuanzhuanleHandPoint extends Component {
   override onLoad() {
     this.touch({ passes: true, start: () => this.onClosePoint() });
   }

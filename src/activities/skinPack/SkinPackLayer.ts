@@ -13,7 +13,7 @@ import type { Sprite } from '~/engine/widgets/sprite';
 import { buyOffer } from '~/platform/payment/purchase';
 
 /** What an activity tells of its pack. */
-export interface SkinPack {
+interface SkinPack {
   getSkinForever: boolean;
   startTime: number;
   endTime: number;

@@ -84,7 +84,7 @@ const readText = (bytes: Uint8Array, from: number, to: number) => String.fromCha
 const readCode = (block: Uint8Array) => (block[CODE]! << 16) | (block[CODE + 1]! << 8) | block[CODE + 2]!;
 
 /** Reads exactly one frame. A damaged one is refused: nothing is delivered and the result is false. */
-export function unmappedBuffer(frame: Uint8Array, deliver: Deliver, accepts?: (block: Uint8Array) => boolean): boolean {
+function unmappedBuffer(frame: Uint8Array, deliver: Deliver, accepts?: (block: Uint8Array) => boolean): boolean {
   if (frame.length < HEAD_SIZE) return false;
   const block = new Uint8Array(frame.length - HEAD_SIZE);
   let sum = 0;

@@ -15,7 +15,7 @@ interface Samples<T> {
   fill(screen: T): void;
   play(screen: T): Generator<Moment>;
 }
-export type Sample<T> = Samples<T>[keyof Samples<T>];
+type Sample<T> = Samples<T>[keyof Samples<T>];
 
 /** A screen's component and its layout, built together. */
 export interface Prefab<T extends Component = Component> {

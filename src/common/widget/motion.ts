@@ -16,7 +16,7 @@ import { rays as turningRays } from './rays';
  */
 
 /** How a piece differs from its rest: shifted, scaled, turned counter-clockwise, seen through. */
-export interface Pose {
+interface Pose {
   x: number;
   y: number;
   scaleX: number;

@@ -21,7 +21,7 @@ export interface Shape {
   dashOffset?: number;
 }
 /** Parts that are cut out together, or that shine through together. */
-export interface Group {
+interface Group {
   parts: Part[];
   clip?: Shape[];
   alpha?: number;

@@ -127,7 +127,7 @@ export class Layout extends Component {
 }
 
 /** Puts a child's top left corner at a place measured from its parent's top left, y down. */
-export function place(parent: Node, child: Node, left: number, top: number) {
+function place(parent: Node, child: Node, left: number, top: number) {
   child.x = left + child.anchorX * child.width * child.scaleX - parent.anchorX * parent.width;
   child.y = (1 - parent.anchorY) * parent.height - top - (1 - child.anchorY) * child.height * child.scaleY;
 }

@@ -30,7 +30,7 @@ const THROW = 120;
 const SWING = 260;
 
 /** A coin that bursts out of a target, turning, and is then drawn to its seat. */
-export class CoinAnim extends Node {
+class CoinAnim extends Node {
   private readonly skeleton = this.addComponent(new Skeleton());
 
   startAnim({ isOwn, parent, from, goalOf, onLanded }: CoinStart) {

@@ -1,7 +1,6 @@
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_GEM, GOODS_TYPE_STRONG } from '~/common/define/goods';
 import { sprite } from '~/common/widget/kit';
-import { TOP_LAYER_ZORDER } from '~/config/state';
 import { jumpBy, type Point, remove, sequence, sineIn, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { createParticle } from './particles';
@@ -29,17 +28,4 @@ export function getDropGoods(goodsID: number, from: Point, end: Point): Node | u
     goodsID === GOODS_TYPE_GEM || goodsID === GOODS_TYPE_STRONG ? [jumpBy(0.6, 0, 0, 80, 2), wait(0.3)] : [wait(1)];
   icon.runAction(sequence(...rests, to(0.8, { ...end }, sineIn), remove()));
   return icon;
-}
-
-/** A coin that hops twice where it fell, rests, and goes to a seat. */
-export function dropCoin(isOwn: boolean, from: Point, end: Point, rest = 0): Node {
-  const coin = sprite(isOwn ? 'fishing/game/coin' : 'fishing/game/coin_silver', { ...from }).node;
-  coin.runAction(sequence(jumpBy(0.6, 0, 0, 80, 2), wait(rest), to(1.5, { ...end }, sineIn), remove()));
-  return coin;
-}
-
-/** Sparks in the scene where goods were picked up. */
-export function sparkle(scene: Node, { x, y }: Point) {
-  const sparks = scene.addChild(createParticle('effs/hongbao_lizi/hb_lizi_s'), TOP_LAYER_ZORDER);
-  sparks.setPosition(x, y).runAction(sequence(wait(1), remove()));
 }

@@ -23,7 +23,7 @@ export interface Shot {
 }
 
 /** One shot of any seat. It may follow a target, and then passes through all others. */
-export class bullet extends Projectile {
+class bullet extends Projectile {
   private id = 0;
   private lockFish: fish | null = null;
   private aimIn = 0;

@@ -1,7 +1,7 @@
 import { random } from '~/common/tool/random';
 
 /** The lowest of a range of whole numbers, and how many they are. */
-export type Range = [low: number, count: number];
+type Range = [low: number, count: number];
 
 export const percent = (chance: number) => random(1, 100) <= chance;
 export const draw = ([low, count]: Range) => random(low, count);

@@ -13,7 +13,7 @@ const LEAD_IN = 3;
 const FORMATION = 45;
 
 /** Neighbours of one kind on one route, which come as a group. */
-export function runsOf(list: SpawnItem[]): SpawnItem[][] {
+function runsOf(list: SpawnItem[]): SpawnItem[][] {
   const runs: SpawnItem[][] = [];
   for (const item of list) {
     const run = runs.at(-1);

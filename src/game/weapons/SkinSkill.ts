@@ -18,7 +18,7 @@ import { RoomFeature } from '../room/RoomFeature';
 import { skinSkillButton } from './skinSkillButton';
 
 /** What is different from one skin's skill to the next. */
-export interface SkinSkillKind {
+interface SkinSkillKind {
   skin: number;
   skinName: string;
   /** Ends the words to whoever has not got it. */

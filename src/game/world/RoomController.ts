@@ -3,7 +3,7 @@ import type { Node } from '~/engine/node';
 import type { fish } from './fish';
 
 /** What the targets need of a seat. */
-export interface Seat {
+interface Seat {
   /** 1 to 4. */
   seat: number;
   userInfo: RoomUserRecord;

@@ -6,7 +6,7 @@ import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 
 /** How a skin is come by, in the server's numbers. */
-export const BY_DEFAULT = 0;
+const BY_DEFAULT = 0;
 export const BY_VIP = 1;
 export const BY_ACTIVITY = 2;
 

@@ -11,7 +11,7 @@ import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 
 /** What a card shows of a player. */
-export interface PlayerRecord {
+interface PlayerRecord {
   faceID?: number;
   memberOrder: number;
   nickName: string;

@@ -5,7 +5,7 @@ import { type Enamel, onEnamel } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 import { ENVELOPES, type Ranked } from './rankLayer';
 
-export const WIDTH = inside(WIDE) - 44;
+const WIDTH = inside(WIDE) - 44;
 
 /** By rank; behind them nobody has one. */
 const TITLES = [

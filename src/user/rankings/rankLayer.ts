@@ -8,7 +8,7 @@ export type Ranked = Rankings['list1'][number];
 
 /** The richest players, those who won most, those with most red envelopes. */
 const LISTS = ['list1', 'list2', 'list3'] as const;
-export const RICH = 1;
+const RICH = 1;
 export const ENVELOPES = 3;
 /** Rows that the window shows. */
 const VISIBLE = 9;

@@ -21,7 +21,7 @@ const isChair = (chair: number) => chair === 0 || CHAIRS.includes(chair);
 export type SpawnItem = Read<'game.fish.s2c.SpawnItem'>;
 export type FormationItem = Read<'game.fish.s2c.SwitchScene.Item'>;
 export type MoveInfo = Read<'game.fish.s2c.BackMoveBullet'>;
-export type GameConfig = Read<'game.fish.s2c.GameConfig'>;
+type GameConfig = Read<'game.fish.s2c.GameConfig'>;
 type CannonLevel = Read<'game.fish.s2c.BackQueryGunLevel'>;
 
 /** One target destroyed. */
@@ -38,7 +38,7 @@ interface FortInfo {
 }
 
 /** The red envelope: the shots counted toward it and, once one was opened, what was in it. */
-export type HongbaoInfo = { bulletNum: number } & Partial<Read<'game.fish.s2c.BackDoHongbaoInfo'>>;
+type HongbaoInfo = { bulletNum: number } & Partial<Read<'game.fish.s2c.BackDoHongbaoInfo'>>;
 
 /** A whole number, the fraction dropped; what is no number counts as 0. */
 const whole = (value: number | string | undefined) => Math.trunc(Number(value)) || 0;

@@ -11,7 +11,7 @@ import { GoodsInfoDataCache } from '../hall/GoodsInfoDataCache';
 import type { RoomUserRecord } from './roomUsers';
 
 export type TableStatusRecord = Read<'gameServer.login.s2c.TableStatus'>;
-export type FreeGift = Read<'gameServer.login.s2c.UserSitDown'>;
+type FreeGift = Read<'gameServer.login.s2c.UserSitDown'>;
 
 /** The login to a game server, and what the server then tells of the room as a whole. */
 class RoomInfoModel extends observable('RoomInfo', () => ({

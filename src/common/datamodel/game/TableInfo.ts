@@ -10,7 +10,7 @@ export const GAME_STATUS_FREE = 0;
 export const GAME_STATUS_PLAY = 1;
 export const GAME_STATUS_WAIT = 2;
 
-export type RobotControlInfo = Read<'gameServer.table.s2c.RobotControlInfo'>;
+type RobotControlInfo = Read<'gameServer.table.s2c.RobotControlInfo'>;
 
 const LOCK_REFUSALS: Record<number, string> = { 1: '需到皇冠VIP等级！', 2: '您不是房主！' };
 

@@ -11,7 +11,7 @@ import { showRewardLayer, showTips } from '../../ui/screens';
 import { roomUsers } from '../game/roomUsers';
 import { MAX_VIP } from './HallGoodsInfo';
 
-export type LoginSuccess = Read<'loginServer.login.s2c.LoginSuccess'>;
+type LoginSuccess = Read<'loginServer.login.s2c.LoginSuccess'>;
 export type SkinInfo = Read<'loginServer.extern.s2c.SkinInfo'>;
 
 /** The game that this client plays, as the servers number it. */
