@@ -159,12 +159,13 @@ export class guideLayer extends Component {
     const { node: bubble } = this.m_guideSp;
     const [dx, dy] = this.step.textPos;
     const [halfWidth, halfHeight] = [(bubble.width * bubble.scale) / 2, (bubble.height * bubble.scale) / 2];
-    // A hand that comes from above stands between them.
-    const edge = m_shou.scaleY < 0 ? Math.min(x - width / 2, m_shou.x - m_shou.width / 2) : x - width / 2;
-    const beside = edge - MARGIN - halfWidth;
-    const isAtEdge = beside > halfWidth - RIGHT;
+    const [leftmost, rightmost] = [halfWidth - RIGHT, RIGHT - halfWidth];
+    const beside = x - width / 2 - MARGIN - halfWidth;
+    const isAtEdge = beside > leftmost;
     const foot = isAtEdge ? y : y + height / 2;
-    bubble.x = isAtEdge ? beside : clamp(x + dx, halfWidth - RIGHT, RIGHT - halfWidth);
+    // A hand that comes from above stands between them.
+    const besideHand = m_shou.scaleY < 0 ? m_shou.x - m_shou.width / 2 - halfWidth : beside;
+    bubble.x = isAtEdge ? Math.max(besideHand, leftmost) : clamp(x + dx, leftmost, rightmost);
     bubble.y = Math.min(Math.max(y + dy, foot + MARGIN + halfHeight), TOP - halfHeight);
   }
 

@@ -8,6 +8,7 @@ import { button, grid, iconButton, label, node, pill, scroll, sprite, well } fro
 import { life } from '~/common/widget/life';
 import { money, TEXT } from '~/common/widget/look';
 import { scenery } from '~/common/widget/scenery';
+import { isReviewed } from '~/config/settings';
 import { ENVELOPE_HALL } from '~/config/state';
 import { view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
@@ -50,7 +51,7 @@ export default prefab(hongbaoLayer, (self) => {
     button('返回', 'blue', onClick(self, 'onClickClose'), { size: 'small', x: 428, y: 880 }),
     broadcastLine(1000, { y: 664 }),
     ...self.gates.map((gate, index) => node({ y: 430 - 400 * index }, gate)),
-    iconButton('hall/icon/exchange', '兑换', openExchange, { x: 450, y: 560 }),
+    iconButton('hall/icon/exchange', '兑换', openExchange, { x: 450, y: 560, active: !isReviewed() }),
     well(
       1000,
       230,
