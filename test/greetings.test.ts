@@ -1,8 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
 import { canvas, loadScene } from '~/common/ui/screens';
 import { POP_LAYER_ZORDER, session } from '~/config/state';
+import { touches } from '~/engine/touch';
 import { greetings } from '~/hall/lobby/greetings';
-import { play } from './help/visitor';
+import { play, playUntil } from './help/visitor';
 import { connect, prepare, signIn } from './simulation/stage';
 
 const all = [...greetings];
@@ -45,5 +46,27 @@ test('popups greet the player one by one, and those of the day once', async () =
   expect(second[0]).toBe(greeting);
   expect(second).toContain('signLayer');
   expect(second).not.toContain('copyWechat');
+  signOut();
+});
+
+test('a tap beside a popup brings the next one, which a double tap does not skip', async () => {
+  connect(2);
+  const { signOut } = signIn();
+  loadScene('hallLayer');
+  await playUntil('greeting', () => popups().length);
+  await play(0.5);
+  const [first] = popups();
+  const tapBeside = async (seconds: number) => {
+    touches.start(1, 540, 20);
+    touches.end(1, 540, 20);
+    await play(seconds);
+    return popups()[0];
+  };
+  const next = await tapBeside(0.1);
+  expect([next === first, (await tapBeside(0.5)) === next, (await tapBeside(0.5)) === next]).toEqual([
+    false,
+    true,
+    false,
+  ]);
   signOut();
 });
