@@ -1,7 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { trade } from '#server/core/goods';
 import { type Player, VOUCHERS } from '#server/core/players';
 import { envelope } from '#server/game/envelopes';
 import { SPEED_UP } from '#server/hall/packs';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -41,6 +43,27 @@ test('each shot counts toward the envelope, and the way out tells how many are m
   await play(1);
   const won = player.count(VOUCHERS);
   expect([won > 0, game.getHongBao, vouchers(player, room), game.needPaoCount]).toEqual([true, won, [won, won], 50]);
+  await leave();
+});
+
+test('the second one opens, picks and closes by itself', async () => {
+  const { player, room, leave } = await visitTable(29);
+  envelope(player).opened = 1;
+  trade(player, [{ goodsID: VOUCHERS, goodsCount: 1 }]);
+  FishInfo.sendGunLevelRequest();
+  // It waits until the player has seen what he got.
+  await count(player, room, 50);
+  expect(find('拆红包')).toBeNull();
+  await play(6);
+  await count(player, room, 50);
+  await read('拆红包');
+  await play(11);
+  expect([envelope(player).opened, player.count(VOUCHERS) > 1]).toEqual([2, true]);
+  await read('红包翻倍');
+  await play(13);
+  expect(find('红包翻倍')).toBeNull();
+  await count(player, room, 50);
+  expect(find('拆红包')).toBeNull();
   await leave();
 });
 

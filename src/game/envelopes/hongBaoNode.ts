@@ -7,7 +7,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { canvas, openPrefab, showTips } from '~/common/ui/screens';
+import { isCovered, openPrefab, showTips } from '~/common/ui/screens';
 import { ndoeScheduleGlobal } from '~/common/widget/nodeTimers';
 import { isReviewed } from '~/config/settings';
 import { game, session } from '~/config/state';
@@ -121,10 +121,12 @@ export class hongBaoNode extends RoomFeature {
     GuideManager.startNextGuide();
   }
 
+  /** Never over something else that the player is at: the next shot asks again. */
   private openByItself() {
-    if (!this.isSecondRedPack || GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT).goodsCount < 1) return;
+    const vouchers = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT).goodsCount;
+    if (!this.isSecondRedPack || vouchers < 1 || isCovered()) return;
     this.isSecondRedPack = false;
-    if (!canvas()?.getChild('hongBaoRewardNode')) this.onClickHongBao(true);
+    this.onClickHongBao(true);
   }
 
   private hongbaoBack({ code, num }: Read<'game.fish.s2c.BackDoHongbaoInfo'>) {

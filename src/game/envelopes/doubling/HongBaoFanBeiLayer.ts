@@ -14,7 +14,6 @@ import { storage } from '~/engine/storage';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { FishManager } from '../../world/FishManager';
-
 import { FEW, showFastReward } from '../speedUp/reminder';
 import type { HongBaoFanBeiPotLayer } from './HongBaoFanBeiPotLayer';
 import type { HongBaoFanBeiRewardLayer } from './HongBaoFanBeiRewardLayer';
