@@ -7,6 +7,8 @@ import { realNameAuthenticationLayer } from '~/account/realNameAuthenticationLay
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { Hall } from '~/app/program';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { SignInfo } from '~/common/datamodel/hall/SignInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { HallConnection } from '~/common/net/connections';
 import { loadScene, openPrefab, type ScreenName } from '~/common/ui/screens';
 import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
@@ -275,6 +277,14 @@ test('a stopped service is told, and so is its return', async () => {
   });
   await told('报告机长，本次更新已完成，需重启游戏才能体验哦');
   online.isStopService = false;
+});
+
+test('whoever signs in next finds nothing of the last player', async () => {
+  const before = SignInfo.intoSignInfo;
+  SignInfo.setIntoSignInfo({ ...before, recvState: 0, loginNum: 5 });
+  expect(UIManager.getTipsMark(UIManager.SIGN_TIP_MARK)).toBe(true);
+  await openLogin();
+  expect([SignInfo.intoSignInfo, UIManager.getTipsMark(UIManager.SIGN_TIP_MARK)]).toEqual([before, false]);
 });
 
 test('five accounts are remembered; the one used last is selected', () => {

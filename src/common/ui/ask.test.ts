@@ -6,7 +6,7 @@ import { observable } from '~/engine/observable';
 import { NO_ANSWER } from '../net/HttpHelper';
 import { button } from '../widget/kit';
 import { ask } from './ask';
-import { showTips } from './screens';
+import { showReconnecting, showTips } from './screens';
 
 class Shop extends observable('TestShop', () => ({ bought: null as { id: number } | null })) {}
 class Screen extends Component {}
@@ -42,4 +42,11 @@ test('a question is asked once, hears the next answer to it, and ends with a wor
   shop.setBought({ id: 4 });
   buy.click();
   expect(heard).toEqual(['sent', 'sent']);
+
+  // Who sees that the connection is lost needs no second word.
+  showReconnecting();
+  director.step(5.1);
+  expect(showTips).toBeCalledTimes(1);
+  buy.click();
+  expect(heard).toEqual(['sent', 'sent', 'sent']);
 });

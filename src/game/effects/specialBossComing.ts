@@ -1,5 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { setWords, showPicture } from '~/common/widget/motion';
+import { cubicOut, sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { drawingOf, FishType } from '../world/fishTypes';
@@ -11,6 +12,10 @@ const BANNERS: Record<number, string | undefined> = {
   [FishType.FISH_MONEYTREE]: 'money_tree',
   [FishType.FISH_SUPPLYCRATE]: 'manghe',
 };
+
+/** Seconds in which the banner is read; then it leaves the middle of the sky to the targets. */
+const READ = 1.2;
+const ASIDE = { y: 400, scale: 0.55 };
 
 /** Announces a boss or a special target once, as it comes down the screen. */
 export class specialBossComing extends Component {
@@ -28,5 +33,6 @@ export class specialBossComing extends Component {
     setWords(banner.part('lv'), `Lv.${level}`);
     banner.onComplete = () => this.node.destroy();
     banner.setAnimation(0, BANNERS[type] ?? 'eff_1_8_ani');
+    banner.node.runAction(sequence(wait(READ), to(0.3, ASIDE, cubicOut)));
   }
 }
