@@ -17,6 +17,8 @@ const DRAWN = [
 /** So many times both sides draw so many frames. */
 const PAIRS = 15;
 const FRAMES = 60;
+/** Milliseconds until the pictures are there and the code is warm, also on a busy machine. */
+const PATIENCE = 300_000;
 
 /** What actions, colliders and updates of a busy table cost, without drawing. */
 function measureStep() {
@@ -37,7 +39,7 @@ declare const sprites: number;
 async function measureDrawing([what, file, limit]: (typeof DRAWN)[number]) {
   const { page, close } = await openPage(`/scripts/bench/${file}`);
   try {
-    await page.waitForFunction('globalThis.rounds');
+    await page.waitForFunction('globalThis.rounds', null, { timeout: PATIENCE });
     const inspector = await page.context().newCDPSession(page);
     await inspector.send('Performance.enable', { timeDomain: 'threadTicks' });
     const spent = async () => {

@@ -93,8 +93,8 @@ export const isCovered = () =>
 type TipCallback = (node: Node, tip: prefabs_tips) => void;
 
 const TIP = 'showTips';
-/** How far below the upper edge a tip stands over something open: hardly a popup has anything to read there. */
-const TIP_EDGE = 90;
+/** How far below the upper edge a tip begins over something open: hardly a popup has anything to read there. */
+const TIP_EDGE = 46;
 
 /** A short text that goes by itself: in the middle of the screen, or above what is open or opens meanwhile. */
 export function showTips(tip: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
@@ -107,7 +107,7 @@ export function showTips(tip: string, lastTime?: number, callback?: TipCallback,
       for (const older of director.scene!.children) if (older.name === TIP) older.opacity = 0;
       node.name = TIP;
       const makeWay = () => {
-        if (isCovered()) node.y = view.height - TIP_EDGE;
+        if (isCovered()) node.y = view.height - TIP_EDGE - layer.m_capsule.node.height / 2;
       };
       makeWay();
       layer.schedule(makeWay, 0.05);
