@@ -120,7 +120,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
       SevenNightState: (pack) => skinPackOf(pack, 4),
       MidautumnState: (pack) => skinPackOf(pack, 5),
       GrowthFundInfo: (fund) => fund,
-      SuperAwardsInfo: ({ payitem }) => payitem,
+      SuperAwardsInfo: ({ payitem }) => payitem.map((pack) => ({ ...pack, name: pack.buyName })),
     });
   }
 
