@@ -8,6 +8,8 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
+import { SignInfo } from '~/common/datamodel/hall/SignInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { GameConnection, HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
@@ -15,6 +17,7 @@ import '~/app/program';
 import { buildPrefab, loadScene, type ScreenName, showRewardLayer, showTips } from '~/common/ui/screens';
 import { seekNodeByName } from '~/common/widget/nodes';
 import { game } from '~/config/state';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
@@ -107,6 +110,19 @@ test('the hall shows what the servers say of the player and his activities', asy
   expect(texts()).toContain(player.nickName);
   // He has bought nothing, so nothing of the fund can be collected.
   expect([shown('festival'), shown('fund')].map((icon) => icon!.getChild('redPoint')!.active)).toEqual([true, false]);
+});
+
+test('a day that begins in the hall lights what it brings', async () => {
+  show('hallLayer');
+  const isLit = () => UIManager.getTipsMark(UIManager.SIGN_TIP_MARK);
+  await until(isLit);
+  SignInfo.sendSignRequest();
+  await until(() => !isLit());
+  const { date } = clock;
+  clock.date = () => date() + 86_400_000;
+  director.step(1);
+  await until(isLit);
+  clock.date = date;
 });
 
 test('without a word of the platform the icons stand in their own places, in panels that a tap elsewhere closes', async () => {

@@ -2,7 +2,6 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { goodsList } from '~/common/define/goods';
 import { formatTimeString } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
@@ -66,7 +65,6 @@ export class NewPlayer7day extends PopupBaseLayer {
   override start() {
     this.bind(TaskSystemInfo, 'Novice7dayInfo', ({ value }) => value && this.initData(value));
     this.listen('NEWPAYER_7DAY_EXCHANGE', () => this.query());
-    onNewDay(this, () => this.query());
     this.openRedPacketSketon.onComplete = (clip) => clip === 'open' && this.endOpening();
     ask(this, TaskSystemInfo, 'Novice7dayInfo', () => this.query(), { onSilence: () => this.p_finish() });
   }

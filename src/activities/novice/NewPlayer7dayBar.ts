@@ -1,5 +1,6 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { formatTimeString } from '~/common/tool/time';
+import { onNewDay } from '~/common/ui/newDay';
 import { countDown } from '~/common/widget/countDown';
 import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
@@ -29,6 +30,8 @@ export class NewPlayer7dayBar extends Component {
       else this.countFrom(week.leftTime);
     });
     this.listen('NEWPAYER_7DAY_EXCHANGE', ({ hide }) => hide && this.end());
+    // The open panel follows the same answer.
+    onNewDay(this, () => TaskSystemInfo.sendNovice7dayIntoDayTask());
     TaskSystemInfo.sendNovice7dayIntoDayTask();
   }
 

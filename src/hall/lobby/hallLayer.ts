@@ -1,6 +1,7 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { onNewDay } from '~/common/ui/newDay';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { loadSkeleton, updateImage } from '~/common/widget/assets';
 import { menuPopDownAnim } from '~/common/widget/menuAnims';
@@ -51,8 +52,9 @@ export class hallLayer extends Component {
     if (game.gameExitAgainEnter) this.onBtnClickStartGame();
     else GuideInfo.sendGuideInfo();
     game.gameExitAgainEnter = false;
-    requestHallData();
-    this.news.askForBounties();
+    this.askForNews();
+    // What is there once a day is there again, and lights its red dot.
+    onNewDay(this, () => this.askForNews());
     checkSwitches();
     if (isReviewed()) this.hideMoney();
   }
@@ -79,6 +81,11 @@ export class hallLayer extends Component {
   /** For developers: after some taps on the id, purchases are no longer test payments. */
   changePayMethod() {
     game.changePayBtnClickNum++;
+  }
+
+  private askForNews() {
+    requestHallData();
+    this.news.askForBounties();
   }
 
   private play(enter: () => void) {
