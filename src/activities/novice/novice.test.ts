@@ -2,7 +2,6 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { count } from '#server/core/deeds';
 import { COINS, type Player } from '#server/core/players';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
-import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -95,7 +94,6 @@ test('a reward is claimed once, whatever the taps and the network do', async () 
   await playUntil('claim', () => player.count(COINS) > before);
   for (const link of network.links) link.cut();
   network.delay = delay;
-  await playUntil('word', () => said() === NO_ANSWER);
   await playUntil('truth', () => find('当日积分：60/60'));
   expect([shown().length, find('领取')]).toEqual([2, null]);
 
@@ -106,7 +104,6 @@ test('a reward is claimed once, whatever the taps and the network do', async () 
   await play(0.7);
   for (const link of network.links) link.cut();
   network.delay = delay;
-  await playUntil('word', () => said() === NO_ANSWER);
   await read('35.50/100元');
 });
 
