@@ -8,7 +8,7 @@ const WIDTH = 468;
 const GIFTS = ['libao', 'libao1', 'libao2', 'libao3'];
 
 /** One of four packs for sale side by side: the dearer, the larger its gift. Below it stand goods, words and price. */
-export const packCard = (index: number, mark: string, below: Part[], height = 493): Node =>
+export const packCard = (index: number, mark: string, below: Part[], { height = 493, gift = 160 } = {}): Node =>
   card(
     WIDTH,
     height,
@@ -17,7 +17,7 @@ export const packCard = (index: number, mark: string, below: Part[], height = 49
     halo(400, 260, '#ffffff', { y: 120 }),
     column(
       { width: WIDTH, height, pack: 'spread', padding: [0, 20, 0, 22] },
-      picture(`hall/shop/${GIFTS[index]}`, 160, 134),
+      picture(`hall/shop/${GIFTS[index]}`, gift, 0.84 * gift),
       ...below,
     ),
     cornerMark(mark, { x: 66 - WIDTH / 2, y: height / 2 - 34, scale: 1.5 }),

@@ -9,7 +9,7 @@ import { Hint } from './Hint';
 import { PAGE } from './pageSize';
 import { randomWords } from './words';
 
-const HEIGHT = 522;
+const LOOK = { height: 522, gift: 216 };
 const DISCOUNTS = ['八折', '七折', '五折', '二折'];
 
 function pack(self: buyGift, discount: string, index: number): Node {
@@ -19,7 +19,7 @@ function pack(self: buyGift, discount: string, index: number): Node {
     words: 0,
   };
   self.packs.push(face);
-  const made = packCard(index, discount, [face.goods, face.button], HEIGHT);
+  const made = packCard(index, discount, [face.goods, face.button], LOOK);
   const { node: zi } = picture(`hall/goods/${GOODS_TYPE_ANY_WORD}`, 112, 112, {
     name: 'zi',
     x: made.width / 2 - 76,
