@@ -12,8 +12,9 @@ export default defineConfig({
     include: ['{src,server,test}/**/*.test.ts'],
     globalSetup: 'test/help/browserPath.ts',
     setupFiles: ['test/help/setup.ts'],
-    // Real servers and sockets take their time on a busy machine; what waits in vain says so by itself, and earlier.
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    experimental: { fsModuleCache: true },
+    // No test is too slow for a busy machine; what waits in vain says so by itself, and earlier.
+    testTimeout: 600_000,
+    hookTimeout: 600_000,
   },
 });

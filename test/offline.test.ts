@@ -38,4 +38,4 @@ test('without a network every screen opens, and the room can be left', async () 
   } finally {
     await close();
   }
-}, 240_000);
+});

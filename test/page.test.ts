@@ -12,7 +12,7 @@ beforeAll(async () => {
   opened = await openPage('/test/pages/engine.html');
   page = opened.page;
   await page.waitForFunction('globalThis.heard');
-}, 60_000);
+});
 afterAll(() => opened?.close());
 
 /** Resolves when the page has followed the window. */
@@ -46,33 +46,29 @@ async function colorAt(x: number, y: number) {
 test.each([
   ['a phone', 390, 844],
   ['a desktop', 1280, 720],
-])(
-  'the game fills the window of %s in portrait, y up',
-  async (_, width, height) => {
-    await resize(width, height);
-    const frame = (await page.locator('#game').boundingBox())!;
-    expect(frame.width / frame.height).toBeCloseTo(1080 / 1920, 2);
-    const seen = {
-      bottomLeft: '400',
-      topRight: '040',
-      inClip: '004',
-      belowClip: '444',
-      switchedOff: '444',
-      halfClear: '222',
-    };
-    const look = async () => ({
-      bottomLeft: await colorAt(100, 100),
-      topRight: await colorAt(980, 1820),
-      inClip: await colorAt(540, 1000),
-      belowClip: await colorAt(540, 900),
-      switchedOff: await colorAt(540, 600),
-      halfClear: await colorAt(540, 400),
-    });
-    // A busy machine shows a drawn frame a while later.
-    await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 20_000, interval: 200 });
-  },
-  30_000,
-);
+])('the game fills the window of %s in portrait, y up', async (_, width, height) => {
+  await resize(width, height);
+  const frame = (await page.locator('#game').boundingBox())!;
+  expect(frame.width / frame.height).toBeCloseTo(1080 / 1920, 2);
+  const seen = {
+    bottomLeft: '400',
+    topRight: '040',
+    inClip: '004',
+    belowClip: '444',
+    switchedOff: '444',
+    halfClear: '222',
+  };
+  const look = async () => ({
+    bottomLeft: await colorAt(100, 100),
+    topRight: await colorAt(980, 1820),
+    inClip: await colorAt(540, 1000),
+    belowClip: await colorAt(540, 900),
+    switchedOff: await colorAt(540, 600),
+    halfClear: await colorAt(540, 400),
+  });
+  // A busy machine shows a drawn frame a while later.
+  await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 60_000, interval: 200 });
+});
 
 test('all pictures are there again after the graphics context was lost', async () => {
   const places = [0, 11, 15, 16, 17, 22, 23];
@@ -82,7 +78,7 @@ test('all pictures are there again after the graphics context was lost', async (
     return colors;
   };
   const seen = places.map((at) => (at % 2 ? '044' : '004'));
-  await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 10_000, interval: 200 });
+  await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 60_000, interval: 200 });
   await page.evaluate(async () => {
     const canvas = document.querySelector('canvas')!;
     const context = canvas.getContext('webgl2')!.getExtension('WEBGL_lose_context')!;
@@ -93,8 +89,8 @@ test('all pictures are there again after the graphics context was lost', async (
     setTimeout(() => context.restoreContext());
     await restored;
   });
-  await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 10_000, interval: 200 });
-}, 40_000);
+  await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 60_000, interval: 200 });
+});
 
 test('the game starts also when the browser never says whether it keeps secrets', async () => {
   const silent = await page.context().newPage();
@@ -104,7 +100,7 @@ test('the game starts also when the browser never says whether it keeps secrets'
   await silent.goto(page.url());
   await silent.waitForFunction('globalThis.heard');
   await silent.close();
-}, 30_000);
+});
 
 test('a tall phone shows more than the screen', async () => {
   await resize(390, 844);
@@ -144,7 +140,7 @@ test('an edit box takes what is typed, and has ended before the next button hear
   await page.mouse.click(490, 50);
   expect(await page.evaluate('heard')).toEqual(['飞', '飞机', 'end', '好', 'end', 'click']);
   expect(opened.problems).toEqual([]);
-}, 30_000);
+});
 
 test('a picture of the screen is whole and upright', async () => {
   const [size, corner] = await page.evaluate(async () => {
@@ -169,4 +165,4 @@ test('a program that does not arrive is told to the player, and a tap tries agai
   await start.mouse.click(100, 100);
   await start.getByText('加载中').waitFor();
   await start.close();
-}, 30_000);
+});

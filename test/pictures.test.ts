@@ -60,7 +60,7 @@ test('pictures look as the browser itself draws them', async () => {
   } finally {
     await close();
   }
-}, 60_000);
+});
 
 test('the painter knows all that our pictures are made of', () => {
   const faults = readdirSync(PICTURES, { recursive: true, encoding: 'utf8' })

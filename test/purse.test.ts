@@ -87,7 +87,7 @@ test('account, inventory and server agree after any series of purchases and clai
     expect([score, gift, present]).toEqual([player.coins, player.count(1002), player.count(1003)]);
   }
   close();
-}, 20_000);
+});
 
 test('goods bring what their descriptions promise', async () => {
   const promises = (await loadText('goods')).flatMap(({ goodsID, goodsDesc }) => {

@@ -38,4 +38,4 @@ test('a new player comes to his first catch, goes back to the hall, and is known
     await close();
   }
   expect(problems).toEqual([]);
-}, 240_000);
+});

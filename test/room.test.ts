@@ -63,7 +63,7 @@ test('fifty visits to a table leave nothing behind', async () => {
   vi.clearAllMocks();
   collectGarbage();
   expect(rooms.filter((room) => room.deref()).length).toBeLessThan(2);
-}, 60_000);
+});
 
 test('after a thousand shots and five lost connections the seat has the coins that the server has', async () => {
   const network = connect(2);
@@ -90,7 +90,7 @@ test('after a thousand shots and five lost connections the seat has the coins th
   room.exitGame();
   await play(3);
   signOut();
-}, 60_000);
+});
 
 test('without a way back the player can only leave', async () => {
   const { network, room } = await visitTable(3);

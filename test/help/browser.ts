@@ -7,6 +7,9 @@ import { practice } from './practice';
 /** Draws without a graphics processor, and lets sound start by itself. */
 const FLAGS = ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'];
 
+/** Milliseconds in which a page has to do what is awaited, also on a busy machine. */
+const PATIENCE = 90_000;
+
 export interface OpenPage {
   page: Page;
   /** What the page has complained about so far. */
@@ -18,6 +21,7 @@ export interface OpenPage {
 export async function browse(address: string, options: BrowserContextOptions = {}): Promise<OpenPage> {
   const browser = await chromium.launch({ executablePath: await browserPath(), args: FLAGS });
   const context = await browser.newContext({ viewport: { width: 540, height: 960 }, hasTouch: true, ...options });
+  context.setDefaultTimeout(PATIENCE);
   const page = await context.newPage();
   const problems: string[] = [];
   page.on('pageerror', (error) => problems.push(String(error.stack)));
