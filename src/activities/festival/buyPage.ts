@@ -15,7 +15,7 @@ const DISCOUNTS = ['八折', '七折', '五折', '二折'];
 function pack(self: buyGift, discount: string, index: number): Node {
   const face: PackFace = {
     goods: column({ gap: 12 }),
-    button: button('', 'gold', onClick(self, 'onClickBuy', index), { width: 320 }),
+    button: button('', 'gold', onClick(self, 'onClickBuy', index), { size: 'large', width: 320 }),
     words: 0,
   };
   self.packs.push(face);
