@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openGame } from './help/browser';
+import { openGame, SMALL } from './help/browser';
 import { read, tap } from './help/fingers';
 
 /** In the page: opens one screen after the other over the table, and names those that did not come. */
@@ -17,11 +17,11 @@ const OPEN_ALL = `async () => {
 }`;
 
 test('without a network every screen opens, and the room can be left', async () => {
-  const { page, close } = await openGame('/?scene=gameLayer');
+  const { page, close } = await openGame('/?scene=gameLayer', SMALL);
   try {
     await read(page, 'feiji/game/menu/exit');
     // Browsers let nothing be heard before the first touch, so the sounds come with it.
-    await Promise.all([page.waitForResponse(/zzfx/), page.touchscreen.tap(270, 500)]);
+    await Promise.all([page.waitForResponse(/zzfx/), page.touchscreen.tap(135, 250)]);
 
     await page.context().setOffline(true);
     const asked: string[] = [];

@@ -2,12 +2,12 @@ import { expect, test } from 'vitest';
 import { done } from '#server/core/deeds';
 import { world } from '#server/core/players';
 import { seatOf } from '#server/game/table';
-import { openGame } from './help/browser';
+import { openGame, SMALL } from './help/browser';
 import { read, tap } from './help/fingers';
 import { until } from './help/practice';
 
 test('a new player comes to his first catch, goes back to the hall, and is known the next time', async () => {
-  const { page, problems, close } = await openGame();
+  const { page, problems, close } = await openGame('/', SMALL);
   try {
     await tap(page, '我已阅读并同意', '快速开始');
     await read(page, '商城');
@@ -18,11 +18,11 @@ test('a new player comes to his first catch, goes back to the hall, and is known
 
     // The plane fires as long as a finger steers it.
     await read(page, 'feiji/game/menu/exit');
-    await page.mouse.move(270, 600);
+    await page.mouse.move(135, 300);
     await page.mouse.down();
     for (let step = 0; !done(player!, 'kills').ever; step++) {
       if (step > 900) throw new Error('no catch');
-      await page.mouse.move(270 + 200 * Math.sin(step / 5), 600);
+      await page.mouse.move(135 + 100 * Math.sin(step / 5), 300);
       await page.waitForTimeout(100);
     }
     await page.mouse.up();

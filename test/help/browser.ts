@@ -7,6 +7,9 @@ import { practice } from './practice';
 /** Draws without a graphics processor, and lets sound start by itself. */
 const FLAGS = ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'];
 
+/** Drawing without a graphics processor takes as long as there are points: a test that looks at none takes few. */
+export const SMALL = { viewport: { width: 270, height: 480 } };
+
 /** Milliseconds in which a page has to do what is awaited, also on a busy machine. */
 const PATIENCE = 90_000;
 
