@@ -149,6 +149,16 @@ test('without a word of the platform the icons stand in their own places, in pan
   expect(panel!.isOpen).toBe(false);
 });
 
+test("a panel's red dot goes on and out with those inside", async () => {
+  const { redPoint } = show('hallLayer').foldOuts[1]!;
+  await until(() => shown('plan')?.parent);
+  const dots = [true, false].map((isWaiting) => {
+    UIManager.setTipsMark(UIManager.INVEST_PLAN, isWaiting);
+    return redPoint.active;
+  });
+  expect(dots).toEqual([true, false]);
+});
+
 test('the fire level opens the rooms of the red-envelope hall, and shuts the first one again', async () => {
   const hall = show('hongbaoLayer').getComponent(hongbaoLayer)!;
   const level = await ask(AccountInfo, 'gunLeavel', () => {});
