@@ -81,6 +81,7 @@ test('a start that fails says why and offers another try', async () => {
 test('with the practice servers the game starts without a word', async () => {
   Object.assign(ports, original);
   const servers = await practice();
+  online.serverMsg = undefined;
   loadScene('launcher');
   await until(() => director.scene?.name === 'login');
   expect(windowOf()).toBeUndefined();
