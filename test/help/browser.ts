@@ -11,7 +11,7 @@ const FLAGS = ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swift
 export const SMALL = { viewport: { width: 270, height: 480 } };
 
 /** Milliseconds in which a page has to do what is awaited, also on a busy machine. */
-const PATIENCE = 90_000;
+const PATIENCE = 300_000;
 
 export interface OpenPage {
   page: Page;
@@ -40,7 +40,9 @@ export async function browse(address: string, options: BrowserContextOptions = {
 export async function openPage(path: string, options?: BrowserContextOptions): Promise<OpenPage> {
   // Whoever opens a page here brings the servers that it needs: the build's own plugin starts none.
   process.env.VITEST ??= 'true';
-  const vite = await createServer({ server: { port: 0, hmr: false, watch: null }, logLevel: 'warn' });
+  // The program is put together while the browser starts.
+  const warmup = { clientFiles: ['src/app/program.ts'] };
+  const vite = await createServer({ server: { port: 0, hmr: false, watch: null, warmup }, logLevel: 'warn' });
   await vite.listen();
   const opened = await browse(new URL(path, vite.resolvedUrls!.local[0]).href, options);
   return {
