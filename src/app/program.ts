@@ -1,7 +1,6 @@
 import texts from 'virtual:texts';
 import '~/game/animations';
 import { addPrefabs } from '~/common/ui/screens';
-
 import { addTexts } from '~/engine/resources';
 
 export { Hall } from './Hall';
