@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from '
 import { dirname } from 'node:path';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
-import { clock } from '~/engine/clock';
+import { clock } from './core/clock';
 import { world } from './core/players';
 import { portOf, rooms } from './core/rooms';
 import { type Listening, listenForCommands, listenForRequests } from './core/sockets';

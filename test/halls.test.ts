@@ -11,7 +11,7 @@ import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
-import { GameConnection, HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
+import { GameConnection, HallConnection, STATUS_CLOSED, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import '~/app/program';
 import { buildPrefab, loadScene, type ScreenName, showRewardLayer, showTips } from '~/common/ui/screens';
@@ -203,8 +203,10 @@ test('a lost connection comes back by itself; whom the hall then refuses goes to
 
 test('a hall that stays away is sought three times, then the login follows', () => {
   watch();
-  const attempts = vi.spyOn(HallConnection, 'reConnect').mockImplementation(() => {});
-  HallConnection.closeConnect();
+  const attempts = vi
+    .spyOn(HallConnection, 'reConnect')
+    .mockImplementation(() => HallConnection.onSocketStatus(STATUS_CLOSED));
+  HallConnection.lose();
   const pass = (seconds: number) => {
     for (let step = 0; step < 10 * seconds; step++) director.step(0.1);
     return [attempts.mock.calls.length, ...told.tips, ...told.scenes];

@@ -12,9 +12,9 @@ import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
-import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
+import { presence } from '~/engine/presence';
 import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
 import { UpgradePanel } from '~/game/room/UpgradePanel';
@@ -151,14 +151,14 @@ test('in a hidden page nothing is spent, its time counts once, and nobody is sho
   expect(await shotsIn(room, 2)).toBeGreaterThan(5);
   RoomInfo.setFreeGift({ nowTime: 0, onlineTime: 10, recvStep: 1 });
 
-  bus.fire('onHideGame');
+  presence.hide();
   const before = { bullets: room.GLOBAL_BULLET_ID, links: HallConnection.isConnected() };
   // A hidden page goes on in steps of a second.
   for (let second = 0; second < 100; second++) {
     director.step(1);
     await play(0);
   }
-  bus.fire('onShowGame');
+  presence.show();
   expect({ bullets: room.GLOBAL_BULLET_ID, links: HallConnection.isConnected() }).toEqual(before);
   await play(1);
   expect(room.bulletLayer.children.length).toBeLessThan(30);
@@ -175,9 +175,11 @@ test.each([
   const { player, room, leave } = await visitTable(91);
   seatOf(player)!.table.sky.close();
   const others = room.players.flatMap((seat) => (seat && seat !== room.my ? [seat.seat] : []));
-  for (const [at, x] of places.entries())
-    arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId: others[at], x, y: 450 });
-  await play(3);
+  // They would fly about.
+  await play(3, () => {
+    for (const [at, x] of places.entries())
+      arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId: others[at], x, y: 450 });
+  });
   expect(room.my!.cannon.x).toBe(landing);
   await leave();
 });

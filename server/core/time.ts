@@ -1,4 +1,4 @@
-import { clock } from '~/engine/clock';
+import { clock } from './clock';
 
 export const DAY = 86_400;
 export const WEEK = 7 * DAY;

@@ -1,8 +1,8 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { random } from '~/common/tool/random';
-import { clock } from '~/engine/clock';
 import { FORMATION_SECONDS } from '~/game/world/formationPlaces';
 import { push } from '../core/answers';
+import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { FORMATIONS } from './formations';
 import { multipleOf, placeOn, speedOf } from './targets';

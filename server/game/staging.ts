@@ -1,4 +1,4 @@
-import { clock } from '~/engine/clock';
+import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { giveSkin } from '../core/skins';
 import { tellCannon } from './cannon';

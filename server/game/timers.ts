@@ -1,4 +1,5 @@
-import { clock, type Timer } from '~/engine/clock';
+import type { Timer } from '~/engine/clock';
+import { clock } from '../core/clock';
 
 /** Something whose timers end with it. */
 export class Timers {

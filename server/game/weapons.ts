@@ -1,8 +1,8 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
-import { clock } from '~/engine/clock';
 import { gameAnswers, push } from '../core/answers';
+import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { wornSkin } from '../core/skins';
 import { begin, finish, redeem, runsOf } from './runs';

@@ -1,8 +1,9 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { SMT_TABLE_ROLL } from '~/common/define/systemMessages';
 import { random } from '~/common/tool/random';
-import { clock, type Timer } from '~/engine/clock';
+import type { Timer } from '~/engine/clock';
 import { hallAnswers, push } from '../core/answers';
+import { clock } from '../core/clock';
 import { people } from '../core/people';
 import type { Player } from '../core/players';
 

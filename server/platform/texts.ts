@@ -1,6 +1,6 @@
 import { layout } from '~/activities/layout';
 import { languages } from '~/common/define/languages';
-import { clock } from '~/engine/clock';
+import { clock } from '../core/clock';
 import type { Page } from '../core/web';
 import { noticePage, notices } from './notices';
 import { plainPage } from './page';

@@ -116,10 +116,7 @@ export const game = {
   /** Shots that an envelope takes, and those still missing. */
   PaoCount: 0,
   needPaoCount: 1,
-  /** Seconds in the background, added to the online gift's time. */
-  gameleftTime: 0,
   bautoFirechange: undefined as number | undefined,
-  enterBackground: false,
   changePayBtnClickNum: 0,
 };
 

@@ -10,6 +10,7 @@ interface Entry extends Timer {
   every: number | null;
   run: () => void;
   live: boolean;
+  isOutside: boolean;
 }
 
 /** A timer set by a timer waits at least this long, or one that sets itself anew without delay would never return. */
@@ -28,13 +29,21 @@ class Clock {
   private queue: Entry[] = [];
   private isRunning = false;
 
-  after(seconds: number, run: () => void): Timer {
-    return this.add(seconds, null, run);
+  /** One that is outside, of a server in the same process, goes on while the program sleeps. */
+  after(seconds: number, run: () => void, isOutside = false): Timer {
+    return this.add(seconds, null, run, isOutside);
   }
 
   /** Calls again and again, first after one interval. */
-  every(seconds: number, run: () => void): Timer {
-    return this.add(seconds, seconds, run);
+  every(seconds: number, run: () => void, isOutside = false): Timer {
+    return this.add(seconds, seconds, run, isOutside);
+  }
+
+  /** Time in which the program stood still: it is over, but nobody has waited through it. */
+  sleep(seconds: number) {
+    for (const entry of this.queue) if (!entry.isOutside) entry.due += seconds;
+    this.queue.sort((a, b) => a.due - b.due);
+    this.advance(seconds);
   }
 
   advance(seconds: number) {
@@ -61,12 +70,13 @@ class Clock {
     return this.queue.reduce((count, entry) => count + Number(entry.live), 0);
   }
 
-  private add(seconds: number, every: number | null, run: () => void) {
+  private add(seconds: number, every: number | null, run: () => void, isOutside: boolean) {
     const entry: Entry = {
       due: this.now + Math.max(this.isRunning ? SHORTEST : 0, seconds),
       every,
       run,
       live: true,
+      isOutside,
       cancel() {
         this.live = false;
         // It may have hours to go, and would keep a whole room in memory.

@@ -2,6 +2,7 @@ import { clock } from './clock';
 import { colliders } from './colliders';
 import { Component } from './component';
 import { Node } from './node';
+import { presence } from './presence';
 import { touches } from './touch';
 import { view } from './view';
 
@@ -37,7 +38,7 @@ class Director {
   step(dt: number) {
     clock.advance(dt);
     Node.flushDestroyed();
-    Node.stepAll(dt);
+    Node.stepAll(dt, !presence.isHidden);
     Component.updateAll(dt);
     colliders.step();
     Node.flushDestroyed();

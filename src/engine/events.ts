@@ -11,6 +11,8 @@ export interface Events {
   /** The page was left, and is back. */
   onHideGame: undefined;
   onShowGame: undefined;
+  /** The player was away for so long, and is back: what he can have missed is asked again. */
+  onReturn: { seconds: number };
   /** The device has lost its network. */
   onOffline: undefined;
 }

@@ -52,6 +52,8 @@ export class Node {
   group = '';
   /** Rows, columns and grids leave it where it was put: a mark on a corner, a light behind all. */
   floats = false;
+  /** Its actions and those below it rest while nobody can see them: it closes by itself only before the player's eyes. */
+  waitsForEyes = false;
   /** In the running scene, with nothing above it switched off. */
   isLive = false;
   isValid = true;
@@ -468,9 +470,14 @@ export class Node {
     this.changed(GONE);
   }
 
+  private get isWaitingForEyes(): boolean {
+    return this.waitsForEyes || (this.parent?.isWaitingForEyes ?? false);
+  }
+
   /** Lets every live node's actions go on. */
-  static stepAll(dt: number) {
+  static stepAll(dt: number, isSeen = true) {
     for (const node of turnsOf(busy, stepping)) {
+      if (!isSeen && node.isWaitingForEyes) continue;
       if (node.isLive) node.stepActions(dt);
       if (!node.isLive || !node.running.length) busy.delete(node);
     }

@@ -1,5 +1,6 @@
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
+import { presence } from '~/engine/presence';
 import { soundOf } from '~/engine/resources';
 import type { SoundPlayer } from '~/engine/sound';
 
@@ -30,7 +31,8 @@ export class PagePlayer implements SoundPlayer {
 
   play(path: string, { loop, volume }: { loop: boolean; volume: number }) {
     const id = ++this.last;
-    if (!this.synthesiser && !loop) return id;
+    // What nobody can hear now is not heard later either.
+    if (!loop && (!this.synthesiser || presence.isAway)) return id;
     this.voices.set(id, { path, loop, volume, isPaused: false });
     void this.start(id);
     return id;

@@ -1,8 +1,8 @@
 import { settings } from '~/config/settings';
-import { game } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
 import { log } from '~/engine/log';
 import { ports, type Socket } from '~/engine/ports';
+import { presence } from '~/engine/presence';
 import { type Deliver, mappedBuffer, splitMessage } from './SocketData';
 
 export const STATUS_CONNECTING = 'SOCKET_STATUS_CONNECTING';
@@ -20,6 +20,8 @@ export class NetworkSocket {
   port = 0;
   /** Messages that have come so far, also those that nobody wanted. */
   heard = 0;
+  /** Sockets so far. */
+  attempts = 0;
   private _sock: Socket | null = null;
   private _socketStatus: SocketStatus = STATUS_CLOSED;
   private attempt?: Timer;
@@ -38,6 +40,7 @@ export class NetworkSocket {
   }
 
   reConnect() {
+    this.attempts++;
     this.setSocketStatus(STATUS_CONNECTING);
     this.closeSocket();
     const socket = ports.openSocket(`${settings.socketScheme}://${this.ip}:${this.port}`);
@@ -85,13 +88,14 @@ export class NetworkSocket {
   }
 
   private report(event: string, status: SocketStatus) {
+    presence.wake();
     log.debug(`${this._heirName} socket ${event}`);
     this.setSocketStatus(status);
   }
 
   private receive(message: Uint8Array) {
+    presence.wake();
     this.heard++;
-    if (settings.isNative && game.enterBackground) log.debug('后台运行，不处理消息');
-    else splitMessage(message, this.onData);
+    splitMessage(message, this.onData);
   }
 }

@@ -72,6 +72,11 @@ export class NetworkManager extends observable('', () => ({
     return this._networkSocket.heard;
   }
 
+  /** Sockets so far: what held on an earlier one has to be said again. */
+  get attempts() {
+    return this._networkSocket.attempts;
+  }
+
   isConnected() {
     return this._networkSocket.getCurSocketStatus();
   }

@@ -48,6 +48,8 @@ export function openPrefab<N extends ScreenName>(
   if (target === director.scene || target === director.stage) toMiddle(screen.node);
   options.before?.(screen);
   if (!screen.isValid) return undefined;
+  // What stands over the whole scene is there for the player, and closes by itself only before his eyes.
+  screen.node.waitsForEyes = target === canvas() || target === director.scene;
   target.addChild(screen.node, options.order ?? POP_LAYER_ZORDER);
   options.after?.(screen);
   return screen;
@@ -146,11 +148,11 @@ export function showBusy(text: string, { seconds, onTimeout }: Busy = {}): Node 
   layer.setString(text);
   layer.setTouchEnable(true);
   layer.node.runAction(forever(sequence(wait(1), call(tick))));
-  const end = call(() => {
+  const end = () => {
     layer.node.destroy();
     onTimeout?.();
-  });
-  if (seconds) layer.node.runAction(sequence(wait(seconds), end));
+  };
+  if (seconds) layer.scheduleOnce(end, seconds);
   return director.scene.addChild(toMiddle(layer.node), TOP_LAYER_ZORDER);
 }
 

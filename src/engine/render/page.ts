@@ -2,6 +2,7 @@ import { WebGLRenderer } from 'pixi.js';
 import { director } from '../director';
 import { bus } from '../events';
 import { ports } from '../ports';
+import { presence } from '../presence';
 import { touches } from '../touch';
 import { BEYOND, view } from '../view';
 import { Mirror } from './mirror';
@@ -110,7 +111,7 @@ export async function startPage(host: HTMLElement) {
     const dt = Math.max(0, now - last) / 1000;
     last = now;
     if (frames.isHeld) return;
-    pass(dt);
+    pass(presence.frame(dt));
     if (!document.hidden && isStale) frames.draw();
   };
   const draw = (now: number) => {
@@ -158,7 +159,9 @@ function goOnWhileHidden(step: () => void) {
   follow();
   document.addEventListener('visibilitychange', () => {
     follow();
-    if (document.hidden) touches.cancelAll();
-    bus.fire(document.hidden ? 'onHideGame' : 'onShowGame');
+    if (document.hidden) {
+      touches.cancelAll();
+      presence.hide();
+    } else presence.show();
   });
 }

@@ -1,45 +1,29 @@
-import { signOutElsewhere } from '~/account/signOut';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
-import type { Timer } from '~/engine/clock';
-import { Component } from '~/engine/component';
+import { HallLink } from '~/account/HallLink';
+import { signOut } from '~/account/signOut';
+import { AccountInfo, RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
+import { HallEvent } from '~/common/define/event_define';
 
-/** Seconds before the first attempt. Each further one waits twice as long, up to a limit. */
+/** Seconds after the first attempt. Each further one waits twice as long, up to a limit. */
 const FIRST_WAIT = 0.5;
 const LONGEST_WAIT = 8;
-/** Seconds that a login must hold before the next loss is a new one. */
-const LASTING = 5;
+/** Seconds for reading why the player has to sign in anew. */
+const FAREWELL = 3;
 
 /**
- * Gets a lost connection to the hall back, without a word: its loss never interrupts the play. No feature of the room,
+ * The link of a room, which goes on without it: it is sought without a word and without an end. No feature of the room,
  * since it goes on while the player is on his way out: a hall that comes back then has to know him as well.
  */
-export class HallReturn extends Component {
-  private wait = FIRST_WAIT;
-  private lasting?: Timer;
-
+export class HallReturn extends HallLink {
   override onLoad() {
-    this.bind(HallConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CONNECTED) {
-        AccountInfo.sendLoginRequest(AccountInfo.nickName);
-        // Nobody has told him what he paid for meanwhile.
-        PayInfo.sendPaymentNotifyRequest();
-      } else if (value === STATUS_CONNECT_FAILURE) this.retryLater();
+    super.onLoad();
+    this.bind(AccountInfo, 'loginResult', ({ value: reason }) => {
+      if (reason === RC_INVALID_SESSION) this.scheduleOnce(signOut, FAREWELL);
+      else this.seek();
     });
-    this.bind(AccountInfo, 'userInfoAccount', () => {
-      this.lasting = this.scheduleOnce(() => {
-        this.wait = FIRST_WAIT;
-      }, LASTING);
-    });
-    this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
+    this.listen(HallEvent.LOGIN_FAIL, () => this.seek());
   }
 
-  private retryLater() {
-    this.lasting?.cancel();
-    this.scheduleOnce(() => {
-      if (!HallConnection.isConnected()) HallConnection.reConnect();
-    }, this.wait);
-    this.wait = Math.min(2 * this.wait, LONGEST_WAIT);
+  protected override pauseAfter(tries: number) {
+    return Math.min(FIRST_WAIT * 2 ** (tries - 1), LONGEST_WAIT);
   }
 }

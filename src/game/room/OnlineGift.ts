@@ -1,6 +1,6 @@
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { game } from '~/config/state';
+import { presence } from '~/engine/presence';
 import type { Label } from '~/engine/widgets/label';
 import { giftButton } from './menuArea';
 import { RoomFeature } from './RoomFeature';
@@ -32,14 +32,16 @@ export class OnlineGift extends RoomFeature {
   }
 
   override onLoad() {
-    game.gameleftTime = 0;
     this.schedule(() => {
-      if (game.enterBackground) return;
-      if (onlineGift()?.state === 'waiting') RoomInfo.FreeGift!.onlineTime += 1 + game.gameleftTime;
-      game.gameleftTime = 0;
-      this.show();
+      if (!presence.isHidden) this.pass(1);
     }, 1);
+    this.listen('onReturn', ({ seconds }) => this.pass(Math.floor(seconds)));
     this.bind(RoomInfo, 'FreeGift', () => this.show());
+  }
+
+  private pass(seconds: number) {
+    if (onlineGift()?.state === 'waiting') RoomInfo.FreeGift!.onlineTime += seconds;
+    this.show();
   }
 
   private show() {

@@ -26,7 +26,8 @@ declare module '~/engine/events' {
   }
 }
 
-const RC_INVALID_SESSION = 1;
+/** The hall does not know the session, or no longer. */
+export const RC_INVALID_SESSION = 1;
 const RC_INTERAL_DB_ERROR = 2;
 
 /** The answers about the profile count success as 1. */
@@ -87,6 +88,13 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   temNickName = '';
   temGender = 0;
   temPlatformFace = '';
+  /** The connection on which the hall knows the player. */
+  private knownOn = 0;
+
+  /** The hall knows the player: a socket that is open is not enough. */
+  get isIn() {
+    return HallConnection.isConnected() && this.knownOn === HallConnection.attempts;
+  }
 
   init() {
     receive(HallConnection, {
@@ -216,6 +224,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   /** Publishes field by field, and the whole record last. */
   private onLoggedIn(account: LoginSuccess) {
     session.isSecondSignIn = false;
+    this.knownOn = HallConnection.attempts;
     account.nickName ||= `ID_${account.userID}`;
     account.memberOrder = Math.min(account.memberOrder, MAX_VIP);
     Object.assign(session.MyUserInfo, {

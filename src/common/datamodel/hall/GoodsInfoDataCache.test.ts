@@ -1,7 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { game } from '~/config/state';
 import { clock } from '~/engine/clock';
-import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 import { pictureOf } from '~/engine/resources';
 import { AccountInfo } from './AccountInfo';
@@ -91,15 +89,4 @@ test('the room may ask for the whole list once in five seconds', () => {
     return GoodsInfoDataCache.cheackIsResquestGoodsInfo();
   });
   expect(asked.filter(Boolean)).toHaveLength(3);
-});
-
-test('the time in the background is known afterwards', () => {
-  const realDate = clock.date;
-  clock.date = () => 0;
-  bus.fire('onHideGame');
-  expect(game.enterBackground).toBe(true);
-  clock.date = () => 125_900;
-  bus.fire('onShowGame');
-  clock.date = realDate;
-  expect([game.enterBackground, game.gameleftTime]).toEqual([false, 125]);
 });

@@ -1,9 +1,8 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { currencies, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount } from '~/common/define/goods';
 import { HallConnection, on, receive } from '~/common/net/connections';
-import { game } from '~/config/state';
 import { clock } from '~/engine/clock';
-import { bus, type Handle } from '~/engine/events';
+import type { Handle } from '~/engine/events';
 import { log } from '~/engine/log';
 import { BindTool, observable } from '~/engine/observable';
 import { loadText, type TableRecord } from '../../tool/table';
@@ -111,7 +110,6 @@ class GoodsInfoDataCacheModel extends observable(
   private readonly registered = new Map<number, (isChanged: boolean) => void>();
   private subscriptions: Handle[] = [];
   private nextRequest = 0;
-  private hiddenAt = 0;
 
   init() {
     this.table = loadGoods('goods');
@@ -130,8 +128,6 @@ class GoodsInfoDataCacheModel extends observable(
     receive(HallConnection, {
       [CMD_HALL.USER_SCORE]: on('loginServer.login.s2c.ScoreInfo', (score) => this.refreshUserScore(score)),
     });
-    bus.on('onHideGame', () => this.onHideGame());
-    bus.on('onShowGame', () => this.onShowGame());
   }
 
   /** Stops listening to both servers. */
@@ -257,15 +253,6 @@ class GoodsInfoDataCacheModel extends observable(
 
   private runDown() {
     for (const goods of Object.values(this.goods)) if (goods?.isUseTime === 1 && goods.useTime > 0) goods.useTime--;
-  }
-
-  private onHideGame() {
-    game.enterBackground = true;
-    this.hiddenAt = clock.date();
-  }
-  private onShowGame() {
-    game.enterBackground = false;
-    game.gameleftTime = Math.floor((clock.date() - this.hiddenAt) / 1000);
   }
 }
 export const GoodsInfoDataCache = new GoodsInfoDataCacheModel();

@@ -1,0 +1,11 @@
+import { clock as engine, type Timer } from '~/engine/clock';
+
+/** The servers' time. It goes on while a client in the same process sleeps, and its calendar may differ from that one's. */
+export const clock = {
+  get now() {
+    return engine.now;
+  },
+  date: () => engine.date(),
+  after: (seconds: number, run: () => void): Timer => engine.after(seconds, run, true),
+  every: (seconds: number, run: () => void): Timer => engine.every(seconds, run, true),
+};

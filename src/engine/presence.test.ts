@@ -1,0 +1,72 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { call, sequence, wait } from './actions';
+import { clock } from './clock';
+import { director } from './director';
+import { bus } from './events';
+import { Node } from './node';
+import { presence } from './presence';
+
+/** The device's calendar, in seconds. */
+let now = 1000;
+const { date } = clock;
+clock.date = () => Math.round(now * 1000);
+afterEach(() => {
+  now += 1;
+  presence.frame(0);
+});
+
+const frame = (seconds: number) => {
+  now += seconds;
+  director.step(presence.frame(seconds));
+};
+const returns = vi.fn();
+bus.on('onReturn', ({ seconds }) => returns(seconds));
+
+test('behind a sleep nobody has waited, a server in the same process but for, and the first word finds it over', () => {
+  frame(0.1);
+  const fired: string[] = [];
+  clock.after(2, () => fired.push('patience'));
+  clock.after(2, () => fired.push('server'), true);
+  now += 25;
+  // The connection was closed meanwhile, which is told ahead of the first frame.
+  presence.wake();
+  expect([fired, presence.isAway, returns.mock.calls]).toEqual([['server'], true, [[25]]]);
+  // The frame behind it counts from the last one before it.
+  director.step(presence.frame(25));
+  frame(1.9);
+  expect([fired, presence.isAway]).toEqual([['server'], false]);
+  frame(0.2);
+  expect([fired, returns.mock.calls.length]).toEqual([['server', 'patience'], 1]);
+});
+
+test('what stands before the player closes only before his eyes, and the sky flies on', () => {
+  returns.mockClear();
+  const scene = new Node('scene');
+  director.runScene(scene);
+  const closed: string[] = [];
+  for (const name of ['popup', 'sky']) {
+    const node = scene.addChild(new Node(name));
+    node.waitsForEyes = name === 'popup';
+    const end = call(() => closed.push(name));
+    node.addChild(new Node('inside')).runAction(sequence(wait(5), end));
+  }
+  presence.hide();
+  for (let second = 0; second < 10; second++) frame(1);
+  now += 60;
+  expect(closed).toEqual(['sky']);
+  presence.show();
+  expect(returns.mock.calls).toEqual([[70]]);
+  frame(1);
+  expect(closed).toEqual(['sky']);
+  for (let second = 0; second < 5; second++) frame(1);
+  expect(closed).toEqual(['sky', 'popup']);
+});
+
+test('a calendar that was set back means no absence', () => {
+  returns.mockClear();
+  presence.hide();
+  now -= 3600;
+  presence.show();
+  expect(returns.mock.calls).toEqual([[0]]);
+  clock.date = date;
+});
