@@ -1,7 +1,7 @@
 import { parseArgs } from 'node:util';
 import { headless } from '#server/headless';
+import { prepare } from '../test/help/visitor';
 import { playSession } from '../test/simulation/session';
-import { prepare } from '../test/simulation/stage';
 
 /** Plays short sessions at a table, each from its own seed: `npm run simulate -- --seeds 1000 [--from 1]`. */
 export async function main(args: string[]) {

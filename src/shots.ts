@@ -1,5 +1,5 @@
 import './app/program';
-import { signIn, visitRoom } from './app/visit';
+import { startSignedIn, visitRoom } from './app/visit';
 import type { Moment } from './common/ui/prefab';
 import { canvas, loadScene, prefabNames, prefabOf, type ScreenName } from './common/ui/screens';
 import { director } from './engine/director';
@@ -12,7 +12,7 @@ import { WebHttpHelper } from './platform/web/WebHttpHelper';
 let moments: Iterator<Moment> | undefined;
 
 // Has everything, so that nothing stands empty or locked.
-await signIn(() => WebHttpHelper.requestAccountLogin('rich', 'test1234'));
+await startSignedIn(() => WebHttpHelper.requestAccountLogin('rich', 'test1234'));
 FishPathManager.init();
 frames.isHeld = true;
 

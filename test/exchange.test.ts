@@ -10,9 +10,8 @@ import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
 import { keepPayoutAccount } from '~/platform/sdk/payoutAccounts';
 import { find } from './help/find';
-import { play, playUntil, read, tap, tapTwice } from './help/visitor';
-import type { Network } from './simulation/network';
-import { connect, prepare, signIn } from './simulation/stage';
+import type { Network } from './help/network';
+import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
 
 beforeAll(prepare);
 

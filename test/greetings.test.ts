@@ -3,8 +3,7 @@ import { canvas, loadScene } from '~/common/ui/screens';
 import { POP_LAYER_ZORDER, session } from '~/config/state';
 import { touches } from '~/engine/touch';
 import { greetings } from '~/hall/lobby/greetings';
-import { play, playUntil } from './help/visitor';
-import { connect, prepare, signIn } from './simulation/stage';
+import { connect, play, playUntil, prepare, signIn } from './help/visitor';
 
 const all = [...greetings];
 beforeAll(async () => {

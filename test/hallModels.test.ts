@@ -22,7 +22,7 @@ import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import type { Fields, Target } from '~/engine/observable';
-import { ask, signIn } from './help/client';
+import { ask, openClient } from './help/client';
 
 /** Goods that the requests below use up. */
 const HELD: [number, number][] = [
@@ -32,9 +32,9 @@ const HELD: [number, number][] = [
   [1003, 1000],
 ];
 
-let client: Awaited<ReturnType<typeof signIn>>;
+let client: Awaited<ReturnType<typeof openClient>>;
 beforeAll(async () => {
-  client = await signIn();
+  client = await openClient();
   accountOf(client.player).phone = '13800000000';
   for (const [id, count] of HELD) give(client.player, id, count);
 });

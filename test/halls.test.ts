@@ -29,16 +29,16 @@ import { ConnectionWatch } from '~/hall/ConnectionWatch';
 import { hongbaoLayer } from '~/hall/envelopes/hongbaoLayer';
 import { enterOtherRoomLayer } from '~/hall/rooms/enterOtherRoomLayer';
 import { RoomEntry } from '~/hall/rooms/RoomEntry';
-import { ask, next, signIn } from './help/client';
+import { ask, next, openClient } from './help/client';
 import { until } from './help/practice';
 
 /** What the player is told, and where he is led. */
 const told = { tips: [] as string[], scenes: [] as string[] };
 
-let client: Awaited<ReturnType<typeof signIn>>;
+let client: Awaited<ReturnType<typeof openClient>>;
 beforeAll(async () => {
   vi.mocked(showTips).mockImplementation((tip) => void told.tips.push(tip));
-  client = await signIn();
+  client = await openClient();
   await until(() => ServerInfo.nodeItemList.length);
 });
 afterAll(() => {

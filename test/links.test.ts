@@ -21,9 +21,8 @@ import { UpgradePanel } from '~/game/room/UpgradePanel';
 import { ConnectionWatch } from '~/hall/ConnectionWatch';
 import { arrive } from './help/arrive';
 import { logins } from './help/practice';
-import { backInHall, cutGame, visitTable } from './help/table';
-import { enterRoom, play, playUntil } from './help/visitor';
-import { connect, prepare, signIn } from './simulation/stage';
+import { connect, play, playUntil, prepare, signIn } from './help/visitor';
+import { backInHall, cutGame, enterRoom, visitTable } from './help/visitTable';
 
 beforeAll(prepare);
 

@@ -5,9 +5,9 @@ import { loadScene, openPrefab, showRewardLayer } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { find } from './help/find';
-import { enterRoom, play, playUntil, read, tap, tapTwice } from './help/visitor';
-import type { Network } from './simulation/network';
-import { connect, prepare, signIn } from './simulation/stage';
+import type { Network } from './help/network';
+import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
+import { enterRoom } from './help/visitTable';
 
 beforeAll(prepare);
 

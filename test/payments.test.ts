@@ -5,12 +5,12 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { showTips } from '~/common/ui/screens';
-import { ask, signIn } from './help/client';
+import { ask, openClient } from './help/client';
 import { until } from './help/practice';
 
-let client: Awaited<ReturnType<typeof signIn>>;
+let client: Awaited<ReturnType<typeof openClient>>;
 beforeAll(async () => {
-  client = await signIn();
+  client = await openClient();
   await ask(HallGoodsInfo, 'goodsListInfo', () => HallGoodsInfo.sendGoodslistInfoRequest());
   await ask(PayInfo, 'orderItemList', () => PayInfo.sendPayOrderItemsRequest());
 });

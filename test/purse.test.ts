@@ -15,7 +15,7 @@ import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { loadText } from '~/common/tool/table';
-import { ask, signIn } from './help/client';
+import { ask, openClient } from './help/client';
 import { seeded } from './help/seeded';
 
 const SEED = 20_240_607;
@@ -72,7 +72,7 @@ const shown = () =>
   );
 
 test('account, inventory and server agree after any series of purchases and claims', async () => {
-  const { player, close } = await signIn();
+  const { player, close } = await openClient();
   for (const id of [1003, 1029, 1110, 1112, 1121, 1258, 1271, 1301]) give(player, id, 3000);
   await ask(HallGoodsInfo, 'goodsListInfo', () => HallGoodsInfo.sendGoodslistInfoRequest());
   const random = seeded(SEED);

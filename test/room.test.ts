@@ -17,9 +17,8 @@ import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
 import { forceExitGame } from '~/game/popup/forceExitGame';
 import { arrive } from './help/arrive';
-import { backInHall, clearSky, cutGame, visitTable } from './help/table';
-import { enterRoom, play, playUntil } from './help/visitor';
-import { connect, prepare, signIn } from './simulation/stage';
+import { connect, play, playUntil, prepare, signIn } from './help/visitor';
+import { backInHall, clearSky, cutGame, enterRoom, visitTable } from './help/visitTable';
 
 const sounds = new SilentPlayer();
 

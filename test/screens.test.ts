@@ -8,8 +8,7 @@ import { log } from '~/engine/log';
 import { isRemote, pictureOf } from '~/engine/resources';
 import { Button } from '~/engine/widgets/button';
 import { Sprite } from '~/engine/widgets/sprite';
-import { play } from './help/visitor';
-import { connect, prepare, signIn } from './simulation/stage';
+import { connect, play, prepare, signIn } from './help/visitor';
 
 /** What is wrong, and where. */
 const faults = new Set<string>();

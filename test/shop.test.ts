@@ -3,8 +3,7 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_LOCK } from '~/common/defin
 import { loadScene } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { find } from './help/find';
-import { play, playUntil, read, tap, tapTwice } from './help/visitor';
-import { connect, prepare, signIn } from './simulation/stage';
+import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
 
 beforeAll(prepare);
 

@@ -3,9 +3,8 @@ import { stage } from '#server/game/staging';
 import { seatOf } from '#server/game/table';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
-import { backInHall, cutGame, visitTable } from './help/table';
-import { play, playUntil } from './help/visitor';
-import { prepare } from './simulation/stage';
+import { play, playUntil, prepare } from './help/visitor';
+import { backInHall, cutGame, visitTable } from './help/visitTable';
 
 beforeAll(prepare);
 

@@ -11,9 +11,8 @@ import { loadScene, openPrefab, type ScreenName } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { find } from './help/find';
-import { play, playUntil, read, tap, tapTwice } from './help/visitor';
-import type { Network } from './simulation/network';
-import { connect, prepare, signIn } from './simulation/stage';
+import type { Network } from './help/network';
+import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
 
 const WEEK_CARD = 211;
 const HIGHER_PLAN = 222;

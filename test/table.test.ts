@@ -1,13 +1,13 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
-import { ask, signIn } from './help/client';
+import { ask, openClient } from './help/client';
 import { until } from './help/practice';
 import { TablePlayer } from './help/tablePlayer';
 
-let client: Awaited<ReturnType<typeof signIn>>;
+let client: Awaited<ReturnType<typeof openClient>>;
 let player: TablePlayer;
 beforeAll(async () => {
-  client = await signIn();
+  client = await openClient();
   player = new TablePlayer(0.02);
   player.enter();
 });

@@ -14,7 +14,7 @@ import { GameConnection } from '~/common/net/connections';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { TablePlayer } from './help/tablePlayer';
-import { connect, prepare, run, signIn, waitFor } from './simulation/stage';
+import { connect, prepare, signIn, wait, waitFor } from './help/visitor';
 
 const STAKE = 500;
 
@@ -41,7 +41,7 @@ beforeEach(() => {
 /** Sends targets of a kind and gives their ids. */
 function send(kind: number, count = 1): number[] {
   seat.table.sky.sendFlight({ kind, count, route: ROUTES.short[0]! });
-  run(0.5);
+  wait(0.5);
   return FishInfo.fishSpawnList!.map(({ fishID }) => fishID);
 }
 
@@ -49,7 +49,7 @@ function send(kind: number, count = 1): number[] {
 function gain(act: () => void, seconds = 0.5) {
   const before = player.coins;
   act();
-  run(seconds);
+  wait(seconds);
   return player.coins - before;
 }
 const fire = (chair = seat.chair, stake = STAKE) =>
@@ -61,7 +61,7 @@ function win(kind: number) {
   const ids = send(kind);
   fire();
   net(ids);
-  run(0.5);
+  wait(0.5);
 }
 
 test('a bullet is spent by its catch, and so is the target', () => {
@@ -100,7 +100,7 @@ test('whoever drives a robot plays for its chair, and its skills show as cards',
   FishInfo.sendSkillStatusRequest(robot.chair, RAPIDLY_SKILL, 1);
   const { coins } = robot.player;
   fire(robot.chair, robot.player.gunLevel);
-  run(0.3);
+  wait(0.3);
   expect(TableInfo.robotControlInfoList.map(({ robotUserID }) => robotUserID)).toEqual([robot.player.userId]);
   expect(FishInfo.userSkillStatusInfo).toMatchObject({ chairID: robot.chair, skillType: GOODS_TYPE_WILD });
   expect(FishInfo.userFireInfo).toMatchObject({ chairID: robot.chair, bulletID: bullet });
@@ -155,7 +155,7 @@ test.each([
   win(kind);
   const play = () => {
     start();
-    run(0.5);
+    wait(0.5);
     hit(targets);
   };
   const paid = gain(play, 15);
@@ -174,7 +174,7 @@ test('companions play out what they win', () => {
     }),
   );
   for (const [id, kind] of [METEOR, SUPPLY, MONEY_TREE, MONKEY].entries()) prizes.set(id, { kind, stake: STAKE });
-  run(60);
+  wait(60);
   for (const handle of handles) BindTool.unbind(handle);
   expect([...paid].sort()).toEqual([...finishes].sort());
 });
@@ -183,17 +183,17 @@ test('fifty shots fill an envelope, which can then be doubled', () => {
   player.memberOrder = 1;
   const vouchers = () => player.count(GOODS_TYPE_GIFT);
   FishInfo.sendDoHongbaoInfo();
-  run(0.5);
+  wait(0.5);
   expect(FishInfo.backDoHongbaoInfo).toMatchObject({ code: 1, num: 0 });
   for (let shot = 0; shot < 50; shot++) fire();
   FishInfo.sendDoHongbaoInfo();
-  run(0.5);
+  wait(0.5);
   const num = vouchers();
   expect(FishInfo.backDoHongbaoInfo).toMatchObject({ code: 0, num, redNum: 1 });
   for (const win of [true, false, false]) {
     ports.random = () => (win ? 0 : 0.9);
     HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest();
-    run(0.5);
+    wait(0.5);
     expect(HongBaoFanBeiInfo.hongBaoDoubleSelect).toMatchObject({ win, curNum: vouchers() });
   }
   expect(vouchers()).toBe(0);
@@ -208,9 +208,9 @@ test('a card is used up and runs for fifteen seconds', () => {
   const cards = () => GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_WILD).goodsCount;
   const before = cards();
   for (let tap = 0; tap < 2; tap++) FishInfo.sendUserSkillRequest(1, GOODS_TYPE_WILD);
-  run(1);
+  wait(1);
   expect(cards()).toBe(before - 1);
-  run(15);
+  wait(15);
   BindTool.unbind(handle);
   expect(told).toEqual([
     [GOODS_TYPE_WILD, 1, 15],
@@ -222,7 +222,7 @@ test('a seat waits half a minute for its player', () => {
   const away = (seconds: number) => {
     const reConnect = vi.spyOn(GameConnection, 'reConnect').mockReturnValue();
     player.game!.close();
-    run(seconds);
+    wait(seconds);
     reConnect.mockRestore();
     GameConnection.reConnect();
     waitFor('way back', () => table.isPlaying);
@@ -237,7 +237,7 @@ test('a seat waits half a minute for its player', () => {
 test('a table belongs to whoever sat down first, and only he can lock it', () => {
   const lock = (isLock: number) => {
     TableInfo.sendChangeLockRoomStatusRequest(isLock);
-    run(0.5);
+    wait(0.5);
     return TableInfo.lockRoomStatus;
   };
   expect(TableInfo.lockRoomStatus).toEqual({ ownerChairID: seat.chair, isLock: 0 });
@@ -257,6 +257,6 @@ test.each([
   Object.assign(player, is);
   table = new TablePlayer(1);
   table.enter(rooms.find((room) => room.name === name));
-  run(3);
+  wait(3);
   expect(seatOf(player)?.table.room.name).toBe(isLetIn ? name : undefined);
 });

@@ -10,8 +10,7 @@ import { canvas, loadScene } from '~/common/ui/screens';
 import { online, session } from '~/config/state';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
-import { play, playUntil, read, tap } from './help/visitor';
-import { connect, prepare, signIn } from './simulation/stage';
+import { connect, play, playUntil, prepare, read, signIn, tap } from './help/visitor';
 
 beforeAll(prepare);
 

@@ -11,9 +11,9 @@ import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { find } from './help/find';
-import { enterRoom, play, playUntil, read, tap, tapTwice } from './help/visitor';
-import type { Network } from './simulation/network';
-import { connect, prepare, signIn } from './simulation/stage';
+import type { Network } from './help/network';
+import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
+import { enterRoom } from './help/visitTable';
 
 /** Packs of coins by what they cost. */
 const YUAN_30 = 102;

@@ -24,7 +24,7 @@ export function visitRoom(index: number) {
 }
 
 /** Starts the program and signs in, as a new guest unless told otherwise; resolves when the hall has listed its rooms. */
-export async function signIn(request = () => WebHttpHelper.requestVisitorLogin()) {
+export async function startSignedIn(request = () => WebHttpHelper.requestVisitorLogin()) {
   await picturePack.load();
   Hall.init();
   const connected = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
@@ -45,6 +45,6 @@ export async function signIn(request = () => WebHttpHelper.requestVisitorLogin()
 
 /** Signs in as a new guest, and goes on to a table. */
 export async function visitAsGuest(index: number) {
-  await signIn();
+  await startSignedIn();
   visitRoom(index);
 }

@@ -31,8 +31,8 @@ export async function enterHall(signIn = () => WebHttpHelper.requestVisitorLogin
   return ask(AccountInfo, 'userInfoAccount', () => AccountInfo.sendSimulatorLoginRequest(''));
 }
 
-/** The real client on practice servers of its own, signed in as a new guest and in the hall. */
-export async function signIn(options?: Options) {
+/** The client on practice servers of its own, over real sockets and in real time, in the hall as a new guest. */
+export async function openClient(options?: Options) {
   const servers = await practice(options);
   for (const service of Object.values(services)) service.init();
   await enterHall();

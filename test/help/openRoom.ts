@@ -39,8 +39,3 @@ export function openRoom() {
   director.runScene(scene);
   return { room, told };
 }
-
-/** Lets the game run, as many frames a second as a phone draws. */
-export function play(seconds: number, frame = 1 / 60) {
-  for (let left = Math.round(seconds / frame); left > 0; left--) director.step(frame);
-}

@@ -1,10 +1,88 @@
 import '~/app/program';
-import { visitRoom } from '~/app/visit';
-import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
+import { type Player, world } from '#server/core/players';
+import { ALL_STEPS, tutorial } from '#server/core/tutorial';
+import { answerRequest } from '#server/core/web';
+import { pages } from '#server/platform';
+import { services } from '~/app/services';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { settings } from '~/config/settings';
+import { session } from '~/config/state';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { BindTool } from '~/engine/observable';
+import { type HttpRequest, ports } from '~/engine/ports';
 import { touches } from '~/engine/touch';
-import { FishManager } from '~/game/world/FishManager';
+import { greetings } from '~/hall/lobby/greetings';
 import { resting } from './find';
+import { Network } from './network';
+import { seeded } from './seeded';
+
+// The whole game and its practice servers in this process: the test moves their one clock, and nothing waits for real.
+
+/** A fraction that sums up exactly: what is due then is the same in every run of a seed. */
+const STEP = 1 / 16;
+
+/** Starts the client's services in this process, where only the test moves the clock. */
+export async function prepare() {
+  // Sessions never wait, so what they would load is there before.
+  await loadSchemas();
+  const start = Date.UTC(2026, 0, 1);
+  clock.date = () => start + clock.now * 1000;
+  for (const service of Object.values(services)) service.init();
+  // Nothing comes between a test and what it taps in the hall.
+  greetings.length = 0;
+}
+
+const request = async (asked: HttpRequest) => answerRequest(pages, asked, 'here');
+
+/** Joins client and practice servers by a new network, and draws everything by chance from the seed. */
+export function connect(seed: number): Network {
+  // Every session begins at the same phase of the lasting timers.
+  const start = 60 * Math.floor(clock.now / 60 + 1);
+  clock.advance(start - clock.now);
+  clock.now = start;
+  const network = new Network(seeded(~seed));
+  Object.assign(ports, { random: seeded(seed), openSocket: network.openSocket, request });
+  return network;
+}
+
+/** Lets time pass at once, without a frame: what is on the screen stays as it is. */
+export function wait(seconds: number, act = () => {}) {
+  for (let steps = Math.round(seconds / STEP); steps > 0; steps--) {
+    act();
+    clock.advance(STEP);
+  }
+}
+
+export function waitFor(what: string, isDone: () => boolean) {
+  for (let steps = 20 / STEP; !isDone(); steps--) {
+    if (steps <= 0) throw new Error(`no ${what}`);
+    clock.advance(STEP);
+  }
+}
+
+/**
+ * Signs a new player in to the hall, and in again after each loss of the connection, as the scenes do it. He has the
+ * tutorial behind him, unless told otherwise.
+ */
+export function signIn(stepsDone = ALL_STEPS): { player: Player; signOut(): void } {
+  const player = world.createPlayer();
+  tutorial(player).steps = stepsDone;
+  session.SessionId = world.openSession(player);
+  const handle = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
+    if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
+    if (value === STATUS_CONNECT_FAILURE) clock.after(0.5, () => HallConnection.reConnect());
+  });
+  HallConnection.connectServer('localhost', settings.ServerPort);
+  waitFor('login', () => AccountInfo.userId === player.userId);
+  const signOut = () => {
+    BindTool.unbind(handle);
+    HallConnection.closeConnect();
+  };
+  return { player, signOut };
+}
 
 const FRAME = 1 / 30;
 
@@ -51,12 +129,4 @@ export async function tapTwice(text: string) {
     touches.start(1, x, y);
     touches.end(1, x, y);
   }
-}
-
-/** Takes the player, who is signed in, to a table, and waits until he sits there. */
-export async function enterRoom(index = 0) {
-  await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);
-  visitRoom(index);
-  await playUntil('seat in the room', () => FishManager.gameLayer?.my);
-  return FishManager.gameLayer!;
 }

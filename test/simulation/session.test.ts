@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
+import { prepare } from '../help/visitor';
 import { playSession } from './session';
-import { prepare } from './stage';
 
 beforeAll(prepare);
 

@@ -5,7 +5,7 @@ import { log } from '~/engine/log';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { TablePlayer } from '../help/tablePlayer';
-import { connect, run, signIn, waitFor } from './stage';
+import { connect, signIn, wait, waitFor } from '../help/visitor';
 
 const ROUNDS = 6;
 /** Longer than a bullet flies and its messages take there and back. */
@@ -33,11 +33,11 @@ export function playSession(seed: number) {
       // The last one is calm: whatever happened, it must all be well again.
       network.isRough = round < ROUNDS;
       waitFor('way back to the table', () => table.isPlaying);
-      run(3, () => {
+      wait(3, () => {
         if (table.isPlaying && ports.random() < 0.3) table.shoot();
         network.strike();
       });
-      run(QUIET);
+      wait(QUIET);
       const isWhole = table.isPlaying && damaged === network.damaged;
       if (isWhole && table.coins !== player.coins)
         throw new Error(`round ${round}: ${table.coins} coins counted, ${player.coins} on the server`);
@@ -47,7 +47,7 @@ export function playSession(seed: number) {
     BindTool.unbind(list);
     table.leave();
     signOut();
-    run(60);
+    wait(60);
     log.sink = console;
   }
   if (errors.length) throw new Error(errors.join('\n'));

@@ -3,8 +3,7 @@ import { COINS } from '#server/core/players';
 import { loadScene } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { EditBox } from '~/engine/widgets/editBox';
-import { play, playUntil, read, tap } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, read, signIn, tap } from '../../../test/help/visitor';
 
 beforeAll(prepare);
 

@@ -9,8 +9,7 @@ import { canvas, loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { ClaimRow, dotOf } from '~/common/widget/kit';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
-import { play } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 import { bountyDataManager } from './bountyDataManager';
 import { bountyLayer } from './bountyLayer';
 

@@ -8,8 +8,7 @@ import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
-import { play, playUntil } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { ChargeOrderLayer } from './ChargeOrderLayer';
 import { ladderOf, mostClimbed } from './ladder';
 

@@ -10,8 +10,7 @@ import { canvas, loadScene, showTips } from '~/common/ui/screens';
 import { Bar, ClaimRow } from '~/common/widget/kit';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
-import { play } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 import { dayGift } from './dayGift';
 
 let player: Player;

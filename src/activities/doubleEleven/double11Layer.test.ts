@@ -10,8 +10,7 @@ import { canvas, loadScene, showTips } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { buyOffer } from '~/platform/payment/purchase';
-import { play, playUntil } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { double11Layer } from './double11Layer';
 
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));

@@ -8,8 +8,8 @@ import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/comm
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { buyOffer } from '~/platform/payment/purchase';
-import { enterRoom, play, playUntil } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
+import { enterRoom } from '../../../test/help/visitTable';
 import { buyGift } from './buyGift';
 import { collectWordLayout } from './collectWordLayout';
 import { loginGift, progressOf } from './loginGift';

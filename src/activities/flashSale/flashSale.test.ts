@@ -7,8 +7,7 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { canvas, loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
-import { play, playUntil } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { type Look, lookOf, phaseOf, type SeckillItem } from './phases';
 import { SuperAwardsLayer } from './SuperAwardsLayer';
 

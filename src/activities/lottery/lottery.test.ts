@@ -5,8 +5,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
 import { canvas, loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
 import { director } from '~/engine/director';
-import { play, playUntil } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { LuckyLotteryLayer } from './LuckyLotteryLayer';
 import { getIconPath } from './wheels';
 

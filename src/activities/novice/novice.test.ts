@@ -6,9 +6,9 @@ import { loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { find } from '../../../test/help/find';
-import { enterRoom, play, playUntil, read, tap, tapTwice } from '../../../test/help/visitor';
-import type { Network } from '../../../test/simulation/network';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import type { Network } from '../../../test/help/network';
+import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from '../../../test/help/visitor';
+import { enterRoom } from '../../../test/help/visitTable';
 import { isWeekWaiting } from './week';
 
 let network: Network;

@@ -5,8 +5,7 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { canvas, loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
-import { play, playUntil } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { MULTIPLES } from './machine';
 import { ZhuanzhuanleLayer } from './ZhuanzhuanleLayer';
 

@@ -10,8 +10,7 @@ import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
 import { Label } from '~/engine/widgets/label';
-import { play } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 import { RicherRankAdLayer } from './RicherRankAdLayer';
 import { RicherRankLayer } from './RicherRankLayer';
 

@@ -9,8 +9,7 @@ import { ClaimRow, dotOf } from '~/common/widget/kit';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Label } from '~/engine/widgets/label';
-import { play } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 import { taskSystemLayer } from './taskSystemLayer';
 
 let player: Player;

@@ -4,8 +4,7 @@ import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { canvas, loadScene } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
-import { play } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 import { WinRaceLayer } from './WinRaceLayer';
 
 test('whoever looks on as the race ends gets his rewards by mail, once, and sees the next one begin', async () => {

@@ -6,7 +6,8 @@ import { pictureOf } from '~/engine/resources';
 import { Label } from '~/engine/widgets/label';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
-import { openRoom, play } from '../../../test/help/openRoom';
+import { openRoom } from '../../../test/help/openRoom';
+import { stepFor } from '../../../test/help/stepFor';
 import { animations } from '../animations';
 import { DataCacheManager } from '../world/DataCacheManager';
 import { FishManager } from '../world/FishManager';
@@ -43,7 +44,7 @@ it('draws every animation from pictures that exist, and moves each piece to real
       skeleton.onComplete = () => ends++;
       skeleton.setAnimation(0, name);
       for (let frame = 0; frame < 8; frame++) {
-        play(length / 8, length / 8);
+        stepFor(length / 8, length / 8);
         check(node, `${path} ${name}`);
       }
       expect(ends, `${path} ${name}`).toBe(1);
@@ -70,10 +71,10 @@ describe('coins', () => {
     flight.gain(2, { x: 300, y: 300 }, 3, false);
     const coins = [...room.coinLayer.children];
     expect(coins).toHaveLength(8);
-    play(0.7);
+    stepFor(0.7);
     expect(room.coinLayer.children).toHaveLength(4);
     expect(landed).toEqual([]);
-    play(0.6);
+    stepFor(0.6);
     expect(room.coinLayer.children).toEqual([]);
     expect(landed).toEqual([1, 1, 1, 1]);
     expect(coins).toContain(coinPool.take());
@@ -101,7 +102,7 @@ it('keeps rewards on the screen, and uses their nodes again', () => {
     [290, -710, 1],
     [390, -810, 1],
   ]);
-  play(1.5);
+  stepFor(1.5);
   expect([room.effectAnim.children, room.effectAnim2.children]).toEqual([[], []]);
   showSmallRewardAnim({ ...corner, fishType: 3 }, room.effectAnim);
   expect(room.effectAnim.children).toEqual([shown[2]]);
@@ -124,9 +125,9 @@ it('shows every kind of effect and clears it away, also the blasts all over the 
   const ground = room.bingoAnim;
   const place = ground.x + ground.y;
   quanPingArmatureLayer(room.fishLayer, ground);
-  play(3);
+  stepFor(3);
   expect(room.fishLayer.children.length).toBeGreaterThan(3);
-  play(2);
+  stepFor(2);
   expect([room.effectAnim.children, room.fishLayer.children]).toEqual([[], []]);
   expect(ground.x + ground.y).toBeCloseTo(place);
 });
@@ -135,7 +136,7 @@ it('bursts coins for the biggest targets only, and each banner goes by itself', 
   for (const kind of [25, 26, 30, 31]) showSpecialFishCoinAnim(room.fishLayer, kind, true);
   showPlaneGroupCommingAnim(room.fishLayer);
   expect(room.fishLayer.children).toHaveLength(3);
-  play(3.1);
+  stepFor(3.1);
   expect(room.fishLayer.children).toEqual([]);
 });
 
@@ -152,10 +153,10 @@ it('leaves nothing behind after an hour of play', () => {
       flight.gain(1, target, 12, true);
       target.killFish(true, 1, target._fishType - 1, 100);
     }
-    play(1, 0.1);
+    stepFor(1, 0.1);
   }
   for (const target of [...room.fishData]) target.quickGoOut();
-  play(4);
+  stepFor(4);
   expect([count(room.fishLayer.parent!), clock.size, bus.size]).toEqual(before);
   DataCacheManager.clearDataCache();
 });
@@ -165,14 +166,14 @@ it('frost counts from a new number on, but ends when it was to end', () => {
   room.fishLayer.addChild(frost.node);
   const shown = () => frost.frozenLabel.text;
   frost.setData(5);
-  play(2.05);
+  stepFor(2.05);
   expect(shown()).toBe('3');
   frost.updateData(8);
   expect(shown()).toBe('3');
-  play(1.05);
+  stepFor(1.05);
   expect(shown()).toBe('7');
-  play(3);
+  stepFor(3);
   expect(frost.isValid).toBe(true);
-  play(0.5);
+  stepFor(0.5);
   expect(frost.isValid).toBe(false);
 });

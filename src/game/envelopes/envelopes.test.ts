@@ -12,9 +12,8 @@ import { game } from '~/config/state';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
 import { find } from '../../../test/help/find';
-import { cutGame, visitTable } from '../../../test/help/table';
-import { play, playUntil, read, tap } from '../../../test/help/visitor';
-import { prepare } from '../../../test/simulation/stage';
+import { play, playUntil, prepare, read, tap } from '../../../test/help/visitor';
+import { cutGame, visitTable } from '../../../test/help/visitTable';
 import type { gameLayer } from '../gameLayer';
 
 beforeAll(prepare);

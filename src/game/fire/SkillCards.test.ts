@@ -10,8 +10,8 @@ import { showTips } from '~/common/ui/screens';
 import { Node } from '~/engine/node';
 import { touches } from '~/engine/touch';
 import { BlockInput } from '~/engine/widgets/blockInput';
-import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { stepFor } from '../../../test/help/stepFor';
 import { formatLeft } from './AutoFire';
 
 function openWithCards(count = 5) {
@@ -26,7 +26,7 @@ function openWithCards(count = 5) {
     /** Presses the berserk card for so long. */
     press(seconds = 0.1) {
       touches.start(2, x, y);
-      play(seconds);
+      stepFor(seconds);
       touches.end(2, x, y);
     },
     /** The server begins a card, or ends it. */
@@ -45,7 +45,7 @@ test('a tap asks once for a card, which begins when the server says so and ends 
   press();
   press();
   expect(heard('UseSkill')).toEqual([{ tp: 1, skillId: GOODS_TYPE_WILD, clientStr: '' }]);
-  play(6);
+  stepFor(6);
   expect(said()).toEqual([NO_ANSWER]);
   press();
   expect(heard('UseSkill')).toHaveLength(1);
@@ -55,9 +55,9 @@ test('a tap asks once for a card, which begins when the server says so and ends 
   press();
   expect(said()).toEqual(['狂暴卡正在使用']);
   tell(0);
-  play(9);
+  stepFor(9);
   expect(my.cannon.isBoosted).toBe(true);
-  play(1);
+  stepFor(1);
   expect(my.cannon.isBoosted).toBe(false);
   expect(heard('UseSkill')).toEqual([]);
 });
@@ -70,7 +70,7 @@ test('a long press has cards used again and again, a short one ends that', () =>
     expect(heard('UseSkill')).toHaveLength(1);
     tell(1);
     if (!isLate) tell(0);
-    play(10.1);
+    stepFor(10.1);
     if (isLate) tell(0);
   }
   expect(heard('UseSkill')).toHaveLength(1);
@@ -94,7 +94,7 @@ test('whoever has used up his last card is offered a pack of it, and diamonds bu
     tell(1);
     GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_WILD, 0, false);
     tell(0);
-    play(10.1);
+    stepFor(10.1);
     return offer.mock.calls.splice(0);
   };
   const offered = [[room.node, GOODS_TYPE_WILD]];
@@ -118,20 +118,20 @@ test('a pause holds the fire and the countdown until nobody holds it: some let g
   const { room, my, tell, heard, press } = openWithCards();
   press();
   tell(1);
-  play(1);
+  stepFor(1);
   expect(heard('UserFire').length).toBeGreaterThan(0);
   const [weapon, game] = [0, 1].map(() => room.superLayer.addChild(new Node('holder')).addComponent(new BlockInput()));
   for (const holder of [weapon!, game!]) room.skills.pauseAllSkillUse(holder);
-  play(10);
+  stepFor(10);
   game!.node.destroy();
-  play(10);
+  stepFor(10);
   touches.start(1, 540, 1000);
   expect(heard('UserFire')).toEqual([]);
   touches.cancelAll();
   room.skills.resumeAllSkillUse(weapon!);
-  play(8.5);
+  stepFor(8.5);
   expect(my.cannon.isBoosted).toBe(true);
-  play(1);
+  stepFor(1);
   expect(my.cannon.isBoosted).toBe(false);
 });
 
@@ -146,14 +146,14 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
   expect(click()).toEqual([2, 1]);
   expect(room.autoFire.isAutoFire).toBe(false);
   answer(1);
-  play(0.5);
+  stepFor(0.5);
   expect(heard('UserFire').length).toBeGreaterThan(0);
 
   room.skills.pauseAllSkillUse(room.seats);
   vi.mocked(GameConnection.isConnected).mockReturnValue(false);
   GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
   heard('');
-  play(0.5);
+  stepFor(0.5);
   expect([room.autoFire.isAutoFire, heard('UserFire')]).toEqual([false, []]);
   vi.mocked(GameConnection.isConnected).mockReturnValue(true);
   expect([room.skills.isPaused, ...click()]).toEqual([false, 2, 1]);
@@ -162,7 +162,7 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
   expect(click()).toEqual([2, 1]);
 
   answer(1, 1);
-  play(3);
+  stepFor(3);
   expect(heard('AutoFireChange')).toEqual([{ change: 0 }]);
 });
 

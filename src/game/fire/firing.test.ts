@@ -4,8 +4,8 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD, LENT_CANNONS } from '~/common/define/goods';
 import { showTips } from '~/common/ui/screens';
 import { touches } from '~/engine/touch';
-import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { stepFor } from '../../../test/help/stepFor';
 import { VipExperienceFortManager } from './VipExperienceFortManager';
 
 afterEach(() => {
@@ -30,20 +30,20 @@ test('a touch fires in its own call, a held one as often as the plane can', () =
       chairID: OWN_CHAIR,
     },
   ]);
-  play(1);
+  stepFor(1);
   expect(heard('UserFire')).toHaveLength(5);
   my.cannon.setSkill(GOODS_TYPE_WILD, true);
-  play(1);
+  stepFor(1);
   expect(heard('UserFire')).toHaveLength(10);
   my.cannon.setSkill(GOODS_TYPE_WILD, false);
   // Another finger comes and goes.
   touches.start(2, 300, 900);
   touches.end(2, 300, 900);
   heard('UserFire');
-  play(1);
+  stepFor(1);
   expect(heard('UserFire')).not.toEqual([]);
   release();
-  play(1);
+  stepFor(1);
   expect(heard('UserFire')).toEqual([]);
 });
 
@@ -69,10 +69,10 @@ test('a hit flashes, opens the net and tells the server of one target', () => {
   const flashes = [hit, above].map((one) => vi.spyOn(one, 'setInAttack'));
   press();
   release();
-  play(0.4);
+  stepFor(0.4);
   expect(flashes.map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
   expect(heard('BigNetCatchFish')).toEqual([{ chairID: OWN_CHAIR, bulletID: 1, catchFishIDList: [3] }]);
-  play(0.6);
+  stepFor(0.6);
   expect(heard('BigNetCatchFish')).toEqual([]);
   expect(my.cannon.parent!.parent!.getChild('bulletLayer')!.children).toEqual([]);
 });
@@ -85,11 +85,11 @@ test('a locked cannon follows the highest target through all others, then the ne
   target(15, 500, 80);
   my.cannon.setSkill(GOODS_TYPE_LOCK, true);
   press();
-  play(1.2);
+  stepFor(1.2);
   expect(my.lockFish).toBe(highest);
   expect(new Set(heard('BigNetCatchFish').flatMap(({ catchFishIDList }) => catchFishIDList))).toEqual(new Set([14]));
   highest.killFish(true, OWN_CHAIR);
-  play(0.1);
+  stepFor(0.1);
   expect(my.lockFish).toBe(high);
   // A tap on another target locks that one.
   touches.cancelAll();
@@ -101,7 +101,7 @@ test('scatter fires fans of three, which cost three times as much', () => {
   const { my, heard, press } = openTable({ coins: 7000 });
   my.cannon.setSkill(GOODS_TYPE_SCATTER, true);
   press();
-  play(0.1);
+  stepFor(0.1);
   const fans = heard('UserFire');
   expect(fans.map(({ bulletID, angle, bulletMultiple }) => [bulletID, angle, bulletMultiple])).toEqual([
     [1, 30, 1000],
@@ -109,7 +109,7 @@ test('scatter fires fans of three, which cost three times as much', () => {
     [3, -30, 1000],
   ]);
   expect(my.score).toBe(4000);
-  play(0.6);
+  stepFor(0.6);
   expect(my.score).toBe(1000);
   expect(my.cannon.isBoosted).toBe(false);
   expect(showTips).toHaveBeenCalledWith('当前金币不够发射多颗子弹，请等技能冷却后再发！');
@@ -121,11 +121,11 @@ test('fifty own bullets fly at most; they bounce until they hit', () => {
   expect(heard('UserFire')).toHaveLength(50);
   expect(my.score).toBe(950_000);
   expect(showTips).toHaveBeenCalledExactlyOnceWith('当前子弹数量过多，请稍后发炮');
-  play(30);
+  stepFor(30);
   my.fire(null, true);
   expect(heard('UserFire')).toEqual([]);
   target(12, 540, 1000);
-  play(3);
+  stepFor(3);
   my.fire(null, true);
   expect(heard('UserFire')).toHaveLength(1);
 });
@@ -136,9 +136,9 @@ test('the own cannon keeps to what is unlocked, lent or on trial', () => {
   ]);
   const { heard } = openTable();
   const told = () => heard('UserFort').map(({ fortOption }) => fortOption);
-  play(1);
+  stepFor(1);
   expect(told()).toEqual([]);
-  play(1);
+  stepFor(1);
   expect(told()).toEqual([1]);
 
   // The server has the ice cannon on record.
@@ -169,17 +169,17 @@ test('shots of others are replayed one a frame, fans at once, and tell the serve
   const bullets = room.bulletLayer.children;
   shoot(1);
   shoot(2);
-  play(1 / 60);
+  stepFor(1 / 60);
   expect(bullets.map(({ angle }) => angle)).toEqual([expect.closeTo(-40)]);
-  play(1 / 60);
+  stepFor(1 / 60);
   expect(bullets).toHaveLength(2);
   room.players[1]!.cannon.setSkill(GOODS_TYPE_SCATTER, true);
   shoot(3);
   shoot(4);
-  play(0.1);
+  stepFor(0.1);
   expect(bullets).toHaveLength(2);
   shoot(5);
-  play(1 / 60);
+  stepFor(1 / 60);
   expect(bullets).toHaveLength(5);
   expect(heard('UserFire')).toEqual([]);
 });

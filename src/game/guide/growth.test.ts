@@ -1,9 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { GEMS } from '#server/core/players';
 import { FishManager } from '~/game/world/FishManager';
-import { backInHall } from '../../../test/help/table';
-import { enterRoom, playUntil, tap } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, playUntil, prepare, signIn, tap } from '../../../test/help/visitor';
+import { backInHall, enterRoom } from '../../../test/help/visitTable';
 
 beforeAll(prepare);
 

@@ -9,8 +9,8 @@ import { GuideManager } from '~/common/guide/GuideManager';
 import { game, online, session } from '~/config/state';
 import { director } from '~/engine/director';
 import { find } from '../../../test/help/find';
-import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { stepFor } from '../../../test/help/stepFor';
 import { guideToZhongjichangLayer } from './guideToZhongjichangLayer';
 import { LevelUp } from './LevelUp';
 
@@ -44,7 +44,7 @@ test('a new player hears once in each room what a higher level brings', () => {
   const seen = [200, 300, 500, 600].map((level) => {
     FishInfo.setPaoLv(level);
     const shown = [hints.huoliskillTipSp.active, hints.skillTipSp.active];
-    play(4);
+    stepFor(4);
     return shown;
   });
   expect(seen).toEqual([
@@ -60,11 +60,11 @@ test('the next room waits for the end of the tutorial, and is left for at one ta
   const { room } = openTable();
   const exit = vi.spyOn(room, 'exitGame').mockImplementation(() => {});
   FishInfo.setUpGunLevelTo1K({ msg: '', items: '1003:1' });
-  play(0.2);
+  stepFor(0.2);
   expect(find('立即前往')).toBeNull();
   roomUsers.mine.gunLevel = 1000;
   GuideInfo.sendGuidePointComplete(8);
-  play(5);
+  stepFor(5);
   expect(find('立即前往')).not.toBeNull();
   room.node.getComponentsInChildren(guideToZhongjichangLayer)[0]!.onClickGo();
   expect([exit.mock.calls.length, game.gameExitAgainEnter]).toEqual([1, true]);
@@ -82,7 +82,7 @@ test.each([
     ...{ tp: 0, userId: OWN_CHAIR, gold: 500, gift: 0, present: 0 },
     goodsInfoList: [],
   });
-  play(2);
+  stepFor(2);
   expect([find('我知道了') !== null, GuideManager.next?.point]).toEqual([true, next]);
   expect(director.scene!.getComponentsInChildren(getRewardLayer)).toEqual([]);
 });

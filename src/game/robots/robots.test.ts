@@ -3,9 +3,9 @@ import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { ports } from '~/engine/ports';
-import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { seeded } from '../../../test/help/seeded';
+import { stepFor } from '../../../test/help/stepFor';
 import { selectAttackFish } from './aim';
 import { chooseMultiple } from './stakes';
 
@@ -35,7 +35,7 @@ function openRobots(...chairs: number[]) {
 
 test('robots at the table fire at once, later ones look around first, and those that are taken away stop', () => {
   const { heard, room } = openRobots(1, 3);
-  play(4.9);
+  stepFor(4.9);
   const first = heard('UserFire');
   expect(new Set(first.map(({ chairID }) => chairID))).toEqual(new Set([1, 3]));
   expect(first.filter(({ bulletID }) => bulletID === 1).length).toBe(2);
@@ -43,10 +43,10 @@ test('robots at the table fire at once, later ones look around first, and those 
   expect(room.players[1]!.userInfo.isRobot).toBe(true);
 
   name(1, 3, 3, 4);
-  play(4.9);
+  stepFor(4.9);
   expect(heard('UserFire').filter(({ chairID }) => chairID === 4)).toEqual([]);
   name(4);
-  play(20);
+  stepFor(20);
   // There is nothing in the sky, and it did not come in with the player.
   expect(heard('UserFire')).toEqual([]);
   expect(room.players[1]!.userInfo.isRobot).toBe(false);
@@ -57,7 +57,7 @@ test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in
   const { heard, room, target } = openRobots(1);
   const seat = room.players[1]!;
   seat.cannon.setPosition(540, 150);
-  play(13);
+  stepFor(13);
   const angles = new Set<number>();
   const locked = new Set<unknown>();
   const skills = new Set<string>();
@@ -73,7 +73,7 @@ test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in
     // It wins and loses a lot.
     seat.score = second % 200 < 100 ? 200_000 : 1_200_000;
     const sent = vi.mocked(GameConnection.send).mock.calls.length;
-    play(1);
+    stepFor(1);
     const messages = vi.mocked(GameConnection.send).mock.calls.slice(sent);
     let shots = 0;
     for (const [, message, fields = {}] of messages) {
@@ -95,10 +95,10 @@ test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in
   expect(longestRest).toBeGreaterThanOrEqual(2);
   heard('');
   seat.score = 101;
-  play(20);
+  stepFor(20);
   expect(heard('UserFire')[0]).toMatchObject({ bulletMultiple: 100 });
   seat.score = 100;
-  play(20);
+  stepFor(20);
   expect(heard('UserFire')).toEqual([]);
 });
 

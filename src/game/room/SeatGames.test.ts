@@ -5,8 +5,8 @@ import { prefab } from '~/common/ui/prefab';
 import { addPrefabs } from '~/common/ui/screens';
 import { remove, sequence, wait } from '~/engine/actions';
 import { Node } from '~/engine/node';
-import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { stepFor } from '../../../test/help/stepFor';
 import { SeatGame } from './SeatGame';
 
 const OTHER_CHAIR = 3;
@@ -32,7 +32,7 @@ function openGames() {
     finish: (chairID: number, score: number) => FishInfo.setMeteorFinish({ chairID, score }),
     /** What has happened since the last look. */
     seen() {
-      play(0.05);
+      stepFor(0.05);
       return log.splice(0);
     },
   };
@@ -78,17 +78,17 @@ test('banners wait for each other and for the own game, and old news is not show
   banner('reels', 60);
   banner('prize');
   expect(shown()).toEqual(['boss']);
-  play(3.1);
+  stepFor(3.1);
   expect(shown()).toEqual(['prize']);
-  play(3.1);
+  stepFor(3.1);
   expect(shown()).toEqual(['reels']);
   room.games.open('LiuXingYuLayer', OWN_CHAIR);
   banner('other prize');
-  play(0.5);
+  stepFor(0.5);
   expect(room.warningNode.getChild('reels')!.opacity).toBe(0);
-  play(2.6);
+  stepFor(2.6);
   expect(shown()).toEqual([]);
   FishInfo.setMeteorFinish({ chairID: OWN_CHAIR, score: 0 });
-  play(0.1);
+  stepFor(0.1);
   expect(shown()).toEqual(['other prize']);
 });

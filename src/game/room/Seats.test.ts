@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
-import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { stepFor } from '../../../test/help/stepFor';
 
 test.each([
   ['the chair before', { 1: 540 }, 320],
@@ -16,9 +16,9 @@ test.each([
   DataManager.tableInfo = users;
   room.seats.initPlayers();
 
-  play(0.6);
+  stepFor(0.6);
   expect(room.my!.cannon.x).toBe(540);
   for (const [chair, x] of Object.entries(told)) FishInfo.setBackMoveBullet({ chairId: Number(chair), x, y: 450 });
-  play(3);
+  stepFor(3);
   expect([room.my!.cannon.x, heard('MoveBullet').at(-1)]).toEqual([landing, expect.objectContaining({ x: landing })]);
 });

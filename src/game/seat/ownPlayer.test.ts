@@ -7,8 +7,8 @@ import { showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
-import { play } from '../../../test/help/openRoom';
 import { openTable } from '../../../test/help/openTable';
+import { stepFor } from '../../../test/help/stepFor';
 import { choicesOf } from './multiples';
 
 test('the last coins buy a shot; after that the player is offered more', () => {
@@ -45,7 +45,7 @@ test('ten quick wins leave five lines at most, and none for long', () => {
     my.changeScore(100);
     expect(my.newsList.children.length).toBeLessThanOrEqual(5);
   }
-  play(4);
+  stepFor(4);
   expect(my.newsList.children).toEqual([]);
 });
 

@@ -5,8 +5,8 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { openPrefab, showPopNormalWindow } from '~/common/ui/screens';
 import { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
-import { play } from '../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { stepFor } from '../../../test/help/stepFor';
 import { PhoneixLayer } from './phoenix/PhoneixLayer';
 import { WingmanWidget } from './wingman/WingmanWidget';
 
@@ -84,10 +84,10 @@ test.each(SKILLS)('a tap casts the $name; then it rests, whatever others do', (s
   expect(shows()).toEqual([2, '50%', true]);
   start(OWN_CHAIR);
   expect(shows()).toEqual([1, '50%', false]);
-  play(19.9);
+  stepFor(19.9);
   button.skillBtn.click();
   expect(heard(skill.cast)).toEqual([]);
-  play(0.2);
+  stepFor(0.2);
   button.skillBtn.click();
   expect([heard(skill.cast).length, shows()]).toEqual([1, [1, '50%', true]]);
 });

@@ -7,7 +7,8 @@ import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
 import { Label } from '~/engine/widgets/label';
 import { Sprite } from '~/engine/widgets/sprite';
-import { openRoom, play } from '../../../test/help/openRoom';
+import { openRoom } from '../../../test/help/openRoom';
+import { stepFor } from '../../../test/help/stepFor';
 import { FishGroupManager } from './FishGroupManager';
 import { FishManager } from './FishManager';
 import { FishMatrixManager } from './FishMatrixManager';
@@ -33,7 +34,7 @@ function spawn(type: number, { path = 1012, speed = 200, multiple = 10 } = {}): 
 /** The same, flown into sight. */
 function inSight(type: number, options = {}) {
   const target = spawn(type, options);
-  play(4);
+  stepFor(4);
   return target;
 }
 const labels = (layer: Node) => layer.getComponentsInChildren(Label).map(({ text }) => text);
@@ -54,17 +55,17 @@ describe('flight', () => {
     const glider = spawn(11, { path: 3001 });
     const meteor = spawn(113, { path: 1004 });
     expect([target.x, target.y, room.fishData]).toEqual([-750, 540, [target, glider, meteor]]);
-    play(1);
+    stepFor(1);
     expect(target.x).toBeCloseTo(-450);
     expect([target.angle, glider.angle, meteor.angle]).toEqual([90, 0, 0]);
-    play(4);
+    stepFor(4);
     expect([target.isValid, room.fishData.includes(target)]).toEqual([false, false]);
   });
 
   it('lets the members of a group follow their leader', () => {
     const group = FishGroupManager.createFishGroup(room, 4, 0, 1004, 200, 2);
     for (const [index, target] of group.entries()) target.enter(index);
-    play(5);
+    stepFor(5);
     const [leader, ...others] = group.map(({ x }) => x);
     expect(others.map((x) => Math.round(leader! - x))).toEqual([200, 300, 400]);
   });
@@ -74,7 +75,7 @@ describe('flight', () => {
     const flock = FishGroupManager.createFishRandGroup(room, 20, 0, 1004, 2);
     for (const target of [...file, ...flock]) target.enter(0);
     expect([flock.length, flock[1]!.x, flock[1]!.y]).toEqual([16, -750 - 25, 540 + 25]);
-    play(10);
+    stepFor(10);
     const gap = (20 * 25 * 2) / 1080 + 2;
     const [leader, second, third] = file.map(({ x }) => x);
     expect(leader! - second!).toBeCloseTo(20 * (gap + 1.5));
@@ -84,19 +85,19 @@ describe('flight', () => {
   it('may have a shadow, which ends with it', () => {
     const target = inSight(11);
     const shadow = room.fishLayer.addChild(new fishShadow(target), -1);
-    play(0.1);
+    stepFor(0.1);
     expect(shadow.y).toBeCloseTo(target.y - 50, 0);
     target.killFish(true, 1, 10);
-    play(0.1);
+    stepFor(0.1);
     expect(shadow.isValid).toBe(false);
   });
 
   it('announces a special target once, when it comes near', () => {
     spawn(30);
     spawn(12);
-    play(0.9);
+    stepFor(0.9);
     expect(told).toEqual([]);
-    play(8);
+    stepFor(8);
     expect(told).toEqual([['appears', 30]]);
   });
 
@@ -104,7 +105,7 @@ describe('flight', () => {
     const target = inSight(5);
     target.quickGoOut();
     expect([room.fishData, target.isFishValid()]).toEqual([[], false]);
-    play(0.9);
+    stepFor(0.9);
     expect(target.isValid).toBe(false);
   });
 
@@ -143,7 +144,7 @@ describe('formations', () => {
     expect(targets.some((target) => target.isFishValid())).toBe(false);
     const seen = new Set<fish>();
     for (let second = 0; second < 46; second++) {
-      play(1, 0.1);
+      stepFor(1, 0.1);
       for (const target of targets) if (target.isFishValid()) seen.add(target);
     }
     expect([seen.size, room.fishData, room.fishLayer.children]).toEqual([count, [], []]);
@@ -165,17 +166,17 @@ describe('hits', () => {
   it('flash for a moment; only the own seat sees the level and gets a spark', () => {
     const target = inSight(21, { multiple: 50 });
     target.setInAttack({ myFire: true }, true);
-    play(1 / 60);
+    stepFor(1 / 60);
     expect([target.color, labels(room.fishLayer), room.coinLayer.children.length]).toEqual([0xff8383, ['Lv.50'], 1]);
     target.setInAttack({ myFire: true }, true);
-    play(0.06);
+    stepFor(0.06);
     expect(target.color).toBe(0xffffff);
     target.setInAttack({ myFire: false });
-    play(1 / 60);
+    stepFor(1 / 60);
     expect(target.color).toBe(0xff8383);
     const badge = room.fishLayer.children.find((child) => child !== target)!;
     expect(badge.active).toBe(false);
-    play(1);
+    stepFor(1);
     expect(room.coinLayer.children).toEqual([]);
   });
 
@@ -195,9 +196,9 @@ describe('hits', () => {
     bullet.addComponent(new PhysicsBody(bullet, BULLET_GROUP)).createBoxCollider();
     const shoot = () => {
       bullet.removeFromParent();
-      play(1 / 60);
+      stepFor(1 / 60);
       room.fishLayer.addChild(bullet.setPosition(target.x, target.y));
-      play(1 / 60);
+      stepFor(1 / 60);
     };
     shoot();
     expect(met).toEqual([target]);
@@ -211,15 +212,15 @@ it('holds a frozen target, the last freeze counting, also while it waits its tur
   const target = inSight(5);
   const [, member] = FishGroupManager.createFishGroup(room, 2, 0, 1004, 200, 2);
   member!.enter(99);
-  play(0.5);
+  stepFor(0.5);
   const { y } = target;
   target.frozen(10);
   member!.frozen(3);
-  play(2);
+  stepFor(2);
   target.frozen(3);
-  play(2.9);
+  stepFor(2.9);
   expect([target.y, target._isFrozen, target.isFishValid()]).toEqual([y, true, true]);
-  play(0.5);
+  stepFor(0.5);
   expect(target.y).toBeLessThan(y);
   // 0.5 s of its second had passed before the freeze, and 2.4 s since.
   expect(member!.x).toBeCloseTo(-750 + 200 * 1.9, -1);
@@ -228,10 +229,10 @@ it('holds a frozen target, the last freeze counting, also while it waits its tur
 describe('deaths', () => {
   it('end within two seconds, whatever dies', () => {
     const targets = fishTypes.map((type) => spawn(type));
-    play(4);
+    stepFor(4);
     for (const target of targets) target.killFish(false, 2, target._fishType - 1, 100);
     expect(room.fishData).toEqual([]);
-    play(2.05);
+    stepFor(2.05);
     expect(targets.filter(({ isValid }) => isValid)).toEqual([]);
   });
 
@@ -271,7 +272,7 @@ describe('deaths', () => {
     bomb.killFish(true, 1, 101, 500);
     expect(told).toEqual([['struck', [small._fishID], 1]]);
     expect([small, large, far].map((one) => one._isFrozen)).toEqual([true, false, false]);
-    play(1.5);
+    stepFor(1.5);
     expect(bomb.isValid).toBe(true);
   });
 
@@ -284,7 +285,7 @@ describe('deaths', () => {
     expect(room.fishData.map((one) => one._isFrozen)).toEqual([true, false]);
     room.players[2]!.userInfo.isRobot = true;
     spawn(3);
-    play(4);
+    stepFor(4);
     bombs[1]!.killFish(false, 2, 101);
     expect(told).toHaveLength(1);
   });

@@ -6,8 +6,7 @@ import { GameConnection } from '~/common/net/connections';
 import { loadScene } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { FishManager } from '~/game/world/FishManager';
-import { play, playUntil, read, tap } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, read, signIn, tap } from '../../../test/help/visitor';
 import { roomServerListLayer } from './roomServerListLayer';
 
 beforeAll(prepare);

@@ -3,8 +3,7 @@ import { world } from '#server/core/players';
 import { openPrefab } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
-import { play, read, tap } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, prepare, read, signIn, tap } from '../../../test/help/visitor';
 
 beforeAll(prepare);
 

@@ -10,8 +10,7 @@ import { director } from '~/engine/director';
 import { EditBox } from '~/engine/widgets/editBox';
 import { arrive } from '../../../test/help/arrive';
 import { find } from '../../../test/help/find';
-import { play, playUntil, read, tap } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, read, signIn, tap } from '../../../test/help/visitor';
 
 const sms = vi.spyOn(console, 'info').mockImplementation(() => {});
 

@@ -7,8 +7,7 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { loadScene } from '~/common/ui/screens';
 import { arrive } from '../../../test/help/arrive';
 import { find } from '../../../test/help/find';
-import { play, playUntil, read, tap } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, playUntil, prepare, read, signIn, tap } from '../../../test/help/visitor';
 import { allLetters } from './letters';
 
 beforeAll(prepare);

@@ -6,8 +6,7 @@ import { director } from '~/engine/director';
 import { WebView } from '~/engine/widgets/webView';
 import { arrive } from '../../../test/help/arrive';
 import { find } from '../../../test/help/find';
-import { play, read, tap } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, prepare, read, signIn, tap } from '../../../test/help/visitor';
 
 beforeAll(prepare);
 beforeEach(() => {

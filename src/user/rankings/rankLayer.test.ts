@@ -4,8 +4,7 @@ import { canvas, loadScene } from '~/common/ui/screens';
 import { headPicture } from '~/common/widget/assets';
 import { Label } from '~/engine/widgets/label';
 import { Sprite } from '~/engine/widgets/sprite';
-import { play } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 import { rankLayer } from './rankLayer';
 
 beforeAll(prepare);

@@ -4,8 +4,7 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { canvas, loadScene, showTips } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { arrive } from '../../../test/help/arrive';
-import { play, read, tap } from '../../../test/help/visitor';
-import { connect, prepare, signIn } from '../../../test/simulation/stage';
+import { connect, play, prepare, read, signIn, tap } from '../../../test/help/visitor';
 import { kefuLayer } from './kefuLayer';
 
 beforeAll(prepare);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { addPrefabs } from '~/common/ui/screens';
-import { play } from '../../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { stepFor } from '../../../../test/help/stepFor';
 import prompt from '../../effects/RewardPrompt.prefab';
 import { FishType } from '../../world/fishTypes';
 import reels from './richerGotNode.prefab';
@@ -27,13 +27,13 @@ test.each([
     const shown = () => layer!.reels.map(({ node }) => node.children.findIndex(({ y }) => Math.abs(y) < 1));
     const stopped: number[] = [];
     while (stopped.length < 3) {
-      play(0.1);
+      stepFor(0.1);
       for (const [index, { node }] of layer!.reels.entries())
         if (node.opacity === 255 && !stopped.includes(index)) stopped.push(index);
     }
     expect([stopped, shown(), skills.isPaused]).toEqual([[2, 1, 0], digits, false]);
     expect(superLayer.children).toEqual([]);
-    play(1.6);
+    stepFor(1.6);
     expect([isOpen(), superLayer.children.map(({ name }) => name)]).toEqual([false, ['RewardPrompt']]);
   },
 );

@@ -3,8 +3,8 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { addPrefabs } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { Label } from '~/engine/widgets/label';
-import { play } from '../../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { stepFor } from '../../../../test/help/stepFor';
 import prompt from '../../effects/RewardPrompt.prefab';
 import { FishType } from '../../world/fishTypes';
 import own from './MoneyTree.prefab';
@@ -41,18 +41,18 @@ function openTree(chairID = OWN_CHAIR) {
 test('each tap brings the next coins, so many a second; the server hears of them and pays', () => {
   const { room, my, heard, tree, begin, tap, board, finish } = openTree();
   tap(1);
-  play(GROWING);
+  stepFor(GROWING);
   expect([heard('CashCowStatus').length, room.skills.isPaused]).toEqual([1, true]);
   begin([10, 20, 30, 40], { lastTime: 3, clickMax: 2 });
   tap(3);
   expect([board(), tree()!.comboLabel.text]).toEqual(['30', '3']);
-  play(1.05);
+  stepFor(1.05);
   tap(5);
-  play(0.2);
+  stepFor(0.2);
   expect(board()).toBe('100');
   expect(tree()!.lineArea.children.map((line) => line.getComponent(Label)!.text)).toEqual(['+30', '+60', '+100']);
   expect(tree()!.timeLabel.text).toBe('2 秒后自动结算');
-  play(1.9);
+  stepFor(1.9);
   tap(1);
   const report = { chairID: OWN_CHAIR, clickNum: 4, combo: 8, gold: 100 };
   expect(heard('CashCowClick')).toEqual([{ ...report, clickNum: 2, combo: 3, gold: 30 }, report, report]);
@@ -61,20 +61,20 @@ test('each tap brings the next coins, so many a second; the server hears of them
   finish(70, OTHER_CHAIR);
   finish(100);
   expect(my.score - coins).toBe(100);
-  play(4);
+  stepFor(4);
   expect([tree(), room.skills.isPaused]).toEqual([undefined, false]);
   expect(room.superLayer.children.map(({ name }) => name)).toEqual(['RewardPrompt']);
 });
 
 test('the tree also sheds by itself; whoever closes it is paid all the same', () => {
   const { room, my, heard, tree, begin, finish } = openTree();
-  play(GROWING);
+  stepFor(GROWING);
   begin([5, 5, 5, 5, 5], { clickSys: 2 });
-  play(1.6);
+  stepFor(1.6);
   heard('CashCowClick');
   tree()!.onClickClose();
   expect(heard('CashCowClick')).toEqual([{ chairID: OWN_CHAIR, clickNum: 3, combo: 3, gold: 15 }]);
-  play(0.1);
+  stepFor(0.1);
   const coins = my.score;
   finish(15);
   expect([my.score - coins, room.skills.isPaused, tree()]).toEqual([15, false, undefined]);
@@ -83,16 +83,16 @@ test('the tree also sheds by itself; whoever closes it is paid all the same', ()
 test("another's tree is a running total until it is paid", () => {
   const { room, heard, tree, begin, finish } = openTree(OTHER_CHAIR);
   const totals = () => room.seats.totals.getComponentsInChildren(Label).map(({ text }) => text);
-  play(GROWING);
+  stepFor(GROWING);
   begin([10]);
   for (const [chairID, gold] of [
     [OTHER_CHAIR, 500],
     [4, 900],
   ] as const)
     FishInfo.setMoneyTreeNoticeInfo({ chairID, clickNum: 1, combo: 1, gold });
-  play(1);
+  stepFor(1);
   expect([tree(), heard('CashCowStatus'), room.skills.isPaused, totals()]).toEqual([undefined, [], false, ['500']]);
   finish(500);
-  play(0.1);
+  stepFor(0.1);
   expect([totals(), room.players[OTHER_CHAIR]!.score]).toEqual([[], 500]);
 });

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { addPrefabs } from '~/common/ui/screens';
-import { play } from '../../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { stepFor } from '../../../../test/help/stepFor';
 import { FishType } from '../../world/fishTypes';
 import layer from './monkeyGiftLayer.prefab';
 import prompt from './monkeyRewardLayer.prefab';
@@ -32,7 +32,7 @@ test('six right guesses take the game to its end; it is paid once its last monke
   expect(heard('StartDoublePlane')).toHaveLength(1);
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   expect(shown()).toEqual(['(1/6轮)', '15s', '20']);
-  play(2.05);
+  stepFor(2.05);
   for (let round = 1; round <= 5; round++) guess(true, 10 * 2 ** round);
   expect(shown()).toEqual(['(6/6轮)', '15s', '640']);
   expect(heard('EndDoublePlane')).toEqual([]);
@@ -42,7 +42,7 @@ test('six right guesses take the game to its end; it is paid once its last monke
   end(999, 3);
   end(640_000);
   expect([my.score - coins, Boolean(game())]).toEqual([640_000, true]);
-  play(1.5);
+  stepFor(1.5);
   expect([game(), prompts(), room.skills.isPaused]).toEqual([undefined, ['monkeyRewardLayer'], false]);
 });
 
@@ -52,26 +52,26 @@ test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
   heard('DoDoublePlane');
   game()!.btnOpenClick(game()!.right);
   expect(heard('DoDoublePlane')).toEqual([]);
-  play(1.3);
+  stepFor(1.3);
   end(10_000);
-  play(0.1);
+  stepFor(0.1);
   expect([game(), prompts()]).toEqual([undefined, ['monkeyRewardLayer']]);
 });
 
 test('time runs out only while the player can guess, and then he takes what he has', () => {
   const { heard, game, shown } = openMonkeys();
-  play(1.05);
+  stepFor(1.05);
   game()!.btnRuleClick();
-  play(3);
+  stepFor(3);
   game()!.btnRuleBgClick();
   game()!.btnSettlementClick();
   expect(game()!.rewardLabel.text).toContain('100倍');
-  play(3);
+  stepFor(3);
   game()!.btnGoonClick();
   expect(shown()[1]).toBe('14s');
-  play(13);
+  stepFor(13);
   expect(heard('EndDoublePlane')).toEqual([]);
-  play(1);
+  stepFor(1);
   expect(heard('EndDoublePlane')).toHaveLength(1);
   game()!.btnGiveUpClick();
   expect(heard('EndDoublePlane')).toEqual([]);
@@ -80,7 +80,7 @@ test('time runs out only while the player can guess, and then he takes what he h
 test('a cut connection ends it, and the coins come all the same', () => {
   const { room, my, game, end } = openMonkeys();
   GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
-  play(0.1);
+  stepFor(0.1);
   const coins = my.score;
   end(10_000);
   expect([game(), room.skills.isPaused, my.score - coins]).toEqual([undefined, false, 10_000]);

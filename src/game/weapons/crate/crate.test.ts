@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { addPrefabs } from '~/common/ui/screens';
-import { play } from '../../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { stepFor } from '../../../../test/help/stepFor';
 import { FishType } from '../../world/fishTypes';
 import prompt from './SupplyRewardPrompt.prefab';
 import weapon from './SupplySkill.prefab';
@@ -31,43 +31,43 @@ test('a laser is drawn, aimed, and reports what it hits until it is paid', () =>
   press();
   release();
   expect(heard('FireSupplyStatus')).toEqual([]);
-  play(DRAWING);
+  stepFor(DRAWING);
   press();
   release();
   expect(heard('FireSupplyStatus')).toHaveLength(1);
   target(5, 540, 1000);
   target(6, 200, 1000);
   tell(1);
-  play(1.1);
+  stepFor(1.1);
   expect(heard('FireSupplyCatchPlane')).toEqual([5, 5].map((id) => ({ chairID: OWN_CHAIR, catchFishIDList: [id] })));
   tell(0);
   const coins = my.score;
   finish(700);
-  play(0.1);
+  stepFor(0.1);
   expect([my.score - coins, shown(), room.skills.isPaused]).toEqual([700, ['SupplyRewardPrompt'], false]);
-  play(3);
+  stepFor(3);
   expect([shown(), room.fishLayer.getChild('beam')]).toEqual([[], undefined]);
 });
 
 test('whoever does not aim fires after five seconds, and whoever wins nothing hears nothing', () => {
   const { heard, tell, finish, shown } = openCrate(SKILL_MODE.BURN);
-  play(DRAWING + 4.8);
+  stepFor(DRAWING + 4.8);
   expect(heard('FireSupplyStatus')).toEqual([]);
-  play(0.3);
+  stepFor(0.3);
   expect(heard('FireSupplyStatus')).toHaveLength(1);
   tell(1);
   finish(0);
-  play(0.1);
+  stepFor(0.1);
   expect(shown()).toEqual([]);
 });
 
 test('a cut connection ends it in the middle: the plane is free, and the coins come', () => {
   const { room, my, tell, finish } = openCrate(SKILL_MODE.BLACK_HOLE);
-  play(DRAWING + 5.1);
+  stepFor(DRAWING + 5.1);
   tell(1);
-  play(3);
+  stepFor(3);
   GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
-  play(0.1);
+  stepFor(0.1);
   expect([room.skills.isPaused, room.fishLayer.getChild('beam')]).toEqual([false, undefined]);
   const coins = my.score;
   finish(39_600);
@@ -78,16 +78,16 @@ test("another's weapon fires here as well, and tells the server nothing", () => 
   const { room, heard, target, tell } = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
   target(5, room.players[OTHER_CHAIR]!.cannon.x, 1000);
   tell(1);
-  play(1);
+  stepFor(1);
   expect([room.skills.isPaused, heard('FireSupplyCatchPlane')]).toEqual([false, []]);
   expect(room.effectAnim2.children).not.toEqual([]);
   tell(0);
-  play(1);
+  stepFor(1);
   expect([room.superLayer.children, room.fishLayer.getChild('beam')]).toEqual([[], undefined]);
 });
 
 test('the red-envelope bomb pays its vouchers once, without a word to the server', () => {
   const { my, heard, shown } = openCrate(SKILL_MODE.REDBAG_BOMB, OWN_CHAIR, 50);
-  play(DRAWING + 2.2);
+  stepFor(DRAWING + 2.2);
   expect([my.gift, shown(), heard('FireSupplyStatus')]).toEqual([50, ['SupplyRewardPrompt'], []]);
 });

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { addPrefabs } from '~/common/ui/screens';
 import prompt from '~/game/effects/RewardPrompt.prefab';
-import { play } from '../../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { stepFor } from '../../../../test/help/stepFor';
 import { FishType } from '../../world/fishTypes';
 import shower from './LiuXingYuLayer.prefab';
 
@@ -29,7 +29,7 @@ test('the owner sends a place at once; each stone reports what it hits, and the 
   expect([Math.abs(place!.posX) <= 270, place!.posY >= 96, place!.posY <= 672]).toEqual([true, true, true]);
 
   press();
-  play(0.3);
+  stepFor(0.3);
   release();
   expect([room.skills.isPaused, heard('UserFire')]).toEqual([true, []]);
 
@@ -38,15 +38,15 @@ test('the owner sends a place at once; each stone reports what it hits, and the 
   target(6, 540 + 127, 960 - 127);
   target(7, 100, 300);
   tell(16);
-  play(5);
+  stepFor(5);
   const hits = heard('MeteorCatchPlane').flatMap(({ catchFishIDList }) => catchFishIDList as number[]);
   expect([...new Set(hits)].sort()).toEqual([5, 6]);
 
   const coins = my.score;
   finish(186_400);
-  play(2.2);
+  stepFor(2.2);
   expect([my.score - coins, room.skills.isPaused]).toEqual([186_400, true]);
-  play(0.2);
+  stepFor(0.2);
   expect([shown(), room.skills.isPaused]).toEqual([['RewardPrompt'], false]);
 });
 
@@ -54,11 +54,11 @@ test('an area that reaches over the edge moves in, and a shower without stones e
   const { heard, target, tell, finish, shown } = openShower();
   target(5, 60, 960);
   tell(16, 4, -540);
-  play(5);
+  stepFor(5);
   expect(heard('MeteorCatchPlane')).not.toEqual([]);
   tell(0);
   finish(0);
-  play(2.5);
+  stepFor(2.5);
   expect(shown()).toEqual([]);
 });
 
@@ -66,9 +66,9 @@ test("another's shower falls here as well, ties nobody's hands and tells the ser
   const { room, heard, target, tell, finish, shown } = openShower(OTHER_CHAIR);
   target(5, 540, 960);
   tell(32);
-  play(4.5);
+  stepFor(4.5);
   expect([room.skills.isPaused, heard('MeteorStatus'), heard('MeteorCatchPlane')]).toEqual([false, [], []]);
   finish(700);
-  play(2.5);
+  stepFor(2.5);
   expect([shown(), room.bottomLayer.children]).toEqual([[], []]);
 });

@@ -3,8 +3,8 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { addPrefabs } from '~/common/ui/screens';
 import { Label } from '~/engine/widgets/label';
 import prompt from '~/game/effects/RewardPrompt.prefab';
-import { play } from '../../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { stepFor } from '../../../../test/help/stepFor';
 import flight from './PhoneixNode.prefab';
 
 const OTHER_CHAIR = 3;
@@ -29,7 +29,7 @@ test.each([
   const { heard, target } = release(OWN_CHAIR, hits);
   target(5, 540, 960);
   target(6, 60, 960);
-  play(7);
+  stepFor(7);
   expect(heard('PhoenixCatchPlane')).toEqual(
     rounds.map((round) => ({ chairID: OWN_CHAIR, round, catchFishIDList: [5] })),
   );
@@ -39,33 +39,33 @@ test('the own flight holds the plane until the server ends it, and shows what it
   const { room, my, target, press, heard, tell, finish } = release();
   const { x } = my.cannon;
   target(5, 540, 960);
-  play(1);
+  stepFor(1);
   press();
-  play(0.2);
+  stepFor(0.2);
   expect([room.skills.isPaused, my.cannon.x, heard('UserFire')]).toEqual([true, x, []]);
   const coins = my.score;
   const caught = { chairID: OWN_CHAIR, fishID: 5, fishKind: PHOENIX, fishScore: 24_000, fishMulti: 24 };
   const nothing = { fishGift: 0, fishPresent: 0, CionScore: 0, wordNum: 0, bCrit: false, fireSupply: 0 };
   FishInfo.setCatchFish({ ...caught, ...nothing, phoenixPool: 0, midautumnPool: 0, catchFishGoodsItem: [] });
-  play(1);
+  stepFor(1);
   const texts = () => room.superLayer.getComponentsInChildren(Label).map(({ text }) => text);
   expect([texts(), my.score]).toEqual([['24000'], coins]);
-  play(4.5);
+  stepFor(4.5);
   expect(room.skills.isPaused).toBe(true);
   tell(0);
   expect(room.skills.isPaused).toBe(false);
   finish(24_000);
-  play(0.1);
+  stepFor(0.1);
   expect([my.score - coins, room.superLayer.children.map(({ name }) => name)]).toEqual([24_000, ['RewardPrompt']]);
 });
 
 test("another's flight is seen and counted, and the server hears nothing of it", () => {
   const { room, heard, target, finish } = release(OTHER_CHAIR);
   target(5, 540, 960);
-  play(3);
+  stepFor(3);
   expect([room.skills.isPaused, heard('PhoenixCatchPlane')]).toEqual([false, []]);
-  play(4);
+  stepFor(4);
   finish(700);
-  play(0.1);
+  stepFor(0.1);
   expect([room.superLayer.children, room.seats.totals.children]).toEqual([[], []]);
 });

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { addPrefabs } from '~/common/ui/screens';
-import { play } from '../../../../test/help/openRoom';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { stepFor } from '../../../../test/help/stepFor';
 import escort from './Wingman.prefab';
 import { WingmanBullet } from './WingmanBullet';
 
@@ -24,30 +24,30 @@ test('two wingmen fire beside the plane, each half of the bullets, and fly off',
   const { my, room, begin, shots, isHere } = call();
   my.cannon.x = 400;
   begin();
-  play(1.1);
+  stepFor(1.1);
   expect(shots().map(({ x }) => Math.round(x))).toEqual([202, 598]);
   my.cannon.x = 700;
-  play(0.7);
+  stepFor(0.7);
   expect(
     shots()
       .slice(-2)
       .map(({ x }) => Math.round(x)),
   ).toEqual([501, 897]);
-  play(1.2);
+  stepFor(1.2);
   expect([shots().length, isHere(), room.skills.isPaused]).toEqual([12, true, false]);
-  play(1);
+  stepFor(1);
   expect([shots().length, isHere()]).toEqual([12, false]);
 });
 
 test('a bullet bounces until it hits something, which the owner reports once', () => {
   const { begin, heard, target, shots } = call({ bulletNum: 2, lastTime: 1 });
   begin();
-  play(3);
+  stepFor(3);
   const [left, right] = shots();
   expect([left!.x, right!.x].map(Math.round)).toEqual([342, 738]);
   expect(heard('WingmanCatchPlane')).toEqual([]);
   target(5, 342, 960);
-  play(3);
+  stepFor(3);
   expect(heard('WingmanCatchPlane')).toEqual([{ chairID: OWN_CHAIR, catchFishIDList: [5] }]);
   expect(shots()).toEqual([right]);
 });
@@ -59,21 +59,21 @@ test.each([
   const { my, begin, shots } = call();
   my.cannon.x = at;
   begin();
-  play(1.1);
+  stepFor(1.1);
   expect(shots().map(({ x }) => Math.round(x))).toEqual(firing);
 });
 
 test('without bullets they leave at once; others report nothing', () => {
   const none = call({ bulletNum: 0 });
   none.begin();
-  play(1.3);
+  stepFor(1.3);
   expect([none.shots(), none.isHere()]).toEqual([[], false]);
 
   const { begin, heard, target, shots, room } = call({ chairID: OTHER_CHAIR });
   const { x } = room.players[OTHER_CHAIR]!.cannon;
   begin();
-  play(1);
+  stepFor(1);
   target(5, x - 198, 1400);
-  play(1);
+  stepFor(1);
   expect([shots().length > 0, heard('WingmanCatchPlane')]).toEqual([true, []]);
 });
