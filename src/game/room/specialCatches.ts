@@ -3,7 +3,6 @@ import { openPrefab } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';
-import type { RicherWinLayer } from '../prizes/mammon/RicherWinLayer';
 import { BOMB_TYPES, FishType } from '../world/fishTypes';
 
 const { FISH_FROZEN, FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
@@ -48,9 +47,10 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
   /** Play goes on below the reels, so they take their turn among the banners. */
   [FISH_CAISHEN](room, caught) {
     const { banners, node } = room;
-    const before = (reels: RicherWinLayer) => reels.backLottery(caught, banners);
-    if (room.isOwnChair(caught.chairID))
-      banners.show(() => openPrefab('richerGotNode', node, { before })?.node, REELS_WAIT);
+    if (!room.isOwnChair(caught.chairID)) return;
+    const open = () =>
+      openPrefab('richerGotNode', node, { before: (reels) => reels.backLottery(caught, banners) })?.node;
+    banners.show(open, REELS_WAIT);
   },
 
   [FISH_SUPPLYCRATE](room, { chairID, fireSupply, fishPresent }) {

@@ -1,0 +1,28 @@
+import { defineAnimations } from '~/engine/widgets/skeleton';
+import { planes } from './animations/planes';
+import { room } from './animations/room';
+import { wins } from './animations/wins';
+import { gifts } from './effects/gifts/animations';
+import { envelope } from './envelopes/animations';
+import { moneyTree } from './prizes/moneyTree/animations';
+import { monkeys } from './prizes/monkey/animations';
+import { crate } from './weapons/crate/animations';
+import { meteor } from './weapons/meteor/animations';
+import { phoenix } from './weapons/phoenix/animations';
+import { wingman } from './weapons/wingman/animations';
+
+/** All animations of the room and of the red envelopes, known by their paths once this module is loaded. */
+export const animations = {
+  ...planes,
+  ...room,
+  ...wins,
+  ...crate,
+  ...meteor,
+  ...phoenix,
+  ...wingman,
+  ...gifts,
+  ...moneyTree,
+  ...monkeys,
+  ...envelope,
+};
+defineAnimations(animations);

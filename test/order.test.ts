@@ -1,0 +1,67 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { expect, test } from 'vitest';
+
+/** What lies in a folder imports only from what stands to its left. Folders that a line leaves out stand first. */
+const ORDER: Record<string, string> = {
+  '.': 'src server test scripts',
+  src: 'engine config common platform account shop user activities game hall login app',
+  'src/engine': 'widgets render',
+  'src/common': 'define tool net audio widget ui native datamodel goods broadcast guide',
+  'src/platform': 'web sdk payment update',
+  'src/account': 'form register binding password nickname',
+  'src/shop': 'firstCharge vip skins packs exchange giftCode',
+  'src/user': 'mail notices centre card settings rankings service',
+  'src/activities':
+    'skinPack sevenNights lottery reel flashSale winRace chargeOrder propPack share novice newPlayer festival ' +
+    'midautumn cards fund investPlan discounts dayTasks limitGift doubleEleven signIn rescueCoins luckyCat tasks ' +
+    'bounty richerRank',
+  'src/game': 'popup guide robots weapons prizes envelopes',
+  'src/game/weapons': 'crate meteor phoenix wingman',
+  'src/game/prizes': 'moneyTree monkey mammon',
+  'src/hall': 'guide rooms lobby envelopes',
+  server: 'core hall game platform',
+};
+const ALIASES: Record<string, string> = { '~': 'src', '#server': 'server' };
+
+/** The one table that may know everybody: it is generated, and of types only. */
+const TABLE = 'src/common/ui/screenNames.ts';
+
+const files = ['src', 'server'].flatMap((folder) =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .map((file) => join(folder, file))
+    .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts') && file !== TABLE),
+);
+
+/** All that a file names behind `from` or `import`: also types, what it passes on and what it loads later. */
+const importsOf = (file: string) =>
+  [...readFileSync(file, 'utf8').matchAll(/\b(?:from|import)\s*\(?\s*'([^']+)'/g)].map(([, name]) => name!);
+
+/** Where the import of a file leads, a package to nowhere. */
+function pathOf(file: string, name: string) {
+  if (name.startsWith('.')) return join(dirname(file), name);
+  const [start = '', ...rest] = name.split('/');
+  return start in ALIASES ? join(ALIASES[start]!, ...rest) : '';
+}
+
+/** Says which two folders stand the wrong way round, if they do. */
+function judge(file: string, target: string) {
+  const [from, to] = [file.split('/'), target.split('/')];
+  const depth = from.findIndex((name, index) => name !== to[index]);
+  const row = ORDER[from.slice(0, depth).join('/') || '.']?.split(' ');
+  // A file that lies beside the folders of a row may put them together.
+  const isBeside = from.length === depth + 1;
+  if (!row || isBeside || row.indexOf(to[depth]!) <= row.indexOf(from[depth]!)) return [];
+  return `${from.slice(0, depth + 1).join('/')} imports ${to.slice(0, depth + 1).join('/')}: see ${file}`;
+}
+
+test('a folder imports only from those before it', () => {
+  const targets = (file: string) => importsOf(file).map((name) => pathOf(file, name));
+  const broken = files.flatMap((file) => targets(file).flatMap((target) => (target ? judge(file, target) : [])));
+  expect(broken).toEqual([]);
+});
+
+test('only the folder that draws knows the drawing library', () => {
+  const drawing = files.filter((file) => importsOf(file).includes('pixi.js')).map(dirname);
+  expect([...new Set(drawing)]).toEqual(['src/engine/render']);
+});
