@@ -4,7 +4,7 @@ import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
 import { clock } from './core/clock';
 import { world } from './core/players';
-import { portOf, rooms } from './core/rooms';
+import { rooms } from './core/rooms';
 import { type Listening, listenForCommands, listenForRequests } from './core/sockets';
 import { game } from './game';
 import { closeTables } from './game/seating';
@@ -15,8 +15,8 @@ import { pages } from './platform';
 const STORE_EVERY = 2;
 
 export interface Options {
-  /** Takes any free ports in place of the installation's. */
-  freePorts?: boolean;
+  /** The address that they serve: this machine only, unless others know it by that. */
+  host?: string;
   /** The file that keeps the players over a restart; without one they go with the servers. */
   store?: string;
 }
@@ -27,8 +27,8 @@ interface PracticeServers {
   close(): Promise<void>;
 }
 
-/** Starts hall, rooms and web platform. They share one world, so a process runs one set of them at a time. */
-export async function startServers({ freePorts = false, store }: Options = {}): Promise<PracticeServers> {
+/** Starts hall, rooms and web platform on free ports. They share one world, so a process runs one set at a time. */
+export async function startServers({ host = 'localhost', store }: Options = {}): Promise<PracticeServers> {
   await loadSchemas();
   const endWorld = openWorld(store);
   const open: Listening[] = [];
@@ -37,16 +37,15 @@ export async function startServers({ freePorts = false, store }: Options = {}): 
     closeTables();
     endWorld();
   };
-  const portFor = (port: number) => (freePorts ? 0 : port);
   const listen = async (server: Promise<Listening>) => {
     open.push(await server);
     return open.at(-1)!.port;
   };
   try {
-    const webPort = await listen(listenForRequests(portFor(Number(settings.serverHost.split(':')[1])), pages));
-    const hallPort = await listen(listenForCommands(portFor(settings.ServerPort), hall));
+    const webPort = await listen(listenForRequests(host, pages));
+    const hallPort = await listen(listenForCommands(host, hall));
     for (const room of rooms) {
-      room.serverPort = (await listen(listenForCommands(portFor(portOf(room)), game))) - settings.roomPortOffset;
+      room.serverPort = (await listen(listenForCommands(host, game))) - settings.roomPortOffset;
     }
     return { hallPort, webPort, close };
   } catch (error) {

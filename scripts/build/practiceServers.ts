@@ -1,28 +1,56 @@
-import type { Plugin } from 'vite';
+import type { Plugin, ViteDevServer } from 'vite';
+import { isText } from './resources.ts';
 
 const PLAYERS = '.practice/players.json';
 
+/** Starts the practice servers, for the same people as the page. */
+async function start(vite: ViteDevServer) {
+  const { server, logger } = vite.config;
+  try {
+    const { startServers } = await vite.ssrLoadModule('/server/start.ts');
+    const { runClock } = await vite.ssrLoadModule('/server/headless.ts');
+    const host = server.host === true ? '0.0.0.0' : server.host || 'localhost';
+    const { webPort, hallPort, close } = await startServers({ host, store: PLAYERS });
+    if (server.host) logger.info('The practice servers serve the network, like the page.');
+    const stopClock = runClock();
+    return {
+      ports: JSON.stringify({ webPort, hallPort }),
+      async close() {
+        stopClock();
+        await close();
+      },
+    };
+  } catch (error) {
+    logger.error(`practice servers: ${(error as Error).message}`);
+    return undefined;
+  }
+}
+
 /** Runs the practice servers beside the page of `npm start`. */
 export function practiceServers(): Plugin {
+  let servers: ReturnType<typeof start> | undefined;
   return {
     name: 'practice-servers',
     apply: (_, { command, isPreview }) => command === 'serve' && !isPreview && !process.env.VITEST,
     configureServer(vite) {
+      const { config, environments, httpServer, listen, watcher } = vite;
       // Scripts that borrow the build's settings have no page and no such server.
-      vite.httpServer?.once('listening', async () => {
-        try {
-          const { startServers } = await vite.ssrLoadModule('/server/start.ts');
-          const { runClock } = await vite.ssrLoadModule('/server/headless.ts');
-          const servers = await startServers({ store: PLAYERS });
-          const stopClock = runClock();
-          vite.httpServer?.once('close', () => {
-            stopClock();
-            servers.close();
-          });
-        } catch (error) {
-          vite.config.logger.error(`practice servers: ${(error as Error).message}`);
-        }
+      if (!httpServer) return;
+      // Whoever awaits this prints the page's address: that comes when all is ready.
+      vite.listen = async (...place) => {
+        servers = start(vite);
+        await Promise.all([listen(...place), servers]);
+        return vite;
+      };
+      // What they are made of has changed: all begins anew, since nobody's session outlives them.
+      watcher.add(['server', 'src'].map((folder) => `${config.root}/${folder}`)).on('all', (_, file) => {
+        if (isText(file) || environments.ssr.moduleGraph.getModulesByFile(file)) vite.restart();
       });
     },
+    async transformIndexHtml() {
+      const ports = (await servers)?.ports;
+      return ports && [{ tag: 'script', attrs: { id: 'practice', type: 'application/json' }, children: ports }];
+    },
+    closeServer: async () => (await servers)?.close(),
   };
 }

@@ -8,6 +8,8 @@ const TEXTS = ['.txt', '.csv', '.proto'];
 /** Large ones, which only a table needs: they come with the pictures. */
 const LARGE_TEXTS = ['.json'];
 const SOUNDS = ['.mp3', '.ogg'];
+/** A table or a schema, which the practice servers read as well. */
+export const isText = (file: string) => [...TEXTS, ...LARGE_TEXTS].includes(extname(file));
 /** What the launcher and the login show: they do not wait for all the others. */
 const FIRST = ['bg/login', 'bg/logo', 'head/head0', 'icon/settings', 'icon/service'].map((name) => `hall/${name}`);
 
@@ -99,7 +101,13 @@ export function resources(): Plugin {
   return {
     name: 'resources',
     resolveId: (id) => (id in MODULES ? `\0${id}` : undefined),
-    load: (id, options) => MODULES[id.slice(1)]?.(options?.ssr),
+    load(id, options) {
+      const name = id.slice(1);
+      if (!(name in MODULES)) return undefined;
+      // The page of `npm start` is one bundle, which looks by itself after what it is made of.
+      if (this.environment.config.isBundled) this.addWatchFile(ROOT);
+      return MODULES[name]!(options?.ssr);
+    },
     transformIndexHtml: {
       order: 'post',
       handler: (_, { bundle }) =>

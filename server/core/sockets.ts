@@ -6,12 +6,10 @@ import type { Peer } from './client';
 import type { Service } from './service';
 import { answerRequest, type Page } from './web';
 
-/** Clients of this machine only. */
-const HOST = 'localhost';
 /** Far above what a client ever sends at once. */
 const MAX_BYTES = 1 << 20;
 
-/** A server that listens; its port is the real one, also when any free one was asked for. */
+/** A server that listens on a port that was free. */
 export interface Listening {
   port: number;
   /** Resolves when everybody is gone and the port is free. */
@@ -35,18 +33,18 @@ function peerOf(socket: WebSocket): Peer {
   return peer;
 }
 
-export async function listenForCommands(port: number, service: Service): Promise<Listening> {
-  const server = new WebSocketServer({ host: HOST, port, maxPayload: MAX_BYTES });
+export async function listenForCommands(host: string, service: Service): Promise<Listening> {
+  const server = new WebSocketServer({ host, port: 0, maxPayload: MAX_BYTES });
   await once(server, 'listening');
-  const { port: actual } = server.address() as AddressInfo;
-  server.on('connection', (socket) => service.accept(peerOf(socket), actual));
+  const { port } = server.address() as AddressInfo;
+  server.on('connection', (socket) => service.accept(peerOf(socket), port));
   const close = () => {
     const gone = Promise.all([server, ...server.clients].map(closed));
     for (const socket of server.clients) socket.terminate();
     server.close();
     return gone;
   };
-  return { port: actual, close };
+  return { port, close };
 }
 
 /** The page comes from another port, so it has to be allowed to read the answers. */
@@ -63,7 +61,7 @@ async function readBody(incoming: IncomingMessage) {
   return Buffer.concat(chunks).toString();
 }
 
-export async function listenForRequests(port: number, pages: Record<string, Page>): Promise<Listening> {
+export async function listenForRequests(host: string, pages: Record<string, Page>): Promise<Listening> {
   const server = createServer(async (incoming, outgoing) => {
     const { method, url = '', socket } = incoming;
     if (method !== 'GET' && method !== 'POST') {
@@ -79,7 +77,7 @@ export async function listenForRequests(port: number, pages: Record<string, Page
       socket.destroy();
     }
   });
-  server.listen(port, HOST);
+  server.listen(0, host);
   await once(server, 'listening');
   const close = () => {
     const gone = closed(server);

@@ -1,6 +1,13 @@
 /** Which system the client believes to run on: always told, never sniffed. */
 type System = 'android' | 'ios' | 'browser';
 
+/** The page of `npm start` is told the ports of the practice servers, which are on the machine that it comes from. */
+const practice = globalThis.document?.getElementById('practice')?.textContent;
+const { webPort, hallPort }: Record<'webPort' | 'hallPort', number> = practice
+  ? JSON.parse(practice)
+  : { webPort: 22080, hallPort: 22001 };
+const host = globalThis.location?.hostname || 'localhost';
+
 /**
  * What differs from one installation to the next. These are the development values, which also hold for the practice
  * servers; a production build brings its own as JSON in `VITE_SETTINGS`.
@@ -24,24 +31,24 @@ const development = {
   socketScheme: 'ws' as 'ws' | 'wss',
   httpType: 'http://' as 'http://' | 'https://',
   /** Host and port of the web platform. */
-  serverHost: 'localhost:22080',
-  loginHost: 'localhost',
-  updateHost: 'localhost:22080',
+  serverHost: `${host}:${webPort}`,
+  loginHost: host,
+  updateHost: `${host}:${webPort}`,
   /** The test environments that five taps on the login scene's logo switch between; without them the taps do nothing. */
   testServers: null as Record<'data' | 'development', { serverHost: string; loginHost: string }> | null,
   /** Port of the hall server. */
-  ServerPort: 22001,
+  ServerPort: hallPort,
   /** Added to a listed game server's port. */
   roomPortOffset: 20000,
 
   /** Where the players of old app versions reach customer service; the address holds the key for its chat. */
-  customerService: 'http://localhost:22080/chat.html?k=00000000000000000000000000000000&wp=1',
+  customerService: `http://${host}:${webPort}/chat.html?k=00000000000000000000000000000000&wp=1`,
   /** The WeChat account of the customer service, which players copy. */
   customerWechat: 'skyservice',
   /** Host of the avatar upload. */
   iconHost: '',
   /** The open platform that knows a WeChat user's name and picture. */
-  wechatApi: 'http://localhost:22080',
+  wechatApi: `http://${host}:${webPort}`,
   /** What the SDKs on the native side and those of distribution channels know the game by; never logged or shown. */
   wechatAppId: 'wx0000000000000000',
   monitorAppId: '10000',

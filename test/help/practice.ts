@@ -7,9 +7,9 @@ import { director } from '~/engine/director';
 /** Seconds that pass at once: when the machine was busy elsewhere, the game waits with it instead of running out of time. */
 const LONGEST_STEP = 0.05;
 
-/** Starts practice servers on free ports, points the client of this process to them and lets time run for both. */
+/** Starts practice servers, points the client of this process to them and lets time run for both. */
 export async function practice(options: Options = {}) {
-  const servers = await startServers({ freePorts: true, ...options });
+  const servers = await startServers(options);
   settings.ServerPort = servers.hallPort;
   settings.serverHost = settings.updateHost = `localhost:${servers.webPort}`;
   settings.customerService = `http://${settings.serverHost}/chat.html`;
