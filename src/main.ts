@@ -1,5 +1,6 @@
 import firstPictures from 'virtual:firstPictures';
 import { PagePlayer } from './common/audio/PagePlayer';
+import { hearEarlyCalls } from './common/native/earlyCalls';
 import { addPrefabs, loadScene } from './common/ui/screens';
 import { settings } from './config/settings';
 import { log } from './engine/log';
@@ -19,6 +20,9 @@ addPictures(firstPictures);
 /** Whatever fails here is told by the page itself. */
 async function start() {
   log.verbose = settings.IS_SHOW_LOG;
+  const query = new URLSearchParams(location.search);
+  // `/?app=android` plays in a pretended phone app: see the README.
+  if (import.meta.env.DEV && query.has('app')) (await import('../test/help/phoneApp')).bringAppOf(query);
   speaker.player = new PagePlayer();
   await startPage(document.getElementById('game')!);
   // A picture of every screen is taken with `npm run shots`, which names them one by one.
@@ -28,4 +32,5 @@ async function start() {
   document.getElementById('loading')!.remove();
 }
 
+hearEarlyCalls();
 void start();

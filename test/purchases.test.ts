@@ -5,7 +5,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import type { ChargeArgs } from '~/common/define/payChannels';
-import { type NativeValue, PlatformHelper } from '~/common/native/native';
+import type { NativeValue } from '~/common/native/appShell';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { shell } from '~/common/native/shell';
 import { HallConnection } from '~/common/net/connections';
@@ -52,7 +52,7 @@ afterEach(async () => {
   Object.assign(settings, before);
   Object.assign(session, { APP_CHANNEL });
   Object.assign(shell, { HuoSdk: undefined, ZmSdk: undefined });
-  PlatformHelper.host = null;
+  globalThis.appShell = undefined;
   HallConnection.closeConnect();
   await servers.close();
 });
@@ -61,7 +61,7 @@ afterEach(async () => {
 function inApp(system: 'android' | 'ios', answers: Record<string, string> = {}) {
   Object.assign(settings, { system, isNative: true });
   calls = [];
-  PlatformHelper.host = {
+  globalThis.appShell = {
     call(_class, method, args) {
       calls.push([method, ...args]);
       return answers[method];
@@ -162,10 +162,10 @@ test('in the app each channel hands the order of the payment service to its SDK'
   }
   expect(calls).toEqual([
     ['wxInit', settings.wechatAppId],
-    ['wechatPay', expect.stringMatching(/^{"appid":"wx.*"prepayid":"\w+"}$/)],
-    ['aliPay', expect.stringMatching(/^out_trade_no=\w+&total_amount=6$/)],
+    ['wechatPay', expect.stringMatching(/^{"appid":"wx.*"prepayid":".+"}$/)],
+    ['aliPay', expect.stringMatching(/^pid=\d+&payId=101&no=\w+$/)],
     ['wxInit', settings.wechatAppId],
-    ['miniAppPay', 'pages/pay?id=101', expect.any(String)],
+    ['miniAppPay', expect.stringContaining('payId=101'), expect.any(String)],
   ]);
 
   AppPurcharse(coins(1, 9_999_999));

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '~/app/program';
 import { services } from '~/app/services';
+import type { NativeAssets, UpdateEvent } from '~/common/native/appShell';
 import { loadScene } from '~/common/ui/screens';
 import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
 import { settings } from '~/config/settings';
@@ -10,7 +11,6 @@ import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { HotUpdate, isNewer } from '~/platform/update/HotUpdate';
-import { type NativeAssets, native, type UpdateEvent } from '~/platform/update/nativeAssets';
 import { practice, until } from './help/practice';
 
 let answers: Record<string, object | null>;
@@ -42,7 +42,7 @@ afterEach(() => {
   clock.date = Date.now;
   settings.system = 'browser';
   settings.isNative = false;
-  native.assets = null;
+  globalThis.appShell = undefined;
 });
 
 async function start(patch: object | null) {
@@ -125,7 +125,7 @@ test('newer files are downloaded, put first and used after a restart', async () 
     },
     removeFolder: vi.fn(),
   };
-  native.assets = assets;
+  globalThis.appShell = { assets };
   settings.isNative = true;
   loadScene('hotUpdate');
   director.step(0.1);

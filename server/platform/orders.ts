@@ -21,6 +21,9 @@ const order =
     return player && pack ? { ...accept(), ...answer(pack, player) } : refuse(NO_ORDER);
   };
 
+/** What an app that takes payments is told: it pays by "/paid.php". */
+const orderText = ({ id }: Pack, { userId }: Player) => `pid=${userId}&payId=${id}&no=${newToken()}`;
+
 /** An order for the SDK of a distribution channel. */
 const channelOrder =
   (answer: (orderID: string) => object | string): Page =>
@@ -29,16 +32,20 @@ const channelOrder =
 
 const plainOrder = channelOrder((orderID) => orderID);
 
-/** The payment service. Nobody pays here: an order is as far as it goes, but for the page, which grants the goods. */
+/** The payment service. No money flows: whoever says that he has paid gets the goods. */
 export const orders: Record<string, Page> = {
   '/pay_channel.php': () => ({ ...accept(), pay_channel_id: 1, app_id: settings.wechatAppId }),
-  '/pay_wx.php': order(() => ({ xml: { appid: settings.wechatAppId, prepayid: newToken() } })),
-  '/pay_zfb.php': order(({ price }) => ({ str: `out_trade_no=${newToken()}&amp;total_amount=${price}` })),
-  '/pay_yi.php': order(({ id }) => ({
+  '/pay_wx.php': order((...what) => ({ xml: { appid: settings.wechatAppId, prepayid: orderText(...what) } })),
+  '/pay_zfb.php': order((...what) => ({ str: orderText(...what).replaceAll('&', '&amp;') })),
+  '/pay_yi.php': order((...what) => ({
     game_appId: settings.wechatAppId,
-    payUrl: `pages/pay?id=${id}`,
+    payUrl: `pages/pay?${orderText(...what)}`,
     original_wx_appId: 'gh_000000000000',
   })),
+  '/paid.php': order(({ id }, player) => {
+    purchase(player, id);
+    return {};
+  }),
   '/aop/test/auth.php': ({ form: { userId }, from }) =>
     playerHere(userId, from) ? { ...accept(), str: `apiname=auth&amp;target_id=${newToken()}` } : refuse(NOT_SIGNED_IN),
 

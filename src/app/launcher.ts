@@ -1,4 +1,5 @@
 import { AudioManager } from '~/common/audio/AudioManager';
+import { endApp, openAddress } from '~/common/native/device';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
 import { signed } from '~/common/net/signing';
@@ -77,11 +78,11 @@ export class launcher extends Component {
       contentText: answer.version_content || (isForced ? '强制更新' : '提醒更新'),
       rightBtnText: '确定',
       rightBtnCallBack: () => {
-        if (address) ports.openAddress(address);
+        if (address) openAddress(address);
         return 1000;
       },
       leftBtnText: '取消',
-      leftBtnCallBack: isForced ? ports.endApp : goOn,
+      leftBtnCallBack: isForced ? end : goOn,
     });
   }
 
@@ -103,6 +104,12 @@ export class launcher extends Component {
   }
 }
 
+/** Where the app can't be ended, the question stays. */
+function end() {
+  endApp();
+  return 1000;
+}
+
 /** Says why the game can't start, and offers to try again. */
 function fail(reason: string, again = ports.restartApp) {
   showPopNormalWindow({
@@ -110,6 +117,6 @@ function fail(reason: string, again = ports.restartApp) {
     rightBtnText: '确定',
     rightBtnCallBack: () => void again(),
     leftBtnText: '取消',
-    leftBtnCallBack: () => ports.endApp(),
+    leftBtnCallBack: end,
   });
 }

@@ -24,11 +24,12 @@ class Log {
 export const log = new Log();
 
 /** Calls what may fail: it costs itself this call, and nothing that comes behind it. */
-export function attempt(what: string, run: () => void) {
+export function attempt<T>(what: string, run: () => T): T | undefined {
   try {
-    run();
+    return run();
   } catch (error) {
     log.error(`${what} failed:`, error);
+    return undefined;
   }
 }
 

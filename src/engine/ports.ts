@@ -33,8 +33,6 @@ interface Ports {
   secrets: TextStore;
   /** The screen as a PNG; nothing without a screen. */
   takePicture(): Promise<Blob | undefined>;
-  /** Puts a file into the app's own folder and gives its path; nothing where that can't be done. */
-  saveFile(name: string, content: Blob): Promise<string | undefined>;
   copyText(text: string): Promise<boolean>;
   pasteText(): Promise<string>;
   openAddress(url: string): void;
@@ -77,7 +75,6 @@ export const ports: Ports = {
   store: memoryStore(),
   secrets: memoryStore(),
   takePicture: () => Promise.resolve(undefined),
-  saveFile: () => Promise.resolve(undefined),
   copyText: () => Promise.resolve(false),
   pasteText: () => Promise.resolve(''),
   openAddress: () => {},

@@ -7,6 +7,8 @@ import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { SMT_EJECT } from '~/common/define/systemMessages';
+import { endApp } from '~/common/native/device';
+import { makeEarlyCalls } from '~/common/native/earlyCalls';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
 import { isDone } from '~/common/net/HttpHelper';
@@ -21,7 +23,6 @@ import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import type { Node } from '~/engine/node';
 import { picturePack } from '~/engine/packs';
-import { ports } from '~/engine/ports';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
@@ -78,6 +79,7 @@ export class login extends Component {
 
   override start() {
     AudioManager.playMusic('audio/bgm_home', true);
+    makeEarlyCalls();
   }
 
   // The ways in
@@ -225,7 +227,10 @@ export class login extends Component {
     showPopNormalWindow({
       contentText: '未满18周岁，无法进入游戏，如有疑问请联系客服',
       rightBtnText: '确定',
-      rightBtnCallBack: () => ports.endApp(),
+      rightBtnCallBack: () => {
+        endApp();
+        return 1000;
+      },
       leftBtnText: '取消',
     });
   }

@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
-import { capture } from '~/common/native/capture';
+import { album } from '~/common/native/album';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { serviceUrl } from '~/common/net/HttpHelper';
 import { compareVersion } from '~/common/tool/format';
@@ -84,9 +84,9 @@ export class ShareLayer extends PopupBaseLayer {
       log.debug('pictures can not be saved here');
       return;
     }
-    const path = await capture('share_pic');
-    if (path) SDKMgr.callShellMethod('saveTextureToLocal', 'V', path);
-    showTips(path ? '保存相册成功' : '保存相册失败');
+    const isSaved = await album.saveScreen('share_pic');
+    if (isSaved === undefined) showTips('未收到保存结果，请到相册中查看！');
+    else showTips(isSaved ? '保存相册成功' : '保存相册失败');
   }
 
   showShareList(isShown: boolean) {

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Player, VOUCHERS } from '#server/core/players';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { PlatformHelper } from '~/common/native/native';
+import { album } from '~/common/native/album';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { HallConnection } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
@@ -116,22 +116,30 @@ test('a picture that could not be saved is not said to be in the album', async (
   expect(tips()).toEqual([]);
   const before = { ...settings };
   Object.assign(settings, { isNative: true, system: 'android' });
-  const call = vi.fn();
-  PlatformHelper.host = { call };
   ports.takePicture = async () => new Blob(['png']);
-  for (const [version, path] of [
-    ['1.0.5', '/app/share_pic.png'],
-    ['1.0.6', undefined],
-    ['1.0.6', '/app/share_pic.png'],
+  const call = vi.fn();
+  for (const [version, path, result] of [
+    ['1.0.5', '/app/share_pic.png', 0],
+    ['1.0.6', undefined, 0],
+    ['1.0.6', '/app/share_pic.png', -1],
+    ['1.0.6', '/app/share_pic.png', 0],
+    ['1.0.6', '/app/share_pic.png', undefined],
   ] as const) {
     SDKMgr.appVersion = version;
-    ports.saveFile = async () => path;
-    await share.saveSharePic();
+    globalThis.appShell = { call, saveFile: async () => path ?? Promise.reject(new Error('no room')) };
+    const told = tips().length;
+    const saving = share.saveSharePic();
+    await play(1);
+    // Nothing is said before the phone has done it.
+    if (path && version !== '1.0.5') expect(tips().length).toBe(told);
+    if (result !== undefined) album.saveCallback(result);
+    else await play(20);
+    await saving;
   }
   Object.assign(settings, before);
-  PlatformHelper.host = null;
-  expect(tips()).toEqual(['保存相册失败', '保存相册成功']);
-  expect(call.mock.calls.map(([, method, args]) => [method, ...args])).toEqual([
-    ['saveTextureToLocal', '/app/share_pic.png'],
-  ]);
+  globalThis.appShell = undefined;
+  expect(tips()).toEqual(['保存相册失败', '保存相册失败', '保存相册成功', '未收到保存结果，请到相册中查看！']);
+  expect(call.mock.calls.map(([, method, args]) => [method, ...args])).toEqual(
+    Array(3).fill(['saveTextureToLocal', '/app/share_pic.png']),
+  );
 });

@@ -3,6 +3,7 @@ import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { storage } from '~/engine/storage';
 import { compareVersion } from '../tool/format';
+import type { AppCallbacks } from './appShell';
 import { methodsOf } from './native';
 
 /** Some have to be started. */
@@ -41,7 +42,7 @@ export const SDKMgr = {
   },
 
   /** Has the native side call an adapter's method when the event of this name occurs. */
-  onRegisterCallback(name: string, adapter: keyof SDKs, method: string) {
+  onRegisterCallback<A extends keyof SDKs>(name: keyof AppCallbacks, adapter: A, method: keyof SDKs[A] & string) {
     this.callToolMethod('registerCall', 'V', name, `SDKMgr.getSDK('${adapter}').${method}`);
   },
 

@@ -10,7 +10,8 @@ export async function capture(fileName: string): Promise<string | undefined> {
   }
   try {
     const picture = await ports.takePicture();
-    const path = picture && (await ports.saveFile(`${fileName}.png`, picture));
+    const bytes = picture && new Uint8Array(await picture.arrayBuffer());
+    const path = bytes && (await globalThis.appShell?.saveFile?.(`${fileName}.png`, bytes));
     if (!path) throw new Error('nothing was saved');
     log.debug('save image data success, file:', path);
     return path;

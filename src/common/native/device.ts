@@ -1,3 +1,5 @@
+import { settings } from '~/config/settings';
+import { attempt } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { PlatformHelper } from './native';
 import { SDKMgr } from './SDKMgr';
@@ -17,4 +19,22 @@ export async function pasteText(): Promise<string> {
 export function vibrate(seconds: number) {
   if (PlatformHelper.isNativeAndroid()) SDKMgr.callToolMethod('vibrate', 'V', String(1000 * seconds));
   else ports.vibrate(seconds);
+}
+
+/** Whether the app has done something that a page can only try: it may not have the way, or fail. */
+function isDoneByApp(what: 'openAddress' | 'endApp', url = '') {
+  return attempt(`appShell.${what}`, () => {
+    const { appShell } = globalThis;
+    appShell?.[what]?.(url);
+    return Boolean(appShell?.[what]);
+  });
+}
+
+export function openAddress(url: string) {
+  if (!isDoneByApp('openAddress', url)) ports.openAddress(url);
+}
+
+/** An app that can't be ended from here runs on: whoever must not go on stays where he is. */
+export function endApp() {
+  if (!isDoneByApp('endApp') && !settings.isNative) ports.endApp();
 }

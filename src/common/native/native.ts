@@ -1,15 +1,16 @@
-import { isAndroid, settings } from '~/config/settings';
-import { log } from '~/engine/log';
+import { isAndroid, isIos, settings } from '~/config/settings';
+import { attempt, log } from '~/engine/log';
+import type { AndroidMethods, IosMethods, NativeValue } from './appShell';
 
-export type NativeValue = string | number | boolean;
 /** What a native method answers: a text or nothing. */
-export type ReturnKind = 'S' | 'V';
+type ReturnKind = 'S' | 'V';
 
-/** The app's native side. A browser has none; whoever starts the program inside a shell sets it. */
-export interface NativeHost {
-  /** Calls a static method of a class. The signature tells Android's overloads apart; iOS has none. */
-  call(className: string, method: string, args: NativeValue[], signature?: string): string | undefined;
-}
+// What the table says of a method.
+type KindOf<Method> = Method extends (...args: never[]) => string ? 'S' : 'V';
+type ArgsOf<Method> = Method extends (...args: infer Args extends NativeValue[]) => unknown ? Args : never;
+
+type AndroidClass = keyof AndroidMethods;
+type IosClass = keyof IosMethods;
 
 const TEXT = 'Ljava/lang/String;';
 
@@ -22,26 +23,58 @@ function typeCode(value: NativeValue) {
 export const getMethodSignature = (kind: ReturnKind, ...args: NativeValue[]) =>
   `(${args.map(typeCode).join('')})${kind === 'S' ? TEXT : kind}`;
 
-/** The road to the native side. Away from the Android app every call reaches nothing and answers an empty text. */
+/** The road to the native side. What fails there, or isn't there, answers an empty text: the game goes on without it. */
 export const PlatformHelper = {
-  host: null as NativeHost | null,
-
   isNativeAndroid: () => isAndroid() && settings.isNative,
 
-  callStaticMethod(classPath: string, method: string, kind: ReturnKind, ...args: NativeValue[]): string {
-    return this.callWithSignature(classPath, method, getMethodSignature(kind, ...args), ...args);
+  /** Away from the Android app every call reaches nothing. */
+  callStaticMethod<C extends AndroidClass, M extends keyof AndroidMethods[C] & string>(
+    classPath: C,
+    method: M,
+    kind: KindOf<AndroidMethods[C][M]>,
+    ...args: ArgsOf<AndroidMethods[C][M]>
+  ): string {
+    return this.isNativeAndroid() ? call(kind, classPath, method, args, getMethodSignature(kind, ...args)) : '';
   },
 
-  /** For a method whose signature does not follow from its arguments. */
-  callWithSignature(classPath: string, method: string, signature: string, ...args: NativeValue[]): string {
-    if (!this.isNativeAndroid()) return '';
-    log.debug(`${classPath} : ${method} : ${signature}`);
-    return this.host?.call(classPath, method, args, signature) ?? '';
+  /** The same for the iOS app, whose methods have no signatures. */
+  callClassMethod<C extends IosClass, M extends keyof IosMethods[C] & string>(
+    className: C,
+    method: M,
+    kind: KindOf<IosMethods[C][M]>,
+    ...args: ArgsOf<IosMethods[C][M]>
+  ): string {
+    return isIos() && settings.isNative ? call(kind, className, method, args) : '';
   },
 };
 
-/** Makes the function that calls the static methods of one class. */
+let isMissed = false;
+
+/** The text that the app answers. Neither arguments nor answers are logged: there are orders and tokens among them. */
+function call(kind: ReturnKind, className: string, method: string, args: NativeValue[], signature?: string): string {
+  const { appShell } = globalThis;
+  if (!appShell?.call) {
+    if (!isMissed) log.warn('this app has no native side: nothing sets `appShell.call`');
+    isMissed = true;
+    return '';
+  }
+  const name = `${className} : ${method} : ${signature ?? ''}`;
+  log.debug(name);
+  const text = attempt(name, () => {
+    const answer = appShell.call?.(className, method, args, signature);
+    if (typeof answer === 'string') return answer;
+    if (kind === 'S' && settings.IS_DEVELOPMENT) log.warn(`no answer from ${name}`);
+    return '';
+  });
+  return text ?? '';
+}
+
+/** Makes the function that calls the static methods of one class, as long as it is to be asked. */
 export const methodsOf =
-  (classPath: string) =>
-  (method: string, kind: ReturnKind, ...args: NativeValue[]) =>
-    PlatformHelper.callStaticMethod(classPath, method, kind, ...args);
+  <C extends AndroidClass>(classPath: C, isAsked = () => true) =>
+  <M extends keyof AndroidMethods[C] & string>(
+    method: M,
+    kind: KindOf<AndroidMethods[C][M]>,
+    ...args: ArgsOf<AndroidMethods[C][M]>
+  ): string =>
+    isAsked() ? PlatformHelper.callStaticMethod(classPath, method, kind, ...args) : '';

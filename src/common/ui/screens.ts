@@ -172,11 +172,11 @@ export interface NormalWindowData {
   titleText?: string;
   /** A text, or the path of a picture. */
   rightBtnText?: string;
-  /** A result of 1000 keeps the window open. */
+  /** A result of 1000, here and below, keeps the window open. */
   rightBtnCallBack?: () => unknown;
   leftBtnText?: string;
   /** Also runs when the window is closed at its cross. */
-  leftBtnCallBack?: () => void;
+  leftBtnCallBack?: () => unknown;
   hideCloseBtn?: boolean;
 }
 

@@ -1,8 +1,9 @@
-import { afterEach, expect, test } from 'vitest';
-import { getMethodSignature, PlatformHelper } from '~/common/native/native';
+import { afterEach, expect, test, vi } from 'vitest';
+import { getMethodSignature } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
+import { log } from '~/engine/log';
 import { adapters } from './adapters';
 
 const calls: string[] = [];
@@ -12,10 +13,10 @@ function start(answers?: Record<string, string | undefined>) {
   calls.length = 0;
   settings.system = answers ? 'android' : 'browser';
   settings.isNative = answers !== undefined;
-  PlatformHelper.host = {
+  globalThis.appShell = {
     call(className, method, args, signature) {
       calls.push([className.slice(className.lastIndexOf('/') + 1), method, ...args].join(' ') + signature);
-      return answers?.[method];
+      return answers?.[method] ?? '';
     },
   };
   Object.assign(SDKMgr, { appVersion: undefined, deviceId: undefined, channel: undefined });
@@ -23,7 +24,7 @@ function start(answers?: Record<string, string | undefined>) {
   SDKMgr.init(adapters);
 }
 afterEach(() => {
-  PlatformHelper.host = null;
+  globalThis.appShell = undefined;
   Object.assign(settings, { system: 'browser', isNative: false });
 });
 
@@ -44,6 +45,26 @@ test('a browser has an id of its own, made once, and calls nothing native', () =
     1888,
   ]);
   expect(calls).toEqual([]);
+});
+
+test('a native side that throws, answers nothing or is missing keeps nobody out, and the log names what failed', () => {
+  const told = vi.spyOn(log.sink, 'error').mockImplementation(() => {});
+  const warned = vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
+  Object.assign(settings, { system: 'android', isNative: true });
+  const call = vi.fn().mockImplementationOnce(() => {
+    throw new Error('no such method');
+  });
+  for (const appShell of [{ call }, {}, undefined]) {
+    globalThis.appShell = appShell;
+    SDKMgr.appVersion = undefined;
+    expect([SDKMgr.getAppVersion(), adapters.Oaid.getOaid()]).toEqual(['1.0.0', '']);
+  }
+  expect(told.mock.calls.map(([what]) => what)).toEqual([expect.stringContaining('getAppVersionName')]);
+  expect(warned.mock.calls.flat()).toEqual([
+    expect.stringContaining('getOaid'),
+    expect.stringContaining('no native side'),
+  ]);
+  vi.restoreAllMocks();
 });
 
 test.each([

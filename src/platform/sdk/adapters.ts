@@ -1,4 +1,5 @@
-import { PlatformHelper } from '~/common/native/native';
+import { album } from '~/common/native/album';
+import { methodsOf } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { compareVersion } from '~/common/tool/format';
 import { openPrefab, showTips } from '~/common/ui/screens';
@@ -31,18 +32,14 @@ const live800 = {
   callKefuNull: () => SDKMgr.callShellMethod('consultService', 'V'),
 };
 
-const advertisingId = (method: string) => () =>
-  PlatformHelper.callStaticMethod('com/example/app/OaidHelper', method, 'S');
-
+const callOaid = methodsOf('com/example/app/OaidHelper');
 const Oaid = {
-  getOaid: advertisingId('getOaid'),
-  getVaid: advertisingId('getVaid'),
-  getAaid: advertisingId('getAaid'),
+  getOaid: () => callOaid('getOaid', 'S'),
+  getVaid: () => callOaid('getVaid', 'S'),
+  getAaid: () => callOaid('getAaid', 'S'),
 };
 
-const video = (method: string) => () => {
-  PlatformHelper.callStaticMethod('com/example/app/ttapi/TTGameRewardVideo', method, 'V');
-};
+const callVideo = methodsOf('com/example/app/ttapi/TTGameRewardVideo');
 
 /** Videos that reward the player for watching. */
 declare module '~/engine/events' {
@@ -54,8 +51,8 @@ declare module '~/engine/events' {
 
 const TTAD = {
   init: () => SDKMgr.onRegisterCallback('rewardCallback', 'TTAD', 'rewardCallback'),
-  loadRewardAd: video('initLoad'),
-  showRewardAd: video('showRewardVideoAd'),
+  loadRewardAd: () => callVideo('initLoad', 'V'),
+  showRewardAd: () => callVideo('showRewardVideoAd', 'V'),
   /** 1: watched to the end. */
   rewardCallback(eventCode: number | string) {
     const code = Number(eventCode);
@@ -65,7 +62,7 @@ const TTAD = {
 };
 
 /** What the game knows each SDK by, in the order in which they start. */
-export const adapters = { wechat, ALiPay, live800, monitor, Oaid, TTAD, GismSDK, RangersAppInfo, BaiduHelper };
+export const adapters = { wechat, ALiPay, live800, monitor, Oaid, TTAD, GismSDK, RangersAppInfo, BaiduHelper, album };
 type Adapters = typeof adapters;
 declare module '~/common/native/SDKMgr' {
   interface SDKs extends Adapters {}

@@ -1,4 +1,5 @@
 import { AudioManager } from '~/common/audio/AudioManager';
+import type { NativeAssets, UpdateEvent } from '~/common/native/appShell';
 import { loadScene, showPopNormalWindow } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { Component } from '~/engine/component';
@@ -6,7 +7,7 @@ import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
-import { type NativeAssets, native, storageFolder, type UpdateEvent } from './nativeAssets';
+import { storageFolder } from './nativeAssets';
 
 /** The stored list of folders in which the app looks for its files. */
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
@@ -43,7 +44,7 @@ export class HotUpdate extends Component {
   progressBar!: ProgressBar;
 
   override start() {
-    const { assets } = native;
+    const assets = globalThis.appShell?.assets;
     if (settings.isNative && assets) this.checkUpdate(assets);
     else this.scheduleOnce(goOn, 1);
   }

@@ -1,4 +1,5 @@
 import { SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
+import { openAddress } from '~/common/native/device';
 import { shell } from '~/common/native/shell';
 import { type AnswerHandler, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
 import { type Fields, formBody, getSignedPostBody } from '~/common/net/signing';
@@ -6,7 +7,6 @@ import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { type OnlineConfig, online, session } from '~/config/state';
 import { bus } from '~/engine/events';
-import { ports } from '~/engine/ports';
 import { onUnitedPlatFormLoginFailed, onUnitedPlatFormLoginSuccess, quickstartLogin } from './UnitedPlatFormLogin';
 import { tell } from './WebHttpHelper';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
@@ -174,6 +174,6 @@ export const WebPlatform = {
   requestWebPay(packageid: number) {
     const action = session.APP_CHANNEL === 'a_186' ? '&qtaction=jump' : '';
     const query = `sessionid=${encodeURIComponent(session.SessionId)}&packageid=${packageid}${action}`;
-    ports.openAddress(serviceUrl(`/mobilepay/pay/index?${query}`));
+    openAddress(serviceUrl(`/mobilepay/pay/index?${query}`));
   },
 };

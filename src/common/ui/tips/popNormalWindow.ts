@@ -42,8 +42,7 @@ export class popNormalWindow extends Component {
   }
 
   onClickCancel() {
-    this.data.leftBtnCallBack?.();
-    this.node.destroy();
+    if (this.data.leftBtnCallBack?.() !== 1000) this.node.destroy();
   }
 }
 
