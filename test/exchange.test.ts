@@ -76,7 +76,7 @@ test('money goes to an account that the player has named himself', async () => {
   keepPayoutAccount(TX_ALIPAY, 'of somebody who played here before');
   AccountInfo.userId = player.userId;
   await tap('兑换', '0.3元', '立即兑换');
-  await play(1);
+  await read('此设备无法绑定兑换账户，请在安卓手机上兑换！');
   expect(vouchers()).toBe(1000);
   keepPayoutAccount(TX_ALIPAY, '2088');
   await tap('0.3元', '立即兑换');

@@ -52,6 +52,8 @@ export class launcher extends Component {
   private checkAppUpdate(goOn: () => void) {
     const noAnswer = () => fail('检测更新失败，请检查网络后重试？');
     const version = settings.isNative ? SDKMgr.getAppVersion() : '1.0.4';
+    // It is asked for this very app.
+    SDKMgr.getChannel();
     HttpHelper.post<UpdateAnswer>(
       serviceUrl('/patch.php'),
       signed({ version, appId: session.APP_ID, channel: session.APP_CHANNEL }),

@@ -5,6 +5,7 @@ import { SDKMgr } from '~/common/native/SDKMgr';
 import { compareVersion } from '~/common/tool/format';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
+import { isIos } from '~/config/settings';
 import { online } from '~/config/state';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
@@ -15,7 +16,7 @@ import { AppPurcharse } from '~/platform/payment/AppPurchaseRelate';
 const WX = 1;
 const ZFB = 2;
 const EASY = 4;
-/** App versions up to this one can't open the mini program that takes the payment. */
+/** App versions up to this one can't open the mini program that takes the payment, nor can those for iOS. */
 const LAST_WITHOUT_EASY = '1.0.7';
 
 /** Shows what is bought, and lets the player choose who takes the payment. */
@@ -45,7 +46,8 @@ export class ChooseChargeLayer extends PopupBaseLayer {
     const { payChannel = 0 } = online;
     const hasWeChat = (payChannel & WX) > 0;
     const hasAlipay = (payChannel & ZFB) > 0;
-    const hasEasy = (payChannel & EASY) > 0 && !compareVersion(LAST_WITHOUT_EASY, SDKMgr.getAppVersion());
+    const isNew = !isIos() && !compareVersion(LAST_WITHOUT_EASY, SDKMgr.getAppVersion());
+    const hasEasy = (payChannel & EASY) > 0 && isNew;
     this.m_wxPayBtn.node.active = hasWeChat;
     this.m_zfbPayBtn.node.active = hasAlipay;
     this.m_otherWays.active = hasEasy;

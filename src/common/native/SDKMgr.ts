@@ -4,7 +4,7 @@ import { clock } from '~/engine/clock';
 import { storage } from '~/engine/storage';
 import { compareVersion } from '../tool/format';
 import type { AppCallbacks } from './appShell';
-import { methodsOf } from './native';
+import { methodsOf, PlatformHelper } from './native';
 
 /** Some have to be started. */
 type Adapter = { init?(): void; [member: string]: unknown };
@@ -47,7 +47,10 @@ export const SDKMgr = {
   },
 
   getAppVersion(): string {
-    this.appVersion ??= this.callShellMethod('getAppVersionName', 'S') || '1.0.0';
+    this.appVersion ??=
+      this.callShellMethod('getAppVersionName', 'S') ||
+      PlatformHelper.callClassMethod('AppController', 'getAppVersionName', 'S') ||
+      '1.0.0';
     return this.appVersion;
   },
 
@@ -62,13 +65,12 @@ export const SDKMgr = {
     return this.deviceId;
   },
 
-  /** The distribution channel; from app version 1.0.3 on the native side names it together with the app id. */
+  /** The distribution channel; from app version 1.0.3 on the app's id stands behind it, as in "a_194_1888". */
   getChannel(): string {
     if (this.channel === undefined) {
       if (compareVersion('1.0.2', this.getAppVersion())) this.channel = this.callToolMethod('getChannel', 'S');
       else {
-        const parts = this.callShellMethod('getChannel', 'S').split('_');
-        const [channel = '', appId] = parts.length === 2 ? parts : [];
+        const [, channel = '', appId] = /(.+)_(.*)/.exec(this.callShellMethod('getChannel', 'S')) ?? [];
         this.channel = channel;
         session.APP_ID = Number(appId) || 1888;
       }

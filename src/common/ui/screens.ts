@@ -180,8 +180,9 @@ export interface NormalWindowData {
   hideCloseBtn?: boolean;
 }
 
-export function showPopNormalWindow(data: NormalWindowData) {
-  openPrefab('popNormalWindow', director.scene, { order: TOP_LAYER_ZORDER, before: (layer) => layer.init(data) });
+export function showPopNormalWindow(data: NormalWindowData): Node | undefined {
+  const options = { order: TOP_LAYER_ZORDER, before: (layer: Screens['popNormalWindow']) => layer.init(data) };
+  return openPrefab('popNormalWindow', director.scene, options)?.node;
 }
 
 /** One kind of goods that the player got; 6666 stands for a skin, 9999 for activity points. */

@@ -55,11 +55,15 @@ async function copyText(text: string) {
   }
 }
 
-function openAddress(url: string) {
+function openWindow(url: string) {
   const page = window.open(url, '_blank');
   if (page) page.opener = null;
-  // Long after a tap browsers refuse; the next tap opens it.
-  else addEventListener('pointerup', () => openAddress(url), { once: true });
+  return page;
+}
+
+/** Long after a tap browsers refuse; the next tap may open it. Some open it elsewhere and don't say so: that is all. */
+function openAddress(url: string) {
+  if (!openWindow(url)) addEventListener('pointerup', () => openWindow(url), { once: true });
 }
 
 function withinTime<T>(result: Promise<T>, seconds: number) {

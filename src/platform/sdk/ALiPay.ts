@@ -28,10 +28,11 @@ export const ALiPay = {
     log.debug('alipay result :', code);
   },
 
-  authCallback(openId: string) {
+  authCallback(openId?: string) {
     const { offer } = this;
     this.offer = undefined;
+    if (offer === undefined || !openId) return;
     keepPayoutAccount(TX_ALIPAY, openId);
-    if (offer !== undefined) HallExternInfo.sendPresentToMoney(offer, openId, TX_ALIPAY);
+    HallExternInfo.sendPresentToMoney(offer, openId, TX_ALIPAY);
   },
 };

@@ -71,7 +71,7 @@ test.each([
   ['1.0.2', 'old', 'old', 1888],
   ['1.0.10', 'new_1999', 'new', 1999],
   ['1.0.3', 'new', 'test', 1888],
-  ['1.0.3', 'a_b_1', 'test', 1888],
+  ['1.0.3', 'a_194_1999', 'a_194', 1999],
   ['1.0.3', undefined, 'test', 1888],
 ])('app %s that answers %s comes from channel %s', (getAppVersionName, getChannel, channel, appId) => {
   start({ getAppVersionName, getChannel });

@@ -1,5 +1,5 @@
 import { album } from '~/common/native/album';
-import { methodsOf } from '~/common/native/native';
+import { methodsOf, PlatformHelper } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { compareVersion } from '~/common/tool/format';
 import { openPrefab, showTips } from '~/common/ui/screens';
@@ -11,9 +11,9 @@ import { wechat } from './wechat';
 
 /** The customer-service chat. */
 const live800 = {
-  /** Opens the chat for a player: who is asking, as the service's staff sees it. For old app versions it is a web page. */
+  /** Opens the chat for a player: who is asking, as the service's staff sees it. Old Android apps, and all others, have a web page. */
   callKefu(userId = 88888, nickName = '匿名用户', vip = 0) {
-    if (compareVersion('1.0.2', SDKMgr.getAppVersion())) {
+    if (!PlatformHelper.isNativeAndroid() || compareVersion('1.0.2', SDKMgr.getAppVersion())) {
       openPrefab('serviceChat');
       return;
     }

@@ -30,8 +30,8 @@ const callWechat = methodsOf('com/example/app/wechat/WeChat');
 
 /** Sign-in, payouts and payments through WeChat. A payment's outcome comes as the hall server's notice. */
 export const wechat = {
-  /** The exchange offer that the authorisation under way will pay out; none while it is a sign-in. */
-  offer: undefined as number | undefined,
+  /** The authorisation that the player was asked for: its answer counts once. Without an offer to pay out it signs in. */
+  request: undefined as { offer?: number } | undefined,
 
   init() {
     SDKMgr.onRegisterCallback('wxLoginCallback', 'wechat', 'loginCallback');
@@ -47,7 +47,9 @@ export const wechat = {
 
   /** Asks the player for his WeChat account: to sign in, or to pay the offer out to it. */
   wxLogin(offer?: number) {
-    this.offer = offer;
+    this.request = { offer };
+    // A payment may have left another.
+    this.wxInit(settings.wechatAppId);
     callWechat('wxLogin', 'V');
   },
 
@@ -63,13 +65,13 @@ export const wechat = {
 
   loginCallback(result?: number | string) {
     if (result === undefined) return;
-    const { offer } = this;
-    this.offer = undefined;
+    const { request } = this;
+    this.request = undefined;
     log.debug('wxlogin', result, RESULTS[result] ?? '');
-    if (Number(result) !== 0 || !isAndroid()) return;
+    if (!request || Number(result) !== 0 || !isAndroid()) return;
     const code = callWechat('getCode', 'S');
     // The shell says so when it has none.
-    if (code && code !== 'null') this.getToken(code, offer);
+    if (code && code !== 'null') this.getToken(code, request.offer);
   },
 
   shareCallback(result: number | string) {

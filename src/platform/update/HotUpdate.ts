@@ -2,12 +2,15 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import type { NativeAssets, UpdateEvent } from '~/common/native/appShell';
 import { loadScene, showPopNormalWindow } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
+import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
+import { attempt, log } from '~/engine/log';
+import type { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
-import { storageFolder } from './nativeAssets';
+import { FETCHED, storageFolder } from './nativeAssets';
 
 /** The stored list of folders in which the app looks for its files. */
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
@@ -36,12 +39,22 @@ export function isNewer(local: string, remote: string): boolean {
 
 const megabytes = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(1)}MB`;
 
+/** Seconds without a word from the native side after which the player may go on without the update. */
+const PATIENCE = 10;
+
+type Hear = (event: UpdateEvent) => void;
+
 /** Replaces the installed app's files by newer ones, then restarts it; up to date, it goes on to the login. */
 export class HotUpdate extends Component {
   prmopt!: Label;
   byte!: Label;
   percentLabel!: Label;
   progressBar!: ProgressBar;
+  private patience?: Timer;
+  private question?: Node;
+  private isDownloading = false;
+  /** The version that the native side has found. */
+  private remote = '';
 
   override start() {
     const assets = globalThis.appShell?.assets;
@@ -50,37 +63,76 @@ export class HotUpdate extends Component {
   }
 
   private checkUpdate(assets: NativeAssets) {
-    if (!assets.loadManifest(storageFolder(assets))) {
-      this.fail('Failed to load local manifest ...');
-      return;
-    }
+    this.isDownloading = false;
     this.prmopt.text = '正在检查版本信息';
-    assets.check(isNewer, (event) => {
-      const text = CHECKED[event.kind];
-      if (!text || !this.isValid) return;
-      this.prmopt.text = text;
-      if (event.kind === 'upToDate') goOn();
-      else if (event.kind === 'newVersion') this.hotUpdate(assets);
-      else this.fail(text);
+    const isWorthIt = (local: string, remote: string) => {
+      this.remote = remote;
+      return isNewer(local, remote);
+    };
+    this.follow(assets, CHECKED, '加载Manifest文件失败', (hear) => {
+      if (assets.loadManifest(storageFolder(assets))) assets.check(isWorthIt, hear);
+      else this.fail('Failed to load local manifest ...');
     });
   }
 
   private hotUpdate(assets: NativeAssets) {
+    if (this.isDownloading) return;
+    this.isDownloading = true;
     this.prmopt.text = '正在下载资源中...';
     this.progressBar.node.active = true;
-    assets.download(isAndroid() ? 2 : 32, (event) => {
-      if (!this.isValid) return;
-      if (event.kind === 'progress') this.showProgress(event);
-      else if (event.kind === 'fileFailed')
-        this.prmopt.text = `更新文件错误 ${event.file ?? ''}, ${event.message ?? ''}`;
-      else if (event.kind === 'unpackingFailed') this.prmopt.text = event.message;
-      const text = DOWNLOADED[event.kind];
-      if (!text) return;
-      this.prmopt.text = text;
-      if (event.kind === 'finished') restart(assets);
-      else if (event.kind === 'upToDate') goOn();
-      else this.fail(text);
-    });
+    this.follow(assets, DOWNLOADED, '更新失败', (hear) => assets.download(isAndroid() ? 2 : 32, hear));
+  }
+
+  /**
+   * Shows what the native side reports, until one of these words ends it. An error or silence lets the player choose; a
+   * word that comes later takes the question back.
+   */
+  private follow(assets: NativeAssets, words: typeof CHECKED, failure: string, begin: (hear: Hear) => void) {
+    let isOver = false;
+    const expectNews = () => {
+      this.question?.destroy();
+      this.patience?.cancel();
+      this.patience = this.scheduleOnce(() => this.fail(failure), PATIENCE);
+    };
+    expectNews();
+    const hear: Hear = (event) => {
+      if (isOver || !this.isValid) return;
+      expectNews();
+      this.show(event);
+      const word = words[event.kind];
+      if (!word) return;
+      isOver = true;
+      this.prmopt.text = word;
+      this.patience?.cancel();
+      this.end(assets, event.kind, word);
+    };
+    try {
+      begin(hear);
+    } catch (error) {
+      log.error('the update failed:', error);
+      this.fail(failure);
+    }
+  }
+
+  private show(event: UpdateEvent) {
+    if (event.kind === 'progress') this.showProgress(event);
+    else if (event.kind === 'fileFailed') this.prmopt.text = `更新文件错误 ${event.file ?? ''}, ${event.message ?? ''}`;
+    else if (event.kind === 'unpackingFailed') this.prmopt.text = event.message;
+  }
+
+  private end(assets: NativeAssets, kind: UpdateEvent['kind'], word: string) {
+    if (kind === 'upToDate') {
+      storage.remove(FETCHED);
+      goOn();
+    } else if (kind === 'finished') {
+      storage.set(FETCHED, this.remote);
+      restart(assets);
+    } else if (kind !== 'newVersion') this.fail(word);
+    else if (storage.get(FETCHED) !== this.remote) this.hotUpdate(assets);
+    else {
+      log.error(`version ${this.remote} was fetched before, but the app has not put it in place`);
+      goOn();
+    }
   }
 
   private showProgress({ ratio = 0, bytes, totalBytes }: UpdateEvent & { kind: 'progress' }) {
@@ -92,7 +144,8 @@ export class HotUpdate extends Component {
 
   /** The game also runs with the files that are there. */
   private fail(reason: string) {
-    showPopNormalWindow({
+    this.patience?.cancel();
+    this.question = showPopNormalWindow({
       contentText: reason,
       rightBtnText: '重试',
       rightBtnCallBack: () => this.start(),
@@ -106,9 +159,11 @@ const goOn = () => loadScene('login');
 
 /** From the next start on the downloaded files come first. */
 function restart(assets: NativeAssets) {
-  const downloaded = assets.loadManifest(storageFolder(assets))?.searchPaths ?? [];
-  assets.searchPaths = [...new Set([...downloaded, ...assets.searchPaths])];
-  storage.set(SEARCH_PATHS, JSON.stringify(assets.searchPaths));
+  attempt('putting the new files first', () => {
+    const downloaded = assets.loadManifest(storageFolder(assets))?.searchPaths ?? [];
+    assets.searchPaths = [...new Set([...downloaded, ...assets.searchPaths])];
+    storage.set(SEARCH_PATHS, JSON.stringify(assets.searchPaths));
+  });
   AudioManager.setStopMusic();
   AudioManager.setStopAllEffect();
   ports.restartApp();

@@ -1,7 +1,8 @@
 import { showPopNormalWindow } from '~/common/ui/screens';
-import { settings } from '~/config/settings';
+import { attempt } from '~/engine/log';
 import { ports } from '~/engine/ports';
-import { storageFolder } from './nativeAssets';
+import { storage } from '~/engine/storage';
+import { FETCHED, storageFolder } from './nativeAssets';
 
 /** Offers to drop all downloaded files, so that the app starts with those it was installed with. */
 export function repairClient() {
@@ -10,7 +11,8 @@ export function repairClient() {
     rightBtnText: '确定',
     rightBtnCallBack: () => {
       const assets = globalThis.appShell?.assets;
-      if (settings.isNative && assets) assets.removeFolder(storageFolder(assets));
+      if (assets) attempt('the repair', () => assets.removeFolder(storageFolder(assets)));
+      storage.remove(FETCHED);
       ports.restartApp();
     },
     leftBtnText: '取消',

@@ -32,12 +32,15 @@ export function onUnitedPlatFormLoginFailed(message?: string) {
   bus.fireLater(HallEvent.LOGIN_FAIL);
 }
 
+/** How a player signed in (`nLoginType`) whom WeChat has named. */
+const WECHAT = 3;
+
 /** Signs in on the web platform whom WeChat has named. */
 export function onUnitedPlatFormWechatData(user: { openid: string; unionid: string; nickname: string }) {
   const { APP_ID: appId, APP_CHANNEL: channel, imei: m } = session;
   const fields = { unionid: user.unionid, m, selfId: '1', appId, channel, openid: user.openid };
   clock.after(0.1, () =>
-    HttpHelper.post<FormAnswer & { session: string; pid: number }>(
+    HttpHelper.post<FormAnswer & { session: string; pid: number; loginSign?: string; loginTime?: number }>(
       serviceUrl('/login_wx.php'),
       fields,
       (ok, answer) => {
@@ -45,7 +48,10 @@ export function onUnitedPlatFormWechatData(user: { openid: string; unionid: stri
         if (!isDone(answer)) tell(answer);
         else {
           AccountInfo.nickName = user.nickname;
-          enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid);
+          session.nLoginType = WECHAT;
+          // With its token he is known again, like everybody.
+          const { loginSign = '', loginTime = 0 } = answer;
+          enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid, { loginSign, loginTime });
         }
       },
     ),

@@ -2,6 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { type ExchangeItem, HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { PlatformHelper } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { FormatNumToString, FormatNumToStringSW } from '~/common/tool/format';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -89,20 +90,33 @@ export class exchangeType extends PopupBaseLayer {
       openPrefab('vipNewLayer', this.node);
       showTips(`VIP${offer.vipLowest}可兑换`);
     } else if (offer.selfLeftNum <= 0) showTips('今日兑换次数不足!');
+    else if (isForMoney(offer) && !this.canPayOut) showTips('此设备无法绑定兑换账户，请在安卓手机上兑换！');
     else {
       if (isForMoney(offer)) {
-        this.payOut(this.zfbToggle.isChecked ? TX_ALIPAY : TX_WECHAT);
+        this.payOut();
         showTips('兑换中...');
       } else HallExternInfo.sendExChangeGoods(offer.id);
       this.onClickClose();
     }
   }
 
+  private get txType() {
+    return this.zfbToggle.isChecked ? TX_ALIPAY : TX_WECHAT;
+  }
+  private get isTest() {
+    return settings.IS_DEVELOPMENT && this.held <= HOLD;
+  }
+  /** Only the Android app can ask the player for an account. */
+  private get canPayOut() {
+    return this.isTest || PlatformHelper.isNativeAndroid() || payoutAccount(this.txType) !== null;
+  }
+
   /** To the account that the player has named before; otherwise he is asked for it, and the answer pays out. */
-  private payOut(txType: number) {
+  private payOut() {
     const { id } = this.offer;
+    const { txType } = this;
     const account = payoutAccount(txType);
-    if (settings.IS_DEVELOPMENT && this.held <= HOLD) HallExternInfo.sendTestPresentToMoney(id, '', txType);
+    if (this.isTest) HallExternInfo.sendTestPresentToMoney(id, '', txType);
     else if (account) HallExternInfo.sendPresentToMoney(id, account, txType);
     else if (txType === TX_ALIPAY) AliAuthApp(id);
     else SDKMgr.getSDK('wechat')?.wxLogin(id);

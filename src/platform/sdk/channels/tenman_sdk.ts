@@ -53,7 +53,7 @@ export const tenman_sdk: ChannelSDK & { reportUserInfo(): void } = {
       count: 1,
       quantifier: '个',
     };
-    shell.QuickSDK?.pay(JSON.stringify(order), (result) => showTips(JSON.stringify(result)));
+    shell.QuickSDK?.pay(JSON.stringify(order), ({ message }) => showTips(message));
   },
 
   /** Tells the channel of the player's role; the game has none, so it is always the same. */
