@@ -11,7 +11,7 @@ import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
-import { bus } from '~/engine/events';
+import { presence } from '~/engine/presence';
 import { storage } from '~/engine/storage';
 
 /** How a native side may behave. */
@@ -50,9 +50,9 @@ export function bringApp(system: 'android' | 'ios', mood: Mood = 'right', invite
 
   const pay = (pid: string | null, payId: string | null, told = nothing) => {
     if (mood === 'silent') return;
-    bus.fire('onHideGame');
+    presence.hide();
     clock.after(delay, () => HttpHelper.post(serviceUrl('/paid.php'), { pid: pid ?? '', payId: payId ?? '' }, told));
-    clock.after(2 * delay, () => bus.fire('onShowGame'));
+    clock.after(2 * delay, () => presence.show());
   };
   const payOrder = (order: string) => {
     const fields = new URLSearchParams(order);
