@@ -125,15 +125,32 @@ test('a day that begins in the hall lights what it brings', async () => {
   clock.date = date;
 });
 
-test('without a word of the platform the icons stand in their own places, in panels that a tap elsewhere closes', async () => {
-  vi.spyOn(log.sink, 'warn').mockImplementationOnce(() => {});
+/** A hall to which the platform says this of its icons. */
+async function showPlaced(answer: () => Promise<{ status: number; text: string }>) {
   const { request } = ports;
   const platform = vi.spyOn(ports, 'request').mockImplementation((asked) => {
-    return asked.url.includes('game_nav') ? Promise.reject(new Error('no network')) : request(asked);
+    return asked.url.includes('game_nav') ? answer() : request(asked);
   });
-  const { foldOuts } = show('hallLayer');
+  const hall = show('hallLayer');
   await until(() => shown('festival')?.parent);
   platform.mockRestore();
+  return hall;
+}
+
+test('the platform may place the icons otherwise, each of them once', async () => {
+  const layout = [
+    { id: '19', type: '2', sort: '9' },
+    { id: '16', type: '2', sort: '10' },
+    { id: '19', type: '3', sort: '8' },
+  ];
+  await showPlaced(async () => ({ status: 200, text: JSON.stringify(layout) }));
+  expect(shown('festival')!.parent!.children.map(({ name }) => name)).toEqual(['plan', 'festival']);
+  expect(shown('wechat')).toBeUndefined();
+});
+
+test('without a word of the platform the icons stand in their own places, in panels that a tap elsewhere closes', async () => {
+  vi.spyOn(log.sink, 'warn').mockImplementationOnce(() => {});
+  const { foldOuts } = await showPlaced(() => Promise.reject(new Error('no network')));
   const [panel] = foldOuts;
   panel!.toggle();
   director.step(1);

@@ -4,7 +4,7 @@ import { seconds, startOfWeek, WEEK } from '../core/time';
 
 const DISPLAY_ONLY = 3;
 
-export const activityAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.REQUEST_ACTIVITY_INFO_LIST]: answer('loginServer.activity.c2s.ActivityInfoList', () =>
     reply('loginServer.activity.s2c.ActivityInfoList', {
       activityInfoList: [

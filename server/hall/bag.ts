@@ -97,7 +97,7 @@ const tellBalances = (player: Player) =>
     present: player.count(VOUCHERS),
   });
 
-export const bagAnswers = hallAnswers(
+export default hallAnswers(
   {
     [CMD_HALL.HALL_GOODS_LIST_INFO]: listGoods,
 

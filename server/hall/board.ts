@@ -18,7 +18,7 @@ interface Entry {
 const entries: Entry[] = [];
 
 /** The public message board. It goes with the server. */
-export const boardAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO]: answer(
     'loginServer.messageBoard.c2s.SendMessageBoardInfo',
     (player, post) => {

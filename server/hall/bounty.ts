@@ -70,7 +70,7 @@ sell(TIERS, {
   },
 });
 
-export const bountyAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.BOUNTYSTATE]: answer('loginServer.pay.c2s.QueryBountyEmptyParams', () =>
     reply('loginServer.pay.s2c.BackBountyState', { isOpen: true }),
   ),

@@ -23,7 +23,7 @@ function broadcast(player: Player) {
 }
 
 /** Tells whoever is in what the made-up players have won. */
-export const broadcasts = hallAnswers(
+export default hallAnswers(
   {},
   {
     enter(player) {

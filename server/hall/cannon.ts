@@ -35,7 +35,7 @@ export function growCannon(player: Player) {
 
 const levelOf = ({ gunLevel }: Player) => LEVELS.findLastIndex(({ fortMultiple }) => fortMultiple <= gunLevel) + 1;
 
-export const cannonAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.FORT_UPGRADE_INFO]: answer('fish.fortMultiple.c2s.FortMultipleInfoList', (player) => {
     const level = levelOf(player);
     return reply('fish.fortMultiple.s2c.FortMultipleInfoList', {

@@ -72,7 +72,7 @@ function planOf(player: Player, plan: (typeof PLANS)[number], index: number) {
   };
 }
 
-export const cardAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.QUERY_WEEK_CARDZZ]: answer('loginServer.qdn.c2s.NoParam', (player) =>
     reply('loginServer.qdn.s2c.BackQueryWeekCardEx', {
       showNormal: true,

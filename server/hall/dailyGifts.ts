@@ -52,7 +52,7 @@ function savingsOf(player: Player) {
 const VIDEOS = { goldMin: 2000, goldMax: 10_000, totalNum: 5, interval: 60 };
 const videos = partSince(startOfDay, 'videos', () => ({ finishNum: 0, watchTime: 0 }));
 
-export const dailyGiftAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.SIGNIN_LIST_INFO]: answer('loginServer.sign.c2s.SigninListInfo', (player) =>
     reply('loginServer.sign.s2c.BackIntoSign', {
       loginNum: done(player, 'signIns').ever,

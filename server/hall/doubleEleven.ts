@@ -57,7 +57,7 @@ function stateOf(player: Player, { deposit, balance }: SalePack, index: number) 
   };
 }
 
-export const doubleElevenAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.QUERY_DOUBLE11_GIFT]: answer('loginServer.pay.c2s.QueryDouble11Gift', (player) =>
     reply('loginServer.pay.s2c.QueryDouble11Gift', {
       remainTime: leftTime(),

@@ -132,7 +132,7 @@ function payOut(
   });
 }
 
-export const exchangeAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.QUERY_EXCHANGE_ITEM]: answer('loginServer.extern.c2s.QueryExchangeItem', (player) =>
     reply('loginServer.extern.s2c.BackQueryExchangeItem', {
       list: [...listed(player, moneyFor(player), FOR_MONEY), ...listed(player, GOODS, FOR_COINS)],

@@ -132,7 +132,7 @@ function stateOf(player: Player) {
   };
 }
 
-export const festivalAnswers = hallAnswers(
+export default hallAnswers(
   {
     [CMD_HALL.DOUBEL_SECTION]: answer('loginServer.activity.c2s.QueryDoubleFestival', (player) =>
       reply('loginServer.activity.s2c.BackDoubleFestival', stateOf(player)),

@@ -67,7 +67,7 @@ function itemOf(player: Player, pack: (typeof PACKS)[number]) {
   };
 }
 
-export const flashSaleAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.QUERY_SEC_SKILL]: answer('loginServer.activity.c2s.QuerySuperAwardsInfo', (player) =>
     reply('loginServer.activity.s2c.BackSuperAwardsInfo', {
       isOpen: true,

@@ -38,7 +38,7 @@ sell(
   { left: (player, pack) => Number(stageOf(player).pack === pack && !isBought(player, pack)) },
 );
 
-export const growthFundAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.GROWTH_FUND_INFO]: answer('loginServer.activity.c2s.QueryGrowthFundTask', (player) => {
     const stage = stageOf(player);
     return reply('loginServer.activity.s2c.BackGrowthFund', {

@@ -13,7 +13,7 @@ export function invite(player: Player, inviterId: number): boolean {
   return true;
 }
 
-export const invitationAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.INVITATION]: answer('loginServer.invitation.c2s.Invitation', (player, { invitation }) => {
     const isAccepted = invite(player, Number(invitation));
     return reply('loginServer.invitation.s2c.Invitation', {

@@ -8,7 +8,7 @@ import { loginRecord } from './profile';
 export const closing = { reason: '' };
 
 /** The way into the hall, for those whom the web platform has signed in. */
-export const loginAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.HEART_BEAT]: () => reply('loginServer.heartBeat.s2c.HeartBeat'),
 
   [CMD_HALL.LOGIN]: answerAnyone('loginServer.login.c2s.Login', (client, { session, parentID }) => {

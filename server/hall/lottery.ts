@@ -70,7 +70,7 @@ function grant(player: Player, goods: GoodsCount[]) {
 
 export const luck = partOf('lottery', () => ({ wheels: [0, 0] }));
 
-export const lotteryAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.LUCKY_LOTTERY_INFO]: answer('loginServer.activity.c2s.QueryPresentLucky', (player) =>
     reply('loginServer.activity.s2c.BackPresentLucky', {
       present: player.count(VOUCHERS),

@@ -37,7 +37,7 @@ export function sendMail(player: Player, title: string, content: string, items?:
 
 const NOTICES = [{ id: 1, type: 3, title: '系统公告', msg: '适度娱乐，理性消费。祝各位机长武运昌隆！' }];
 
-export const mailAnswers = hallAnswers(
+export default hallAnswers(
   {
     [CMD_HALL.USER_LOGON_MESSAGE]: answer('loginServer.message.c2s.ReceiveMail', (player) =>
       reply('loginServer.message.s2c.BackReceiveMail', { mailInfo: box(player).mails }),

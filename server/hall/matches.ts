@@ -14,7 +14,7 @@ function signUp(player: Player, ServerID: number) {
 const countOf = (ServerID: number) =>
   [...world.players.values()].filter((player) => match(player).ServerID === ServerID).length;
 
-export const matchAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.MATCHSIGNUP]: answer('loginServer.match.c2s.matchSignUp', (player, { ServerID }) => {
     if (match(player).ServerID) return reply('loginServer.match.s2c.matchSignUp', { code: 1, msg: '您已经报名' });
     if (!rooms.some(({ serverID }) => serverID === ServerID))

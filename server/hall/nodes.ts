@@ -31,7 +31,7 @@ function nodeOf(room: Room) {
 }
 
 /** Tells each player where the rooms are; the client takes it for the end of the login. */
-export const nodeAnswers = hallAnswers(
+export default hallAnswers(
   {
     [CMD_HALL.QUERY_SERVER_ONLINE]: answer('loginServer.server.c2s.QueryServerOnline', (_, { serverIDList }) =>
       reply('loginServer.server.s2c.ServerOnline', {

@@ -65,7 +65,7 @@ function dayOf(player: Player, day: number) {
   };
 }
 
-export const noviceAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.INTO_7DAY_TASK]: answer('loginServer.novice7Day.c2s.IntoDayTask', (player) =>
     reply('loginServer.novice7Day.s2c.BackIntoNovice7DayTask', {
       leftTime: noviceLeft(player),

@@ -161,7 +161,7 @@ const ELEVEN = [
 ];
 const eleven = sellOnce(ELEVEN, startOfDay, ELEVEN_TIMES);
 
-export const packAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.PAY_FIRST_CHARGE]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
     reply('loginServer.pay.s2c.QueryFirstGiftPay', { list: firstCharge(player) }),
   ),

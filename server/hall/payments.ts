@@ -132,7 +132,7 @@ function raiseLevel(player: Player) {
 
 const noticeOf = ({ isRead, ...order }: Order) => ({ ...order, readResult: Number(isRead) });
 
-export const paymentAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.HALL_OFFSET_GOODS]: answer('loginServer.pay.c2s.TestPay', (player, { payId }) => {
     if (settings.IS_DEBUG_SHOP) purchase(player, payId);
     return undefined;

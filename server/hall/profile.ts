@@ -55,7 +55,7 @@ function objection(player: Player, nickName: string, isScoreCharged: boolean) {
   return undefined;
 }
 
-export const profileAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.CHANGE_FACEID]: answer('loginServer.account.c2s.ChangeFaceID', (player, { faceID }) => {
     player.faceID = faceID;
     return reply('loginServer.account.s2c.ChangeFaceID', { code: RC_OK });

@@ -16,7 +16,7 @@ const asked = partOf('questions', () => ({
 }));
 
 /** Customer service. */
-export const questionAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.KEFU_SEND_QUESTION]: answer('loginServer.account.c2s.SendQuestion', (player, question) => {
     if (!question.number || !question.content)
       return reply('loginServer.account.s2c.SendQuestion', { code: 1, msg: '请填写联系方式和问题' });

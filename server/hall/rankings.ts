@@ -55,7 +55,7 @@ function settleWinRace(player: Player, tiers: { selfIndex: number; reward: strin
   if (rewards.length) sendMail(player, '赢金争霸', '恭喜您登上赢金争霸榜，奖励已送达，请查收。', rewards.join('|'));
 }
 
-export const rankingAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.QUERY_WEALTH_RANKING]: answer('loginServer.ranking.c2s.QueryWealthRanking', () =>
     reply('loginServer.ranking.s2c.WealthRanking', {
       list1: rank(

@@ -47,7 +47,7 @@ function boxStates(player: Player) {
   return BOXES.map((needed, index) => (opened.includes(index + 1) ? OPENED : turned >= needed ? READY : CLOSED));
 }
 
-export const reelAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.QUERY_ZHUANZHUANLE_INFO]: answer('loginServer.activity.c2s.QueryZhuanzhuanleInfo', (player) =>
     reply('loginServer.activity.s2c.BackZhuanzhuanleInfo', {
       totalPay: Math.floor(rechargeOf(player)),

@@ -24,7 +24,7 @@ function friendsOf(player: Player) {
 
 const earned = (player: Player) => REWARD * friendsOf(player).filter(({ state }) => state).length;
 
-export const shareAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.SHARE_INFO]: answer('loginServer.activity.c2s.ShareInfo', (player) =>
     reply('loginServer.activity.s2c.ShareInfo', {
       spreadPresentAll: earned(player),

@@ -83,7 +83,7 @@ const awardMarks = (player: Player) => ({
   diamondAward: isFirst(player, GEM_PACKS) ? 0 : 1,
 });
 
-export const shopAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
     reply('loginServer.pay.s2c.QueryPayOrderItem', {
       ...awardMarks(player),

@@ -70,7 +70,7 @@ const tasks = taskList(
   startOfWeek,
 );
 
-export const skinPackAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.SEVEN_NIGHT_QUERY]: answer('loginServer.novice7Day.c2s.Into77DayTaskState', (player) =>
     reply('loginServer.novice7Day.s2c.Back77DayTaskState', stateOf(player, PHOENIX)),
   ),

@@ -32,7 +32,7 @@ const SKINS = [
   },
 ];
 
-export const skinAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.SKIN_INFO]: answer('loginServer.extern.c2s.IntoSkinInfo', (player) => {
     const worn = wornSkin(player);
     const list = SKINS.map((skin) => {

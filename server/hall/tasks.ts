@@ -84,7 +84,7 @@ const shown = ({ show }: ReturnType<typeof taskList>) =>
     reply('loginServer.activity.s2c.BackIntoTimeGift', { list: show(player) }),
   );
 
-export const taskAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.INTO_TIME_GIFT]: shown(timed),
   [CMD_HALL.INTO_TASK_WIN]: shown(achievements),
   [CMD_HALL.INTO_DAY_TASK]: shown(daily),

@@ -42,7 +42,7 @@ const describe = (level: number) =>
     '专属VIP标识',
   ].join('|');
 
-export const vipAnswers = hallAnswers({
+export default hallAnswers({
   [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: answer('loginServer.pay.c2s.VipPrivilegenInfoList', (player) =>
     reply('loginServer.pay.s2c.VipPrivilegeInfoList', {
       currentCumulativeRechargeAmount: paid(player),

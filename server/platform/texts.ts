@@ -1,4 +1,3 @@
-import { layout } from '~/activities/layout';
 import { languages } from '~/common/define/languages';
 import { clock } from '../core/clock';
 import type { Page } from '../core/web';
@@ -50,7 +49,8 @@ export const texts: Record<string, Page> = {
   '/patch.php': signedForm(() => ({ ...accept(), is_update: 0 })),
   '/onlineconfig.php': () => onlineConfig,
   '/service/sync/time': () => grant({ ts: clock.date() }),
-  '/game_nav.php': () => layout,
+  // It moves no icon of the hall.
+  '/game_nav.php': () => accept(),
   '/game_news_cate.php': () => Object.entries(notices).map(([type, { name }]) => ({ type: Number(type), name })),
   '/game_news.php': ({ query, form }) => {
     const type = query.type ?? form.type ?? '';

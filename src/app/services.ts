@@ -1,7 +1,6 @@
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
-import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
+import { activities } from '~/activities/activities';
 import { DaoJuLiBaoManager } from '~/activities/propPack/DaoJuLiBaoManager';
-import { ActivityManager } from '~/activities/sevenNights/ActivityManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { ChatInfo } from '~/common/datamodel/game/ChatInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
@@ -43,7 +42,7 @@ import { WebPlatform } from '~/platform/web/WebPlatform';
 
 /**
  * The services in the order of their start. It is behaviour: each command code has one receiver, the later one wins, and
- * who binds first hears an event first.
+ * who binds first hears an event first. Those of an activity are named in its record.
  */
 export const services = {
   WebPlatform,
@@ -85,8 +84,7 @@ export const services = {
   UserInfoDataManager,
   UIManager,
   HongBaoFanBeiInfo,
-  bountyDataManager,
-  ActivityManager,
   DaoJuLiBaoManager,
   GuideManager,
+  ...Object.fromEntries(activities.flatMap(({ services = {} }) => Object.entries(services))),
 } satisfies Record<string, { init(): void }>;

@@ -1,4 +1,4 @@
-import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
+import { activities } from '~/activities/activities';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TaskInfo } from '~/common/datamodel/game/TaskInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -21,7 +21,6 @@ import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 const OWN = [
   AccountInfo,
   BountyInfo,
-  bountyDataManager,
   GuideInfo,
   HallActivityInfo,
   HallExternInfo,
@@ -40,6 +39,7 @@ const OWN = [
 /** Whoever signs in next sees nothing of the last player's, not even until the answers of his own come. */
 export function forgetPlayer() {
   for (const model of OWN) model.resetFields();
+  for (const service of activities.flatMap(({ services = {} }) => Object.values(services))) service.resetFields?.();
   MessageInfo.initData();
   UIManager.clearMarks();
 }

@@ -5,6 +5,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { ShowItems } from '~/common/goods/goodsText';
 import { onNewDay } from '~/common/ui/newDay';
@@ -110,6 +111,7 @@ export class Offers extends RoomFeature {
     PayInfo.sendQueryIntoDayTask();
     PayInfo.sendQueryNewPlayerPackageInfo();
     PayInfo.sendQueryElevenGiftInfo();
+    TaskSystemInfo.sendNovice7dayIntoDayTask();
     // The room has no button for the bounties; what they sell may be paid for here.
     bountyDataManager.sendGetBountyStateRequest(() => bountyDataManager.sendInitBountyRequest());
   }

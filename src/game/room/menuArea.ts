@@ -1,5 +1,11 @@
-import { activities } from '~/activities/activities';
-import { NewPlayer7dayBar } from '~/activities/novice/NewPlayer7dayBar';
+import { ActivityIcon, iconOf } from '~/activities/ActivityIcon';
+import type { Activity } from '~/activities/activity';
+import dayTask from '~/activities/dayTasks/dayTask.activity';
+import dayDiscount from '~/activities/discounts/dayDiscount.activity';
+import weekDiscount from '~/activities/discounts/weekDiscount.activity';
+import elevenGift from '~/activities/doubleEleven/elevenGift.activity';
+import newPlayer from '~/activities/newPlayer/newPlayer.activity';
+import novice from '~/activities/novice/novice.activity';
 import { quietBroadcastLine } from '~/common/broadcast/broadcastLine';
 import { opens } from '~/common/ui/opens';
 import { openPrefab } from '~/common/ui/screens';
@@ -71,19 +77,15 @@ export function giftButton(self: OnlineGift): Node {
 
 /** The offers of the day, in a panel that slides in from the left edge. */
 export function offers(self: Offers, playTime: PlayTime): Node {
-  const entry = (name: keyof typeof activities) => {
-    const [, picture, caption, open] = activities[name];
-    return iconButton(`hall/icon/${picture}`, caption, open, { active: false });
-  };
-  self.newPlayerPackageNode = entry('newPlayer');
-  self.everyDayGift = entry('dayDiscount');
-  self.weekDiscountBtn = entry('weekDiscount');
-  self.dayTaskNode = entry('dayTask');
-  self.elevenGiftNode = entry('elevenGift');
-  const novice = entry('novice');
-  novice.active = true;
+  const entry = (activity: Activity) => Object.assign(iconOf(activity), { active: false });
+  self.newPlayerPackageNode = entry(newPlayer);
+  self.everyDayGift = entry(dayDiscount);
+  self.weekDiscountBtn = entry(weekDiscount);
+  self.dayTaskNode = entry(dayTask);
+  self.elevenGiftNode = entry(elevenGift);
+  const noviceIcon = iconOf(novice);
   const light = sprite('hall/light/burst', { y: 18, scale: 0.5, active: false }).node;
-  novice.addChild(light, -1);
+  noviceIcon.addChild(light, -1);
   const festival = () => openPrefab('section', null, { after: (hub) => hub.onClickChoose(null, 3) });
   const panel = grid(
     {
@@ -94,7 +96,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
       align: 'center',
       face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }),
     },
-    novice,
+    noviceIcon,
     self.newPlayerPackageNode,
     self.everyDayGift,
     self.weekDiscountBtn,
@@ -104,7 +106,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
     iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao'), { active: !isReviewed() }),
   );
   panel.addComponent(new BlockInput());
-  panel.addComponent(new NewPlayer7dayBar(novice, light));
+  panel.addComponent(new ActivityIcon(novice, noviceIcon, light));
   const handle = (arrow: string) => {
     const face = drawing(
       52,

@@ -1,74 +1,46 @@
-import { type ActivityName, ALWAYS, activities, SEEN_WITH_A_CLICK, SILENT } from '~/activities/activities';
-import { type LayoutEntry, layout } from '~/activities/layout';
+import { ActivityIcon } from '~/activities/ActivityIcon';
+import { activities } from '~/activities/activities';
+import type { LayoutEntry } from '~/activities/activity';
 import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
-import { dotOf, iconButton } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import { Button } from '~/engine/widgets/button';
 
-const names = Object.keys(activities) as ActivityName[];
-
-/** The icons of all activities. Which of them the hall shows, and where, is the web platform's word. */
+/** The icons of all activities. Where they stand is the web platform's word; one that it doesn't name is not shown. */
 export class ActivityIcons extends Component {
-  private readonly icons = Object.fromEntries(names.map((name) => [name, this.makeIcon(name)])) as Record<
-    ActivityName,
-    Node
-  >;
   /** Told when an icon or its red dot comes or goes. */
   onChanged = () => {};
+  /** By the activities' numbers. */
+  private readonly faces = new Map<number, Node>();
 
   /** The containers: two fold-outs and two columns, as the layout numbers them. */
   constructor(private readonly contentArr: Node[]) {
     super();
   }
 
+  override onLoad() {
+    for (const activity of activities) {
+      const icon = new ActivityIcon(activity);
+      icon.face.name = activity.name;
+      icon.onChanged = this.onChanged;
+      this.faces.set(activity.id, icon.face);
+      this.node.addComponent(icon);
+    }
+  }
+
   override start() {
     HttpHelper.get(
       serviceUrl('/game_nav.php'),
-      (_, answer) => this.initIconPos(Array.isArray(answer) ? answer : layout),
-      () => this.initIconPos(layout),
+      (_, answer) => this.initIconPos(Array.isArray(answer) ? answer : activities),
+      () => this.initIconPos(activities),
     );
-  }
-
-  iconOf(name: ActivityName) {
-    return this.icons[name];
-  }
-
-  show(name: ActivityName, isShown: boolean) {
-    this.icons[name].active = isShown;
-    this.onChanged();
-  }
-
-  /** Lights an icon's red dot: something waits behind it. */
-  mark(name: ActivityName, isWaiting: boolean) {
-    dotOf(this.icons[name]).active = isWaiting;
-    this.onChanged();
-  }
-
-  /** The activity is over for this player, whatever is said of it later on. */
-  remove(name: ActivityName) {
-    this.show(name, false);
-    this.icons[name].destroy();
-  }
-
-  private makeIcon(name: ActivityName) {
-    const [, picture, caption, open] = activities[name];
-    const icon = iconButton(`hall/icon/${picture}`, caption, open, {
-      name,
-      active: ALWAYS.includes(name),
-      silent: SILENT.includes(name),
-    });
-    if (SEEN_WITH_A_CLICK.includes(name)) icon.getComponent(Button)!.onClicked = () => this.mark(name, false);
-    return icon;
   }
 
   private initIconPos(entries: LayoutEntry[]) {
     if (!this.isValid) return;
     for (const { id, type } of [...entries].sort((a, b) => Number(b.sort) - Number(a.sort))) {
-      const name = names.find((one) => activities[one][0] === Number(id));
-      const icon = name && this.icons[name];
+      const face = this.faces.get(Number(id));
       // One that stands somewhere already was named twice.
-      if (icon?.isValid && !icon.parent) this.contentArr[Number(type) - 1]?.addChild(icon);
+      if (face?.isValid && !face.parent) this.contentArr[Number(type) - 1]?.addChild(face);
     }
     this.onChanged();
   }

@@ -1,4 +1,3 @@
-import { NewPlayer7dayBar } from '~/activities/novice/NewPlayer7dayBar';
 import { broadcastLine } from '~/common/broadcast/broadcastLine';
 import { SystemMessages } from '~/common/broadcast/SystemMessages';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -26,7 +25,6 @@ import { playerHeader } from '../playerHeader';
 import { roomGate } from '../roomGate';
 import { RoomEntry } from '../rooms/RoomEntry';
 import { ActivityIcons } from './ActivityIcons';
-import { ActivityNews } from './ActivityNews';
 import { foldOut } from './foldOut';
 import { hallLayer } from './hallLayer';
 import { PopupQueue } from './PopupQueue';
@@ -117,8 +115,6 @@ export default prefab(hallLayer, (self) => {
   self.hiddenInReview = [vip, ranking, bar.node, allActivity.node, chaozhiqiang.node, leftContent, rightContent];
 
   self.entry = new RoomEntry(HALL);
-  self.news = new ActivityNews(icons);
-  const novice = icons.iconOf('novice');
   const watch = new ConnectionWatch();
   const guide = new HallGuide(self.mianban_chaojihongbao);
   const redDots = Object.assign(new RedDots(), {
@@ -158,17 +154,7 @@ export default prefab(hallLayer, (self) => {
     column({ gap: 6, width: 128, x: -464, y: 620, anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
     menuButton,
   );
-  for (const feature of [
-    icons,
-    self.news,
-    new NewPlayer7dayBar(novice, dotOf(novice)),
-    redDots,
-    watch,
-    new SystemMessages(watch, true),
-    self.entry,
-    guide,
-    new PopupQueue(),
-  ])
+  for (const feature of [icons, redDots, watch, new SystemMessages(watch, true), self.entry, guide, new PopupQueue()])
     root.addComponent(feature);
   return root;
 });

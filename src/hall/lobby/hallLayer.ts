@@ -14,7 +14,6 @@ import type { Node } from '~/engine/node';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import type { RoomEntry } from '../rooms/RoomEntry';
 import { VIP_ROOM } from '../rooms/rooms';
-import type { ActivityNews } from './ActivityNews';
 import type { FoldOut } from './foldOut';
 import { checkPlayer, checkSwitches } from './playerChecks';
 import { requestHallData } from './startUpRequests';
@@ -25,7 +24,6 @@ const VIP_LEVEL = 2;
 /** The hall: everything a player can do, around the gates to the rooms. Each feature is a component of its own. */
 export class hallLayer extends Component {
   entry!: RoomEntry;
-  news!: ActivityNews;
   /** The plane with the skin in use. */
   skinNode!: Skeleton;
   exchangeTip!: Node;
@@ -52,9 +50,9 @@ export class hallLayer extends Component {
     if (game.gameExitAgainEnter) this.onBtnClickStartGame();
     else GuideInfo.sendGuideInfo();
     game.gameExitAgainEnter = false;
-    this.askForNews();
+    requestHallData();
     // What is there once a day is there again, and lights its red dot.
-    onNewDay(this, () => this.askForNews());
+    onNewDay(this, requestHallData);
     checkSwitches();
     if (isReviewed()) this.hideMoney();
   }
@@ -81,11 +79,6 @@ export class hallLayer extends Component {
   /** For developers: after some taps on the id, purchases are no longer test payments. */
   changePayMethod() {
     game.changePayBtnClickNum++;
-  }
-
-  private askForNews() {
-    requestHallData();
-    this.news.askForBounties();
   }
 
   private play(enter: () => void) {

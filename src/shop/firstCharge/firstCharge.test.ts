@@ -27,9 +27,8 @@ test('the packs for a first payment are shown while one is left, and go with the
   director.runScene(new Node('scene'));
   const parent = director.scene!;
   const texts = () => parent.getComponentsInChildren(Label).map(({ text }) => text);
-  const [refreshed, closed] = [vi.fn(), vi.fn()];
+  const closed = vi.fn();
 
-  giftDataManager.init(refreshed, refreshed);
   giftDataManager.tryOpenFirstChargePanel(parent, closed);
   expect(closed.mock.calls).toEqual([[]]);
 
@@ -48,5 +47,5 @@ test('the packs for a first payment are shown while one is left, and go with the
   expect(showTips).toBeCalledWith('支付成功');
   packs(0, 0);
   director.step(0.1);
-  expect([closed.mock.calls.length, refreshed.mock.calls.length, texts()]).toEqual([2, 3, ['支付成功']]);
+  expect([closed.mock.calls.length, texts()]).toEqual([2, ['支付成功']]);
 });

@@ -3,13 +3,13 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import type { ScrollView } from '~/engine/widgets/scrollView';
 import type { firstChargeItem } from './firstChargeItem';
-import { type FirstChargePack, type FirstChargePanel, giftDataManager } from './GiftDataManager';
+import { type FirstChargePack, giftDataManager } from './GiftDataManager';
 
 /** So many packs fit without scrolling. */
 const VISIBLE = 3;
 
-/** Sells the packs for a first payment, each of them once in a lifetime. The manager gives it what there is. */
-export class newFirstChargeLayer extends PopupBaseLayer implements FirstChargePanel {
+/** Sells the packs for a first payment, each of them once in a lifetime. It closes with the last. */
+export class newFirstChargeLayer extends PopupBaseLayer {
   override isAni = true;
   itemScrollView!: ScrollView;
   /** Builds the row for a pack by its place. */
@@ -33,16 +33,20 @@ export class newFirstChargeLayer extends PopupBaseLayer implements FirstChargePa
     this.bind(PayInfo, 'paymentNofity', ({ value }) => {
       // The hall also answers that nothing was paid.
       if (value?.length) showTips('支付成功');
-      giftDataManager.refreshFirstChargeData();
+      PayInfo.sendFirstChargeRequest();
     });
-    this.listen('onShowGame', () => giftDataManager.refreshFirstChargeData());
+    this.listen('onShowGame', PayInfo.sendFirstChargeRequest);
+    this.bind(PayInfo, 'firstChargeData', ({ value }) => {
+      if (value && giftDataManager.getFirstChargeState()) this.refreshData(value.list);
+      else this.closePanel();
+    });
   }
 
   override onClickClose() {
     this.closePanel();
   }
 
-  closePanel() {
+  private closePanel() {
     PayInfo.sendFirstChargeRequest();
     this.closeCallback?.();
     this.closeCallback = undefined;

@@ -1,0 +1,14 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { opens } from '~/common/ui/opens';
+import { type Activity, PACKS } from '../activity';
+
+export default {
+  id: 8,
+  type: PACKS,
+  sort: 30,
+  picture: 'charge-order',
+  caption: '连充礼包',
+  open: opens('ChargeOrderLayer'),
+  asks: [PayInfo.sendQueryChargeOrderState],
+  follow: (icon) => icon.hear(PayInfo, 'ChargeOrderState', ({ isOpen }) => ({ isThere: isOpen })),
+} satisfies Activity;

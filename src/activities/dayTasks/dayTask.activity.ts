@@ -1,0 +1,18 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { opens } from '~/common/ui/opens';
+import { type Activity, PANEL } from '../activity';
+
+export default {
+  id: 17,
+  type: PANEL,
+  sort: 90,
+  picture: 'day-task',
+  caption: '红包任务',
+  open: opens('dayGift'),
+  asks: [PayInfo.sendQueryDayTaskHBState, PayInfo.sendQueryIntoDayTask],
+  follow(icon) {
+    icon.hear(PayInfo, 'OpenTask', ({ isOpen }) => ({ isThere: isOpen }));
+    icon.hearMark(UIManager.DAY_TASK_HONG);
+  },
+} satisfies Activity;

@@ -1,0 +1,12 @@
+import { opens } from '~/common/ui/opens';
+import { type Activity, PACKS } from '../activity';
+
+export default {
+  id: 6,
+  type: PACKS,
+  sort: 50,
+  picture: 'day-discount',
+  caption: '每日特惠',
+  open: opens('dayDiscount'),
+  isThereFromStart: true,
+} satisfies Activity;

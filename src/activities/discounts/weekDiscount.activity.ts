@@ -1,0 +1,15 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { opens } from '~/common/ui/opens';
+import { type Activity, PACKS } from '../activity';
+
+export default {
+  id: 13,
+  type: PACKS,
+  sort: 40,
+  picture: 'week-discount',
+  caption: '每周特惠',
+  open: opens('weekDiscountGiftLayer'),
+  asks: [PayInfo.sendQueryWeekDiscountRequset],
+  follow: (icon) => icon.hearMark(UIManager.WEEK_DISCOUNT, (isThere) => ({ isThere })),
+} satisfies Activity;

@@ -1,0 +1,19 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { opens } from '~/common/ui/opens';
+import { type Activity, PANEL } from '../activity';
+import { isDoubleElevenShown, isDoubleElevenWaiting } from '../sales';
+
+export default {
+  id: 15,
+  type: PANEL,
+  sort: 60,
+  picture: 'double-eleven',
+  caption: '双十一',
+  open: opens('double11Layer'),
+  asks: [PayInfo.sendQueryDouble11GiftRequset],
+  follow: (icon) =>
+    icon.hear(PayInfo, 'double11Gift', (sale) => ({
+      isThere: isDoubleElevenShown(sale),
+      isWaiting: isDoubleElevenWaiting(sale),
+    })),
+} satisfies Activity;

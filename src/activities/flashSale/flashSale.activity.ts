@@ -1,0 +1,22 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { opensBelow } from '~/common/ui/opens';
+import { session } from '~/config/state';
+import { type Activity, PANEL } from '../activity';
+import { isFlashSaleWaiting } from '../sales';
+
+export default {
+  id: 22,
+  type: PANEL,
+  sort: 120,
+  picture: 'flash-sale',
+  caption: '限时秒杀',
+  open: opensBelow('SuperAwardsLayer'),
+  isSeenWithClick: true,
+  endsForGood: true,
+  asks: [TaskSystemInfo.sendQuerySuperAwardsInfo],
+  follow: (icon) =>
+    icon.hear(TaskSystemInfo, 'SuperAwardsInfo', (sale) => ({
+      isThere: sale.isOpen,
+      isWaiting: isFlashSaleWaiting(sale, session.MyUserInfo.superAwardsRedPointStatus),
+    })),
+} satisfies Activity;

@@ -1,0 +1,12 @@
+import { opensBelow } from '~/common/ui/opens';
+import { type Activity, LEFT } from '../activity';
+
+export default {
+  id: 10,
+  type: LEFT,
+  sort: 20,
+  picture: 'lottery',
+  caption: '幸运抽奖',
+  open: opensBelow('LuckyLottery'),
+  isThereFromStart: true,
+} satisfies Activity;

@@ -1,0 +1,20 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { opens } from '~/common/ui/opens';
+import { type Activity, PACKS } from '../activity';
+import { isNewPlayerPackageOffered } from '../sales';
+
+export default {
+  id: 12,
+  type: PACKS,
+  sort: 60,
+  picture: 'new-player',
+  caption: '新手礼包',
+  open: opens('newPlayerPackage'),
+  asks: [PayInfo.sendQueryNewPlayerPackageInfo],
+  follow(icon) {
+    const read = () => ({ isThere: isNewPlayerPackageOffered() });
+    icon.hear(PayInfo, 'NewPlayerPackage', read);
+    icon.hear(AccountInfo, 'menberOrder', read);
+  },
+} satisfies Activity;

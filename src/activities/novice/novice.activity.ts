@@ -1,0 +1,37 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { formatTimeString } from '~/common/tool/time';
+import { opens } from '~/common/ui/opens';
+import { countDown } from '~/common/widget/countDown';
+import type { Timer } from '~/engine/clock';
+import { Label } from '~/engine/widgets/label';
+import { type Activity, LEFT } from '../activity';
+import { isWeekOver, isWeekWaiting } from './week';
+
+/** The new player's week: the time left stands in place of the caption. */
+export default {
+  id: 4,
+  type: LEFT,
+  sort: 30,
+  picture: 'novice-7day',
+  caption: '新手任务',
+  open: opens('NewPlayer7DayRewards'),
+  isSilent: true,
+  isThereFromStart: true,
+  endsForGood: true,
+  asks: [TaskSystemInfo.sendNovice7dayIntoDayTask],
+  follow(icon) {
+    let countdown: Timer | undefined;
+    const end = () => icon.tell({ isThere: false });
+    icon.hear(TaskSystemInfo, 'Novice7dayInfo', (week) => {
+      const caption = icon.face.getChild('label')!.getComponent(Label)!;
+      caption.style = { fit: icon.face.width };
+      countdown?.cancel();
+      countdown = countDown(icon, week.leftTime, (left) => {
+        caption.text = formatTimeString(left);
+        if (left < 0) end();
+      });
+      return { isThere: !isWeekOver(week), isWaiting: isWeekWaiting(week) };
+    });
+    icon.listen('NEWPAYER_7DAY_EXCHANGE', ({ hide }) => hide && end());
+  },
+} satisfies Activity;

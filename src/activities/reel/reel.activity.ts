@@ -1,0 +1,16 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { opens } from '~/common/ui/opens';
+import { type Activity, PANEL } from '../activity';
+
+export default {
+  id: 9,
+  type: PANEL,
+  sort: 70,
+  picture: 'reel',
+  caption: '转转乐',
+  open: opens('ZhuanzhuanleLayer'),
+  isThereFromStart: true,
+  asks: [TaskSystemInfo.sendQueryZhuanzhuanleInfo],
+  // Its own screen tells of it, too.
+  follow: (icon) => icon.listen('ZHUANZHUANLE_REDPOINT', (isWaiting) => icon.tell({ isWaiting })),
+} satisfies Activity;

@@ -1,0 +1,18 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { opens } from '~/common/ui/opens';
+import { type Activity, PANEL } from '../activity';
+import { ActivityManager } from './ActivityManager';
+
+export default {
+  id: 7,
+  type: PANEL,
+  sort: 40,
+  picture: 'seven-nights',
+  caption: '凤求凰',
+  open: opens('SevenNightSkinLayer'),
+  isThereFromStart: true,
+  endsForGood: true,
+  services: { ActivityManager },
+  asks: [TaskSystemInfo.sendSevenNightQuery],
+  follow: (icon) => icon.hear(TaskSystemInfo, 'SevenNightState', ({ isOpen }) => ({ isThere: isOpen })),
+} satisfies Activity;

@@ -1,0 +1,20 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { opensBelow } from '~/common/ui/opens';
+import { session } from '~/config/state';
+import { type Activity, PANEL } from '../activity';
+
+export default {
+  id: 21,
+  type: PANEL,
+  sort: 110,
+  picture: 'win-race',
+  caption: '赢金争霸',
+  open: opensBelow('WinRaceLayer'),
+  endsForGood: true,
+  asks: [TaskSystemInfo.sendQueryWinRaceInfo],
+  follow: (icon) =>
+    icon.hear(TaskSystemInfo, 'WinRaceInfo', ({ isOpen }) => ({
+      isThere: isOpen,
+      isWaiting: !session.MyUserInfo.bWinRacePresent,
+    })),
+} satisfies Activity;
