@@ -1,4 +1,4 @@
-import { isSigned, logFailure, mappedBuffer, splitMessage } from '~/common/net/SocketData';
+import { isSigned, logFailure, logStray, mappedBuffer, splitMessage } from '~/common/net/SocketData';
 import { attempt } from '~/engine/log';
 import type { Player } from './players';
 import type { Service } from './service';
@@ -52,8 +52,10 @@ export class Client {
 
   /** A command that fails costs no other. */
   private receive(code: number, data: Uint8Array) {
+    const answer = this.service.answers.get(code);
+    if (!answer) logStray(`practice ${this.service.name}`, code);
     try {
-      const reply = this.service.answers.get(code)?.(this, data);
+      const reply = answer?.(this, data);
       if (reply) this.send(code, reply);
     } catch (error) {
       logFailure(code, error);

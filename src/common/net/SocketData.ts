@@ -34,6 +34,15 @@ export function logFailure(code: number, error: unknown) {
   log.error(`command ${formatCode(code)} failed:`, error instanceof Error ? error.stack : error);
 }
 
+const strays = new Set<string>();
+
+/** Says once of each code that nobody takes it: an answer or a receiver was forgotten. */
+export function logStray(who: string, code: number) {
+  const stray = `${who}: nobody takes ${formatCode(code)}`;
+  if (!strays.has(stray)) log.warn(stray);
+  strays.add(stray);
+}
+
 /** So frequent that they would drown the rest of the log. */
 const QUIET: number[] = [CMD_HALL.HEART_BEAT, CMD_GAME.HEART_BEAT, CMD_FISH.USER_FIRE, CMD_FISH.BIG_NET_CATCH_FISH];
 

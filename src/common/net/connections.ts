@@ -1,9 +1,11 @@
 import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
+import { CMD_FISH } from '../define/CMD_FISH';
+import { CMD_HALL } from '../define/CMD_HALL';
 import type { Messages } from './messages';
 import { NetworkSocket, type SocketStatus, STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING } from './NetworkSocket';
 import { decode, encode, type Fields, type Read } from './ProtoBuilder';
-import { logFailure } from './SocketData';
+import { logFailure, logStray } from './SocketData';
 
 export { STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING };
 export const STATUS_CONNECT_FAILURE = 'SOCKET_STATUS_CONNECT_FAILURE';
@@ -15,6 +17,9 @@ interface CmdListener {
 
 /** The receiver of each code. The side byte keeps both servers' codes apart, so one table serves both. */
 const listeners = new Map<number, CmdListener>();
+
+/** These answers tell nobody anything: what they bring comes in a message of its own as well. */
+const UNHEARD: number[] = [CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE, CMD_FISH.USER_Skill];
 
 /** A connection to a server. It never retries by itself: the scenes watch `socketStatus` and decide. */
 export class NetworkManager extends observable('', () => ({
@@ -101,8 +106,10 @@ export class NetworkManager extends observable('', () => ({
 
   /** A listener that fails costs this command only. The log has its code, never the payload. */
   onNetworkSocketReceiveData(code: number, data: Uint8Array) {
+    const listener = listeners.get(code);
+    if (!listener && !UNHEARD.includes(code)) logStray(this._namespace!, code);
     try {
-      listeners.get(code)?.onReceiveCmdResponse(code, data);
+      listener?.onReceiveCmdResponse(code, data);
     } catch (error) {
       logFailure(code, error);
     }
