@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { beforeAll, expect, test } from 'vitest';
 import { enrich } from '#server/core/enrich';
 import { HallConnection } from '~/common/net/connections';
@@ -72,4 +73,31 @@ test('every screen opens whole, and each of its buttons does something', async (
   log.sink = console;
   signOut();
   expect([...faults]).toEqual([]);
+});
+
+/** Nothing leads to these screens yet. The kit is there to be looked at. */
+const UNOPENED = [
+  'BossWarningLayer',
+  'FrozenLayer',
+  'bindPhone',
+  'diamondLessLayer',
+  'gift100Layer',
+  'gift500Layer',
+  'giveGoodsArmature',
+  'giveGoodsArmatureLayer',
+  'headChangeLayer',
+  'kit',
+  'nameChangeLayer',
+  'payLayer',
+  'signChangeLayer',
+  'vipRewardLayer',
+  'weekLayer',
+];
+
+test('something opens every other screen, by its name', () => {
+  const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((path) =>
+    /(?<!\.test)\.ts$/.test(path),
+  );
+  const code = files.map((path) => readFileSync(`src/${path}`, 'utf8')).join();
+  expect(prefabNames().filter((name) => !code.includes(`'${name}'`))).toEqual(UNOPENED);
 });
