@@ -1,3 +1,4 @@
+import { ofPlayer } from '~/engine/observable';
 import { version } from '../../package.json';
 import { settings } from './settings';
 
@@ -38,14 +39,25 @@ export const newUserInfo = () => ({
 });
 export type UserInfo = ReturnType<typeof newUserInfo>;
 
-/** The installation and who is signed in on it. */
-export const session = {
+/** Who is signed in. */
+const signedIn = ofPlayer(() => ({
   MyUserInfo: newUserInfo(),
   /** Of the web platform; a placeholder until somebody signs in. */
   SessionId: '1000',
   pid: 0,
   nLoginType: 0,
   realName: false,
+  WX_HEAD_URL: '',
+  /** The account last signed in here a whole day ago, or more. */
+  firstLogin: false,
+  /** The hall refused the session, and a new one is on its way: not the player signs in, but the game. */
+  isSecondSignIn: false,
+  /** The tutorial is still to be played. */
+  isNewPlayer: false,
+}));
+
+/** The installation, and who is signed in on it. */
+export const session = Object.assign(signedIn, {
   imei: '',
   APP_ID: 1888,
   APP_CHANNEL: 'qb01',
@@ -53,18 +65,11 @@ export const session = {
   /** Who invited the player, and through which channel. */
   PARENT_ID: 0,
   SHARE_CHANNEL: '',
-  WX_HEAD_URL: '',
   /** The game may sign the player in by itself: not once he has left the hall. */
   isFastLogin: true,
-  /** The account last signed in here a whole day ago, or more. */
-  firstLogin: false,
   /** The next visit to the hall follows a login: some of its popups come only then. */
   popViewFromLogin: false,
-  /** The hall refused the session, and a new one is on its way: not the player signs in, but the game. */
-  isSecondSignIn: false,
-  /** The tutorial is still to be played. */
-  isNewPlayer: false,
-};
+});
 
 /** An answer of "/onlineconfig.php"; other screens read further fields of it. */
 export interface OnlineConfig {
@@ -100,7 +105,7 @@ export const HALL = 0;
 export const ENVELOPE_HALL = 1;
 
 /** What outlives a single visit to the hall or to a room. */
-export const game = {
+export const game = ofPlayer(() => ({
   /** Where the player went into the room from: `HALL` or `ENVELOPE_HALL`. */
   enterGameType: undefined as number | undefined,
   isVipRoom: false,
@@ -118,7 +123,7 @@ export const game = {
   needPaoCount: 1,
   bautoFirechange: undefined as number | undefined,
   changePayBtnClickNum: 0,
-};
+}));
 
 /** Order numbers of what lies above a scene. */
 export const UI_ZORDER = 1;

@@ -71,16 +71,37 @@ export const BindTool = {
   },
 };
 
+/** Puts back to its beginning all that is only about the player who is signed in. */
+const renewals: (() => void)[] = [];
+
+/** What the program keeps of one player: it begins anew with the next one. */
+export function ofPlayer<T extends object>(defaults: () => T): T {
+  const record = defaults();
+  renewals.push(() => Object.assign(record, defaults()));
+  return record;
+}
+
+/** Whoever signs in next sees nothing of the last player's, not even until the answers of his own come. */
+export function forgetPlayer() {
+  for (const renew of renewals) renew();
+}
+
 /**
  * The base class of a model that declares its fields once:
  * `class PayInfoModel extends observable('PayInfo', () => ({ price: 0 })) {}` has `price`, `setPrice` and `getPrice`.
- * The defaults come from a function, since lists are changed in place and a reset needs new ones.
+ * The defaults come from a function, since lists are changed in place and a reset needs new ones. The fields belong to
+ * the player, and go with him; what outlives him is a member of the class, or `isLasting`.
  */
-export function observable<F extends object>(namespace: string, defaults: () => F): new () => Observable<F> {
+export function observable<F extends object>(
+  namespace: string,
+  defaults: () => F,
+  isLasting = false,
+): new () => Observable<F> {
   class Model {
     _namespace = namespace;
     constructor() {
       this.resetFields();
+      if (!isLasting) renewals.push(() => this.resetFields());
     }
     /** Back to the defaults, telling nobody; listeners stay bound. */
     resetFields() {

@@ -165,7 +165,6 @@ export class gameLayer extends Component implements RoomController {
     ChatInfo.clearChatList();
     ScrollMessageManager.clearShowScrollMessage();
     game.getHongBao = 0;
-    // What the last room allowed does not hold here.
     FishInfo.clearData();
     this.bind(FishInfo, 'gameConfig', () => this.restore());
     for (const feature of this.features) this.node.addComponent(feature);

@@ -22,13 +22,13 @@ import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import type { Node } from '~/engine/node';
+import { forgetPlayer } from '~/engine/observable';
 import { picturePack } from '~/engine/packs';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
-import { forgetPlayer } from './forgetPlayer';
 import { askForInviter } from './installAttribution';
 import { isTestingData, tapToSwitch } from './testServers';
 

@@ -9,13 +9,14 @@ type Callbacks = { [K in keyof BountyFields]?: (event: Change<BountyFields[K]>) 
 const today = () => timeFtt('yyyy-MM-dd', new Date(clock.date()));
 
 /** The bounty activity as its screens see it: each answer goes to whoever asked first, then to everybody. */
-class BountyDataManagerModel extends observable('bountyDataManager', noBounty) {
+class BountyDataManagerModel extends observable('bountyDataManager', () => ({
+  ...noBounty(),
   /** Ids of the tasks whose reward waits, tier by tier. */
-  finishedTaskList: number[][] = [];
-  private lastRefreshTime = '';
+  finishedTaskList: [] as number[][],
+  lastRefreshTime: '',
   /** One for each kind of answer, told once: a later request takes the place of an earlier one. */
-  private readonly callbacks: Callbacks = {};
-
+  callbacks: {} as Callbacks,
+})) {
   init() {
     BountyInfo.init();
     // Bound first: whoever asked for the record reads in his callback which tasks are finished.

@@ -22,9 +22,13 @@ const listeners = new Map<number, CmdListener>();
 const UNHEARD: number[] = [CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE, CMD_FISH.USER_Skill];
 
 /** A connection to a server. It never retries by itself: the scenes watch `socketStatus` and decide. */
-export class NetworkManager extends observable('', () => ({
-  socketStatus: STATUS_CLOSED as SocketStatus | typeof STATUS_CONNECT_FAILURE,
-})) {
+export class NetworkManager extends observable(
+  '',
+  () => ({
+    socketStatus: STATUS_CLOSED as SocketStatus | typeof STATUS_CONNECT_FAILURE,
+  }),
+  true,
+) {
   /** From the open socket to the next attempt, loss or `closeConnect`. */
   _isConnected = false;
   _lastServerIP = '';

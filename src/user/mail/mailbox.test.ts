@@ -13,7 +13,7 @@ import { allLetters } from './letters';
 beforeAll(prepare);
 let player: Player;
 beforeEach(() => {
-  MessageInfo.initData();
+  MessageInfo.resetFields();
   connect(1);
   const signedIn = signIn();
   player = signedIn.player;

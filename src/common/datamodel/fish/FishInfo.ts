@@ -88,10 +88,9 @@ class FishInfoModel extends observable('FishInfo', () => ({
   MoneyTreeResult: null as Read<'game.fish.s2c.CashCowFinish'> | null,
   FireSupplyStatus: null as Read<'game.fish.s2c.FireSupplyStatus'> | null,
   FireSupplyFinish: null as Read<'game.fish.s2c.FireSupplyFinish'> | null,
-})) {
   /** The last known place of each chair's plane, shaped like the event that told it. */
-  userFortPosInfoList: (Change<MoveInfo> | null | undefined)[] = [];
-
+  userFortPosInfoList: [] as (Change<MoveInfo> | null | undefined)[],
+})) {
   init() {
     receive(GameConnection, {
       // Shots and catches.
@@ -154,7 +153,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
     });
   }
 
-  /** At logout. */
+  /** What the last room allowed does not hold in the next one. */
   clearData() {
     this.gameConfig = null;
   }

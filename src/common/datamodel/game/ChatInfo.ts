@@ -23,10 +23,9 @@ class ChatInfoModel extends observable('ChatInfo', () => ({
   chatMsgData: null as TextEntry | ExpressionEntry | null,
   /** False for 3 seconds after a text was sent. */
   checksendData: null as boolean | null,
+  chatText: '',
+  ownTexts: [] as string[],
 })) {
-  chatText = '';
-  private ownTexts: string[] = [];
-
   init() {
     receive(GameConnection, {
       [CMD_GAME.USER_CHAT]: on('gameServer.chat.s2c.UserChat', (message) => {

@@ -17,12 +17,12 @@ class DataManagerModel extends observable('DataManager', () => ({
   tabelStatuChange: false,
   isReadUserInfo: false,
   isReadTableStatuListInfo: false,
-})) {
   /** The users at the own table. */
-  tableInfo: RoomUserRecord[] = [];
-  allTableStatus: TableStatusRecord[] = [];
-  allVipTableStatus: TableStatusRecord[] = [];
-  faceID: number | null = null;
+  tableInfo: [] as RoomUserRecord[],
+  allTableStatus: [] as TableStatusRecord[],
+  allVipTableStatus: [] as TableStatusRecord[],
+  faceID: null as number | null,
+})) {
   private bindings: Handle[] = [];
 
   get allUserInfo() {

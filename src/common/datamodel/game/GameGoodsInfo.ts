@@ -8,10 +8,11 @@ import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
  * The player's goods as the game server tells them; the inventory itself is the goods cache's. `goodsInfo` stays empty:
  * the room's server answers with the whole list instead.
  */
-class GameGoodsInfoModel extends observable('GameGoodsInfo', goodsFields) {
+class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
+  ...goodsFields(),
   /** For each list that is still to come, what shots have cost since it was asked for: it knows nothing of them. */
-  private spent: number[] = [];
-
+  spent: [] as number[],
+})) {
   init() {
     // A lost connection takes its answers with it.
     BindTool.bind(GameConnection, 'socketStatus', () => {

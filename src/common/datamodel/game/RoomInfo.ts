@@ -26,10 +26,9 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
   UserInfoViewPort: null as { userInfoListIndex: number; userInfoListCount: number } | null,
   /** State of the online gift; the room's countdown and the gift's panel let it run on in place. */
   FreeGift: null as FreeGift | null,
-})) {
   /** Why the last refused login was refused. */
-  loginResultCode = 0;
-
+  loginResultCode: 0,
+})) {
   init() {
     receive(GameConnection, {
       [CMD_GAME.LOGIN]: on('gameServer.login.s2c.Login', (answer) => this.onReceiveLoginResponse(answer)),

@@ -1,5 +1,6 @@
 import { NO_SEAT } from '~/common/define/seats';
 import type { Read } from '~/common/net/ProtoBuilder';
+import { ofPlayer } from '~/engine/observable';
 
 type UserInfo = Read<'gameServer.login.s2c.UserInfo'>;
 type UserScore = Read<'gameServer.misc.s2c.UserScore'>;
@@ -38,7 +39,4 @@ export const newUserRecord = (): RoomUserRecord => ({
  * Who is in the room. The list, the own record and the seats share the same records, so whoever learns something new
  * writes it into them. `DataManager` keeps them; they lie apart so that models below it can write to them too.
  */
-export const roomUsers = {
-  all: [] as RoomUserRecord[],
-  mine: newUserRecord(),
-};
+export const roomUsers = ofPlayer(() => ({ all: [] as RoomUserRecord[], mine: newUserRecord() }));

@@ -81,13 +81,13 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   loginResult: 0,
   /** Set when somebody signs in with this account elsewhere: here it is over. */
   isElsewhere: false,
-})) {
   // What the last request asked for; it holds once the hall has agreed.
-  temFaceID = 0;
-  temSignature = '';
-  temNickName = '';
-  temGender = 0;
-  temPlatformFace = '';
+  temFaceID: 0,
+  temSignature: '',
+  temNickName: '',
+  temGender: 0,
+  temPlatformFace: '',
+})) {
   /** The connection on which the hall knows the player. */
   private knownOn = 0;
 

@@ -18,7 +18,7 @@ beforeAll(async () => {
   expect([count(1001), count(5), AccountInfo.score]).toEqual([500, 3, 500]);
 });
 beforeEach(() => {
-  GoodsInfoDataCache.clearData();
+  GoodsInfoDataCache.resetFields();
   for (const id of [1001, 1002, 1003, 1201]) GoodsInfoDataCache.setGoodsInfoByID(id, 100);
 });
 

@@ -79,6 +79,9 @@ const loadGoods = (path: string): GoodsInfo[] =>
     .filter((row) => row.goodsID)
     .map(readGoods);
 
+/** What the goods are, without the player's counts: the table, and the short one that stands in for it. */
+const tables = { goods: [] as GoodsInfo[], goodsCsv: [] as GoodsInfo[] };
+
 /** What `AccountInfo` shows as well. */
 const MIRRORED = [GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT];
 
@@ -90,6 +93,7 @@ interface CacheFields {
   refreshGoods: boolean;
   /** A room is open. */
   isGame: boolean;
+  goods: Record<number, GoodsInfo | undefined>;
   /** Set when these goods change, once `bindRegisterGoodsList` has named them. */
   [goodsID: `${number}`]: boolean;
 }
@@ -100,20 +104,16 @@ interface CacheFields {
  */
 class GoodsInfoDataCacheModel extends observable(
   'GoodsInfoDataCache',
-  (): CacheFields => ({ refreshGoods: false, isGame: false }),
+  (): CacheFields => ({ refreshGoods: false, isGame: false, goods: {} }),
 ) {
-  private goods: Record<number, GoodsInfo | undefined> = {};
-  /** What the goods are, without the player's counts: the table, and the short one that stands in for it. */
-  private table: GoodsInfo[] = [];
-  private goodsCsvList: GoodsInfo[] = [];
   /** The setters of goods that have a field of their own. */
   private readonly registered = new Map<number, (isChanged: boolean) => void>();
   private subscriptions: Handle[] = [];
   private nextRequest = 0;
 
   init() {
-    this.table = loadGoods('goods');
-    this.goodsCsvList = loadGoods('goodsCsv');
+    tables.goods = loadGoods('goods');
+    tables.goodsCsv = loadGoods('goodsCsv');
     this.describeGoods();
     this.nextRequest = clock.now + REQUEST_PERIOD;
     clock.every(1, () => this.runDown());
@@ -135,9 +135,9 @@ class GoodsInfoDataCacheModel extends observable(
     for (const handle of this.subscriptions) BindTool.unbind(handle);
   }
 
-  /** At logout: what the goods are stays known, what the last player had does not. */
-  clearData() {
-    this.goods = {};
+  /** What the goods are stays known, what the last player had does not. */
+  override resetFields() {
+    super.resetFields();
     this.describeGoods();
   }
 
@@ -152,7 +152,7 @@ class GoodsInfoDataCacheModel extends observable(
   }
 
   getCsvGoodsInfoByID(goodsID: number): GoodsInfo | undefined {
-    return this.goodsCsvList.findLast((row) => row.goodsID === goodsID);
+    return tables.goodsCsv.findLast((row) => row.goodsID === goodsID);
   }
 
   /** The inventory itself, by goods id. */
@@ -193,7 +193,7 @@ class GoodsInfoDataCacheModel extends observable(
 
   /** Puts every row of the table into the inventory; counts that came before the table stay. */
   private describeGoods() {
-    for (const row of this.table) {
+    for (const row of tables.goods) {
       const { goodsCount, overTime, useTime } = this.goods[row.goodsID] ?? row;
       this.goods[row.goodsID] = { ...row, goodsCount, overTime, useTime };
     }

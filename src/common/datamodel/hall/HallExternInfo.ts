@@ -43,6 +43,11 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
 })) {
   private patience?: Timer;
 
+  override resetFields() {
+    this.patience?.cancel();
+    super.resetFields();
+  }
+
   init() {
     receive(HallConnection, {
       [CMD_HALL.QUERY_EXCHANGE_ITEM]: on('loginServer.extern.s2c.BackQueryExchangeItem', ({ list }) => {

@@ -36,11 +36,6 @@ class MessageInfoModel extends observable('MessageInfo', () => ({
     });
   }
 
-  /** Forgets all mail, telling nobody: the next player has his own. */
-  initData() {
-    this.resetFields();
-  }
-
   sendRequestMessageRequest = toHall(CMD_HALL.USER_LOGON_MESSAGE, 'loginServer.message.c2s.ReceiveMail');
 
   sendReadtMessageRequest(mailId: number) {

@@ -94,11 +94,11 @@ class PayInfoModel extends observable('PayInfo', () => ({
   DoTask: null as Read<'loginServer.activity.s2c.BackDoTask'> | null,
   RewardVideoStatus: null as Read<'loginServer.pay.s2c.BackQueryWatchVideo'> | null,
   RewardVideoInfo: null as Read<'loginServer.pay.s2c.BackDoWatchVideo'> | null,
-})) {
-  firstchargTab: AwardMarks = { goldAward: 1, diamondAward: 1 };
-  /** The next notice tells of payments whose goods were told to nobody. */
-  private wasAway = false;
 
+  firstchargTab: { goldAward: 1, diamondAward: 1 } as AwardMarks,
+  /** The next notice tells of payments whose goods were told to nobody. */
+  wasAway: false,
+})) {
   init() {
     receive(HallConnection, {
       [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: on('loginServer.pay.s2c.QueryPayOrderItem', (shop) => {

@@ -48,13 +48,13 @@ const WEAL_PAGES = [MARKS.SIGN_TIP_MARK, MARKS.VIP_REWARD_TIP_MARK, MARKS.RESCUE
  * The red dots on buttons whose screen has something to collect or to do. Screens bind `tipsMarkChange`, whose value is
  * the id of the mark that was stored, and read it with `getTipsMark`.
  */
-class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0 })) {
-  private readonly marks = new Set<number>();
-
+class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: new Set<number>() })) {
   /** Comes before all screens, so that the marks are right when a screen hears of the same change. */
   init() {
-    this.refreshBindPhone();
-    this.refreshRealName();
+    BindTool.bind(AccountInfo, 'userInfoAccount', () => {
+      this.refreshBindPhone();
+      this.refreshRealName();
+    });
     BindTool.bind(AccountInfo, 'bindingInfo', () => this.refreshBindPhone());
     BindTool.globalBind('bingPhone', () => this.refreshBindPhone());
     BindTool.globalBind('RealNameSuccess', () => this.refreshRealName());
@@ -99,11 +99,6 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0 })) {
         MARKS.HALL_WEAL_MARK,
         WEAL_PAGES.some((page) => this.marks.has(page)),
       );
-  }
-
-  /** For another player. */
-  clearMarks() {
-    this.marks.clear();
   }
 
   getTipsMark(id: number): boolean {

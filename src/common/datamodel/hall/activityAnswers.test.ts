@@ -45,7 +45,7 @@ test('a mail that comes again keeps its marks, and only a granted claim changes 
   arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 0, mailId: 7 });
   arrive(CMD_HALL.PUSH_USER_MESSAGE, 'loginServer.message.s2c.PushMail', { mailInfo: { ...mail, title: '新' } });
   expect(MessageInfo.userLogonMsg).toEqual([expect.objectContaining({ title: '新', getStatus: 0 })]);
-  MessageInfo.initData();
+  MessageInfo.resetFields();
   expect(MessageInfo.userLogonMsg).toEqual([]);
 });
 

@@ -1,0 +1,49 @@
+import { beforeAll, expect, test } from 'vitest';
+import { services } from '~/app/services';
+import { roomUsers } from '~/common/datamodel/game/roomUsers';
+import { loadScene } from '~/common/ui/screens';
+import { game, session } from '~/config/state';
+import { director } from '~/engine/director';
+import { touches } from '~/engine/touch';
+import { visitTable } from './help/table';
+import { play, playUntil } from './help/visitor';
+import { prepare } from './simulation/stage';
+
+beforeAll(prepare);
+
+/** What may stay: the installation with its saved accounts, what the servers tell everybody, and how the services are wired. */
+const LASTING = [
+  /^session\.(imei|APP_\w+|appJsVersion|PARENT_ID|SHARE_CHANNEL|isFastLogin|popViewFromLogin)$/,
+  /^(UserInfoDataManager|HallHeartBeatInfo|GameHeartBeatInfo)\./,
+  /^SystemMessageInfo\.messages$/,
+  /^\w+\.(subscriptions|bindings|registered|GameServerInfo|knownOn|nextRequest|\d+)$/,
+];
+
+/** The members of all services, as texts. */
+function members() {
+  const found: Record<string, string> = {};
+  for (const [name, service] of Object.entries({ ...services, roomUsers, game, session }))
+    for (const [member, value] of Object.entries(service)) {
+      if (typeof value === 'function' || LASTING.some((one) => one.test(`${name}.${member}`))) continue;
+      const plain = value instanceof Set || value instanceof Map ? [...value] : value;
+      found[`${name}.${member}`] = String(
+        JSON.stringify(plain, (_, inner) => (inner?.live === undefined ? inner : 'timer')),
+      );
+    }
+  return found;
+}
+
+test('nothing of a player outlives him', async () => {
+  const before = members();
+  const { leave } = await visitTable(7);
+  touches.start(1, 540, 900);
+  await play(8);
+  touches.end(1, 540, 900);
+  await leave();
+  loadScene('hallLayer');
+  await play(5);
+  expect(members()).not.toEqual(before);
+  loadScene('login');
+  await playUntil('login', () => director.scene?.name === 'login');
+  expect(members()).toEqual(before);
+});
