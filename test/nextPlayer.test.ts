@@ -5,9 +5,8 @@ import { loadScene } from '~/common/ui/screens';
 import { game, session } from '~/config/state';
 import { director } from '~/engine/director';
 import { touches } from '~/engine/touch';
-import { visitTable } from './help/table';
-import { play, playUntil } from './help/visitor';
-import { prepare } from './simulation/stage';
+import { play, playUntil, prepare } from './help/visitor';
+import { visitTable } from './help/visitTable';
 
 beforeAll(prepare);
 
