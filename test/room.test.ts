@@ -73,7 +73,10 @@ test('after a thousand shots and five lost connections the seat has the coins th
     touches.start(1, 540, 900);
     const before = room.GLOBAL_BULLET_ID;
     await play(36);
-    shots += room.GLOBAL_BULLET_ID - before;
+    // A game that was won takes some of that time.
+    const fired = () => shots + room.GLOBAL_BULLET_ID - before;
+    while (round === 5 && fired() <= 1000) await play(1);
+    shots = fired();
     if (round === 5) break;
     cutGame(network);
     await play(0.5);

@@ -31,7 +31,7 @@ interface Icon extends LayoutEntry {
   /** Once it is over, the icon stays away for this visit to the hall, whatever is said later on. */
   endsForGood?: true;
   /** Models and managers of its own, by the names that the program publishes. They start behind all others. */
-  services?: Record<string, { init(): void; resetFields?(): void }>;
+  services?: Record<string, { init(): void }>;
 }
 
 /** The servers have no news of it: the icon is just there. */

@@ -6,7 +6,6 @@ import { ChatInfo } from '~/common/datamodel/game/ChatInfo';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_LOCK } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
@@ -169,7 +168,7 @@ export class gameLayer extends Component implements RoomController {
     this.bind(FishInfo, 'gameConfig', () => this.restore());
     for (const feature of this.features) this.node.addComponent(feature);
     this.node.addComponent(this.messages);
-    this.node.addComponent(new HallReturn(() => PayInfo.sendPaymentNotifyRequest()));
+    this.node.addComponent(new HallReturn());
     AudioManager.playMusic('audio/bgm_room', true);
     TableInfo.sendGameOptionRequest(true);
   }

@@ -1,10 +1,10 @@
 import { HallLink } from '~/account/HallLink';
 import { signOut } from '~/account/signOut';
+import { requestHallData } from '~/activities/hallRequests';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { showReconnecting, showTips } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
-import { requestHallData } from './lobby/startUpRequests';
 
 /** Attempts to get the connection back, and the seconds between them. */
 const TRIES = 3;

@@ -1,5 +1,6 @@
 import { HallLink } from '~/account/HallLink';
 import { signOut } from '~/account/signOut';
+import { requestHallData } from '~/activities/hallRequests';
 import { AccountInfo, RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 
@@ -14,6 +15,10 @@ const FAREWELL = 3;
  * since it goes on while the player is on his way out: a hall that comes back then has to know him as well.
  */
 export class HallReturn extends HallLink {
+  constructor() {
+    super(requestHallData);
+  }
+
   override onLoad() {
     super.onLoad();
     this.bind(AccountInfo, 'loginResult', ({ value: reason }) => {

@@ -1,3 +1,4 @@
+import { requestHallData } from '~/activities/hallRequests';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
@@ -16,7 +17,6 @@ import type { RoomEntry } from '../rooms/RoomEntry';
 import { VIP_ROOM } from '../rooms/rooms';
 import type { FoldOut } from './foldOut';
 import { checkPlayer, checkSwitches } from './playerChecks';
-import { requestHallData } from './startUpRequests';
 
 /** From this VIP level on the private room is open. */
 const VIP_LEVEL = 2;

@@ -1,4 +1,3 @@
-import { activities } from '~/activities/activities';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
@@ -6,6 +5,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RankingInfo } from '~/common/datamodel/hall/RankingInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { activities } from './activities';
 
 /** The shop comes before the payments: it tells which of them counted double. */
 const OWN = [
@@ -24,8 +24,9 @@ const OWN = [
 ];
 
 /**
- * Asks the hall server, all at once, for what the hall's buttons and badges show, and for what the activities ask. The
- * answers come in any order and reach the hall through the models' fields.
+ * Asks the hall server, all at once, for what the hall's buttons and badges show, and for what the activities ask: when
+ * the hall opens, with a new day, and after each absence. The answers come in any order and reach whoever shows them
+ * through the models' fields.
  */
 export function requestHallData() {
   for (const ask of [...OWN, ...activities.flatMap(({ asks = [] }) => asks)]) ask();
