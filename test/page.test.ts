@@ -126,6 +126,12 @@ test('a socket hears bytes only: a text of digits is no length', async () => {
   server.close();
 });
 
+test('an address that opens elsewhere is opened once more at most', async () => {
+  await page.evaluate("globalThis.opened = 0; globalThis.open = () => void opened++; ports.openAddress('/')");
+  for (let taps = 0; taps < 3; taps++) await page.mouse.click(270, 600);
+  expect(await page.evaluate('opened')).toBe(2);
+});
+
 test('an edit box takes what is typed, and has ended before the next button hears its tap', async () => {
   await resize(540, 960);
   await page.mouse.click(270, 210);

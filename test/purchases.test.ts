@@ -196,6 +196,7 @@ test('WeChat signs a player in, or pays out the offer that it was asked for', as
   const paidOut = vi.spyOn(HallExternInfo, 'sendPresentToMoney').mockImplementation(() => {});
   const { wechat, ALiPay } = adapters;
   const guest = session.pid;
+  const asked = vi.spyOn(wechat, 'getToken');
 
   wechat.wxLogin(7);
   wechat.loginCallback('-2');
@@ -203,10 +204,16 @@ test('WeChat signs a player in, or pays out the offer that it was asked for', as
   wechat.loginCallback('0');
   await until(() => session.pid !== guest);
   expect([paidOut.mock.calls, AccountInfo.nickName]).toEqual([[], '微信玩家']);
+  // With these his account is remembered.
+  expect(session).toMatchObject({ nLoginType: 3, MyUserInfo: { loginSign: expect.stringMatching(/./) } });
 
+  wechat.wxInit('of a payment');
   wechat.wxLogin(8);
+  expect(calls.slice(-2)).toEqual([['wxInit', settings.wechatAppId], ['wxLogin']]);
+  wechat.loginCallback(0);
   wechat.loginCallback(0);
   await until(() => paidOut.mock.calls.length);
+  expect(asked).toHaveBeenCalledTimes(2);
   AliAuthApp(9);
   await until(() => calls.at(-1)![0] === 'authV2');
   ALiPay.authCallback('2088');

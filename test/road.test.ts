@@ -31,7 +31,10 @@ test('a new player comes to his first catch, goes back to the hall, and is known
     await read(page, '商城');
     expect(seatOf(player!)).toBeUndefined();
 
+    // An app may report a purchase before the program is there to hear it.
+    await page.addInitScript("addEventListener('DOMContentLoaded', () => AppleCallBack('14', '上次的购买已完成'))");
     await page.reload();
+    await read(page, '上次的购买已完成');
     await read(page, '商城');
     await read(page, `ID:${player!.userId}`);
   } finally {

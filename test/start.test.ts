@@ -69,6 +69,15 @@ test('a start that fails says why and offers another try', async () => {
     expect(calls.splice(0)).toEqual([ok, 'end']);
   }
 
+  // An app that can't be ended from here runs on.
+  settings.isNative = true;
+  await start(forced);
+  await message();
+  windowOf()!.onClickCancel();
+  director.step(0.1);
+  expect([calls, windowOf()!.m_label.text]).toEqual([[], '强制更新']);
+  settings.isNative = false;
+
   const { init } = services.WebPlatform;
   services.WebPlatform.init = () => {
     throw new Error('broken');
@@ -105,24 +114,25 @@ test('an optional update is offered once a day, then the game starts', async () 
   expect(online).toMatchObject({ payChannel: 5, isStopService: false, isUpdateCDN: true, stopTips: 'notice' });
 });
 
-test('newer files are downloaded, put first and used after a restart', async () => {
+test('newer files are downloaded once, put first and used after a restart', async () => {
   expect([isNewer('1.0.9', '1.0.10'), isNewer('1.0.10', '1.0.9'), isNewer('1.0', '1.0.0')]).toEqual([
     true,
     false,
     true,
   ]);
 
-  let tell: (event: UpdateEvent) => void = () => {};
+  let tell!: (event: UpdateEvent) => void;
   const assets: NativeAssets = {
     writablePath: '/data/',
     searchPaths: ['/data/remote-asset/', '/app/'],
     loadManifest: (folder) => ({ version: '1.0.9', searchPaths: [`${folder}/`] }),
-    check: (_, onEvent) => {
+    check: (isWorthIt, onEvent) => {
+      expect(isWorthIt('1.0.9', '1.0.10')).toBe(true);
       tell = onEvent;
     },
-    download: (_, onEvent) => {
+    download: vi.fn((_, onEvent) => {
       tell = onEvent;
-    },
+    }),
     removeFolder: vi.fn(),
   };
   globalThis.appShell = { assets };
@@ -135,9 +145,22 @@ test('newer files are downloaded, put first and used after a restart', async () 
   expect(await message()).toBe('加载Manifest文件失败');
   windowOf()!.onClicOk();
   tell({ kind: 'newVersion' });
+  // Silence is told, until there is news.
+  director.step(10.1);
+  expect(await message()).toBe('更新失败');
   tell({ kind: 'progress', ratio: 0.999, bytes: 3.4 * 2 ** 20, totalBytes: 28 * 2 ** 20 });
   expect([scene.percentLabel.text, scene.byte.text]).toEqual(['100%', '3.4MB / 28.0MB']);
+  director.step(0.1);
+  expect(windowOf()).toBeUndefined();
+  tell({ kind: 'finished' });
   tell({ kind: 'finished' });
   expect(calls).toEqual(['restart']);
   expect(assets.searchPaths).toEqual(['/data/remote-asset/', '/app/']);
+
+  // The app has not put them in place: the game starts with those that are there.
+  loadScene('hotUpdate');
+  director.step(0.1);
+  tell({ kind: 'newVersion' });
+  director.step(0.1);
+  expect([director.scene?.name, vi.mocked(assets.download).mock.calls.length]).toEqual(['login', 1]);
 });

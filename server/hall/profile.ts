@@ -18,19 +18,21 @@ const LONGEST_SIGNATURE = 50;
 
 const LAUNCH_GIFT = 'launch gift';
 
-const profile = partOf('profile', () => ({ signature: '', platformFace: '', isChangeNickName: false }));
+const profile = partOf('profile', () => ({ signature: '', platformFace: '', isChangeNickName: false, wasHere: false }));
 
 /** The player as the login tells him. */
 export function loginRecord(player: Player) {
+  const { wasHere, ...shown } = profile(player);
+  profile(player).wasHere = true;
   const { userId, nickName, faceID, gender, memberOrder, gunLevel } = player;
   return {
-    ...profile(player),
+    ...shown,
     userID: userId,
     gameID: userId,
     faceID,
     gender,
     nickName,
-    isRegister: false,
+    isRegister: !wasHere,
     noviceStep: tutorial(player).steps,
     memberOrder,
     totalPay: paid(player),

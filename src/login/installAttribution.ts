@@ -1,16 +1,23 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { InvitationInfo } from '~/common/datamodel/hall/InvitationInfo';
 import type { AppData } from '~/common/native/appShell';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { compareVersion } from '~/common/tool/format';
 import { session } from '~/config/state';
-import { log } from '~/engine/log';
+import { attempt, log } from '~/engine/log';
 
-/** Asks who invited the player. It counts when the answer comes before the login in the hall. */
+/** Seconds that the app may take to find out. */
+const PATIENCE = 10;
+
+/** Asks who invited the player: the login in the hall names him. */
 export function askForInviter() {
-  const sdk = globalThis.appShell?.attribution;
-  if (!sdk || !compareVersion(SDKMgr.getAppVersion(), '1.0.6')) return;
-  sdk.init();
-  sdk.registerWakeUpHandler(() => log.debug('woken by a shared link'));
-  sdk.getInstall(10, takeInviter);
+  const attribution = globalThis.appShell?.attribution;
+  if (!attribution || !compareVersion(SDKMgr.getAppVersion(), '1.0.6')) return;
+  attempt('install attribution', () => {
+    attribution.init();
+    attribution.registerWakeUpHandler(() => log.debug('woken by a shared link'));
+    attribution.getInstall(PATIENCE, takeInviter);
+  });
 }
 
 function takeInviter({ channelCode, bindData }: AppData) {
@@ -20,4 +27,13 @@ function takeInviter({ channelCode, bindData }: AppData) {
   } catch {
     log.warn('unreadable data of an invitation');
   }
+  tellInviter();
+}
+
+/** Names him to the hall behind the login of a new player, if the answer came too late for that. */
+export function tellInviter() {
+  const { PARENT_ID } = session;
+  if (!AccountInfo.isIn || !AccountInfo.isRegister || AccountInfo.namedInviter === PARENT_ID) return;
+  AccountInfo.namedInviter = PARENT_ID;
+  InvitationInfo.sendSignRequest(String(PARENT_ID));
 }

@@ -29,7 +29,7 @@ import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
-import { askForInviter } from './installAttribution';
+import { askForInviter, tellInviter } from './installAttribution';
 import { isTestingData, tapToSwitch } from './testServers';
 
 /** Seconds until the game signs in by itself, and until it gives up waiting. */
@@ -177,6 +177,7 @@ export class login extends Component {
     this.listen('refreshUI', () => this.showUserAccount());
     this.listen(HallEvent.LOGIN_FAIL, () => this.stopWaiting());
     this.bind(AccountInfo, 'loginResult', () => this.stopWaiting());
+    this.bind(AccountInfo, 'userInfoAccount', tellInviter);
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) this.logIn();
       else if (value === STATUS_CONNECTING) this.wait();

@@ -123,8 +123,8 @@ export interface IosMethods {
 }
 
 /**
- * What the app calls in the page, from its `DOMContentLoaded` on; what comes before the game can show it waits. Each counts
- * once for what it answers.
+ * What the app calls in the page, from its `DOMContentLoaded` on; what comes before the game can show it waits. An
+ * answer counts once.
  */
 export interface AppCallbacks {
   /** 0: the player agreed, -1: it failed, -2: he refused. */

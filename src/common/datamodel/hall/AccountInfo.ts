@@ -87,6 +87,8 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   temNickName: '',
   temGender: 0,
   temPlatformFace: '',
+  /** Who invited the player, as far as the hall was told. */
+  namedInviter: 0,
 })) {
   /** The connection on which the hall knows the player. */
   private knownOn = 0;
@@ -279,6 +281,7 @@ export const AccountInfo = new AccountInfoModel();
 
 function loginFields(nickName: string): Sent<'loginServer.login.c2s.Login'> {
   const oaid = SDKMgr.getSDK('Oaid');
+  AccountInfo.namedInviter = session.PARENT_ID;
   return {
     session: session.SessionId,
     nickName,

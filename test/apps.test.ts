@@ -1,0 +1,67 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { accountOf } from '#server/core/accounts';
+import { COINS, world } from '#server/core/players';
+import { inviterOf } from '#server/hall/invitation';
+import { UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { publish } from '~/app/publish';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
+import { online, session } from '~/config/state';
+import { log } from '~/engine/log';
+import { ports } from '~/engine/ports';
+import { buy } from '~/platform/payment/purchase';
+import { adapters } from '~/platform/sdk/adapters';
+import { bringApp, MOODS } from './help/phoneApp';
+import { connect, play, prepare, read, tap } from './help/visitor';
+
+beforeAll(async () => {
+  await prepare();
+  publish({});
+  settings.IS_DEBUG_SHOP = false;
+  online.payChannel = 3;
+  for (const level of ['warn', 'error'] as const) vi.spyOn(log.sink, level).mockImplementation(() => {});
+  ports.restartApp = vi.fn(() => void loadScene('hotUpdate'));
+  ports.takePicture = async () => new Blob(['png']);
+});
+beforeEach(() => void vi.clearAllMocks());
+
+test.each((['android', 'ios'] as const).flatMap((system) => MOODS.map((mood) => ({ system, mood }))))(
+  'in an app for $system, $mood, an invited player updates, signs in, pays elsewhere and shares',
+  async ({ system, mood }) => {
+    const isAndroid = system === 'android';
+    const isHelpful = mood !== 'throwing' && mood !== 'silent';
+    connect(1);
+    ports.store.removeItem('phoneApp.files');
+    for (const account of UserInfoDataManager.getUserInfoList()) UserInfoDataManager.removeUserInfo(account);
+    const inviter = world.createPlayer().userId;
+    session.PARENT_ID = 0;
+    bringApp(system, mood, inviter);
+    Object.assign(SDKMgr, { appVersion: undefined, deviceId: undefined, channel: undefined });
+    SDKMgr.init(adapters);
+    loadScene(isAndroid ? 'hotUpdate' : 'login');
+    if (isAndroid && !isHelpful) await tap('进入游戏');
+    else if (mood === 'slow') await play(60);
+    await tap('我已阅读并同意', '快速开始');
+    await read('商城');
+
+    const player = world.players.get(AccountInfo.userId)!;
+    accountOf(player).isRealName = true;
+    buy({ channel: 0, packageID: 101, productPrice: 6, productDes: '' }, canvas()!);
+    if (isAndroid) await tap('支付宝支付');
+    await play(20);
+    const rewards = vi.mocked(showRewardLayer).mock.calls.map(([list]) => list);
+
+    const share = openPrefab('share')!;
+    const saving = share.saveSharePic();
+    await play(21);
+    await saving;
+    expect(rewards).toEqual(isHelpful ? [[{ goodsID: COINS, goodsCount: 1_320_000 }]] : []);
+    expect(inviterOf(player).userId).toBe(isHelpful ? inviter : 0);
+    expect(ports.restartApp).toHaveBeenCalledTimes(Number(isAndroid && isHelpful));
+    // An app that can't tell its version is taken for one that can't save pictures.
+    const words = isAndroid ? ['保存相册成功'] : ['购买成功', '保存相册成功'];
+    expect([...new Set(vi.mocked(showTips).mock.calls.flat())]).toEqual(isHelpful ? words : []);
+  },
+);
