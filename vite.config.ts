@@ -1,9 +1,10 @@
 import { defineConfig } from 'vitest/config';
+import { phoneApp } from './scripts/build/phoneApp.ts';
 import { practiceServers } from './scripts/build/practiceServers.ts';
 import { resources } from './scripts/build/resources.ts';
 
 export default defineConfig({
-  plugins: [resources(), practiceServers()],
+  plugins: [resources(), practiceServers(), phoneApp()],
   publicDir: false,
   resolve: { alias: { '~': '/src', '#server': '/server' } },
   // Names of classes are said in the log, in a production build as well.

@@ -20,9 +20,6 @@ addPictures(firstPictures);
 /** Whatever fails here is told by the page itself. */
 async function start() {
   log.verbose = settings.IS_SHOW_LOG;
-  const query = new URLSearchParams(location.search);
-  // `/?app=android` plays in a pretended phone app: see the README.
-  if (import.meta.env.DEV && query.has('app')) (await import('../test/help/phoneApp')).bringAppOf(query);
   speaker.player = new PagePlayer();
   await startPage(document.getElementById('game')!);
   // A picture of every screen is taken with `npm run shots`, which names them one by one.

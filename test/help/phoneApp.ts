@@ -167,9 +167,3 @@ export function bringApp(system: 'android' | 'ios', mood: Mood = 'right', invite
   globalThis.appShell = moody(shell);
   return calls;
 }
-
-/** What the page's address asks for: `?app=ios&mood=slow`. */
-export function bringAppOf(query: URLSearchParams) {
-  const mood = MOODS.find((one) => one === query.get('mood'));
-  bringApp(query.get('app') === 'ios' ? 'ios' : 'android', mood);
-}
