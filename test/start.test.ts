@@ -51,7 +51,13 @@ async function start(patch: object | null) {
   director.step(0.1);
 }
 const windowOf = () => director.scene?.getComponentsInChildren(popNormalWindow).at(-1);
-const message = async () => (await until(windowOf)).m_label.text;
+/** Time passes until something holds. */
+const pass = <T>(check: () => T) =>
+  until(() => {
+    director.step(0.1);
+    return check();
+  });
+const message = async () => (await pass(windowOf)).m_label.text;
 
 test('a start that fails says why and offers another try', async () => {
   const forced = { code: 0, is_update: 1, update_state: 2, client_update: 2, web_path: 'page' };
@@ -87,12 +93,14 @@ test('a start that fails says why and offers another try', async () => {
   services.WebPlatform.init = init;
 });
 
-test('with the practice servers the game starts without a word', async () => {
-  Object.assign(ports, original);
+test('with the practice servers the game starts without a word, also when they are late', async () => {
+  let late = 2;
+  const request: typeof ports.request = (asked) => (late-- > 0 ? Promise.reject() : original.request(asked));
+  Object.assign(ports, original, { request });
   const servers = await practice();
   online.serverMsg = undefined;
   loadScene('launcher');
-  await until(() => director.scene?.name === 'login');
+  await pass(() => director.scene?.name === 'login');
   expect(windowOf()).toBeUndefined();
   // Its answer would otherwise reach the next test.
   await until(() => online.serverMsg);
@@ -107,10 +115,7 @@ test('an optional update is offered once a day, then the game starts', async () 
   windowOf()!.onClicOk();
   expect(calls).toEqual([]);
   windowOf()!.onClickCancel();
-  await until(() => {
-    director.step(0);
-    return director.scene?.name === 'hotUpdate';
-  });
+  await pass(() => director.scene?.name === 'hotUpdate');
   expect(online).toMatchObject({ payChannel: 5, isStopService: false, isUpdateCDN: true, stopTips: 'notice' });
 });
 

@@ -30,6 +30,9 @@ interface UpdateAnswer extends FormAnswer {
 /** The day of the month on which an optional update was last offered. */
 const OFFERED = 'checkAppUpdate.date';
 
+/** Seconds until a platform that did not answer is asked again; the player is told when that does not help. */
+const PAUSES = [1, 2];
+
 /** Everything behind the first scene. */
 const program = new Pack('program', () => import('./program'));
 
@@ -49,8 +52,11 @@ export class launcher extends Component {
   }
 
   /** `goOn` runs once the installed app may be played. */
-  private checkAppUpdate(goOn: () => void) {
-    const noAnswer = () => fail('检测更新失败，请检查网络后重试？');
+  private checkAppUpdate(goOn: () => void, [pause, ...later] = PAUSES) {
+    const noAnswer = () => {
+      if (pause === undefined) fail('检测更新失败，请检查网络后重试？');
+      else clock.after(pause, () => this.checkAppUpdate(goOn, later));
+    };
     const version = settings.isNative ? SDKMgr.getAppVersion() : '1.0.4';
     // It is asked for this very app.
     SDKMgr.getChannel();
