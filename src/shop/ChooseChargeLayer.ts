@@ -11,6 +11,7 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { AppPurcharse } from '~/platform/payment/AppPurchaseRelate';
+import { loadOnlineConfig } from '~/platform/web/onlineConfig';
 
 /** The bits of `payChannel`. */
 const WX = 1;
@@ -43,6 +44,11 @@ export class ChooseChargeLayer extends PopupBaseLayer {
   }
 
   override onLoad() {
+    this.showChannels();
+    if (online.payChannel === undefined) loadOnlineConfig(() => this.isValid && this.showChannels());
+  }
+
+  private showChannels() {
     const { payChannel = 0 } = online;
     const hasWeChat = (payChannel & WX) > 0;
     const hasAlipay = (payChannel & ZFB) > 0;
@@ -51,8 +57,9 @@ export class ChooseChargeLayer extends PopupBaseLayer {
     this.m_wxPayBtn.node.active = hasWeChat;
     this.m_zfbPayBtn.node.active = hasAlipay;
     this.m_otherWays.active = hasEasy;
-    this.m_wxText.node.active = !hasWeChat && !hasEasy;
-    this.m_zfbText.node.active = !hasAlipay;
+    const isKnown = online.payChannel !== undefined;
+    this.m_wxText.node.active = isKnown && !hasWeChat && !hasEasy;
+    this.m_zfbText.node.active = isKnown && !hasAlipay;
   }
 
   /** Paid for in another way meanwhile, such as in a browser: here it would be paid for again. */

@@ -14,6 +14,7 @@ import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { PurcharseConfig } from '~/platform/payment/PurcharseConfig';
 import { buyPackage } from '~/platform/payment/purchase';
+import { WebPlatform } from '~/platform/web/WebPlatform';
 import { arrive } from '../../test/help/arrive';
 import { offersOf } from './shopOffers';
 
@@ -147,8 +148,8 @@ test('the shop tells what is missing for the next VIP level', () => {
 });
 
 test('the player chooses among the payment channels that are open', () => {
-  const cases: [payChannel: number | undefined, version: string, shown: string][] = [
-    [undefined, '1.0.8', ''],
+  const cases: [payChannel: number, version: string, shown: string][] = [
+    [0, '1.0.8', ''],
     [1, '1.0.8', '微信'],
     [4, '1.0.7', ''],
     [6, '1.0.8', '支付宝 易'],
@@ -163,6 +164,17 @@ test('the player chooses among the payment channels that are open', () => {
     expect(usable.map(([name]) => name).join(' ')).toBe(names);
     expect(m_wxText.node.active).toBe(!/微信|易/.test(names));
   }
+});
+
+test('what the platform never said of the channels is asked again, and shown as soon as it is known', () => {
+  online.payChannel = undefined;
+  const ask = vi.spyOn(WebPlatform, 'syncOnlineConfig').mockImplementationOnce((_, noAnswer) => noAnswer!());
+  const { m_wxPayBtn, m_wxText } = open('ChooseChargeLayer');
+  const shown = () => [m_wxPayBtn.node.active, m_wxText.node.active];
+  expect(shown()).toEqual([false, false]);
+  ask.mockImplementationOnce((answer = () => {}) => answer(true, { code: 0, wx_pay: 1 }));
+  director.step(3);
+  expect(shown()).toEqual([true, false]);
 });
 
 test('props are bought for no more diamonds than there are', () => {
