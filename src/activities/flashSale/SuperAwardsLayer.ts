@@ -8,7 +8,7 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showBusy, showTips } from '~/common/ui/screens';
 import { type Bar, paint, refill } from '~/common/widget/kit';
 import { session } from '~/config/state';
-import type { Timer } from '~/engine/clock';
+import { clock, type Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
@@ -38,7 +38,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   itemPrefab!: (item: SeckillItem, isExpanded: boolean) => SuperAwardsItem;
 
   private data?: FlashSale;
-  private nowTime = 0;
+  private toldAt = 0;
   private runningID = 0;
   itemNodeList: SuperAwardsItem[] = [];
   private ticking?: Timer;
@@ -83,7 +83,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
 
   private onUpdateInfo(data: FlashSale) {
     this.data = data;
-    this.nowTime = data.nowTime;
+    this.toldAt = clock.now;
     this.activeTimeLabel.text = `活动时间：${dates('yyyy.MM.dd', data.startTime, data.endTime).join('-')}`;
     for (const item of data.payitem) this.note(item);
     this.expandItem(this.mostUrgent(data)?.id ?? 0);
@@ -125,12 +125,16 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   }
 
   private tick() {
-    this.nowTime++;
     const isDue = this.itemNodeList.some(({ phase }) => phase.target < this.nowTime);
     if (!isDue) this.show();
     if (!isDue && this.nowTime !== this.expanded?.buyStart) return;
     this.ticking?.cancel();
     this.updateMsg();
+  }
+
+  /** The hall's own time, in whole seconds. */
+  private get nowTime() {
+    return (this.data?.nowTime ?? 0) + Math.round(clock.now - this.toldAt);
   }
 
   private get expanded() {
