@@ -75,7 +75,8 @@ export class exchangeItem extends Component {
   /** The button on a tile that is used up for today. */
   onClickBuy() {
     const { offer, screen } = this;
-    ask(this, PayInfo, 'exchagneJiayoubao', () => PayInfo.sendExchangeJiayoubao(offer.payID), {
+    // Not this tile: a new catalogue may put another one in its place before the answer comes.
+    ask(screen, PayInfo, 'exchagneJiayoubao', () => PayInfo.sendExchangeJiayoubao(offer.payID), {
       onAnswer({ list }) {
         if (list.some(({ id, canBuy }) => id === offer.payID && canBuy)) screen.showExchangeJiayoubao(offer);
       },
