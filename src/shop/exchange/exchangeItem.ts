@@ -1,10 +1,8 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { type ExchangeItem, HallExternInfo, isEarned } from '~/common/datamodel/hall/HallExternInfo';
-import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
 import { formatTimeString } from '~/common/tool/time';
-import { ask } from '~/common/ui/ask';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
 import { refill } from '~/common/widget/kit';
@@ -74,13 +72,7 @@ export class exchangeItem extends Component {
 
   /** The button on a tile that is used up for today. */
   onClickBuy() {
-    const { offer, screen } = this;
-    // Not this tile: a new catalogue may put another one in its place before the answer comes.
-    ask(screen, PayInfo, 'exchagneJiayoubao', () => PayInfo.sendExchangeJiayoubao(offer.payID), {
-      onAnswer({ list }) {
-        if (list.some(({ id, canBuy }) => id === offer.payID && canBuy)) screen.showExchangeJiayoubao(offer);
-      },
-    });
+    this.screen.showExchangeJiayoubao(this.offer);
   }
 
   private exchange() {

@@ -13,6 +13,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { guideLayer } from '~/common/guide/guideLayer';
+import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
@@ -109,7 +110,10 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     openPrefab('realNameAuthenticationLayer', this.node, { after: (form) => form.setcloseBtnVisible(false) });
   }
   showExchangeJiayoubao(offer: ExchangeItem) {
-    openPrefab('ExchangeJiayoubaoLayer', this.node, { before: (popup) => popup.setData(offer) });
+    const open = () => openPrefab('ExchangeJiayoubaoLayer', this.node, { before: (popup) => popup.setData(offer) });
+    ask(this, PayInfo, 'exchagneJiayoubao', () => PayInfo.sendExchangeJiayoubao(offer.payID), {
+      onAnswer: ({ list }) => list.some(({ id, canBuy }) => id === offer.payID && canBuy) && open(),
+    });
   }
 
   private request() {
