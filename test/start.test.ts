@@ -150,8 +150,10 @@ test('newer files are downloaded once, put first and used after a restart', asyn
   expect(await message()).toBe('加载Manifest文件失败');
   windowOf()!.onClicOk();
   tell({ kind: 'newVersion' });
-  // Silence is told, until there is news.
-  director.step(10.1);
+  // A download that stands still is told, until there is news.
+  director.step(9);
+  tell({ kind: 'progress', bytes: 0, totalBytes: 28 * 2 ** 20 });
+  director.step(1.1);
   expect(await message()).toBe('更新失败');
   tell({ kind: 'progress', ratio: 0.999, bytes: 3.4 * 2 ** 20, totalBytes: 28 * 2 ** 20 });
   expect([scene.percentLabel.text, scene.byte.text]).toEqual(['100%', '3.4MB / 28.0MB']);

@@ -54,9 +54,9 @@ export function bringApp(system: 'android' | 'ios', mood: Mood = 'right', invite
     clock.after(delay, () => HttpHelper.post(serviceUrl('/paid.php'), { pid: pid ?? '', payId: payId ?? '' }, told));
     clock.after(2 * delay, () => presence.show());
   };
-  const payOrder = (order: string) => {
+  const payOrder = (order: string, told?: () => void) => {
     const fields = new URLSearchParams(order);
-    pay(fields.get('pid'), fields.get('payId'));
+    pay(fields.get('pid'), fields.get('payId'), told);
   };
   const putIntoAlbum = (path: string) => tell('saveTextureCallback', saved.has(path) ? 0 : -1);
 
@@ -65,7 +65,7 @@ export function bringApp(system: 'android' | 'ios', mood: Mood = 'right', invite
       getAppVersionName: () => VERSION,
       getChannel: () => 'qb01_1888',
       wxInit: nothing,
-      aliPay: payOrder,
+      aliPay: (order) => payOrder(order, () => tell('ALiPayCallback', 9000)),
       authV2: () => tell('authCallback', '2088000000000000'),
       saveTextureToLocal: putIntoAlbum,
       openqiyuKF: nothing,

@@ -1,4 +1,5 @@
 // All that the game asks of the phone app it runs in, and all that the app may call: a native side is written from here.
+// Only apps of a distribution channel bring more, its SDK: see `shell.ts`.
 
 /**
  * What the app brings. It sets the global `appShell` before the page's program begins. All of it may be missing, and what
@@ -6,8 +7,9 @@
  */
 export interface AppShell {
   /**
-   * Calls a method of `AndroidMethods` or `IosMethods` and gives its text, if it has one, at once. What happens later is
-   * told by a callback. Android also gets the signature, like "(Ljava/lang/String;I)V", which tells overloads apart.
+   * Calls a method of `AndroidMethods` or `IosMethods` and gives its text, if it has one, at once: a promise is no answer.
+   * What happens later is told by a callback. Android also gets the signature, like "(Ljava/lang/String;I)V", which tells
+   * overloads apart. A method that isn't there throws.
    */
   call?(className: string, method: string, args: NativeValue[], signature?: string): unknown;
   /** Replaces the game's files by newer ones, without a new app. */
@@ -28,7 +30,7 @@ declare global {
 
 export type NativeValue = string | number | boolean;
 
-/** A method that answers nothing at once, but later by this callback. */
+/** Nothing at once: the app calls this of `AppCallbacks` when it is over. */
 type CallsBack<Name extends keyof AppCallbacks> = ReturnType<AppCallbacks[Name]>;
 
 /** The static methods of the Android app, by class. What it has depends on its version: 1.0.8 has all of them. */
@@ -53,7 +55,10 @@ export interface AndroidMethods {
     consultService(): void;
   };
   'com/example/app/ToolUtil': {
-    /** Says how a callback is called: `script` and the arguments, as in "SDKMgr.getSDK('wechat').loginCallback('0')". */
+    /**
+     * Comes once for each callback, at the start: by which script the page is told. With "SDKMgr.getSDK('wechat').loginCallback" the
+     * app has the page run "SDKMgr.getSDK('wechat').loginCallback('0')".
+     */
     registerCall(name: keyof AppCallbacks, script: string): void;
     /** What the device is known by, always the same. */
     getDeviceId(): string;
@@ -108,7 +113,7 @@ export interface AndroidMethods {
   'com/example/app/BaiduHelper': { baiduLogAction(type: string, key: string, value: number): void };
 }
 
-/** The class methods of the iOS app. It calls its callbacks by the scripts that stand at `AppCallbacks`. */
+/** The class methods of the iOS app. Nobody tells it the scripts of its callbacks: they stand at `AppCallbacks`. */
 export interface IosMethods {
   AppController: {
     /** Such as "1.0.8". */
@@ -123,15 +128,15 @@ export interface IosMethods {
 }
 
 /**
- * What the app calls in the page, from its `DOMContentLoaded` on; what comes before the game can show it waits. An
- * answer counts once.
+ * What the app has the page run, from its `DOMContentLoaded` on; what comes before the game can show it waits. An answer
+ * counts once.
  */
 export interface AppCallbacks {
   /** 0: the player agreed, -1: it failed, -2: he refused. */
   wxLoginCallback(result: number | string): void;
-  /** How sharing in WeChat ended. */
+  /** How sharing in WeChat ended. Like the next two it is only written to the log. */
   wxShareCallback(result: number | string, openId?: string): void;
-  /** Who invited the player, as JSON with his `userid`. */
+  /** Who invited the player, as JSON with his `userid`. What counts is told by `InstallAttribution`. */
   openInstallCallback(result: number | string, data?: string): void;
   ALiPayCallback(result: number | string): void;
   /** The player's account at Alipay; none when he refused. */
@@ -151,8 +156,9 @@ export interface AppCallbacks {
 export interface NativeAssets {
   writablePath: string;
   /**
-   * Where the app looks for the page's files, the first first. After an update the game puts the new folder in front, and
-   * the app has to know it at its next start: the list also lies in the page's local storage, "HotUpdateSearchPaths".
+   * Where the app looks for the page's files, the first first. After an update the game puts the new folder in front and
+   * loads its page anew, which then has to come from there, also at each later start of the app. The list also lies in the
+   * page's local storage, "HotUpdateSearchPaths".
    */
   searchPaths: string[];
   /** Reads the manifest of the files in use: a newer one of the storage folder, else the packaged one. */

@@ -1,4 +1,7 @@
-/** The SDKs of distribution channels, as their shells offer them to the page, and what those shells already know. */
+/**
+ * The SDKs of distribution channels, as their shells offer them to the page, and what those shells already know. They have
+ * the page run `PlatformThirdInit()` and, to sign the player in, `PlatformThirdLogin()`.
+ */
 interface Shell {
   /** The player's phone number, and what the device is known by. */
   _PHONE?: string;

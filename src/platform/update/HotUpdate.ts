@@ -39,7 +39,7 @@ export function isNewer(local: string, remote: string): boolean {
 
 const megabytes = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(1)}MB`;
 
-/** Seconds without a word from the native side after which the player may go on without the update. */
+/** Seconds without news from the native side after which the player may go on without the update. */
 const PATIENCE = 10;
 
 type Hear = (event: UpdateEvent) => void;
@@ -53,6 +53,8 @@ export class HotUpdate extends Component {
   private patience?: Timer;
   private question?: Node;
   private isDownloading = false;
+  /** Downloaded so far. */
+  private bytes = 0;
   /** The version that the native side has found. */
   private remote = '';
 
@@ -84,8 +86,8 @@ export class HotUpdate extends Component {
   }
 
   /**
-   * Shows what the native side reports, until one of these words ends it. An error or silence lets the player choose; a
-   * word that comes later takes the question back.
+   * Shows what the native side reports, until one of these words ends it. An error or silence lets the player choose;
+   * news that come later take the question back.
    */
   private follow(assets: NativeAssets, words: typeof CHECKED, failure: string, begin: (hear: Hear) => void) {
     let isOver = false;
@@ -97,7 +99,8 @@ export class HotUpdate extends Component {
     expectNews();
     const hear: Hear = (event) => {
       if (isOver || !this.isValid) return;
-      expectNews();
+      // A download that stands still may go on telling so.
+      if (event.kind !== 'progress' || event.bytes !== this.bytes) expectNews();
       this.show(event);
       const word = words[event.kind];
       if (!word) return;
@@ -136,6 +139,7 @@ export class HotUpdate extends Component {
   }
 
   private showProgress({ ratio = 0, bytes, totalBytes }: UpdateEvent & { kind: 'progress' }) {
+    this.bytes = bytes;
     const rounded = Math.round(ratio * 100) / 100;
     this.progressBar.progress = rounded;
     this.percentLabel.text = `${Math.round(rounded * 100)}%`;
