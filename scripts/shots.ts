@@ -14,10 +14,8 @@ const FOLDER = 'shots';
 const COLUMNS = 8;
 /** Seconds of the game's time for a screen to open, or to change. */
 const SETTLE = 1.2;
-/** Seconds between two looks at the page: messages go to and fro meanwhile. */
+/** Seconds that pass at once for the page, and for its servers: in between they hear each other. */
 const STEP = 0.05;
-/** Milliseconds of real time for what a screen asks of the servers and of the resource folder. */
-const ANSWERS = 150;
 const TABLE = 'table:';
 /** Where a sheet finds its pictures; no such host is ever asked. */
 const SHEET = 'http://sheet/';
@@ -92,7 +90,6 @@ async function take(page: Page, path?: string) {
 async function film(page: Page, name: string, { frames, every }: Film) {
   const file = join(FOLDER, `${name}.png`);
   if (frames === 1) {
-    await page.waitForTimeout(ANSWERS);
     await take(page, file);
     return;
   }
@@ -107,7 +104,6 @@ async function film(page: Page, name: string, { frames, every }: Film) {
 /** Takes all pictures of a screen, and gives their names. */
 async function shootScreen(page: Page, name: string, how: Film): Promise<string[]> {
   const isPlayed = await page.evaluate((screen) => shots.show(screen), name);
-  await page.waitForTimeout(ANSWERS);
   if (!isPlayed) {
     // A strip shows how it opens.
     if (how.frames === 1) await pass(page, SETTLE);
@@ -128,6 +124,15 @@ async function shootScreen(page: Page, name: string, how: Film): Promise<string[
   }
 }
 
+/** Takes a screen as it is before anything has come for it. */
+async function shootBlank(page: Page, screen: string, how: Film): Promise<string[]> {
+  await page.evaluate((name) => shots.showBlank(name), screen);
+  await pass(page, SETTLE);
+  const name = `${screen}-blank`;
+  await film(page, name, how);
+  return [name];
+}
+
 /** Takes what a special target or a skin brings at a table: for the own seat, or for the chair that is named. */
 async function shootTable(page: Page, wish: string, how: Film): Promise<string[]> {
   const [, name = '', chair] = wish.split(':');
@@ -137,7 +142,9 @@ async function shootTable(page: Page, wish: string, how: Film): Promise<string[]
       await pass(page, STEP);
     }
   };
-  const player = [...world.players.values()].find(({ hall }) => hall)!;
+  const visitor = () => [...world.players.values()].find(({ hall }) => hall);
+  if (!visitor()) await page.evaluate(() => shots.signIn());
+  const player = visitor()!;
   if (!seatOf(player)) {
     if (!chair) dress(player, name);
     await page.evaluate(() => shots.visitRoom(0));
@@ -159,7 +166,12 @@ export async function main(args: string[]) {
   const { values, positionals: wanted } = parseArgs({
     args,
     allowPositionals: true,
-    options: { frames: { type: 'string' }, every: { type: 'string' }, beside: { type: 'string' } },
+    options: {
+      frames: { type: 'string' },
+      every: { type: 'string' },
+      beside: { type: 'string' },
+      blank: { type: 'boolean' },
+    },
   });
   headless();
   const { page, problems, stopClock, close } = await openGame('/?shots', { deviceScaleFactor: 2 });
@@ -180,15 +192,23 @@ export async function main(args: string[]) {
     }
     mkdirSync(FOLDER, { recursive: true });
     const taken: string[] = [];
+    const failed: string[] = [];
+    const shoot = values.blank ? shootBlank : shootScreen;
     for (const name of names) {
       const isTable = name.startsWith(TABLE);
       const how = {
         frames: Number(values.frames ?? (isTable ? 32 : 1)),
         every: Number(values.every ?? (isTable ? 0.25 : STEP)),
       };
-      const files = await (isTable ? shootTable : shootScreen)(page, name, how);
-      taken.push(...files);
-      console.log([files.join(' '), ...new Set(problems.splice(0))].join('\n  '));
+      try {
+        const files = await (isTable ? shootTable : shoot)(page, name, how);
+        taken.push(...files);
+        console.log(files.join(' '));
+      } catch (error) {
+        failed.push(name);
+        console.log(name, error);
+      }
+      for (const problem of new Set(problems.splice(0))) console.log(`  ${problem}`);
     }
     const pictureOf = (folder: string, name: string) => readFileSync(join(folder, `${name}.png`));
     const { beside } = values;
@@ -201,7 +221,8 @@ export async function main(args: string[]) {
       return other ? [own, [`${other} (${beside})`, pictureOf(beside!, other)]] : [own];
     });
     await saveSheet(page, join(FOLDER, 'index.png'), pairs);
-    return 0;
+    if (failed.length) console.error(`Not taken: ${failed.join(', ')}`);
+    return Math.sign(failed.length);
   } finally {
     await close();
   }

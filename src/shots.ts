@@ -1,32 +1,39 @@
-import './app/program';
-import { startSignedIn, visitRoom } from './app/visit';
+import { quiet } from './app/quiet';
+import { reachHall, showAlone, startProgram, visitRoom } from './app/visit';
+import { HallConnection } from './common/net/connections';
 import type { Moment } from './common/ui/prefab';
-import { canvas, loadScene, prefabNames, prefabOf, type ScreenName } from './common/ui/screens';
+import { prefabNames, prefabOf } from './common/ui/screens';
+import { settings } from './config/settings';
+import { hosts } from './config/state';
 import { director } from './engine/director';
 import { frames } from './engine/render/page';
 import { FishManager } from './game/world/FishManager';
 import { FishPathManager } from './game/world/FishPathManager';
+import { greetings } from './hall/lobby/greetings';
 import { WebHttpHelper } from './platform/web/WebHttpHelper';
 
 /** What plays the screen that is shown, if its layout's sample does. */
 let moments: Iterator<Moment> | undefined;
 
-// Has everything, so that nothing stands empty or locked.
-await startSignedIn(() => WebHttpHelper.requestAccountLogin('rich', 'test1234'));
+await startProgram();
 FishPathManager.init();
 frames.isHeld = true;
+// Nothing stands before the hall.
+greetings.length = 0;
+
+/** This account has everything, so that nothing stands empty or locked. */
+const signIn = () => reachHall(() => WebHttpHelper.requestAccountLogin('rich', 'test1234'));
 
 /** Development only: what `npm run shots` does with the page. Time passes only when it says so. */
 const shots = {
-  // The login scene hangs up on the hall, which the others ask for what they show.
-  names: [...prefabNames().filter((name) => name !== 'login'), 'login'],
+  names: prefabNames(),
 
   /** Shows a screen alone, filled with what its layout brings as a sample. Tells whether that plays it. */
-  show(name: string) {
-    const { Screen, sample } = prefabOf(name)!;
-    loadScene(name as ScreenName);
-    director.step(0);
-    moments = sample?.(canvas()!.getComponent(Screen)!) || undefined;
+  async show(name: string) {
+    // The login hangs up.
+    if (!HallConnection.isConnected()) await signIn();
+    const screen = showAlone(name);
+    moments = prefabOf(name)!.sample?.(screen) || undefined;
     return moments !== undefined;
   },
   /** Plays on to what the sample asks for next; null at its end. */
@@ -35,11 +42,28 @@ const shots = {
     return done ? null : value;
   },
 
+  /** Shows a screen alone as it is before anything has come for it: to a stranger the hall says nothing. */
+  async showBlank(name: string) {
+    if (!HallConnection.isConnected()) HallConnection.connectServer(hosts.ServerHost, settings.ServerPort);
+    await quiet();
+    showAlone(name);
+  },
+
+  signIn,
   visitRoom,
   isSeated: () => Boolean(FishManager.gameLayer?.my),
 
-  pass: (seconds: number) => frames.pass(seconds),
-  draw: () => frames.draw(),
+  /** Lets time pass, and whatever page and servers have to say to each other arrive. */
+  async pass(seconds: number) {
+    frames.pass(seconds);
+    await quiet();
+  },
+  async draw() {
+    await quiet();
+    // What came last is laid out, too.
+    director.step(0);
+    frames.draw();
+  },
 };
 export type Shots = typeof shots;
 Object.assign(globalThis, { shots });

@@ -1,8 +1,10 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { beforeAll, expect, test } from 'vitest';
 import { enrich } from '#server/core/enrich';
+import { showAlone } from '~/app/visit';
 import { HallConnection } from '~/common/net/connections';
-import { canvas, loadScene, prefabNames, prefabOf, type ScreenName } from '~/common/ui/screens';
+import { prefabNames, prefabOf } from '~/common/ui/screens';
+import { session } from '~/config/state';
 import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
@@ -14,6 +16,7 @@ import { connect, play, prepare, signIn } from './help/visitor';
 /** What is wrong, and where. */
 const faults = new Set<string>();
 let place = '';
+let ownSession = '';
 const note = (...parts: unknown[]) => void faults.add(`${place}: ${parts.join(' ')}`);
 
 beforeAll(prepare);
@@ -28,14 +31,12 @@ async function open(name: string): Promise<Component> {
   place = name;
   // A button may have signed the player out.
   if (!HallConnection.isConnected()) {
+    session.SessionId = ownSession;
     HallConnection.reConnect();
     await play(0.3);
   }
-  const { Screen, sample } = prefabOf(name)!;
-  loadScene(name as ScreenName);
-  director.step(0);
-  const screen = canvas()!.getComponent(Screen)!;
-  for (const moment of sample?.(screen) ?? []) {
+  const screen = showAlone(name);
+  for (const moment of prefabOf(name)!.sample?.(screen) ?? []) {
     if (typeof moment === 'number') await play(moment);
     look();
   }
@@ -68,6 +69,7 @@ test('every screen opens whole, and each of its buttons does something', async (
   connect(1);
   const { player, signOut } = signIn();
   enrich(player);
+  ownSession = session.SessionId;
   log.sink = { debug: () => {}, warn: note, error: note };
   for (const name of prefabNames()) await pressAll(name);
   log.sink = console;

@@ -1,6 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
+import { canvas, loadScene, prefabOf, type ScreenName } from '~/common/ui/screens';
 import { ENVELOPE_HALL } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -11,10 +12,17 @@ import { RoomEntry } from '~/hall/rooms/RoomEntry';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { Hall } from './program';
 
-// For development and tests: a table without the scenes on the way there.
+// For development and tests: a screen or a table without the scenes on the way there.
 
 /** Seconds for a sign-in. */
 const PATIENCE = 8;
+
+/** Shows a screen alone, and gives it before it starts: then whoever opens one fills it. */
+export function showAlone(name: string) {
+  loadScene(name as ScreenName);
+  clock.advance(0);
+  return canvas()!.getComponent(prefabOf(name)!.Screen)!;
+}
 
 /** Takes the player, who is signed in, to a table of the room. */
 export function visitRoom(index: number) {
@@ -23,10 +31,14 @@ export function visitRoom(index: number) {
   scene.addComponent(new RoomEntry(ENVELOPE_HALL)).enterRoomRequestfunction(index);
 }
 
-/** Starts the program and signs in, as a new guest unless told otherwise; resolves when the hall has listed its rooms. */
-export async function startSignedIn(request = () => WebHttpHelper.requestVisitorLogin()) {
+/** Starts the program as the first scene does. */
+export async function startProgram() {
   await picturePack.load();
   Hall.init();
+}
+
+/** Signs in, as a new guest unless told otherwise; resolves when the hall has listed its rooms. */
+export async function reachHall(request = () => WebHttpHelper.requestVisitorLogin()) {
   const connected = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
     if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
   });
@@ -45,6 +57,7 @@ export async function startSignedIn(request = () => WebHttpHelper.requestVisitor
 
 /** Signs in as a new guest, and goes on to a table. */
 export async function visitAsGuest(index: number) {
-  await startSignedIn();
+  await startProgram();
+  await reachHall();
   visitRoom(index);
 }

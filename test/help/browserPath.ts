@@ -1,4 +1,4 @@
-import { accessSync, constants } from 'node:fs';
+import { accessSync, constants, existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome'];
@@ -12,6 +12,9 @@ const isProgram = (file: string) => {
   }
 };
 
+/** Where a machine says which fonts it has. */
+const FONTS = '/etc/fonts';
+
 /** The browser named in `CHROMIUM_PATH`, or the one on the PATH, else the one that a development package brings. */
 export async function browserPath() {
   const files = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => NAMES.map((name) => join(folder, name)));
@@ -19,6 +22,8 @@ export async function browserPath() {
   if (found) return found;
   // Told that it runs on a bare machine, the package unpacks the system libraries as well.
   process.env.AWS_LAMBDA_JS_RUNTIME ??= 'nodejs20.x';
+  // Left to itself, it brings fonts of its own, and none for Chinese.
+  if (existsSync(FONTS)) process.env.FONTCONFIG_PATH ??= FONTS;
   const { default: packed } = await import('@sparticuz/chromium');
   return packed.executablePath();
 }

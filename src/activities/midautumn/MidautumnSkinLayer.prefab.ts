@@ -7,7 +7,7 @@ export default prefab(
   (self) => skinPackPopup(self, { title: '中秋战机', hero: 'midautumn', skin: 5, plane: '月影' }),
   (popup) => {
     // To whoever has the plane the server's answer would close it.
-    popup.letGo();
+    popup.enabled = false;
     popup.showPack({
       getSkinForever: false,
       startTime: 1_789_920_000,

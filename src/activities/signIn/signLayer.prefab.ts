@@ -100,9 +100,10 @@ const layout = (self: signLayer) => {
 };
 
 export default prefab(signLayer, layout, function* () {
+  yield 1;
   const week = { addSign: 50, nextaddSign: 60, list: SignInfo.intoSignInfo.list };
   SignInfo.setIntoSignInfo({ ...week, loginNum: 3, recvState: 0 });
-  yield 1;
+  yield 0.1;
   yield '';
   SignInfo.setIntoSignInfo({ ...week, loginNum: 7, recvState: 1 });
   yield 0.1;

@@ -14,7 +14,8 @@ const MOST_UNHEARD = 3;
  * go without a word. Only a server that answers heartbeats can be missed.
  */
 class HeartBeatModel {
-  private isAnswered = false;
+  /** Heartbeats that the server has answered. */
+  answered = 0;
   /** Heartbeats since the last message, and how many messages there were by then. */
   private unheard = 0;
   private heard = 0;
@@ -30,7 +31,7 @@ class HeartBeatModel {
     const { connection, code } = this;
     receive(connection, {
       [code]: () => {
-        this.isAnswered = true;
+        this.answered++;
       },
     });
     clock.every(INTERVAL, () => this.beat());
@@ -46,7 +47,7 @@ class HeartBeatModel {
     if (!connection.isConnected()) return;
     if (connection.heard !== this.heard) this.unheard = 0;
     this.heard = connection.heard;
-    if (this.isAnswered && this.unheard === MOST_UNHEARD) {
+    if (this.answered && this.unheard === MOST_UNHEARD) {
       this.unheard = 0;
       connection.lose();
     } else {
