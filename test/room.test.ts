@@ -6,6 +6,7 @@ import { seatOf } from '#server/game/table';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_GEM, GOODS_TYPE_LOCK, GOODS_TYPE_STRONG } from '~/common/define/goods';
+import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
 import { HallConnection } from '~/common/net/connections';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
@@ -152,19 +153,20 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
   spawn(3, 3, 77, 5);
   expect(kinds()).toEqual([3, 3, 5]);
 
+  const [freeze, bomb] = [FishType.FISH_FROZEN, FishType.FISH_DAZHADAN].map(kindOf) as [number, number];
   const swept = vi.spyOn(FishInfo, 'sendCatchSweepFishRequest');
   const caught = (fishID: number, fishKind: number, chairID = room.my!.seat) =>
     arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
       ...{ chairID, fishID, fishKind, fishScore: 500, fishMulti: 5, baojiNum: false },
     });
-  spawn(102, 103, 103);
+  spawn(freeze, bomb, bomb);
   await play(6);
-  caught(6, 103, 5 - room.my!.seat);
+  caught(6, bomb, 5 - room.my!.seat);
   expect(swept).not.toHaveBeenCalled();
-  caught(7, 103);
+  caught(7, bomb);
   expect(swept).toHaveBeenCalledWith(room.my!.seat, 7, [1, 2, 4]);
 
-  caught(5, 102);
+  caught(5, freeze);
   spawn(1);
   const places = room.fishData.map(({ y }) => y);
   await play(9);
@@ -206,7 +208,7 @@ test('a catch pays its seat, also when its target is gone', async () => {
   expect(gains(34, GOODS_TYPE_LOCK, 1, true)).toEqual([500, 0, 0, 0]);
   expect(gains(24, GOODS_TYPE_GEM, 5, false)).toEqual([500, 500, 0, 0]);
   expect(phoenix).not.toHaveBeenCalled();
-  expect(gains(998, GOODS_TYPE_LOCK, 1, true)).toEqual([0, 0, 1, 0]);
+  expect(gains(WeaponKind.phoenix, GOODS_TYPE_LOCK, 1, true)).toEqual([0, 0, 1, 0]);
   expect(phoenix).toHaveBeenCalledOnce();
   bus.off(handle);
   await leave();

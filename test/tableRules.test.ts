@@ -3,19 +3,21 @@ import type { Player } from '#server/core/players';
 import { rooms } from '#server/core/rooms';
 import { leaveTable } from '#server/game/seating';
 import { type Seat, seatOf } from '#server/game/table';
-import { BOMB, METEOR, MONEY_TREE, MONKEY, ROUTES, SUPPLY } from '#server/game/targets';
+import { ROUTES } from '#server/game/targets';
 import { FishInfo, RAPIDLY_SKILL } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { FishType } from '~/common/define/targets';
 import { GameConnection } from '~/common/net/connections';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { TablePlayer } from './help/tablePlayer';
 import { connect, prepare, signIn, wait, waitFor } from './help/visitor';
 
+const { FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_MONKEY, FISH_SUPPLYCRATE } = FishType;
 const STAKE = 500;
 
 let player: Player;
@@ -38,9 +40,9 @@ beforeEach(() => {
   ports.random = () => 0;
 });
 
-/** Sends targets of a kind and gives their ids. */
-function send(kind: number, count = 1): number[] {
-  seat.table.sky.sendFlight({ kind, count, route: ROUTES.short[0]! });
+/** Sends targets of a type and gives their ids. */
+function send(type: number, count = 1): number[] {
+  seat.table.sky.sendFlight({ type, count, route: ROUTES.short[0]! });
   wait(0.5);
   return FishInfo.fishSpawnList!.map(({ fishID }) => fishID);
 }
@@ -56,16 +58,16 @@ const fire = (chair = seat.chair, stake = STAKE) =>
   FishInfo.sendUserFireRequest(1, ++bullet, 0.001, stake, [], -1, chair);
 const net = (ids: number[], chair = seat.chair) => FishInfo.sendBigNetCatchFishRequest(chair, bullet, ids);
 
-/** Catches a target of this kind: its prize can then be played out. */
-function win(kind: number) {
-  const ids = send(kind);
+/** Catches a target of this type: its prize can then be played out. */
+function win(type: number) {
+  const ids = send(type);
   fire();
   net(ids);
   wait(0.5);
 }
 
 test('a bullet is spent by its catch, and so is the target', () => {
-  const [target, other] = send(3, 2);
+  const [target, other] = send(4, 2);
   const paid = gain(() => {
     fire();
     net([target!]);
@@ -80,14 +82,14 @@ test('nobody plays for another chair, nor above his cannon', () => {
   const [companion] = seat.table.others(seat);
   const { chair, prizes } = seatOf(companion!)!;
   const paid = gain(() => {
-    const ids = send(3);
+    const ids = send(4);
     fire(chair);
     net(ids, chair);
     fire(seat.chair, player.gunLevel + 1);
     net(ids);
     fire(seat.chair, 99);
     net(ids);
-    prizes.set(7, { kind: BOMB, stake: STAKE });
+    prizes.set(7, { type: FISH_DAZHADAN, stake: STAKE });
     FishInfo.sendCatchSweepFishRequest(chair, 7, ids);
     FishInfo.sendCatchSweepFishRequest(seat.chair, 7, ids);
   });
@@ -108,8 +110,8 @@ test('whoever drives a robot plays for its chair, and its skills show as cards',
 });
 
 test('a bomb takes others with it once, and pays no more than it is worth', () => {
-  const ids = send(16, 6);
-  const [bomb] = send(BOMB);
+  const ids = send(17, 6);
+  const [bomb] = send(FISH_DAZHADAN);
   // Whoever gets it reports at once what it sweeps away.
   const paid = gain(() => {
     fire();
@@ -121,19 +123,19 @@ test('a bomb takes others with it once, and pays no more than it is worth', () =
 
 test.each([
   {
-    kind: METEOR,
+    type: FISH_METEOR,
     start: () => FishInfo.sendMeteorStart(0, 0),
     hit: (ids: number[]) => FishInfo.sendMeteorCatchPlane(seat.chair, ids),
     score: () => FishInfo.MeteorFinish!.score,
   },
   {
-    kind: SUPPLY,
+    type: FISH_SUPPLYCRATE,
     start: () => FishInfo.sendFireSupplyStatus(),
     hit: (ids: number[]) => FishInfo.sendFireSupplyCatchPlane(seat.chair, ids),
     score: () => FishInfo.FireSupplyFinish!.score,
   },
   {
-    kind: MONEY_TREE,
+    type: FISH_MONEYTREE,
     start: () => {
       ports.random = () => 0.5;
       FishInfo.sendMoneyTreeStatus();
@@ -142,7 +144,7 @@ test.each([
     score: () => FishInfo.MoneyTreeResult!.score,
   },
   {
-    kind: MONKEY,
+    type: FISH_MONKEY,
     start: () => FishInfo.sendStartMonkeyGift(),
     hit: () => {
       FishInfo.sendDoMonkeyGift();
@@ -150,9 +152,9 @@ test.each([
     },
     score: () => FishInfo.endMonkeyGift!.gold,
   },
-])('what kind $kind brings is played once, and pays at its end', ({ kind, start, hit, score }) => {
-  const targets = send(4, 3);
-  win(kind);
+])('what a target of type $type brings is played once, and pays at its end', ({ type, start, hit, score }) => {
+  const targets = send(5, 3);
+  win(type);
   const play = () => {
     start();
     wait(0.5);
@@ -173,7 +175,8 @@ test('companions play out what they win', () => {
       if (value && ('chairID' in value ? value.chairID : value.chairId) === chair) paid.add(name);
     }),
   );
-  for (const [id, kind] of [METEOR, SUPPLY, MONEY_TREE, MONKEY].entries()) prizes.set(id, { kind, stake: STAKE });
+  for (const [id, type] of [FISH_METEOR, FISH_SUPPLYCRATE, FISH_MONEYTREE, FISH_MONKEY].entries())
+    prizes.set(id, { type, stake: STAKE });
   wait(60);
   for (const handle of handles) BindTool.unbind(handle);
   expect([...paid].sort()).toEqual([...finishes].sort());

@@ -6,6 +6,7 @@ import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_COIN, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { US_PLAYING } from '~/common/define/seats';
+import { FishType, kindOf } from '~/common/define/targets';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
@@ -17,7 +18,6 @@ import { ports, type Socket } from '~/engine/ports';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
-import { FishType } from '~/game/world/fishTypes';
 import '~/app/program';
 import { arrive } from '../../test/help/arrive';
 
@@ -91,7 +91,7 @@ function playWeapons(fishID: number) {
   arrive(CMD_FISH.PHONEIX_FINISH, 'game.fish.s2c.PhoenixFinish', { chairID: phoenix, score: STAKE });
   arrive(CMD_FISH.PHONEIX_STATUS, 'game.fish.s2c.PhoenixStatus', flight);
 
-  const fishKind = FishType.FISH_METEOR - 1;
+  const fishKind = kindOf(FishType.FISH_METEOR);
   const list = [{ fishID, fishKind, pathID: 0, speed: 150, multiple: 10 }];
   const caught = { chairID: meteor, fishID, fishKind, fishScore: STAKE, fishMulti: 10, baojiNum: false };
   const shower = { chairID: meteor, status: 1, lastTime: WEAPONS - 3, stoneNum: STONES, posX: 0, posY: 300 };

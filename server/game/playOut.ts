@@ -1,10 +1,10 @@
+import { FishType } from '~/common/define/targets';
 import { random } from '~/common/tool/random';
 import { clamp } from '~/engine/clamp';
 import { view } from '~/engine/view';
 import { endGuessing, growTree, guess, shakeTree, startGuessing } from './prizeGames';
 import type { Sighting } from './sky';
 import type { Seat } from './table';
-import { SUPPLY } from './targets';
 import {
   castPhoenix,
   castWingmen,
@@ -45,7 +45,7 @@ function strike(seat: Seat, weapon: Weapon, reaches: (sighting: Sighting) => boo
 export function playOut(seat: Seat): number {
   const { player, prizes } = seat;
   const isAhead = ({ x, y }: Sighting) => y > seat.y && Math.abs(x - seat.x) < BEAM;
-  if ([...prizes.values()].some(({ kind }) => kind === SUPPLY)) {
+  if ([...prizes.values()].some(({ type }) => type === FishType.FISH_SUPPLYCRATE)) {
     seat.after(AIM, () => startCrate(seat) && strike(seat, crate, isAhead));
     return AIM + crate.seconds;
   }

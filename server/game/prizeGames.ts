@@ -1,9 +1,12 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { FishType } from '~/common/define/targets';
 import { random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
 import { begin, finish, redeem, runsOf } from './runs';
 import { type Seat, seated } from './table';
-import { bonusOf, MONEY_TREE, MONKEY } from './targets';
+import { bonusOf } from './targets';
+
+const { FISH_MONEYTREE, FISH_MONKEY } = FishType;
 
 /** Each tap shakes the next coins of a list out of the tree, as long as it stands. */
 const TREE = { lastTime: 10, clickSys: 2, clickMax: 8, fingerMax: 2 };
@@ -24,11 +27,13 @@ export function endGuessing(seat: Seat) {
 
 /** Whether a tree grows: a catch has to have brought it. */
 export function growTree(seat: Seat): boolean {
-  const stake = redeem(seat, MONEY_TREE);
+  const stake = redeem(seat, FISH_MONEYTREE);
   if (!stake) return false;
   const { table, chair: chairID } = seat;
   // Twice a fraction is 1 on average.
-  const goldList = Array.from({ length: TAPS }, () => Math.round((stake * bonusOf(MONEY_TREE) * 2 * random()) / TAPS));
+  const goldList = Array.from({ length: TAPS }, () =>
+    Math.round((stake * bonusOf(FISH_MONEYTREE) * 2 * random()) / TAPS),
+  );
   goldLists.set(seat, goldList);
   const tree = begin(seat, { what: TREE, stake, score: 0, left: TAPS });
   const status = { chairID, ...TREE };
@@ -54,7 +59,7 @@ export function shakeTree(seat: Seat, { clickNum, combo }: { clickNum: number; c
 
 /** Whether the guessing begins: a catch has to have brought it. */
 export function startGuessing(seat: Seat): boolean {
-  const stake = redeem(seat, MONKEY);
+  const stake = redeem(seat, FISH_MONKEY);
   if (!stake) return false;
   const { base: curNum, rounds: left } = GUESSES;
   begin(seat, { what: GUESSES, stake, score: stake * curNum, left });

@@ -13,9 +13,9 @@ interface Run {
 const runs = new WeakMap<Seat, Set<Run>>();
 
 /** The stake of a special catch that is still to be played out. Nobody plays one out twice. */
-export function redeem({ prizes }: Seat, kind: number): number | undefined {
+export function redeem({ prizes }: Seat, type: number): number | undefined {
   for (const [id, prize] of prizes) {
-    if (prize.kind !== kind) continue;
+    if (prize.type !== type) continue;
     prizes.delete(id);
     return prize.stake;
   }

@@ -1,5 +1,6 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
+import { FishType, isSmall, kindOf } from '~/common/define/targets';
 import { random } from '~/common/tool/random';
 import { push } from '../core/answers';
 import { count } from '../core/deeds';
@@ -8,18 +9,7 @@ import { COINS, give, partOf, VOUCHERS } from '../core/players';
 import { countPlane } from './fifthPlane';
 import type { Target } from './sky';
 import type { Seat } from './table';
-import {
-  BOMB,
-  bonusOf,
-  FIRST_LARGE,
-  FREEZE,
-  isOrdinary,
-  LIGHTNING,
-  multipleOf,
-  PAYOUT,
-  REELS,
-  SUPPLY,
-} from './targets';
+import { bonusOf, isOrdinary, multipleOf, PAYOUT } from './targets';
 
 /** More bullets than a client ever lets fly: those before them never come back with a claim. */
 const MAX_BULLETS = 64;
@@ -57,7 +47,7 @@ export function openNet(seat: Seat, bulletID: number, ids: number[]) {
   seat.bullets.delete(bulletID);
   const hit = alive(seat, ids);
   for (const target of hit) {
-    const worth = multipleOf(target.kind) + bonusOf(target.kind);
+    const worth = multipleOf(target.type) + bonusOf(target.type);
     if (random() < PAYOUT / worth / hit.length) win(seat, target, stake);
   }
 }
@@ -69,21 +59,21 @@ export function alive({ table: { sky } }: Seat, ids: number[]): Target[] {
 /** Pays a catch and tells the table. A crate holds one of four supplies. */
 export function win(seat: Seat, target: Target, stake: number, supply = random(1, 4)) {
   const { table, player, prizes } = seat;
-  const { id, kind } = target;
-  const multiple = kind === REELS ? random(100, 401) : multipleOf(kind);
-  const goods = kind >= FIRST_LARGE && isOrdinary(kind) && random() < STONE_CHANCE ? [STONE] : [];
-  const fireSupply = kind === SUPPLY ? supply : 0;
+  const { id, type } = target;
+  const multiple = type === FishType.FISH_CAISHEN ? random(100, 401) : multipleOf(type);
+  const goods = !isSmall(type) && isOrdinary(type) && random() < STONE_CHANCE ? [STONE] : [];
+  const fireSupply = type === FishType.FISH_SUPPLYCRATE ? supply : 0;
   const fishPresent = fireSupply === ENVELOPE_BOMB ? ENVELOPE_BOMB_VOUCHERS : 0;
   give(player, COINS, stake * multiple);
   count(player, 'kills');
   countPlane(player);
   count(player, 'coins', stake * multiple);
-  if (kind === REELS) count(player, 'mammon', stake * multiple);
+  if (type === FishType.FISH_CAISHEN) count(player, 'mammon', stake * multiple);
   give(player, VOUCHERS, fishPresent);
   tellCatch(seat, target, { fishScore: stake * multiple, fishMulti: multiple, goods, fireSupply, fishPresent });
   if (goods.length) trade(player, goods);
-  if (kind === FREEZE) table.sky.freeze();
-  else if (bonusOf(kind) && !fishPresent) prizes.set(id, { kind, stake });
+  if (type === FishType.FISH_FROZEN) table.sky.freeze();
+  else if (bonusOf(type) && !fishPresent) prizes.set(id, { type, stake });
 }
 
 interface Catch {
@@ -97,13 +87,13 @@ interface Catch {
 }
 
 /** Takes a target out of the sky and tells the table who got it. */
-export function tellCatch({ table, chair, player }: Seat, { id, kind }: Target, { goods, ...won }: Catch) {
+export function tellCatch({ table, chair, player }: Seat, { id, type }: Target, { goods, ...won }: Catch) {
   table.sky.take(id);
   const { phoenix, wingman } = energy(player);
   push(table.players, CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
     chairID: chair,
     fishID: id,
-    fishKind: kind,
+    fishKind: kindOf(type),
     catchFishGoodsItem: goods,
     baojiNum: false,
     CionScore: player.coins,
@@ -117,13 +107,13 @@ export function tellCatch({ table, chair, player }: Seat, { id, kind }: Target, 
 export function sweep(seat: Seat, bombID: number, ids: number[]) {
   const { table, chair, player, prizes } = seat;
   const bomb = prizes.get(bombID);
-  if (bomb?.kind !== LIGHTNING && bomb?.kind !== BOMB) return;
+  if (bomb?.type !== FishType.FISH_ZHADAN && bomb?.type !== FishType.FISH_DAZHADAN) return;
   prizes.delete(bombID);
-  const reaches = ({ kind }: Target) => isOrdinary(kind) && (bomb.kind === BOMB || kind < FIRST_LARGE);
+  const reaches = ({ type }: Target) => isOrdinary(type) && (bomb.type === FishType.FISH_DAZHADAN || isSmall(type));
   const swept = alive(seat, ids).filter(reaches);
   if (!swept.length) return;
-  const worth = swept.reduce((sum, { kind }) => sum + multipleOf(kind), 0);
-  const fishMulti = Math.min(worth, bonusOf(bomb.kind));
+  const worth = swept.reduce((sum, { type }) => sum + multipleOf(type), 0);
+  const fishMulti = Math.min(worth, bonusOf(bomb.type));
   const fishScore = fishMulti * bomb.stake;
   give(player, COINS, fishScore);
   for (const { id } of swept) table.sky.take(id);

@@ -3,13 +3,13 @@ import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
 import { pictureOf } from '~/engine/resources';
-import { drawingOf, getLocalType } from '~/game/world/fishTypes';
+import { drawingOf } from '~/game/world/fishTypes';
 import { seeded } from '../../test/help/seeded';
 import { FORMATIONS } from './formations';
 import { Sky } from './sky';
 
 interface Shown {
-  kind: number;
+  type: number;
   x: number;
   y: number;
 }
@@ -18,15 +18,15 @@ beforeAll(loadSchemas);
 
 /** How far two targets are from each other: below 1 their pictures touch, near 0 one hides the other. */
 function apart(one: Shown, other: Shown) {
-  const [a, b] = [one, other].map(({ kind }) => pictureOf(drawingOf(getLocalType(kind)))!);
+  const [a, b] = [one, other].map(({ type }) => pictureOf(drawingOf(type))!);
   return Math.hypot((2 * (one.x - other.x)) / (a!.width + b!.width), (2 * (one.y - other.y)) / (a!.height + b!.height));
 }
 
 /** How many of the targets fly half over another. */
 const clumped = (all: Shown[]) => all.filter((one) => all.some((other) => other !== one && apart(one, other) < 0.5));
 
-test.each(FORMATIONS)('in formation $sceneKind everybody can be seen', ({ kinds, place }) => {
-  expect(clumped(kinds.map((kind, index) => ({ kind, ...place(index, 0)! })))).toEqual([]);
+test.each(FORMATIONS)('in formation $sceneKind everybody can be seen', ({ types, place }) => {
+  expect(clumped(types.map((type, index) => ({ type, ...place(index, 0)! })))).toEqual([]);
 });
 
 test('the sky is alive: hardly ever empty, full or in a clump', () => {
@@ -35,7 +35,7 @@ test('the sky is alive: hardly ever empty, full or in a clump', () => {
   sky.open();
   const looks = Array.from({ length: 1200 }, () => {
     clock.advance(0.5);
-    const seen = sky.inSight().map(({ target: { kind }, x, y }) => ({ kind, x, y }));
+    const seen = sky.inSight().map(({ target: { type }, x, y }) => ({ type, x, y }));
     return { count: seen.length, clumped: clumped(seen).length / (seen.length || 1) };
   });
   const share = (is: (look: (typeof looks)[number]) => boolean) => looks.filter(is).length / looks.length;

@@ -1,4 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { kindOf } from '~/common/define/targets';
 import { random } from '~/common/tool/random';
 import { FORMATION_SECONDS } from '~/game/world/formationPlaces';
 import { push } from '../core/answers';
@@ -12,7 +13,7 @@ import { drawWave, type Flight, waitOf } from './waves';
 /** Something that can be shot. */
 export interface Target {
   id: number;
-  kind: number;
+  type: number;
   /** Where it is so many seconds after its start, in the 1080 x 1920 frame; nothing once it has left. */
   place(seconds: number): { x: number; y: number } | undefined;
   start: number;
@@ -112,11 +113,11 @@ export class Sky extends Timers {
     return Math.max(this.frozenFrom, clock.now - (this.frozenUntil - this.frozenFrom)) - this.stood;
   }
 
-  sendFlight({ kind, count, route }: Flight) {
-    const [speed, multiple] = [speedOf(kind), multipleOf(kind)];
+  sendFlight({ type, count, route }: Flight) {
+    const [speed, multiple] = [speedOf(type), multipleOf(type)];
     const list = Array.from({ length: count }, (_, member) => {
-      const fishID = this.add(kind, waitOf(member), (seconds) => placeOn(route, kind, seconds));
-      return { fishKind: kind, fishID, pathID: route.id, speed, multiple };
+      const fishID = this.add(type, waitOf(member), (seconds) => placeOn(route, type, seconds));
+      return { fishKind: kindOf(type), fishID, pathID: route.id, speed, multiple };
     });
     push(this.watchers(), CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
   }
@@ -131,13 +132,13 @@ export class Sky extends Timers {
 
   /** Sends everything away and lets a formation in. */
   private sendFormation() {
-    const { sceneKind, kinds, entrySeconds, place } = FORMATIONS[random(0, FORMATIONS.length)]!;
+    const { sceneKind, types, entrySeconds, place } = FORMATIONS[random(0, FORMATIONS.length)]!;
     this.targets.clear();
     this.quietUntil = clock.now + ANNOUNCEMENT;
     this.entryUntil = this.quietUntil + entrySeconds;
-    const fishList = kinds.map((fishKind, slot) => {
-      const fishID = this.add(fishKind, ANNOUNCEMENT, (seconds) => place(slot, seconds));
-      return { fishID, fishKind, multiple: multipleOf(fishKind) };
+    const fishList = types.map((type, slot) => {
+      const fishID = this.add(type, ANNOUNCEMENT, (seconds) => place(slot, seconds));
+      return { fishID, fishKind: kindOf(type), multiple: multipleOf(type) };
     });
     push(this.watchers(), CMD_FISH.SWITCH_SCENE, 'game.fish.s2c.SwitchScene', { sceneKind, fishList });
     this.after(FORMATION_SECONDS, () => push(this.watchers(), CMD_FISH.SCENE_END, 'game.fish.s2c.SceneEnd'));
@@ -159,9 +160,9 @@ export class Sky extends Timers {
     });
   }
 
-  private add(kind: number, wait: number, place: Target['place']) {
+  private add(type: number, wait: number, place: Target['place']) {
     const id = this.nextID++;
-    this.targets.set(id, { id, kind, place, start: this.time + wait });
+    this.targets.set(id, { id, type, place, start: this.time + wait });
     return id;
   }
 }

@@ -1,3 +1,4 @@
+import { FishType } from '~/common/define/targets';
 import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { giveSkin } from '../core/skins';
@@ -6,22 +7,25 @@ import { runsOf } from './runs';
 import { energy, win } from './shots';
 import type { Sighting } from './sky';
 import type { Seat } from './table';
-import { BOMB, FREEZE, LIGHTNING, METEOR, MONEY_TREE, MONKEY, REELS, ROUTES, SUPPLY } from './targets';
+import { ROUTES } from './targets';
 import { CAST_STAKES, castPhoenix, castWingmen, phoenix, type Weapon, wingmen } from './weapons';
 
+const { FISH_ZHADAN, FISH_FROZEN, FISH_DAZHADAN } = FishType;
+const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
+
 /** The special targets by what they bring; a crate also says which of its supplies. */
-const STAGED: Record<string, [kind: number, supply?: number]> = {
-  laser: [SUPPLY, 1],
-  blackHole: [SUPPLY, 2],
-  fireBall: [SUPPLY, 3],
-  envelopeBomb: [SUPPLY, 4],
-  meteor: [METEOR],
-  moneyTree: [MONEY_TREE],
-  monkey: [MONKEY],
-  reels: [REELS],
-  lightning: [LIGHTNING],
-  freeze: [FREEZE],
-  bomb: [BOMB],
+const STAGED: Record<string, [type: number, supply?: number]> = {
+  laser: [FISH_SUPPLYCRATE, 1],
+  blackHole: [FISH_SUPPLYCRATE, 2],
+  fireBall: [FISH_SUPPLYCRATE, 3],
+  envelopeBomb: [FISH_SUPPLYCRATE, 4],
+  meteor: [FISH_METEOR],
+  moneyTree: [FISH_MONEYTREE],
+  monkey: [FISH_MONKEY],
+  reels: [FISH_CAISHEN],
+  lightning: [FISH_ZHADAN],
+  freeze: [FISH_FROZEN],
+  bomb: [FISH_DAZHADAN],
 };
 
 /** What skins bring, in place of a catch. */
@@ -61,14 +65,14 @@ export function stage(own: Seat, name: string) {
       // Companions do it by themselves as soon as they can.
       return caster === own ? cast(own, stakeOf(own)) : runsOf(caster, weapon!).length > 0;
     };
-  const [kind, supply] = STAGED[name]!;
+  const [type, supply] = STAGED[name]!;
   let next = 0;
   return (catcher: Seat) => {
     if (clock.now >= next) {
-      sky.sendFlight({ kind, count: 1, route: ROUTES.gliding[0]! });
+      sky.sendFlight({ type, count: 1, route: ROUTES.gliding[0]! });
       next = clock.now + STAGE_PERIOD;
     }
-    const sighting = sky.inSight().find((one) => one.target.kind === kind && isCentral(one));
+    const sighting = sky.inSight().find((one) => one.target.type === type && isCentral(one));
     if (sighting) win(catcher, sighting.target, stakeOf(catcher), supply);
     return Boolean(sighting);
   };

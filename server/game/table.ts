@@ -14,7 +14,7 @@ const TABLES = 60;
 
 /** A bomb to set off, a weapon or a game to play, worth so much for each coin of the stake that won it. */
 interface Prize {
-  kind: number;
+  type: number;
   stake: number;
 }
 

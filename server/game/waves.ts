@@ -2,9 +2,9 @@ import { random } from '~/common/tool/random';
 import type { Sighting } from './sky';
 import { placeOn, ROUTES, type Route, radiusOf, SPECIALS, speedOf } from './targets';
 
-/** Targets of one kind on one route. Several come as a file, so close behind each other that only small ones have room. */
+/** Targets of one type on one route. Several come as a file, so close behind each other that only small ones fit. */
 export interface Flight {
-  kind: number;
+  type: number;
   count: number;
   route: Route;
   /** Seconds after the first flight of its wave. */
@@ -26,45 +26,45 @@ const from = (first: number, last: number) => random(first, last - first + 1);
 
 const times = <T>(count: number, one: T): T[] => Array.from({ length: count }, () => one);
 
-const small = () => from(0, 9);
+const small = () => from(1, 10);
 const anyRoute = () => pick(random() < 0.5 ? ROUTES.short : ROUTES.winding);
 
-const oneByOne = (kind: number, count: number, route: Route): Flight[] =>
-  Array.from({ length: count }, (_, place) => ({ kind, count: 1, route, wait: (place * LARGE) / speedOf(kind) }));
+const oneByOne = (type: number, count: number, route: Route): Flight[] =>
+  Array.from({ length: count }, (_, place) => ({ type, count: 1, route, wait: (place * LARGE) / speedOf(type) }));
 
-/** What may come next, and how often. Kinds rise in worth. */
+/** What may come next, and how often. Types rise in worth. */
 const WAVES: [weight: number, draw: () => Flight[]][] = [
   // A file of small ones.
-  [36, () => [{ kind: small(), count: from(4, 8), route: anyRoute() }]],
+  [36, () => [{ type: small(), count: from(4, 8), route: anyRoute() }]],
   // Two files that meet: every second winding route is the mirror image of the one before.
   [
     15,
     () => {
       const left = 2 * random(0, ROUTES.winding.length / 2);
-      const [kind, count] = [small(), from(3, 5)];
-      return [0, 1].map((side) => ({ kind, count, route: ROUTES.winding[left + side]!, wait: side * ZIP }));
+      const [type, count] = [small(), from(3, 5)];
+      return [0, 1].map((side) => ({ type, count, route: ROUTES.winding[left + side]!, wait: side * ZIP }));
     },
   ],
-  [28, () => oneByOne(from(10, 16), from(2, 4), anyRoute())],
-  [14, () => oneByOne(from(17, 22), from(1, 2), anyRoute())],
+  [28, () => oneByOne(from(11, 17), from(2, 4), anyRoute())],
+  [14, () => oneByOne(from(18, 23), from(1, 2), anyRoute())],
   // A strong one behind its escort, which is faster.
   [
     8,
     () => {
       const route = pick(ROUTES.winding);
       return [
-        { kind: small(), count: from(3, 5), route },
-        { kind: from(21, 27), count: 1, route, wait: 3.5 },
+        { type: small(), count: from(3, 5), route },
+        { type: from(22, 28), count: 1, route, wait: 3.5 },
       ];
     },
   ],
-  [1, () => [{ kind: from(28, 30), count: 1, route: pick(ROUTES.grand) }]],
+  [1, () => [{ type: from(29, 31), count: 1, route: pick(ROUTES.grand) }]],
 ];
-const special = (kind: number) => () => [{ kind, count: 1, route: pick(ROUTES.gliding) }];
+const special = (type: number) => () => [{ type, count: 1, route: pick(ROUTES.gliding) }];
 /** Three of each ordinary wave: some special ones are rarer than the rarest of them. */
 const BAG = [
   ...WAVES.flatMap(([weight, draw]) => times(3 * weight, draw)),
-  ...Object.entries(SPECIALS).flatMap(([kind, { waves }]) => times(waves, special(Number(kind)))),
+  ...Object.entries(SPECIALS).flatMap(([type, { waves }]) => times(waves, special(Number(type)))),
 ];
 
 /** What will be on the screen, so many seconds from now. */
@@ -77,13 +77,13 @@ interface Outlook {
 function crowding(wave: Flight[], soon: Outlook[]) {
   let [touches, moments] = [0, 0];
   for (const { seconds, seen } of soon) {
-    for (const { kind, count, route, wait = 0 } of wave) {
+    for (const { type, count, route, wait = 0 } of wave) {
       for (let member = 0; member < count; member++) {
-        const place = placeOn(route, kind, seconds - wait - waitOf(member));
+        const place = placeOn(route, type, seconds - wait - waitOf(member));
         if (!place) continue;
         moments++;
         touches += seen.filter(
-          ({ target, x, y }) => Math.hypot(x - place.x, y - place.y) < radiusOf(kind) + radiusOf(target.kind),
+          ({ target, x, y }) => Math.hypot(x - place.x, y - place.y) < radiusOf(type) + radiusOf(target.type),
         ).length;
       }
     }

@@ -1,4 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { FishType, WeaponKind } from '~/common/define/targets';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
@@ -8,18 +9,20 @@ import { wornSkin } from '../core/skins';
 import { begin, finish, redeem, runsOf } from './runs';
 import { alive, energy, tellCatch } from './shots';
 import { type Seat, seated } from './table';
-import { bonusOf, isOrdinary, METEOR, multipleOf, PAYOUT, SUPPLY } from './targets';
+import { bonusOf, isOrdinary, multipleOf, PAYOUT } from './targets';
+
+const { FISH_METEOR, FISH_SUPPLYCRATE } = FishType;
 
 type Finish = 'MeteorFinish' | 'PhoenixFinish' | 'WingmanFinish' | 'FireSupplyFinish';
 
 /** How a weapon runs. It may hit so often, and all hits together are worth so many stakes. */
 export class Weapon {
   constructor(
+    /** Marks its catches: the client adds no coins for each of them, but the sum at the end. */
+    private readonly name: keyof typeof WeaponKind,
     readonly seconds: number,
     private readonly hits: number,
     private readonly worth: number,
-    /** Marks its catches: the client adds no coins for each of them, but the sum at the end. */
-    private readonly fishKind: number,
     private readonly finishCode: number,
     private readonly finishName: Finish,
   ) {}
@@ -43,21 +46,28 @@ export class Weapon {
     if (chairID !== seat.chair) return;
     for (const target of alive(seat, catchFishIDList)) {
       const run = runsOf(seat, this).find(({ left }) => left > 0);
-      if (!run || !isOrdinary(target.kind)) continue;
+      if (!run || !isOrdinary(target.type)) continue;
       run.left--;
-      const fishMulti = multipleOf(target.kind);
+      const fishMulti = multipleOf(target.type);
       if (random() >= (PAYOUT * this.worth) / this.hits / fishMulti) continue;
       const fishScore = run.stake * fishMulti;
       run.score += fishScore;
-      tellCatch(seat, target, { fishKind: this.fishKind, fishScore, fishMulti });
+      tellCatch(seat, target, { fishKind: WeaponKind[this.name], fishScore, fishMulti });
     }
   };
 }
 
-export const crate = new Weapon(8, 60, bonusOf(SUPPLY), 996, CMD_FISH.FIRE_SUPPLY_FINISH, 'FireSupplyFinish');
-export const wingmen = new Weapon(10, 60, 45, 997, CMD_FISH.WINGMAN_FINISH, 'WingmanFinish');
-export const phoenix = new Weapon(20, 30, 45, 998, CMD_FISH.PHONEIX_FINISH, 'PhoenixFinish');
-export const meteors = new Weapon(8, 40, bonusOf(METEOR), 999, CMD_FISH.METEOR_FINISH, 'MeteorFinish');
+export const crate = new Weapon(
+  'crate',
+  8,
+  60,
+  bonusOf(FISH_SUPPLYCRATE),
+  CMD_FISH.FIRE_SUPPLY_FINISH,
+  'FireSupplyFinish',
+);
+export const wingmen = new Weapon('wingmen', 10, 60, 45, CMD_FISH.WINGMAN_FINISH, 'WingmanFinish');
+export const phoenix = new Weapon('phoenix', 20, 30, 45, CMD_FISH.PHONEIX_FINISH, 'PhoenixFinish');
+export const meteors = new Weapon('meteors', 8, 40, bonusOf(FISH_METEOR), CMD_FISH.METEOR_FINISH, 'MeteorFinish');
 
 /** A cast of the phoenix or the wingmen takes so many stakes from their energy; then they rest. */
 export const CAST_STAKES = 50;
@@ -84,7 +94,7 @@ type Place = Read<'game.fish.c2s.MeteorStatus'>;
 // Each says whether it starts: a catch has to have brought it, or its energy has to be there.
 
 export function startMeteors(seat: Seat, place: Place): boolean {
-  const stake = redeem(seat, METEOR);
+  const stake = redeem(seat, FISH_METEOR);
   if (!stake) return false;
   const shower = { chairID: seat.chair, lastTime: meteors.seconds, stoneNum: 20, ...place };
   meteors.launch(seat, stake, (status) =>
@@ -94,7 +104,7 @@ export function startMeteors(seat: Seat, place: Place): boolean {
 }
 
 export function startCrate(seat: Seat): boolean {
-  const stake = redeem(seat, SUPPLY);
+  const stake = redeem(seat, FISH_SUPPLYCRATE);
   if (!stake) return false;
   const beam = { chairID: seat.chair, lastTime: crate.seconds, stoneNum: 16 };
   crate.launch(seat, stake, (status) =>

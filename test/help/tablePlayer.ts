@@ -6,15 +6,14 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
+import { FishType, isWeaponKind, kindOf } from '~/common/define/targets';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { random } from '~/common/tool/random';
 import { clock } from '~/engine/clock';
 import type { Handle } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 
-/** Catches of these kinds bring no coins of their own: the weapon that made them pays at its end. */
-const PAID_LATER = 996;
-const BOMBS = [101, 103];
+const BOMBS = [FishType.FISH_ZHADAN, FishType.FISH_DAZHADAN].map(kindOf);
 const STAKE = 500;
 const PATIENCE = 5;
 
@@ -80,7 +79,7 @@ export class TablePlayer {
       BindTool.bind(FishInfo, 'catchFish', ({ value }) => {
         const { chairID, fishID, fishKind, fishScore } = value!;
         this.sky = this.sky.filter((id) => id !== fishID);
-        if (chairID !== this.chair || fishKind >= PAID_LATER) return;
+        if (chairID !== this.chair || isWeaponKind(fishKind)) return;
         this.win(fishScore);
         if (BOMBS.includes(fishKind)) FishInfo.sendCatchSweepFishRequest(this.chair, fishID, this.sky);
       }),

@@ -1,7 +1,86 @@
+/**
+ * The types of targets: they rise in worth, and name the picture. Client and practice servers count alike; only
+ * messages speak of kinds, which are one less.
+ */
+export const FishType = {
+  FISH_XIAOGUANGYU: 1,
+  FISH_XIAOCAOYU: 2,
+  FISH_REDAIYU: 3,
+  FISH_DAYANJINYU: 4,
+  FISH_SHUIMU: 5,
+  FISH_SHANWEIYU: 6,
+  FISH_REDAIZIYU: 7,
+  FISH_XIAOCHOUYU: 8,
+  FISH_HETUN: 9,
+  FISH_WUZEI: 10,
+  FISH_SHITOUYU: 11,
+  FISH_SHENXIANYU: 12,
+  FISH_WUGUI: 13,
+  FISH_DENGLONGYU: 14,
+  FISH_SHIBANYU: 15,
+  FISH_HUDIEYU: 16,
+  FISH_LINGDANGYU: 17,
+  FISH_JIANYU: 18,
+  FISH_MOGUIYU: 19,
+  FISH_FEIYU: 20,
+  FISH_LONGXIA: 21,
+  FISH_ZHADAN1: 22,
+  FISH_DAZHADAN1: 23,
+  FISH_FROZEN1: 24,
+  FISH_ZHENZHUBEI: 25,
+  FISH_XIAOFEIYU: 26,
+  FISH_ALILAN: 27,
+  FISH_ZHADANFISH: 28,
+  FISH_NORMAL_TYPEMAX: 29,
+  FISH_WORLDBOSS: 30,
+  FISH_FENGHUANG: 31,
+  FISH_NANGUAXIAO: 32,
+  FISH_NANGUADA: 33,
+  FISH_WORLD_TIMER_BOSS: 34,
+  FISH_GANGKUIYU: 35,
+  FISH_HAIGUAI: 36,
+  FISH_HGZHADAN: 37,
+  FISH_All_TYPEMAX: 38,
+  FISH_FENGHUANG_SMALL_FISH: 42,
+  FISH_10: 100,
+  FISH_J: 101,
+  /** Its lightning leaps to the small ones. */
+  FISH_ZHADAN: 102,
+  /** Freezes everything. */
+  FISH_FROZEN: 103,
+  /** Takes the whole screen with it. */
+  FISH_DAZHADAN: 104,
+  /** Lets its catcher guess for more. */
+  FISH_MONKEY: 112,
+  /** Breaks into a shower of stones. */
+  FISH_METEOR: 113,
+  /** Is shaken for coins. */
+  FISH_MONEYTREE: 114,
+  /** Spins the reels for its multiple. */
+  FISH_CAISHEN: 115,
+  /** Holds one of four weapons. */
+  FISH_SUPPLYCRATE: 116,
+} as const;
+
+export const getLocalType = (kind: number) => kind + 1;
+export const kindOf = (type: number) => type - 1;
+
+/** In messages, in place of the kind: the weapon that made a catch. It pays for all of them together at its end. */
+export const WeaponKind = { crate: 996, wingmen: 997, phoenix: 998, meteors: 999 } as const;
+export const isWeaponKind = (kind: number) => kind >= WeaponKind.crate;
+
+const isBetween = (first: number, last: number) => (type: number) => type >= first && type <= last;
+/** They fly in files, and lightning leaps to them. */
+export const isSmall = isBetween(FishType.FISH_XIAOGUANGYU, FishType.FISH_WUZEI);
+/** Their fall is celebrated in the middle of the screen. */
+export const isGiant = isBetween(FishType.FISH_ALILAN, FishType.FISH_FENGHUANG);
+/** The largest giants: their coming is announced. */
+export const isBoss = isBetween(FishType.FISH_NORMAL_TYPEMAX, FishType.FISH_FENGHUANG);
+
 /** A target that pays a fixed multiple of the stake, and the least cannon that is said to have beaten it. */
 export type Target = [name: string, multiple: number, cannon: number];
 
-/** The smallest first; a target's place is its kind. */
+/** From the first type on, one by one. */
 export const TARGETS: Target[] = [
   ['蜂吟', 2, 1000000],
   ['黄雀', 2, 1000000],

@@ -1,3 +1,4 @@
+import { FishType } from '~/common/define/targets';
 import { money } from '~/common/widget/look';
 import {
   animation,
@@ -23,7 +24,7 @@ import {
 } from '~/common/widget/motion';
 import { cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions';
 import type { AnimationSpec, Skeleton } from '~/engine/widgets/skeleton';
-import { drawingOf, FishType, fishTypes } from '../world/fishTypes';
+import { drawingOf, fishTypes } from '../world/fishTypes';
 
 /** Every target bobs, tilts and breathes a little. */
 const ROUND = 1.2;

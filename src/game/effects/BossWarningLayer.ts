@@ -1,17 +1,18 @@
 import { AudioManager } from '~/common/audio/AudioManager';
+import { FishType } from '~/common/define/targets';
 import { setWords, showPicture } from '~/common/widget/motion';
 import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { drawingOf } from '../world/fishTypes';
 
-/** The names of the bosses, by type. */
+/** What it calls them. */
 const NAMES: Record<number, string | undefined> = {
-  21: '金猪来袭',
-  28: '古龙来袭',
-  29: '机械蟹来袭',
-  30: '世界首领',
-  31: '凤凰来袭',
-  34: '宝藏来袭',
+  [FishType.FISH_LONGXIA]: '金猪来袭',
+  [FishType.FISH_ZHADANFISH]: '古龙来袭',
+  [FishType.FISH_NORMAL_TYPEMAX]: '机械蟹来袭',
+  [FishType.FISH_WORLDBOSS]: '世界首领',
+  [FishType.FISH_FENGHUANG]: '凤凰来袭',
+  [FishType.FISH_WORLD_TIMER_BOSS]: '宝藏来袭',
 };
 
 /** A warning that darkens the whole screen and calls the boss by its name. */

@@ -12,7 +12,7 @@ export interface Reward {
   /** The own seat's win. */
   bSelf: boolean;
   score: number;
-  /** The server's kind of the target. */
+  /** Of the target. */
   fishType: number;
   /** From the middle of the screen. */
   pos: Point;
@@ -24,7 +24,7 @@ interface Look {
   size: number;
   letters: number;
   /** Medium targets show a smaller one. */
-  scaleOf?(kind: number): number;
+  scaleOf?(type: number): number;
 }
 const SMALL_REWARD: Look = { path: 'fishing/reward/small', clip: 'idle', size: 300, letters: 55 };
 const TOAST_REWARD: Look = {
@@ -32,7 +32,7 @@ const TOAST_REWARD: Look = {
   clip: 'eff_1_2_num',
   size: 500,
   letters: 94,
-  scaleOf: (kind) => (kind <= 12 ? 0.7 : 1),
+  scaleOf: (type) => (type <= 13 ? 0.7 : 1),
 };
 
 /** A number that pops up over a killed target. */

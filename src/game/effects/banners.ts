@@ -1,6 +1,6 @@
+import { getLocalType, isGiant } from '~/common/define/targets';
 import { POP_LAYER_ZORDER } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { getLocalType, isGiant } from '../world/fishTypes';
 import { playOnce } from './playOnce';
 
 /** Coins burst over the room when one of the biggest targets falls; others' are small. */

@@ -19,12 +19,12 @@ export const GAME_ZHUANFAN_CRIT_EFFECT = 12;
 export const GAME_KILL_BOSS_EFFECT = 13;
 
 const CRIT = '暴击';
-/** Praise by the kind of the target. */
+/** Praise by the type of the target. */
 const TITLES: Record<number, string> = {
-  18: '赚翻了',
-  19: '屌爆了',
-  20: '天降横财',
-  ...Object.fromEntries([21, 27, 28, 29].map((kind) => [kind, '富甲天下'])),
+  19: '赚翻了',
+  20: '屌爆了',
+  21: '天降横财',
+  ...Object.fromEntries([22, 28, 29, 30].map((type) => [type, '富甲天下'])),
 };
 
 const plays = (path: string, clip: string) => () => playOnce(path, clip);

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { kindOf } from '~/common/define/targets';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
@@ -93,8 +94,8 @@ describe('coins', () => {
 
 it('keeps rewards on the screen, and uses their nodes again', () => {
   const corner = { bSelf: true, score: 300, pos: { x: 540, y: -960 } };
-  showToastRewardAnim({ ...corner, fishType: 12 }, room.effectAnim2);
   showToastRewardAnim({ ...corner, fishType: 13 }, room.effectAnim2);
+  showToastRewardAnim({ ...corner, fishType: 14 }, room.effectAnim2);
   showSmallRewardAnim({ ...corner, fishType: 3 }, room.effectAnim);
   const shown = [...room.effectAnim2.children, ...room.effectAnim.children];
   expect(shown.map(({ x, y, scale }) => [x, y, scale])).toEqual([
@@ -117,7 +118,7 @@ it('sends sparks that grow with the multiple, and particles in the first room', 
 
 it('shows every kind of effect and clears it away, also the blasts all over the screen', () => {
   for (const kind of [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13] as const) {
-    const win = { score: 12345, multi: 20, fishType: 18, endPos: { x: 0, y: -700 } };
+    const win = { score: 12345, multi: 20, fishType: 19, endPos: { x: 0, y: -700 } };
     room.effectAnim.addChild(createEffect(kind, win));
   }
   const texts = room.effectAnim.getComponentsInChildren(Label).map(({ text }) => text);
@@ -151,7 +152,7 @@ it('leaves nothing behind after an hour of play', () => {
     target.setInAttack({ myFire: true }, true);
     if (second % 2) {
       flight.gain(1, target, 12, true);
-      target.killFish(true, 1, target._fishType - 1, 100);
+      target.killFish(true, 1, kindOf(target._fishType), 100);
     }
     stepFor(1, 0.1);
   }

@@ -1,7 +1,7 @@
+import { FishType } from '~/common/define/targets';
 import { prefab } from '~/common/ui/prefab';
 import { node, on } from '~/common/widget/kit';
 import { Skeleton } from '~/engine/widgets/skeleton';
-import { FishType } from '../world/fishTypes';
 import { specialBossComing } from './specialBossComing';
 
 const WARNING = 'effs/eff_1_8_ani/eff_1_8';

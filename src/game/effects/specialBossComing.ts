@@ -1,9 +1,10 @@
 import { AudioManager } from '~/common/audio/AudioManager';
+import { FishType } from '~/common/define/targets';
 import { setWords, showPicture } from '~/common/widget/motion';
 import { cubicOut, sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';
-import { drawingOf, FishType } from '../world/fishTypes';
+import { drawingOf } from '../world/fishTypes';
 
 /** The banners of the special targets; all others are bosses. */
 const BANNERS: Record<number, string | undefined> = {

@@ -7,7 +7,7 @@ import { winNumber } from './winNumber';
 /** What an effect tells of. */
 export interface Win {
   score: number;
-  /** The target's multiple and its kind. */
+  /** The target's multiple and its type. */
   multi?: number;
   fishType?: number;
   isCrit?: boolean;

@@ -1,4 +1,4 @@
-import { TARGETS } from '~/common/define/targets';
+import { FishType, TARGETS } from '~/common/define/targets';
 import { prefab } from '~/common/ui/prefab';
 import {
   card,
@@ -16,7 +16,7 @@ import {
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
-import { drawingOf, FishType } from '../world/fishTypes';
+import { drawingOf } from '../world/fishTypes';
 import { helpLayer } from './helpLayer';
 
 const PAGE = { width: inside(WIDE) - 40, height: 1300 };

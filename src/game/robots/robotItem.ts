@@ -1,5 +1,6 @@
 import { FishInfo, LOCAK_FISH, RAPIDLY_SKILL } from '~/common/datamodel/fish/FishInfo';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { FishType } from '~/common/define/targets';
 import { HallConnection } from '~/common/net/connections';
 import { random } from '~/common/tool/random';
 import type { Timer } from '~/engine/clock';
@@ -7,7 +8,6 @@ import { Component } from '~/engine/component';
 import type { gameLayer } from '../gameLayer';
 import type { player } from '../seat/player';
 import type { fish } from '../world/fish';
-import { FishType } from '../world/fishTypes';
 import { canAim, LARGE_FROM, selectAttackFish } from './aim';
 import { burstFor, draw, percent, pick, type RobotFireInfo } from './behaviour';
 import type { RobotManager } from './RobotManager';
@@ -25,7 +25,7 @@ const SKILL_SMALL_TIME = 20;
 const BIG = [19, 20, 21, 22, 23, 27, 28, 29];
 const isBig = ({ _fishType }: fish) => BIG.includes(_fishType);
 /** Nobody leaves these to somebody else. */
-const BOSSES: number[] = [FishType.FISH_WORLDBOSS, FishType.FISH_WORLD_TIMER_BOSS];
+const WORLD_BOSSES: number[] = [FishType.FISH_WORLDBOSS, FishType.FISH_WORLD_TIMER_BOSS];
 
 /** From so many coins won on a robot also fires rapidly at a crowd of small ones, by the room's index. */
 const GREAT_WINS: Record<number, number> = { 1: 10_000_000, 2: 50_000_000, 3: 100_000_000 };
@@ -217,7 +217,7 @@ export class robotItem extends Component {
     const { fishData } = this.room;
     const target = selectAttackFish(this.seat, this.validTargets);
     const isShared = fishData.length < 2 && this.manager.getRobotCount() > 1;
-    if (!target || !isShared || BOSSES.includes(target._fishType) || !percent(55)) return target;
+    if (!target || !isShared || WORLD_BOSSES.includes(target._fishType) || !percent(55)) return target;
     this.pause = random(1, 5);
     return null;
   }

@@ -1,4 +1,5 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { FishType, getLocalType, isWeaponKind, WeaponKind } from '~/common/define/targets';
 import { BindTool } from '~/engine/observable';
 import { showSpecialFishCoinAnim } from '../effects/banners';
 import { CoinFlight } from '../effects/coinFlight';
@@ -13,12 +14,8 @@ declare module '~/engine/events' {
   }
 }
 
-// Kinds, as the server counts them
-const PHOENIX = 998;
-/** Catches of weapons, which are paid for all together at the end. */
-const WEAPONS = [996, 997, PHOENIX, 999];
-const PAYS_VOUCHERS = [24, 25];
-const DROPS_NOTHING = [34, 35];
+const PAYS_VOUCHERS: number[] = [FishType.FISH_ZHENZHUBEI, FishType.FISH_XIAOFEIYU];
+const DROPS_NOTHING: number[] = [FishType.FISH_GANGKUIYU, FishType.FISH_HAIGUAI];
 
 /** What the server says was caught: the target's end, and what it brings to the seat that shot it. */
 export class Catches extends RoomFeature {
@@ -59,14 +56,16 @@ export class Catches extends RoomFeature {
     const from = target?.getFishPos() ?? MIDDLE;
     if (target) specialCatches[target._fishType]?.(room, caught);
     this.gainCoin(chairID, from, fishScore, fishMulti);
-    const isLiquan = !target && PAYS_VOUCHERS.includes(fishKind);
-    if (!WEAPONS.includes(fishKind)) room.players[chairID]?.changeScore(fishScore, isLiquan);
+    const type = getLocalType(fishKind);
+    const isLiquan = !target && PAYS_VOUCHERS.includes(type);
+    if (!isWeaponKind(fishKind)) room.players[chairID]?.changeScore(fishScore, isLiquan);
     if (target) {
       if (wordNum) flyWord(room, wordNum, chairID, from);
-      if (fishKind === PHOENIX) BindTool.dispatchEvent('PHONEIX_KILLED', { fish: target, catchInfo: caught });
+      if (fishKind === WeaponKind.phoenix)
+        BindTool.dispatchEvent('PHONEIX_KILLED', { fish: target, catchInfo: caught });
       target.killFish(room.isOwnChair(chairID), chairID, fishKind, fishScore);
       showSpecialFishCoinAnim(room.warningNode, fishKind, room.isOwnChair(chairID));
     }
-    if (!target || !DROPS_NOTHING.includes(fishKind)) dropGoods(room, caught.catchFishGoodsItem, chairID, from);
+    if (!target || !DROPS_NOTHING.includes(type)) dropGoods(room, caught.catchFishGoodsItem, chairID, from);
   }
 }

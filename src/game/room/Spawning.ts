@@ -1,9 +1,10 @@
 import { FishInfo, type SpawnItem } from '~/common/datamodel/fish/FishInfo';
+import { getLocalType } from '~/common/define/targets';
 import type { Timer } from '~/engine/clock';
 import { showPlaneGroupCommingAnim } from '../effects/banners';
 import { FishGroupManager } from '../world/FishGroupManager';
 import { FishMatrixManager } from '../world/FishMatrixManager';
-import { getLocalType, isHaveFishClient } from '../world/fishTypes';
+import { isHaveFishClient } from '../world/fishTypes';
 import { RoomFeature } from './RoomFeature';
 
 /** Scenes from here on are formations. */

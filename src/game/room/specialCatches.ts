@@ -1,9 +1,10 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { FishType } from '~/common/define/targets';
 import { openPrefab } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';
-import { BOMB_TYPES, FishType } from '../world/fishTypes';
+import { isBomb } from '../world/fishTypes';
 
 const { FISH_FROZEN, FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
 
@@ -20,7 +21,7 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
   [FISH_FROZEN]: (room) => room.frost.freeze(),
 
   [FISH_DAZHADAN](room, { chairID, fishID }) {
-    const victims = room.fishData.filter((target) => target.isFishValid() && !BOMB_TYPES.includes(target._fishType));
+    const victims = room.fishData.filter((target) => target.isFishValid() && !isBomb(target._fishType));
     const isReporter = room.isOwnChair(chairID) || room.players[chairID]?.userInfo.isRobot;
     if (isReporter && victims.length) {
       const ids = victims.map(({ _fishID }) => _fishID);

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo, type SkinInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { WeaponKind } from '~/common/define/targets';
 import { openPrefab, showPopNormalWindow } from '~/common/ui/screens';
 import { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
@@ -16,8 +17,8 @@ const OTHER_CHAIR = 3;
 const skin = (id: number, isUnlock: number, isUseSkin: number) => ({ id, isUnlock, isUseSkin }) as SkinInfo;
 const PACK = { isOpen: true, payID: 401, payPrice: 128, payName: '火凤凰礼包' };
 const SKILLS = [
-  { name: 'phoenix', Button: PhoneixLayer, help: 'PhoneixHelpNode', cast: 'PhoenixStatus', own: 998 },
-  { name: 'wingmen', Button: WingmanWidget, help: 'WingmanHelpNode', cast: 'WingmanStatus', own: 997 },
+  { name: 'phoenix', Button: PhoneixLayer, help: 'PhoneixHelpNode', cast: 'PhoenixStatus', own: WeaponKind.phoenix },
+  { name: 'wingmen', Button: WingmanWidget, help: 'WingmanHelpNode', cast: 'WingmanStatus', own: WeaponKind.wingmen },
 ];
 type Skill = (typeof SKILLS)[number];
 

@@ -1,6 +1,7 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { openPrefab, type ScreenName, showPopNormalWindow } from '~/common/ui/screens';
 import { redDot, refill } from '~/common/widget/kit';
@@ -49,7 +50,7 @@ interface SkinPack {
 }
 
 /** Catches that leave the energy as it was: those of weapons. */
-const NO_ENERGY = [99, 997, 998, 999];
+const NO_ENERGY: number[] = [kindOf(FishType.FISH_10), WeaponKind.wingmen, WeaponKind.phoenix, WeaponKind.meteors];
 const MOST_CHARGES = 999;
 /** An icon that rests stands back behind its seconds. */
 const DARK = 0x6a6a80;

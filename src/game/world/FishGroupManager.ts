@@ -1,7 +1,8 @@
+import { getLocalType } from '~/common/define/targets';
 import { FishManager } from './FishManager';
 import { FishPathManager } from './FishPathManager';
 import type { fish } from './fish';
-import { getLocalType, paceOf } from './fishTypes';
+import { paceOf } from './fishTypes';
 import type { RoomController } from './RoomController';
 
 /** Seconds between two targets that follow each other; the first leaves its leader two of them. */

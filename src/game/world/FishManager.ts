@@ -1,16 +1,15 @@
 import { HallFortUpgradeInfo } from '~/common/datamodel/hall/HallFortUpgradeInfo';
+import { FishType, getLocalType } from '~/common/define/targets';
 import { observable } from '~/engine/observable';
 import type { gameLayer } from '../gameLayer';
 import { FishPathManager } from './FishPathManager';
 import { fish } from './fish';
-import { BOMB_TYPES, getLocalType } from './fishTypes';
+import { isBomb } from './fishTypes';
 import type { Way } from './LineFish';
 import type { RoomController } from './RoomController';
 
 /** On these routes a target glides with its nose down the screen. */
 const GLIDING = [1012, 2030, 2031, 2033, 2034, 3000, 3001, 3100, 10000, 10002];
-/** Types from here on never turn, nor do bombs. */
-const UPRIGHT = 112;
 
 /** The way to the room for all that lives in it, what was chosen in the hall, and the maker of targets. */
 class FishManagerModel extends observable('FishManager', () => ({
@@ -52,7 +51,8 @@ class FishManagerModel extends observable('FishManager', () => ({
     way: Way = FishPathManager.createFishPath(path, speed),
   ) {
     const type = getLocalType(kind);
-    const turns = type < UPRIGHT && !BOMB_TYPES.includes(type) && !GLIDING.includes(path);
+    // The special targets stay upright, and so do bombs.
+    const turns = type < FishType.FISH_MONKEY && !isBomb(type) && !GLIDING.includes(path);
     return new fish(room, type, multiple, way, turns);
   }
 }

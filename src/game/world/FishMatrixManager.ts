@@ -1,8 +1,8 @@
 import type { FormationItem } from '~/common/datamodel/fish/FishInfo';
+import { getLocalType } from '~/common/define/targets';
 import { isReviewed } from '~/config/settings';
 import { view } from '~/engine/view';
 import { fish } from './fish';
-import { getLocalType } from './fishTypes';
 import { FORMATION_SECONDS, FORMATION_SPEED, placesOf } from './formationPlaces';
 import { LineFish, routeOf } from './LineFish';
 import type { RoomController } from './RoomController';

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
 import { settings } from '~/config/settings';
 import { colliders } from '~/engine/colliders';
 import { Node } from '~/engine/node';
@@ -27,7 +28,7 @@ beforeEach(() => {
 let lastId = 0;
 /** A target of a local type, down the middle unless told otherwise. */
 function spawn(type: number, { path = 1012, speed = 200, multiple = 10 } = {}): fish {
-  const target = FishManager.createSpecificFish(room, type - 1, path, speed, multiple);
+  const target = FishManager.createSpecificFish(room, kindOf(type), path, speed, multiple);
   target.enter(++lastId);
   return target;
 }
@@ -53,7 +54,7 @@ describe('flight', () => {
   it('takes the place on its route, turns with it, and is gone at its end', () => {
     const target = spawn(11, { path: 1004, speed: 300 });
     const glider = spawn(11, { path: 3001 });
-    const meteor = spawn(113, { path: 1004 });
+    const meteor = spawn(FishType.FISH_METEOR, { path: 1004 });
     expect([target.x, target.y, room.fishData]).toEqual([-750, 540, [target, glider, meteor]]);
     stepFor(1);
     expect(target.x).toBeCloseTo(-450);
@@ -93,12 +94,12 @@ describe('flight', () => {
   });
 
   it('announces a special target once, when it comes near', () => {
-    spawn(30);
+    spawn(FishType.FISH_WORLDBOSS);
     spawn(12);
     stepFor(0.9);
     expect(told).toEqual([]);
     stepFor(8);
-    expect(told).toEqual([['appears', 30]]);
+    expect(told).toEqual([['appears', FishType.FISH_WORLDBOSS]]);
   });
 
   it('clears the sky for a formation', () => {
@@ -226,11 +227,20 @@ it('holds a frozen target, the last freeze counting, also while it waits its tur
   expect(member!.x).toBeCloseTo(-750 + 200 * 1.9, -1);
 });
 
+/** What is heard meanwhile. */
+function sounds(act: () => void): string[] {
+  const played: string[] = [];
+  speaker.player = Object.assign(new SilentPlayer(), { play: (path: string) => played.push(path) });
+  act();
+  speaker.player = new SilentPlayer();
+  return played;
+}
+
 describe('deaths', () => {
   it('end within two seconds, whatever dies', () => {
     const targets = fishTypes.map((type) => spawn(type));
     stepFor(4);
-    for (const target of targets) target.killFish(false, 2, target._fishType - 1, 100);
+    for (const target of targets) target.killFish(false, 2, kindOf(target._fishType), 100);
     expect(room.fishData).toEqual([]);
     stepFor(2.05);
     expect(targets.filter(({ isValid }) => isValid)).toEqual([]);
@@ -242,34 +252,34 @@ describe('deaths', () => {
     [17, 300, 'bingoAnim', 'big_dead', 'win_big'],
     [20, 300, 'bingoAnim', 'big_dead', 'win_big'],
     [28, 300, 'bingoAnim', 'boss_dead', 'win_boss'],
-    [998, 300, 'effectAnim', 'little_dead'],
+    [WeaponKind.phoenix, 300, 'effectAnim', 'little_dead'],
     [20, 0, undefined, 'big_dead'],
-  ] as const)('of kind %i for %i coins show and sound as they should', (kind, score, layer, ...sounds) => {
-    const played: string[] = [];
-    speaker.player = Object.assign(new SilentPlayer(), { play: (path: string) => played.push(path) });
-    inSight(9).killFish(true, 1, kind, score);
+  ] as const)('of kind %i for %i coins show and sound as they should', (kind, score, layer, ...names) => {
+    const played = sounds(() => inSight(9).killFish(true, 1, kind, score));
     const shown = (['effectAnim', 'effectAnim2', 'bingoAnim'] as const).filter((name) => room[name].children.length);
-    expect([shown, played]).toEqual([layer ? [layer] : [], sounds.map((sound) => `audio/${sound}`)]);
+    expect([shown, played]).toEqual([layer ? [layer] : [], names.map((name) => `audio/${name}`)]);
     if (layer) expect(labels(room[layer])).toContain('300');
     const shownPictures = room.bingoAnim.getComponentsInChildren(Sprite).map(({ path }) => path);
     expect(shownPictures.filter((path) => !pictureOf(path))).toEqual([]);
     expect(told).toEqual(layer === 'effectAnim2' || layer === 'bingoAnim' ? [['shake']] : []);
-    speaker.player = new SilentPlayer();
   });
 
   it('of others shake nothing, sound from afar, and show a small number', () => {
-    const played: string[] = [];
-    speaker.player = Object.assign(new SilentPlayer(), { play: (path: string) => played.push(path) });
-    inSight(9).killFish(false, 2, 20, 300);
+    const played = sounds(() => inSight(9).killFish(false, 2, 20, 300));
     expect([played, labels(room.effectAnim), told]).toEqual([['audio/far_big_dead'], ['+300'], []]);
-    speaker.player = new SilentPlayer();
   });
 
+  it('sound the same when a bomb takes the target along, up to the largest boss', () => {
+    const die = (type: number) => sounds(() => inSight(type).killFish(true, 1));
+    expect([die(9), die(FishType.FISH_FENGHUANG)]).toEqual([['audio/little_dead'], ['audio/boss_dead']]);
+  });
+
+  const LIGHTNING = kindOf(FishType.FISH_ZHADAN);
   it('of the small bomb strike the small targets in sight, and their ids are reported', () => {
     const [small, frozen, large, far] = [spawn(3), spawn(4), spawn(20), spawn(5, { speed: 1 })];
-    const bomb = inSight(102);
+    const bomb = inSight(FishType.FISH_ZHADAN);
     frozen.frozen(5);
-    bomb.killFish(true, 1, 101, 500);
+    bomb.killFish(true, 1, LIGHTNING, 500);
     expect(told).toEqual([['struck', [small._fishID], 1]]);
     expect([small, large, far].map((one) => one._isFrozen)).toEqual([true, false, false]);
     stepFor(1.5);
@@ -278,21 +288,22 @@ describe('deaths', () => {
 
   it('of others’ bombs are reported only for robots, and a bomb that another one takes along does nothing', () => {
     spawn(3);
-    const bombs = [inSight(102), spawn(102), spawn(101)];
-    bombs[0]!.killFish(false, 2, 101);
+    const bombs = [inSight(FishType.FISH_ZHADAN), spawn(FishType.FISH_ZHADAN), spawn(FishType.FISH_ZHADAN)];
+    bombs[0]!.killFish(false, 2, LIGHTNING);
     expect(told).toEqual([]);
     bombs[2]!.killFish(true, 1);
     expect(room.fishData.map((one) => one._isFrozen)).toEqual([true, false]);
     room.players[2]!.userInfo.isRobot = true;
     spawn(3);
     stepFor(4);
-    bombs[1]!.killFish(false, 2, 101);
+    bombs[1]!.killFish(false, 2, LIGHTNING);
     expect(told).toHaveLength(1);
   });
 
   it('of the monkey mark the seat, and open its game for the own one', () => {
-    inSight(112).killFish(false, 2, 111);
-    inSight(112).killFish(true, 1, 111);
+    const monkey = kindOf(FishType.FISH_MONKEY);
+    inSight(FishType.FISH_MONKEY).killFish(false, 2, monkey);
+    inSight(FishType.FISH_MONKEY).killFish(true, 1, monkey);
     expect(told.filter(([what]) => what !== 'appears')).toEqual([['mark', 2, true], ['mark', 1, true], ['monkey']]);
   });
 });

@@ -1,3 +1,4 @@
+import { FishType } from '~/common/define/targets';
 import { random } from '~/common/tool/random';
 import { label, sprite } from '~/common/widget/kit';
 import { performWithDelay } from '~/common/widget/nodeTimers';
@@ -9,8 +10,8 @@ import { view } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { dropRedpacket } from '../effects/drops';
 import { playOnce } from '../effects/playOnce';
-import { isBomb, showDeath } from './fishDeath';
-import { drawingOf, FishType, SPECIAL_TYPES } from './fishTypes';
+import { showDeath } from './fishDeath';
+import { drawingOf, isAnnounced, isBomb } from './fishTypes';
 import type { Way } from './LineFish';
 import { FISH_GROUP, PhysicsBody } from './PhysicsBody';
 import type { RoomController } from './RoomController';
@@ -47,12 +48,12 @@ const OFFSETS: Record<number, number> = {
 
 /** Bodies other than the whole picture: width, height and how far the middle is raised. */
 const BODIES: Record<number, (target: fish) => [width: number, height: number, y?: number]> = {
-  29: () => [500, 340],
-  30: () => [420, 300],
-  31: () => [450, 340, -10],
-  112: ({ width, height }) => [0.6 * width, 0.6 * height],
-  113: ({ width, height }) => [0.5 * width, 0.7 * height],
-  115: () => [500, 500],
+  [FishType.FISH_NORMAL_TYPEMAX]: () => [500, 340],
+  [FishType.FISH_WORLDBOSS]: () => [420, 300],
+  [FishType.FISH_FENGHUANG]: () => [450, 340, -10],
+  [FishType.FISH_MONKEY]: ({ width, height }) => [0.6 * width, 0.6 * height],
+  [FishType.FISH_METEOR]: ({ width, height }) => [0.5 * width, 0.7 * height],
+  [FishType.FISH_CAISHEN]: () => [500, 500],
 };
 
 /** What hit a target: only the own seat's bullets show its level. */
@@ -88,7 +89,7 @@ export class fish extends Node {
     this.body = this.addComponent(new PhysicsBody(this, FISH_GROUP));
     const [width, height, raised] = BODIES[_fishType]?.(this) ?? [this.width, this.height, 0];
     this.body.createBoxCollider(width, height, 0, raised);
-    this.lookout = SPECIAL_TYPES.includes(_fishType) ? 1 : Number.POSITIVE_INFINITY;
+    this.lookout = isAnnounced(_fishType) ? 1 : Number.POSITIVE_INFINITY;
     this.touchListeners.push({
       start: () => this.room.my?.setLockFish(this),
       hit: (point) => !this.isKilled && this.room.isAutoShoot && this.contains(point),
@@ -158,7 +159,7 @@ export class fish extends Node {
     this.skeleton.setAnimation(0, 'die');
     const burst = playOnce('effs/eff_1_16_ani/eff_1_16', 'eff_1_16_ani', () => {
       // What a bomb does around it is still to be seen.
-      if (!isBomb(kind)) this.fishDead();
+      if (!isBomb(this._fishType)) this.fishDead();
     });
     burst.scale = clamp(this.width / 200, 0.7, 2);
     this.addChild(burst, 1);
@@ -253,7 +254,7 @@ export class fish extends Node {
   }
 
   private createBadge() {
-    const level = this._fishType > 100 ? '???' : this.multiple;
+    const level = this._fishType > FishType.FISH_10 ? '???' : this.multiple;
     const badge = sprite('feiji/game/seat/lv').node;
     const style = { size: 25, bold: true, color: WHITE, outline: { width: 5, color: 0x5a0f5e } };
     badge.addChild(label(`Lv.${level}`, style, { y: 2 }).node);

@@ -1,4 +1,5 @@
 import { AudioManager } from '~/common/audio/AudioManager';
+import { FishType, getLocalType, isGiant, isSmall, isWeaponKind } from '~/common/define/targets';
 import { vibrate } from '~/common/native/device';
 import { random } from '~/common/tool/random';
 import { setWords, showPicture } from '~/common/widget/motion';
@@ -13,77 +14,81 @@ import { type Reward, showSmallRewardAnim, showToastRewardAnim } from '../effect
 import { winText } from '../effects/winEffects';
 import { winNumber } from '../effects/winNumber';
 import type { fish } from './fish';
-import { BOMB_TYPES, drawingOf, getLocalType, isGiant } from './fishTypes';
+import { drawingOf, isBomb } from './fishTypes';
 import type { RoomController } from './RoomController';
 
 /** Who killed a target, and what the server paid for it. */
 interface Kill {
   isOwn: boolean;
   chair: number;
+  /** What the server's message says was caught; nothing where a bomb took it along. */
   kind: number | undefined;
   score: number;
 }
 
-// Kinds, as the server counts them
-const LIGHTNING_BOMB = 101;
-const FREEZE_BOMB = 102;
-const SCREEN_BOMB = 103;
-const MONKEY = 111;
-/** Catches of the special weapons, whatever the target was, count from here on. */
-const WEAPONS = 996;
-
-export const isBomb = (kind: number | undefined) => kind !== undefined && BOMB_TYPES.includes(getLocalType(kind));
-
-/** Up to which kind a target dies with which sound, and its win rings; some have their own. */
+/** The last types of their size. */
+const LITTLE = 9;
+const MIDDLE = 17;
+/** Up to which type a target dies with which sound, and its win rings; some have their own. */
 const SIZES: [upTo: number, size: string][] = [
-  [8, 'little'],
-  [16, 'middle'],
-  [27, 'big'],
-  [30, 'boss'],
+  [LITTLE, 'little'],
+  [MIDDLE, 'middle'],
+  [28, 'big'],
+  [31, 'boss'],
 ];
-const OWN_SOUNDS: Record<number, string> = { 101: 'thunder', 102: 'freeze', 103: 'explode', 114: 'mammon_dead' };
+const OWN_SOUNDS: Record<number, string> = {
+  [FishType.FISH_ZHADAN]: 'thunder',
+  [FishType.FISH_FROZEN]: 'freeze',
+  [FishType.FISH_DAZHADAN]: 'explode',
+  [FishType.FISH_CAISHEN]: 'mammon_dead',
+};
 
-/** Types up to this one are small enough for the lightning to leap to. */
-const SMALL = 10;
 const LIGHTNING_FREEZE = 3;
 /** Length of the picture of a flash. */
 const BOLT = 478;
 
 /** What the room sees and hears of a kill, besides the burst itself. */
 export function showDeath(target: fish, room: RoomController, kill: Kill) {
-  const { isOwn, chair, kind, score } = kill;
-  if (kind === MONKEY) {
-    room.onSpecialFunnyTip(chair, true);
-    if (isOwn) room.createMonkeyPanel();
-  }
-  if (kind === LIGHTNING_BOMB) strikeSmallOnes(target, room, kill);
-  if (kind === FREEZE_BOMB) target.addChild(createEffect(BING_DONG_EFFECT), 2);
-  if (kind === SCREEN_BOMB) target.addChild(createEffect(QUAN_PING_EFFECT), 2);
-  const isByWeapon = kind !== undefined && kind >= WEAPONS;
-  const shown = isByWeapon ? target._fishType - 1 : (kind ?? target._fishType);
-  if (AudioManager.getPhoneVibrate() && (isBomb(kind) || (shown >= 18 && shown <= 30)))
-    clock.after(0.1, () => vibrate(0.5));
-  if (score > 0) showReward({ bSelf: isOwn, score, fishType: shown, pos: target }, room, isByWeapon);
-  const { [shown]: sound } = OWN_SOUNDS;
-  const size = SIZES.find(([upTo]) => shown <= upTo)?.[1];
+  const { isOwn, kind, score } = kill;
+  const isByWeapon = kind !== undefined && isWeaponKind(kind);
+  const isByShot = kind !== undefined && !isByWeapon;
+  const type = isByShot ? getLocalType(kind) : target._fishType;
+  if (isByShot) setOff(type, target, room, kill);
+  const isHeavy = type >= FishType.FISH_MOGUIYU && type <= FishType.FISH_FENGHUANG;
+  if (AudioManager.getPhoneVibrate() && (isBomb(type) || isHeavy)) clock.after(0.1, () => vibrate(0.5));
+  if (score > 0) showReward({ bSelf: isOwn, score, fishType: type, pos: target }, room, isByWeapon);
+  const { [type]: sound } = OWN_SOUNDS;
+  const size = SIZES.find(([upTo]) => type <= upTo)?.[1];
   if (sound) AudioManager.playEffect(`audio/${sound}`);
   // What others shoot down is heard from afar.
   else if (size) AudioManager.playEffect(`audio/${isOwn ? '' : 'far_'}${size}_dead`);
   if (isOwn && score > 0 && size && !isByWeapon) AudioManager.playEffect(`audio/win_${size}`);
 }
 
+/** What some targets do when they are shot; taken along by something else they do nothing. */
+function setOff(type: number, target: fish, room: RoomController, kill: Kill) {
+  const { isOwn, chair } = kill;
+  if (type === FishType.FISH_MONKEY) {
+    room.onSpecialFunnyTip(chair, true);
+    if (isOwn) room.createMonkeyPanel();
+  }
+  if (type === FishType.FISH_ZHADAN) strikeSmallOnes(target, room, kill);
+  if (type === FishType.FISH_FROZEN) target.addChild(createEffect(BING_DONG_EFFECT), 2);
+  if (type === FishType.FISH_DAZHADAN) target.addChild(createEffect(QUAN_PING_EFFECT), 2);
+}
+
 /** The own seat's wins are celebrated, the larger the more; the others' are a small number in silver. */
 function showReward(reward: Reward, room: RoomController, isByWeapon: boolean) {
-  const { bSelf, score, fishType: kind, pos } = reward;
+  const { bSelf, score, fishType: type, pos } = reward;
   if (!bSelf) {
     room.effectAnim.addChild(winText(`+${score}`, 0.5, false).setPosition(pos.x, pos.y));
     return;
   }
   // Weapons shoot down many at once: small numbers hide none of it.
-  if (kind <= 8 || isByWeapon) return showSmallRewardAnim(reward, room.effectAnim);
-  if (kind > 31) return;
-  if (kind <= 16) showToastRewardAnim(reward, room.effectAnim2);
-  else if (isGiant(getLocalType(kind))) room.banners.show(() => room.bingoAnim.addChild(praise(reward)), PRAISE_TIME);
+  if (type <= LITTLE || isByWeapon) return showSmallRewardAnim(reward, room.effectAnim);
+  if (type > FishType.FISH_NANGUAXIAO) return;
+  if (type <= MIDDLE) showToastRewardAnim(reward, room.effectAnim2);
+  else if (isGiant(type)) room.banners.show(() => room.bingoAnim.addChild(praise(reward)), PRAISE_TIME);
   else room.bingoAnim.addChild(praise(reward));
   room.screenShake();
 }
@@ -93,8 +98,7 @@ const PRAISE = ['facaile', 'shuangwaiwai', 'taibangle', 'zhuandale'];
 /** Later nobody knows what it was for. */
 const PRAISE_TIME = 2;
 /** Praise for a large kill: the target's picture, a word and the win. */
-function praise({ bSelf, score, fishType, pos }: Reward): Node {
-  const type = getLocalType(fishType);
+function praise({ bSelf, score, fishType: type, pos }: Reward): Node {
   const panel = playOnce('effs/eff_plane_bingo/eff_plane_bingo', PRAISE[random(0, PRAISE.length)]!);
   const skeleton = panel.getComponent(Skeleton)!;
   showPicture(skeleton.part('plane'), drawingOf(type));
@@ -108,7 +112,7 @@ function praise({ bSelf, score, fishType, pos }: Reward): Node {
 
 /** The small bomb's lightning leaps to every small target in sight and holds it; whose bomb it is reports them. */
 function strikeSmallOnes(bomb: fish, room: RoomController, { isOwn, chair }: Kill) {
-  const struck = room.fishData.filter((one) => one._fishType <= SMALL && one.isFishValid() && !one._isFrozen);
+  const struck = room.fishData.filter((one) => isSmall(one._fishType) && one.isFishValid() && !one._isFrozen);
   if (!struck.length) return;
   const spot = (scale: number) => {
     const node = playOnce('fishing/effect/shandian_dianji', 'eff_dianji');

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { FishType } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import prompt from '../../effects/RewardPrompt.prefab';
-import { FishType } from '../../world/fishTypes';
 import reels from './richerGotNode.prefab';
 
 const MACHINE = 'RicherWinLayer';

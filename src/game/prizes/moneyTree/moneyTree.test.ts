@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { FishType } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { Label } from '~/engine/widgets/label';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import prompt from '../../effects/RewardPrompt.prefab';
-import { FishType } from '../../world/fishTypes';
 import own from './MoneyTree.prefab';
 import other from './MoneyTreeOther.prefab';
 

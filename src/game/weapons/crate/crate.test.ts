@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { FishType } from '~/common/define/targets';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { addPrefabs } from '~/common/ui/screens';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
-import { FishType } from '../../world/fishTypes';
 import prompt from './SupplyRewardPrompt.prefab';
 import weapon from './SupplySkill.prefab';
 import { SKILL_MODE } from './supplies';

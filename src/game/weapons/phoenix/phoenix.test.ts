@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { WeaponKind } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
 import { Label } from '~/engine/widgets/label';
 import prompt from '~/game/effects/RewardPrompt.prefab';
@@ -8,7 +9,6 @@ import { stepFor } from '../../../../test/help/stepFor';
 import flight from './PhoneixNode.prefab';
 
 const OTHER_CHAIR = 3;
-const PHOENIX = 998;
 
 /** Each of the three passes takes two seconds. */
 function release(chairID = OWN_CHAIR, [bulletNum1 = 5, bulletNum2 = 5, bulletNum3 = 5]: number[] = []) {
@@ -44,7 +44,7 @@ test('the own flight holds the plane until the server ends it, and shows what it
   stepFor(0.2);
   expect([room.skills.isPaused, my.cannon.x, heard('UserFire')]).toEqual([true, x, []]);
   const coins = my.score;
-  const caught = { chairID: OWN_CHAIR, fishID: 5, fishKind: PHOENIX, fishScore: 24_000, fishMulti: 24 };
+  const caught = { chairID: OWN_CHAIR, fishID: 5, fishKind: WeaponKind.phoenix, fishScore: 24_000, fishMulti: 24 };
   const nothing = { fishGift: 0, fishPresent: 0, CionScore: 0, wordNum: 0, bCrit: false, fireSupply: 0 };
   FishInfo.setCatchFish({ ...caught, ...nothing, phoenixPool: 0, midautumnPool: 0, catchFishGoodsItem: [] });
   stepFor(1);
