@@ -9,7 +9,7 @@ import { US_PLAYING } from '~/common/define/seats';
 import { FishType, kindOf } from '~/common/define/targets';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
-import { random } from '~/common/tool/random';
+import { between, pick } from '~/common/tool/random';
 import { loadScene } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -113,7 +113,12 @@ export function playTable({ fishData, players }: Awaited<ReturnType<typeof openT
   return (dt: number) => {
     for (weapons += dt; weapons >= WEAPONS; weapons -= WEAPONS) playWeapons(++lastTarget);
     if (fishData.length < TARGETS) {
-      const target = { fishKind: random(0, KINDS), pathID: random(0, ROUTES), speed: random(150, 150), multiple: 10 };
+      const target = {
+        fishKind: between(0, KINDS - 1),
+        pathID: between(0, ROUTES - 1),
+        speed: between(150, 300),
+        multiple: 10,
+      };
       arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishID: ++lastTarget }] });
     }
     for (shots += dt; shots >= SHOTS; shots -= SHOTS)
@@ -132,10 +137,10 @@ export function playTable({ fishData, players }: Awaited<ReturnType<typeof openT
           });
       }
     for (kills += dt; kills >= KILLS; kills -= KILLS) {
-      const target = fishData[random(0, fishData.length)];
+      const target = pick(fishData);
       if (!target?.isFishValid()) continue;
       arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
-        chairID: random(1, CHAIRS.length),
+        chairID: between(1, CHAIRS.length),
         fishID: target._fishID,
         fishKind: target._fishType - 1,
         fishScore: 10 * STAKE,

@@ -1,7 +1,7 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_WILD } from '~/common/define/goods';
-import { random } from '~/common/tool/random';
+import { between, pick, random } from '~/common/tool/random';
 import { clamp } from '~/engine/clamp';
 import { push } from '../core/answers';
 import { clock } from '../core/clock';
@@ -52,10 +52,10 @@ class Companion extends Player {
     // Everybody's plane is another one, and nobody's is that of new players.
     Object.assign(this, { nickName, faceID, memberOrder, skinID: 1 + chair });
     giveSkin(this, this.skinID);
-    const stake = Math.min(minMultiple * random(3, 7), maxMultiple);
+    const stake = Math.min(minMultiple * between(3, 9), maxMultiple);
     // His client chooses the stakes of a robot.
     this.gunLevel = isRobot ? maxMultiple : stake;
-    give(this, COINS, stake * random(500, 3000) - this.coins);
+    give(this, COINS, stake * between(500, 3500) - this.coins);
     // He has played before: his phoenix or his wingmen may be near.
     const charge = 2 * random() * CAST_STAKES * this.gunLevel;
     Object.assign(energy(this), { phoenix: charge, wingman: charge });
@@ -63,7 +63,7 @@ class Companion extends Player {
 
   play(seat: Seat) {
     // Spread over the lower screen, below where the people's planes begin.
-    Object.assign(seat, { x: 200 + 340 * (seat.chair % 3), y: random(140, 160) });
+    Object.assign(seat, { x: 200 + 340 * (seat.chair % 3), y: between(140, 300) });
     this.steer(seat);
     this.shoot(seat);
     seat.after(120 + 180 * random(), () => this.leave(seat));
@@ -82,7 +82,7 @@ class Companion extends Player {
       .inSight(0.6)
       .filter(({ x, y }) => y > seat.y + 2 * MUZZLE && others.every((other) => Math.abs(other.x - x) > ELBOW_ROOM));
     let aim = ahead.find(({ target }) => target === this.aim);
-    if (!aim || random() < 0.01) aim = ahead[random(0, ahead.length)];
+    if (!aim || random() < 0.01) aim = pick(ahead);
     this.aim = aim?.target;
     const way = aim ? clamp(aim.x, 60, 1020) - seat.x : 0;
     if (Math.abs(way) > NEAR) {
@@ -105,7 +105,7 @@ class Companion extends Player {
       return;
     }
     if (!this.burst) {
-      this.burst = random(10, 50);
+      this.burst = between(10, 60);
       if (random() < BERSERK_CHANCE) playCard(seat, GOODS_TYPE_WILD);
       seat.after(1 + 2 * random(), () => this.shoot(seat));
       return;
@@ -172,7 +172,7 @@ export function keepCompany(table: Table) {
     if (!absent.length) break;
     const chair = table.freeChair!;
     const isRobot = companionsAt(table).some(({ companion }) => !companion.isRobot);
-    const companion = new Companion(absent[random(0, absent.length)]!, table.room, chair, isRobot);
+    const companion = new Companion(pick(absent), table.room, chair, isRobot);
     companion.play(takeSeat(table, chair, companion));
   }
   handOut(table);

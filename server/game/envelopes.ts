@@ -1,5 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
-import { random } from '~/common/tool/random';
+import { pick, random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
 import { count } from '../core/deeds';
 import { give, type Player, partOf, VOUCHERS } from '../core/players';
@@ -52,7 +52,7 @@ export const envelopeAnswers = gameAnswers({
       push(player, CMD_FISH.OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', refusal);
       return;
     }
-    const nums = Array.from({ length: 4 }, () => AMOUNTS[random(0, AMOUNTS.length)]!);
+    const nums = Array.from({ length: 4 }, () => pick(AMOUNTS));
     // The first one is good for the first exchange.
     if (!own.opened) nums[0] = FIRST;
     const num = nums[0]!;

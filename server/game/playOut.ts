@@ -1,5 +1,5 @@
 import { FishType } from '~/common/define/targets';
-import { random } from '~/common/tool/random';
+import { between, random } from '~/common/tool/random';
 import { clamp } from '~/engine/clamp';
 import { view } from '~/engine/view';
 import { endGuessing, growTree, guess, shakeTree, startGuessing } from './prizeGames';
@@ -50,8 +50,8 @@ export function playOut(seat: Seat): number {
     return AIM + crate.seconds;
   }
 
-  const posX = random(-250, 500);
-  const posY = random(100, 600);
+  const posX = between(-250, 250);
+  const posY = between(100, 700);
   const isBelowStones = ({ x, y }: Sighting) =>
     Math.hypot(x - view.width / 2 - posX, y - view.height / 2 - posY) < STONES;
   if (startMeteors(seat, { posX, posY })) return strike(seat, meteors, isBelowStones);
@@ -64,7 +64,7 @@ export function playOut(seat: Seat): number {
   }
 
   if (startGuessing(seat)) {
-    const guesses = random(1, 3);
+    const guesses = between(1, 3);
     for (let turn = 1; turn <= guesses; turn++) seat.after(3 * turn, () => guess(seat));
     seat.after(3 * guesses + 2, () => endGuessing(seat));
     return 3 * guesses + 2;

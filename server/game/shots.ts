@@ -1,7 +1,7 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
 import { FishType, isSmall, kindOf } from '~/common/define/targets';
-import { random } from '~/common/tool/random';
+import { between, random } from '~/common/tool/random';
 import { push } from '../core/answers';
 import { count } from '../core/deeds';
 import { trade } from '../core/goods';
@@ -57,10 +57,10 @@ export function alive({ table: { sky } }: Seat, ids: number[]): Target[] {
 }
 
 /** Pays a catch and tells the table. A crate holds one of four supplies. */
-export function win(seat: Seat, target: Target, stake: number, supply = random(1, 4)) {
+export function win(seat: Seat, target: Target, stake: number, supply = between(1, 4)) {
   const { table, player, prizes } = seat;
   const { id, type } = target;
-  const multiple = type === FishType.FISH_CAISHEN ? random(100, 401) : multipleOf(type);
+  const multiple = type === FishType.FISH_CAISHEN ? between(100, 500) : multipleOf(type);
   const goods = !isSmall(type) && isOrdinary(type) && random() < STONE_CHANCE ? [STONE] : [];
   const fireSupply = type === FishType.FISH_SUPPLYCRATE ? supply : 0;
   const fishPresent = fireSupply === ENVELOPE_BOMB ? ENVELOPE_BOMB_VOUCHERS : 0;

@@ -1,6 +1,6 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { kindOf } from '~/common/define/targets';
-import { random } from '~/common/tool/random';
+import { pick, random } from '~/common/tool/random';
 import { FORMATION_SECONDS } from '~/game/world/formationPlaces';
 import { push } from '../core/answers';
 import { clock } from '../core/clock';
@@ -132,7 +132,7 @@ export class Sky extends Timers {
 
   /** Sends everything away and lets a formation in. */
   private sendFormation() {
-    const { sceneKind, types, entrySeconds, place } = FORMATIONS[random(0, FORMATIONS.length)]!;
+    const { sceneKind, types, entrySeconds, place } = pick(FORMATIONS);
     this.targets.clear();
     this.quietUntil = clock.now + ANNOUNCEMENT;
     this.entryUntil = this.quietUntil + entrySeconds;

@@ -1,4 +1,4 @@
-import { random } from '~/common/tool/random';
+import { between, pick, random } from '~/common/tool/random';
 import type { Sighting } from './sky';
 import { placeOn, ROUTES, type Route, radiusOf, SPECIALS, speedOf } from './targets';
 
@@ -20,13 +20,9 @@ const LARGE = 280;
 const ZIP = 0.25;
 const DRAWS = 6;
 
-const pick = <T>(list: T[]): T => list[random(0, list.length)]!;
-/** A whole number from the first to the last. */
-const from = (first: number, last: number) => random(first, last - first + 1);
-
 const times = <T>(count: number, one: T): T[] => Array.from({ length: count }, () => one);
 
-const small = () => from(1, 10);
+const small = () => between(1, 10);
 const anyRoute = () => pick(random() < 0.5 ? ROUTES.short : ROUTES.winding);
 
 const oneByOne = (type: number, count: number, route: Route): Flight[] =>
@@ -35,30 +31,30 @@ const oneByOne = (type: number, count: number, route: Route): Flight[] =>
 /** What may come next, and how often. Types rise in worth. */
 const WAVES: [weight: number, draw: () => Flight[]][] = [
   // A file of small ones.
-  [36, () => [{ type: small(), count: from(4, 8), route: anyRoute() }]],
+  [36, () => [{ type: small(), count: between(4, 8), route: anyRoute() }]],
   // Two files that meet: every second winding route is the mirror image of the one before.
   [
     15,
     () => {
-      const left = 2 * random(0, ROUTES.winding.length / 2);
-      const [type, count] = [small(), from(3, 5)];
+      const left = 2 * between(0, ROUTES.winding.length / 2 - 1);
+      const [type, count] = [small(), between(3, 5)];
       return [0, 1].map((side) => ({ type, count, route: ROUTES.winding[left + side]!, wait: side * ZIP }));
     },
   ],
-  [28, () => oneByOne(from(11, 17), from(2, 4), anyRoute())],
-  [14, () => oneByOne(from(18, 23), from(1, 2), anyRoute())],
+  [28, () => oneByOne(between(11, 17), between(2, 4), anyRoute())],
+  [14, () => oneByOne(between(18, 23), between(1, 2), anyRoute())],
   // A strong one behind its escort, which is faster.
   [
     8,
     () => {
       const route = pick(ROUTES.winding);
       return [
-        { type: small(), count: from(3, 5), route },
-        { type: from(22, 28), count: 1, route, wait: 3.5 },
+        { type: small(), count: between(3, 5), route },
+        { type: between(22, 28), count: 1, route, wait: 3.5 },
       ];
     },
   ],
-  [1, () => [{ type: from(29, 31), count: 1, route: pick(ROUTES.grand) }]],
+  [1, () => [{ type: between(29, 31), count: 1, route: pick(ROUTES.grand) }]],
 ];
 const special = (type: number) => () => [{ type, count: 1, route: pick(ROUTES.gliding) }];
 /** Three of each ordinary wave: some special ones are rarer than the rarest of them. */

@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { SMT_TABLE_ROLL } from '~/common/define/systemMessages';
-import { random } from '~/common/tool/random';
+import { between, pick } from '~/common/tool/random';
 import type { Timer } from '~/engine/clock';
 import { hallAnswers, push } from '../core/answers';
 import { clock } from '../core/clock';
@@ -16,9 +16,9 @@ const timers = new WeakMap<Player, Timer>();
 const yellow = (text: string | number) => `[ffd23e]${text}[-]`;
 
 function broadcast(player: Player) {
-  const { nickName } = people[random(0, people.length)]!;
-  const room = ROOMS[random(0, ROOMS.length)]!;
-  const msg = `恭喜玩家${yellow(`【${nickName}】`)}在${yellow(room)}中获得${yellow(random(20, 800))} 红包券`;
+  const { nickName } = pick(people);
+  const room = pick(ROOMS);
+  const msg = `恭喜玩家${yellow(`【${nickName}】`)}在${yellow(room)}中获得${yellow(between(20, 800))} 红包券`;
   push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: SMT_TABLE_ROLL, msg });
 }
 

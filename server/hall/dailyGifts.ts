@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { goodsList, RESCUE_COIN_MAX } from '~/common/define/goods';
-import { random } from '~/common/tool/random';
+import { between } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { count, done } from '../core/deeds';
@@ -135,7 +135,7 @@ export default hallAnswers({
     if (today.finishNum >= VIDEOS.totalNum || seconds() < today.watchTime + VIDEOS.interval)
       return reply('loginServer.pay.s2c.BackDoWatchVideo', refusal('请稍后再来观看'));
     Object.assign(today, { finishNum: today.finishNum + 1, watchTime: seconds() });
-    const gold = random(VIDEOS.goldMin, VIDEOS.goldMax - VIDEOS.goldMin + 1);
+    const gold = between(VIDEOS.goldMin, VIDEOS.goldMax);
     trade(player, coins(gold));
     return reply('loginServer.pay.s2c.BackDoWatchVideo', { code: 0, gold });
   }),

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { random } from '~/common/tool/random';
+import { between } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
@@ -71,7 +71,7 @@ export default hallAnswers({
     const refuse = (msg: string) => reply('loginServer.pay.s2c.BackDouble11Lottery', { code: 1, msg, gold: 0 });
     if (!pack || !isPresale() || !isPaid(player, pack.deposit)) return refuse('支付定金后才可以抽奖');
     if (draw.drawnOn === startOfDay()) return refuse('今天已经抽过奖了');
-    const gold = random(10, 90) * 500 * pack.balance.price;
+    const gold = between(10, 100) * 500 * pack.balance.price;
     Object.assign(draw, { pool: draw.pool + gold, drawnOn: startOfDay() });
     return reply('loginServer.pay.s2c.BackDouble11Lottery', { code: 0, msg: '', gold });
   }),

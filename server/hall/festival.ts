@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_ANY_WORD as ANY_WORD, GOODS_TYPE_SKIN_DAYS, goodsList, WORD_CARDS } from '~/common/define/goods';
-import { random } from '~/common/tool/random';
+import { between, pick } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { totals, trade } from '../core/goods';
@@ -81,7 +81,7 @@ const visits = partSince(startOfMonth, 'festival', () => ({ days: 0, last: 0 }))
 
 /** Draws the random words of a gift; equal ones are counted together. */
 function draw(items: string): string {
-  const drawWord = () => ({ goodsID: WORD_CARDS[random(0, WORD_CARDS.length)], goodsCount: 1 });
+  const drawWord = () => ({ goodsID: pick(WORD_CARDS), goodsCount: 1 });
   const goods = goodsList(items).flatMap((item) =>
     item.goodsID === ANY_WORD ? Array.from({ length: item.goodsCount }, drawWord) : item,
   );
@@ -139,7 +139,7 @@ export default hallAnswers(
     ),
 
     [CMD_HALL.GET_TODAY_PRIZE]: answer('loginServer.activity.c2s.GetTodayPrize', (player, { id }) => {
-      const items = draw(`${dailyGift(id)}|${VOUCHERS}:${random(1, 6)}`);
+      const items = draw(`${dailyGift(id)}|${VOUCHERS}:${between(1, 6)}`);
       const gift = claim(player, dailyReward(id), items, id === today(player), startOfMonth());
       return reply('loginServer.activity.s2c.BackTodayPrizeResult', gift);
     }),

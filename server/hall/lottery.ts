@@ -9,7 +9,7 @@ import {
   type GoodsCount,
   goodsList,
 } from '~/common/define/goods';
-import { random } from '~/common/tool/random';
+import { between, pick } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { count } from '../core/deeds';
 import { trade } from '../core/goods';
@@ -109,10 +109,8 @@ export default hallAnswers({
       const rewardList = Array.from({ length: luckyTimes }, () => {
         const isFull = wheels[luckyType - 1] >= FULL;
         wheels[luckyType - 1] = isFull ? 0 : wheels[luckyType - 1] + LUCK;
-        const slot = random(0, wheel.rewards.length);
-        return isFull
-          ? { id: BOX, rewardStr: wheel.box[random(0, 2)] }
-          : { id: slot + 1, rewardStr: wheel.rewards[slot] };
+        const slot = between(0, wheel.rewards.length - 1);
+        return isFull ? { id: BOX, rewardStr: pick(wheel.box) } : { id: slot + 1, rewardStr: wheel.rewards[slot] };
       });
       grant(player, [cost, ...rewardList.flatMap(({ rewardStr }) => goodsList(rewardStr))]);
       count(player, 'draws', luckyTimes);

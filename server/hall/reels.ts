@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { random } from '~/common/tool/random';
+import { between, pick } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
@@ -69,8 +69,8 @@ export default hallAnswers({
     const { stopped } = state;
     // A reel that is locked or has stopped stays as it is.
     if (stopped[id - 1] === 0 && rechargeOf(player) >= PRICES[id - 1]) {
-      stopped[id - 1] = MULTIPLES[random(0, MULTIPLES.length)];
-      if (id === stopped.length) state.factor = random(1, MOST_FACTOR);
+      stopped[id - 1] = pick(MULTIPLES);
+      if (id === stopped.length) state.factor = between(1, MOST_FACTOR);
     }
     return reply('loginServer.activity.s2c.BackZhuanzhuanleResult', { multi: stopped[id - 1] ?? 0, ...sumUp(player) });
   }),

@@ -8,7 +8,7 @@ import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
 import { FishType, isWeaponKind, kindOf } from '~/common/define/targets';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
-import { random } from '~/common/tool/random';
+import { pick, random } from '~/common/tool/random';
 import { clock } from '~/engine/clock';
 import type { Handle } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
@@ -106,7 +106,7 @@ export class TablePlayer {
     this.coins -= STAKE;
     FishInfo.sendUserFireRequest(1, bullet, 0.001, STAKE, [], -1, this.chair);
     clock.after(this.flight * random(), () => {
-      const target = this.sky[random(0, this.sky.length)];
+      const target = pick(this.sky);
       if (target) FishInfo.sendBigNetCatchFishRequest(this.chair, bullet, [target]);
     });
   }

@@ -1,4 +1,4 @@
-import { random } from '~/common/tool/random';
+import { pick } from '~/common/tool/random';
 
 const words = (list: string) => list.trim().split(/\s+/);
 
@@ -75,5 +75,4 @@ const androidNameB = words(`
 `);
 
 /** A name put together by chance: a creature, a surname and a word. */
-export const randomName = () =>
-  [androidNameC, androidNameA, androidNameB].map((list) => list[random(0, list.length)]).join('');
+export const randomName = () => [androidNameC, androidNameA, androidNameB].map(pick).join('');

@@ -1,3 +1,4 @@
+import { random as fraction } from '~/common/tool/random';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
@@ -6,7 +7,6 @@ import { view } from '~/engine/view';
 
 export { OnceGoldSplit, OnceGoldSplit as stringSplit, ShowItems } from '~/common/goods/goodsText';
 export * from '~/common/tool/format';
-export * from '~/common/tool/random';
 export { loadText } from '~/common/tool/table';
 export * from '~/common/tool/time';
 export { loadSkeleton, updateImage } from '~/common/widget/assets';
@@ -16,6 +16,12 @@ export * from '~/common/widget/nodeTimers';
 export { dump, printTrace } from '~/engine/log';
 
 export const { bind: bindEvent, unbind: unbindEvent, globalBind: bindGlobalEvent, dispatchEvent } = BindTool;
+
+/** One of `count` whole numbers from `low` on: `random(5, 8)` gives 5 to 12. Without arguments a fraction from 0 to 1. */
+export function random(low?: number, count?: number): number {
+  const drawn = fraction();
+  return low === undefined || count === undefined ? drawn : Math.floor(drawn * count + low);
+}
 
 export const getSrcreeCenter = () => ({ x: view.width / 2, y: view.height / 2 });
 export const getNodeCenter = ({ width, height }: Node) => ({ x: width / 2, y: height / 2 });

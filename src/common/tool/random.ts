@@ -1,10 +1,8 @@
 import { ports } from '~/engine/ports';
 
-/**
- * A whole number from `low` on, drawn from `count` of them: `random(1, 100)` gives 1 to 100, `random(0, n)` an index
- * of a list of n. Without arguments a fraction from 0 to 1.
- */
-export function random(low?: number, count?: number): number {
-  const drawn = ports.random();
-  return low === undefined || count === undefined ? drawn : Math.floor(drawn * count + low);
-}
+/** A fraction from 0 to 1. */
+export const random = () => ports.random();
+/** A whole number from the first to the last. */
+export const between = (first: number, last: number) => Math.floor(random() * (last - first + 1) + first);
+/** One of a list, as by an index: an empty one has none. */
+export const pick = <T>(list: readonly T[]) => list[between(0, list.length - 1)];

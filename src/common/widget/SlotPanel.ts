@@ -1,4 +1,4 @@
-import { random } from '~/common/tool/random';
+import { between, random } from '~/common/tool/random';
 import { call, follow, sequence } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import { log } from '~/engine/log';
@@ -70,7 +70,7 @@ export class SlotPanel extends Component {
   /** Spins and comes to rest with a cell on the middle line. */
   startScroll(index: number) {
     const { node, lap } = this;
-    const target = this._comp_move_dist(index) + lap * (this.turn_lap_n + random(0, this.turn_lap_random_n + 1));
+    const target = this._comp_move_dist(index) + lap * (this.turn_lap_n + between(0, this.turn_lap_random_n));
     const overshoot = random() * this.inertia_n;
     const run = target + overshoot;
     const { mean, covered } = journey(this.scroll_action_os);

@@ -1,4 +1,4 @@
-import { random } from '~/common/tool/random';
+import { between } from '~/common/tool/random';
 import { performWithDelay } from '~/common/widget/nodeTimers';
 import { by, type Point, sequence } from '~/engine/actions';
 import type { Node } from '~/engine/node';
@@ -17,7 +17,7 @@ export function quanPingArmatureLayer(fishLayer: Node, ground: Node, start: Poin
     effect.scale = scale;
     fishLayer.addChild(effect, ORDER);
   };
-  const somewhere = (length: number) => random(100, length - 100) - length / 2;
+  const somewhere = (length: number) => between(100, length - 1) - length / 2;
   blast(start, 1);
   for (let i = 0; i < BLASTS; i++) {
     const next = () => blast({ x: somewhere(view.width), y: somewhere(view.height) }, 0.5);
@@ -25,7 +25,7 @@ export function quanPingArmatureLayer(fishLayer: Node, ground: Node, start: Poin
   }
   // Steps that add up to nothing: the ground scrolls on meanwhile.
   const places = [
-    ...Array.from({ length: SHAKES }, () => ({ x: random(-15, 15), y: random(-15, 15) })),
+    ...Array.from({ length: SHAKES }, () => ({ x: between(-15, -1), y: between(-15, -1) })),
     { x: 0, y: 0 },
   ];
   const steps = places.map(({ x, y }, i) =>

@@ -2,7 +2,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { random } from '~/common/tool/random';
+import { between } from '~/common/tool/random';
 import { Node } from '~/engine/node';
 import { RoomFeature } from '../room/RoomFeature';
 import type { player } from '../seat/player';
@@ -40,7 +40,7 @@ export class RobotManager extends RoomFeature {
     this.keep(seats);
     // Whoever joins robots that play already looks around first.
     const isFirst = !this.robots.size;
-    for (const seat of seats) if (!this.robots.has(seat)) this.crateRobot(seat, isFirst ? 0 : random(5, 8));
+    for (const seat of seats) if (!this.robots.has(seat)) this.crateRobot(seat, isFirst ? 0 : between(5, 12));
   }
 
   private crateRobot(seat: player, fireDelayTime: number) {

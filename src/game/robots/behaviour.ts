@@ -1,11 +1,10 @@
-import { random } from '~/common/tool/random';
+import { between, pick } from '~/common/tool/random';
 
-/** The lowest of a range of whole numbers, and how many they are. */
-type Range = [low: number, count: number];
+/** The first and the last of some whole numbers. */
+type Range = [first: number, last: number];
 
-export const percent = (chance: number) => random(1, 100) <= chance;
-export const draw = ([low, count]: Range) => random(low, count);
-export const pick = <T>(list: readonly T[]) => list[random(0, list.length)];
+export const percent = (chance: number) => between(1, 100) <= chance;
+export const draw = (range: Range) => between(...range);
 
 /** How a robot plays. Chances are in a hundred, times in seconds unless told otherwise. */
 export interface RobotFireInfo {
@@ -38,10 +37,10 @@ const LEISURE: RobotFireInfo = {
   locakFishAttackProbability: 25,
   changeFortMultipleProbability: 40,
   normalAttackTime: 1.5,
-  normalAttackTimeRange: [20, 80],
+  normalAttackTimeRange: [20, 99],
   skillAttackBaseTime: 7,
-  skillAttackBaseTimeRange: [5, 10],
-  fastSkillrandomNum: [180, 400],
+  skillAttackBaseTimeRange: [5, 14],
+  fastSkillrandomNum: [180, 579],
   slowAttackProbability: 40,
   normalAttackProbability: 40,
   changeAttackFishProbability: 0,
@@ -52,10 +51,10 @@ const NORMAL: RobotFireInfo = {
   locakFishAttackProbability: 30,
   changeFortMultipleProbability: 30,
   normalAttackTime: 1,
-  normalAttackTimeRange: [10, 60],
+  normalAttackTimeRange: [10, 69],
   skillAttackBaseTime: 10,
-  skillAttackBaseTimeRange: [5, 15],
-  fastSkillrandomNum: [180, 300],
+  skillAttackBaseTimeRange: [5, 19],
+  fastSkillrandomNum: [180, 479],
   slowAttackProbability: 30,
   normalAttackProbability: 45,
   changeAttackFishProbability: 25,
@@ -66,10 +65,10 @@ const DELUXE: RobotFireInfo = {
   locakFishAttackProbability: 35,
   changeFortMultipleProbability: 55,
   normalAttackTime: 0.8,
-  normalAttackTimeRange: [5, 50],
+  normalAttackTimeRange: [5, 54],
   skillAttackBaseTime: 10,
-  skillAttackBaseTimeRange: [5, 30],
-  fastSkillrandomNum: [150, 260],
+  skillAttackBaseTimeRange: [5, 34],
+  fastSkillrandomNum: [150, 409],
   slowAttackProbability: 20,
   normalAttackProbability: 45,
   changeAttackFishProbability: 20,
@@ -80,7 +79,7 @@ const ODDS: Record<number, [leisure: number, normal: number]> = { 1: [40, 40], 2
 
 export function readRobtoInfo(roomIndex: number): RobotFireInfo {
   const [leisure, normal] = ODDS[roomIndex] ?? ODDS[3]!;
-  const drawn = random(1, 100);
+  const drawn = between(1, 100);
   if (drawn <= leisure) return LEISURE;
   return drawn <= leisure + normal ? NORMAL : DELUXE;
 }
@@ -90,13 +89,13 @@ interface Pace {
   pauses: number[];
   length: Range;
 }
-const SLOW: Pace = { pauses: [0.15, 0.2, 0.25, 0.3, 0.4, 0.5, 0.6], length: [3, 8] };
-const STEADY: Pace = { pauses: [0.15, 0.2, 0.25, 0.3, 0.4], length: [6, 12] };
-const FAST: Pace = { pauses: [0.15, 0.2, 0.25, 0.3], length: [10, 18] };
+const SLOW: Pace = { pauses: [0.15, 0.2, 0.25, 0.3, 0.4, 0.5, 0.6], length: [3, 10] };
+const STEADY: Pace = { pauses: [0.15, 0.2, 0.25, 0.3, 0.4], length: [6, 17] };
+const FAST: Pace = { pauses: [0.15, 0.2, 0.25, 0.3], length: [10, 27] };
 
 function paceFor(isWorthIt: boolean, { slowAttackProbability: slow, normalAttackProbability: steady }: RobotFireInfo) {
   if (isWorthIt) return percent(60) ? STEADY : FAST;
-  const drawn = random(1, 100);
+  const drawn = between(1, 100);
   if (drawn <= slow) return SLOW;
   return drawn <= slow + steady ? STEADY : FAST;
 }
@@ -106,6 +105,6 @@ export function burstFor(isWorthIt: boolean, how: RobotFireInfo): number[] {
   const { pauses, length } = paceFor(isWorthIt, how);
   const burst: number[] = [];
   // Drawn anew each time, so that short ones are the more likely.
-  while (burst.length < draw(length)) burst.push(pick(pauses)!);
+  while (burst.length < draw(length)) burst.push(pick(pauses));
   return burst;
 }

@@ -2,14 +2,14 @@ import { FishInfo, LOCAK_FISH, RAPIDLY_SKILL } from '~/common/datamodel/fish/Fis
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { FishType } from '~/common/define/targets';
 import { HallConnection } from '~/common/net/connections';
-import { random } from '~/common/tool/random';
+import { between, pick } from '~/common/tool/random';
 import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { gameLayer } from '../gameLayer';
 import type { player } from '../seat/player';
 import type { fish } from '../world/fish';
 import { canAim, LARGE_FROM, selectAttackFish } from './aim';
-import { burstFor, draw, percent, pick, type RobotFireInfo } from './behaviour';
+import { burstFor, draw, percent, type RobotFireInfo } from './behaviour';
 import type { RobotManager } from './RobotManager';
 import { chooseMultiple } from './stakes';
 
@@ -96,14 +96,14 @@ export class robotItem extends Component {
       () => {
         this.enabled = true;
       },
-      this.fireDelayTime || random(1, 100) / 100,
+      this.fireDelayTime || between(1, 100) / 100,
     );
     if (this.isOpening)
       this.scheduleOnce(
         () => {
           this.isOpening = false;
         },
-        random(5, 8),
+        between(5, 12),
       );
   }
 
@@ -134,7 +134,7 @@ export class robotItem extends Component {
       this.changeIn(FRAME);
       return;
     }
-    const drawn = random(1, 100);
+    const drawn = between(1, 100);
     this.isResting = drawn <= how.restProbability;
     if (this.isResting) {
       this.pause = REST_TIME;
@@ -145,7 +145,7 @@ export class robotItem extends Component {
     const wantsLock = mayLock && !this.isLocking && drawn <= how.restProbability + how.locakFishAttackProbability;
     const targets = wantsLock ? this.validTargets : [];
     if (targets.length && !this.manager.isCrowded(this, 'isLocking') && seat.score > 100 * (this.multiple ?? 0)) {
-      this.target = pick(targets)!;
+      this.target = pick(targets);
       this.setLocking(true);
       this.changeIn(this.drawSkillTime());
     } else this.changeIn(60 * how.normalAttackTime + draw(how.normalAttackTimeRange));
@@ -181,7 +181,7 @@ export class robotItem extends Component {
     const isLost = !canAim(this.seat, this.target);
     if (isLost && this.isChangeDue) {
       this.isChangeDue = false;
-      this.pause = 1 + random(2, 10) / 10;
+      this.pause = 1 + between(2, 11) / 10;
       this.setLocking(false);
       this.selectAttackType(false);
       return;
@@ -191,14 +191,14 @@ export class robotItem extends Component {
     const { target } = this;
     if (!this.burst.length) this.burst = burstFor((target?._fishType ?? 0) > LARGE_FROM, how);
     if (!this.isLocking || !target || !isNew) this.pause = this.burst.pop()!;
-    else this.pause = isBig(target) ? this.burst.at(-1)! : 0.8 + random(3, 10) / 10;
+    else this.pause = isBig(target) ? this.burst.at(-1)! : 0.8 + between(3, 12) / 10;
 
     if (this.isOpening || isEmpty) this.fire(this.noFishGetAttackRotation());
     else if (target) {
       const isDistracted = this.changeSkills(target, isNew);
       // Whoever takes aim fires with the next shot.
       if (!isNew && !isDistracted) this.fire(this.seat.getFishAngle(target));
-    } else if (room.isCreateMatrix && percent(49)) this.pause = random(1, 2);
+    } else if (room.isCreateMatrix && percent(49)) this.pause = between(1, 2);
   }
 
   private nextTarget(): fish | null {
@@ -208,7 +208,7 @@ export class robotItem extends Component {
     const targets = this.validTargets;
     if (!hasSkillTarget) return pick(targets) ?? this.cheackAttackFish();
     if (targets.length < 2) return skillTarget;
-    if (percent(this.how.changeAttackFishProbability)) return pick(targets)!;
+    if (percent(this.how.changeAttackFishProbability)) return pick(targets);
     return canAim(this.seat, target) ? target : skillTarget;
   }
 
@@ -218,7 +218,7 @@ export class robotItem extends Component {
     const target = selectAttackFish(this.seat, this.validTargets);
     const isShared = fishData.length < 2 && this.manager.getRobotCount() > 1;
     if (!target || !isShared || WORLD_BOSSES.includes(target._fishType) || !percent(55)) return target;
-    this.pause = random(1, 5);
+    this.pause = between(1, 5);
     return null;
   }
 
@@ -278,14 +278,14 @@ export class robotItem extends Component {
 
   private uses(chance: number): boolean {
     const does = percent(chance);
-    if (does) this.pause = 1 + random(5, 15) / 10;
+    if (does) this.pause = 1 + between(5, 19) / 10;
     return does;
   }
 
   /** The longer a skill has run, the likelier. */
   private stops(time: number, chance: number): boolean {
     const does = time >= SKILL_SMALL_TIME && percent((chance * time) / SKILL_SMALL_TIME);
-    if (does) this.pause = 1.2 + random(5, 30) / 10;
+    if (does) this.pause = 1.2 + between(5, 34) / 10;
     return does;
   }
 
@@ -298,12 +298,12 @@ export class robotItem extends Component {
   /** For a few seconds the same. */
   private noFishGetAttackRotation(): number {
     if (this.idleAngle === null) {
-      this.idleAngle = -random(1, 45);
+      this.idleAngle = -between(1, 45);
       this.scheduleOnce(
         () => {
           this.idleAngle = null;
         },
-        random(1, 4),
+        between(1, 4),
       );
     }
     return this.idleAngle;

@@ -1,4 +1,4 @@
-import { random } from '~/common/tool/random';
+import { between, random } from '~/common/tool/random';
 import { clamp } from '~/engine/clamp';
 import { limits } from '../seat/multiples';
 import { FishManager } from '../world/FishManager';
@@ -23,7 +23,7 @@ export function chooseMultiple(coins: number, thrift: number, roomIndex: number)
   else if (coins < rich) step = Math.floor((random() * 3 * count) / 4 + count / 4) - 1;
   else {
     const half = Math.max(0, Math.floor(count / 2) - 1);
-    step = random(half, count - half);
+    step = between(half, count - 1);
   }
   return ladder[clamp(Math.floor(step), 0, count - 1)];
 }

@@ -1,5 +1,5 @@
 import { FishType } from '~/common/define/targets';
-import { random } from '~/common/tool/random';
+import { between } from '~/common/tool/random';
 import { label, sprite } from '~/common/widget/kit';
 import { performWithDelay } from '~/common/widget/nodeTimers';
 import { POP_LAYER_ZORDER } from '~/config/state';
@@ -172,7 +172,7 @@ export class fish extends Node {
     if (this.isKilled) return;
     this.fishDeadRemoveData();
     const { x, y, height } = this;
-    const end = { x: x + random(-400, 800), y: y > view.height / 2 ? view.height + height + 100 : -height - 100 };
+    const end = { x: x + between(-400, 399), y: y > view.height / 2 ? view.height + height + 100 : -height - 100 };
     const bend = { x: x + (end.x - x) / 3, y: y + (end.y - y) / 3 };
     this.runAction(
       sequence(

@@ -1,7 +1,7 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishType, getLocalType, isGiant, isSmall, isWeaponKind } from '~/common/define/targets';
 import { vibrate } from '~/common/native/device';
-import { random } from '~/common/tool/random';
+import { pick } from '~/common/tool/random';
 import { setWords, showPicture } from '~/common/widget/motion';
 import { clamp } from '~/engine/clamp';
 import { clock } from '~/engine/clock';
@@ -99,7 +99,7 @@ const PRAISE = ['facaile', 'shuangwaiwai', 'taibangle', 'zhuandale'];
 const PRAISE_TIME = 2;
 /** Praise for a large kill: the target's picture, a word and the win. */
 function praise({ bSelf, score, fishType: type, pos }: Reward): Node {
-  const panel = playOnce('effs/eff_plane_bingo/eff_plane_bingo', PRAISE[random(0, PRAISE.length)]!);
+  const panel = playOnce('effs/eff_plane_bingo/eff_plane_bingo', pick(PRAISE));
   const skeleton = panel.getComponent(Skeleton)!;
   showPicture(skeleton.part('plane'), drawingOf(type));
   setWords(skeleton.part('score'), score, winNumber(56, bSelf));
