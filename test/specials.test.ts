@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { stage } from '#server/game/staging';
+import { stage, stagedNames } from '#server/game/staging';
 import { seatOf } from '#server/game/table';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
@@ -39,6 +39,19 @@ test.each([
   const shots = room.GLOBAL_BULLET_ID;
   await play(1);
   expect(room.GLOBAL_BULLET_ID).toBeGreaterThan(shots);
+  await leave();
+});
+
+// The lists of goods that mend every miscount come with shots, and nobody fires here.
+test.each(stagedNames)('what a %s wins is counted right without the list that mends it', async (name) => {
+  const { player, room, leave } = await visitTable(1);
+  const seat = seatOf(player)!;
+  const { coins } = player;
+  const win = stage(seat, name);
+  await playUntil(name, () => win(seat));
+  await play(35);
+  expect(player.coins).toBeGreaterThan(coins);
+  expect([room.my!.score, room.my!.gift]).toEqual([player.coins, player.count(GOODS_TYPE_GIFT)]);
   await leave();
 });
 
