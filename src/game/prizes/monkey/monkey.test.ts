@@ -3,6 +3,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType } from '~/common/define/targets';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { addPrefabs } from '~/common/ui/screens';
+import { touches } from '~/engine/touch';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import layer from './monkeyGiftLayer.prefab';
@@ -47,9 +48,15 @@ test('six right guesses take the game to its end; it is paid once its last monke
 });
 
 test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
-  const { heard, game, guess, end, prompts } = openMonkeys();
-  guess(false, 10);
-  heard('DoDoublePlane');
+  const { heard, game, end, prompts } = openMonkeys();
+  stepFor(1);
+  for (const choice of game()!.choices) {
+    const { x, y } = choice.node.toWorld();
+    touches.start(1, x, y);
+    touches.end(1, x, y);
+  }
+  expect(heard('DoDoublePlane')).toHaveLength(1);
+  FishInfo.setDoMonkeyGift({ win: false, curNum: 10, nextNum: 20 });
   game()!.btnOpenClick(game()!.right);
   expect(heard('DoDoublePlane')).toEqual([]);
   stepFor(1.3);
