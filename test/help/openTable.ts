@@ -29,7 +29,7 @@ interface Seating {
 
 /** The whole room, and in place of its server the test, which hears what is sent. */
 export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, limits }: Seating = {}) {
-  const sent: [message: string, fields: Record<string, unknown>][] = [];
+  let sent: [message: string, fields: Record<string, unknown>][] = [];
   vi.spyOn(GameConnection, 'isConnected').mockReturnValue(true);
   vi.spyOn(GameConnection, 'send').mockImplementation((_code, name: keyof Messages, fields = {}) => {
     sent.push([name.split('.').at(-1)!, { ...fields }]);
@@ -62,7 +62,7 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
   director.step(0.5);
   my.cannon.stopAllActions();
   my.cannon.setPosition(540, 150);
-  sent.length = 0;
+  sent = [];
   /** A target that stays where it is, at a place of the screen. */
   const target = (type: number, x: number, y: number, id = type) => {
     const made = FishManager.createSpecificFish(room, type - 1, 1004, 0, 1);
@@ -74,10 +74,10 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
   return {
     room,
     my,
-    /** The messages of one name since the last look, or all fields of them. */
+    /** The messages of one name since the last look for them. */
     heard(name: string) {
       const found = sent.filter(([message]) => message === name).map(([, fields]) => fields);
-      sent.length = 0;
+      sent = sent.filter(([message]) => message !== name);
       return found;
     },
     press: (x = 540, y = 1000) => touches.start(1, x, y),

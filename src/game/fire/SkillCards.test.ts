@@ -152,7 +152,7 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
   room.skills.pauseAllSkillUse(room.seats);
   vi.mocked(GameConnection.isConnected).mockReturnValue(false);
   GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
-  heard('');
+  heard('UserFire');
   stepFor(0.5);
   expect([room.autoFire.isAutoFire, heard('UserFire')]).toEqual([false, []]);
   vi.mocked(GameConnection.isConnected).mockReturnValue(true);

@@ -51,7 +51,7 @@ test('a finger moves the plane as far as it moves itself, within the screen', ()
   const { my, heard, press } = openTable();
   touches.move(1, 600, 1000);
   press(540, 1000);
-  heard('');
+  heard('MoveBullet');
   const drag = (x: number, y: number) => {
     touches.move(1, x, y);
     return [my.cannon.x, my.cannon.y];

@@ -29,7 +29,6 @@ function openRobots(...chairs: number[]) {
   const table = openTable();
   for (const seat of table.room.players) if (seat && seat !== table.my) seat.updateScore(200_000);
   name(...chairs);
-  table.heard('');
   return table;
 }
 
@@ -93,7 +92,7 @@ test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in
   expect(locked).not.toContain(BEHIND);
   expect([...skills].sort()).toEqual(['2:0', '2:1', '3:0', '3:1']);
   expect(longestRest).toBeGreaterThanOrEqual(2);
-  heard('');
+  heard('UserFire');
   seat.score = 101;
   stepFor(20);
   expect(heard('UserFire')[0]).toMatchObject({ bulletMultiple: 100 });

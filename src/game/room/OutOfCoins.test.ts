@@ -86,7 +86,7 @@ test('an idle player is asked after three minutes, and taken out if he says noth
   director.step(179);
   expect(question()).toBeUndefined();
   director.step(1.1);
-  table.heard('');
+  table.heard('UserStandUp');
   for (let second = 0; second < 10; second++) director.step(1);
   expect(question()!.contentLabel.text).toBe('长时间未操作，即将退出游戏(0)');
   expect(table.heard('UserStandUp').length).toBe(1);
