@@ -3,6 +3,7 @@ import { stage, stagedNames } from '#server/game/staging';
 import { seatOf } from '#server/game/table';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { ports } from '~/engine/ports';
 import { play, playUntil, prepare } from './help/visitor';
 import { backInHall, cutGame, visitTable } from './help/visitTable';
 
@@ -60,7 +61,10 @@ test('who leaves in the middle of a laser finds in the hall what it has won', as
   const seat = seatOf(player)!;
   const win = stage(seat, 'laser');
   await playUntil('laser', () => win(seat));
-  await play(9);
+  await play(6);
+  // From now on every hit is a catch.
+  ports.random = () => 0;
+  await play(3);
   const before = room.my!.score;
   room.exitGame();
   await backInHall();
