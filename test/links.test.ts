@@ -1,4 +1,4 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { COINS, give, world } from '#server/core/players';
 import { freeSeat, seatOf } from '#server/game/table';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
@@ -21,10 +21,14 @@ import { UpgradePanel } from '~/game/room/UpgradePanel';
 import { ConnectionWatch } from '~/hall/ConnectionWatch';
 import { arrive } from './help/arrive';
 import { logins } from './help/practice';
-import { connect, play, playUntil, prepare, signIn } from './help/visitor';
-import { backInHall, cutGame, enterRoom, visitTable } from './help/visitTable';
+import { clearAway, connect, play, playUntil, prepare, signIn } from './help/visitor';
+import { backInHall, clearSky, cutGame, enterRoom, visitTable } from './help/visitTable';
 
 beforeAll(prepare);
+afterEach(() => {
+  vi.restoreAllMocks();
+  clearAway();
+});
 
 const isSeeking = () => Boolean(director.scene!.getChild('prefabs_tips'));
 const isExitOffered = (room: gameLayer) => Boolean(room.node.getChild('forceExitGame'));
@@ -97,10 +101,18 @@ test('after a lost connection the seats are those that the server has', async ()
 
 test('a seat that miscounts is right again while it fires', async () => {
   const { player, room, leave } = await visitTable(51);
+  await clearSky(player, room);
   give(player, COINS, 777);
+  let { score } = room.my!;
+  const rises: number[] = [];
   touches.start(1, 540, 900);
-  await play(8);
+  await play(8, () => {
+    if (room.my!.score > score) rises.push(room.my!.score - score);
+    ({ score } = room.my!);
+  });
   touches.end(1, 540, 900);
+  // The shots that were on their way meanwhile don't come back.
+  expect(rises).toEqual([777]);
   await play(4);
   expect(room.my!.score).toBe(player.coins);
   await leave();
@@ -137,8 +149,6 @@ test('a hall that drops whoever has logged in is tried three times, then the log
   await playUntil('login', () => director.scene?.name === 'login');
   BindTool.unbind(drop);
   expect(attempts.map(Math.round)).toEqual([0, 3, 6]);
-  // The login would lead the next player to the hall.
-  director.runScene(new Node('end'));
 });
 
 test('in a hidden page nothing is spent, its time counts once, and nobody is shown what he missed', async () => {

@@ -1,13 +1,14 @@
-import { beforeAll, expect, test } from 'vitest';
+import { afterEach, beforeAll, expect, test } from 'vitest';
 import { stage, stagedNames } from '#server/game/staging';
 import { seatOf } from '#server/game/table';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { ports } from '~/engine/ports';
-import { play, playUntil, prepare } from './help/visitor';
+import { clearAway, play, playUntil, prepare } from './help/visitor';
 import { backInHall, cutGame, visitTable } from './help/visitTable';
 
 beforeAll(prepare);
+afterEach(clearAway);
 
 // Each special target that sets off a weapon or a game, and a moment in the middle of it.
 test.each([

@@ -5,14 +5,16 @@ import { answerRequest } from '#server/core/web';
 import { pages } from '#server/platform';
 import { services } from '~/app/services';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { GameConnection, HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { type HttpRequest, ports } from '~/engine/ports';
+import { presence } from '~/engine/presence';
 import { touches } from '~/engine/touch';
 import { greetings } from '~/hall/lobby/greetings';
 import { resting } from './find';
@@ -36,6 +38,19 @@ export async function prepare() {
 }
 
 const request = async (asked: HttpRequest) => answerRequest(pages, asked, 'here');
+
+/** Of the last player. */
+let signOut = () => {};
+
+/** Clears away what a test has left, be it because it failed: the next one begins like any other. */
+export function clearAway() {
+  signOut();
+  GameConnection.closeConnect();
+  director.runScene(new Node('empty'));
+  presence.show();
+  // So long the server keeps a seat.
+  wait(30);
+}
 
 /** Joins client and practice servers by a new network, and draws everything by chance from the seed. */
 export function connect(seed: number): Network {
@@ -77,7 +92,7 @@ export function signIn(stepsDone = ALL_STEPS): { player: Player; signOut(): void
   });
   HallConnection.connectServer('localhost', settings.ServerPort);
   waitFor('login', () => AccountInfo.userId === player.userId);
-  const signOut = () => {
+  signOut = () => {
     BindTool.unbind(handle);
     HallConnection.closeConnect();
   };
