@@ -3,6 +3,7 @@ import { accountOf } from '#server/core/accounts';
 import { COINS, world } from '#server/core/players';
 import { inviterOf } from '#server/hall/invitation';
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { wechatLogin } from '~/app/outside/entries';
 import { publish } from '~/app/publish';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
@@ -27,19 +28,24 @@ beforeAll(async () => {
 });
 beforeEach(() => void vi.clearAllMocks());
 
+/** Starts the SDKs anew in an app, on a device that knows nobody. */
+function begin(...app: Parameters<typeof bringApp>) {
+  connect(1);
+  ports.store.removeItem('phoneApp.files');
+  for (const account of UserInfoDataManager.getUserInfoList()) UserInfoDataManager.removeUserInfo(account);
+  session.PARENT_ID = 0;
+  bringApp(...app);
+  Object.assign(SDKMgr, { appVersion: undefined, deviceId: undefined, channel: undefined });
+  SDKMgr.init(adapters);
+}
+
 test.each((['android', 'ios'] as const).flatMap((system) => MOODS.map((mood) => ({ system, mood }))))(
   'in an app for $system, $mood, an invited player updates, signs in, pays elsewhere and shares',
   async ({ system, mood }) => {
     const isAndroid = system === 'android';
     const isHelpful = mood !== 'throwing' && mood !== 'silent';
-    connect(1);
-    ports.store.removeItem('phoneApp.files');
-    for (const account of UserInfoDataManager.getUserInfoList()) UserInfoDataManager.removeUserInfo(account);
     const inviter = world.createPlayer().userId;
-    session.PARENT_ID = 0;
-    bringApp(system, mood, inviter);
-    Object.assign(SDKMgr, { appVersion: undefined, deviceId: undefined, channel: undefined });
-    SDKMgr.init(adapters);
+    begin(system, mood, inviter);
     loadScene(isAndroid ? 'hotUpdate' : 'login');
     if (isAndroid && !isHelpful) await tap('进入游戏');
     else if (mood === 'slow') await play(60);
@@ -65,3 +71,18 @@ test.each((['android', 'ios'] as const).flatMap((system) => MOODS.map((mood) => 
     expect([...new Set(vi.mocked(showTips).mock.calls.flat())]).toEqual(isHelpful ? words : []);
   },
 );
+
+test('whoever signs in by WeChat is known again', async () => {
+  begin('android');
+  loadScene('login');
+  await play(1);
+  wechatLogin();
+  await read('商城');
+  const { userId } = AccountInfo;
+  UserInfoDataManager.init();
+  loadScene('login');
+  await read(`ID_${userId}`);
+  await tap('快速开始');
+  await read('商城');
+  expect(AccountInfo.userId).toBe(userId);
+});
