@@ -17,6 +17,7 @@ import { GameConnection } from '~/common/net/connections';
 import type { Messages } from '~/common/net/messages';
 import { decode, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
+import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
 import { arrive } from './help/arrive';
 
@@ -239,4 +240,12 @@ test('a list of goods knows nothing of the shots that were fired while it was on
   GameGoodsInfo.sendGoodslistInfoRequest();
   GameGoodsInfo.spend(20);
   expect([tell(5000), tell(4900)]).toEqual([4880, 4880]);
+
+  // One that was lost takes nothing off the next.
+  GameGoodsInfo.sendGoodslistInfoRequest();
+  GameGoodsInfo.spend(100);
+  clock.advance(5);
+  GameGoodsInfo.sendGoodslistInfoRequest();
+  GameGoodsInfo.spend(20);
+  expect(tell(4780)).toBe(4760);
 });

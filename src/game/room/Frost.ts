@@ -1,3 +1,4 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import type { Timer } from '~/engine/clock';
 import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -13,6 +14,11 @@ export class Frost extends RoomFeature {
   frostLayer!: Node;
   private overlay: Node | null = null;
   private thaw?: Timer;
+
+  override onLoad() {
+    // A regained connection brings another sky.
+    this.bind(FishInfo, 'gameConfig', () => this.end());
+  }
 
   /** Again while it lasts: the full time from now. */
   freeze() {

@@ -1,8 +1,18 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { GameConnection, on, receive } from '~/common/net/connections';
+import { clock } from '~/engine/clock';
 import { BindTool, observable } from '~/engine/observable';
 import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
+
+/** Seconds that a list may take. The next one is asked for later. */
+const PATIENCE = 4;
+
+interface AwaitedList {
+  askedAt: number;
+  /** What shots have cost since then: the list knows nothing of them. */
+  spent: number;
+}
 
 /**
  * The player's goods as the game server tells them; the inventory itself is the goods cache's. `goodsInfo` stays empty:
@@ -10,17 +20,17 @@ import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
  */
 class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   ...goodsFields(),
-  /** For each list that is still to come, what shots have cost since it was asked for: it knows nothing of them. */
-  spent: [] as number[],
+  /** The lists that are still to come. */
+  awaited: [] as AwaitedList[],
 })) {
   init() {
     // A lost connection takes its answers with it.
     BindTool.bind(GameConnection, 'socketStatus', () => {
-      this.spent = [];
+      this.awaited = [];
     });
     receive(GameConnection, {
       [CMD_GAME.GAME_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', ({ Item: list }) => {
-        const spent = this.spent.shift() ?? 0;
+        const spent = this.takeAwaited()?.spent ?? 0;
         const coins = list.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN);
         if (coins) coins.goodsCount -= spent;
         this.setGoodsListInfo(list);
@@ -37,7 +47,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
 
   /** The whole list was asked for, be it with a shot. */
   expectList() {
-    this.spent.push(0);
+    this.awaited.push({ askedAt: clock.now, spent: 0 });
   }
 
   sendGoodslistInfoRequest() {
@@ -47,7 +57,13 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
 
   /** The own seat has fired. */
   spend(coins: number) {
-    this.spent = this.spent.map((sum) => sum + coins);
+    for (const list of this.awaited) list.spent += coins;
+  }
+
+  /** The list that has come, behind those that never will. */
+  private takeAwaited() {
+    const at = this.awaited.findIndex(({ askedAt }) => clock.now - askedAt < PATIENCE);
+    return this.awaited.splice(0, at < 0 ? this.awaited.length : at + 1)[at];
   }
 
   sendUseGoodsRequest(goodsID: number) {
