@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection } from '~/common/net/connections';
+import { GameConnection, HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { log } from '~/engine/log';
@@ -123,9 +123,10 @@ test('unread payments are marked read and shown one after the other, the first o
   expect(marked.mock.calls.map(([orderID]) => orderID)).toEqual(['order 1', 'order 1', 'order 99']);
 });
 
-test('a room shows goods by itself, but not the skin of a pack', () => {
+test('a room shows goods by itself, but not the skin of a pack, nor what came while its own connection was lost', () => {
   openShop();
   GoodsInfoDataCache.isGame = true;
+  const isLinked = vi.spyOn(GameConnection, 'isConnected').mockReturnValue(true);
   const phoenix = { isOpen: true, getSkinForever: false, startTime: 0, endTime: 0, payID: 401, payPrice: 128 };
   arrive(CMD_HALL.SEVEN_NIGHT_QUERY, 'loginServer.novice7Day.s2c.Back77DayTaskState', {
     ...phoenix,
@@ -138,4 +139,8 @@ test('a room shows goods by itself, but not the skin of a pack', () => {
   clock.advance(5);
   const skin = { goodsID: 6666, goodsCount: -1, spIcon: 'hall/skins/skin_4/skin', desp: '永久' };
   expect(shown()).toEqual([[{ goodsID: 1201, goodsCount: 3 }, { goodsID: 1001, goodsCount: 10 }, skin]]);
+  isLinked.mockReturnValue(false);
+  notify(notice(1));
+  clock.advance(0);
+  expect(shown().at(-1)).toEqual([{ goodsID: 1001, goodsCount: 350 }]);
 });

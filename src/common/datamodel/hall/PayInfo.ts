@@ -8,7 +8,7 @@ import {
   type GoodsCount,
   goodsList,
 } from '~/common/define/goods';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
+import { GameConnection, HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
@@ -342,6 +342,9 @@ class PayInfoModel extends observable('PayInfo', () => ({
       const offer = this.getSeverOrderItemInfo(payID);
       return (this.wasAway && missedRewardsOf(offer, itemList)) || rewardsOf(offer, this.firstchargTab);
     });
+    // A room shows by itself what goods arrive, if it hears of them; a skin is none.
+    const isTold = GoodsInfoDataCache.isGame && GameConnection.isConnected() && !this.wasAway;
+    const isNews = (goods: RewardGoodsEntry[]) => !isTold || goods.some(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
     this.wasAway = false;
 
     HallActivityInfo.sendActivityInfoListRequest();
@@ -350,16 +353,15 @@ class PayInfoModel extends observable('PayInfo', () => ({
     this.sendQueryVipPrivilegenInfoList();
 
     for (const [index, payment] of unread.entries()) {
-      clock.after(index * REWARD_GAP, () => this.showPaymentNotifyTip(payment, rewards[index]));
+      const news = rewards[index]!;
+      clock.after(index * REWARD_GAP, () => this.showPaymentNotifyTip(payment, isNews(news) ? news : []));
     }
   }
 
   private showPaymentNotifyTip({ payID, orderID }: PaymentNotifyItem, rewards: RewardGoodsEntry[]) {
     this.setPaymentID(payID);
     this.sendChangePaymentNotifyRequest(orderID, payID);
-    // A room shows by itself what goods arrive; a skin is none.
-    const isShownHere = !GoodsInfoDataCache.isGame || rewards.some(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
-    if (rewards.length && isShownHere) showRewardOnce(rewards);
+    if (rewards.length) showRewardOnce(rewards);
   }
 }
 export const PayInfo = new PayInfoModel();

@@ -59,8 +59,6 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: n
     BindTool.globalBind('bingPhone', () => this.refreshBindPhone());
     BindTool.globalBind('RealNameSuccess', () => this.refreshRealName());
 
-    // The list told last decides, and notices bring nothing to claim.
-    this.follow(MessageInfo, 'systemLogonMsg', MARKS.MAIL_TIP_MARK, () => false);
     this.follow(MessageInfo, 'userLogonMsg', MARKS.MAIL_TIP_MARK, (mails) =>
       mails.some(({ readStatus, getStatus }) => readStatus === 0 && getStatus === 1),
     );
