@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { extname, join, relative } from 'node:path';
+import { extname, join } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
 import { engrave } from './pictures.ts';
 
@@ -104,7 +104,7 @@ export function resources(): Plugin {
     load(id, options) {
       const name = id.slice(1);
       if (!(name in MODULES)) return undefined;
-      // The page of `npm start` is one bundle, which looks by itself after what it is made of.
+      // The page of `npm start` is one bundle, made anew when a file changes that it is said to come from.
       if (this.environment.config.isBundled) this.addWatchFile(ROOT);
       return MODULES[name]!(options?.ssr);
     },
@@ -118,16 +118,6 @@ export function resources(): Plugin {
             children: JSON.stringify(packsOf(bundle)),
           },
         ],
-    },
-    configureServer(server) {
-      const renew = (file: string) => {
-        if (!relative(ROOT, file).startsWith('..'))
-          for (const id of Object.keys(MODULES)) {
-            const module = server.moduleGraph.getModuleById(`\0${id}`);
-            if (module) server.moduleGraph.invalidateModule(module);
-          }
-      };
-      server.watcher.on('add', renew).on('change', renew).on('unlink', renew);
     },
   };
 }
