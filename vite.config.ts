@@ -13,6 +13,7 @@ export default defineConfig({
     include: ['{src,server,test}/**/*.test.ts'],
     globalSetup: 'test/help/browserPath.ts',
     setupFiles: ['test/help/setup.ts'],
+    // New files are only seen behind a plain `import.meta.glob(`: where that is typed, the cache doesn't know it.
     experimental: { fsModuleCache: true },
     // No test is too slow for a busy machine; what waits in vain says so by itself, and earlier.
     testTimeout: 600_000,

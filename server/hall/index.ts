@@ -2,10 +2,11 @@ import type { Feature } from '../core/answers';
 import { Service } from '../core/service';
 
 /** By their files: each exports its answers by default. */
-const { './nodes.ts': nodes, ...others } = import.meta.glob<Feature>(['./*.ts', '!./index.ts'], {
+const features: Record<string, Feature> = import.meta.glob(['./*.ts', '!./index.ts'], {
   eager: true,
   import: 'default',
 });
+const { './nodes.ts': nodes, ...others } = features;
 
 /** The hall server. Where the rooms are it tells last: the client takes that for the end of the login. */
 export const hall = new Service('hall', [...Object.values(others), nodes]);

@@ -1,6 +1,6 @@
 import type { Activity } from './activity';
 
-const found = import.meta.glob<Activity>('./**/*.activity.ts', { eager: true, import: 'default' });
+const found: Record<string, Activity> = import.meta.glob('./**/*.activity.ts', { eager: true, import: 'default' });
 
 /** All activities with an icon in the hall, by the names of their files, in the order of their numbers. */
 export const activities = Object.entries(found)

@@ -7,7 +7,7 @@ import { effects } from './effects';
 import { tunes } from './tunes';
 
 test('every sound that the code names can be heard, and no bar is short', () => {
-  const sources = import.meta.glob<string>(['/src/**/*.ts', '!/src/**/*.test.ts'], {
+  const sources: Record<string, string> = import.meta.glob(['/src/**/*.ts', '!/src/**/*.test.ts'], {
     query: '?raw',
     import: 'default',
     eager: true,
