@@ -9,7 +9,7 @@ import type { Activity } from './activity';
 /** What an answer says of an activity; what it leaves out stays as it was. */
 interface News {
   isThere?: boolean;
-  /** Something waits for the player. */
+  /** Whether the red dot is lit. */
   isWaiting?: boolean;
 }
 
@@ -29,7 +29,7 @@ export class ActivityIcon extends Component {
   override onLoad() {
     const { activity, face } = this;
     activity.follow?.(this);
-    if (activity.isSeenWithClick) face.getComponent(Button)!.onClicked = () => this.tell({ isWaiting: false });
+    if (activity.dot === 'unseen') face.getComponent(Button)!.onClicked = () => this.tell({ isWaiting: false });
   }
 
   /** Reads the news from each answer that sets this field. */

@@ -12,19 +12,23 @@ test('each activity has a number of its own', () => {
   expect(twice.map(({ name }) => name)).toEqual([]);
 });
 
-test('what an activity follows is asked for, answered and heard', async () => {
+test('what an activity follows is asked for, answered and heard, and tells of its red dot', async () => {
   connect(1);
   const { signOut } = signIn();
   const warnings = vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
   const { tell } = ActivityIcon.prototype;
   const told = new Set<string>();
   vi.spyOn(ActivityIcon.prototype, 'tell').mockImplementation(function (this: ActivityIcon, news) {
-    told.add(this.face.name);
+    for (const field of Object.keys(news)) told.add(`${this.face.name}.${field}`);
     tell.call(this, news);
   });
   loadScene('hallLayer');
   await play(1);
-  const silent = activities.filter(({ name, follow }) => follow && !told.has(name));
-  expect([silent.map(({ name }) => name), warnings.mock.calls]).toEqual([[], []]);
+  const expected = activities.flatMap(({ name, dot, isThereFromStart }) => [
+    isThereFromStart || `${name}.isThere`,
+    dot === 'none' || `${name}.isWaiting`,
+  ]);
+  const untold = expected.filter((field) => typeof field === 'string' && !told.has(field));
+  expect([untold, warnings.mock.calls]).toEqual([[], []]);
   signOut();
 });

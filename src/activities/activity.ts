@@ -15,43 +15,30 @@ export interface LayoutEntry {
   sort: number | string;
 }
 
-/** An activity's icon, and where it stands unless the platform says otherwise. */
-interface Icon extends LayoutEntry {
+/**
+ * All that the hall needs to know of an activity: its icon, its place unless the platform says otherwise, and its news. A
+ * `*.activity.ts` in its folder exports it by default, and is found by itself.
+ */
+export interface Activity extends LayoutEntry {
   /** No other activity has it. */
   id: number;
   /** In "hall/icon/". */
   picture: string;
   caption: string;
+  /** What its red dot says: that something waits for the player, or only that there is something to see, until a click. */
+  dot: 'waiting' | 'unseen' | 'none';
   /** What a click does. */
   open(): void;
   /** The click itself is not heard. */
-  isSilent?: true;
-  /** The red dot says only that there is something to see, and goes with a click. */
-  isSeenWithClick?: true;
-  /** Once it is over, the icon stays away for this visit to the hall, whatever is said later on. */
-  endsForGood?: true;
-  /** Models and managers of its own, by the names that the program publishes. They start behind all others. */
-  services?: Record<string, { init(): void }>;
-}
-
-/** The servers have no news of it: the icon is just there. */
-interface Still {
-  isThereFromStart: true;
-  asks?: undefined;
-  follow?: undefined;
-}
-
-interface Changing {
+  isSilent?: boolean;
   /** Others are there once an answer has said so. */
   isThereFromStart?: boolean;
+  /** Once it is over, the icon stays away for this visit to the hall, whatever is said later on. */
+  endsForGood?: boolean;
+  /** Models and managers of its own, by the names that the program publishes. They start behind all others. */
+  services?: Record<string, { init(): void; resetFields?(): void }>;
   /** What the hall server is asked whenever news may have been missed. */
-  asks: (() => void)[];
+  asks?: (() => void)[];
   /** Has the icon come, go and light with the answers: `icon.hear(PayInfo, 'OpenTask', ({ isOpen }) => ({ isThere: isOpen }))`. */
-  follow(icon: ActivityIcon): void;
+  follow?(icon: ActivityIcon): void;
 }
-
-/**
- * All that the hall needs to know of an activity. A `*.activity.ts` in its folder exports it by default, and is found by
- * itself.
- */
-export type Activity = Icon & (Still | Changing);

@@ -10,6 +10,7 @@ export default {
   sort: 70,
   picture: 'first-charge',
   caption: '首充',
+  dot: 'none',
   open: () => giftDataManager.tryOpenFirstChargePanel(canvas()!),
   isSilent: true,
   asks: [PayInfo.sendFirstChargeRequest],

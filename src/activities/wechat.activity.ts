@@ -8,6 +8,7 @@ export default {
   sort: 10,
   picture: 'wechat',
   caption: '公众号',
+  dot: 'none',
   open: opens('copyWechat'),
   isThereFromStart: true,
 } satisfies Activity;

@@ -9,6 +9,7 @@ export default {
   sort: 80,
   picture: 'bounty',
   caption: '赏金任务',
+  dot: 'waiting',
   open: () => openPrefab('bountyLayer'),
   isSilent: true,
   services: { bountyDataManager },

@@ -9,6 +9,7 @@ export default {
   sort: 10,
   picture: 'week-card',
   caption: '周卡月卡',
+  dot: 'waiting',
   open: opens('weekCardLayer'),
   isThereFromStart: true,
   asks: [PayInfo.sendQueryWeekZZCardRequest],

@@ -8,6 +8,7 @@ export default {
   sort: 30,
   picture: 'charge-order',
   caption: '连充礼包',
+  dot: 'none',
   open: opens('ChargeOrderLayer'),
   asks: [PayInfo.sendQueryChargeOrderState],
   follow: (icon) => icon.hear(PayInfo, 'ChargeOrderState', ({ isOpen }) => ({ isThere: isOpen })),

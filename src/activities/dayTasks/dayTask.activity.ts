@@ -9,6 +9,7 @@ export default {
   sort: 90,
   picture: 'day-task',
   caption: '红包任务',
+  dot: 'waiting',
   open: opens('dayGift'),
   asks: [PayInfo.sendQueryDayTaskHBState, PayInfo.sendQueryIntoDayTask],
   follow(icon) {

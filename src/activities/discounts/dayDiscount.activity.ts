@@ -7,6 +7,7 @@ export default {
   sort: 50,
   picture: 'day-discount',
   caption: '每日特惠',
+  dot: 'none',
   open: opens('dayDiscount'),
   isThereFromStart: true,
 } satisfies Activity;

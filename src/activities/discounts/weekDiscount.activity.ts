@@ -9,6 +9,7 @@ export default {
   sort: 40,
   picture: 'week-discount',
   caption: '每周特惠',
+  dot: 'none',
   open: opens('weekDiscountGiftLayer'),
   asks: [PayInfo.sendQueryWeekDiscountRequset],
   follow: (icon) => icon.hearMark(UIManager.WEEK_DISCOUNT, (isThere) => ({ isThere })),

@@ -9,6 +9,7 @@ export default {
   sort: 60,
   picture: 'double-eleven',
   caption: '双十一',
+  dot: 'waiting',
   open: opens('double11Layer'),
   asks: [PayInfo.sendQueryDouble11GiftRequset],
   follow: (icon) =>

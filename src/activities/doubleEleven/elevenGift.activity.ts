@@ -8,6 +8,7 @@ export default {
   sort: 20,
   picture: 'eleven-gift',
   caption: '限购礼包',
+  dot: 'none',
   open: opens('elevenGift'),
   asks: [PayInfo.sendQueryElevenGiftInfo],
   follow: (icon) => icon.hear(PayInfo, 'RecvElevenGift', ({ isOpen }) => ({ isThere: isOpen })),

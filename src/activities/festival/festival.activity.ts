@@ -12,6 +12,7 @@ export default {
   sort: 50,
   picture: 'festival',
   caption: '双节活动',
+  dot: 'waiting',
   open: () => (TaskSystemInfo.doubleSection?.isOpen ? open() : showTips('活动已经过期！')),
   isThereFromStart: true,
   asks: [TaskSystemInfo.sendDoubleSectionQuery],

@@ -10,8 +10,8 @@ export default {
   sort: 120,
   picture: 'flash-sale',
   caption: '限时秒杀',
+  dot: 'unseen',
   open: opensBelow('SuperAwardsLayer'),
-  isSeenWithClick: true,
   endsForGood: true,
   asks: [TaskSystemInfo.sendQuerySuperAwardsInfo],
   follow: (icon) =>

@@ -9,6 +9,7 @@ export default {
   sort: 10,
   picture: 'fund',
   caption: '成长基金',
+  dot: 'waiting',
   open: opensBelow('growth_found'),
   endsForGood: true,
   asks: [TaskSystemInfo.sendGrowthFundInfo],

@@ -9,6 +9,7 @@ export default {
   sort: 10,
   picture: 'plan',
   caption: '投资计划',
+  dot: 'waiting',
   open: opens('investPlan'),
   isThereFromStart: true,
   asks: [PayInfo.sendQueryInvestPlan],

@@ -7,6 +7,7 @@ export default {
   sort: 20,
   picture: 'lottery',
   caption: '幸运抽奖',
+  dot: 'none',
   open: opensBelow('LuckyLottery'),
   isThereFromStart: true,
 } satisfies Activity;

@@ -8,6 +8,7 @@ export default {
   sort: 30,
   picture: 'midautumn',
   caption: '中秋战机',
+  dot: 'none',
   open: opensBelow('MidautumnSkinLayer'),
   endsForGood: true,
   asks: [TaskSystemInfo.sendMidautumnStateQuery],

@@ -10,6 +10,7 @@ export default {
   sort: 60,
   picture: 'new-player',
   caption: '新手礼包',
+  dot: 'none',
   open: opens('newPlayerPackage'),
   asks: [PayInfo.sendQueryNewPlayerPackageInfo],
   follow(icon) {

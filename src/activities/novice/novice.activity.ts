@@ -14,6 +14,7 @@ export default {
   sort: 30,
   picture: 'novice-7day',
   caption: '新手任务',
+  dot: 'waiting',
   open: opens('NewPlayer7DayRewards'),
   isSilent: true,
   isThereFromStart: true,

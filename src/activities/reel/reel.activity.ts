@@ -8,6 +8,7 @@ export default {
   sort: 70,
   picture: 'reel',
   caption: '转转乐',
+  dot: 'waiting',
   open: opens('ZhuanzhuanleLayer'),
   isThereFromStart: true,
   asks: [TaskSystemInfo.sendQueryZhuanzhuanleInfo],

@@ -10,8 +10,8 @@ export default {
   sort: 100,
   picture: 'richer-rank',
   caption: '财神榜',
+  dot: 'unseen',
   open: opensBelow('RicherRank'),
-  isSeenWithClick: true,
   endsForGood: true,
   asks: [TaskSystemInfo.sendQueryMammonInfo],
   follow: (icon) =>

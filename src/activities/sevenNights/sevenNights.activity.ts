@@ -9,6 +9,7 @@ export default {
   sort: 40,
   picture: 'seven-nights',
   caption: '凤求凰',
+  dot: 'none',
   open: opens('SevenNightSkinLayer'),
   isThereFromStart: true,
   endsForGood: true,

@@ -8,6 +8,7 @@ export default {
   sort: 20,
   picture: 'invite',
   caption: '邀请好友',
+  dot: 'waiting',
   open: opensBelow('share'),
   isThereFromStart: true,
   asks: [TaskSystemInfo.sendQueryShareInfo],

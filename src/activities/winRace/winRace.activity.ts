@@ -9,6 +9,7 @@ export default {
   sort: 110,
   picture: 'win-race',
   caption: '赢金争霸',
+  dot: 'waiting',
   open: opensBelow('WinRaceLayer'),
   endsForGood: true,
   asks: [TaskSystemInfo.sendQueryWinRaceInfo],
