@@ -28,7 +28,8 @@ test('a new player comes to his first catch, goes back to the hall, and is known
     await page.mouse.up();
 
     await tap(page, 'feiji/game/menu/exit', '退出', '返回');
-    await read(page, '商城');
+    // It stands there as soon as the platform has said where.
+    await read(page, '幸运抽奖');
     expect(seatOf(player!)).toBeUndefined();
 
     // An app may report a purchase before the program is there to hear it.

@@ -36,7 +36,7 @@ export interface Activity extends LayoutEntry {
   /** Once it is over, the icon stays away for this visit to the hall, whatever is said later on. */
   endsForGood?: boolean;
   /** Models and managers of its own, by the names that the program publishes. They start behind all others. */
-  services?: Record<string, { init(): void; resetFields?(): void }>;
+  services?: Record<string, { init(): void }>;
   /** What the hall server is asked whenever news may have been missed. */
   asks?: (() => void)[];
   /** Has the icon come, go and light with the answers: `icon.hear(PayInfo, 'OpenTask', ({ isOpen }) => ({ isThere: isOpen }))`. */
