@@ -1,7 +1,7 @@
 import { autoDetectRenderer, Container, Graphics, Sprite } from 'pixi.js';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
-import { picturePack } from '~/engine/packs';
+import { picturePack, tablePack } from '~/engine/packs';
 import { Mirror, type View } from '~/engine/render/mirror';
 import { browserPorts } from '~/engine/render/ports';
 import { flock } from './flock';
@@ -14,7 +14,7 @@ const renderer = await autoDetectRenderer({ preference: 'webgl', width: 108, hei
 
 /** Opens what the address asks for. Gives what happens in each frame until it is measured, and what moves then. */
 async function open(): Promise<{ serve(dt: number): void; flying(): Node[] }> {
-  await picturePack.load();
+  await Promise.all([picturePack.load(), tablePack.load()]);
   if (location.search !== '?table') {
     const scene = flock();
     return { serve() {}, flying: () => scene.children };

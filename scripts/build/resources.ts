@@ -1,17 +1,23 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { extname, join } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
+import type { RoutePoint } from '../../src/game/world/LineFish.ts';
+import { packPoints } from '../../src/game/world/packedPoints.ts';
 import { engrave } from './pictures.ts';
 
 const ROOT = join(import.meta.dirname, '../../src/resources');
 const TEXTS = ['.txt', '.csv', '.proto'];
-/** Large ones, which only a table needs: they come with the pictures. */
-const LARGE_TEXTS = ['.json'];
+const ROUTES = ['.json'];
 const SOUNDS = ['.mp3', '.ogg'];
 /** A table or a schema, which the practice servers read as well. */
-export const isText = (file: string) => [...TEXTS, ...LARGE_TEXTS].includes(extname(file));
-/** What the launcher and the login show: they do not wait for all the others. */
+export const isText = (file: string) => [...TEXTS, ...ROUTES].includes(extname(file));
+
+/** What the launcher and the login show. */
 const FIRST = ['bg/login', 'bg/logo', 'head/head0', 'icon/settings', 'icon/service'].map((name) => `hall/${name}`);
+/** Targets and the sky that they cross: hardly anybody sees them before he sits at a table. */
+const OF_TABLE = /^(feiji|eff_planes)\//;
+/** Pictures come in the order in which they are needed: with the first scene, with the hall, and last the table's. */
+const packOf = (name: string) => (FIRST.includes(name) ? 'first' : OF_TABLE.test(name) ? 'table' : 'pictures');
 
 /** The files of some kinds, by path without extension. */
 function filesOf(kinds: string[]) {
@@ -40,30 +46,44 @@ function index() {
   ].join('\n');
 }
 
-const textsOf = (kinds: string[]) =>
-  JSON.stringify(Object.fromEntries(filesOf(kinds).map(({ name, path }) => [name, read(path)])));
-
-function drawings(isWanted = (_name: string) => true) {
-  const lines = filesOf(['.svg'])
-    .filter(({ name }) => isWanted(name))
+/** Resources as the game has them: the name of each, and its text. */
+type Entries = [name: string, text: string][];
+const texts = (): Entries => filesOf(TEXTS).map(({ name, path }) => [name, read(path)]);
+const routes = (): Entries =>
+  filesOf(ROUTES).map(({ name, path }) => {
+    const pack = (member: string, value: unknown) => (member === 'points' ? packPoints(value as RoutePoint[]) : value);
+    return [name, JSON.stringify(JSON.parse(read(path)), pack)];
+  });
+/** What the painter does for each picture: it is read when the picture is first shown. */
+const drawings = (pack: ReturnType<typeof packOf>): Entries =>
+  filesOf(['.svg'])
+    .filter(({ name }) => packOf(name) === pack)
     .map(({ name, path }) => {
       try {
-        // A text that is read when the picture is first shown; it holds neither backslashes nor single quotes.
-        return `'${name}':'${JSON.stringify(engrave(read(path)).parts)}'`;
+        return [name, JSON.stringify(engrave(read(path)).parts)];
       } catch (error) {
         throw new Error(`src/resources/${path}: ${(error as Error).message}`);
       }
     });
-  return `export default {${lines.join(',\n')}};`;
-}
 
+const moduleOf = (entries: Entries) => `export default ${JSON.stringify(Object.fromEntries(entries))};`;
 const MODULES: Record<string, (isNode?: boolean) => string> = {
   'virtual:resources': index,
-  // Node draws nothing and fetches no pictures, so all texts come at once.
-  'virtual:texts': (isNode) => `export default ${textsOf(isNode ? [...TEXTS, ...LARGE_TEXTS] : TEXTS)};`,
-  'virtual:pictures': () => `${drawings()}\nexport const texts = ${textsOf(LARGE_TEXTS)};`,
-  'virtual:firstPictures': () => drawings((name) => FIRST.includes(name)),
+  // Node draws nothing and fetches no packs, so all texts come at once.
+  'virtual:texts': (isNode) => moduleOf(isNode ? [...texts(), ...routes()] : texts()),
+  'virtual:firstPictures': () => moduleOf(drawings('first')),
 };
+
+/** What is fetched as it is: modules would be fetched once more to be imported, where the browser keeps nothing. */
+const PACKS: Record<string, () => Entries> = {
+  pictures: () => [...routes(), ...drawings('pictures')],
+  table: () => drawings('table'),
+};
+/** No text has a tab or a line's end in it. */
+const linesOf = (pack: string) =>
+  PACKS[pack]!()
+    .map((entry) => entry.join('\t'))
+    .join('\n');
 
 type Bundle = Rolldown.OutputBundle;
 /** The chunks that hold one of these modules, with all that they need, by file name. */
@@ -82,7 +102,11 @@ function chunksWith(bundle: Bundle, ...modules: string[]) {
 }
 
 /** What the game fetches behind its first scene: the files of each pack, with their sizes. */
-function packsOf(bundle: Bundle) {
+type Packs = Record<string, Record<string, number>>;
+/** Without a build the program comes in modules, and the server makes the other packs when they are asked for. */
+const served: Packs = Object.fromEntries(Object.keys(PACKS).map((pack) => [pack, { [`${pack}.txt`]: 0 }]));
+
+function programsOf(bundle: Bundle): Packs {
   const first = chunksWith(bundle, '/src/main.ts');
   const sizes = (...modules: string[]) =>
     Object.fromEntries(
@@ -90,14 +114,13 @@ function packsOf(bundle: Bundle) {
         .filter((file) => !first.has(file))
         .map((file) => [file, Buffer.byteLength((bundle[file] as Rolldown.OutputChunk).code)]),
     );
-  return {
-    program: sizes('/src/app/program.ts', '/src/common/audio/synthesiser.ts'),
-    pictures: sizes('virtual:pictures'),
-  };
+  const synthesiser = '/src/common/audio/synthesiser.ts';
+  return { program: sizes('/src/app/program.ts', synthesiser), synthesiser: sizes(synthesiser) };
 }
 
-/** The resource folder as modules, and the list of the packs for the page. */
+/** The resource folder as modules and packs, and the list of the packs for the page. */
 export function resources(): Plugin {
+  let packs = served;
   return {
     name: 'resources',
     resolveId: (id) => (id in MODULES ? `\0${id}` : undefined),
@@ -108,16 +131,25 @@ export function resources(): Plugin {
       if (this.environment.config.isBundled) this.addWatchFile(ROOT);
       return MODULES[name]!(options?.ssr);
     },
+    generateBundle(_, bundle) {
+      // The page of `npm start` is a bundle as well, but has its server.
+      if (this.environment.mode !== 'build') return;
+      packs = programsOf(bundle);
+      for (const pack of Object.keys(PACKS)) {
+        const source = linesOf(pack);
+        const file = this.getFileName(this.emitFile({ type: 'asset', name: `${pack}.txt`, source }));
+        packs[pack] = { [file]: Buffer.byteLength(source) };
+      }
+    },
     transformIndexHtml: {
       order: 'post',
-      handler: (_, { bundle }) =>
-        bundle && [
-          {
-            tag: 'script',
-            attrs: { id: 'packs', type: 'application/json' },
-            children: JSON.stringify(packsOf(bundle)),
-          },
-        ],
+      handler: () => [
+        { tag: 'script', attrs: { id: 'packs', type: 'application/json' }, children: JSON.stringify(packs) },
+      ],
+    },
+    configureServer({ middlewares }) {
+      for (const pack of Object.keys(PACKS))
+        middlewares.use(`/${pack}.txt`, (_, answer) => void answer.end(linesOf(pack)));
     },
   };
 }

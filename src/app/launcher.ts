@@ -34,7 +34,11 @@ const OFFERED = 'checkAppUpdate.date';
 const PAUSES = [1, 2];
 
 /** Everything behind the first scene. */
-const program = new Pack('program', () => import('./program'));
+const program = new Pack('program', () => {
+  // The pictures come while it starts and the player signs in.
+  picturePack.load().catch(() => {});
+  return import('./program');
+});
 
 /** The first scene: asks for a newer app, starts the services and goes on to the next scene. */
 export class launcher extends Component {
@@ -97,8 +101,6 @@ export class launcher extends Component {
   private async startGame() {
     try {
       const { Hall } = await program.load();
-      // The pictures come while the player signs in.
-      picturePack.load().catch(() => {});
       Hall.init();
       // The online configuration may still be on its way; only a clear "no" skips the download of newer files.
       loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');

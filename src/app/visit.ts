@@ -7,7 +7,7 @@ import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
-import { picturePack } from '~/engine/packs';
+import { picturePack, tablePack } from '~/engine/packs';
 import { RoomEntry } from '~/hall/rooms/RoomEntry';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { Hall } from './program';
@@ -33,7 +33,7 @@ export function visitRoom(index: number) {
 
 /** Starts the program as the first scene does. */
 export async function startProgram() {
-  await picturePack.load();
+  await Promise.all([picturePack.load(), tablePack.load()]);
   Hall.init();
 }
 

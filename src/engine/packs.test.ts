@@ -7,14 +7,15 @@ afterEach(() => vi.unstubAllGlobals());
 test('a pack is opened once all its files are there; lost ones are asked for again, also after it was given up', async () => {
   let isCut = true;
   const asked: string[] = [];
+  const texts = { '/a.js': 'a'.repeat(30), '/b.js': 'b'.repeat(10) };
   const list = JSON.stringify({ play: { 'a.js': 30, 'b.js': 10 } });
   vi.stubGlobal('document', { getElementById: () => ({ textContent: list }) });
-  vi.stubGlobal('fetch', async (url: string) => {
+  vi.stubGlobal('fetch', async (url: keyof typeof texts) => {
     asked.push(url);
     if (isCut && url === '/b.js') throw new Error('no network');
-    return new Response('x'.repeat(url === '/a.js' ? 30 : 10));
+    return new Response(texts[url]);
   });
-  const open = vi.fn(async () => 'opened');
+  const open = vi.fn((files: string[]) => files);
   const pack = new Pack('play', open);
   const seconds = setInterval(() => clock.advance(1), 1);
 
@@ -23,7 +24,8 @@ test('a pack is opened once all its files are there; lost ones are asked for aga
   expect([pack.share, open.mock.calls.length]).toEqual([0.75, 0]);
 
   isCut = false;
-  expect(await Promise.all([pack.load(), pack.load()])).toEqual(['opened', 'opened']);
+  const files = Object.values(texts);
+  expect(await Promise.all([pack.load(), pack.load()])).toEqual([files, files]);
   expect([pack.share, open.mock.calls.length]).toEqual([1, 1]);
   clearInterval(seconds);
 });

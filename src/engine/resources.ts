@@ -22,18 +22,18 @@ declare module './events' {
   }
 }
 
-/** What the painter does for each picture, as the build has written it down. */
-const drawings: Record<string, string> = {};
-export function addPictures(more: Record<string, string>) {
-  Object.assign(drawings, more);
-  bus.fire('picturesCame');
-}
-export const drawingOf = (path: string): string | undefined => drawings[pathOf(path)];
-
 const texts: Record<string, string> = {};
 export function addTexts(more: Record<string, string>) {
   Object.assign(texts, more);
 }
+/** Pictures are texts as well. */
+export function addPictures(more: Record<string, string>) {
+  addTexts(more);
+  bus.fire('picturesCame');
+}
+/** What the painter does for a picture, as the build has written it down. */
+export const drawingOf = (path: string): string | undefined => texts[pathOf(path)];
+
 /** A text of the resource folder; throws when there is none. */
 export function readText(path: string): string {
   const text = texts[pathOf(path)];

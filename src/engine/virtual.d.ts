@@ -13,13 +13,7 @@ declare module 'virtual:texts' {
   export default texts;
 }
 
-/** What the painter does for each picture, as JSON; and the large texts. */
-declare module 'virtual:pictures' {
-  const drawings: Record<string, string>;
-  export default drawings;
-  export const texts: Record<string, string>;
-}
-/** The same for the few that are shown before all others are there. */
+/** What the painter does, as JSON, for the few pictures that are shown before all others are there. */
 declare module 'virtual:firstPictures' {
   const drawings: Record<string, string>;
   export default drawings;

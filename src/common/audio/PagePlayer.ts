@@ -1,5 +1,6 @@
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
+import { Pack } from '~/engine/packs';
 import { presence } from '~/engine/presence';
 import { soundOf } from '~/engine/resources';
 import type { SoundPlayer } from '~/engine/sound';
@@ -20,7 +21,10 @@ export class PagePlayer implements SoundPlayer {
   private readonly voices = new Map<number, Voice>();
   private readonly buffers = new Map<string, Promise<AudioBuffer | undefined>>();
   private synthesiser: Synthesiser | null = null;
-  private loading: Promise<void> | null = null;
+  private readonly pack = new Pack('synthesiser', async () => {
+    this.synthesiser = await import('./synthesiser');
+    for (const id of this.voices.keys()) void this.start(id);
+  });
   private last = 0;
 
   constructor() {
@@ -68,13 +72,7 @@ export class PagePlayer implements SoundPlayer {
 
   /** Also after a call or another app has taken the sound away. */
   private wake() {
-    this.loading ??= import('./synthesiser').then(
-      (synthesiser) => {
-        this.synthesiser = synthesiser;
-        for (const id of this.voices.keys()) void this.start(id);
-      },
-      (error) => log.error('no sound:', error),
-    );
+    this.pack.load().catch((error) => log.error('no sound:', error));
     void this.synthesiser?.context.resume();
   }
 

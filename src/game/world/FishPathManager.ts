@@ -2,6 +2,7 @@ import type { Point } from '~/engine/actions';
 import { readText } from '~/engine/resources';
 import { view } from '~/engine/view';
 import { LineFish, type Route, type RoutePoint, routeOf } from './LineFish';
+import { type PackedPoints, unpackPoints } from './packedPoints';
 
 const TABLE = 'feiji/game/path/bezierpoints';
 
@@ -25,7 +26,9 @@ class FishPathManagerService {
 
   /** Reads the table, once. */
   init() {
-    if (!this.routes.size) this.setTable(JSON.parse(readText(TABLE)));
+    if (this.routes.size) return;
+    const table: { id: number; points: PackedPoints }[] = JSON.parse(readText(TABLE));
+    this.setTable(table.map(({ id, points }) => ({ id, points: unpackPoints(points) })));
   }
 
   setTable(table: { id: number; points: RoutePoint[] }[]) {
@@ -34,8 +37,8 @@ class FishPathManagerService {
 
   /** Adds a route from a file of its own. */
   loadPath(path: string, id: number) {
-    const { points }: { points: RoutePoint[] } = JSON.parse(readText(path));
-    this.routes.set(id, centred(points));
+    const { points }: { points: PackedPoints } = JSON.parse(readText(path));
+    this.routes.set(id, centred(unpackPoints(points)));
   }
 
   /** An id that the table lacks means one by its place in the table. */

@@ -1,11 +1,12 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 import { readText } from '~/engine/resources';
+import table from '~/resources/feiji/game/path/bezierpoints.json';
 import { CurveFish, curveFor, curves } from './curvePaths';
 import { FishPathManager } from './FishPathManager';
 import { LineFish, type RoutePoint, routeOf } from './LineFish';
+import { type PackedPoints, unpackPoints } from './packedPoints';
 
-const table: { id: number; points: RoutePoint[] }[] = JSON.parse(readText('feiji/game/path/bezierpoints'));
-beforeAll(() => FishPathManager.setTable(table));
+beforeAll(() => FishPathManager.init());
 
 const start = (id: number) => {
   const { x, y } = table.find((route) => route.id === id)!.points[0]!;
@@ -22,6 +23,11 @@ describe('the table of routes', () => {
       expect(seen.length / points.length, `${id}`).toBeGreaterThan(0.5);
       expect(Math.max(...turns), `${id}`).toBeLessThan(7);
     }
+  });
+
+  it('comes to the game as it was written', () => {
+    const packed: { id: number; points: PackedPoints }[] = JSON.parse(readText('feiji/game/path/bezierpoints'));
+    expect(packed.map(({ id, points }) => ({ id, points: unpackPoints(points) }))).toEqual(table);
   });
 
   it('finds a way for whatever id the server names', () => {

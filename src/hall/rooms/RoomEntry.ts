@@ -12,6 +12,7 @@ import { settings } from '~/config/settings';
 import { type ENVELOPE_HALL, game, type HALL, hosts } from '~/config/state';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { tablePack } from '~/engine/packs';
 import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
 import { PATIENCE, ROOM_NODES, VIP_ROOM } from './rooms';
@@ -40,6 +41,8 @@ export class RoomEntry extends Component {
 
   override onLoad() {
     FishPathManager.init();
+    // What a table shows comes while the player is in the hall. If it fails, the next hall asks again.
+    tablePack.load().catch(() => {});
   }
 
   override attached() {
