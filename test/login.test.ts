@@ -26,6 +26,7 @@ import { accountLogin } from '~/login/accountLogin';
 import { chooseAccount } from '~/login/chooseAccount';
 import { login } from '~/login/login';
 import { phoneLogin } from '~/login/phoneLogin';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { practice, until } from './help/practice';
 
 /** How often the hall was asked for. */
@@ -139,7 +140,7 @@ test.each([false, true])(
   },
 );
 
-test('a guest whose token is refused can go on as a new one, and his account stays', async () => {
+test('a guest who is refused tries again or goes on as a new one, as he likes, and his account stays', async () => {
   UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: 5, pid: 5, loginSign: 'expired' });
   const scene = await openLogin();
   expect(scene.m_xieyi.isChecked).toBe(true);
@@ -148,9 +149,12 @@ test('a guest whose token is refused can go on as a new one, and his account sta
   await told('服务器没有响应，请检查网络后重试！');
   platform.mockRestore();
   scene.onClickGuestLogin();
-  await told('登录已失效，请重新登录');
+  const refused = vi.spyOn(WebHttpHelper, 'requestQuestLogin');
+  (await until(() => shown(popNormalWindow))).onClicOk();
+  expect(refused.mock.calls.map(([pid]) => pid)).toEqual([5]);
+  await until(() => shown(popNormalWindow)?.isValid);
   expect(visits()).toBe(0);
-  scene.onClickGuestLogin();
+  shown(popNormalWindow)!.onClickCancel();
   await until(() => visits() === 1);
   expect(UserInfoDataManager.getUserInfoList().map(({ userID }) => userID)).toEqual([5, AccountInfo.userId]);
 });
@@ -324,6 +328,15 @@ test('five accounts are remembered; the one used last is selected', () => {
   );
   ports.store.setItem('userInfo3', '{damaged');
   expect(seen()).toEqual(['CE', 'E']);
+  // A device whose secrets can't be read this time gives none of their places away.
+  ports.keepsSecrets = false;
+  const { secrets } = ports;
+  const stored = ports.store.getItem('userInfo4');
+  ports.secrets = { getItem: () => null, setItem() {}, removeItem() {} };
+  expect(seen()).toEqual(['C', 'C']);
+  for (const name of 'GHIJ') use(name);
+  expect(ports.store.getItem('userInfo4')).toBe(stored);
+  Object.assign(ports, { secrets, keepsSecrets: true });
   use('C');
   expect(ports.store.getItem('userInfo2')).not.toMatch(/loginSign|secret/);
   expect(seen()).toEqual(['CE', 'C']);

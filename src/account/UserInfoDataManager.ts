@@ -3,6 +3,7 @@ import { showTips } from '~/common/ui/screens';
 import { newUserInfo, session, type UserInfo } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
+import { ports } from '~/engine/ports';
 import { secrets, storage } from '~/engine/storage';
 
 /** What is remembered of an account. A password never is: the platform's token signs in again. */
@@ -58,7 +59,8 @@ class UserInfoDataManagerStore {
 
   /** One more account can't be remembered. */
   isFull() {
-    return this.freePlace() === undefined;
+    // Those that can't be read now can't be deleted either, and must keep nobody out.
+    return ports.keepsSecrets && this.freePlace() === undefined;
   }
 
   /** Remembers a player and selects him. What is not known of him now stays as it was. */
@@ -76,7 +78,7 @@ class UserInfoDataManagerStore {
       Object.assign(known, Object.fromEntries(filled));
     } else this.accounts[place] = news;
     const { loginSign, ...open } = this.accounts[place]!;
-    storage.set(keyOf(place), JSON.stringify(open));
+    storage.set(keyOf(place), JSON.stringify({ ...open, isTokenKept: ports.keepsSecrets }));
     secrets.set(keyOf(place), loginSign);
     this.select(place);
   }
@@ -96,10 +98,12 @@ class UserInfoDataManagerStore {
     this.useless.clear();
     this.accounts = PLACES.map((place) => {
       const stored = storage.getRecord(keyOf(place));
-      const account = recordOf({ ...newUserInfo(), loginSign: secrets.get(keyOf(place)) ?? '', ...stored });
-      // Without its token nobody can sign in with it.
+      // Behind a record that could not bring its own there may be the token of the player before.
+      const token = stored?.isTokenKept === false ? '' : (secrets.get(keyOf(place)) ?? '');
+      const account = recordOf({ ...newUserInfo(), loginSign: token, ...stored });
       if (stored && account.loginSign) return account;
-      this.useless.add(storage.get(keyOf(place)));
+      // Without its token nobody can sign in with it; but one that could not be read this time may be there the next.
+      if (!stored?.isTokenKept || ports.keepsSecrets) this.useless.add(storage.get(keyOf(place)));
       return undefined;
     });
     if (!this.accounts[this.selected]) this.selected = this.accounts.findLastIndex(Boolean);

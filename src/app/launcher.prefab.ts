@@ -10,7 +10,8 @@ export default prefab(
   (self) => {
     const logo = sprite('hall/bg/logo', { y: 500 });
     logo.node.runAction(forever(sequence(by(1.2, { y: 16 }, sineInOut), by(1.2, { y: -16 }, sineInOut))));
-    const status = pill(420, 64, { y: -500 }, label('加载资源页面...', TEXT.icon));
+    self.m_status = label('加载资源页面...', TEXT.icon);
+    const status = pill(420, 64, { y: -500 }, self.m_status);
     self.m_progress = progress(420, 'gold', { y: -580 });
     return node({}, scenery('hall/bg/login'), logo, status, self.m_progress);
   },

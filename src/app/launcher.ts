@@ -12,6 +12,7 @@ import { log } from '~/engine/log';
 import { Pack, picturePack } from '~/engine/packs';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
+import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
 
 /** What "/patch.php" says of the installed app. */
@@ -42,6 +43,7 @@ const program = new Pack('program', () => {
 
 /** The first scene: asks for a newer app, starts the services and goes on to the next scene. */
 export class launcher extends Component {
+  m_status!: Label;
   m_progress!: ProgressBar;
 
   override start() {
@@ -101,6 +103,9 @@ export class launcher extends Component {
   private async startGame() {
     try {
       const { Hall } = await program.load();
+      // Without them a player who has an account here would be taken for a new one.
+      this.m_status.text = '正在读取账号信息...';
+      await ports.secretsOpening;
       Hall.init();
       // The online configuration may still be on its way; only a clear "no" skips the download of newer files.
       loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');

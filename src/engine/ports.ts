@@ -31,6 +31,9 @@ interface Ports {
   store: TextStore;
   /** For tokens: kept where nobody else can read them, or in memory only. */
   secrets: TextStore;
+  /** Whether they outlive the page, which is known at the end of `secretsOpening`. */
+  keepsSecrets: boolean;
+  secretsOpening: Promise<void>;
   /** The screen as a PNG; nothing without a screen. */
   takePicture(): Promise<Blob | undefined>;
   copyText(text: string): Promise<boolean>;
@@ -74,6 +77,8 @@ export const ports: Ports = {
   measureText: estimateWidth,
   store: memoryStore(),
   secrets: memoryStore(),
+  keepsSecrets: true,
+  secretsOpening: Promise.resolve(),
   takePicture: () => Promise.resolve(undefined),
   copyText: () => Promise.resolve(false),
   pasteText: () => Promise.resolve(''),

@@ -58,8 +58,6 @@ export class login extends Component {
   private loginStation?: Node;
   /** The session that went to the hall last, and when. */
   private sent = { session: '', time: 0 };
-  /** A guest whose token the platform no longer takes: only a new one can play in his place. */
-  private lostGuest?: SavedAccountRecord;
 
   override onLoad() {
     session.popViewFromLogin = true;
@@ -88,12 +86,15 @@ export class login extends Component {
     if (!this.checkService() || !this.checkAgreement()) return;
     this.stopCountdown();
     const account = UserInfoDataManager.getSelectUserInfo();
-    if (account && account !== this.lostGuest) this.signIn(account);
-    else if (this.checkCount()) {
-      this.wait();
-      session.nLoginType = 1;
-      WebHttpHelper.requestVisitorLogin();
-    }
+    if (account) this.signIn(account);
+    else this.signUpGuest();
+  }
+
+  private signUpGuest() {
+    if (!this.checkCount()) return;
+    this.wait();
+    session.nLoginType = 1;
+    WebHttpHelper.requestVisitorLogin();
   }
 
   onClickPhoneLogin() {
@@ -131,7 +132,20 @@ export class login extends Component {
   private signIn(account: SavedAccountRecord) {
     this.wait();
     WebHttpHelper.requestQuestLogin(account.pid, account.loginSign, () => {
-      if (isGuest(account)) this.lostGuest = account;
+      if (isGuest(account)) this.offerNewGuest(account);
+    });
+  }
+
+  /** A guest has no other way in. Whether he was refused for good only he can judge, and what he would leave behind. */
+  private offerNewGuest(account: SavedAccountRecord) {
+    showPopNormalWindow({
+      contentText: `游客账号${titleOf(account)}暂时无法登录，可稍后重试，也可以使用新的游客账号进入游戏`,
+      rightBtnText: '重试',
+      rightBtnCallBack: () => this.signIn(account),
+      leftBtnText: '新游客',
+      leftBtnCallBack: () => this.signUpGuest(),
+      // It would count as the left button.
+      hideCloseBtn: true,
     });
   }
 

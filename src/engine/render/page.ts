@@ -50,11 +50,9 @@ function fitWindow() {
 export async function startPage(host: HTMLElement) {
   // The library would first try out what the browser can, and take as long again.
   const renderer = new WebGLRenderer();
-  await Promise.all([
-    // Of the library's extras (events, filters, page elements) the game uses none.
-    renderer.init({ backgroundAlpha: 0, skipExtensionImports: true }),
-    browserPorts(),
-  ]);
+  browserPorts();
+  // Of the library's extras (events, filters, page elements) the game uses none.
+  await renderer.init({ backgroundAlpha: 0, skipExtensionImports: true });
   const { canvas } = renderer;
   host.append(canvas, overlay);
   const mirror = new Mirror(director.stage);

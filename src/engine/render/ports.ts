@@ -4,8 +4,8 @@ import type { TextStyle } from '../text';
 import { openSecrets } from './secrets';
 import { fontOf } from './writing';
 
-/** Seconds after which the game starts without the secrets that it kept: some browsers never say that they can't. */
-const SECRETS_PATIENCE = 2;
+/** Seconds after which the game goes on without the secrets that it kept: some browsers never say that they can't. */
+const SECRETS_PATIENCE = 10;
 
 /** Widths are measured once, at this size. */
 const MEASURED = 100;
@@ -73,8 +73,20 @@ function withinTime<T>(result: Promise<T>, seconds: number) {
   return Promise.race([result, silence]);
 }
 
+/** Browsers encrypt only for pages that came safely: by https or from this machine. */
+async function bringSecrets() {
+  ports.keepsSecrets = false;
+  if (!crypto.subtle) return;
+  try {
+    ports.secrets = await withinTime(openSecrets(), SECRETS_PATIENCE);
+    ports.keepsSecrets = true;
+  } catch (error) {
+    log.warn('this browser keeps no secrets for the game:', error);
+  }
+}
+
 /** Gives the game what a browser's page can do for it. */
-export async function browserPorts() {
+export function browserPorts() {
   Object.assign(ports, {
     openSocket,
     measureText,
@@ -91,11 +103,5 @@ export async function browserPorts() {
   } catch (error) {
     log.warn('this browser keeps nothing for the game:', error);
   }
-  // Browsers encrypt only for pages that came safely: by https or from this machine.
-  if (!crypto.subtle) return;
-  try {
-    ports.secrets = await withinTime(openSecrets(), SECRETS_PATIENCE);
-  } catch (error) {
-    log.warn('this browser keeps no secrets for the game:', error);
-  }
+  ports.secretsOpening = bringSecrets();
 }
