@@ -28,6 +28,9 @@ beforeAll(async () => {
   await prepare();
 });
 
+/** The route that leads straight across the screen. */
+const ACROSS = 1004;
+
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
 test('fifty visits to a table leave nothing behind', async () => {
@@ -146,7 +149,7 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
   await clearSky(player, room);
   let lastID = 0;
   const spawn = (...kinds: number[]) => {
-    const list = kinds.map((fishKind) => ({ fishKind, fishID: ++lastID, pathID: 1004, speed: 200, multiple: 5 }));
+    const list = kinds.map((fishKind) => ({ fishKind, fishID: ++lastID, pathID: ACROSS, speed: 200, multiple: 5 }));
     arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
   };
   const kinds = () => room.fishData.map(({ _fishType }) => _fishType - 1);
@@ -192,7 +195,7 @@ test('a catch pays its seat, also when its target is gone', async () => {
   const my = room.my!;
   const phoenix = vi.fn();
   const handle = bus.on('PHONEIX_KILLED', phoenix);
-  const target = { fishID: 1, pathID: 1004, speed: 200, multiple: 5 };
+  const target = { fishID: 1, pathID: ACROSS, speed: 200, multiple: 5 };
   const gains = (fishKind: number, goodsID: number, goodsCount: number, isThere: boolean) => {
     if (isThere) arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishKind: 3 }] });
     const before = { score: my.score, gift: my.gift, icons: room.coinLayer.children.length };

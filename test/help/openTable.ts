@@ -6,6 +6,7 @@ import { newUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { kindOf } from '~/common/define/targets';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import type { Messages } from '~/common/net/messages';
 import { game } from '~/config/state';
@@ -65,7 +66,7 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
   sent = [];
   /** A target that stays where it is, at a place of the screen. */
   const target = (type: number, x: number, y: number, id = type) => {
-    const made = FishManager.createSpecificFish(room, type - 1, 1004, 0, 1);
+    const made = FishManager.createSpecificFish(room, kindOf(type), 1004, 0, 1);
     made.enter(id);
     made.stopAllActions();
     return made.setPosition(x - view.width / 2, y - view.height / 2);
@@ -96,7 +97,7 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
         bCrit: false,
       };
       const pools = { phoenixPool: 0, midautumnPool: 0, fireSupply: 1, catchFishGoodsItem: [] };
-      FishInfo.setCatchFish({ chairID, fishID, fishKind: type - 1, ...prices, ...pools, ...caught });
+      FishInfo.setCatchFish({ chairID, fishID, fishKind: kindOf(type), ...prices, ...pools, ...caught });
     },
   };
 }

@@ -25,9 +25,11 @@ beforeEach(() => {
   ({ room, told } = openRoom());
 });
 
+/** Routes: in from the left and straight across, and down the middle. */
+const [ACROSS, DOWN] = [1004, 1012];
 let lastId = 0;
 /** A target of a local type, down the middle unless told otherwise. */
-function spawn(type: number, { path = 1012, speed = 200, multiple = 10 } = {}): fish {
+function spawn(type: number, { path = DOWN, speed = 200, multiple = 10 } = {}): fish {
   const target = FishManager.createSpecificFish(room, kindOf(type), path, speed, multiple);
   target.enter(++lastId);
   return target;
@@ -52,9 +54,9 @@ it('knows its kinds, and has a picture for each', () => {
 
 describe('flight', () => {
   it('takes the place on its route, turns with it, and is gone at its end', () => {
-    const target = spawn(11, { path: 1004, speed: 300 });
+    const target = spawn(11, { path: ACROSS, speed: 300 });
     const glider = spawn(11, { path: 3001 });
-    const meteor = spawn(FishType.FISH_METEOR, { path: 1004 });
+    const meteor = spawn(FishType.FISH_METEOR, { path: ACROSS });
     expect([target.x, target.y, room.fishData]).toEqual([-750, 540, [target, glider, meteor]]);
     stepFor(1);
     expect(target.x).toBeCloseTo(-450);
@@ -64,7 +66,7 @@ describe('flight', () => {
   });
 
   it('lets the members of a group follow their leader', () => {
-    const group = FishGroupManager.createFishGroup(room, 4, 0, 1004, 200, 2);
+    const group = FishGroupManager.createFishGroup(room, 4, 0, ACROSS, 200, 2);
     for (const [index, target] of group.entries()) target.enter(index);
     stepFor(5);
     const [leader, ...others] = group.map(({ x }) => x);
@@ -72,8 +74,8 @@ describe('flight', () => {
   });
 
   it('spaces the members of slow groups by their size, in a file or as a flock', () => {
-    const file = FishGroupManager.createFishLineGroup(room, 3, 0, 1004, 2);
-    const flock = FishGroupManager.createFishRandGroup(room, 20, 0, 1004, 2);
+    const file = FishGroupManager.createFishLineGroup(room, 3, 0, ACROSS, 2);
+    const flock = FishGroupManager.createFishRandGroup(room, 20, 0, ACROSS, 2);
     for (const target of [...file, ...flock]) target.enter(0);
     expect([flock.length, flock[1]!.x, flock[1]!.y]).toEqual([16, -750 - 25, 540 + 25]);
     stepFor(10);
@@ -211,7 +213,7 @@ describe('hits', () => {
 
 it('holds a frozen target, the last freeze counting, also while it waits its turn', () => {
   const target = inSight(5);
-  const [, member] = FishGroupManager.createFishGroup(room, 2, 0, 1004, 200, 2);
+  const [, member] = FishGroupManager.createFishGroup(room, 2, 0, ACROSS, 200, 2);
   member!.enter(99);
   stepFor(0.5);
   const { y } = target;
