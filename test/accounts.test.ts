@@ -72,7 +72,8 @@ test('a guest enters the hall, and again with the token of his last visit', asyn
   expect(session.MyUserInfo).toMatchObject({ phoneNumber: '0', isRealName: true, age: 30, createType: 'visitor' });
 
   const { loginSign } = session.MyUserInfo;
-  expect(await enter(() => WebHttpHelper.requestQuestLogin(pid, loginSign))).toBe(pid);
+  for (let visit = 0; visit < 6; visit++)
+    expect(await enter(() => WebHttpHelper.requestQuestLogin(pid, session.MyUserInfo.loginSign))).toBe(pid);
   expect(await enter(() => WebHttpHelper.requestVisitorLogin())).not.toBe(pid);
   expect(await tipAfter(() => WebHttpHelper.requestQuestLogin(pid, '0'))).toBe('登录已失效，请重新登录');
   expect(lines.join()).not.toContain(loginSign);
@@ -132,8 +133,17 @@ test('an account is registered, recovered and given new passwords; none of them 
 test('a guest binds a phone and an account name; a phone serves one account', async () => {
   await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
   const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
+  const taken = '13800000000';
+  for (const [path, kind] of [
+    ['/bind_phone.php', 1],
+    ['/bind_account.php', 1],
+    ['/register.php', 2],
+  ] as const) {
+    const form = { pid, phone: taken, phone_code: await codeFor(taken, kind), account: 'second' };
+    expect([path, (await post(path, { ...form, pwd: 'x', confirm_pwd: 'x' })).code === 0]).toEqual([path, false]);
+  }
   const bound = event('bindPhoneFailed');
-  WebHttpHelper.requestBindPhone('13800000000', '1');
+  WebHttpHelper.requestBindPhone(taken, '1');
   expect(await bound).toBe(-2);
 
   const phone = '13811113333';
@@ -146,7 +156,8 @@ test('a guest binds a phone and an account name; a phone serves one account', as
   expect(await event('errsetPassWord')).toMatchObject({ type: 2 });
   expect(await enter(() => WebHttpHelper.requestAccountLogin('guest', 'secret'))).toBe(pid);
   const code = await codeFor(phone, 2);
-  expect(await enter(() => WebHttpHelper.requestPhoneLogin(phone, code))).toBe(pid);
+  const signIn = () => WebHttpHelper.requestPhoneLogin(phone, code);
+  expect([await enter(signIn), await tipAfter(signIn)]).toEqual([pid, '验证码错误或已过期']);
 });
 
 test('the practice platform believes nobody who only claims to be somebody', async () => {
@@ -204,6 +215,8 @@ test('channels, phone numbers and gift codes go through the service family', asy
   ]);
   expect(await tipAfter(() => PlatformLoginAcount(phone, 'wrong'))).toBe('账号或密码错误');
   expect(await enter(() => PlatformLoginAcount(phone, 'a pass'))).toBe(pid);
+  await tipAfter(() => PlatformPhoneRegCheckCode(phone));
+  expect(await tipAfter(() => PlatformLoginPhone(phone, codeTo(phone), 'x'))).toBe('账号或手机号已被使用');
 
   const redeem = () => WebPlatform.requestGiftPackage(pid, 'SKY666');
   expect([await tipAfter(redeem), await tipAfter(redeem)]).toEqual(['礼品码兑换成功', '已经领取过了']);

@@ -1,10 +1,11 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { done } from '#server/core/deeds';
 import { trade } from '#server/core/goods';
-import { type Player, VOUCHERS } from '#server/core/players';
+import { COINS, type Player, VOUCHERS } from '#server/core/players';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
-import { HallExternInfo, TX_ALIPAY } from '~/common/datamodel/hall/HallExternInfo';
+import { HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { loadScene, openPrefab } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
@@ -43,6 +44,7 @@ test('vouchers become money and coins, once for each confirmation, and the recor
 
   await tap('兑换记录');
   expect([await read('5万个金币'), await read('2元红包')].length).toBe(2);
+  expect(done(player, 'exchanges').today).toBe(2);
 });
 
 test('a slow answer or a lost one costs no second exchange', async () => {
@@ -79,9 +81,11 @@ test('money goes to an account that the player has named himself', async () => {
   await read('此设备无法绑定兑换账户，请在安卓手机上兑换！');
   expect(vouchers()).toBe(1000);
   keepPayoutAccount(TX_ALIPAY, '2088');
-  await tap('0.3元', '立即兑换');
-  await read('消耗礼券：30 获取 0.3元');
-  expect(vouchers()).toBe(970);
+  keepPayoutAccount(TX_WECHAT, 'o123');
+  const payOut = vi.spyOn(HallExternInfo, 'sendPresentToMoney');
+  await tap('0.3元', '微信', '立即兑换');
+  await playUntil('payment', () => vouchers() === 970);
+  expect(payOut.mock.lastCall?.slice(1)).toEqual(['o123', TX_WECHAT]);
   settings.IS_DEVELOPMENT = true;
 });
 
@@ -97,7 +101,7 @@ test('the tutorial ends with the first offer for money', async () => {
   expect([tutorial(player).steps, session.isNewPlayer]).toEqual([ALL_STEPS, false]);
 });
 
-test('whoever runs out of coins at the table takes some for his vouchers, once', async () => {
+test('whoever runs out of coins at the table takes some for his vouchers, once, and is then given some', async () => {
   await read('兑换');
   openPrefab('gameExchange');
   const { coins } = player;
@@ -107,6 +111,10 @@ test('whoever runs out of coins at the table takes some for his vouchers, once',
   trade(player, [{ goodsID: VOUCHERS, goodsCount: -450 }]);
   openPrefab('gameExchange');
   await playUntil('end', () => !find('红包券兑换'));
+
+  trade(player, [{ goodsID: COINS, goodsCount: -player.coins }]);
+  openPrefab('rescueLayer');
+  await playUntil('gift', () => player.coins);
 });
 
 test('a used-up offer can be had again today with a booster pack', async () => {

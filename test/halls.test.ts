@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { done } from '#server/core/deeds';
 import { GEMS, give } from '#server/core/players';
 import { seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
@@ -27,6 +28,7 @@ import { touches } from '~/engine/touch';
 import { Label } from '~/engine/widgets/label';
 import { ConnectionWatch } from '~/hall/ConnectionWatch';
 import { hongbaoLayer } from '~/hall/envelopes/hongbaoLayer';
+import { RedDots } from '~/hall/lobby/RedDots';
 import { enterOtherRoomLayer } from '~/hall/rooms/enterOtherRoomLayer';
 import { RoomEntry } from '~/hall/rooms/RoomEntry';
 import { ask, next, openClient } from './help/client';
@@ -118,6 +120,7 @@ test('a day that begins in the hall lights what it brings', async () => {
   await until(isLit);
   SignInfo.sendSignRequest();
   await until(() => !isLit());
+  expect(done(client.player, 'signIns').today).toBe(1);
   const { date } = clock;
   clock.date = () => date() + 86_400_000;
   director.step(1);
@@ -166,14 +169,26 @@ test('without a word of the platform the icons stand in their own places, in pan
   expect(panel!.isOpen).toBe(false);
 });
 
-test("a panel's red dot goes on and out with those inside", async () => {
-  const { redPoint } = show('hallLayer').foldOuts[1]!;
+test('a red dot goes on and out with what waits behind it', async () => {
+  const { node, foldOuts } = show('hallLayer');
+  const { taskRedPoint, m_noticeTipsMarkIcon, m_signTipsIcon } = node.getComponentsInChildren(RedDots)[0]!;
   await until(() => shown('plan')?.parent);
-  const dots = [true, false].map((isWaiting) => {
-    UIManager.setTipsMark(UIManager.INVEST_PLAN, isWaiting);
-    return redPoint.active;
-  });
-  expect(dots).toEqual([true, false]);
+  // One dot stands for three kinds of tasks.
+  for (const other of [UIManager.TIME_TASK, UIManager.ACHIEVMENT_TASK]) UIManager.setTipsMark(other, false);
+  const dots: [mark: number, dot: Node][] = [
+    [UIManager.DAY_TASK, taskRedPoint],
+    [UIManager.MAIL_TIP_MARK, m_noticeTipsMarkIcon],
+    [UIManager.SIGN_TIP_MARK, m_signTipsIcon],
+    // An icon's dot also lights that of its panel.
+    [UIManager.INVEST_PLAN, foldOuts[1]!.redPoint],
+  ];
+  for (const [mark, dot] of dots) {
+    const seen = [true, false].map((isWaiting) => {
+      UIManager.setTipsMark(mark, isWaiting);
+      return dot.active;
+    });
+    expect([mark, ...seen]).toEqual([mark, true, false]);
+  }
 });
 
 test('the fire level opens the rooms of the red-envelope hall, and shuts the first one again', async () => {
@@ -193,6 +208,17 @@ const watch = () => {
   director.runScene(new Node('hall'));
   director.scene!.addComponent(new ConnectionWatch());
 };
+
+test('short losses, each of them mended, never add up', async () => {
+  watch();
+  for (let loss = 0; loss < 4; loss++) {
+    client.player.hall!.close();
+    await until(() => !AccountInfo.isIn);
+    await until(() => AccountInfo.isIn || told.tips.length);
+    director.step(5);
+  }
+  expect(told).toEqual({ tips: [], scenes: [] });
+});
 
 test('a lost connection comes back by itself; whom the hall then refuses goes to the login', async () => {
   watch();

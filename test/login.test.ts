@@ -4,6 +4,7 @@ import { world } from '#server/core/players';
 import { onlineConfig } from '#server/platform/texts';
 import { SmsCodeButton } from '~/account/form/SmsCodeButton';
 import { realNameAuthenticationLayer } from '~/account/realNameAuthenticationLayer';
+import { signOut } from '~/account/signOut';
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { Hall } from '~/app/program';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -90,9 +91,10 @@ test('a guest comes in, and the next visit signs him in by itself', async () => 
   await until(() => visits() === 2);
   expect(AccountInfo.userId).toBe(userId);
 
-  session.isFastLogin = false;
-  const back = await openLogin();
-  director.step(6);
+  signOut();
+  director.step(0.1);
+  const back = shown(login)!;
+  director.step(1);
   expect([back.m_timeLabel.node.active, HallConnection.isConnected()]).toEqual([false, false]);
 });
 
@@ -210,10 +212,11 @@ test('a minor is turned away at every visit', async () => {
 test('the player chooses among his accounts, and forgets one', async () => {
   const [first] = [1, 2].map(() => {
     const player = world.createPlayer();
-    const { userId: userID } = player;
+    const { userId: pid } = player;
     const { token: loginSign } = admit(player, 'here');
-    UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID, pid: userID, loginSign });
-    return userID;
+    // Only the practice platform numbers its players as the hall does.
+    UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: pid + 1000, pid, loginSign });
+    return pid;
   });
   const chooser = await open('chooseAccount', chooseAccount);
   const rows = () => chooser.m_list.getComponentsInChildren(Toggle);
@@ -317,7 +320,7 @@ test('five accounts are remembered; the one used last is selected', () => {
   const known = UserInfoDataManager.getUserInfoList()[1]!;
   expect(known).toMatchObject({ vip: 3, isRealName: false });
   UserInfoDataManager.removeUserInfo(known);
-  expect(seen()).toEqual(['ACDE', 'E']);
+  expect([...seen(), ports.secrets.getItem('userInfo1')]).toEqual(['ACDE', 'E', null]);
 
   // Whose token is lost can't sign in again; a record from before tokens had a place of their own still has his.
   ports.secrets.removeItem('userInfo0');

@@ -115,7 +115,10 @@ test('an optional update is offered once a day, then the game starts', async () 
   windowOf()!.onClicOk();
   expect(calls).toEqual([]);
   windowOf()!.onClickCancel();
-  await pass(() => director.scene?.name === 'hotUpdate');
+  const isPlayed = () => director.scene?.name === 'hotUpdate';
+  await pass(isPlayed);
+  await start(optional);
+  await pass(isPlayed);
   expect(online).toMatchObject({ payChannel: 5, isStopService: false, isUpdateCDN: true, stopTips: 'notice' });
 });
 

@@ -10,6 +10,8 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/defi
 import { loadScene, openPrefab, type ScreenName } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
+import { ChooseChargeLayer } from '~/shop/ChooseChargeLayer';
 import { find } from './help/find';
 import type { Network } from './help/network';
 import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
@@ -40,8 +42,12 @@ async function open<N extends ScreenName>(name: N) {
   await play(1);
   return openPrefab(name)!;
 }
+/** Pays, and no more than the button says. */
 async function pay(text: string) {
   await tapTwice(text);
+  await read('微信支付');
+  const [payment] = director.stage.getComponentsInChildren(ChooseChargeLayer);
+  expect(text).toContain(payment!.m_priceLabel.text);
   await tapTwice('微信支付');
 }
 /** Tells how much has come since it was last asked. */

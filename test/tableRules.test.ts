@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { type Deed, done } from '#server/core/deeds';
 import type { Player } from '#server/core/players';
 import { rooms } from '#server/core/rooms';
 import { leaveTable } from '#server/game/seating';
@@ -17,7 +18,7 @@ import { ports } from '~/engine/ports';
 import { TablePlayer } from './help/tablePlayer';
 import { connect, prepare, signIn, wait, waitFor } from './help/visitor';
 
-const { FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_MONKEY, FISH_SUPPLYCRATE } = FishType;
+const { FISH_CAISHEN, FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_MONKEY, FISH_SUPPLYCRATE } = FishType;
 const STAKE = 500;
 
 let player: Player;
@@ -66,6 +67,9 @@ function win(type: number) {
   wait(0.5);
 }
 
+/** What tasks and rankings go by. */
+const deeds = (...names: Deed[]) => names.map((name) => done(player, name).today);
+
 test('a bullet is spent by its catch, and so is the target', () => {
   const [target, other] = send(4, 2);
   const paid = gain(() => {
@@ -76,6 +80,8 @@ test('a bullet is spent by its catch, and so is the target', () => {
     net([target!]);
   });
   expect(paid).toBe(4 * STAKE - 2 * STAKE);
+  win(FISH_CAISHEN);
+  expect(deeds('shots', 'kills', 'coins', 'mammon')).toEqual([3, 2, 104 * STAKE, 100 * STAKE]);
 });
 
 test('nobody plays for another chair, nor above his cannon', () => {
@@ -193,6 +199,7 @@ test('fifty shots fill an envelope, which can then be doubled', () => {
   wait(0.5);
   const num = vouchers();
   expect(FishInfo.backDoHongbaoInfo).toMatchObject({ code: 0, num, redNum: 1 });
+  expect(deeds('envelopes', 'vouchers')).toEqual([1, num]);
   for (const win of [true, false, false]) {
     ports.random = () => (win ? 0 : 0.9);
     HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest();

@@ -43,7 +43,7 @@ const isPaying = () =>
     .some(([name]) => name === 'ChooseChargeLayer');
 
 test('a tier is bought, counts what is done from then on, and pays each task once', async () => {
-  count(player, 'kills', 70);
+  count(player, 'envelopes', 3);
   const popup = await open();
   expect([looks(popup), dots(popup), popup.buyParent.active]).toEqual([['未激活', '未激活', '未激活'], '0000', true]);
   expect([popup.maxRewardLabel, popup.buyButton.label, popup.oldPriceLabel].map(({ text }) => text)).toEqual([
@@ -64,24 +64,24 @@ test('a tier is bought, counts what is done from then on, and pays each task onc
   buttonsOf(popup)[0]!.click();
   expect(tips().at(-1)).toBe('任务未完成');
 
-  count(player, 'kills', 50);
+  count(player, 'envelopes', 2);
   bountyDataManager.sendInitBountyRequest();
   await play(0.3);
-  expect([looks(popup), dots(popup)]).toEqual([['领取', '未完成', '未完成'], '1000']);
+  expect([looks(popup), dots(popup)]).toEqual([['未完成', '未完成', '领取'], '1000']);
   const before = player.count(VOUCHERS);
   const send = vi.spyOn(HallConnection, 'send').mockImplementationOnce(() => {});
-  buttonsOf(popup)[0]!.click();
-  buttonsOf(popup)[0]!.click();
+  buttonsOf(popup)[2]!.click();
+  buttonsOf(popup)[2]!.click();
   expect(send).toHaveBeenCalledOnce();
   await play(6);
-  expect([tips().at(-1), player.count(VOUCHERS), looks(popup)[0]]).toEqual([NO_ANSWER, before, '领取']);
-  buttonsOf(popup)[0]!.click();
-  buttonsOf(popup)[0]!.click();
+  expect([tips().at(-1), player.count(VOUCHERS), looks(popup)[2]]).toEqual([NO_ANSWER, before, '领取']);
+  buttonsOf(popup)[2]!.click();
+  buttonsOf(popup)[2]!.click();
   await play(0.3);
   expect([looks(popup), dots(popup), player.count(VOUCHERS)]).toEqual([
     ['未完成', '未完成', '已领取'],
     '0000',
-    before + 20,
+    before + 50,
   ]);
 
   popup.onbtnTitleClick(null, 2);

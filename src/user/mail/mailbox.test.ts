@@ -34,6 +34,9 @@ test('a mail is read and its goods claimed; a refused one can be claimed again',
   await playUntil('goods', () => player.coins === coins + 50_000);
   await tap('收下奖励');
   await read('已领取');
+  MessageInfo.sendExchangeEmailRequest(2);
+  await play(0.5);
+  expect(player.coins).toBe(coins + 50_000);
 });
 
 test('all goods are claimed in a chain, mail by mail, until nothing waits', async () => {
