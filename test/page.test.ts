@@ -5,6 +5,7 @@ import { WebSocketServer } from 'ws';
 import { type OpenPage, openPage } from './help/browser';
 
 declare const ports: typeof import('~/engine/ports').ports;
+declare const writing: import('~/engine/widgets/label').Label;
 
 let opened: OpenPage;
 let page: Page;
@@ -90,6 +91,39 @@ test('all pictures are there again after the graphics context was lost', async (
     await restored;
   });
   await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 60_000, interval: 200 });
+});
+
+test('a number that counts is put together from few pictures, and what is seen no more leaves the memory', async () => {
+  await page.evaluate(() => {
+    const canvases: HTMLCanvasElement[] = [];
+    const create = document.createElement.bind(document);
+    document.createElement = (name: string) => {
+      const element = create(name);
+      if (element instanceof HTMLCanvasElement) canvases.push(element);
+      return element;
+    };
+    Object.assign(globalThis, { canvases });
+  });
+  /** Gives how many pictures were painted for these texts, and how many of them are still there. */
+  const show = (texts: string[]) =>
+    page.evaluate(async (list) => {
+      const { canvases } = globalThis as unknown as { canvases: HTMLCanvasElement[] };
+      canvases.length = 0;
+      for (const text of list) {
+        writing.text = text;
+        await new Promise(requestAnimationFrame);
+      }
+      return [canvases.length, canvases.filter(({ width }) => width).length] as const;
+    }, texts);
+
+  const numbers = Array.from({ length: 60 }, (_, at) => String(100 + at * 13));
+  expect((await show(numbers))[0]).toBeLessThanOrEqual(20);
+  const [painted, kept] = await show(numbers.map((number) => `No ${number}`));
+  expect(painted).toBe(numbers.length);
+  expect(kept).toBeLessThan(painted);
+  await show(['8']);
+  await vi.waitFor(async () => expect(await colorAt(540, 1756)).toBe('444'), { timeout: 60_000, interval: 200 });
+  await show(['']);
 });
 
 test('the game starts also when the browser never says whether it keeps secrets', async () => {

@@ -6,6 +6,7 @@ import { view } from '~/engine/view';
 import { Button } from '~/engine/widgets/button';
 import { Drawing } from '~/engine/widgets/drawing';
 import { EditBox } from '~/engine/widgets/editBox';
+import { Label } from '~/engine/widgets/label';
 
 /** What happened, for the test to read. */
 export const heard: string[] = [];
@@ -40,6 +41,8 @@ function field(y: number, options: Partial<EditBox>) {
 const letter = field(1650, { isMultiline: true });
 field(1500, { onEnter: () => letter.begin() });
 
+const writing = scene.addChild(new Node('writing').setPosition(540, 1750)).addComponent(new Label('', { size: 300 }));
+
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { heard, ports });
+Object.assign(globalThis, { heard, ports, writing });

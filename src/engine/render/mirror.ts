@@ -10,11 +10,11 @@ import { WebView } from '../widgets/webView';
 import { Writing } from '../widgets/writing';
 import { Field } from './field';
 import { Frame } from './frame';
+import { Inscription } from './inscription';
 import { Picture } from './picture';
 import { type Area, Quad } from './quad';
 import { Shapes } from './shapes';
 import { Spray } from './spray';
-import { Inscription } from './writing';
 
 /** Draws one component of a node. */
 interface Face {

@@ -7,20 +7,29 @@ export const screen = {
   density: 1,
 };
 
-/** Pictures that nothing shows any more are kept up to this many pixels: a list that scrolls back finds them. */
-const IDLE_PIXELS = 12_000_000;
+/** Pictures that nothing shows any more are kept up to so many, and so many pixels: a list that scrolls back finds them. */
+const MOST_IDLE = 300;
+const IDLE_PIXELS = 4_000_000;
 /** The longest side that every device takes. */
 const LONGEST = 4096;
 
 interface Entry {
   texture: Texture;
-  pixels: number;
+  canvas: HTMLCanvasElement;
   users: number;
+}
+const pixelsOf = ({ canvas }: Entry) => canvas.width * canvas.height;
+
+/** Gives a canvas's memory back: whoever still holds it, it may be long until the browser collects it. */
+export function empty(canvas: HTMLCanvasElement) {
+  canvas.width = canvas.height = 0;
 }
 
 /** All that is painted, by what it shows: equal labels, buttons and pictures are painted once. */
 class Gallery {
   private readonly entries = new Map<string, Entry>();
+  /** Those without a user, the one that was last used longest ago first. */
+  private readonly idle = new Map<string, Entry>();
   private idlePixels = 0;
 
   /** Gives a painting to one more user. Sizes are in design pixels. */
@@ -43,9 +52,9 @@ class Gallery {
       paint(context);
       // Not as a canvas: such a source sets the size again, which clears it where the resolution has decimals.
       const source = new ImageSource({ resource: canvas, resolution });
-      entry = { texture: new Texture({ source }), pixels: canvas.width * canvas.height, users: 0 };
+      entry = { texture: new Texture({ source }), canvas, users: 0 };
       this.entries.set(key, entry);
-    } else if (!entry.users) this.idlePixels -= entry.pixels;
+    } else if (this.idle.delete(key)) this.idlePixels -= pixelsOf(entry);
     entry.users++;
     return entry.texture;
   }
@@ -54,15 +63,15 @@ class Gallery {
   drop(key: string) {
     const entry = this.entries.get(key);
     if (!entry || --entry.users) return;
-    this.entries.delete(key);
-    this.entries.set(key, entry);
-    this.idlePixels += entry.pixels;
-    for (const [name, { texture, pixels, users }] of this.entries) {
-      if (this.idlePixels <= IDLE_PIXELS) return;
-      if (users) continue;
+    this.idle.set(key, entry);
+    this.idlePixels += pixelsOf(entry);
+    for (const [name, oldest] of this.idle) {
+      if (this.idle.size <= MOST_IDLE && this.idlePixels <= IDLE_PIXELS) return;
+      this.idle.delete(name);
       this.entries.delete(name);
-      this.idlePixels -= pixels;
-      texture.destroy(true);
+      this.idlePixels -= pixelsOf(oldest);
+      oldest.texture.destroy(true);
+      empty(oldest.canvas);
     }
   }
 }

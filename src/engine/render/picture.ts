@@ -2,6 +2,7 @@ import { CONTENT } from '../node';
 import { isRemote, pictureOf } from '../resources';
 import type { Sprite } from '../widgets/sprite';
 import { paintingOf } from './images';
+import { empty } from './paint';
 import { type Area, type Painting, Quad } from './quad';
 import { FONT } from './writing';
 
@@ -12,7 +13,7 @@ export class Picture extends Quad<Sprite> {
   refresh(area: Area) {
     const { node, path, grey, additive } = this.component;
     if (!path) return this.hide();
-    this.display.blendMode = additive ? 'add' : 'inherit';
+    this.sprite.blendMode = additive ? 'add' : 'inherit';
     const isKnown = isRemote(path) || pictureOf(path);
     const painting = isKnown ? paintingOf(path, () => node.changed(CONTENT)) : standIn(path, area);
     if (!painting) return;
@@ -48,6 +49,7 @@ function fade(context: CanvasRenderingContext2D, width: number, height: number) 
   context.globalCompositeOperation = 'destination-in';
   context.setTransform(1, 0, 0, 1, 0, 0);
   context.drawImage(shape, 0, 0);
+  empty(shape);
 }
 
 /** Shows whoever draws the pictures that one is missing, and which. */

@@ -1,4 +1,4 @@
-import { Sprite } from 'pixi.js';
+import { type Container, Sprite, Texture } from 'pixi.js';
 import type { Component } from '../component';
 import type { Node } from '../node';
 import { Skeleton } from '../widgets/skeleton';
@@ -39,7 +39,7 @@ function enlargement(node: Node): number {
 
 /** Draws a component as a painted rectangle: every label, button and picture is one in the end. */
 export abstract class Quad<T extends Component> {
-  readonly display = new Sprite();
+  protected readonly sprite = new Sprite();
   /** How much larger than painted it is shown. */
   stretchX = 1;
   stretchY = 1;
@@ -47,8 +47,10 @@ export abstract class Quad<T extends Component> {
 
   constructor(protected readonly component: T) {}
 
-  /** Follows a change of the component or of its node's rectangle. */
-  abstract refresh(area: Area): void;
+  /** What stands in its node's view, or for it. */
+  get display(): Container {
+    return this.sprite;
+  }
 
   /** Stands in its node's view, no longer for it. */
   rest() {
@@ -61,8 +63,8 @@ export abstract class Quad<T extends Component> {
   }
 
   destroy() {
-    this.display.destroy();
-    if (this.key) gallery.drop(this.key);
+    this.hide();
+    this.sprite.destroy();
   }
 
   protected show(area: Area, { key, width, height, paint }: Painting) {
@@ -73,19 +75,23 @@ export abstract class Quad<T extends Component> {
     const quality = QUALITIES.find((step) => step >= need * 0.95) ?? QUALITIES.at(-1)!;
     const density = screen.density * quality;
     const name = `${key}|${density}`;
-    const { display } = this;
+    const { sprite } = this;
     if (name !== this.key) {
-      display.texture = gallery.take(name, width, height, density, paint);
+      sprite.texture = gallery.take(name, width, height, density, paint);
       if (this.key) gallery.drop(this.key);
       this.key = name;
     }
-    const { texture } = display;
-    display.anchor.set(-area.left / this.stretchX / texture.width, -area.top / this.stretchY / texture.height);
-    display.renderable = true;
+    const { texture } = sprite;
+    sprite.anchor.set(-area.left / this.stretchX / texture.width, -area.top / this.stretchY / texture.height);
+    sprite.renderable = true;
   }
 
   /** Shows nothing for now. */
   protected hide() {
-    this.display.renderable = false;
+    this.sprite.renderable = false;
+    if (!this.key) return;
+    this.sprite.texture = Texture.EMPTY;
+    gallery.drop(this.key);
+    this.key = '';
   }
 }

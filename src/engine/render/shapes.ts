@@ -6,7 +6,7 @@ export class Shapes extends Quad<Drawing> {
   refresh({ left, top }: Area) {
     const { steps } = this.component;
     if (!steps.length) return this.hide();
-    this.display.roundPixels = true;
+    this.sprite.roundPixels = true;
     const { x, y, width, height } = boundsOf(steps);
     // What looks the same all the way across is painted narrow and stretched: covers and skies fill the screen.
     const isEven = steps.every((step) => step.kind === 'roundRect' && !step.r && !step.stroke && step.w === width);

@@ -1,3 +1,5 @@
+import { empty } from './paint';
+
 // The game's pictures as the build hands them on: what to fill and to stroke, one after the other.
 
 /** Linear from one point to another, or radial with a centre and two radii; and its colours. */
@@ -62,6 +64,7 @@ function paintGroup(context: CanvasRenderingContext2D, { parts, clip, alpha = 1,
   context.resetTransform();
   context.globalAlpha = alpha;
   context.drawImage(sheet, left, top);
+  empty(sheet);
 }
 
 function paintShape(context: CanvasRenderingContext2D, shape: Shape) {

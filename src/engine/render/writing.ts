@@ -1,7 +1,6 @@
 import type { Component } from '../component';
 import type { Run, TextBlock, TextStyle } from '../text';
-import type { Writing } from '../widgets/writing';
-import { type Area, Quad } from './quad';
+import { Quad } from './quad';
 
 /** For everything that is written. */
 export const FONT =
@@ -11,33 +10,28 @@ export const fontOf = ({ size, bold }: TextStyle) => `${bold ? 700 : 400} ${size
 export const css = (color: number) => `#${color.toString(16).padStart(6, '0')}`;
 
 /** Writes text blocks. */
-export abstract class Letters<T extends Component> extends Quad<T> {
-  protected write(block: TextBlock, left: number, top: number) {
+export class Letters<T extends Component> extends Quad<T> {
+  /** An outline goes so far beyond the block's left edge, unless there is less room. */
+  write(block: TextBlock, left: number, top: number, room = Number.POSITIVE_INFINITY) {
     if (!block.runs.length) return this.hide();
-    this.display.roundPixels = true;
+    this.sprite.roundPixels = true;
     const margin = Math.max(...block.runs.map(({ style }) => (style.outline?.width ?? 0) / 2 + style.size / 5));
-    const width = Math.ceil(block.width + 2 * margin);
+    const indent = Math.min(margin, room);
+    const width = Math.ceil(indent + block.width + margin);
     const height = Math.ceil(block.height + 2 * margin);
     const key = block.runs.map((run) => [run.text, run.x, run.y, run.width, JSON.stringify(run.style)].join('\t'));
     this.show(
-      { left: left - margin, top: top - margin, width, height },
+      { left: left - indent, top: top - margin, width, height },
       {
-        key: `text:${width}|${height}|${key.join('\n')}`,
+        key: `text:${indent}|${width}|${height}|${key.join('\n')}`,
         width,
         height,
         paint(context) {
-          context.translate(margin, margin);
+          context.translate(indent, margin);
           for (const run of block.runs) paintRun(context, run);
         },
       },
     );
-  }
-}
-
-/** Draws labels and rich texts. */
-export class Inscription extends Letters<Writing> {
-  refresh({ left, top }: Area) {
-    this.write(this.component.block, left, top);
   }
 }
 

@@ -34,7 +34,7 @@ interface Looks {
  * hits. It is used again and again.
  */
 export abstract class Projectile extends Node {
-  protected shooter!: player;
+  protected shooter: player | null = null;
   protected speed = SPEED;
   private readonly picture = this.addComponent(new Sprite());
   private readonly body = this.addComponent(new PhysicsBody(this, BULLET_GROUP));
@@ -57,7 +57,7 @@ export abstract class Projectile extends Node {
 
   /** Of the own seat. */
   get myFire() {
-    return this.shooter.mainPlayer;
+    return this.shooter?.mainPlayer ?? false;
   }
 
   /** Begins anew at a point of its layer; `flyThrough` then sends it off. */
@@ -100,8 +100,10 @@ export abstract class Projectile extends Node {
   protected abstract report(target: fish): void;
   /** It has turned at an edge of the screen. */
   protected onBounce?(): void;
-  /** It is done. */
-  protected abstract disappear(): void;
+  /** It is done. While it waits for its next use it keeps nothing of the table. */
+  protected disappear() {
+    this.shooter = this.target = null;
+  }
 
   private update(dt: number) {
     if (this.target) {

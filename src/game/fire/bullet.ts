@@ -54,7 +54,7 @@ class bullet extends Projectile {
     target.setInAttack(this, this.myFire);
   }
   protected report({ _fishID }: fish) {
-    const { seat, userInfo } = this.shooter;
+    const { seat, userInfo } = this.shooter!;
     if (this.myFire || userInfo.isRobot) FishInfo.sendBigNetCatchFishRequest(seat, this.id, [_fishID]);
   }
 
@@ -76,9 +76,11 @@ class bullet extends Projectile {
     return this.parent!.toLocal(target.getFishPos());
   }
 
-  protected disappear() {
+  protected override disappear() {
+    this.shooter?.removeBullet();
+    this.lockFish = null;
+    super.disappear();
     bullets.put(this);
-    if (this.myFire) this.shooter.removeBullet();
   }
 }
 

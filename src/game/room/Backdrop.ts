@@ -31,7 +31,7 @@ export class Backdrop extends RoomFeature {
     const picture = `feiji/game/bg/room${game.isVipRoom ? 'Vip' : roomIndex}`;
     for (const [index, tile] of this.tiles.entries()) {
       tile.addComponent(new Sprite(picture));
-      tile.scaleX = WIDTH;
+      tile.width *= WIDTH;
       tile.y = BOTTOM + index * (tile.height - OVERLAP);
     }
     let tick = 0;

@@ -29,13 +29,14 @@ export class WingmanBullet extends Projectile {
     target.setInAttack(this);
   }
   protected report({ _fishID }: fish) {
-    if (this.myFire) FishInfo.sendWingmanCatch(this.shooter.seat, [_fishID]);
+    if (this.myFire) FishInfo.sendWingmanCatch(this.shooter!.seat, [_fishID]);
   }
   protected override onBounce() {
     this.shine(BOUNCED);
     if (this.myFire) openNet('fishing/wingman/bounce', this);
   }
-  protected disappear() {
+  protected override disappear() {
+    super.disappear();
     wingmanBullets.put(this);
   }
 }
