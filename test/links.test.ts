@@ -151,6 +151,34 @@ test('a hall that drops whoever has logged in is tried three times, then the log
   expect(attempts.map(Math.round)).toEqual([0, 3, 6]);
 });
 
+test('a phone that slept, at the table and in the hall, finds its connections lost and comes back each time', async () => {
+  const { network, player, room, leave } = await visitTable(73);
+  const cutAll = () => {
+    for (const link of network.links) link.cut();
+  };
+  touches.start(1, 540, 900);
+  // The last one is longer than the server keeps a seat.
+  for (const seconds of [4, 11, 25, 600]) {
+    network.sleep(seconds, cutAll);
+    await playUntil('way back to the table', () => !isSeeking() && GameConnection.isConnected());
+    await playUntil('way back to the hall', () => AccountInfo.isIn);
+    expect(isExitOffered(room)).toBe(false);
+    await play(6);
+  }
+  touches.end(1, 540, 900);
+  await play(4);
+  expect(room.my!.score).toBe(player.coins);
+  room.exitGame();
+  await backInHall();
+  for (const seconds of [11, 25, 3600]) {
+    network.sleep(seconds, cutAll);
+    await playUntil('way back to the hall', () => AccountInfo.isIn && !isSeeking());
+    await play(6);
+    expect(director.scene!.name).toBe('hongbaoLayer');
+  }
+  await leave();
+});
+
 test('in a hidden page nothing is spent, its time counts once, and nobody is shown what he missed', async () => {
   const { player, room, leave } = await visitTable(71);
   give(player, GOODS_TYPE_AUTO, 1);

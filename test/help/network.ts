@@ -4,6 +4,7 @@ import { hall } from '#server/hall';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
 import type { Socket } from '~/engine/ports';
+import { presence } from '~/engine/presence';
 
 /** Both ends of a connection that lives in this process. */
 class Link {
@@ -40,8 +41,8 @@ class Link {
     if (!this.isOpen) return;
     this.isOpen = false;
     this.network.links.delete(this);
-    clock.after(0, () => {
-      this.socket.onclose?.();
+    this.network.later(0, () => {
+      this.network.tellClient(() => this.socket.onclose?.());
       this.peer.onClose?.();
     });
   }
@@ -50,11 +51,11 @@ class Link {
     if (this.network.isSilent) return;
     this.queue[way].push(this.network.damage(bytes));
     this.arrival[way] = Math.max(this.arrival[way], clock.now + this.network.delay());
-    clock.after(this.arrival[way] - clock.now, () => {
+    this.network.later(this.arrival[way] - clock.now, () => {
       const message = this.queue[way].shift()!;
       if (!this.isOpen) return;
       if (way === 'up') this.peer.onMessage?.(message);
-      else this.socket.onmessage?.(message);
+      else this.network.tellClient(() => this.socket.onmessage?.(message));
     });
   }
 }
@@ -65,10 +66,33 @@ export class Network {
   isRough = false;
   /** Swallows everything, and tells nobody. */
   isSilent = false;
+  /** What a client that sleeps will hear when it wakes. */
+  private untold?: (() => void)[];
   /** Messages that arrived damaged, and so were lost. */
   damaged = 0;
 
   constructor(private readonly random: () => number) {}
+
+  /** The network goes on while the client sleeps. */
+  later(seconds: number, run: () => void) {
+    clock.after(seconds, run, true);
+  }
+
+  tellClient(news: () => void) {
+    if (this.untold) this.untold.push(news);
+    else news();
+  }
+
+  /** The client's process stands still, as on a phone that is locked; `act` happens outside meanwhile. */
+  sleep(seconds: number, act = () => {}) {
+    this.untold = [];
+    act();
+    presence.sleep(seconds);
+    // Ahead of the first frame.
+    const { untold } = this;
+    this.untold = undefined;
+    for (const news of untold) news();
+  }
 
   /** A message is under way. */
   get isCarrying() {
@@ -79,7 +103,7 @@ export class Network {
     const port = Number(new URL(url).port);
     const link = new Link(this, port);
     this.links.add(link);
-    clock.after(this.delay(), () => {
+    this.later(this.delay(), () => {
       if (!link.isOpen || this.isSilent) return;
       (port === settings.ServerPort ? hall : game).accept(link.peer, port);
       link.socket.onopen?.();
