@@ -2,9 +2,11 @@ import { quiet } from './app/quiet';
 import { reachHall, showAlone, startProgram, visitRoom } from './app/visit';
 import { HallConnection } from './common/net/connections';
 import type { Moment } from './common/ui/prefab';
-import { prefabNames, prefabOf } from './common/ui/screens';
+import { openPrefab, prefabNames, prefabOf, type ScreenName } from './common/ui/screens';
 import { settings } from './config/settings';
 import { hosts } from './config/state';
+import { clock } from './engine/clock';
+import type { Component } from './engine/component';
 import { director } from './engine/director';
 import { frames } from './engine/render/page';
 import { FishManager } from './game/world/FishManager';
@@ -18,24 +20,34 @@ let moments: Iterator<Moment> | undefined;
 await startProgram();
 FishPathManager.init();
 frames.isHeld = true;
+clock.holdCalendar();
 // Nothing stands before the hall.
 greetings.length = 0;
 
 /** This account has everything, so that nothing stands empty or locked. */
-const signIn = () => reachHall(() => WebHttpHelper.requestAccountLogin('rich', 'test1234'));
+function signIn() {
+  void reachHall(() => WebHttpHelper.requestAccountLogin('rich', 'test1234'));
+  return quiet();
+}
+
+/** Fills a screen with what its layout brings as a sample. Tells whether that plays it. */
+function begin(name: string, screen: Component) {
+  moments = prefabOf(name)!.sample?.(screen) || undefined;
+  return moments !== undefined;
+}
 
 /** Development only: what `npm run shots` does with the page. Time passes only when it says so. */
 const shots = {
   names: prefabNames(),
 
-  /** Shows a screen alone, filled with what its layout brings as a sample. Tells whether that plays it. */
+  /** Shows a screen alone. */
   async show(name: string) {
     // The login hangs up.
     if (!HallConnection.isConnected()) await signIn();
-    const screen = showAlone(name);
-    moments = prefabOf(name)!.sample?.(screen) || undefined;
-    return moments !== undefined;
+    return begin(name, showAlone(name));
   },
+  /** Opens it over what is shown. */
+  open: (name: string) => begin(name, openPrefab(name as ScreenName)!),
   /** Plays on to what the sample asks for next; null at its end. */
   next(): Moment | null {
     const { done, value } = moments!.next();

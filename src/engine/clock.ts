@@ -39,6 +39,12 @@ class Clock {
     return this.add(seconds, seconds, run, isOutside);
   }
 
+  /** From now on the calendar only moves with the clock: for whoever lets the time pass himself. */
+  holdCalendar() {
+    const start = this.date() - this.now * 1000;
+    this.date = () => start + this.now * 1000;
+  }
+
   /** Time in which the program stood still: it is over, but nobody has waited through it. */
   sleep(seconds: number) {
     for (const entry of this.queue) if (!entry.isOutside) entry.due += seconds;

@@ -96,7 +96,7 @@ export async function startPage(host: HTMLElement) {
     catchUp(dt);
   };
   frames.pass = (seconds) => {
-    for (let left = Math.round(seconds / FRAME); left > 0; left--) pass(FRAME);
+    for (let left = Math.round(seconds / FRAME); left > 0; left--) pass(presence.frame(FRAME));
   };
   frames.draw = () => {
     catchUp();
