@@ -6,6 +6,8 @@ const features: Record<string, Feature> = import.meta.glob(['./*.ts', '!./index.
   eager: true,
   import: 'default',
 });
+for (const [file, feature] of Object.entries(features))
+  if (!feature) throw new Error(`server/hall: ${file} exports no answers by default`);
 const { './nodes.ts': nodes, ...others } = features;
 
 /** The hall server. Where the rooms are it tells last: the client takes that for the end of the login. */
