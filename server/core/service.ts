@@ -1,5 +1,4 @@
 import { formatCode } from '~/common/net/SocketData';
-import { log } from '~/engine/log';
 import type { Answer, Feature } from './answers';
 import { Client, type Peer } from './client';
 
@@ -14,7 +13,7 @@ export class Service {
     for (const feature of features) {
       for (const [key, answer] of Object.entries(feature.answers)) {
         const code = Number(key);
-        if (this.answers.has(code)) log.error(`${name}: two features answer ${formatCode(code)}`);
+        if (this.answers.has(code)) throw new Error(`${name}: two features answer ${formatCode(code)}`);
         this.answers.set(code, answer);
       }
     }
