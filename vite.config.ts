@@ -1,14 +1,15 @@
 import { defineConfig } from 'vitest/config';
+import { olderBrowsers } from './scripts/build/browsers.ts';
 import { phoneApp } from './scripts/build/phoneApp.ts';
 import { practiceServers } from './scripts/build/practiceServers.ts';
 import { resources } from './scripts/build/resources.ts';
 
 export default defineConfig({
-  plugins: [resources(), practiceServers(), phoneApp()],
+  plugins: [resources(), practiceServers(), phoneApp(), olderBrowsers()],
   publicDir: false,
   resolve: { alias: { '~': '/src', '#server': '/server' } },
   // Names of classes are said in the log, in a production build as well.
-  build: { target: 'es2022', rolldownOptions: { output: { keepNames: true } } },
+  build: { rolldownOptions: { output: { keepNames: true } } },
   test: {
     include: ['{src,server,test}/**/*.test.ts'],
     globalSetup: 'test/help/browserPath.ts',

@@ -1,3 +1,4 @@
+import './engine/older';
 import firstPictures from 'virtual:firstPictures';
 import { PagePlayer } from './common/audio/PagePlayer';
 import { hearEarlyCalls } from './common/native/earlyCalls';

@@ -204,5 +204,49 @@ test('a program that does not arrive is told to the player, and a tap tries agai
   await start.unrouteAll();
   await start.mouse.click(100, 100);
   await start.getByText('加载中').waitFor();
+
+  await start.route('**/src/main.ts*', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: 'words of tomorrow' }),
+  );
+  await start.reload();
+  await start.getByText('浏览器版本过低').waitFor();
   await start.close();
+});
+
+test('an older browser gets the functions that it lacks', async () => {
+  const use = () => {
+    const context = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
+    const path = new Path2D();
+    path.roundRect(100, 10, 80, 60, { x: 40, y: 10 });
+    context.roundRect(10, 10, 60, 40, 99);
+    context.fill();
+    context.fill(path);
+    const isFilled = (x: number, y: number) => context.getImageData(x, y, 1, 1).data[3]! > 128;
+    const places = [12, 16, 24, 40, 60, 68, 102, 110, 140, 170, 178];
+    const list = [5, 12, 7, 9];
+    return {
+      sorted: [list.toSorted(), list.toSorted((a, b) => a - b), list],
+      found: [list.findLast((one) => one > 6), list.findLast((one) => one > 99), list.findLastIndex((one) => one > 9)],
+      ends: [list.at(-1), list.at(9), 'abc'.at(-2)],
+      owns: [Object.hasOwn({ a: undefined }, 'a'), Object.hasOwn({}, 'toString')],
+      signal: AbortSignal.timeout(99) instanceof AbortSignal,
+      rounded: [12, 18, 45, 66].map((y) => places.map((x) => Number(isFilled(x, y))).join('')),
+    };
+  };
+  const older = await page.context().newPage();
+  await older.addInitScript(() => {
+    for (const [owner, ...names] of [
+      [Array.prototype, 'at', 'toSorted', 'findLast', 'findLastIndex'],
+      [String.prototype, 'at'],
+      [Object, 'hasOwn'],
+      [AbortSignal, 'timeout'],
+      [Path2D.prototype, 'roundRect'],
+      [CanvasRenderingContext2D.prototype, 'roundRect'],
+    ] as const)
+      for (const name of names) Reflect.deleteProperty(owner, name);
+  });
+  await older.goto(page.url());
+  await older.waitForFunction('globalThis.heard');
+  expect(await older.evaluate(use)).toEqual(await page.evaluate(use));
+  await older.close();
 });

@@ -1,3 +1,4 @@
+import '~/engine/older';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';

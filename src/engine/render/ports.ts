@@ -55,6 +55,16 @@ async function copyText(text: string) {
   }
 }
 
+/** A page that came without https has no clipboard. */
+async function pasteText() {
+  try {
+    return (await navigator.clipboard?.readText?.()) ?? '';
+  } catch (error) {
+    log.warn('clipboard refused:', error);
+    return '';
+  }
+}
+
 function openWindow(url: string) {
   const page = window.open(url, '_blank');
   if (page) page.opener = null;
@@ -91,7 +101,7 @@ export function browserPorts() {
     openSocket,
     measureText,
     copyText,
-    pasteText: () => navigator.clipboard.readText().catch(() => ''),
+    pasteText,
     openAddress,
     // A page may not close itself: it goes blank, as a closed app does.
     endApp: () => location.replace('about:blank'),

@@ -38,6 +38,12 @@ test('a code is letters and digits, typed or pasted by a long press, and is sent
     await new Promise(setImmediate);
     expect(box.text).toBe(text);
   }
+  vi.spyOn(ports, 'pasteText').mockResolvedValue('');
+  touches.start(1, x, y);
+  director.step(0.4);
+  touches.end(1, x, y);
+  await new Promise(setImmediate);
+  expect([box.text, ...said()]).toEqual(['SKY666', '没有读到剪贴板，请手动输入']);
   popup.onClickExchange();
   expect(sent.mock.calls.map(([, code]) => code)).toEqual(['SKY666']);
   expect(popup.isValid).toBe(false);

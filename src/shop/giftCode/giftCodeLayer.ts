@@ -2,7 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { pasteText } from '~/common/native/device';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
-import type { Timer } from '~/engine/clock';
+import { clock } from '~/engine/clock';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 
@@ -16,16 +16,17 @@ export class giftCodeLayer extends PopupBaseLayer {
   m_codeEditBox!: EditBox;
   /** The last text that could be a code. */
   private codeStr = '';
-  private hold?: Timer;
 
   override onLoad() {
-    const release = () => this.hold?.cancel();
+    let since = 0;
     this.m_codeEditBox.touch({
       start: () => {
-        this.hold = this.scheduleOnce(() => this.paste(), HOLD);
+        since = clock.now;
       },
-      end: release,
-      cancel: release,
+      // Once the finger lifts: only then browsers show what was copied.
+      end: () => {
+        if (clock.now - since > HOLD) this.paste();
+      },
     });
     this.m_codeEditBox.onChange = (text) => this.check(text);
   }
@@ -46,7 +47,9 @@ export class giftCodeLayer extends PopupBaseLayer {
 
   private async paste() {
     const text = (await pasteText()).trim();
-    if (text && this.isValid) this.m_codeEditBox.type(text);
+    if (!this.isValid) return;
+    if (text) this.m_codeEditBox.type(text);
+    else showTips('没有读到剪贴板，请手动输入');
   }
 
   private check(text: string) {
