@@ -7,40 +7,64 @@ import { ports } from '~/engine/ports';
 import { clearAway, play, playUntil, prepare } from './help/visitor';
 import { backInHall, cutGame, visitTable } from './help/visitTable';
 
+/** What the player is shown that he has won. */
+const PROMPTS = ['RewardPrompt', 'SupplyRewardPrompt', 'monkeyRewardLayer'];
+
 beforeAll(prepare);
 afterEach(clearAway);
 
-// Each special target that sets off a weapon or a game, and a moment in the middle of it.
+// Each special target that sets off a weapon or a game, and a moment of it: some of the words on it are lost.
 test.each([
   ['laser', 4],
   ['blackHole', 10],
-  ['fireBall', 15],
+  ['fireBall', 15.5],
   ['envelopeBomb', 2.6],
-  ['moneyTree', 0.3],
+  ['moneyTree', 0.95],
   ['moneyTree', 5],
+  ['monkey', 0.02],
   ['monkey', 2],
   ['meteor', 5],
   ['phoenix', 5],
   ['wingmen', 5],
-])('a connection cut in the middle of a %s costs no coins, and the plane fires again', async (name, middle) => {
+])('a connection cut in a %s after %f seconds costs the player neither that nor coins', async (name, middle) => {
   const { network, player, room, leave } = await visitTable(1);
   const seat = seatOf(player)!;
   const win = stage(seat, name);
   await playUntil(name, () => win(seat));
   await play(middle);
-  // Only the wingmen leave the player his hands.
-  expect(room.skills.isPaused).toBe(name !== 'wingmen');
   cutGame(network);
-  await play(20);
-  expect([room.skills.isPaused, room.my!.score, room.my!.gift]).toEqual([
-    false,
-    player.coins,
-    player.count(GOODS_TYPE_GIFT),
-  ]);
+  await playUntil('way back', () => !player.game);
+  await playUntil('way back', () => player.game);
+  await play(0.5);
+  const shown = new Set<string>();
+  const isOver = () => {
+    for (const { name } of room.superLayer.children) shown.add(name);
+    return !room.games.isPlaying(room.my!) && !room.skills.isPaused;
+  };
+  await play(30, isOver);
+  expect([...shown].filter((prompt) => PROMPTS.includes(prompt))).toHaveLength(1);
+  expect([isOver(), room.my!.score, room.my!.gift]).toEqual([true, player.coins, player.count(GOODS_TYPE_GIFT)]);
   room.firing.isFiring = true;
   const shots = room.GLOBAL_BULLET_ID;
   await play(1);
   expect(room.GLOBAL_BULLET_ID).toBeGreaterThan(shots);
+  await leave();
+});
+
+test.each(['laser', 'moneyTree', 'meteor'])("who comes in the middle of another's %s sees it", async (name) => {
+  const { network, player, room, leave } = await visitTable(1);
+  const own = seatOf(player)!;
+  const other = seatOf(own.table.others(own)[0]!)!;
+  const win = stage(own, name);
+  await playUntil(name, () => win(other));
+  const isSeen = () => room.games.isPlaying(room.players[other.chair]!);
+  await play(6);
+  expect(isSeen()).toBe(true);
+  // Whoever comes back has nothing of it left, like a newcomer.
+  cutGame(network);
+  await playUntil('end', () => !isSeen());
+  await playUntil(name, isSeen);
+  await playUntil('end', () => !isSeen());
   await leave();
 });
 

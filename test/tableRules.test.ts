@@ -95,7 +95,7 @@ test('nobody plays for another chair, nor above his cannon', () => {
     net(ids);
     fire(seat.chair, 99);
     net(ids);
-    prizes.set(7, { type: FISH_DAZHADAN, stake: STAKE });
+    prizes.set(7, { id: 7, type: FISH_DAZHADAN, stake: STAKE });
     FishInfo.sendCatchSweepFishRequest(chair, 7, ids);
     FishInfo.sendCatchSweepFishRequest(seat.chair, 7, ids);
   });
@@ -182,7 +182,7 @@ test('companions play out what they win', () => {
     }),
   );
   for (const [id, type] of [FISH_METEOR, FISH_SUPPLYCRATE, FISH_MONEYTREE, FISH_MONKEY].entries())
-    prizes.set(id, { type, stake: STAKE });
+    prizes.set(id, { id, type, stake: STAKE });
   wait(60);
   for (const handle of handles) BindTool.unbind(handle);
   expect([...paid].sort()).toEqual([...finishes].sort());

@@ -2,7 +2,9 @@ import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { FishType } from '~/common/define/targets';
 import { random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
-import { begin, finish, redeem, runsOf } from './runs';
+import { clock } from '../core/clock';
+import type { Player } from '../core/players';
+import { begin, finish, redeem, remind, runsOf, tellEnd } from './runs';
 import { type Seat, seated } from './table';
 import { bonusOf } from './targets';
 
@@ -22,28 +24,34 @@ export function endGuessing(seat: Seat) {
   finish(seat, guess);
   const { score: gold, stake } = guess;
   const end = { curNum: gold / stake, gold, chairId: seat.chair };
-  push(seat.table.players, CMD_FISH.ENDMONKEYGIFT, 'game.fish.s2c.EndDoublePlane', end);
+  tellEnd(seat, (to) => push(to, CMD_FISH.ENDMONKEYGIFT, 'game.fish.s2c.EndDoublePlane', end));
 }
 
 /** Whether a tree grows: a catch has to have brought it. */
 export function growTree(seat: Seat): boolean {
-  const stake = redeem(seat, FISH_MONEYTREE);
-  if (!stake) return false;
+  const prize = !remind(seat, TREE) && redeem(seat, FISH_MONEYTREE);
+  if (!prize) return false;
+  const { stake } = prize;
   const { table, chair: chairID } = seat;
   // Twice a fraction is 1 on average.
   const goldList = Array.from({ length: TAPS }, () =>
     Math.round((stake * bonusOf(FISH_MONEYTREE) * 2 * random()) / TAPS),
   );
   goldLists.set(seat, goldList);
-  const tree = begin(seat, { what: TREE, stake, score: 0, left: TAPS });
-  const status = { chairID, ...TREE };
-  push(table.players, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', { ...status, status: 1, goldList });
+  const end = clock.now + TREE.lastTime;
+  const tell = (to: Player | Player[]) => {
+    const lastTime = Math.round(end - clock.now);
+    const status = { chairID, ...TREE, lastTime, status: 1, goldList };
+    if (lastTime > 0) push(to, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', status);
+  };
+  const tree = begin(seat, { what: TREE, prize, stake, score: 0, left: TAPS, tell });
+  tell(table.players);
   // The last report comes when the time is up.
   seat.after(TREE.lastTime + 1, () => {
     finish(seat, tree);
-    push(table.players, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', { ...status, status: 0 });
+    push(table.players, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', { chairID, status: 0 });
     const result = { chairID, score: tree.score };
-    push(table.players, CMD_FISH.MONEYTREE_FINISH, 'game.fish.s2c.CashCowFinish', result);
+    tellEnd(seat, (to) => push(to, CMD_FISH.MONEYTREE_FINISH, 'game.fish.s2c.CashCowFinish', result));
   });
   return true;
 }
@@ -59,12 +67,19 @@ export function shakeTree(seat: Seat, { clickNum, combo }: { clickNum: number; c
 
 /** Whether the guessing begins: a catch has to have brought it. */
 export function startGuessing(seat: Seat): boolean {
-  const stake = redeem(seat, FISH_MONKEY);
-  if (!stake) return false;
-  const { base: curNum, rounds: left } = GUESSES;
-  begin(seat, { what: GUESSES, stake, score: stake * curNum, left });
-  const start = { curNum, nextNum: 2 * curNum };
-  push(seat.player, CMD_FISH.STARTMONKEYGIFT, 'game.fish.s2c.StartDoublePlane', start);
+  const prize = !remind(seat, GUESSES) && redeem(seat, FISH_MONKEY);
+  if (!prize) return false;
+  const { stake } = prize;
+  const run = begin(seat, {
+    ...{ what: GUESSES, prize, stake, score: stake * GUESSES.base, left: GUESSES.rounds },
+    tell(to) {
+      const curNum = run.score / stake;
+      const start = { curNum, nextNum: 2 * curNum };
+      // The others see no more than that he plays.
+      if (to === seat.player) push(to, CMD_FISH.STARTMONKEYGIFT, 'game.fish.s2c.StartDoublePlane', start);
+    },
+  });
+  run.tell(seat.player);
   return true;
 }
 

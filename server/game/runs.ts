@@ -1,5 +1,8 @@
-import { COINS, give } from '../core/players';
-import type { Seat } from './table';
+import { COINS, give, type Player } from '../core/players';
+import { sendMail } from '../hall/mail';
+import { tellCatch } from './shots';
+import type { Prize, Seat } from './table';
+import { isBomb } from './targets';
 
 /** A weapon or a game under way; what it has won is paid when it ends, as the client counts it. */
 interface Run {
@@ -9,17 +12,18 @@ interface Run {
   score: number;
   /** Hits or guesses that are left. */
   left: number;
+  /** What has brought it, unless it was a skin. */
+  prize?: Prize;
+  /** Says how it stands to whoever has not heard it begin. */
+  tell(to: Player): void;
 }
 const runs = new WeakMap<Seat, Set<Run>>();
 
-/** The stake of a special catch that is still to be played out. Nobody plays one out twice. */
-export function redeem({ prizes }: Seat, type: number): number | undefined {
-  for (const [id, prize] of prizes) {
-    if (prize.type !== type) continue;
-    prizes.delete(id);
-    return prize.stake;
-  }
-  return undefined;
+/** Takes a special catch that is still to be played out. Nobody plays one out twice. */
+export function redeem({ prizes }: Seat, type: number): Prize | undefined {
+  const prize = [...prizes.values()].find((one) => one.type === type);
+  if (prize) prizes.delete(prize.id);
+  return prize;
 }
 
 export function begin(seat: Seat, run: Run): Run {
@@ -29,11 +33,47 @@ export function begin(seat: Seat, run: Run): Run {
 
 export const runsOf = (seat: Seat, what: object) => [...(runs.get(seat) ?? [])].filter((run) => run.what === what);
 
+/** Whoever asks again for what runs already has lost the answer with his connection, and gets it anew. */
+export function remind(seat: Seat, what: object): boolean {
+  const [run] = runsOf(seat, what);
+  run?.tell(seat.player);
+  return run !== undefined;
+}
+
 export function finish(seat: Seat, run: Run) {
   if (runs.get(seat)?.delete(run)) give(seat.player, COINS, run.score);
 }
 
-/** Pays whoever leaves in the middle of something. */
-export function finishAll(seat: Seat) {
-  for (const run of runs.get(seat) ?? []) finish(seat, run);
+/** Tells the table what has ended; a player who is away hears it when he is back. */
+export function tellEnd({ table, player, isAway, missed }: Seat, tell: (to: Player[]) => void) {
+  tell(table.players);
+  if (isAway) missed.push(() => tell([player]));
 }
+
+/** Pays whoever leaves in the middle of something. He is gone by then, so a mail tells him. */
+export function finishAll(seat: Seat) {
+  let won = 0;
+  for (const run of runs.get(seat) ?? []) {
+    finish(seat, run);
+    won += run.score;
+  }
+  if (won) sendMail(seat.player, '战斗结算', `您离开牌桌时仍有战斗在进行，已为您结算${won}金币。`);
+}
+
+/**
+ * What is played at the table, for a player who has just come in. Of his own he gets what he has not begun: that he caught
+ * it may be lost with the connection.
+ */
+export function tellRuns({ table, player }: Seat) {
+  for (const seat of table.seats.values()) {
+    const running = seat.player === player ? [] : [...(runs.get(seat) ?? [])];
+    for (const { prize, tell } of running) {
+      if (prize) retell(seat, prize, player);
+      tell(player);
+    }
+    for (const prize of seat.prizes.values()) if (!isBomb(prize.type)) retell(seat, prize, player);
+  }
+}
+
+const retell = (seat: Seat, prize: Prize, to: Player) =>
+  tellCatch(seat, prize, { fishScore: 0, fishMulti: 0, fireSupply: prize.supply }, [to]);

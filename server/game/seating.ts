@@ -7,8 +7,7 @@ import { roomAt } from '../core/rooms';
 import { keepCompany, peopleAt, tellRobots } from './companions';
 import { tellEnvelope } from './envelopes';
 import { remindOfReward } from './fifthPlane';
-import { endGuessing } from './prizeGames';
-import { finishAll } from './runs';
+import { finishAll, tellRuns } from './runs';
 import { freeSeat, placeOf, type Seat, seated, seatOf, type Table, tablesOf, takeSeat, userInfo } from './table';
 
 /** Why nobody may sit there. */
@@ -73,6 +72,7 @@ function enterRoom(seat: Seat) {
   const { table, player, bullets } = seat;
   // The client counts its bullets from 1 again.
   bullets.clear();
+  for (const tell of seat.missed.splice(0)) tell();
   const others = [...table.seats.values()].filter((other) => other !== seat);
   for (const other of others) {
     push(player, CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(other.player));
@@ -83,8 +83,7 @@ function enterRoom(seat: Seat) {
   for (const { chair: chairId, x, y } of others) {
     push(player, CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId, x, y });
   }
-  // His client has no game open any more, and nobody would end it.
-  endGuessing(seat);
+  tellRuns(seat);
   tellOwner(table);
   tellEnvelope(player);
   remindOfReward(player);

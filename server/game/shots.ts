@@ -9,7 +9,7 @@ import { COINS, give, partOf, VOUCHERS } from '../core/players';
 import { countPlane } from './fifthPlane';
 import type { Target } from './sky';
 import type { Seat } from './table';
-import { bonusOf, isOrdinary, multipleOf, PAYOUT } from './targets';
+import { bonusOf, isBomb, isOrdinary, multipleOf, PAYOUT } from './targets';
 
 /** More bullets than a client ever lets fly: those before them never come back with a claim. */
 const MAX_BULLETS = 64;
@@ -73,7 +73,7 @@ export function win(seat: Seat, target: Target, stake: number, supply = between(
   tellCatch(seat, target, { fishScore: stake * multiple, fishMulti: multiple, goods, fireSupply, fishPresent });
   if (goods.length) trade(player, goods);
   if (type === FishType.FISH_FROZEN) table.sky.freeze();
-  else if (bonusOf(type) && !fishPresent) prizes.set(id, { type, stake });
+  else if (bonusOf(type) && !fishPresent) prizes.set(id, { id, type, stake, supply });
 }
 
 interface Catch {
@@ -87,10 +87,16 @@ interface Catch {
 }
 
 /** Takes a target out of the sky and tells the table who got it. */
-export function tellCatch({ table, chair, player }: Seat, { id, type }: Target, { goods, ...won }: Catch) {
+export function tellCatch(
+  seat: Seat,
+  { id, type }: Pick<Target, 'id' | 'type'>,
+  { goods, ...won }: Catch,
+  to = seat.table.players,
+) {
+  const { table, chair, player } = seat;
   table.sky.take(id);
   const { phoenix, wingman } = energy(player);
-  push(table.players, CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+  push(to, CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
     chairID: chair,
     fishID: id,
     fishKind: kindOf(type),
@@ -107,7 +113,7 @@ export function tellCatch({ table, chair, player }: Seat, { id, type }: Target, 
 export function sweep(seat: Seat, bombID: number, ids: number[]) {
   const { table, chair, player, prizes } = seat;
   const bomb = prizes.get(bombID);
-  if (bomb?.type !== FishType.FISH_ZHADAN && bomb?.type !== FishType.FISH_DAZHADAN) return;
+  if (!bomb || !isBomb(bomb.type)) return;
   prizes.delete(bombID);
   const reaches = ({ type }: Target) => isOrdinary(type) && (bomb.type === FishType.FISH_DAZHADAN || isSmall(type));
   const swept = alive(seat, ids).filter(reaches);

@@ -12,10 +12,14 @@ import { Timers } from './timers';
 
 const TABLES = 60;
 
-/** A bomb to set off, a weapon or a game to play, worth so much for each coin of the stake that won it. */
-interface Prize {
+/** A special catch: a bomb to set off, a weapon or a game to play, worth so much for each coin of the stake. */
+export interface Prize {
+  /** The target's. */
+  id: number;
   type: number;
   stake: number;
+  /** Of a crate: which weapon it holds. */
+  supply?: number;
 }
 
 /** A player at a table, with all that goes when he does. */
@@ -31,6 +35,8 @@ export class Seat extends Timers {
   readonly prizes = new Map<number, Prize>();
   /** Runs while his connection is lost. */
   hold: Timer | null = null;
+  /** What has ended meanwhile: he is told when he is back. */
+  readonly missed: (() => void)[] = [];
 
   constructor(
     readonly table: Table,
@@ -38,6 +44,11 @@ export class Seat extends Timers {
     readonly player: Player,
   ) {
     super();
+  }
+
+  /** His connection is lost, and his seat waits for him. */
+  get isAway() {
+    return this.hold !== null && !this.player.game;
   }
 
   /** The seat of this chair, if this player may act for it. */

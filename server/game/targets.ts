@@ -19,6 +19,8 @@ export const SPECIALS: Record<number, { waves: number; multiple: number; more: n
   [FishType.FISH_SUPPLYCRATE]: { waves: 5, multiple: 20, more: 50 },
 };
 
+/** They go off at once; all other special catches are played out. */
+export const isBomb = (type: number) => type === FishType.FISH_ZHADAN || type === FishType.FISH_DAZHADAN;
 export const isOrdinary = (type: number) => type < FishType.FISH_ZHADAN;
 export const multipleOf = (type: number) => SPECIALS[type]?.multiple ?? TARGETS[kindOf(type)]?.[1] ?? 35;
 /** What it may win beyond its own multiple. */

@@ -6,13 +6,14 @@ import { gameAnswers, push } from '../core/answers';
 import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { wornSkin } from '../core/skins';
-import { begin, finish, redeem, runsOf } from './runs';
+import { begin, finish, redeem, remind, runsOf, tellEnd } from './runs';
 import { alive, energy, tellCatch } from './shots';
-import { type Seat, seated } from './table';
+import { type Prize, type Seat, seated } from './table';
 import { bonusOf, isOrdinary, multipleOf, PAYOUT } from './targets';
 
 const { FISH_METEOR, FISH_SUPPLYCRATE } = FishType;
 
+type Tell = (to: Player | Player[], status: number, seconds: number) => void;
 type Finish = 'MeteorFinish' | 'PhoenixFinish' | 'WingmanFinish' | 'FireSupplyFinish';
 
 /** How a weapon runs. It may hit so often, and all hits together are worth so many stakes. */
@@ -27,17 +28,22 @@ export class Weapon {
     private readonly finishName: Finish,
   ) {}
 
-  /** Lets it run; `tell` says that it starts (1) and ends (0). */
-  launch(seat: Seat, stake: number, tell: (status: number) => void) {
+  /** Lets it run; `tell` says that it starts (1), with the seconds that it has left, and that it ends (0). */
+  launch(seat: Seat, won: { stake: number; prize?: Prize }, tell: Tell) {
     const { table, chair: chairID } = seat;
-    const run = begin(seat, { what: this, stake, score: 0, left: this.hits });
-    tell(1);
-    seat.after(this.seconds, () => tell(0));
+    const end = clock.now + this.seconds;
+    const tellStart = (to: Player | Player[]) => {
+      const left = Math.round(end - clock.now);
+      if (left > 0) tell(to, 1, left);
+    };
+    const run = begin(seat, { what: this, score: 0, left: this.hits, tell: tellStart, ...won });
+    tellStart(table.players);
+    seat.after(this.seconds, () => tell(table.players, 0, 0));
     // The last hits are still on their way.
     seat.after(this.seconds + 1, () => {
       finish(seat, run);
       const { score } = run;
-      push(table.players, this.finishCode, `game.fish.s2c.${this.finishName}`, { chairID, score });
+      tellEnd(seat, (to) => push(to, this.finishCode, `game.fish.s2c.${this.finishName}`, { chairID, score }));
     });
   }
 
@@ -69,6 +75,10 @@ export const wingmen = new Weapon('wingmen', 10, 60, 45, CMD_FISH.WINGMAN_FINISH
 export const phoenix = new Weapon('phoenix', 20, 30, 45, CMD_FISH.PHONEIX_FINISH, 'PhoenixFinish');
 export const meteors = new Weapon('meteors', 8, 40, bonusOf(FISH_METEOR), CMD_FISH.METEOR_FINISH, 'MeteorFinish');
 
+/** Stones, and reports of a beam's hits, a second. */
+const STONES = 2.5;
+const REPORTS = 2;
+
 /** A cast of the phoenix or the wingmen takes so many stakes from their energy; then they rest. */
 export const CAST_STAKES = 50;
 export const REST_SECONDS = 30;
@@ -94,41 +104,41 @@ type Place = Read<'game.fish.c2s.MeteorStatus'>;
 // Each says whether it starts: a catch has to have brought it, or its energy has to be there.
 
 export function startMeteors(seat: Seat, place: Place): boolean {
-  const stake = redeem(seat, FISH_METEOR);
-  if (!stake) return false;
-  const shower = { chairID: seat.chair, lastTime: meteors.seconds, stoneNum: 20, ...place };
-  meteors.launch(seat, stake, (status) =>
-    push(seat.table.players, CMD_FISH.METEOR_STATUS, 'game.fish.s2c.MeteorStatus', { ...shower, status }),
-  );
+  const prize = !remind(seat, meteors) && redeem(seat, FISH_METEOR);
+  if (!prize) return false;
+  meteors.launch(seat, { stake: prize.stake, prize }, (to, status, lastTime) => {
+    const shower = { chairID: seat.chair, status, lastTime, stoneNum: Math.ceil(STONES * lastTime), ...place };
+    push(to, CMD_FISH.METEOR_STATUS, 'game.fish.s2c.MeteorStatus', shower);
+  });
   return true;
 }
 
 export function startCrate(seat: Seat): boolean {
-  const stake = redeem(seat, FISH_SUPPLYCRATE);
-  if (!stake) return false;
-  const beam = { chairID: seat.chair, lastTime: crate.seconds, stoneNum: 16 };
-  crate.launch(seat, stake, (status) =>
-    push(seat.table.players, CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, 'game.fish.s2c.FireSupplyStatus', { ...beam, status }),
-  );
+  const prize = !remind(seat, crate) && redeem(seat, FISH_SUPPLYCRATE);
+  if (!prize) return false;
+  crate.launch(seat, { stake: prize.stake, prize }, (to, status, lastTime) => {
+    const beam = { chairID: seat.chair, status, lastTime, stoneNum: REPORTS * lastTime };
+    push(to, CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, 'game.fish.s2c.FireSupplyStatus', beam);
+  });
   return true;
 }
 
 export function castPhoenix(seat: Seat, stake: number): boolean {
-  if (!discharge(seat.player, 'phoenix', stake)) return false;
+  if (remind(seat, phoenix) || !discharge(seat.player, 'phoenix', stake)) return false;
   const passes = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
-  const flight = { chairID: seat.chair, lastTime: phoenix.seconds, cdTime: REST_SECONDS, ...passes };
-  phoenix.launch(seat, stake, (status) =>
-    push(seat.table.players, CMD_FISH.PHONEIX_STATUS, 'game.fish.s2c.PhoenixStatus', { ...flight, status }),
-  );
+  phoenix.launch(seat, { stake }, (to, status, lastTime) => {
+    const flight = { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, ...passes };
+    push(to, CMD_FISH.PHONEIX_STATUS, 'game.fish.s2c.PhoenixStatus', flight);
+  });
   return true;
 }
 
 export function castWingmen(seat: Seat, stake: number): boolean {
-  if (!discharge(seat.player, 'wingman', stake)) return false;
-  const escort = { chairID: seat.chair, lastTime: wingmen.seconds, cdTime: REST_SECONDS, bulletNum: 6 };
-  wingmen.launch(seat, stake, (status) =>
-    push(seat.table.players, CMD_FISH.WINGMAN_STATUS, 'game.fish.s2c.WingmanStatus', { ...escort, status }),
-  );
+  if (remind(seat, wingmen) || !discharge(seat.player, 'wingman', stake)) return false;
+  wingmen.launch(seat, { stake }, (to, status, lastTime) => {
+    const escort = { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, bulletNum: 6 };
+    push(to, CMD_FISH.WINGMAN_STATUS, 'game.fish.s2c.WingmanStatus', escort);
+  });
   return true;
 }
 

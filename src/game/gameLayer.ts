@@ -238,9 +238,6 @@ export class gameLayer extends Component implements RoomController {
   onSpecialFunnyTip(chair: number, isShown: boolean) {
     this.players[chair]?.cannon.showSpeicalMark(isShown);
   }
-  createMonkeyPanel() {
-    if (this.my) this.games.open('monkeyGiftLayer', this.my.seat, { parent: this.node });
-  }
   /** The moves add up to nothing, also when shakes overlap. */
   screenShake(strength = 1) {
     for (const node of [this.rotateLayer, this.bgNode, this.bgNode1, this.bgNode2])

@@ -33,8 +33,6 @@ export function openRoom() {
     showSpecialPlaneAppear: (type) => void told.push(['appears', type]),
     onCatchSmallBomFish: (_, ids, chair) => void told.push(['struck', ids, chair]),
     screenShake: () => void told.push(['shake']),
-    onSpecialFunnyTip: (chair, isShown) => void told.push(['mark', chair, isShown]),
-    createMonkeyPanel: () => void told.push(['monkey']),
   };
   director.runScene(scene);
   return { room, told };

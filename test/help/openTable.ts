@@ -30,6 +30,7 @@ interface Seating {
 
 /** The whole room, and in place of its server the test, which hears what is sent. */
 export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, limits }: Seating = {}) {
+  let nextCatch = 1000;
   let sent: [message: string, fields: Record<string, unknown>][] = [];
   vi.spyOn(GameConnection, 'isConnected').mockReturnValue(true);
   vi.spyOn(GameConnection, 'send').mockImplementation((_code, name: keyof Messages, fields = {}) => {
@@ -86,7 +87,7 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
     target,
     /** The server says that a seat has caught a target of this type. */
     win(type: number, chairID = OWN_CHAIR, caught: Partial<CatchInfo> = {}) {
-      const { _fishID: fishID } = target(type, 540, 1700);
+      const { _fishID: fishID } = target(type, 540, 1700, nextCatch++);
       const prices = {
         fishScore: 0,
         fishMulti: 0,

@@ -1,15 +1,17 @@
 import { sprite } from '~/common/widget/kit';
-import { by, forever, type Point, remove, sequence, to } from '~/engine/actions';
+import { always, by, forever, type Point, remove, sequence, to } from '~/engine/actions';
 import { Node } from '~/engine/node';
 import { BEYOND, view } from '~/engine/view';
 import { darkness } from './darkness';
+
+const FOLLOW = 'follow';
 
 /**
  * What a great weapon does to its owner's screen, below the targets: the sky darkens around the place where it works,
  * and the edges glow in its colour.
  */
 export class Spotlight extends Node {
-  constructor(color: number, place: Point) {
+  constructor(color: number, placeOf: () => Point) {
     super('spotlight');
     const edge = sprite(
       'fishing/light/edge',
@@ -24,7 +26,13 @@ export class Spotlight extends Node {
       [0.4, 0.85],
       [1, 0.85],
     ];
-    this.addChild(darkness(20, stops, place));
+    const dark = this.addChild(darkness(20, stops));
+    const follow = () => {
+      const { x, y } = placeOf();
+      dark.setPosition(x, y);
+    };
+    follow();
+    this.runAction(always(follow), FOLLOW);
     this.addChild(edge.node);
     this.opacity = 0;
     this.runAction(to(0.3, { opacity: 255 }));
@@ -32,6 +40,7 @@ export class Spotlight extends Node {
 
   /** Gives the sky its light back. */
   fadeOut() {
+    this.stopActionByTag(FOLLOW);
     this.runAction(sequence(to(0.5, { opacity: 0 }), remove()));
   }
 }

@@ -1,5 +1,6 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GOODS_TYPE_LOCK } from '~/common/define/goods';
+import { showTips } from '~/common/ui/screens';
 import type { Point } from '~/engine/actions';
 import { clamp } from '~/engine/clamp';
 import { colliders } from '~/engine/colliders';
@@ -16,18 +17,25 @@ const LEFT = 60;
 const RIGHT = view.width - 60;
 const TOP = view.height - 280;
 
+/** Has the fingers on the play field, in place of the plane's shots. */
+interface Trigger {
+  charge(): void;
+  fire(): void;
+}
+
 /**
  * The own plane's steering and firing. A finger anywhere on the play field does both: the plane follows its movement
  * and fires as often as it can. Each frame all planes cool down, the own one fires, and the aim lines follow.
  */
 export class Firing extends RoomFeature {
-  /** A finger is held on the play field. */
+  /** A finger is held on the play field, and fires. */
   isFiring = false;
+  private readonly fingers = new Set<number>();
+  private trigger?: Trigger;
 
   override onLoad() {
-    const { room } = this;
+    const { room, fingers } = this;
     colliders.meet(BULLET_GROUP, FISH_GROUP);
-    const fingers = new Set<number>();
     // A finger held through the loss of the connection goes on.
     this.bind(FishInfo, 'gameConfig', () => {
       this.isFiring = fingers.size > 0;
@@ -41,11 +49,21 @@ export class Firing extends RoomFeature {
         this.touchFire(touch);
         fingers.add(touch.id);
         this.isFiring = true;
+        this.trigger?.charge();
       },
       move: (touch) => this.drag(touch),
-      end: letGo,
+      end: (touch) => {
+        letGo(touch);
+        this.trigger?.fire();
+      },
       cancel: letGo,
     });
+  }
+
+  /** A weapon is aimed: a finger that is held charges it, and the first one that is lifted fires it. */
+  aim(trigger?: Trigger) {
+    this.trigger = trigger;
+    if (this.fingers.size) trigger?.charge();
   }
 
   /** Whether the own plane fires without a finger: a card or auto-fire does that, unless the player has stopped it. */
@@ -64,7 +82,9 @@ export class Firing extends RoomFeature {
 
   /** The first shot of a touch leaves at once, also while the plane still cools down. */
   private touchFire(point: Point) {
-    const { rotateLayer } = this.room;
+    const { rotateLayer, skills } = this.room;
+    const reason = skills.holds.find((hold) => hold.reason)?.reason;
+    if (reason) return showTips(reason);
     const { x, y } = rotateLayer.toLocal(point);
     rotateLayer.addChild(createEffect(GAMME_CLICK_EFFECT).setPosition(x, y), 100);
     if (!this.isAutomatic) this.fire(true);
@@ -88,8 +108,8 @@ export class Firing extends RoomFeature {
 
   /** The plane moves with the finger, not to it. */
   private drag({ dx, dy }: Touch) {
-    const { my } = this.room;
-    if (!my || !this.isFiring) return;
+    const { my, skills } = this.room;
+    if (!my || !this.isFiring || skills.holds.some(({ steers }) => !steers)) return;
     const { cannon, seat } = my;
     const y = cannon.landing?.live ? cannon.y : clamp(cannon.y + dy, 0, TOP);
     cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), y);

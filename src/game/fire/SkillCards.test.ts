@@ -149,14 +149,13 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
   stepFor(0.5);
   expect(heard('UserFire').length).toBeGreaterThan(0);
 
-  room.skills.pauseAllSkillUse(room.seats);
   vi.mocked(GameConnection.isConnected).mockReturnValue(false);
   GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
   heard('UserFire');
   stepFor(0.5);
   expect([room.autoFire.isAutoFire, heard('UserFire')]).toEqual([false, []]);
   vi.mocked(GameConnection.isConnected).mockReturnValue(true);
-  expect([room.skills.isPaused, ...click()]).toEqual([false, 2, 1]);
+  expect(click()).toEqual([2, 1]);
   // A refusal blocks no later wish.
   answer(0);
   expect(click()).toEqual([2, 1]);

@@ -3,7 +3,6 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
-import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { showFor } from '~/common/widget/nodeTimers';
 import { isAndroid, isReviewed } from '~/config/settings';
@@ -19,13 +18,19 @@ const DAY = 86_400_000;
 const MOST_HINTS = 5;
 const HINT_TIME = 10;
 
+/** What has the player's hands may leave him the plane, to aim with, or tell a finger why that stands still. */
+export interface Hold {
+  steers?: boolean;
+  reason?: string;
+}
+
 /** The lock, berserk and scatter cards. The server says when one begins and ends at any seat, and its plane shows it. */
 export class SkillCards extends RoomFeature {
   readonly cards = [GOODS_TYPE_LOCK, GOODS_TYPE_WILD, GOODS_TYPE_SCATTER].map((id) => new SkillCard(this.room, id));
   /** Says that a long press has cards used by themselves. */
   prop_click_tips!: Node;
   /** What has the player's hands at the moment. */
-  private readonly holders = new Set<Component>();
+  private readonly holders = new Map<Component, Hold>();
 
   override layout() {
     return skillArea(this);
@@ -41,9 +46,6 @@ export class SkillCards extends RoomFeature {
     this.refreshSkillUi();
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshSkillUi());
     this.bind(FishInfo, 'userSkillStatusInfo', ({ value }) => value && this.refreshUserSkillStatusInfo(value));
-    this.bind(GameConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CONNECT_FAILURE) this.holders.clear();
-    });
     // Nothing is spent behind the player's back.
     this.listen('onHideGame', () => this.pauseAllSkillUse(this));
     this.listen('onShowGame', () => this.resumeAllSkillUse(this));
@@ -78,17 +80,21 @@ export class SkillCards extends RoomFeature {
 
   /**
    * A weapon, a game or a popup takes the player's hands: nothing fires, and the cards lose no time. That lasts until it
-   * lets go or is gone, and never longer than the connection.
+   * lets go or is gone.
    */
-  pauseAllSkillUse(holder: Component) {
-    this.holders.add(holder);
+  pauseAllSkillUse(holder: Component, hold: Hold = {}) {
+    this.holders.set(holder, hold);
   }
   resumeAllSkillUse(holder: Component) {
     this.holders.delete(holder);
   }
+  /** How they are held. */
+  get holds() {
+    for (const holder of this.holders.keys()) if (!holder.isValid) this.holders.delete(holder);
+    return [...this.holders.values()];
+  }
   get isPaused() {
-    for (const holder of this.holders) if (!holder.isValid) this.holders.delete(holder);
-    return this.holders.size > 0;
+    return this.holds.length > 0;
   }
 
   private refreshUserSkillStatusInfo(status: Read<'game.fish.s2c.UserSkillStatus'>) {

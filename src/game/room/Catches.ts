@@ -52,11 +52,11 @@ export class Catches extends RoomFeature {
     const { chairID, fishKind, fishScore, fishMulti, wordNum } = caught;
     room.seats.withSeat(chairID);
     const target = room.getFishByFishid(caught.fishID);
-    // One that has left the screen, or fell to something else, pays all the same.
-    const from = target?.getFishPos() ?? MIDDLE;
-    if (target) specialCatches[target._fishType]?.(room, caught);
-    this.gainCoin(chairID, from, fishScore, fishMulti);
     const type = getLocalType(fishKind);
+    // One that has left the screen, fell to something else or flew before the player came, counts all the same.
+    const from = target?.getFishPos() ?? MIDDLE;
+    specialCatches[target?._fishType ?? type]?.(room, caught);
+    this.gainCoin(chairID, from, fishScore, fishMulti);
     const isLiquan = !target && PAYS_VOUCHERS.includes(type);
     if (!isWeaponKind(fishKind)) room.players[chairID]?.changeScore(fishScore, isLiquan);
     if (target) {

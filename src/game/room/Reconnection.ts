@@ -116,6 +116,7 @@ export class Reconnection extends RoomFeature {
       TableInfo.sendGameOptionRequest(true);
     } else if (!asked.seat) {
       asked.seat = true;
+      this.room.games.forfeit();
       TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT);
     }
   }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { prefab } from '~/common/ui/prefab';
@@ -16,15 +16,26 @@ class Shower extends SeatGame {
   protected begin() {
     log.push(`begins ${this.chairID}`);
     this.pause();
+    this.hear('MeteorStatus', () => {});
     this.hear('MeteorFinish', () => this.end());
+    if (this.isOwn) this.ask(() => log.push('asks'));
   }
   override onDestroy() {
     log.push(`ends ${this.chairID}`);
   }
 }
+class Monkeys extends SeatGame {
+  protected begin() {
+    log.push('monkeys');
+    this.pause();
+  }
+}
 
 function openGames() {
-  addPrefabs({ 'LiuXingYuLayer.prefab.ts': { default: prefab(Shower, () => new Node()) } });
+  addPrefabs({
+    'LiuXingYuLayer.prefab.ts': { default: prefab(Shower, () => new Node()) },
+    'monkeyGiftLayer.prefab.ts': { default: prefab(Monkeys, () => new Node()) },
+  });
   const table = openTable();
   log = [];
   return {
@@ -41,25 +52,57 @@ function openGames() {
 test('a game hears of its own chair only; a second one of its kind waits for it; the room pays both', () => {
   const { room, my, finish, seen } = openGames();
   const coins = my.score;
-  for (const chair of [OWN_CHAIR, OWN_CHAIR, OTHER_CHAIR]) expect(room.games.open('LiuXingYuLayer', chair)).toBe(true);
-  expect(seen()).toEqual(['begins 2', 'begins 3']);
+  for (const chair of [OWN_CHAIR, OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
+  expect(seen()).toEqual(['begins 2', 'asks', 'begins 3']);
   finish(OTHER_CHAIR, 700);
   expect(seen()).toEqual(['ends 3']);
   finish(OWN_CHAIR, 500);
-  expect([seen(), room.skills.isPaused]).toEqual([['ends 2', 'begins 2'], true]);
+  expect([seen(), room.skills.isPaused]).toEqual([['ends 2', 'begins 2', 'asks'], true]);
   finish(OWN_CHAIR, 300);
   expect([seen(), room.skills.isPaused]).toEqual([['ends 2'], false]);
   expect([my.score - coins, room.players[OTHER_CHAIR]!.score]).toEqual([800, 700]);
 });
 
-test('it ends with its seat and with the connection, also what still waits; its coins come all the same', () => {
+test('the own games wait until nothing holds the hands of the player, whatever they are called', () => {
+  const { room, finish, seen } = openGames();
+  room.skills.pauseAllSkillUse(room.seats);
+  room.games.open('LiuXingYuLayer', OWN_CHAIR);
+  room.games.open('monkeyGiftLayer', OWN_CHAIR);
+  expect(seen()).toEqual([]);
+  room.skills.resumeAllSkillUse(room.seats);
+  expect(seen()).toEqual(['begins 2', 'asks']);
+  finish(OWN_CHAIR, 500);
+  expect(seen()).toEqual(['ends 2', 'monkeys']);
+});
+
+test('a lost connection ends what others play; the own game asks again, and ends with its seat', () => {
+  const { room, seen } = openGames();
+  for (const chair of [OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
+  seen();
+  vi.mocked(GameConnection.isConnected).mockReturnValue(false);
+  vi.spyOn(GameConnection, 'reConnect').mockReturnValue();
+  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
+  stepFor(20);
+  expect(seen()).toEqual(['ends 3']);
+  vi.mocked(GameConnection.isConnected).mockReturnValue(true);
+  FishInfo.setGameConfig(FishInfo.gameConfig);
+  expect(seen()).toEqual(['asks']);
+  room.my!.node.destroy();
+  expect(seen()).toEqual(['ends 2']);
+});
+
+test('without an answer, and without a word on how it ended, a game lets the player go; late coins come', () => {
   const { room, my, finish, seen } = openGames();
   const coins = my.score;
-  for (const chair of [OWN_CHAIR, OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
-  room.players[OTHER_CHAIR]!.node.destroy();
-  expect(seen()).toEqual(['begins 2', 'begins 3', 'ends 3']);
-  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
-  expect([seen(), room.skills.isPaused]).toEqual([['ends 2'], false]);
+  const told = { chairID: OWN_CHAIR, status: 1, lastTime: 8, stoneNum: 16, posX: 0, posY: 0 };
+  for (const seconds of [5, 13]) {
+    room.games.open('LiuXingYuLayer', OWN_CHAIR);
+    if (seconds > 5) FishInfo.setMeteorStatus(told);
+    stepFor(seconds - 1);
+    expect(seen()).toEqual(['begins 2', 'asks']);
+    stepFor(1.1);
+    expect(seen()).toEqual(['ends 2']);
+  }
   finish(OWN_CHAIR, 39_600);
   expect(my.score - coins).toBe(39_600);
 });

@@ -1,7 +1,7 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import type { Screens } from '~/common/ui/screenNames';
-import { openPrefab, type ScreenName } from '~/common/ui/screens';
+import { openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { winText } from '../effects/winEffects';
@@ -11,14 +11,12 @@ import { SeatGame } from './SeatGame';
 
 /** What a weapon or a game has won in all, told at its end. */
 const WINS = ['FireSupplyFinish', 'MeteorFinish', 'PhoneixFinishInfo', 'WingmanFinishInfo', 'MoneyTreeResult'] as const;
-/** The last stones still fall. */
-const METEOR_REST = 2.3;
-/** No game of somebody else lasts so many seconds: his connection is lost, and nobody will end it. */
-const PATIENCE = 60;
 
 interface Turn {
   name: ScreenName;
   seat: player;
+  prize?: number;
+  isRunning: boolean;
   open(): Component | undefined;
   game?: Component;
 }
@@ -26,11 +24,18 @@ interface Turn {
 interface Opening<T> {
   parent?: Node;
   order?: number;
+  /** The catch that brought it, by its target's id. Behind a lost connection it may be told once more. */
+  prize?: number;
+  /** The server has it run already: it can't wait. */
+  isRunning?: boolean;
   /** Runs before the game is added to the room. */
   before?(game: T): void;
 }
 
-/** The weapons and games that the seats play, and what these win. Of two of a kind at one seat one waits for the other. */
+/**
+ * The weapons and games that the seats play, and what these win. The player has one pair of hands: his own wait until
+ * nothing holds them. Of two of a kind at one seat one always waits for the other, so that no word is taken for both.
+ */
 export class SeatGames extends RoomFeature {
   private turns: Turn[] = [];
 
@@ -45,23 +50,18 @@ export class SeatGames extends RoomFeature {
       this.endPrizeGame(value.chairId, value.gold);
     });
     this.bind(FishInfo, 'MoneyTreeResult', ({ value }) => value && this.endPrizeGame(value.chairID, value.score));
-    this.bind(FishInfo, 'MeteorFinish', ({ value }) => {
-      if (value) this.scheduleOnce(() => room.onSpecialFunnyTip(value.chairID, false), METEOR_REST);
-    });
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
-      if (value !== STATUS_CONNECT_FAILURE) return;
-      for (const { game, seat } of this.turns.splice(0)) {
-        game?.node.destroy();
-        room.onSpecialFunnyTip(seat.seat, false);
-      }
+      // The player's own games wait for him. What the others play then, the server tells anew.
+      if (value === STATUS_CONNECT_FAILURE) this.endAll(({ seat }) => !seat.mainPlayer);
     });
   }
 
-  /** Begins a game at a chair, on the layer of the special weapons unless told otherwise; says whether it will be played. */
-  open<N extends ScreenName>(name: N, chair: number, { parent, order, before }: Opening<Screens[N]> = {}): boolean {
+  /** Begins a game at a chair, on the layer of the special weapons unless told otherwise. */
+  open<N extends ScreenName>(name: N, chair: number, opening: Opening<Screens[N]> = {}) {
+    const { parent, order, prize, isRunning = false, before } = opening;
     const { room } = this;
     const seat = room.players[chair];
-    if (!seat) return false;
+    if (!seat || (prize && this.turns.some((turn) => turn.prize === prize))) return;
     const open = () =>
       openPrefab(name, parent ?? room.superLayer, {
         order,
@@ -70,22 +70,30 @@ export class SeatGames extends RoomFeature {
           before?.(game);
         },
       });
-    const turn = { name, seat, open };
-    this.turns.push(turn);
+    this.turns.push({ name, seat, prize, isRunning, open });
     this.beginNext();
-    return this.turns.includes(turn);
   }
 
   isPlaying(seat: player) {
     return this.turns.some((turn) => turn.seat === seat);
   }
 
+  /** The player was away for so long that his seat is gone, and with it what he has not played out. */
+  forfeit() {
+    const isOwn = ({ seat }: Turn) => seat.mainPlayer;
+    if (this.turns.some(isOwn)) showTips('离开太久，未完成的战斗已结束');
+    this.endAll(isOwn);
+  }
+
   override update() {
-    const ended = this.turns.filter(({ game, seat }) => !seat.isValid || (game && !game.isValid));
-    if (!ended.length) return;
-    for (const { game } of ended) game?.node.destroy();
-    this.turns = this.turns.filter((turn) => !ended.includes(turn));
+    this.endAll(({ game, seat }) => !seat.isValid || (game && !game.isValid));
     this.beginNext();
+  }
+
+  private endAll(isOver: (turn: Turn) => boolean | undefined) {
+    const ended = this.turns.filter(isOver);
+    this.turns = this.turns.filter((turn) => !ended.includes(turn));
+    for (const { game } of ended) game?.node.destroy();
   }
 
   /** The own seat has a prompt for what it won; others' coins fly from their plane to their box. */
@@ -102,11 +110,14 @@ export class SeatGames extends RoomFeature {
 
   private beginNext() {
     for (const turn of [...this.turns]) {
-      const first = this.turns.find(({ name, seat }) => name === turn.name && seat === turn.seat);
-      if (turn.game || turn !== first) continue;
+      if (turn.game || !this.mayBegin(turn)) continue;
       turn.game = turn.open();
       if (!turn.game) this.turns.splice(this.turns.indexOf(turn), 1);
-      else if (!turn.seat.mainPlayer) turn.game.scheduleOnce(() => turn.game!.node.destroy(), PATIENCE);
     }
+  }
+
+  private mayBegin(turn: Turn) {
+    const first = this.turns.find(({ name, seat }) => name === turn.name && seat === turn.seat);
+    return turn === first && (!turn.seat.mainPlayer || turn.isRunning || !this.room.skills.isPaused);
   }
 }

@@ -1,12 +1,13 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { FishType } from '~/common/define/targets';
+import { FishType, isWeaponKind } from '~/common/define/targets';
 import { openPrefab } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';
 import { isBomb } from '../world/fishTypes';
 
-const { FISH_FROZEN, FISH_DAZHADAN, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
+const { FISH_FROZEN, FISH_DAZHADAN } = FishType;
+const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
 
 /** Above everything. */
 const MONEY_TREE_ORDER = 99999999;
@@ -32,17 +33,21 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
     if (!room.isOwnChair(chairID)) flash.opacity = 90;
   },
 
-  [FISH_METEOR](room, { chairID }) {
-    const isPlayed = room.games.open('LiuXingYuLayer', chairID);
-    if (isPlayed) room.onSpecialFunnyTip(chairID, true);
+  [FISH_METEOR](room, { chairID, fishID: prize }) {
+    room.games.open('LiuXingYuLayer', chairID, { prize });
   },
 
   /** Its catcher plays, the others watch. */
-  [FISH_MONEYTREE](room, { chairID }) {
-    const isPlayed = room.isOwnChair(chairID)
-      ? room.games.open('MoneyTree', chairID, { parent: director.scene!, order: MONEY_TREE_ORDER })
-      : room.games.open('MoneyTreeOther', chairID);
-    if (isPlayed) room.onSpecialFunnyTip(chairID, true);
+  [FISH_MONEYTREE](room, { chairID, fishID: prize }) {
+    if (room.isOwnChair(chairID))
+      room.games.open('MoneyTree', chairID, { prize, parent: director.scene!, order: MONEY_TREE_ORDER });
+    else room.games.open('MoneyTreeOther', chairID, { prize });
+  },
+
+  [FISH_MONKEY](room, { chairID, fishKind, fishID: prize }) {
+    if (isWeaponKind(fishKind)) return;
+    if (room.isOwnChair(chairID)) room.games.open('monkeyGiftLayer', chairID, { prize, parent: room.node });
+    else room.onSpecialFunnyTip(chairID, true);
   },
 
   /** Play goes on below the reels, so they take their turn among the banners. */
@@ -54,8 +59,8 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
     banners.show(open, REELS_WAIT);
   },
 
-  [FISH_SUPPLYCRATE](room, { chairID, fireSupply, fishPresent }) {
+  [FISH_SUPPLYCRATE](room, { chairID, fishID: prize, fireSupply, fishPresent }) {
     room.players[chairID]?.changeGift(fishPresent);
-    room.games.open('SupplySkill', chairID, { before: (weapon) => weapon.init(fireSupply, fishPresent) });
+    room.games.open('SupplySkill', chairID, { prize, before: (weapon) => weapon.init(fireSupply, fishPresent) });
   },
 };

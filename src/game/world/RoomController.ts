@@ -39,6 +39,4 @@ export interface RoomController {
   onCatchSmallBomFish(bomb: fish, ids: number[], chair: number): void;
   /** Half as strong with 0.5. */
   screenShake(strength?: number): void;
-  onSpecialFunnyTip(chair: number, isShown: boolean): void;
-  createMonkeyPanel(): void;
 }

@@ -301,11 +301,4 @@ describe('deaths', () => {
     bombs[1]!.killFish(false, 2, LIGHTNING);
     expect(told).toHaveLength(1);
   });
-
-  it('of the monkey mark the seat, and open its game for the own one', () => {
-    const monkey = kindOf(FishType.FISH_MONKEY);
-    inSight(FishType.FISH_MONKEY).killFish(false, 2, monkey);
-    inSight(FishType.FISH_MONKEY).killFish(true, 1, monkey);
-    expect(told.filter(([what]) => what !== 'appears')).toEqual([['mark', 2, true], ['mark', 1, true], ['monkey']]);
-  });
 });

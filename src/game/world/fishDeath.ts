@@ -67,11 +67,6 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
 
 /** What some targets do when they are shot; taken along by something else they do nothing. */
 function setOff(type: number, target: fish, room: RoomController, kill: Kill) {
-  const { isOwn, chair } = kill;
-  if (type === FishType.FISH_MONKEY) {
-    room.onSpecialFunnyTip(chair, true);
-    if (isOwn) room.createMonkeyPanel();
-  }
   if (type === FishType.FISH_ZHADAN) strikeSmallOnes(target, room, kill);
   if (type === FishType.FISH_FROZEN) target.addChild(createEffect(BING_DONG_EFFECT), 2);
   if (type === FishType.FISH_DAZHADAN) target.addChild(createEffect(QUAN_PING_EFFECT), 2);

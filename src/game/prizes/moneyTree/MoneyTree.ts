@@ -26,6 +26,8 @@ const OLDER_LINES = [
   { y: 140, scale: 0.68, opacity: 110 },
 ];
 const LINE_PERIOD = 0.05;
+/** Sheds a second. */
+const FASTEST = 20;
 
 /** Where coins enter the board. */
 const PURSE = { x: -310, y: -410 };
@@ -57,21 +59,23 @@ export class MoneyTree extends SeatGame {
 
   protected begin() {
     this.pause();
-    this.hear('MoneyTreeInfo', (told) => told.status && this.beginHarvest(told));
-    this.hear('MoneyTreeResult', ({ score }) => {
-      // Before it begins, that is for an earlier tree, which the player has closed.
-      if (this.harvest) this.payOut(score);
-    });
+    this.mark();
+    this.hear('MoneyTreeInfo', (told) => told.status && this.node.active && this.beginHarvest(told));
+    this.hear('MoneyTreeResult', ({ score }) => this.payOut(score));
     this.trunk.touchListeners.push({ start: (touch) => this.tap(this.node.toLocal(touch)) });
     this.scheduleOnce(() => this.land(), LANDING);
     this.scheduleOnce(() => AudioManager.playEffect('audio/specialplane113countdown'), COUNTDOWN_SOUND);
-    this.playTree('in', () => FishInfo.sendMoneyTreeStatus());
+    this.playTree('in', () => this.ask(FishInfo.sendMoneyTreeStatus));
   }
 
   onClickClose() {
+    if (!this.harvest && !this.isAsking) return this.end();
     // What the last taps brought counts as well.
     if (this.isRunning) this.report();
-    this.end();
+    this.endHarvest();
+    // The next tree waits for the result of this one.
+    this.node.active = false;
+    this.resume();
   }
 
   /** Plays a clip once; from then on the tree stands and sways. */
@@ -109,7 +113,7 @@ export class MoneyTree extends SeatGame {
     this.tree.setAnimation(0, 'shake', true);
     this.dashboard.setAnimation(0, 'in', true);
     this.timers = [this.schedule(() => this.raiseNext(), LINE_PERIOD), this.schedule(() => this.passSecond(), 1)];
-    if (clickSys > 0) this.timers.push(this.schedule(() => this.shed(), 1 / clickSys));
+    if (clickSys > 0) this.timers.push(this.schedule(() => this.shed(), 1 / Math.min(clickSys, FASTEST)));
   }
 
   private endHarvest() {
@@ -201,6 +205,8 @@ export class MoneyTree extends SeatGame {
   /** The room has added the coins already. */
   private payOut(score: number) {
     const { dashboard, lineArea, room } = this;
+    room.banners.celebrate(score, 'effs/money_tree/money_tree_account', 'idle1', { x: 0, y: -200 });
+    if (!this.node.active) return this.end();
     this.endHarvest();
     lineArea.active = false;
     AudioManager.playEffect('audio/yqs_settlement');
@@ -215,7 +221,6 @@ export class MoneyTree extends SeatGame {
       this.scheduleOnce(() => this.playTree('idle', () => this.end()), COUNTING);
     };
     dashboard.setAnimation(0, 'shake');
-    room.banners.celebrate(score, 'effs/money_tree/money_tree_account', 'idle1', { x: 0, y: -200 });
   }
 
   private rain() {

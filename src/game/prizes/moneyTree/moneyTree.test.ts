@@ -66,18 +66,22 @@ test('each tap brings the next coins, so many a second; the server hears of them
   expect(room.superLayer.children.map(({ name }) => name)).toEqual(['RewardPrompt']);
 });
 
-test('the tree also sheds by itself; whoever closes it is paid all the same', () => {
-  const { room, my, heard, tree, begin, finish } = openTree();
+test('the tree also sheds by itself; whoever closes it is paid all the same, before the next one grows', () => {
+  const { room, my, heard, tree, begin, finish, win } = openTree();
   stepFor(GROWING);
   begin([5, 5, 5, 5, 5], { clickSys: 2 });
   stepFor(1.6);
   heard('CashCowClick');
   tree()!.onClickClose();
   expect(heard('CashCowClick')).toEqual([{ chairID: OWN_CHAIR, clickNum: 3, combo: 3, gold: 15 }]);
-  stepFor(0.1);
   const coins = my.score;
+  win(FishType.FISH_MONEYTREE);
+  stepFor(3);
+  expect([heard('CashCowClick'), heard('CashCowStatus').length, room.skills.isPaused]).toEqual([[], 1, false]);
   finish(15);
-  expect([my.score - coins, room.skills.isPaused, tree()]).toEqual([15, false, undefined]);
+  stepFor(GROWING);
+  expect([my.score - coins, heard('CashCowStatus').length, room.skills.isPaused]).toEqual([15, 1, true]);
+  expect(tree()!.node.active).toBe(true);
 });
 
 test("another's tree is a running total until it is paid", () => {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType } from '~/common/define/targets';
-import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { addPrefabs } from '~/common/ui/screens';
 import { touches } from '~/engine/touch';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
@@ -67,12 +66,13 @@ test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
 
 test('time runs out only while the player can guess, and then he takes what he has', () => {
   const { heard, game, shown } = openMonkeys();
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   stepFor(1.05);
   game()!.btnRuleClick();
   stepFor(3);
   game()!.btnRuleBgClick();
   game()!.btnSettlementClick();
-  expect(game()!.rewardLabel.text).toContain('100倍');
+  expect(game()!.rewardLabel.text).toContain('10倍');
   stepFor(3);
   game()!.btnGoonClick();
   expect(shown()[1]).toBe('14s');
@@ -84,11 +84,26 @@ test('time runs out only while the player can guess, and then he takes what he h
   expect(heard('EndDoublePlane')).toEqual([]);
 });
 
-test('a cut connection ends it, and the coins come all the same', () => {
+test('a guess without an answer lets the player out, and the coins come all the same', () => {
   const { room, my, game, end } = openMonkeys();
-  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
-  stepFor(0.1);
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  game()!.btnOpenClick(game()!.left);
+  stepFor(5.1);
   const coins = my.score;
   end(10_000);
   expect([game(), room.skills.isPaused, my.score - coins]).toEqual([undefined, false, 10_000]);
+});
+
+test.each([
+  { curNum: 10, round: 1 },
+  { curNum: 20, round: 2 },
+])('a guess whose answer was lost with the connection goes on where it stands: at $curNum', ({ curNum, round }) => {
+  const { heard, game, shown } = openMonkeys();
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  heard('StartDoublePlane');
+  game()!.btnOpenClick(game()!.left);
+  FishInfo.setGameConfig(FishInfo.gameConfig);
+  expect([heard('DoDoublePlane').length, heard('StartDoublePlane').length]).toEqual([1, 1]);
+  FishInfo.setStartMonkeyGift({ curNum, nextNum: 2 * curNum });
+  expect([game()!.maskNode.active, shown()[0]]).toEqual([false, `(${round}/6轮)`]);
 });

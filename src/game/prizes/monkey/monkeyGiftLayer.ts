@@ -21,6 +21,7 @@ const SETTLEMENT =
   '当前结算仅可获得<color=#ffd23e>|倍</color>，<br/>继续猜有几率获得<br/><color=#ffd23e><size=60>_倍</size></color>奖励哦！';
 
 type Round = Read<'game.fish.s2c.DoDoublePlane'>;
+type Ratios = Pick<Round, 'curNum' | 'nextNum'>;
 
 /** One of the two monkeys in their barrels. */
 export interface Figure {
@@ -66,19 +67,27 @@ export class monkeyGiftLayer extends SeatGame {
   protected begin() {
     this.picked = this.left;
     this.pause();
-    this.bind(FishInfo, 'startMonkeyGift', ({ value }) => value && this.setRatios(value));
-    this.bind(FishInfo, 'doMonkeyGift', ({ value }) => value && this.showGuess(value));
+    this.mark();
+    this.hear('startMonkeyGift', (standing) => this.goOn(standing));
+    this.hear('doMonkeyGift', (round) => this.showGuess(round));
     this.hear('endMonkeyGift', ({ gold }) => {
       this.endCallfunc = () => this.pay(gold);
       if (!this.bInAnim) this.endCallfunc();
     });
     this.newRound();
     this.schedule(() => this.countdown(), 1);
-    FishInfo.sendStartMonkeyGift();
+    this.ask(FishInfo.sendStartMonkeyGift);
     AudioManager.playEffect('audio/boss_coming');
   }
 
   // Rounds
+
+  /** At the beginning, or after a guess whose answer was lost with the connection: it may have been right. */
+  private goOn(standing: Ratios) {
+    this.maskNode.active = false;
+    if (standing.curNum === this.nextRatio) this.newRound();
+    this.setRatios(standing);
+  }
 
   private newRound() {
     if (this.currentRound === ROUNDS) return this.settlement();
@@ -102,7 +111,7 @@ export class monkeyGiftLayer extends SeatGame {
     if (seconds <= HURRY) remainLabel.node.runAction(sequence(to(0.08, { scale: 1.4 }), to(0.2, { scale: 1 })));
   }
 
-  private setRatios({ curNum, nextNum }: Pick<Round, 'curNum' | 'nextNum'>) {
+  private setRatios({ curNum, nextNum }: Ratios) {
     this.currentRatio = curNum;
     this.nextRatio = nextNum;
     const { node } = this.currentRewardLabel;
@@ -115,7 +124,7 @@ export class monkeyGiftLayer extends SeatGame {
   private settlement() {
     if (this.isOver) return;
     this.endRounds();
-    FishInfo.sendEndMonkeyGift();
+    this.ask(FishInfo.sendEndMonkeyGift);
   }
 
   private endRounds() {
@@ -130,7 +139,7 @@ export class monkeyGiftLayer extends SeatGame {
     if (this.bInAnim) this.endGuess();
     this.picked = picked;
     this.maskNode.active = true;
-    FishInfo.sendDoMonkeyGift();
+    this.ask(FishInfo.sendDoMonkeyGift, FishInfo.sendStartMonkeyGift);
   }
 
   private showGuess(round: Round) {

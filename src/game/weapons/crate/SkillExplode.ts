@@ -51,10 +51,12 @@ export class SkillExplode extends SeatGame {
   }
 
   protected begin() {
-    const { isOwn, slotNode } = this;
-    const isBomb = this.skillMode === SKILL_MODE.REDBAG_BOMB;
-    this.pause();
+    const { isOwn, slotNode, skillMode } = this;
+    const isBomb = skillMode === SKILL_MODE.REDBAG_BOMB;
     this.tip.active = false;
+    // A weapon that nobody here knows can't be fired.
+    if (!isBomb && !BEAMS[skillMode]) return this.end();
+    this.pause({ steers: true });
     this.slotBg.active = isOwn;
     this.hear('FireSupplyStatus', (told) => this.onStatus(told));
     this.hear('FireSupplyFinish', ({ score }) => {
@@ -68,7 +70,7 @@ export class SkillExplode extends SeatGame {
       else this.aim();
     };
     if (!isOwn && !isBomb) this.makeBeam();
-    else slotNode.setAnimation(0, `idle${this.skillMode}`);
+    else slotNode.setAnimation(0, `idle${skillMode}`);
     if (isOwn) AudioManager.playEffect('audio/skill_select');
   }
 
@@ -92,8 +94,9 @@ export class SkillExplode extends SeatGame {
     this.makeBeam();
     this.aimTime = AIM_TIME;
     this.tip.active = true;
-    // The same fingers steer the plane.
-    this.touch({ passes: true, start: () => this.charge(), end: () => this.fire() });
+    const { firing } = this.room;
+    firing.aim(this);
+    this.atEnd(() => firing.aim());
   }
 
   private showTip() {
@@ -101,17 +104,17 @@ export class SkillExplode extends SeatGame {
     this.tipLabel.text = `${todo} (${Math.max(0, Math.floor(this.aimTime))}S)`;
   }
 
-  private charge() {
-    if (this.aimTime <= 0 || this.isTouched) return;
+  charge() {
+    if (this.isTouched) return;
     this.isTouched = true;
     this.beam?.charge();
   }
 
-  private fire() {
-    if (!this.tip.active) return;
+  fire() {
+    this.room.firing.aim();
     this.aimTime = 0;
     this.tip.active = false;
-    FishInfo.sendFireSupplyStatus();
+    this.ask(() => FishInfo.sendFireSupplyStatus());
   }
 
   // Firing
@@ -119,11 +122,12 @@ export class SkillExplode extends SeatGame {
   private makeBeam() {
     const { seat, room, skillMode, isOwn } = this;
     const beam = new Beam(BEAMS[skillMode]!, seat.cannon.fortObj, isOwn, (target) => this.hitPlane(target));
-    this.beam = this.put(beam, room.fishLayer, -1);
+    this.beam = this.put(beam, room.touchLayer);
   }
 
   private onStatus({ status, lastTime, stoneNum }: Read<'game.fish.s2c.FireSupplyStatus'>) {
     const { beam, seat, isOwn } = this;
+    const { bottomLayer } = this.room;
     this.elapsed = 0;
     this.period = lastTime / (stoneNum || 1);
     this.trembling?.cancel();
@@ -134,7 +138,7 @@ export class SkillExplode extends SeatGame {
     }
     this.isFiring = true;
     beam?.fire();
-    this.light(BEAMS[this.skillMode]!.color, { x: this.room.bottomLayer.toLocal(seat.cannon.toWorld()).x, y: 100 });
+    this.light(BEAMS[this.skillMode]!.color, () => ({ x: bottomLayer.toLocal(seat.cannon.toWorld()).x, y: 100 }));
     this.shake();
     this.trembling = this.schedule(() => this.shake(TREMBLE), TREMBLE);
   }

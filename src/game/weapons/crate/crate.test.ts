@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType } from '~/common/define/targets';
-import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { addPrefabs } from '~/common/ui/screens';
+import { touches } from '~/engine/touch';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import prompt from './SupplyRewardPrompt.prefab';
@@ -46,7 +46,7 @@ test('a laser is drawn, aimed, and reports what it hits until it is paid', () =>
   stepFor(0.1);
   expect([my.score - coins, shown(), room.skills.isPaused]).toEqual([700, ['SupplyRewardPrompt'], false]);
   stepFor(3);
-  expect([shown(), room.fishLayer.getChild('beam')]).toEqual([[], undefined]);
+  expect([shown(), room.touchLayer.getChild('beam')]).toEqual([[], undefined]);
 });
 
 test('whoever does not aim fires after five seconds, and whoever wins nothing hears nothing', () => {
@@ -61,18 +61,28 @@ test('whoever does not aim fires after five seconds, and whoever wins nothing he
   expect(shown()).toEqual([]);
 });
 
-test('a cut connection ends it in the middle: the plane is free, and the coins come', () => {
-  const { room, my, tell, finish } = openCrate(SKILL_MODE.BLACK_HOLE);
-  stepFor(DRAWING + 5.1);
-  tell(1);
-  stepFor(3);
-  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
+test('a finger that is held already charges it and fires when it is lifted; those on buttons do nothing', () => {
+  const { room, my, heard, press, release } = openCrate();
+  press();
+  stepFor(DRAWING);
+  const { x, y } = room.autoFire.game_autoBtn.toWorld();
+  touches.start(2, x, y);
+  touches.end(2, x, y);
+  touches.move(1, 640, 1000);
   stepFor(0.1);
-  expect([room.skills.isPaused, room.fishLayer.getChild('beam')]).toEqual([false, undefined]);
-  const coins = my.score;
-  finish(39_600);
-  expect(my.score - coins).toBe(39_600);
+  expect([my.cannon.x, heard('FireSupplyStatus')]).toEqual([640, []]);
+  release();
+  expect(heard('FireSupplyStatus')).toHaveLength(1);
 });
+
+test.each([{ fireSupply: 7 }, { fireSupply: SKILL_MODE.BURN }])(
+  'a weapon without an answer, or of a kind unknown here, frees the plane: $fireSupply',
+  ({ fireSupply }) => {
+    const { room } = openCrate(fireSupply);
+    stepFor(fireSupply === 7 ? 0.1 : DRAWING + 11);
+    expect([room.skills.isPaused, room.touchLayer.getChild('beam')]).toEqual([false, undefined]);
+  },
+);
 
 test("another's weapon fires here as well, and tells the server nothing", () => {
   const { room, heard, target, tell } = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
@@ -83,7 +93,7 @@ test("another's weapon fires here as well, and tells the server nothing", () => 
   expect(room.effectAnim2.children).not.toEqual([]);
   tell(0);
   stepFor(1);
-  expect([room.superLayer.children, room.fishLayer.getChild('beam')]).toEqual([[], undefined]);
+  expect([room.superLayer.children, room.touchLayer.getChild('beam')]).toEqual([[], undefined]);
 });
 
 test('the red-envelope bomb pays its vouchers once, without a word to the server', () => {

@@ -34,12 +34,13 @@ export class LiuXingYuLayer extends SeatGame {
   areaNode!: Node;
 
   protected begin() {
-    this.pause('流星雨砸落过程中，无法移动飞机');
+    this.pause({ reason: '流星雨砸落过程中，无法移动飞机' });
+    this.mark();
     this.hear('MeteorStatus', (told) => told.status && this.strike(told));
     this.hear('MeteorFinish', ({ score }) => this.scheduleOnce(() => this.finish(score), REST));
     if (!this.isOwn) return;
     const { x, y } = CENTRES[Math.ceil(100 * random()) % CENTRES.length]!;
-    FishInfo.sendMeteorStart(x, y);
+    this.ask(() => FishInfo.sendMeteorStart(x, y));
   }
 
   private strike({ posX, posY, lastTime, stoneNum }: Read<'game.fish.s2c.MeteorStatus'>) {
@@ -47,7 +48,7 @@ export class LiuXingYuLayer extends SeatGame {
       x: clamp(posX, RADIUS - width / 2, width / 2 - RADIUS),
       y: clamp(posY, RADIUS - height / 2, height / 2 - RADIUS),
     };
-    this.light(GLOW, place);
+    this.light(GLOW, () => place);
     this.markGround(place);
     this.areaNode.setPosition(place.x, place.y);
     this.lanuchStone(lastTime, stoneNum);

@@ -22,7 +22,7 @@ export class PhoneixLayer extends SkinSkill {
     this.bind(FishInfo, 'PhoneixStartInfo', ({ value }) => {
       if (!value?.status) return;
       if (this.room.isOwnChair(value.chairID)) this.startColdTime();
-      this.room.games.open('PhoneixNode', value.chairID, { before: (flight) => flight.init(value) });
+      this.room.games.open('PhoneixNode', value.chairID, { isRunning: true, before: (flight) => flight.init(value) });
     });
     this.bind(FishInfo, 'PhoneixFinishInfo', ({ value }) => {
       if (value && this.room.isOwnChair(value.chairID))

@@ -22,8 +22,6 @@ const MARGIN = 0.5;
 const SHORTEST_PASS = 1;
 /** What stays in its way is hit again after so many seconds. */
 const COLD = 1;
-/** So long after the flight the server has told what it won, or never will. */
-const PATIENCE = 5;
 
 const GLOW = 0xff5a2c;
 /** How far the fire is behind the bird, and how often a feather leaves it. */
@@ -66,13 +64,12 @@ export class PhoneixNode extends SeatGame {
     else bird.node.opacity = 128;
     this.beginRound();
 
-    this.pause('技能使用中，无法移动！');
+    this.pause({ reason: '技能使用中，无法移动！' });
+    this.expect(told.lastTime);
     this.hear('PhoneixStartInfo', ({ status }) => status || this.resume());
-    const pay = () => {
+    this.hear('PhoneixFinishInfo', () => {
       this.isPaid = true;
-    };
-    this.hear('PhoneixFinishInfo', pay);
-    this.scheduleOnce(pay, told.lastTime + PATIENCE);
+    });
     const show = isOwn ? this.showOwnTotal() : this.showTotal();
     this.listen('PHONEIX_KILLED', ({ catchInfo: { chairID, fishScore } }) => {
       if (chairID !== this.chairID) return;
@@ -148,7 +145,7 @@ export class PhoneixNode extends SeatGame {
   private setAlight() {
     const { bottomLayer, effectAnim } = this.room;
     const { height } = view;
-    this.light(GLOW, { x: 0, y: 0 });
+    this.light(GLOW, () => ({ x: 0, y: 0 }));
     this.shake(0.5);
     this.wake = this.put(sprite('fishing/phoenix/wake', { scale: 1.1, y: -TURN - WAKE }).node, bottomLayer);
     const shaft = sprite(

@@ -36,12 +36,13 @@ test.each([
 });
 
 test('the own flight holds the plane until the server ends it, and shows what it wins', () => {
-  const { room, my, target, press, heard, tell, finish } = release();
+  const { room, my, target, press, release: lift, heard, tell, finish } = release();
   const { x } = my.cannon;
   target(5, 540, 960);
   stepFor(1);
   press();
   stepFor(0.2);
+  lift();
   expect([room.skills.isPaused, my.cannon.x, heard('UserFire')]).toEqual([true, x, []]);
   const coins = my.score;
   const caught = { chairID: OWN_CHAIR, fishID: 5, fishKind: WeaponKind.phoenix, fishScore: 24_000, fishMulti: 24 };

@@ -36,7 +36,7 @@ export class Wingman extends SeatGame {
     const { node, left, isOwn, room } = this;
     this.flyToPlane(FOLLOW_TIME);
     if (!isOwn) node.opacity = 140;
-    this.light(GLOW, room.bottomLayer.toLocal(node.toWorld()));
+    this.light(GLOW, () => room.bottomLayer.toLocal(node.toWorld()));
     this.play('in');
     left.onComplete = (clip) => {
       if (clip === 'in_l') this.isFiring = true;

@@ -26,6 +26,7 @@ export class WingmanWidget extends SkinSkill {
       const isOwn = room.isOwnChair(value.chairID);
       if (isOwn) this.startColdTime();
       room.games.open('Wingman', value.chairID, {
+        isRunning: true,
         parent: room.playerLayer,
         order: isOwn ? 1 : -1,
         before: (wingmen) => wingmen.initData(value),
