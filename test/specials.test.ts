@@ -1,7 +1,10 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
+import { runsOf } from '#server/game/runs';
 import { stage, stagedNames } from '#server/game/staging';
 import { seatOf } from '#server/game/table';
+import { crate } from '#server/game/weapons';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { ports } from '~/engine/ports';
 import { clearAway, play, playUntil, prepare } from './help/visitor';
@@ -81,20 +84,21 @@ test.each(stagedNames)('what a %s wins is counted right without the list that me
   await leave();
 });
 
-test('who leaves in the middle of a laser finds in the hall what it has won', async () => {
+test('who leaves in the middle of a laser is told in the hall what it has won', async () => {
   const { player, room, leave } = await visitTable(3);
   const seat = seatOf(player)!;
   const win = stage(seat, 'laser');
   await playUntil('laser', () => win(seat));
-  await play(6);
+  await play(8);
   // From now on every hit is a catch.
   ports.random = () => 0;
-  await play(3);
+  await playUntil('catch', () => runsOf(seat, crate)[0]!.score);
   const before = room.my!.score;
   room.exitGame();
   await backInHall();
   await play(1);
   expect(player.coins).toBeGreaterThan(before);
   expect(AccountInfo.score).toBe(player.coins);
+  expect(MessageInfo.userLogonMsg.at(-1)!.content).toContain(`${player.coins - before}金币`);
   await leave();
 });

@@ -172,6 +172,11 @@ test.each([
   expect(gain(play, 15)).toBe(0);
 });
 
+test('a weapon that hits nothing pays ten stakes', () => {
+  win(FISH_METEOR);
+  expect(gain(() => FishInfo.sendMeteorStart(0, 0), 15)).toBe(10 * STAKE);
+});
+
 test('companions play out what they win', () => {
   const { chair, prizes } = seatOf(seat.table.others(seat)[0]!)!;
   const paid = new Set<string>();

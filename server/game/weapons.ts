@@ -16,16 +16,21 @@ const { FISH_METEOR, FISH_SUPPLYCRATE } = FishType;
 type Tell = (to: Player | Player[], status: number, seconds: number) => void;
 type Finish = 'MeteorFinish' | 'PhoenixFinish' | 'WingmanFinish' | 'FireSupplyFinish';
 
-/** How a weapon runs. It may hit so often, and all hits together are worth so many stakes. */
+/** In stakes: nobody waits for nothing. */
+const LEAST = 10;
+
+/** How a weapon runs. Its reports of hits are worth so many stakes together, if there are as many as it can make. */
 export class Weapon {
   constructor(
     /** Marks its catches: the client adds no coins for each of them, but the sum at the end. */
     private readonly name: keyof typeof WeaponKind,
     readonly seconds: number,
-    private readonly hits: number,
+    private readonly reports: number,
     private readonly worth: number,
     private readonly finishCode: number,
     private readonly finishName: Finish,
+    /** Seconds for the last hits, which are still on their way when it ends. */
+    private readonly rest = 1,
   ) {}
 
   /** Lets it run; `tell` says that it starts (1), with the seconds that it has left, and that it ends (0). */
@@ -36,26 +41,27 @@ export class Weapon {
       const left = Math.round(end - clock.now);
       if (left > 0) tell(to, 1, left);
     };
-    const run = begin(seat, { what: this, score: 0, left: this.hits, tell: tellStart, ...won });
+    const run = begin(seat, { what: this, score: 0, left: this.reports, tell: tellStart, ...won });
     tellStart(table.players);
     seat.after(this.seconds, () => tell(table.players, 0, 0));
-    // The last hits are still on their way.
-    seat.after(this.seconds + 1, () => {
+    seat.after(this.seconds + this.rest, () => {
+      run.score = Math.max(run.score, LEAST * run.stake);
       finish(seat, run);
       const { score } = run;
       tellEnd(seat, (to) => push(to, this.finishCode, `game.fish.s2c.${this.finishName}`, { chairID, score }));
     });
   }
 
-  /** Draws what it gets of the targets that it hit. */
+  /** Draws what it gets of the targets that it hit: they share what the report is worth. */
   readonly strike = (seat: Seat, { chairID, catchFishIDList }: { chairID: number; catchFishIDList: number[] }) => {
-    if (chairID !== seat.chair) return;
-    for (const target of alive(seat, catchFishIDList)) {
-      const run = runsOf(seat, this).find(({ left }) => left > 0);
-      if (!run || !isOrdinary(target.type)) continue;
-      run.left--;
+    const [run] = runsOf(seat, this);
+    const hit = alive(seat, catchFishIDList).filter(({ type }) => isOrdinary(type));
+    if (!run?.left || !hit.length || chairID !== seat.chair) return;
+    run.left--;
+    const share = (PAYOUT * this.worth) / this.reports / hit.length;
+    for (const target of hit) {
       const fishMulti = multipleOf(target.type);
-      if (random() >= (PAYOUT * this.worth) / this.hits / fishMulti) continue;
+      if (random() >= share / fishMulti) continue;
       const fishScore = run.stake * fishMulti;
       run.score += fishScore;
       tellCatch(seat, target, { fishKind: WeaponKind[this.name], fishScore, fishMulti });
@@ -66,14 +72,14 @@ export class Weapon {
 export const crate = new Weapon(
   'crate',
   8,
-  60,
+  16,
   bonusOf(FISH_SUPPLYCRATE),
   CMD_FISH.FIRE_SUPPLY_FINISH,
   'FireSupplyFinish',
 );
-export const wingmen = new Weapon('wingmen', 10, 60, 45, CMD_FISH.WINGMAN_FINISH, 'WingmanFinish');
+export const wingmen = new Weapon('wingmen', 10, 60, 45, CMD_FISH.WINGMAN_FINISH, 'WingmanFinish', 4);
 export const phoenix = new Weapon('phoenix', 20, 30, 45, CMD_FISH.PHONEIX_FINISH, 'PhoenixFinish');
-export const meteors = new Weapon('meteors', 8, 40, bonusOf(FISH_METEOR), CMD_FISH.METEOR_FINISH, 'MeteorFinish');
+export const meteors = new Weapon('meteors', 8, 20, bonusOf(FISH_METEOR), CMD_FISH.METEOR_FINISH, 'MeteorFinish');
 
 /** Stones, and reports of a beam's hits, a second. */
 const STONES = 2.5;

@@ -21,6 +21,9 @@ const RADIUS = 170;
 /** Stones fall on a grid of so many cells each way. */
 const CELLS = 4;
 const CELL = (2 * RADIUS) / CELLS;
+const MOST_STONES = 100;
+/** Targets so near the middle of a shower will soon be under its stones. */
+const CROWD = 350;
 /** Of the first stone, when nothing else delays it. */
 const FIRST_DELAY = 0.5;
 
@@ -39,8 +42,17 @@ export class LiuXingYuLayer extends SeatGame {
     this.hear('MeteorStatus', (told) => told.status && this.strike(told));
     this.hear('MeteorFinish', ({ score }) => this.scheduleOnce(() => this.finish(score), REST));
     if (!this.isOwn) return;
-    const { x, y } = CENTRES[Math.ceil(100 * random()) % CENTRES.length]!;
+    const { x, y } = this.choosePlace();
     this.ask(() => FishInfo.sendMeteorStart(x, y));
+  }
+
+  /** Where most targets are; chance decides between equals. */
+  private choosePlace() {
+    const { fishData } = this.room;
+    const crowd = (place: Point) =>
+      fishData.filter(({ x, y }) => Math.hypot(x - place.x, y - place.y) < CROWD).length + random();
+    const places = CENTRES.map((place) => ({ place, crowd: crowd(place) }));
+    return places.reduce((best, next) => (next.crowd > best.crowd ? next : best)).place;
   }
 
   private strike({ posX, posY, lastTime, stoneNum }: Read<'game.fish.s2c.MeteorStatus'>) {
@@ -65,7 +77,8 @@ export class LiuXingYuLayer extends SeatGame {
   }
 
   /** Spreads the stones over the area and the time. */
-  lanuchStone(seconds: number, count: number) {
+  lanuchStone(seconds: number, stoneNum: number) {
+    const count = Math.min(stoneNum, MOST_STONES);
     // Each cell gets its stone before any gets a second one; which comes when is left to chance.
     const order = Array.from({ length: count }, (_, index) => ({ cell: index % CELLS ** 2, at: random() }));
     order.sort((one, other) => one.at - other.at);

@@ -57,6 +57,7 @@ test('an area that reaches over the edge moves in, and a shower without stones e
   stepFor(5);
   expect(heard('MeteorCatchPlane')).not.toEqual([]);
   tell(0);
+  tell(20_000_000);
   finish(0);
   stepFor(2.5);
   expect(shown()).toEqual([]);

@@ -1,5 +1,7 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import type { Read } from '~/common/net/ProtoBuilder';
+import { clamp } from '~/engine/clamp';
+import { view } from '~/engine/view';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { isOnScreen, UPRIGHT } from '../../fire/flight';
 import { SeatGame } from '../../room/SeatGame';
@@ -8,6 +10,7 @@ import { wingmanBullets } from './WingmanBullet';
 /** They fly above the plane that they follow, one on each side, and reach where it is in so many seconds. */
 const ABOVE = 380;
 const ASIDE = 198;
+const EDGE = ASIDE + 40;
 const FOLLOW_TIME = 0.1;
 /** Bullets start so far ahead of them, and just ahead where that would be off the screen. */
 const MUZZLE = 70;
@@ -47,8 +50,8 @@ export class Wingman extends SeatGame {
   override update(dt: number) {
     this.flyToPlane(dt);
     if (!this.isFiring) return;
-    if (this.lastFireTime > 0) this.lastFireTime -= dt;
-    else this.fire();
+    this.lastFireTime -= dt;
+    if (this.lastFireTime <= 0) this.fire();
   }
 
   private play(clip: 'in' | 'out') {
@@ -63,8 +66,10 @@ export class Wingman extends SeatGame {
   private flyToPlane(dt: number) {
     const { node, seat } = this;
     const share = Math.min(1, dt / FOLLOW_TIME);
-    const { x, y } = seat.cannon;
-    node.setPosition(node.x + (x - node.x) * share, node.y + (y + ABOVE - node.y) * share);
+    const { cannon } = seat;
+    // Beyond the edge, one of them would fire for nothing.
+    const x = clamp(cannon.x, EDGE, view.width - EDGE);
+    node.setPosition(node.x + (x - node.x) * share, node.y + (cannon.y + ABOVE - node.y) * share);
   }
 
   private fire() {
@@ -74,7 +79,8 @@ export class Wingman extends SeatGame {
       return;
     }
     this.buletCount--;
-    this.lastFireTime = this.cdTime;
+    // What the frame was late goes off the next pause: the last shot has to come in time.
+    this.lastFireTime += this.cdTime;
     for (const side of [-ASIDE, ASIDE]) this.shoot(side);
     if (this.isOwn) AudioManager.playEffect('audio/shoot');
   }

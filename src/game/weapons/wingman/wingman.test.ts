@@ -53,9 +53,9 @@ test('a bullet bounces until it hits something, which the owner reports once', (
 });
 
 test.each([
-  { at: 100, side: 'left', firing: [298] },
-  { at: 1000, side: 'right', firing: [802] },
-])('the bullets of the wingman beyond the $side edge are lost', ({ at, firing }) => {
+  { at: 100, side: 'left', firing: [40, 436] },
+  { at: 1000, side: 'right', firing: [644, 1040] },
+])('at the $side edge both stay on the screen', ({ at, firing }) => {
   const { my, begin, shots } = call();
   my.cannon.x = at;
   begin();
