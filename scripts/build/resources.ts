@@ -76,8 +76,8 @@ const MODULES: Record<string, (isNode?: boolean) => string> = {
 
 /** What is fetched as it is: modules would be fetched once more to be imported, where the browser keeps nothing. */
 const PACKS: Record<string, () => Entries> = {
-  pictures: () => [...routes(), ...drawings('pictures')],
-  table: () => drawings('table'),
+  pictures: () => drawings('pictures'),
+  table: () => [...routes(), ...drawings('table')],
 };
 /** No text has a tab or a line's end in it. */
 const linesOf = (pack: string) =>

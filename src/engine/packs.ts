@@ -14,12 +14,13 @@ async function fetchText(file: string, onBytes: (count: number) => void) {
   const answer = await fetch(import.meta.env.BASE_URL + file);
   if (!answer.ok || !answer.body) throw new Error(`${file}: ${answer.status}`);
   const reader = answer.body.getReader();
-  const parts: BlobPart[] = [];
+  const decoder = new TextDecoder();
+  let text = '';
   for (let part = await reader.read(); !part.done; part = await reader.read()) {
     onBytes(part.value.length);
-    parts.push(part.value);
+    text += decoder.decode(part.value, { stream: true });
   }
-  return new Blob(parts).text();
+  return text;
 }
 
 /**
@@ -73,7 +74,7 @@ export class Pack<T> {
 function addLines([lines]: string[]) {
   if (lines) addPictures(Object.fromEntries(lines.split('\n').map((line) => line.split('\t'))));
 }
-/** All pictures but those of the first scenes and of the tables, and the targets' routes. Nothing is drawn in Node. */
+/** All pictures but those of the first scenes and of the tables. Nothing is drawn in Node. */
 export const picturePack = new Pack('pictures', addLines);
-/** The pictures that only a table shows. */
+/** The pictures that only a table shows, and the targets' routes. */
 export const tablePack = new Pack('table', addLines);

@@ -40,9 +40,11 @@ export class RoomEntry extends Component {
   }
 
   override onLoad() {
-    FishPathManager.init();
-    // What a table shows comes while the player is in the hall. If it fails, the next hall asks again.
-    tablePack.load().catch(() => {});
+    // What a table needs comes while the player is in the hall. If it fails, the next hall asks again.
+    tablePack.load().then(
+      () => FishPathManager.init(),
+      () => {},
+    );
   }
 
   override attached() {
