@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { serverTime } from '~/common/tool/serverTime';
 import { showTips } from '~/common/ui/screens';
 import { newUserInfo, session, type UserInfo } from '~/config/state';
-import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { secrets, storage } from '~/engine/storage';
@@ -42,7 +42,7 @@ class UserInfoDataManagerStore {
     this.load();
     BindTool.bind(AccountInfo, 'userInfoAccount', () => {
       const { loginTime } = this.getSelectUserInfo() ?? {};
-      if (loginTime) session.firstLogin = clock.date() / 1000 - loginTime >= DAY;
+      if (loginTime) session.firstLogin = serverTime.now() / 1000 - loginTime >= DAY;
       this.refreshUserInfo(session.MyUserInfo);
     });
     BindTool.bind(AccountInfo, 'updateNickName', () => this.refreshUserInfo(session.MyUserInfo));

@@ -3,6 +3,7 @@ import { endApp, openAddress } from '~/common/native/device';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
 import { signed } from '~/common/net/signing';
+import { serverTime } from '~/common/tool/serverTime';
 import { loadScene, showPopNormalWindow } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { online, session } from '~/config/state';
@@ -79,7 +80,7 @@ export class launcher extends Component {
   }
 
   private offerUpdate(answer: UpdateAnswer, goOn: () => void) {
-    const today = String(new Date(clock.date()).getDate());
+    const today = String(serverTime.date().getDate());
     const state = Number(answer.is_update) === 1 ? Number(answer.update_state) : 0;
     const isForced = state === 2;
     if (!isForced && (state !== 1 || storage.get(OFFERED) === today)) {

@@ -1,12 +1,12 @@
 import { type BountyFields, BountyInfo, type BountyRecord, noBounty } from '~/common/datamodel/hall/BountyInfo';
+import { serverTime } from '~/common/tool/serverTime';
 import { timeFtt } from '~/common/tool/time';
-import { clock } from '~/engine/clock';
 import { BindTool, type Change, observable } from '~/engine/observable';
 import { isClaimable } from '../claimable';
 
 type Callbacks = { [K in keyof BountyFields]?: (event: Change<BountyFields[K]>) => void };
 
-const today = () => timeFtt('yyyy-MM-dd', new Date(clock.date()));
+const today = () => timeFtt('yyyy-MM-dd', serverTime.date());
 
 /** The bounty activity as its screens see it: each answer goes to whoever asked first, then to everybody. */
 class BountyDataManagerModel extends observable('bountyDataManager', () => ({
@@ -46,7 +46,7 @@ class BountyDataManagerModel extends observable('bountyDataManager', () => ({
 
   isBountyOpen(): boolean {
     const endTime = this.bountyInfomation?.endTime;
-    return endTime ? clock.date() <= endTime * 1000 : false;
+    return endTime ? serverTime.now() <= endTime * 1000 : false;
   }
 
   /** Progress and tiers begin anew each day, so yesterday's record is worth nothing. */

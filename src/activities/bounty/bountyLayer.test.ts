@@ -96,7 +96,7 @@ test('midnight and the end of the activity are seen on the open screen', async (
   const { date, now } = clock;
   const evening = new Date(date()).setHours(23, 59, 58, 0);
   clock.date = () => evening + (clock.now - now) * 1000;
-  await play(10);
+  await play(95);
   expect([tips(), looks(popup)]).toEqual([['任务已重置'], ['未激活', '未激活', '未激活']]);
 
   const { endTime } = bountyDataManager.bountyInfomation!;

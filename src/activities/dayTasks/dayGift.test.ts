@@ -61,7 +61,7 @@ test('vouchers won at the table bring more in the hall, once a day, whatever the
   const evening = new Date(date()).setHours(23, 59, 58, 0);
   clock.date = () => evening + (clock.now - now) * 1000;
   send.mockClear();
-  await play(10);
+  await play(95);
   const asked = send.mock.calls.filter(([code]) => code === CMD_HALL.DAYTASK_INFO).length;
   expect([looks(popup)[0], asked]).toEqual(['0/10 (领 取)', 1]);
   clock.date = date;

@@ -1,12 +1,12 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT, goodsList } from '~/common/define/goods';
+import { serverTime } from '~/common/tool/serverTime';
 import { timeDiffno } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { type ClaimRow, refill } from '~/common/widget/kit';
-import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 
@@ -67,7 +67,7 @@ export class dayGift extends PopupBaseLayer {
       this.getHongbaoNum.text = vouchersOf(next);
     }
     this.allHongbaoNum.text = tasks.reduce((sum, task) => sum + vouchersOf(task), 0);
-    const { day, hours } = timeDiffno(clock.date() / 1000, endTime);
+    const { day, hours } = timeDiffno(serverTime.now() / 1000, endTime);
     this.timeLeft.text = `活动倒计时:${day}天${hours}小时`;
   }
 }

@@ -1,9 +1,9 @@
 import { type LimitGift, PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { serverTime } from '~/common/tool/serverTime';
 import { formatTimeString } from '~/common/tool/time';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { extras, refill } from '~/common/widget/kit';
-import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
@@ -56,7 +56,7 @@ export class limitGiftLayer extends PopupBaseLayer {
 
   /** To the next midnight. */
   private countDown() {
-    const now = new Date(clock.date());
+    const now = serverTime.date();
     const passed = now.getHours() * 3600 + now.getMinutes() * 60 + now.getSeconds();
     const [hours = '', minutes = '', seconds = ''] = formatTimeString(86_400 - passed).split(':');
     this.m_hourLabel.text = hours;

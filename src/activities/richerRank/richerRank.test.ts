@@ -92,7 +92,7 @@ test('midnight makes the ranking of today that of yesterday, also on the open sc
   await play(0.5);
   const score = () => texts(screen.selfNode).slice(0, 3);
   expect(score()).toEqual(['1', own.nickName, '99.9万']);
-  await play(15);
+  await play(105);
   expect(score()).toEqual(['未上榜', own.nickName, '0']);
   screen.onClickTap(null, 1);
   expect(score()).toEqual(['1', own.nickName, '99.9万']);

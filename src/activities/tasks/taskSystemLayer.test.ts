@@ -101,7 +101,7 @@ test('an hour that begins while it is open brings its gift', async () => {
   const popup = await open();
   const state = () => [rowOf(popup, '午间补给 12:00-13:00').button.interactable, dots(popup)[0]];
   expect(state()).toEqual([false, '0']);
-  await play(7);
+  await play(95);
   expect(state()).toEqual([true, '1']);
   clock.date = date;
 });

@@ -2,6 +2,7 @@ import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
 import { CMD_FISH } from '../define/CMD_FISH';
 import { CMD_HALL } from '../define/CMD_HALL';
+import { serverTime } from '../tool/serverTime';
 import type { Messages } from './messages';
 import { NetworkSocket, type SocketStatus, STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING } from './NetworkSocket';
 import { decode, encode, type Fields, type Read } from './ProtoBuilder';
@@ -142,11 +143,24 @@ const sender =
 export const toHall = sender(HallConnection);
 export const toGame = sender(GameConnection);
 
+/** Under one of these names a server says what time it is there. */
+interface ToldTime {
+  nowTime?: number;
+  curTime?: number;
+  currentTime?: number;
+  [field: string]: unknown;
+}
+const hearTime = ({ nowTime, curTime, currentTime }: ToldTime) => serverTime.learn(nowTime || curTime || currentTime);
+
 type Receiver = (data: Uint8Array, code: number) => void;
 
 /** What a model does with a message: `on('common.misc.s2c.SystemMessage', ({ msg }) => …)`. */
 export function on<N extends keyof Messages>(name: N, handle: (message: Read<N>, code: number) => void): Receiver {
-  return (data, code) => handle(decode(name, data), code);
+  return (data, code) => {
+    const message = decode(name, data);
+    hearTime(message);
+    handle(message, code);
+  };
 }
 
 /** Makes a model the receiver of its codes: `receive(HallConnection, { [CMD_HALL.LOGIN]: on(…), … })`. */

@@ -1,5 +1,5 @@
-import { clock } from '~/engine/clock';
 import { storage } from '~/engine/storage';
+import { serverTime } from './serverTime';
 
 // How often a player did something today, for popups that open a few times a day only. The store holds one number for
 // each player and tag: the date's digits, then the count as the last one.
@@ -9,7 +9,7 @@ const MOST = 9;
 
 /** Today as a number: 20240305. */
 export function getDateNumber(): number {
-  const today = new Date(clock.date());
+  const today = serverTime.date();
   return today.getFullYear() * 10000 + (today.getMonth() + 1) * 100 + today.getDate();
 }
 

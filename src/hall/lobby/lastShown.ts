@@ -1,4 +1,4 @@
-import { clock } from '~/engine/clock';
+import { serverTime } from '~/common/tool/serverTime';
 import { storage } from '~/engine/storage';
 
 // When the popups that greet the player were shown last. The device keeps days of the month, days of the week and times
@@ -10,16 +10,16 @@ const keyOf = (name: string) => `popView.${name}`;
 export const read = (name: string, missing = 0) => Number(storage.get(keyOf(name)) ?? missing);
 export const write = (name: string, value: number) => storage.set(keyOf(name), String(value));
 
-const today = () => new Date(clock.date());
+const today = () => serverTime.date();
 
 export const isNewDay = (name: string) => read(name) !== today().getDate();
 export const noteDay = (name: string) => write(name, today().getDate());
 
 /** Weeks begin on Sunday; after seven days it is a new one in any case. */
 export const isNewWeek = () =>
-  today().getDay() < read('dayDiscountPopWeek', -1) || clock.date() - read('dayDiscountPopTime') >= WEEK;
+  today().getDay() < read('dayDiscountPopWeek', -1) || serverTime.now() - read('dayDiscountPopTime') >= WEEK;
 
 export function noteWeek() {
   write('dayDiscountPopWeek', today().getDay());
-  write('dayDiscountPopTime', clock.date());
+  write('dayDiscountPopTime', serverTime.now());
 }

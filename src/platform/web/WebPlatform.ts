@@ -93,6 +93,8 @@ const order = (path: string) => (packageid: number, fee: number, ordered: Ordere
 export const WebPlatform = {
   init() {
     bus.on(SIGN_IN_AGAIN, quickstartLogin);
+    // The player may have set his clock meanwhile.
+    bus.on('onReturn', () => this.syncServerTime());
   },
 
   syncOnlineConfig(handler = keepService, noAnswer?: () => void) {

@@ -1,10 +1,8 @@
 import { md5 } from 'js-md5';
 import { shell } from '~/common/native/shell';
-import { clock } from '~/engine/clock';
+import { serverTime } from '~/common/tool/serverTime';
 
-const toSecond = (time: number) => Math.floor(time / 1000) * 1000;
-
-/** What the web platform is told of this client, and its clock. */
+/** What the web platform is told of this client, and when. */
 export const WebPlatformRuntime = {
   /** Stands in every service request. */
   client: {
@@ -34,18 +32,15 @@ export const WebPlatformRuntime = {
     const { _IMEI, _PHONE } = shell;
     Object.assign(this.client, { model, uuid, mac, appid, serverid, source, ver });
     this.client.imei = _PHONE ? md5(_PHONE) : _IMEI || imei;
-    this.ahead = 0;
   },
 
-  /** How far the platform's clock is ahead of ours, in milliseconds. */
-  ahead: 0,
-
+  /** In milliseconds. */
   receiveServerTime(time: number) {
-    this.ahead = time - toSecond(clock.date());
+    serverTime.learn(time / 1000);
   },
 
   /** The platform's time in milliseconds, to the second. */
   getRequestTime() {
-    return toSecond(clock.date()) + this.ahead;
+    return Math.floor(serverTime.now() / 1000) * 1000;
   },
 };

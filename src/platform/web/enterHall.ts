@@ -1,6 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection } from '~/common/net/connections';
+import { serverTime } from '~/common/tool/serverTime';
 import { settings } from '~/config/settings';
 import { newUserInfo, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
@@ -10,6 +11,7 @@ export function enterHall(host: string, sessionId: string, pid: number, known: P
   // What was known of somebody who played here before does not hold for this player.
   if (pid !== session.pid) session.MyUserInfo = newUserInfo();
   Object.assign(session.MyUserInfo, known);
+  serverTime.learn(known.loginTime);
   session.SessionId = sessionId;
   session.pid = pid;
   AccountInfo.platformUserId = pid;
