@@ -2,7 +2,7 @@ import { GameHeartBeatInfo, HallHeartBeatInfo } from '~/common/datamodel/HeartBe
 import { GameConnection, HallConnection, STATUS_CONNECTING } from '~/common/net/connections';
 import { ports } from '~/engine/ports';
 
-// Development only: pictures show what the servers have answered, however long that took.
+// For pictures and tests: they show what the servers have answered, however long that took.
 
 /** Milliseconds for an answer on a busy machine. */
 const PATIENCE = 60_000;

@@ -1,0 +1,113 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { done } from '#server/core/deeds';
+import { world } from '#server/core/players';
+import { type OpenPage, openGame, SMALL } from './help/browser';
+import { read, tap } from './help/fingers';
+import { until } from './help/practice';
+
+let opened: OpenPage;
+let page: Page;
+beforeAll(async () => {
+  opened = await openGame('/?scene=gameLayer', SMALL);
+  page = opened.page;
+  await read(page, 'feiji/game/menu/exit');
+  // Browsers let nothing be heard before the first touch, so the sounds come with it.
+  await Promise.all([page.waitForResponse(/zzfx/), page.touchscreen.tap(135, 250)]);
+});
+afterAll(() => opened?.close());
+
+/** In the page: hides it or shows it again, as a phone does. A hidden page has no frames. */
+const HIDE = `(isHidden) => {
+  Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true });
+  if (isHidden) {
+    const { requestAnimationFrame } = window;
+    const waiting = [];
+    window.requestAnimationFrame = (run) => waiting.push(run);
+    window.wake = () => {
+      window.requestAnimationFrame = requestAnimationFrame;
+      for (const run of waiting) requestAnimationFrame(run);
+    };
+  } else window.wake();
+  document.dispatchEvent(new Event('visibilitychange'));
+}`;
+
+test('a page that goes away with a finger on it fires no more, and still has its seat when it comes back', async () => {
+  const player = [...world.players.values()].find(({ game }) => game)!;
+  const { hall, game } = player;
+  const phone = await page.context().newCDPSession(page);
+  const finger = (type: 'touchStart' | 'touchCancel') =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchStart' ? [{ x: 135, y: 300 }] : [] });
+  /** Without any that are still under way. */
+  const shots = async () => {
+    await page.evaluate("import('/src/app/quiet.ts').then(({ quiet }) => quiet())");
+    return done(player, 'shots').ever;
+  };
+  const isAway = () => page.evaluate("import('/src/engine/presence.ts').then(({ presence }) => presence.isAway)");
+  const fire = async () => {
+    const before = await shots();
+    await finger('touchStart');
+    await until(() => done(player, 'shots').ever > before + 1);
+  };
+
+  await fire();
+  // The phone takes the finger for a gesture of its own.
+  await finger('touchCancel');
+  const first = await shots();
+  await page.waitForTimeout(1000);
+  expect(await shots()).toBe(first);
+
+  await fire();
+  await page.evaluate(`(${HIDE})(true)`);
+  const second = await shots();
+  await page.waitForTimeout(10_000);
+  expect(await isAway()).toBe(true);
+  await page.evaluate(`(${HIDE})(false)`);
+  await page.waitForTimeout(1000);
+  expect([await isAway(), await shots()]).toEqual([false, second]);
+  expect([player.hall === hall, player.game === game]).toEqual([true, true]);
+});
+
+/** In the page: all that opens over the table. */
+const NAMES = `async () => {
+  const { prefabNames } = await import('/src/common/ui/screens.ts');
+  const scenes = ['launcher', 'hotUpdate', 'login', 'hallLayer', 'hongbaoLayer', 'gameLayer'];
+  return prefabNames().filter((name) => !scenes.includes(name));
+}`;
+
+/** In the page: opens a screen for two frames, and says whether it came. */
+const OPEN = `async (name) => {
+  const { openPrefab } = await import('/src/common/ui/screens.ts');
+  const screen = openPrefab(name);
+  const isOpen = Boolean(screen?.node.isLive);
+  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame);
+  screen?.node.destroy();
+  return isOpen;
+}`;
+
+/** Seconds for one screen, also on a busy machine: one that hangs would hold up all other tests. */
+const PATIENCE = 60;
+
+function opens(page: Page, name: string): Promise<boolean> {
+  const late = new Promise<never>((_, reject) => {
+    setTimeout(() => reject(new Error(`${name} hangs`)), PATIENCE * 1000).unref();
+  });
+  return Promise.race([page.evaluate<boolean>(`(${OPEN})('${name}')`), late]);
+}
+
+test('without a network every screen opens, and the room can be left', async () => {
+  await page.context().setOffline(true);
+  const asked: string[] = [];
+  const { origin } = new URL(page.url());
+  page.on('request', (request) => {
+    // The browser itself asks for the page's icon when it likes.
+    if (request.url().startsWith(origin) && request.resourceType() !== 'other') asked.push(request.url());
+  });
+  const missing: string[] = [];
+  for (const name of await page.evaluate<string[]>(`(${NAMES})()`)) if (!(await opens(page, name))) missing.push(name);
+  expect(missing).toEqual([]);
+  // The game has noticed by itself, and leads out of the room and on to the login.
+  await tap(page, '确定');
+  await read(page, '快速开始');
+  expect(asked).toEqual([]);
+});
