@@ -9,8 +9,11 @@ import { build, type Plugin } from 'vite';
 import { settings } from '~/config/settings';
 import { browse } from '../../test/help/browser';
 import { practice } from '../../test/help/practice';
+import { verdict } from './verdict';
 
 const VISITS = 5;
+/** Seconds until whoever signs in at once stands in the hall. */
+const HALL_LIMIT = 1.5;
 /** A cheap phone on a poor line: how much slower its processor is, bytes a second, and milliseconds. */
 const SLOWER = 4;
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 100_000 };
@@ -127,7 +130,7 @@ export async function measureLoading(root = process.cwd()) {
     const seconds = (name: keyof (typeof visits)[0]) => `${median(name).toFixed(2)} s`;
     return [
       `on a cheap phone the first scene is whole after ${seconds('first')}, the login after ${seconds('login')}`,
-      `from the press of a button the hall takes ${seconds('hall')}, the shop ${seconds('shop')}, a table ${seconds('table')}`,
+      `from the press of a button the hall takes ${seconds('hall')}${verdict(median('hall') <= HALL_LIMIT, `${HALL_LIMIT} s`)}, the shop ${seconds('shop')}, a table ${seconds('table')}`,
       `up to the table the host is asked ${median('requests')} times`,
     ];
   } finally {
