@@ -182,6 +182,24 @@ test('an edit box takes what is typed, and has ended before the next button hear
   expect(opened.problems).toEqual([]);
 });
 
+test('a word that is being composed is left alone until it is whole, however long its letters are', async () => {
+  await page.evaluate('heard.length = 0');
+  const keyboard = await page.context().newCDPSession(page);
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await page.mouse.click(270, 35);
+  for (const letters of ['f', 'fei', "fei'ji'chang"]) await compose(letters);
+  // The key that accepts the word, as Safari tells it.
+  await page.evaluate(() => {
+    const event = new KeyboardEvent('keydown', { key: 'Enter', keyCode: 229 });
+    document.activeElement!.dispatchEvent(event);
+  });
+  await keyboard.send('Input.insertText', { text: '飞机场' });
+  await page.keyboard.type('大');
+  await page.keyboard.press('Enter');
+  expect(await page.evaluate('heard')).toEqual(['飞机场', 'end', 'enter']);
+});
+
 test('a picture of the screen is whole and upright', async () => {
   const [size, corner] = await page.evaluate(async () => {
     const picture = await createImageBitmap((await ports.takePicture())!);

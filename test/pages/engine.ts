@@ -41,6 +41,7 @@ function field(y: number, options: Partial<EditBox>) {
 }
 const letter = field(1650, { isMultiline: true });
 field(1500, { onEnter: () => letter.begin() });
+field(1850, { maxLength: 3, onEnter: () => heard.push('enter') });
 
 const writing = scene.addChild(new Node('writing').setPosition(540, 1750)).addComponent(new Label('', { size: 300 }));
 

@@ -11,10 +11,14 @@ const INSET = 28;
 const HINT = 0x8c9cff;
 /** The dots of a password are smaller than letters. */
 const DOT = 0.62;
+/** The number of every key that belongs to a word being composed. */
+const COMPOSING = 229;
 
 /** Draws what an edit box holds, and lays a page element over it while the player writes. */
 export class Field extends Letters<EditBox> {
   private input: HTMLInputElement | HTMLTextAreaElement | null = null;
+  /** A word is being put together from several keys, as Chinese is. */
+  private isComposing = false;
 
   constructor(box: EditBox) {
     super(box);
@@ -56,20 +60,36 @@ export class Field extends Letters<EditBox> {
     this.close();
     const { component: box } = this;
     const input = document.createElement(box.isMultiline ? 'textarea' : 'input');
-    if (input instanceof HTMLInputElement) input.type = box.isPassword ? 'password' : 'text';
+    if (input instanceof HTMLInputElement) {
+      input.type = box.isPassword ? 'password' : 'text';
+      // Names and codes are meant as they are written.
+      input.autocapitalize = 'off';
+      input.setAttribute('autocorrect', 'off');
+    }
     input.inputMode = box.keyboard;
     input.maxLength = box.maxLength;
     input.value = box.text;
     const { color = 0xffffff } = box.style;
     input.style.cssText = `position:absolute;transform-origin:0 0;box-sizing:border-box;padding:0 ${INSET}px 5px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:${css(color)}`;
-    input.oninput = () => {
-      box.type(input.value);
-      this.follow();
+    input.oninput = () => this.take();
+    input.addEventListener('compositionstart', () => {
+      this.isComposing = true;
+      // A word has more letters than characters.
+      input.removeAttribute('maxlength');
+    });
+    const compose = () => {
+      this.isComposing = false;
+      input.maxLength = box.maxLength;
+      this.take();
     };
-    input.onblur = () => box.end();
+    input.addEventListener('compositionend', compose);
+    input.onblur = () => {
+      if (this.isComposing) compose();
+      box.end();
+    };
     input.onkeydown = (event) => {
-      // While a word is being composed the key belongs to that.
-      if (event.key !== 'Enter' || event.isComposing || box.isMultiline) return;
+      // The key that accepts a composed word does nothing else. Safari tells it by its number only.
+      if (event.key !== 'Enter' || event.isComposing || event.keyCode === COMPOSING || box.isMultiline) return;
       // The next box would take it for a new line.
       event.preventDefault();
       input.blur();
@@ -81,10 +101,18 @@ export class Field extends Letters<EditBox> {
     input.focus();
   }
 
+  /** Hands on what was typed, once the word is whole. */
+  private take() {
+    const { input, component } = this;
+    if (!input || this.isComposing || input.value === component.text) return;
+    component.type(input.value);
+    this.follow();
+  }
+
   /** What was typed may have been refused, and a text may come from elsewhere. */
   private follow() {
     const { input, component } = this;
-    if (input && input.value !== component.text) input.value = component.text;
+    if (input && !this.isComposing && input.value !== component.text) input.value = component.text;
   }
 
   private close() {
