@@ -9,9 +9,7 @@ export class Label extends Writing {
     const text = style.apart ? whole.replace(PAIR, '$1 $2') : whole;
     const block = setText([{ text, style }], style);
     if (!style.fit || block.width <= style.fit) return block;
-    // In half pixels: numbers of about the same length share their painted digits.
-    const size = Math.floor((2 * style.size * style.fit) / block.width) / 2;
-    const smaller = { ...style, size, lineHeight: lineHeightOf(style) };
+    const smaller = { ...style, size: (style.size * style.fit) / block.width, lineHeight: lineHeightOf(style) };
     return setText([{ text, style: smaller }], smaller);
   }
 }
