@@ -1,5 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { onNewDay } from '~/common/ui/newDay';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import { signOutElsewhere } from './signOut';
@@ -13,7 +14,8 @@ const GLANCE = 3;
 
 /**
  * Keeps the player signed in to the hall for as long as a scene stands: gets a lost connection back, signs in again, and
- * asks anew what he can have missed. That is the same after each absence, be it of the connection or his own.
+ * asks anew what he can have missed. That is the same after each absence, be it of the connection or his own, and with each
+ * new day.
  */
 export abstract class HallLink extends Component {
   /** Attempts since a login has last held, and when the last one began. */
@@ -46,6 +48,7 @@ export abstract class HallLink extends Component {
     this.listen('onReturn', ({ seconds }) => {
       if (seconds > GLANCE && AccountInfo.isIn) this.askAgain();
     });
+    onNewDay(this, this.askAgain);
     // It may have been lost before this scene came.
     if (AccountInfo.userInfoAccount && !AccountInfo.isIn) this.seek();
   }

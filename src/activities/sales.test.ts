@@ -6,7 +6,7 @@ const packs = (isShown: boolean) => {
   return [{ ...pack, buyState: 0, lotteryState: false, recveState: 0, isShow: isShown }];
 };
 
-test('a flash sale waits while it can be reserved or bought, until the player has done so', () => {
+test('a flash sale waits while it can be reserved or bought, until the player has seen that it can', () => {
   const price = {
     price: 1,
     gold: 0,
@@ -21,10 +21,11 @@ test('a flash sale waits while it can be reserved or bought, until the player ha
   const reserving = { reserveStart: 10, reserveStartMinute: 0, reserveEnd: 12, reserveEndMinute: 0 };
   const buying = { buyStart: 20, buyStartMinute: 30, buyEnd: 21, buyEndMinute: 0 };
   const payitem = [{ id: 7, ...price, ...reserving, ...buying }];
-  const waits = (time: string, ...dealtWith: string[]) => {
-    const nowTime = new Date(`2024-11-11T${time}`).getTime() / 1000;
+  const at = (time: string, day = 11) => new Date(`2024-11-${day}T${time}`).getTime() / 1000;
+  const waits = (time: string, seenUntil: Record<string, number> = {}) => {
+    const nowTime = at(time);
     const sale = { isOpen: true, startTime: 0, endTime: 0, nowTime, payitem };
-    return isFlashSaleWaiting(sale, Object.fromEntries(dealtWith.map((key) => [key, true])));
+    return isFlashSaleWaiting(sale, seenUntil);
   };
   expect(['09:59:59', '10:00:00', '11:59:59', '12:00:00', '20:30:00', '21:00:00'].map((time) => waits(time))).toEqual([
     false,
@@ -34,11 +35,11 @@ test('a flash sale waits while it can be reserved or bought, until the player ha
     true,
     false,
   ]);
-  expect([waits('11:00:00', 'reserve_id7'), waits('20:45:00', 'reserve_id7'), waits('20:45:00', 'buy_id7')]).toEqual([
-    false,
-    true,
-    false,
-  ]);
+  const reserved = { reserve_id7: at('12:00:00') };
+  expect([waits('11:00:00', reserved), waits('20:45:00', reserved)]).toEqual([false, true]);
+  expect(waits('20:45:00', { buy_id7: at('21:00:00') })).toBe(false);
+  // That was yesterday's.
+  expect(waits('20:45:00', { buy_id7: at('21:00:00', 10) })).toBe(true);
 });
 
 test('in its last two days the double-eleven sale is only for those who take part', () => {

@@ -22,13 +22,11 @@ export const isPackWaiting = ({ buyState, lotteryState, recveState }: DoubleElev
   (buyState === 1 && !lotteryState) || recveState === 1;
 export const isDoubleElevenWaiting = ({ payOrderItem }: DoubleEleven) => payOrderItem.some(isPackWaiting);
 
-/** Whether something can be reserved or bought right now that the player has not dealt with yet. */
-export const isFlashSaleWaiting = ({ nowTime, payitem }: FlashSale, dealtWith: Record<string, boolean>) =>
+/** Whether something can be reserved or bought right now that the player has not seen yet: each day's sale is a new one. */
+export const isFlashSaleWaiting = ({ nowTime, payitem }: FlashSale, seenUntil: Record<string, number>) =>
   payitem.some((item) => {
     const { reserveStart, reserveEnd, buyStart, buyEnd } = windowsOf(item, nowTime);
-    const isWithin = (from: number, to: number) => from <= nowTime && nowTime < to;
-    return (
-      (!dealtWith[`reserve_id${item.id}`] && isWithin(reserveStart, reserveEnd)) ||
-      (!dealtWith[`buy_id${item.id}`] && isWithin(buyStart, buyEnd))
-    );
+    const isNew = (key: string, from: number, to: number) =>
+      from <= nowTime && nowTime < to && (seenUntil[key + item.id] ?? 0) < to;
+    return isNew('reserve_id', reserveStart, reserveEnd) || isNew('buy_id', buyStart, buyEnd);
   });

@@ -3,7 +3,7 @@ import { endApp, openAddress } from '~/common/native/device';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
 import { signed } from '~/common/net/signing';
-import { serverTime } from '~/common/tool/serverTime';
+import { getDateNumber } from '~/common/tool/dayTimes';
 import { loadScene, showPopNormalWindow } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { online, session } from '~/config/state';
@@ -29,7 +29,7 @@ interface UpdateAnswer extends FormAnswer {
   version_content?: string;
 }
 
-/** The day of the month on which an optional update was last offered. */
+/** The day on which an optional update was last offered. */
 const OFFERED = 'checkAppUpdate.date';
 
 /** Seconds until a platform that did not answer is asked again; the player is told when that does not help. */
@@ -80,7 +80,7 @@ export class launcher extends Component {
   }
 
   private offerUpdate(answer: UpdateAnswer, goOn: () => void) {
-    const today = String(serverTime.date().getDate());
+    const today = String(getDateNumber());
     const state = Number(answer.is_update) === 1 ? Number(answer.update_state) : 0;
     const isForced = state === 2;
     if (!isForced && (state !== 1 || storage.get(OFFERED) === today)) {

@@ -34,7 +34,8 @@ export const newUserInfo = () => ({
   /** 1 when the login scene keeps players under 18 out. */
   open_position: 0,
   bWinRacePresent: false,
-  superAwardsRedPointStatus: {} as Record<string, boolean>,
+  /** Until when each reservation and sale runs that the player has seen. */
+  superAwardsRedPointStatus: {} as Record<string, number>,
   bSuperAwardsJoinBuyList: {} as Record<string, boolean>,
 });
 export type UserInfo = ReturnType<typeof newUserInfo>;

@@ -94,9 +94,10 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   private note(item: SeckillItem) {
     const { superAwardsRedPointStatus, bSuperAwardsJoinBuyList } = session.MyUserInfo;
     const { taskStatus } = phaseOf(item, this.nowTime);
-    if (taskStatus === TASK_STATUS.IN_SUBSCRIBE) superAwardsRedPointStatus[`reserve_id${item.id}`] = true;
+    const { reserveEnd, buyEnd } = windowsOf(item, this.nowTime);
+    if (taskStatus === TASK_STATUS.IN_SUBSCRIBE) superAwardsRedPointStatus[`reserve_id${item.id}`] = reserveEnd;
     if (taskStatus !== TASK_STATUS.IN_BUY) return;
-    superAwardsRedPointStatus[`buy_id${item.id}`] = true;
+    superAwardsRedPointStatus[`buy_id${item.id}`] = buyEnd;
     if (!bSuperAwardsJoinBuyList[`id_${item.id}`]) item.buyed = 0;
     bSuperAwardsJoinBuyList[`id_${item.id}`] = true;
   }

@@ -102,7 +102,7 @@ export class zhaocaimao extends PopupBaseLayer {
     this.isUsedUp = callCount >= MOST_CALLS;
     this.zhaoNum_label.text = `${callCount}/${MOST_CALLS}`;
     // The first call of all and that of a new day need no play.
-    const isNewDay = dateOf(curTime).getDate() !== dateOf(callTime).getDate();
+    const isNewDay = dateOf(curTime).toDateString() !== dateOf(callTime).toDateString();
     if (!hasCalled || (isNewDay && !this.isBonusDue)) this.playTime.playGameTime = PLAYED_ENOUGH;
     this.show();
   }

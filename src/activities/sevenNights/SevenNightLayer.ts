@@ -2,6 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { timeSpan } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
+import { onNewDay } from '~/common/ui/newDay';
 import { openPrefab } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
@@ -28,6 +29,7 @@ export class SevenNightLayer extends Component {
 
   override start() {
     this.bind(TaskSystemInfo, 'SevenNightInfo', () => this.show());
+    onNewDay(this, () => TaskSystemInfo.sendSevenNightInfo());
     this.show();
     TaskSystemInfo.sendSevenNightInfo({ isClick: 1 });
   }

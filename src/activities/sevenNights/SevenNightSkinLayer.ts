@@ -1,5 +1,6 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { onNewDay } from '~/common/ui/newDay';
 import { openPrefab } from '~/common/ui/screens';
 import { dotOf } from '~/common/widget/kit';
 import { SkinPackLayer } from '../skinPack/SkinPackLayer';
@@ -15,6 +16,7 @@ export class SevenNightSkinLayer extends SkinPackLayer {
     this.bind(TaskSystemInfo, 'SevenNightState', () => this.show());
     this.bind(TaskSystemInfo, 'SevenNightInfo', () => this.show());
     this.bind(PayInfo, 'paymentNofity', query);
+    onNewDay(this, query);
     this.show();
     query();
   }

@@ -147,10 +147,9 @@ export const toGame = sender(GameConnection);
 interface ToldTime {
   nowTime?: number;
   curTime?: number;
-  currentTime?: number;
   [field: string]: unknown;
 }
-const hearTime = ({ nowTime, curTime, currentTime }: ToldTime) => serverTime.learn(nowTime || curTime || currentTime);
+const hearTime = ({ nowTime, curTime }: ToldTime) => serverTime.learn(nowTime || curTime);
 
 type Receiver = (data: Uint8Array, code: number) => void;
 

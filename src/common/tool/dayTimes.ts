@@ -15,7 +15,12 @@ export function getDateNumber(): number {
 
 const keyOf = (userId: number, tag: string) => `${userId}_${tag}`;
 
-const read = (key: string): number => Math.max(Number(storage.get(key)) || 0, 10 * getDateNumber());
+/** What was counted on another day is nothing, also when the device's clock was ahead then. */
+function read(key: string): number {
+  const value = Number(storage.get(key)) || 0;
+  const today = getDateNumber();
+  return Math.floor(value / 10) === today ? value : 10 * today;
+}
 
 export const isDayMaxTimes = (userId: number, tag: string, limit?: number): boolean =>
   read(keyOf(userId, tag)) >= 10 * getDateNumber() + (limit || 3);

@@ -9,6 +9,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { openPrefab } from '~/common/ui/screens';
 import { game } from '~/config/state';
+import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
 import { find } from '../../../test/help/find';
@@ -66,7 +67,7 @@ test('the second one opens, picks and closes by itself', async () => {
   await leave();
 });
 
-test('a speed-up that was bought counts for the envelope that is filling', async () => {
+test('a speed-up that was bought counts for the envelope that is filling, until the day ends', async () => {
   const { player, room, leave } = await visitTable(28);
   await count(player, room, 31);
   await tap('加速');
@@ -74,6 +75,11 @@ test('a speed-up that was bought counts for the envelope that is filling', async
   PayInfo.sendTestPay(SPEED_UP.id);
   await read('可领取');
   expect([game.needPaoCount, find('红包加速'), find('加速')]).toEqual([-1, null, null]);
+  const { date } = clock;
+  clock.date = () => date() + 86_400_000;
+  await read('加速');
+  expect([game.needPaoCount, find('可领取')]).toEqual([19, null]);
+  clock.date = date;
   await leave();
 });
 

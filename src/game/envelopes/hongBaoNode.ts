@@ -7,6 +7,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { Read } from '~/common/net/ProtoBuilder';
+import { onNewDay } from '~/common/ui/newDay';
 import { isCovered, openPrefab, showTips } from '~/common/ui/screens';
 import { ndoeScheduleGlobal } from '~/common/widget/nodeTimers';
 import { isReviewed } from '~/config/settings';
@@ -64,6 +65,8 @@ export class hongBaoNode extends RoomFeature {
     // Whoever has just bought the speed-up needs fewer shots from now on.
     this.bind(PayInfo, 'paymentNofity', () => this.request());
     this.listen('guideEnd', () => this.request());
+    // It was good for its day.
+    onNewDay(this, () => this.request());
     this.request();
     ndoeScheduleGlobal(this.jiasuRocketNode.node, LAUNCH, () => {
       this.jiasuRocketNode.setAnimation(0, 'fly');
@@ -132,6 +135,8 @@ export class hongBaoNode extends RoomFeature {
   private hongbaoBack({ code, num }: Read<'game.fish.s2c.BackDoHongbaoInfo'>) {
     if (code !== 0) {
       showTips(`红包领取错误${code}`);
+      // It takes more shots than was known here.
+      this.request();
       return;
     }
     game.getHongBao += num;

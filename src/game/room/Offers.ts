@@ -65,7 +65,8 @@ export class Offers extends RoomFeature {
     this.bind(UIManager, 'tipsMarkChange', () => this.refreshtipsMark());
     this.refreshtipsMark();
     this.request();
-    onNewDay(this, () => this.request());
+    this.requestOwn();
+    onNewDay(this, () => this.requestOwn());
   }
 
   /** Few red envelopes are left: the player hears of it once he looks at the table. */
@@ -102,10 +103,15 @@ export class Offers extends RoomFeature {
     performWithDelay(this.rightMenu, () => this.clickRightMenuBtn(), STAYS);
   }
 
-  private request() {
+  /** What only rooms offer. */
+  private requestOwn() {
     PayInfo.sendFirePayOrderItemsRequest();
     PayInfo.sendLimitGiftrequest();
     RescueCoinInfo.sendQueryBenefitRequest();
+  }
+
+  /** What the hall's list holds as well: that comes again with a new day and after an absence. */
+  private request() {
     PayInfo.sendPayOrderItemsRequest();
     PayInfo.sendQueryDayTaskHBState();
     PayInfo.sendQueryIntoDayTask();

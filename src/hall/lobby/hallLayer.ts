@@ -2,7 +2,8 @@ import { requestHallData } from '~/activities/hallRequests';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
-import { onNewDay } from '~/common/ui/newDay';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { onNewHour } from '~/common/ui/newDay';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { loadSkeleton, updateImage } from '~/common/widget/assets';
 import { menuPopDownAnim } from '~/common/widget/menuAnims';
@@ -51,8 +52,8 @@ export class hallLayer extends Component {
     else GuideInfo.sendGuideInfo();
     game.gameExitAgainEnter = false;
     requestHallData();
-    // What is there once a day is there again, and lights its red dot.
-    onNewDay(this, requestHallData);
+    // Some gifts are there for an hour of the day only.
+    onNewHour(this, () => TaskSystemInfo.sendIntoTimeGift());
     checkSwitches();
     if (isReviewed()) this.hideMoney();
   }

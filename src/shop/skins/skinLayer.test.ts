@@ -6,6 +6,7 @@ import { HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import '~/app/program';
 import { buildPrefab, openPrefab, showTips } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { Button } from '~/engine/widgets/button';
@@ -95,4 +96,19 @@ test('a refused change is told, and nobody wears the plane', () => {
   arrive(CMD_HALL.USE_SKIN, 'loginServer.extern.s2c.BackUseSkin', { code: 1, msg: 'no' });
   expect([AccountInfo.useSkinID, vi.mocked(showTips).mock.calls]).toEqual([1, [['no']]]);
   expect(send.mock.calls.map(([code]) => code)).toEqual([CMD_HALL.USE_SKIN, CMD_HALL.SKIN_INFO]);
+});
+
+test('a plane that was only lent is taken off when its time is up, also when no screen shows it', () => {
+  director.runScene(new Node('table'));
+  const wear = (lent: Partial<SkinInfo>, own: Partial<SkinInfo>) =>
+    arrive(CMD_HALL.SKIN_INFO, 'loginServer.extern.s2c.BackSkinInfo', { list: [skin(1, own), skin(4, lent)] });
+  wear({ isUnlock: 1, isUseSkin: 1, skinTimeLeft: 600 }, { skinTimeLeft: -1 });
+  expect(AccountInfo.useSkinID).toBe(4);
+  send.mockClear();
+  clock.advance(599);
+  expect(send).not.toHaveBeenCalled();
+  clock.advance(3);
+  expect(send.mock.calls.map(([code]) => code)).toEqual([CMD_HALL.SKIN_INFO]);
+  wear({}, { isUseSkin: 1, skinTimeLeft: -1 });
+  expect(AccountInfo.useSkinID).toBe(1);
 });

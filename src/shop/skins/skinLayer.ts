@@ -114,9 +114,7 @@ export class skinLayer extends Component {
       });
     refill(this.content, ...this.items);
     const worn = skins.find(({ isUseSkin }) => isUseSkin);
-    if (!worn) return;
-    AccountInfo.setUseSkinID(worn.id);
-    this.select(worn);
+    if (worn) this.select(worn);
   }
 
   private select(skin: SkinInfo) {

@@ -4,6 +4,7 @@ import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
+import { clock, type Timer } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { observable } from '~/engine/observable';
 import { SDKMgr } from '../../native/SDKMgr';
@@ -92,6 +93,8 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
 })) {
   /** The connection on which the hall knows the player. */
   private knownOn = 0;
+  /** The next skin that was only lent leaves the player. */
+  private skinEnd?: Timer;
 
   /** The hall knows the player: a socket that is open is not enough. */
   get isIn() {
@@ -158,7 +161,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
         this.setGunLeavel(multiple);
       }),
       [CMD_HALL.REAL_NAME_GIFT]: on('loginServer.account.s2c.BackRealName', showRealNameGift),
-      [CMD_HALL.SKIN_INFO]: on('loginServer.extern.s2c.BackSkinInfo', ({ list }) => this.setSkinInfo(list)),
+      [CMD_HALL.SKIN_INFO]: on('loginServer.extern.s2c.BackSkinInfo', ({ list }) => this.onSkins(list)),
       [CMD_HALL.USE_SKIN]: on('loginServer.extern.s2c.BackUseSkin', this.setUseSkinInfo),
       [CMD_HALL.FREE_GIFT_INFO]: on('loginServer.login.s2c.BackOnlineConfig', ({ list }) => this.setFreeGiftList(list)),
     });
@@ -259,6 +262,16 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     SDKMgr.getSDK('BaiduHelper')?.logAction('REGISTER', 'userId', account.userID);
     this.setUserInfoAccount(account);
     this.sendNoParam();
+  }
+
+  /** What runs out is asked for again then: the hall says what the player wears in its place. */
+  private onSkins(list: SkinInfo[]) {
+    const left = list.map(({ skinTimeLeft }) => skinTimeLeft).filter((seconds) => seconds > 0);
+    this.skinEnd?.cancel();
+    if (left.length) this.skinEnd = clock.after(Math.min(...left) + 1, () => this.sendIntoSkinInfo());
+    const worn = list.find(({ isUseSkin }) => isUseSkin);
+    if (worn && worn.id !== this.useSkinID) this.setUseSkinID(worn.id);
+    this.setSkinInfo(list);
   }
 
   /**
