@@ -3,9 +3,10 @@ import { olderBrowsers } from './scripts/build/browsers.ts';
 import { phoneApp } from './scripts/build/phoneApp.ts';
 import { practiceServers } from './scripts/build/practiceServers.ts';
 import { resources } from './scripts/build/resources.ts';
+import { checkedSettings } from './scripts/build/settings.ts';
 
 export default defineConfig({
-  plugins: [resources(), practiceServers(), phoneApp(), olderBrowsers()],
+  plugins: [checkedSettings(), resources(), practiceServers(), phoneApp(), olderBrowsers()],
   publicDir: false,
   resolve: { alias: { '~': '/src', '#server': '/server' } },
   // Names of classes are said in the log, in a production build as well.

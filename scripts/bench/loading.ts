@@ -111,13 +111,8 @@ async function visit({ address, asked }: { address: string; asked: string[] }) {
 export async function measureLoading(root = process.cwd()) {
   const servers = await practice();
   const outDir = mkdtempSync(join(tmpdir(), 'build-'));
-  const { serverHost, updateHost, ServerPort } = settings;
   const { env } = process;
-  process.env = {
-    ...env,
-    NODE_ENV: 'production',
-    VITE_SETTINGS: JSON.stringify({ serverHost, updateHost, ServerPort }),
-  };
+  process.env = { ...env, NODE_ENV: 'production', VITE_SETTINGS: JSON.stringify(settings) };
   try {
     const configFile = join(root, 'vite.config.ts');
     await build({ root, configFile, logLevel: 'error', plugins: [expose], build: { outDir, emptyOutDir: true } });

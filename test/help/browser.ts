@@ -57,8 +57,8 @@ export async function openPage(path: string, options?: BrowserContextOptions): P
 /** Opens the game, with practice servers of its own on free ports. */
 export async function openGame(path = '/', options?: BrowserContextOptions) {
   const servers = await practice();
-  const { serverHost, updateHost, ServerPort, customerService } = settings;
-  process.env.VITE_SETTINGS = JSON.stringify({ serverHost, updateHost, ServerPort, customerService });
+  const { serverHost, ServerPort, customerService } = settings;
+  process.env.VITE_SETTINGS = JSON.stringify({ serverHost, ServerPort, customerService });
   const opened = await openPage(path, options);
   return {
     ...opened,

@@ -11,7 +11,7 @@ const LONGEST_STEP = 0.05;
 export async function practice(options: Options = {}) {
   const servers = await startServers(options);
   settings.ServerPort = servers.hallPort;
-  settings.serverHost = settings.updateHost = `localhost:${servers.webPort}`;
+  settings.serverHost = `localhost:${servers.webPort}`;
   settings.customerService = `http://${settings.serverHost}/chat.html`;
   const stopClock = runClock((seconds) => director.step(Math.min(seconds, LONGEST_STEP)));
   return {

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import practice from '~/config/practice.json';
+import { faultsIn } from '../scripts/build/settings';
+
+const built = (changes: object) => faultsIn(JSON.stringify({ ...practice, ...changes })).join('; ');
+
+test('a build names the settings with which nobody could play, and no value of theirs', () => {
+  expect(built({ ServerPort: 443, isNative: true, testServers: null })).toBe('');
+  expect(faultsIn()).toEqual([expect.stringMatching(/^it lacks serverHost, loginHost, .*APP_KEY/)]);
+  expect(faultsIn('{"APP_KEY": secret}')).toEqual(['it is not readable as JSON']);
+  expect(built({ serverhost: 'game.example', serverHost: undefined })).toBe(
+    'there is no setting serverhost; it lacks serverHost',
+  );
+  expect(built({ loginHost: '' })).toContain('loginHost');
+  expect(built({ ServerPort: '443' })).toBe('ServerPort has to be a number');
+  expect(built({ httpType: 'https' })).toMatch(/^httpType has to look like/);
+  expect(built({ serverHost: 'https://game.example' })).toMatch(/^serverHost has to look like/);
+  expect(built({ system: 'android', wechatApi: '' })).toBe('it lacks wechatApi');
+  // Whoever develops says only what differs.
+  expect(faultsIn('{"isNative":true}', false)).toEqual([]);
+});
