@@ -120,6 +120,12 @@ test('an optional update is offered once a day, then the game starts', async () 
   await start(optional);
   await pass(isPlayed);
   expect(online).toMatchObject({ payChannel: 5, isStopService: false, isUpdateCDN: true, stopTips: 'notice' });
+
+  // The platform wants no newer files fetched.
+  answers['onlineconfig.php'] = { code: 0, game_download: '0' };
+  await start(optional);
+  await pass(() => director.scene?.name !== 'launcher');
+  expect(director.scene?.name).toBe('login');
 });
 
 test('newer files are downloaded once, put first and used after a restart', async () => {

@@ -8,14 +8,15 @@ import { services } from './services';
 
 /** Composes the program and starts it. */
 export const Hall = {
-  /** Starts every service, once. The online configuration may come later. */
+  /** Starts every service, once. Resolves when the platform has had its chance to say what it switches. */
   init() {
     loadSchemas();
     publish(Hall);
-    loadOnlineConfig();
+    const configured = loadOnlineConfig();
     for (const service of Object.values(services)) service.init();
     SDKMgr.init(adapters);
     adapters.GismSDK.initSDK();
+    return configured;
   },
 
   exitGame: signOut,

@@ -107,8 +107,9 @@ export class launcher extends Component {
       // Without them a player who has an account here would be taken for a new one.
       this.m_status.text = '正在读取账号信息...';
       await ports.secretsOpening;
-      Hall.init();
-      // The online configuration may still be on its way; only a clear "no" skips the download of newer files.
+      const configured = Hall.init();
+      // Only a clear "no" of the platform skips the download of newer files.
+      if (isAndroid()) await configured;
       loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');
       return;
     } catch (error) {

@@ -9,18 +9,27 @@ import { WebPlatform } from './WebPlatform';
 const FIRST_PAUSE = 3;
 const LONGEST_PAUSE = 60;
 
-/** Asks what the web platform switches until it has said so: without it nobody can pay. */
+/**
+ * Asks what the web platform switches until it has said so: without it nobody can pay. Resolves when it has answered or
+ * kept silent for the first time.
+ */
 export function loadOnlineConfig(done = () => {}, pause = FIRST_PAUSE) {
-  const again = () => clock.after(pause, () => loadOnlineConfig(done, Math.min(2 * pause, LONGEST_PAUSE)));
-  WebPlatform.syncOnlineConfig((ok, answer) => {
-    if (ok && isDone(answer)) {
-      apply(answer);
-      done();
-    } else {
-      log.warn('http syncOnlineConfig error', answer.msg);
-      again();
-    }
-  }, again);
+  return new Promise<void>((resolve) => {
+    const again = () => {
+      resolve();
+      clock.after(pause, () => loadOnlineConfig(done, Math.min(2 * pause, LONGEST_PAUSE)));
+    };
+    WebPlatform.syncOnlineConfig((ok, answer) => {
+      if (ok && isDone(answer)) {
+        apply(answer);
+        done();
+        resolve();
+      } else {
+        log.warn('http syncOnlineConfig error', answer.msg);
+        again();
+      }
+    }, again);
+  });
 }
 
 function apply(answer: OnlineConfig) {
