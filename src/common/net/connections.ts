@@ -1,6 +1,5 @@
 import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
-import { CMD_FISH } from '../define/CMD_FISH';
 import { CMD_HALL } from '../define/CMD_HALL';
 import { serverTime } from '../tool/serverTime';
 import type { Messages } from './messages';
@@ -19,8 +18,8 @@ interface CmdListener {
 /** The receiver of each code. The side byte keeps both servers' codes apart, so one table serves both. */
 const listeners = new Map<number, CmdListener>();
 
-/** These answers tell nobody anything: what they bring comes in a message of its own as well. */
-const UNHEARD: number[] = [CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE, CMD_FISH.USER_Skill];
+/** This answer tells nobody anything: what it brings comes in a message of its own as well. */
+const UNHEARD: number[] = [CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE];
 
 /** A connection to a server. It never retries by itself: the scenes watch `socketStatus` and decide. */
 export class NetworkManager extends observable(

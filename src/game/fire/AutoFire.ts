@@ -42,8 +42,8 @@ export class AutoFire extends RoomFeature {
   isUsable = true;
   /** On, by the server's last word. */
   isAutoFire = false;
-  /** The plane may fire by itself: the player can stop that while a card runs. */
-  bSkillValid = true;
+  /** The player has stopped the fire of his cards. */
+  isHeld = false;
   private userTime = 0;
   /** A click waits for the server's word on the time. */
   private isClicked = false;
@@ -60,6 +60,11 @@ export class AutoFire extends RoomFeature {
     });
     this.schedule(() => this.countDown(), 1);
     FishInfo.sendAutoFireChange(QUERY);
+  }
+
+  /** The plane may fire by itself. */
+  get isFree() {
+    return !this.isHeld || !this.room.skills.isPlayerSkilling;
   }
 
   override update() {
@@ -87,11 +92,6 @@ export class AutoFire extends RoomFeature {
     }
   }
 
-  /** A card begins or ends at the own seat. */
-  onSkillStatus(isOn: boolean) {
-    if (isOn || !this.room.skills.isPlayerSkilling) this.bSkillValid = true;
-  }
-
   private onAutoFireChange({ change, remainingTime }: Read<'game.fish.s2c.AutoFireChange'>) {
     this.userTime = remainingTime;
     const { isClicked } = this;
@@ -106,16 +106,16 @@ export class AutoFire extends RoomFeature {
 
   private decide() {
     const { isPlayerSkilling } = this.room.skills;
-    if (isPlayerSkilling) this.bSkillValid = !this.bSkillValid;
+    this.isHeld = isPlayerSkilling && !this.isHeld;
     if (!this.isUsable) showTips('击杀5架飞机解锁功能哦');
     else if (!isPlayerSkilling && !this.userTime) this.showRechargeTip();
-    else this.setIsAutoFire(this.bSkillValid && !this.isAutoFire);
+    else this.setIsAutoFire(!this.isHeld && !this.isAutoFire);
   }
 
   private countDown() {
     if (!this.isAutoFire || this.userTime === ENDLESS) return;
     if (this.userTime > 0) this.userTime--;
-    else if (!this.room.skills.isPlayerSkilling) {
+    else if (!this.room.skills.isPlayerSkilling && game.bautoFirechange !== OFF) {
       this.setIsAutoFire(false);
       this.showRechargeTip();
     }

@@ -12,8 +12,9 @@ export class Countdown extends Component {
   private shownSteps = 0;
   private onEnd = () => {};
 
-  begin(seconds: number, onEnd: () => void) {
-    this.total = this.left = seconds;
+  begin(seconds: number, onEnd: () => void, total = seconds) {
+    this.total = total;
+    this.left = seconds;
     this.onEnd = onEnd;
     this.node.active = true;
     this.show();

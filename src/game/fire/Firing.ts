@@ -69,7 +69,7 @@ export class Firing extends RoomFeature {
   /** Whether the own plane fires without a finger: a card or auto-fire does that, unless the player has stopped it. */
   get isAutomatic() {
     const { my, autoFire } = this.room;
-    return autoFire.bSkillValid && (autoFire.isAutoFire || (my?.cannon.isBoosted ?? false));
+    return autoFire.isFree && (autoFire.isAutoFire || (my?.cannon.isBoosted ?? false));
   }
 
   override update(dt: number) {

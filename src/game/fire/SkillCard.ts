@@ -106,9 +106,8 @@ export class SkillCard extends Component {
     else if (this.count <= 0) this.offerMore(isAgain);
     else if (this.isRunning) showTips(`${kind.name}正在使用`);
     else {
-      const { seat } = room.my;
-      ask(this, FishInfo, 'userSkillStatusInfo', () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID), {
-        isMine: ({ chairID, skillType }) => chairID === seat && skillType === goodsID,
+      ask(this, FishInfo, 'userSkillResult', () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID), {
+        onAnswer: ({ code, msg }) => code && showTips(msg),
       });
       AudioManager.playEffect(kind.sound);
     }
@@ -124,7 +123,7 @@ export class SkillCard extends Component {
       if (!this.isAuto && this.count <= 0) this.offerPack();
       else if (this.isEndTold && this.isAuto) this.use(true);
     });
-    room.autoFire.onSkillStatus(true);
+    room.autoFire.isHeld = false;
   }
 
   /** The server has ended it. Here it lasts until the countdown ends, which may have been paused. */
@@ -140,7 +139,6 @@ export class SkillCard extends Component {
     room.my!.cannon.setSkill(goodsID, false);
     if (goodsID === GOODS_TYPE_LOCK) room.my!.setLockFish(null);
     if (goodsID === GOODS_TYPE_SCATTER) kind.seconds = LATER_SCATTER;
-    room.autoFire.onSkillStatus(false);
   }
 
   /** From now on it is used by itself, or no longer. */

@@ -6,7 +6,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
-import { showTips } from '~/common/ui/screens';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { Node } from '~/engine/node';
 import { touches } from '~/engine/touch';
 import { BlockInput } from '~/engine/widgets/blockInput';
@@ -30,8 +30,10 @@ function openWithCards(count = 5) {
       touches.end(2, x, y);
     },
     /** The server begins a card, or ends it. */
-    tell: (skillStutus: 0 | 1, chairID = OWN_CHAIR, skillLeftOverTime = 10) =>
-      FishInfo.setUserSkillStatusInfo({ chairID, skillType: GOODS_TYPE_WILD, skillStutus, skillLeftOverTime }),
+    tell(skillStutus: 0 | 1, chairID = OWN_CHAIR, skillLeftOverTime = 10) {
+      FishInfo.setUserSkillStatusInfo({ chairID, skillType: GOODS_TYPE_WILD, skillStutus, skillLeftOverTime });
+      if (skillStutus) FishInfo.setUserSkillResult({ code: 0, msg: '', clientStr: '', lastTime: 10 });
+    },
     said: () =>
       vi
         .mocked(showTips)
@@ -60,6 +62,14 @@ test('a tap asks once for a card, which begins when the server says so and ends 
   stepFor(1);
   expect(my.cannon.isBoosted).toBe(false);
   expect(heard('UseSkill')).toEqual([]);
+});
+
+test('a refused card says why, and can be asked for again at once', () => {
+  const { press, heard, said } = openWithCards();
+  press();
+  FishInfo.setUserSkillResult({ code: 1, msg: '道具数量不足', clientStr: '', lastTime: 0 });
+  press();
+  expect([said(), heard('UseSkill').length]).toEqual([['道具数量不足'], 2]);
 });
 
 test('a long press has cards used again and again, a short one ends that', () => {
@@ -163,6 +173,35 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
   answer(1, 1);
   stepFor(3);
   expect(heard('AutoFireChange')).toEqual([{ change: 0 }]);
+});
+
+test('whoever stops the fire of his last card fires by himself again when it is over', () => {
+  const { room, press, tell, heard } = openWithCards(1);
+  press(0.6);
+  tell(1);
+  GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_WILD, 0, false);
+  tell(0);
+  const click = () => {
+    room.autoFire.onClick();
+    FishInfo.setAutoFireChange({ change: 2, remainingTime: 3600 });
+    heard('UserFire');
+    stepFor(0.5);
+    return heard('UserFire').length > 0;
+  };
+  expect(click()).toBe(false);
+  stepFor(10);
+  heard('AutoFireChange');
+  click();
+  expect(heard('AutoFireChange').at(-1)).toEqual({ change: 1 });
+});
+
+test('time that is used up is offered anew once, however long the server takes', () => {
+  const { room, heard } = openWithCards();
+  FishInfo.setAutoFireChange({ change: 1, remainingTime: 1 });
+  vi.mocked(openPrefab).mockClear();
+  stepFor(5);
+  expect([heard('AutoFireChange'), room.autoFire.isAutoFire]).toEqual([[{ change: 0 }], true]);
+  expect(vi.mocked(openPrefab).mock.calls.filter(([name]) => name === 'weekCardLayer')).toHaveLength(1);
 });
 
 test.each([

@@ -143,13 +143,14 @@ export class cannon extends Node {
     return this.cooldown > ROUNDING;
   }
 
+  /** What a frame is late goes off the next pause: with few frames a plane fires as often as with many. */
   cannonUpdate(dt: number) {
-    this.cooldown -= dt;
+    this.cooldown = this.isCooling ? this.cooldown - dt : 0;
   }
 
   /** The own seat's shot; with scatter a fan of three. A forced one neither waits for the plane to cool nor heats it. */
   fire(lockFish: fish | null, isForced: boolean) {
-    if (!isForced) this.cooldown = this.runs(GOODS_TYPE_WILD) ? BERSERK_COOLDOWN : COOLDOWN;
+    if (!isForced) this.cooldown += this.runs(GOODS_TYPE_WILD) ? BERSERK_COOLDOWN : COOLDOWN;
     const { room, player } = this;
     const { cur_zi_dan_cost: cost, score, seat } = player;
     for (const direction of this.runs(GOODS_TYPE_SCATTER) ? FAN : STRAIGHT) {

@@ -154,32 +154,51 @@ test('the own cannon keeps to what is unlocked, lent or on trial', () => {
   expect(told()).toEqual([1]);
 });
 
+test.each([20, 33, 60])('with %i frames a second a plane fires five times', (frames) => {
+  const { heard, press } = openTable();
+  press();
+  heard('UserFire');
+  stepFor(10, 1 / frames);
+  expect(heard('UserFire').length).toBeGreaterThanOrEqual(49);
+});
+
 test('shots of others are replayed one a frame, fans at once, and tell the server nothing', () => {
   const { room, heard } = openTable();
-  const shoot = (bulletID: number) =>
-    FishInfo.setUserFireInfo({
-      bulletKind: 1,
-      bulletID,
-      angle: 400,
-      bulletMultiple: 500,
-      userGoodsInfo: [{ goodsID: 1001, goodsCount: 7000 }],
-      lockFishID: -1,
-      chairID: 1,
-    });
+  let bulletID = 0;
+  const shoot = (shots: number) => {
+    for (; shots > 0; shots--)
+      FishInfo.setUserFireInfo({
+        bulletKind: 1,
+        bulletID: ++bulletID,
+        angle: 400,
+        bulletMultiple: 500,
+        userGoodsInfo: [{ goodsID: 1001, goodsCount: 7000 }],
+        lockFishID: -1,
+        chairID: 1,
+      });
+  };
   const bullets = room.bulletLayer.children;
-  shoot(1);
   shoot(2);
   stepFor(1 / 60);
   expect(bullets.map(({ angle }) => angle)).toEqual([expect.closeTo(-40)]);
   stepFor(1 / 60);
   expect(bullets).toHaveLength(2);
-  room.players[1]!.cannon.setSkill(GOODS_TYPE_SCATTER, true);
-  shoot(3);
-  shoot(4);
+  const { cannon, score } = room.players[1]!;
+  // What was told is what the seat has behind the shot.
+  expect(score).toBe(7000);
+  cannon.setSkill(GOODS_TYPE_SCATTER, true);
+  shoot(2);
   stepFor(0.1);
   expect(bullets).toHaveLength(2);
-  shoot(5);
+  shoot(1);
   stepFor(1 / 60);
   expect(bullets).toHaveLength(5);
+  // A network that hiccups delays them; those of a page that nobody has looked at are old.
+  shoot(12);
+  stepFor(0.1);
+  expect(bullets).toHaveLength(17);
+  shoot(300);
+  stepFor(0.5);
+  expect(bullets).toHaveLength(47);
   expect(heard('UserFire')).toEqual([]);
 });

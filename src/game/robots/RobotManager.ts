@@ -17,6 +17,8 @@ export class RobotManager extends RoomFeature {
   private robots = new Map<player, robotItem>();
 
   override onLoad() {
+    // Whoever stands up plays for nobody any more.
+    this.atEnd(() => this.keep([]));
     // After each loss of the connection the server names them anew.
     this.bind(FishInfo, 'gameConfig', () => this.keep([]));
     this.bind(TableInfo, 'robotControlInfoList', () => this.refreshRobotControlInfoList());

@@ -317,7 +317,7 @@ export class robotItem extends Component {
       return;
     }
     const kind = KINDS.filter((from) => multiple >= from).length;
-    const goods = [{ goodsID: GOODS_TYPE_COIN, goodsCount: seat.score }];
+    const goods = [{ goodsID: GOODS_TYPE_COIN, goodsCount: seat.score - multiple }];
     const aim = lockFish ? seat.getFishAngle(lockFish) : angle;
     FishInfo.sendUserFireRequest(kind, this.bulletID++, aim, multiple, goods, lockFish?._fishID ?? -1, seat.seat);
   }

@@ -27,10 +27,11 @@ export function fitMultiple(multiple: number) {
 const keyOfLast = () => `${AccountInfo.userId}_${FishManager.getRoomIndex()}_ziDanCost`;
 export const rememberMultiple = (multiple: number) => storage.set(keyOfLast(), String(multiple));
 
-/** With which a seat begins; the own one with what it had when the player was last here. */
+/** With which a seat begins; the own one with what the player had when he was last here, if his cannon can do it. */
 export function startingMultiple({ chairID, gunLevel, userID }: RoomUserRecord): number {
-  const last = userID === AccountInfo.userId ? Number(storage.get(keyOfLast())) : 0;
-  if (last) return last;
+  const last = Number(storage.get(keyOfLast()));
+  const possible = FishManager.getCurrentSceneBullet(limits().min, fitMultiple(gunLevel));
+  if (userID === AccountInfo.userId && possible.includes(last)) return last;
   return gunLevel ? fitMultiple(gunLevel) : FishInfo.getChairIDFortInfo(chairID)?.cost || limits().min;
 }
 

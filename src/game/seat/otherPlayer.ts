@@ -7,8 +7,8 @@ import { type Direction, FAN } from '../fire/cannon';
 import type { gameLayer } from '../gameLayer';
 import { player } from './player';
 
-/** More shots than these wait only where nobody has looked for a while. */
-const MOST_ECHOES = 9;
+/** Older shots than so many are no news: nobody has looked for a while. */
+const MOST_ECHOES = 30;
 
 interface EchoedShot extends Direction {
   cost: number;
@@ -39,17 +39,13 @@ export class otherPlayer extends player {
   /** One shot a frame; fans come as three messages and leave together. */
   override update() {
     const { echoes } = this;
-    if (echoes.length > MOST_ECHOES) echoes.length = 0;
     const together = this.cannon.runs(GOODS_TYPE_SCATTER) ? FAN.length : 1;
+    while (echoes.length > MOST_ECHOES) echoes.splice(0, together);
     if (echoes.length >= together) for (const shot of echoes.splice(0, together)) this.replay(shot);
   }
 
   private replay({ cost, bulletID, ...direction }: EchoedShot) {
     this.cannon.shoot(direction, { bulletID, cost, lockFish: this.lockFish });
     this.cur_zi_dan_cost = cost;
-    if (this.score < cost) return;
-    this.score -= cost;
-    // People tell their coins with each shot.
-    if (this.userInfo.isRobot) this.updateScore(this.score);
   }
 }

@@ -7,9 +7,10 @@ import { showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
+import { ports } from '~/engine/ports';
 import { openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
-import { choicesOf } from './multiples';
+import { choicesOf, startingMultiple } from './multiples';
 
 test('the last coins buy a shot; after that the player is offered more', () => {
   const { room, my, heard } = openTable({ coins: 1100 });
@@ -22,6 +23,26 @@ test('the last coins buy a shot; after that the player is offered more', () => {
   expect([my.score, my.m_pochan.active]).toEqual([0, true]);
   for (let again = 0; again < 3; again++) my.fire(null);
   expect(offer).toHaveBeenCalledTimes(1);
+});
+
+test('what his coins lower is not remembered, goes back with them, and can be changed by hand', () => {
+  const { my } = openTable({ coins: 20_000, gunLevel: 5000 });
+  my.setFortMultip(5000);
+  my.updateScore(450);
+  expect(my.cur_zi_dan_cost).toBe(400);
+  my.updateScore(49_999);
+  expect(my.cur_zi_dan_cost).toBe(400);
+  my.updateScore(50_000);
+  expect(my.cur_zi_dan_cost).toBe(5000);
+  my.updateScore(450);
+  my.stepMultiple(1);
+  expect(my.cur_zi_dan_cost).toBe(500);
+});
+
+test.each(['-5', '-1e999', '4711', '20000'])('a damaged multiple in the store is none: %s', (stored) => {
+  const { my } = openTable({ gunLevel: 5000 });
+  ports.store.setItem(`${my.userInfo.userID}_1_ziDanCost`, stored);
+  expect(startingMultiple(my.userInfo)).toBe(5000);
 });
 
 test('coins live in the seat and in the inventory, and never go round in circles', () => {

@@ -36,6 +36,8 @@ const MOST_BULLETS = 50;
 const BULLETS_TIP_PERIOD = 5;
 const REFUSAL_PERIOD = 1;
 const COIN_PERIOD = 0.05;
+/** A multiple that was lowered for want of coins comes back when these pay for so many shots. */
+const SHOTS_AGAIN = 10;
 
 /** The next room is for players with so many coins. */
 const NEXT_ROOM_COINS = 5_000_000;
@@ -70,9 +72,12 @@ export class ownPlayer extends player {
   private nextRefusal = 0;
   private nextCoin = 0;
   private choices: Node | null = null;
+  /** The multiple that the player wants, also while his coins don't pay for it. */
+  private chosen = 0;
 
   override init(room: gameLayer, userInfo: RoomUserRecord) {
     super.init(room, userInfo);
+    this.chosen = this.cur_zi_dan_cost;
     const { nickName, gunLevel } = userInfo;
     if (gunLevel && fitMultiple(gunLevel) >= FIRST_CHOICE) room.skills.unlock();
     this.vouchers.active = !isReviewed();
@@ -151,18 +156,23 @@ export class ownPlayer extends player {
 
   setFortMultip(multiple: number) {
     if (!multiple) return;
-    if (this.room.roomIndex === ROOM_WITH_NEXT && multiple > limits().max) this.offerNextRoom();
-    else this.cur_zi_dan_cost = fitMultiple(multiple);
-    this.m_bullet_cost_label.text = this.cur_zi_dan_cost;
-    rememberMultiple(this.cur_zi_dan_cost);
-    BindTool.dispatchEvent('CHANGE_FORT_MULTI', { multi: this.cur_zi_dan_cost });
+    if (this.room.roomIndex === ROOM_WITH_NEXT && multiple > limits().max) return this.offerNextRoom();
+    this.chosen = fitMultiple(multiple);
+    rememberMultiple(this.chosen);
+    this.useMultiple(this.chosen);
+  }
+
+  private useMultiple(multiple: number) {
+    this.cur_zi_dan_cost = multiple;
+    this.m_bullet_cost_label.text = multiple;
+    BindTool.dispatchEvent('CHANGE_FORT_MULTI', { multi: multiple });
   }
 
   /** The next multiple up or down, for players who have a choice. */
   stepMultiple(step: 1 | -1) {
-    const choices = choicesOf(this.userInfo);
-    const at = choices.indexOf(this.cur_zi_dan_cost);
-    if (at >= 0 && this.hasChoice) this.setFortMultip(choices[at + step] ?? 0);
+    const { cur_zi_dan_cost: current, userInfo, hasChoice } = this;
+    const further = choicesOf(userInfo).filter((multiple) => (multiple - current) * step > 0);
+    if (hasChoice) this.setFortMultip(further.at(step > 0 ? 0 : -1) ?? 0);
   }
 
   get hasChoice() {
@@ -196,13 +206,14 @@ export class ownPlayer extends player {
     });
   }
 
-  /** Coins that no longer pay for a shot lower its multiple. */
+  /** Coins that no longer pay for a shot lower its multiple, until they pay for some of the chosen one. */
   private adjustFireMulti() {
-    const { score, cur_zi_dan_cost, userInfo } = this;
-    if (score >= cur_zi_dan_cost) return;
+    const { score, cur_zi_dan_cost: current, chosen, userInfo } = this;
+    if (current !== chosen && score >= SHOTS_AGAIN * chosen) return this.useMultiple(chosen);
+    if (score >= current) return;
     const affordable = affordableMultiple(score);
-    if (affordable === cur_zi_dan_cost || (userInfo.gunLevel && userInfo.gunLevel < affordable)) return;
-    this.setFortMultip(affordable);
+    if (affordable === current || (userInfo.gunLevel && userInfo.gunLevel < affordable)) return;
+    this.useMultiple(affordable);
     if (score >= limits().min) showTips('金币紧缺，已为你降低至最优火力值攻击', 2);
   }
 

@@ -4,11 +4,15 @@ import { AccountInfo, type SkinInfo } from '~/common/datamodel/hall/AccountInfo'
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { WeaponKind } from '~/common/define/targets';
 import { openPrefab, showPopNormalWindow } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
+import { ports } from '~/engine/ports';
 import { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
+import phoenixHelp from './phoenix/PhoneixHelpNode.prefab';
 import { PhoneixLayer } from './phoenix/PhoneixLayer';
+import wingmanHelp from './wingman/WingmanHelpNode.prefab';
 import { WingmanWidget } from './wingman/WingmanWidget';
 
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
@@ -17,13 +21,20 @@ const OTHER_CHAIR = 3;
 const skin = (id: number, isUnlock: number, isUseSkin: number) => ({ id, isUnlock, isUseSkin }) as SkinInfo;
 const PACK = { isOpen: true, payID: 401, payPrice: 128, payName: '火凤凰礼包' };
 const SKILLS = [
-  { name: 'phoenix', Button: PhoneixLayer, help: 'PhoneixHelpNode', cast: 'PhoenixStatus', own: WeaponKind.phoenix },
-  { name: 'wingmen', Button: WingmanWidget, help: 'WingmanHelpNode', cast: 'WingmanStatus', own: WeaponKind.wingmen },
+  {
+    ...{ name: 'phoenix', Button: PhoneixLayer, cast: 'PhoenixStatus', own: WeaponKind.phoenix },
+    ...{ help: 'PhoneixHelpNode', popup: phoenixHelp },
+  },
+  {
+    ...{ name: 'wingmen', Button: WingmanWidget, cast: 'WingmanStatus', own: WeaponKind.wingmen },
+    ...{ help: 'WingmanHelpNode', popup: wingmanHelp },
+  },
 ];
 type Skill = (typeof SKILLS)[number];
 
 /** Shots cost 1000, and a charge takes two of them. */
-function openButton({ name, Button }: Skill, pool = 0) {
+function openButton({ name, Button }: Skill, pool = 0, isFresh = true) {
+  if (isFresh) for (const key of ['_phoneix', '_wingman']) ports.store.removeItem(`${OWN_CHAIR}${key}_cd_time`);
   AccountInfo.SkinInfo = [skin(4, 1, 1), skin(5, 1, 1)];
   vi.mocked(openPrefab).mockClear();
   vi.mocked(showPopNormalWindow).mockClear();
@@ -112,6 +123,42 @@ test.each(SKILLS)('what the $name lacks is said: energy, the skin on the plane, 
   expect(buyOffer).toHaveBeenCalledExactlyOnceWith({ id: 401, price: 128, name: '火凤凰礼包' }, room.node);
   vi.mocked(buyOffer).mockClear();
   expect(heard(skill.cast)).toEqual([]);
+});
+
+test.each(SKILLS)('the $name rests on in the next room', (skill) => {
+  openButton(skill, 5000).start(OWN_CHAIR);
+  vi.spyOn(clock, 'date').mockReturnValue(clock.date() + 15_000);
+  const { button, shows } = openButton(skill, 5000, false);
+  expect([button.skillBtn.interactable, shows()[2]]).toEqual([false, false]);
+  stepFor(6);
+  expect([button.skillBtn.interactable, shows()[2]]).toEqual([true, true]);
+  vi.mocked(clock.date).mockRestore();
+});
+
+test.each(SKILLS)('who has read enough about the $name is told in a word what it lacks', (skill) => {
+  const { button, room } = openButton(skill);
+  const opened = () => {
+    button.skillBtn.click();
+    return vi.mocked(openPrefab).mock.calls.splice(0).length;
+  };
+  const help = skill.popup.build();
+  room.node.addChild(help.node);
+  help.m_never.isChecked = true;
+  help.onClickClose();
+  const today = opened();
+  vi.spyOn(clock, 'date').mockReturnValue(clock.date() + 86_400_000);
+  expect([today, opened()]).toEqual(skill.name === 'phoenix' ? [0, 0] : [0, 1]);
+  vi.mocked(clock.date).mockRestore();
+  ports.store.removeItem(`${OWN_CHAIR}${button.kind.key}_help_active`);
+});
+
+test('a phoenix waits for the hands of the player, the wingmen do not', () => {
+  for (const [index, skill] of SKILLS.entries()) {
+    const { button, heard, room } = openButton(skill, 5000);
+    room.skills.pauseAllSkillUse(room.seats);
+    button.skillBtn.click();
+    expect(heard(skill.cast)).toHaveLength(index);
+  }
 });
 
 test('without the skin and its sale there is no button for the wingmen', () => {

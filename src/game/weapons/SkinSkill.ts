@@ -3,7 +3,9 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { openPrefab, type ScreenName, showPopNormalWindow } from '~/common/ui/screens';
+import { getDateNumber } from '~/common/tool/dayTimes';
+import { ask, isAsking } from '~/common/ui/ask';
+import { openPrefab, type ScreenName, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { redDot, refill } from '~/common/widget/kit';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
@@ -16,15 +18,22 @@ import { buyOffer } from '~/platform/payment/purchase';
 import type { Countdown } from '../fire/Countdown';
 import { ring, stepsOf } from '../fire/ring';
 import { RoomFeature } from '../room/RoomFeature';
+import { silencedOn } from './SkinSkillHelp';
 import { skinSkillButton } from './skinSkillButton';
 
 /** What is different from one skin's skill to the next. */
 interface SkinSkillKind {
   skin: number;
   skinName: string;
+  /** What the server says when one begins. */
+  begun: 'PhoneixStartInfo' | 'WingmanStartInfo';
+  /** It takes the player's hands. */
+  needsHands?: boolean;
   /** Ends the words to whoever has not got it. */
   offer: string;
   help: ScreenName;
+  /** Who does not want to see that any more is spared for the day only. */
+  isDaily?: boolean;
   /** Begins what is remembered of it. */
   key: string;
   /** The button: its picture, its words, its light, and how high it stands. */
@@ -95,6 +104,8 @@ export abstract class SkinSkill extends RoomFeature {
     this.bind(AccountInfo, 'SkinInfo', () => this.refreshSkinUI());
     this.listen('CHANGE_FORT_MULTI', () => this.updateEnergyLabel());
     this.listen('INIT_MY_SEAT', () => this.updateEnergyLabel());
+    // Asked for again, for the answer may have gone with the connection.
+    this.bind(FishInfo, 'gameConfig', () => isAsking(this) && this.cast(this.room.my!.cur_zi_dan_cost));
     if (!AccountInfo.SkinInfo) AccountInfo.sendIntoSkinInfo();
     this.refreshSkinUI();
   }
@@ -122,6 +133,14 @@ export abstract class SkinSkill extends RoomFeature {
     this.perBulletNum = stakes || 1;
     this.cdAllTime = rest;
     this.setPool(pool);
+    // It may have begun in another room.
+    const left = Number(storage.get(this.restKey)) + rest - clock.date() / 1000;
+    if (left > 0 && !this.coldDown.node.active) this.rest(Math.min(left, rest));
+  }
+
+  /** In the store: when the last one began, in seconds. */
+  private get restKey() {
+    return `${AccountInfo.userId}${this.kind.key}_cd_time`;
   }
 
   private setPool(coins: number) {
@@ -157,19 +176,26 @@ export abstract class SkinSkill extends RoomFeature {
 
   /** The own skill begins: a charge is gone, and the button rests. */
   protected startColdTime() {
-    this.coldDown.begin(this.cdAllTime, () => {
+    storage.set(this.restKey, String(Math.floor(clock.date() / 1000)));
+    this.rest(this.cdAllTime);
+    this.setPool(this.engergyPool - this.charge);
+  }
+
+  private rest(seconds: number) {
+    const end = () => {
       this.skillBtn.interactable = true;
       this.updateEnergyLabel();
-    });
+    };
+    this.coldDown.begin(seconds, end, this.cdAllTime);
     this.skillBtn.interactable = false;
-    this.setPool(this.engergyPool - this.charge);
+    this.updateEnergyLabel();
   }
 
   // The player's part
 
   onClickFire() {
     const { kind, room } = this;
-    const { skinName, offer, key, help } = kind;
+    const { skinName, offer, begun, needsHands } = kind;
     if (!this.bGetSkin)
       showPopNormalWindow({
         contentText: `本技能仅限拥有装备“${skinName}”皮肤之后才可解锁，${offer}`,
@@ -182,11 +208,19 @@ export abstract class SkinSkill extends RoomFeature {
         contentText: `本技能需要装备“${skinName}”皮肤之后才能使用，快去皮肤商城装备吧！`,
         rightBtnText: '确定',
       });
-    else if (this.engergy < 1) openPrefab(help, room.node);
-    else {
-      this.cast(room.my!.cur_zi_dan_cost);
-      storage.set(`${AccountInfo.userId}${key}_cd_time`, String(Math.floor(clock.date() / 1000)));
-    }
+    else if (this.engergy < 1) this.explain();
+    else if (needsHands && room.skills.isPaused) showTips('战斗进行中，请稍后再使用！');
+    else
+      ask(this, FishInfo, begun, () => this.cast(room.my!.cur_zi_dan_cost), {
+        isMine: ({ chairID, status }) => status > 0 && room.isOwnChair(chairID),
+      });
+  }
+
+  private explain() {
+    const { help, key, isDaily } = this.kind;
+    const silenced = silencedOn(key);
+    if (isDaily ? silenced === getDateNumber() : silenced) showTips('能量不足，继续射击即可积攒能量！');
+    else openPrefab(help, this.room.node);
   }
 
   private onClickBuy() {

@@ -50,6 +50,8 @@ const whole = (value: number | string | undefined) => Math.trunc(Number(value)) 
 class FishInfoModel extends observable('FishInfo', () => ({
   userFireInfo: null as Read<'game.fish.s2c.UserFire'> | null,
   userSkillStatusInfo: null as Read<'game.fish.s2c.UserSkillStatus'> | null,
+  /** Whether the card that was asked for will be used. */
+  userSkillResult: null as Read<'game.fish.s2c.BackUseSkill'> | null,
   userFortInfo: null as Read<'game.fish.s2c.UserFort'> | null,
   catchSweepFishResult: null as Read<'game.fish.s2c.CatchSweepFishResult'> | null,
   sceneEnd: false,
@@ -107,6 +109,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
         this.setUserFortInfo(fort);
       }),
       [CMD_FISH.FISH_SKILL_STATUS]: on('game.fish.s2c.UserSkillStatus', this.setUserSkillStatusInfo),
+      [CMD_FISH.USER_Skill]: on('game.fish.s2c.BackUseSkill', this.setUserSkillResult),
       [CMD_FISH.AUTO_FIRE_CHANGE]: on('game.fish.s2c.AutoFireChange', this.setAutoFireChange),
       [CMD_FISH.GAME_CONFIG]: on('game.fish.s2c.GameConfig', (config) => {
         config.bulletMultipleMin = Math.max(config.bulletMultipleMin, MIN_MULTIPLE);

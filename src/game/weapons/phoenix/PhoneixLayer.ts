@@ -10,6 +10,8 @@ export class PhoneixLayer extends SkinSkill {
     skinName: '凤求凰',
     offer: '立即购买吧！',
     help: 'PhoneixHelpNode',
+    begun: 'PhoneixStartInfo',
+    needsHands: true,
     key: '_phoneix',
     picture: 'phoenix',
     caption: '凤凰',

@@ -11,6 +11,8 @@ export class WingmanWidget extends SkinSkill {
     skinName: '双兔齐发',
     offer: '立即购买吧!',
     help: 'WingmanHelpNode',
+    isDaily: true,
+    begun: 'WingmanStartInfo',
     key: '_wingman',
     picture: 'wingman',
     caption: '僚机',
