@@ -227,7 +227,7 @@ test('the panel about the next cannon goes with a tap beside it', async () => {
   const fields = { nextMultiple: 1000, needStrong: 10, strongNum: 0, isMaxLevel: 0, nextRewardMul: 1000 };
   arrive(CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', { ...fields, needBulletNum: 50, cdTime: 0 });
   upgrade.btnClickUpgradeLevel();
-  await play(0.1);
+  await play(0.5);
   const tap = ({ x, y }: { x: number; y: number }) => {
     touches.start(1, x, y);
     touches.cancel(1);

@@ -1,4 +1,5 @@
 import type { Point } from './actions';
+import { clock } from './clock';
 import { attempt } from './log';
 import type { Node } from './node';
 
@@ -46,14 +47,39 @@ interface Finger {
   taken: Taken[];
 }
 
+/** Seconds in which nobody sees yet what has come under his finger. */
+const SURPRISE = 0.3;
+
 /** Hands the fingers to the nodes under them, topmost first. */
 class TouchDispatcher {
   /** The tree that is touched; the director sets it. */
   root: Node | null = null;
   private readonly fingers = new Map<number, Finger>();
+  /** Fingers that came down too early. */
+  private readonly early = new Map<number, Point>();
+  private restsUntil = 0;
+
+  /**
+   * Something else lies under the fingers now: a second tap was meant for what was there before, and is lost. A finger
+   * that stays down begins a moment later.
+   */
+  rest() {
+    this.restsUntil = clock.now + SURPRISE;
+  }
+  get isResting() {
+    return clock.now < this.restsUntil;
+  }
 
   start(id: number, x: number, y: number) {
     this.cancel(id);
+    if (this.isResting) {
+      const place = { x, y };
+      this.early.set(id, place);
+      clock.after(this.restsUntil - clock.now, () => {
+        if (this.early.get(id) === place) this.start(id, place.x, place.y);
+      });
+      return;
+    }
     const finger: Finger = { x, y, start: { x, y }, taken: [] };
     this.fingers.set(id, finger);
     if (this.root) {
@@ -68,11 +94,14 @@ class TouchDispatcher {
   }
 
   move(id: number, x: number, y: number) {
+    const early = this.early.get(id);
+    if (early) Object.assign(early, { x, y });
     const finger = this.fingers.get(id);
     if (finger) this.tell(id, finger, 'move', x, y);
   }
 
   end(id: number, x: number, y: number) {
+    this.early.delete(id);
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
@@ -84,6 +113,7 @@ class TouchDispatcher {
   }
 
   cancel(id: number) {
+    this.early.delete(id);
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
@@ -91,6 +121,7 @@ class TouchDispatcher {
   }
 
   cancelAll() {
+    this.early.clear();
     for (const id of [...this.fingers.keys()]) this.cancel(id);
   }
 

@@ -2,6 +2,7 @@ import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
+import { touches } from '~/engine/touch';
 
 interface Place {
   x: number;
@@ -38,6 +39,6 @@ export function resting(text: string) {
       start = place;
       since = clock.now;
     }
-    return place && clock.now - since >= REST ? place : null;
+    return place && clock.now - since >= REST && !touches.isResting ? place : null;
   };
 }

@@ -1,5 +1,4 @@
 import { openPrefab } from '~/common/ui/screens';
-import { bus } from '~/engine/events';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { AccountForm } from '../form/AccountForm';
@@ -14,12 +13,6 @@ export class bindPhoneLayer extends AccountForm {
   override start() {
     this.listen('bingPhone', () => this.onClickClose());
     this.listen('bindPhoneFailed', () => this.bindPhoneFailed());
-  }
-
-  override onClickClose() {
-    this.p_finish();
-    // An exchange may have waited for it.
-    bus.fire('clickCloseExchange');
   }
 
   bindPhoneFailed() {

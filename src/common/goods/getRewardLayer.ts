@@ -39,8 +39,7 @@ export class getRewardLayer extends Component {
   }
 
   btnCloseClick() {
-    // Still growing: a double tap on what paid for it would close it unseen.
-    if (this.m_bgNode.scale === 1) this.node.destroy();
+    this.node.destroy();
   }
 
   override onDestroy() {

@@ -1,10 +1,6 @@
-import { TOP_LAYER_ZORDER } from '~/config/state';
 import type { Timer } from '~/engine/clock';
 import type { Component } from '~/engine/component';
-import { director } from '~/engine/director';
-import { Node } from '~/engine/node';
-import { view } from '~/engine/view';
-import { BlockInput } from '~/engine/widgets/blockInput';
+import type { Node } from '~/engine/node';
 import { isCovered } from './screens';
 
 /** A popup that comes by itself, in its turn. */
@@ -17,8 +13,6 @@ export interface Turn {
 
 /** Seconds between two looks at whether the scene is free. It must not flash up between two popups. */
 const PERIOD = 0.01;
-/** Seconds in which a new one is deaf: the second tap on the last one's cross is not meant for it. */
-const DEAF = 0.3;
 
 /**
  * Opens popups over its owner's scene, one after the other. The next one comes as soon as nothing stands over the scene,
@@ -52,15 +46,7 @@ export class OneByOne {
       const { isDue, open } = this.rest.shift()!;
       if (!isDue()) continue;
       open(this.owner.node);
-      this.shield();
     }
     if (!this.rest.length) this.end();
-  }
-
-  private shield() {
-    const shield = new Node('shield').setSize(view.width, view.height).setPosition(view.width / 2, view.height / 2);
-    shield.addComponent(new BlockInput());
-    director.scene!.addChild(shield, TOP_LAYER_ZORDER);
-    this.owner.scheduleOnce(() => shield.destroy(), DEAF);
   }
 }

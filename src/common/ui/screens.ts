@@ -4,7 +4,9 @@ import { clock, type Timer } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { Node } from '~/engine/node';
+import { touches } from '~/engine/touch';
 import { view } from '~/engine/view';
+import { PopupBaseLayer } from './PopupBaseLayer';
 import type { Prefab } from './prefab';
 import type { ScreenName, Screens } from './screenNames';
 import type { prefabs_tips } from './tips/prefabs_tips';
@@ -51,6 +53,10 @@ export function openPrefab<N extends ScreenName>(
   // What stands over the whole scene is there for the player, and closes by itself only before his eyes.
   screen.node.waitsForEyes = target === canvas() || target === director.scene;
   target.addChild(screen.node, options.order ?? POP_LAYER_ZORDER);
+  if (name !== 'tip' && (screen.node.waitsForEyes || screen instanceof PopupBaseLayer)) {
+    touches.rest();
+    screen.atEnd(() => touches.rest());
+  }
   options.after?.(screen);
   return screen;
 }
@@ -79,6 +85,7 @@ export function loadScene(name: ScreenName): boolean {
     const rewards = director.scene?.children.filter(({ name }) => name === REWARD) ?? [];
     for (const reward of rewards) reward.removeFromParent();
     director.runScene(root);
+    touches.rest();
     for (const reward of rewards) root.addChild(reward, TOP_LAYER_ZORDER);
   });
   return true;

@@ -1,16 +1,15 @@
 import { UIManager } from '~/common/datamodel/hall/UIManager';
-import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
+import { isDone } from '~/common/net/HttpHelper';
 import { ADULT, turnMinorAway } from '~/common/ui/minors';
-import { showTips } from '~/common/ui/screens';
 import { isAndroid } from '~/config/settings';
 import { online, session } from '~/config/state';
+import { checkName } from '~/platform/web/nameCheck';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 
 // What the law and the web platform say about who may do what.
 
 /** The questions that the platform answers. */
 const NAME_CHECK = 1;
-const VIP_CARD = 2;
 const EXCHANGE = 5;
 
 /** At each start of the hall: whether vouchers can be exchanged, and whether names must be proven. */
@@ -27,18 +26,11 @@ export function checkSwitches() {
 /** Goes on with a player who may play, and tells any other what is missing. */
 export function checkPlayer(goOn: () => void) {
   const { card_no_switch, open_position, age } = session.MyUserInfo;
-  const proveName = () => UIManager.showRealName(() => {});
+  const prove = () => UIManager.showRealName(() => {});
   if (session.realName) {
     if (isAndroid() && age < ADULT) turnMinorAway();
     else goOn();
-  } else if (card_no_switch === 2) {
-    if (open_position === 2) proveName();
-    else goOn();
-  } else {
-    WebHttpHelper.checkCard(
-      VIP_CARD,
-      (ok, answer) => (ok && isDone(answer) && Number(answer.is_vip_card) === 1 ? proveName() : goOn()),
-      () => showTips(NO_ANSWER),
-    );
-  }
+  } else if (card_no_switch !== 2) checkName('room', { prove, goOn });
+  else if (open_position === 2) prove();
+  else goOn();
 }

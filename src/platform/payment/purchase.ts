@@ -1,19 +1,15 @@
 import type { OrderItem } from '~/common/datamodel/hall/offers';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { type ChargeArgs, ch_Other, ch_YJ } from '~/common/define/payChannels';
-import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
 import { ADULT } from '~/common/ui/minors';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { isIos, isReviewed, settings } from '~/config/settings';
 import { session } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { tell, WebHttpHelper } from '../web/WebHttpHelper';
+import { checkName } from '../web/nameCheck';
 import { AppPurcharse } from './AppPurchaseRelate';
 import { ApplePay } from './applePay';
 import { PurcharseConfig } from './PurcharseConfig';
-
-/** Which of its checks the platform is asked for. */
-const PAYMENT_CHECK = 3;
 
 /**
  * Buys something for real money. A player who has not proven his name may have to do so first; minors can't pay.
@@ -36,34 +32,15 @@ export function buyPackage(index: number, parent: Node, soldOut?: string) {
   else ifAllowed(() => pay({ channel, packageID, productPrice, productDes }, parent));
 }
 
-/** While the platform is asked about one purchase, a further tap begins no other. */
-let isChecking = false;
-
 function ifAllowed(goOn: () => void) {
-  const checkAge = () => {
-    if (session.realName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
-    else if (!isReviewed()) goOn();
-  };
-  if (session.realName) {
-    checkAge();
-    return;
-  }
-  if (isChecking) return;
-  isChecking = true;
-  WebHttpHelper.checkCard(
-    PAYMENT_CHECK,
-    (ok, answer) => {
-      isChecking = false;
-      if (!ok) tell(answer);
-      else if (isDone(answer) && Number(answer.is_pay_card) === 1)
-        openPrefab('realNameAuthenticationLayer', null, { after: (form) => form.setcloseBtnVisible(false) });
-      else checkAge();
+  checkName('payment', {
+    // Whoever thinks better of it loses nothing.
+    prove: () => openPrefab('realNameAuthenticationLayer'),
+    goOn() {
+      if (session.realName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
+      else if (!isReviewed()) goOn();
     },
-    () => {
-      isChecking = false;
-      showTips(NO_ANSWER);
-    },
-  );
+  });
 }
 
 /** Straight down the road of a build with a channel of its own; otherwise the player chooses one. */

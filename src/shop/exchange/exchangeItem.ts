@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { type ExchangeItem, HallExternInfo, isEarned } from '~/common/datamodel/hall/HallExternInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
+import { isDone } from '~/common/net/HttpHelper';
 import { formatTimeString } from '~/common/tool/time';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
@@ -13,12 +13,9 @@ import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
-import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { checkName } from '~/platform/web/nameCheck';
 import { isForMoney } from './offers';
 import { tileFace } from './tileFace';
-
-/** Which of its checks the platform is asked for. */
-const EXCHANGE_CHECK = 4;
 
 /** What a tile needs of the screen that it belongs to. */
 export interface ExchangeScreen {
@@ -80,30 +77,15 @@ export class exchangeItem extends Component {
     if (isAndroid() && !session.MyUserInfo.isBindPhone) {
       screen.onClickType();
       screen.bindPhone();
-    } else if (offer.vipLowest > 0) this.checkExchangeRealNameState(() => this.checkOffer());
+    } else if (offer.vipLowest > 0)
+      checkName('exchange', {
+        prove: () => screen.node.isValid && screen.realName(),
+        goOn: () => screen.node.isValid && this.checkOffer(),
+        hear(answer) {
+          if (isDone(answer)) online.exchange = Number(answer.exchange) === 1;
+        },
+      });
     else this.checkOffer();
-  }
-
-  private checkExchangeRealNameState(next: () => void) {
-    if (session.realName) {
-      next();
-      return;
-    }
-    WebHttpHelper.checkCard(
-      EXCHANGE_CHECK,
-      (ok, answer) => {
-        if (!this.screen.node.isValid) return;
-        if (ok && isDone(answer)) {
-          online.exchange = Number(answer.exchange) === 1;
-          if (Number(answer.is_exchange_card) === 1) {
-            this.screen.realName();
-            return;
-          }
-        }
-        next();
-      },
-      () => showTips(NO_ANSWER),
-    );
   }
 
   private checkOffer() {

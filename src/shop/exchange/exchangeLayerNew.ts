@@ -19,7 +19,6 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { selectTab, type Tab } from '~/common/widget/kit';
 import { online, session } from '~/config/state';
-import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
 import type { ExchanageDescLayer } from './ExchanageDescLayer';
@@ -38,8 +37,6 @@ declare module '~/engine/events' {
 const GUIDE = guideName[7]!;
 /** Seconds until the offers stand where they stay. */
 const SETTLE = 0.2;
-/** Seconds for a second tap. */
-const REST = 0.5;
 /** Seconds that a player needs to read what he got. */
 const READING = 1.2;
 
@@ -52,8 +49,6 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   clickType = 0;
   /** The offers are there, and the tutorial has had its say. */
   private isReady = false;
-  /** Until then a tap is taken for the second one on a confirmation that is gone. */
-  private restsUntil = 0;
   private m_showType = EXCHANGE_FOR_MONEY;
   private firstTile?: Node;
   private guide?: guideLayer;
@@ -67,14 +62,11 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.bind(PayInfo, 'paymentNofity', () => this.request());
     // What was used up is there again.
     onNewDay(this, () => this.request());
-    this.listen('clickCloseExchange', () => {
-      this.restsUntil = clock.now + REST;
-    });
     this.initData();
   }
 
   get isAllowClickExchange() {
-    return this.isReady && clock.now >= this.restsUntil;
+    return this.isReady;
   }
 
   /** The web platform decides who may have money. */
@@ -107,7 +99,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     openPrefab('bindPhoneLayer', this.node);
   }
   realName() {
-    openPrefab('realNameAuthenticationLayer', this.node, { after: (form) => form.setcloseBtnVisible(false) });
+    openPrefab('realNameAuthenticationLayer', this.node);
   }
   showExchangeJiayoubao(offer: ExchangeItem) {
     const open = () => openPrefab('ExchangeJiayoubaoLayer', this.node, { before: (popup) => popup.setData(offer) });

@@ -11,20 +11,12 @@ import { updateImage } from '~/common/widget/assets';
 import { cornerMark, picture, refill } from '~/common/widget/kit';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
-import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Toggle } from '~/engine/widgets/toggle';
 import { AliAuthApp } from '~/platform/payment/AppPurchaseRelate';
 import { payoutAccount } from '~/platform/sdk/payoutAccounts';
 import { isForLife, isForMoney, isTicket, leftForLife, pictureOf } from './offers';
-
-declare module '~/engine/events' {
-  interface Events {
-    /** What stood above the offers was closed. */
-    clickCloseExchange: undefined;
-  }
-}
 
 /** Development builds pay nothing out, unless the picture was held for more seconds than this. */
 const HOLD = 5;
@@ -75,11 +67,6 @@ export class exchangeType extends PopupBaseLayer {
       if (isForMoney(this.offer) && itemId === this.offer.id) this.p_finish();
     });
     if (settings.IS_DEVELOPMENT) this.watchHold();
-  }
-
-  override onClickClose() {
-    bus.fire('clickCloseExchange');
-    super.onClickClose();
   }
 
   onClickBuy() {

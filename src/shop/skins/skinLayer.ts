@@ -102,7 +102,7 @@ export class skinLayer extends Component {
     else if (SevenNightState) showTips('凤求凰活动已结束！');
   }
 
-  /** The list anew, with the skin that is on chosen. */
+  /** The list anew, with the skin that was chosen before, or else the one that is on. */
   private refreshUI() {
     const skins = AccountInfo.SkinInfo ?? [];
     this.items = skins
@@ -114,7 +114,7 @@ export class skinLayer extends Component {
       });
     refill(this.content, ...this.items);
     const worn = skins.find(({ isUseSkin }) => isUseSkin);
-    if (worn) this.select(worn);
+    if (worn) this.select(skins.find(({ id }) => id === this.selected?.id) ?? worn);
   }
 
   private select(skin: SkinInfo) {
