@@ -64,7 +64,7 @@ test('only what is to be had is offered, and nothing behind a purchase', () => {
   PayInfo.firstChargeData = null;
   GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_GIFT, 10, false);
   game.isShowJiu = 0;
-  director.step(0.3);
+  director.step(0.5);
   table.press();
   table.release();
   director.step(0.3);
