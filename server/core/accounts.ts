@@ -34,12 +34,13 @@ export const accountOf = partOf(
 
 /**
  * Ready for whoever tries the game out, with the password "test1234": the second still has to prove his name, the third
- * has everything.
+ * has everything, and to the last everything is open.
  */
 const READY: Record<string, Partial<Account>> = {
   test: { phone: '13800000000' },
   newcomer: { phone: '13900000000', isRealName: false },
   rich: { phone: '13700000000' },
+  festive: { phone: '13600000000' },
 };
 const READY_PASSWORD = 'test1234';
 
@@ -66,6 +67,7 @@ export function byName(name: string): Player | undefined {
   if (known || !Object.hasOwn(READY, name)) return known;
   const player = create({ name, password: seal(md5(READY_PASSWORD)), ...READY[name] });
   if (name === 'rich') enrich(player);
+  if (name === 'festive') player.seesAll = true;
   return player;
 }
 

@@ -14,14 +14,18 @@ export const COINS = GOODS_TYPE_COIN;
 export const GEMS = GOODS_TYPE_GEM;
 export const VOUCHERS = GOODS_TYPE_GIFT;
 
-/** What a new player begins with. */
-const START_GOODS: [number, number][] = [
-  [COINS, 2_000_000],
-  [GEMS, 1000],
-  [GOODS_TYPE_WILD, 20],
-  [GOODS_TYPE_LOCK, 20],
-  [GOODS_TYPE_SCATTER, 20],
-];
+/** What a new player begins with: little enough for his first gifts to count. */
+export const beginning = {
+  gunLevel: 100,
+  seesAll: false,
+  goods: [
+    [COINS, 40_000],
+    [GEMS, 100],
+    [GOODS_TYPE_WILD, 2],
+    [GOODS_TYPE_LOCK, 2],
+    [GOODS_TYPE_SCATTER, 2],
+  ] as [number, number][],
+};
 
 /** One player, as all servers know him. What only one feature needs is a part of its own: see `partOf`. */
 export class Player {
@@ -31,9 +35,11 @@ export class Player {
   /** The VIP level. */
   memberOrder = 0;
   /** The highest multiple that his cannon takes. */
-  gunLevel = 900;
+  gunLevel = beginning.gunLevel;
+  /** Every festival and offer is open to him, in any month: for trying out. */
+  seesAll = beginning.seesAll;
   skinID = 1;
-  goods = new Map(START_GOODS);
+  goods = new Map(beginning.goods);
   /** Plain records, as they go into the file. */
   parts: Record<string, object> = {};
   /** The connections that he has open now. */

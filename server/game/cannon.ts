@@ -1,15 +1,19 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_STRONG } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
-import type { Player } from '../core/players';
+import { done } from '../core/deeds';
+import { type Player, partOf } from '../core/players';
+import { rooms } from '../core/rooms';
 import { cannonWatchers, nextLevel } from '../hall/cannon';
-import { envelope, envelopeShots } from './envelopes';
+import { envelopeShots } from '../hall/packs';
 import { energy } from './shots';
-import { seated } from './table';
+import { seated, seatOf } from './table';
 import { CAST_STAKES, REST_SECONDS } from './weapons';
 
-/** With this multiple the second room is open. */
+/** With this multiple the second room is open, and with these coins the player can stay there for a while. */
 const SECOND_ROOM = 1000;
+const PURSE = 500_000;
+const invitation = partOf('invitation', () => ({ isMade: false }));
 
 export function tellCannon(player: Player) {
   const { phoenix, wingman } = energy(player);
@@ -18,7 +22,7 @@ export function tellCannon(player: Player) {
     nextMultiple: next?.fortMultiple,
     needStrong: next?.upgradeGoodsItem[0]?.goodsCount,
     needBulletNum: envelopeShots(player),
-    isSecondRedPack: envelope(player).opened === 1,
+    isSecondRedPack: done(player, 'envelopes').ever === 1,
     strongNum: player.count(GOODS_TYPE_STRONG),
     isMaxLevel: next ? 0 : 1,
     nextRewardMul: next?.fortMultiple,
@@ -34,13 +38,18 @@ export function tellCannon(player: Player) {
 cannonWatchers.push((player) => {
   if (!player.game) return;
   push(player, CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { code: 0, level: player.gunLevel });
-  if (player.gunLevel === SECOND_ROOM)
-    push(player, CMD_FISH.UPGUNLEVELTO1K, 'game.fish.s2c.UpGunLevelTo1K', {
-      msg: '新地图开启',
-      items: '1003:1|1121:1',
-    });
   tellCannon(player);
+  inviteOn(player);
 });
+
+/** Invites a player of the first room to the second, once and only when he can afford it. */
+export function inviteOn(player: Player) {
+  const isAble = player.gunLevel >= SECOND_ROOM && player.coins >= PURSE;
+  if (!isAble || invitation(player).isMade || seatOf(player)?.table.room !== rooms[0]) return;
+  invitation(player).isMade = true;
+  const news = { msg: '新地图开启', items: '1003:1|1121:1' };
+  push(player, CMD_FISH.UPGUNLEVELTO1K, 'game.fish.s2c.UpGunLevelTo1K', news);
+}
 
 export const cannonStateAnswers = gameAnswers({
   [CMD_FISH.QUERY_GUN_LEVE]: seated('game.fish.c2s.QueryGunLevel', ({ player }) => tellCannon(player)),

@@ -1,19 +1,15 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { pick, random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
-import { count } from '../core/deeds';
+import { count, done } from '../core/deeds';
 import { give, type Player, partOf, VOUCHERS } from '../core/players';
-import { startOfDay } from '../core/time';
-import { SPEED_UP } from '../hall/packs';
-import { timesBought } from '../hall/payments';
+import { envelopeShots } from '../hall/packs';
+import { tellCannon } from './cannon';
 import { seated } from './table';
 import { PAYOUT } from './targets';
 
-/** Shots that an envelope takes; fewer for whoever has bought today's speed-up. */
-export const envelopeShots = (player: Player) =>
-  50 - (timesBought(player, SPEED_UP.id, startOfDay()) && SPEED_UP.reducenum);
-/** What may be in the four that are on offer. */
-const AMOUNTS = [10, 20, 30, 50, 80, 100];
+/** What may be in the four that are on offer, for each shot that they took. */
+const AMOUNTS = [0.3, 0.4, 0.5, 0.6, 0.8, 1];
 const FIRST = 30;
 const MAX_DOUBLINGS = 8;
 /** The pot grows with every envelope. From the fifth doubling on each one pays a share of it, and the last one all. */
@@ -22,7 +18,6 @@ const POT_SHARES: Record<number, number> = { 5: 0.02, 6: 0.05, 7: 0.1, [MAX_DOUB
 
 export const envelope = partOf('envelope', () => ({
   shots: 0,
-  opened: 0,
   /** The last envelope, as the doubling game has left it. */
   stake: 0,
   doublings: 0,
@@ -47,21 +42,24 @@ export function countShot(player: Player) {
 export const envelopeAnswers = gameAnswers({
   [CMD_FISH.OPEN_HONGBAO]: seated('game.fish.c2s.DoHongbaoInfo', ({ player }) => {
     const own = envelope(player);
-    if (own.shots < envelopeShots(player)) {
+    const price = envelopeShots(player);
+    if (own.shots < price) {
       const refusal = { code: 1, msg: '未完成任务', bulletNum: own.shots };
       push(player, CMD_FISH.OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', refusal);
       return;
     }
-    const nums = Array.from({ length: 4 }, () => pick(AMOUNTS));
+    const nums = Array.from({ length: 4 }, () => Math.round(price * pick(AMOUNTS)));
     // The first one is good for the first exchange.
-    if (!own.opened) nums[0] = FIRST;
+    if (!done(player, 'envelopes').ever) nums[0] = FIRST;
     const num = nums[0]!;
     give(player, VOUCHERS, num);
     count(player, 'envelopes');
     count(player, 'vouchers', num);
     pot.amount += 1;
-    Object.assign(own, { shots: 0, opened: own.opened + 1, stake: num, doublings: 0 });
-    const answer = { code: 0, bulletNum: 0, num, redNum: own.opened, nums };
+    // Whoever let it wait has shots for the next one.
+    Object.assign(own, { shots: own.shots - price, stake: num, doublings: 0 });
+    tellCannon(player);
+    const answer = { code: 0, bulletNum: own.shots, num, redNum: done(player, 'envelopes').ever, nums };
     push(player, CMD_FISH.OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', answer);
   }),
 

@@ -4,6 +4,7 @@ import { gameAnswers, push } from '../core/answers';
 import { count } from '../core/deeds';
 import { COINS } from '../core/players';
 import { growCannon } from '../hall/cannon';
+import { inviteOn } from './cannon';
 import { countShot } from './envelopes';
 import { tellGoods } from './goods';
 import { fire, openNet, sweep } from './shots';
@@ -23,7 +24,9 @@ export const playAnswers = gameAnswers({
     });
     count(shooter.player, 'shots');
     countShot(shooter.player);
-    if (shooter === seat) growCannon(seat.player);
+    if (shooter !== seat) return;
+    growCannon(seat.player);
+    inviteOn(seat.player);
   }),
 
   [CMD_FISH.BIG_NET_CATCH_FISH]: seated('game.fish.c2s.BigNetCatchFish', (seat, net) => {

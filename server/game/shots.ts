@@ -13,8 +13,7 @@ import { bonusOf, isBomb, isOrdinary, multipleOf, PAYOUT } from './targets';
 
 /** More bullets than a client ever lets fly: those before them never come back with a claim. */
 const MAX_BULLETS = 64;
-/** Large ones leave a strengthening stone now and then. */
-const STONE_CHANCE = 0.08;
+/** Large ones leave a strengthening stone. */
 const STONE: GoodsCount = { goodsID: GOODS_TYPE_STRONG, goodsCount: 1 };
 /** One of the four supplies in a crate needs no shot: it blows up and leaves vouchers. */
 const ENVELOPE_BOMB = 4;
@@ -61,7 +60,7 @@ export function win(seat: Seat, target: Target, stake: number, supply = between(
   const { table, player, prizes } = seat;
   const { id, type } = target;
   const multiple = type === FishType.FISH_CAISHEN ? between(100, 500) : multipleOf(type);
-  const goods = !isSmall(type) && isOrdinary(type) && random() < STONE_CHANCE ? [STONE] : [];
+  const goods = !isSmall(type) && isOrdinary(type) ? [STONE] : [];
   const fireSupply = type === FishType.FISH_SUPPLYCRATE ? supply : 0;
   const fishPresent = fireSupply === ENVELOPE_BOMB ? ENVELOPE_BOMB_VOUCHERS : 0;
   give(player, COINS, stake * multiple);

@@ -8,11 +8,14 @@ import { COINS, type Player } from '../core/players';
 /** Stands for the level of whoever can go no further. */
 const TOP = 65535;
 
-/** The levels count from 1; each costs more strengthening stones than the last, and gives some coins back. */
+/** What levels cost in strengthening stones: 1, 3, 6, 10 … */
+const costOf = (index: number) => (index * (index + 1)) / 2;
+
+/** The levels count from 1; each gives some coins back. */
 const LEVELS = fortLv.map((fortMultiple, index) => ({
   fortMultipleID: index + 1,
   fortMultiple,
-  upgradeGoodsItem: [{ goodsID: GOODS_TYPE_STRONG, goodsCount: 5 * index }],
+  upgradeGoodsItem: [{ goodsID: GOODS_TYPE_STRONG, goodsCount: costOf(index) }],
   upgradeBackGoodsItem: [{ goodsID: COINS, goodsCount: 10 * fortMultiple }],
 }));
 

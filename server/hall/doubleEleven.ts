@@ -1,6 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { between } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
+import { isCelebrated } from '../core/festivals';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { COINS, type Player } from '../core/players';
@@ -8,7 +9,7 @@ import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
 
 /**
- * A sale that begins anew each week. Until its last two days the player pays a deposit, and draws coins into a pool once
+ * A sale that begins anew each week of its month. Until its last two days the player pays a deposit, and draws coins into a pool once
  * a day; then he pays the balance, and has the goods and the pool.
  */
 interface SalePack {
@@ -25,12 +26,13 @@ const PACKS: SalePack[] = [
 }));
 
 const leftTime = () => startOfWeek() + WEEK - seconds();
+const isOpen = (player: Player) => isCelebrated(player, 'doubleEleven');
 const isPresale = () => leftTime() > 2 * DAY;
 const isPaid = (player: Player, { id }: Pack) => timesBought(player, id, startOfWeek()) > 0;
 
 sell(
   PACKS.map(({ deposit }) => deposit),
-  { left: (player, pack) => Number(isPresale() && !isPaid(player, pack)) },
+  { left: (player, pack) => Number(isOpen(player) && isPresale() && !isPaid(player, pack)) },
 );
 for (const { deposit, balance } of PACKS) {
   sell([balance], { left: (player) => Number(!isPresale() && isPaid(player, deposit) && !isPaid(player, balance)) });
@@ -60,7 +62,7 @@ function stateOf(player: Player, { deposit, balance }: SalePack, index: number) 
 export default hallAnswers({
   [CMD_HALL.QUERY_DOUBLE11_GIFT]: answer('loginServer.pay.c2s.QueryDouble11Gift', (player) =>
     reply('loginServer.pay.s2c.QueryDouble11Gift', {
-      remainTime: leftTime(),
+      remainTime: isOpen(player) ? leftTime() : 0,
       payOrderItem: PACKS.map((pack, index) => stateOf(player, pack, index)),
     }),
   ),

@@ -3,6 +3,7 @@ import { GOODS_TYPE_ANY_WORD as ANY_WORD, GOODS_TYPE_SKIN_DAYS, goodsList, WORD_
 import { between, pick } from '~/common/tool/random';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
+import { isCelebrated } from '../core/festivals';
 import { totals, trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { type Player, VOUCHERS } from '../core/players';
@@ -100,6 +101,7 @@ const dailyReward = (day: number) => `festival day ${day}`;
 const milestoneReward = (days: number) => `festival: ${days} days`;
 
 function stateOf(player: Player) {
+  const isOpen = isCelebrated(player, 'doubleFestival');
   const days = daysOf(player);
   const isGot = (reward: string) => isTaken(player, reward, startOfMonth());
   const loginSumDays = MILESTONES.map((stone, index) => ({
@@ -110,10 +112,10 @@ function stateOf(player: Player) {
     isGet: isGot(milestoneReward(stone.days)),
   }));
   return {
-    isOpen: true,
+    isOpen,
     startTime: startOfMonth(),
     endTime: startOfMonth(1),
-    isRed: !isGot(dailyReward(today(player))) || loginSumDays.some(({ canGet, isGet }) => canGet && !isGet),
+    isRed: isOpen && (!isGot(dailyReward(today(player))) || loginSumDays.some(({ canGet, isGet }) => canGet && !isGet)),
     login: {
       loginIndex: today(player),
       loginNum: days,

@@ -4,7 +4,7 @@ import { type Player, partOf } from '../core/players';
 import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
 
-/** Three packs take turns: each is on sale for one slot, for those who reserved it in the slot before. */
+/** A sale for VIPs. Three packs take turns: each is on sale for one slot, for those who reserved it in the slot before. */
 const SLOT = 600;
 /** The last seconds of a slot, in which nothing can be reserved or bought any more. */
 const REST = 60;
@@ -70,7 +70,7 @@ function itemOf(player: Player, pack: (typeof PACKS)[number]) {
 export default hallAnswers({
   [CMD_HALL.QUERY_SEC_SKILL]: answer('loginServer.activity.c2s.QuerySuperAwardsInfo', (player) =>
     reply('loginServer.activity.s2c.BackSuperAwardsInfo', {
-      isOpen: true,
+      isOpen: player.memberOrder > 0 || player.seesAll,
       startTime: startOfWeek(),
       endTime: startOfWeek() + WEEK - DAY,
       nowTime: seconds(),

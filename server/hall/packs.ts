@@ -1,10 +1,11 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { answer, hallAnswers, reply } from '../core/answers';
+import { done } from '../core/deeds';
 import type { Player } from '../core/players';
 import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
 import { addTime } from '../core/timed';
-import { lastBought, type Pack, sell, timesBought } from './payments';
+import { lastBought, type Pack, paid, sell, timesBought } from './payments';
 
 /** What catalogues want to know of each pack. */
 type Offer = Pack & { gold: number; gift: number };
@@ -23,6 +24,13 @@ const withVouchers = (pack: WithVouchers): WithVouchers => ({
   ...pack,
   present: Math.round((pack.presentMin + pack.presentMax) / 2),
 });
+
+/** Packs for a first payment are offered to whoever never paid and has coins for few shots only. */
+const FEW_SHOTS = 100;
+const needsFirstPack = (player: Player) =>
+  player.seesAll || (paid(player) === 0 && player.coins < FEW_SHOTS * player.gunLevel);
+const orNone = <P extends Pack>(packs: P[], isOffered: boolean) =>
+  isOffered ? packs : packs.map((pack) => ({ ...pack, availableTimes: 0 }));
 
 const FIRST_CHARGE: WithVouchers[] = [
   { id: 131, name: '首充小礼包', price: 6, gold: 1_000_000, gift: 60, presentMin: 10, presentMax: 88 },
@@ -104,7 +112,12 @@ const WILD: Offer = { id: 191, name: '狂暴礼包', price: 6, gold: 600_000, gi
 const SCATTER: Offer = { id: 192, name: '散射礼包', price: 6, gold: 600_000, gift: 30, itemList: '1203:10|1202:5' };
 sell([WILD, SCATTER]);
 
-/** For the rest of the day, each red envelope takes fewer shots. */
+/** The first red envelope of a day takes so many shots, and each takes twice as many as the one before. */
+const FIRST_ENVELOPE = 50;
+const MOST_DOUBLINGS = 5;
+const fullPrice = (player: Player) => FIRST_ENVELOPE * 2 ** Math.min(done(player, 'envelopes').today, MOST_DOUBLINGS);
+
+/** For the rest of the day, red envelopes take half as many shots. */
 export const SPEED_UP = {
   id: 195,
   name: '红包加速',
@@ -112,11 +125,16 @@ export const SPEED_UP = {
   gold: 800_000,
   gift: 20,
   num: 1,
-  reducenum: 20,
   vip: 1,
   itemList: '1202:3',
 };
 const speedUp = sellOnce([SPEED_UP], startOfDay);
+export const envelopeShots = (player: Player) =>
+  fullPrice(player) / (timesBought(player, SPEED_UP.id, startOfDay()) ? 2 : 1);
+/** Shots after which a player may hear of it: that takes him ten minutes. */
+const PRACTISED = 3000;
+const needsSpeedUp = (player: Player) =>
+  player.seesAll || (player.memberOrder < SPEED_UP.vip && done(player, 'shots').ever >= PRACTISED);
 
 /** Four ladders of packs, one step a day; whoever misses a day begins again. */
 const LADDERS = [6, 30, 68, 128].map((price, group) => ({
@@ -163,10 +181,10 @@ const eleven = sellOnce(ELEVEN, startOfDay, ELEVEN_TIMES);
 
 export default hallAnswers({
   [CMD_HALL.PAY_FIRST_CHARGE]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
-    reply('loginServer.pay.s2c.QueryFirstGiftPay', { list: firstCharge(player) }),
+    reply('loginServer.pay.s2c.QueryFirstGiftPay', { list: orNone(firstCharge(player), needsFirstPack(player)) }),
   ),
   [CMD_HALL.NEW_PLAYER_GIFT]: answer('loginServer.pay.c2s.QueryFirstGiftInfo', (player) =>
-    reply('loginServer.pay.s2c.QueryFirstGiftInfo', welcome(player)[0]),
+    reply('loginServer.pay.s2c.QueryFirstGiftInfo', orNone(welcome(player), needsFirstPack(player))[0]),
   ),
   [CMD_HALL.PAY_LIMIT_GIFT]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
     reply('loginServer.pay.s2c.QueryTimeLimitPay', { list: limited(player) }),
@@ -175,7 +193,10 @@ export default hallAnswers({
     reply('loginServer.pay.s2c.QueryDayPreferencePay', { list: daily(player) }),
   ),
   [CMD_HALL.QUERY_WEEK_DISCOUNT]: answer('loginServer.pay.c2s.QueryWeekPreference', (player) =>
-    reply('loginServer.pay.s2c.QueryWeekPreferencePay', { list: weekly(player) }),
+    reply('loginServer.pay.s2c.QueryWeekPreferencePay', {
+      // A sale for VIPs.
+      list: orNone(weekly(player), player.seesAll || player.memberOrder > 0),
+    }),
   ),
   [CMD_HALL.EXCHAGNEJIAYOUBAO]: answer('loginServer.pay.c2s.QueryExchangeGiftPay', (player) =>
     reply('loginServer.pay.s2c.QueryExchangeGiftPay', {
@@ -192,7 +213,10 @@ export default hallAnswers({
     reply('loginServer.pay.s2c.QueryScatterPay', SCATTER),
   ),
   [CMD_HALL.HONGBAOJIASU]: answer('loginServer.pay.c2s.GetFreeScore', (player) =>
-    reply('loginServer.pay.s2c.QueryHBGift', { canUpdate: speedUp(player)[0].availableTimes, item: SPEED_UP }),
+    reply('loginServer.pay.s2c.QueryHBGift', {
+      canUpdate: orNone(speedUp(player), needsSpeedUp(player))[0].availableTimes,
+      item: { ...SPEED_UP, reducenum: fullPrice(player) / 2 },
+    }),
   ),
   [CMD_HALL.QUERY_CHARGE_ORDER_STATE]: answer('loginServer.pay.c2s.QueryChargeOrderState', () =>
     reply('loginServer.pay.s2c.BackChargeOrderState', { isOpen: true }),

@@ -1,6 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { done } from '../core/deeds';
+import { isCelebrated } from '../core/festivals';
 import { type Person, people } from '../core/people';
 import { type Player, partOf, world } from '../core/players';
 import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
@@ -98,7 +99,7 @@ export default hallAnswers({
       yesterdayMammon: done(player, 'mammon').yesterday,
       startTime: startOfWeek(),
       endTime: startOfWeek() + WEEK,
-      isFinish: false,
+      isFinish: !isCelebrated(player, 'wealth'),
       todayDaylist: named(today),
       yesterDaylist: named(yesterday),
       rewardList: POINT_REWARDS,

@@ -1,5 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
+import { isCelebrated } from '../core/festivals';
 import type { Player } from '../core/players';
 import { giveSkin, skinTime } from '../core/skins';
 import { DAY, startOfWeek, WEEK } from '../core/time';
@@ -9,6 +10,7 @@ import { taskList } from './tasks';
 /** Packs that bring a skin for good. */
 interface SkinPack extends Pack {
   skin: number;
+  festival: 'sevenNights' | 'midautumn';
   gold: number;
   gift: number;
   itemList: string;
@@ -21,6 +23,7 @@ const PHOENIX: SkinPack = {
   gift: 1280,
   itemList: '1201:20|1203:20',
   skin: 4,
+  festival: 'sevenNights',
 };
 const MOON: SkinPack = {
   id: 402,
@@ -30,6 +33,7 @@ const MOON: SkinPack = {
   gift: 3880,
   itemList: '1201:50|1202:50|1203:50',
   skin: 5,
+  festival: 'midautumn',
 };
 
 const isOwned = (player: Player, { skin }: SkinPack) => skinTime(player, skin) === -1;
@@ -39,7 +43,7 @@ sell([PHOENIX, MOON], {
 });
 
 const stateOf = (player: Player, pack: SkinPack) => ({
-  isOpen: true,
+  isOpen: isCelebrated(player, pack.festival),
   getSkinForever: isOwned(player, pack),
   startTime: startOfWeek(),
   endTime: startOfWeek() + WEEK,

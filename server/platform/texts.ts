@@ -17,7 +17,8 @@ export const onlineConfig = {
   zfb_pay: 1,
   yi_pay: 0,
   game_download: 0,
-  news_open: 1,
+  /** 1: there is news, which greets the player. */
+  news_open: 0,
   forward_content: `${GAME}官方公众号`,
 };
 

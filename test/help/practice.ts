@@ -3,6 +3,7 @@ import { type Options, startServers } from '#server/start';
 import { encode } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
 import { director } from '~/engine/director';
+import './veterans';
 
 /** Seconds that pass at once: when the machine was busy elsewhere, the game waits with it instead of running out of time. */
 const LONGEST_STEP = 0.05;

@@ -20,6 +20,7 @@ import { greetings } from '~/hall/lobby/greetings';
 import { resting } from './find';
 import { Network } from './network';
 import { seeded } from './seeded';
+import './veterans';
 
 // The whole game and its practice servers in this process: the test moves their one clock, and nothing waits for real.
 

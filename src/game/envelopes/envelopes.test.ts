@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { count as did, done } from '#server/core/deeds';
 import { trade } from '#server/core/goods';
 import { type Player, VOUCHERS } from '#server/core/players';
 import { envelope } from '#server/game/envelopes';
@@ -42,28 +43,30 @@ test('each shot counts toward the envelope, and the way out tells how many are m
   await tap('可领取', 'fishing/hongbao/closed3');
   await play(1);
   const won = player.count(VOUCHERS);
-  expect([won > 0, game.getHongBao, vouchers(player, room), game.needPaoCount]).toEqual([true, won, [won, won], 50]);
+  // The next one takes twice as many.
+  expect([won > 0, game.getHongBao, vouchers(player, room), game.needPaoCount]).toEqual([true, won, [won, won], 100]);
   await leave();
 });
 
 test('the second one opens, picks and closes by itself', async () => {
   const { player, room, leave } = await visitTable(29);
-  envelope(player).opened = 1;
+  did(player, 'envelopes');
   trade(player, [{ goodsID: VOUCHERS, goodsCount: 1 }]);
   FishInfo.sendGunLevelRequest();
   // It waits until the player has seen what he got.
-  await count(player, room, 50);
+  await count(player, room, 100);
   expect(find('拆红包')).toBeNull();
   await play(6);
-  await count(player, room, 50);
+  await count(player, room, 130);
   await read('拆红包');
   await play(11);
-  expect([envelope(player).opened, player.count(VOUCHERS) > 1]).toEqual([2, true]);
+  expect([done(player, 'envelopes').ever, player.count(VOUCHERS) > 1]).toEqual([2, true]);
   await read('红包翻倍');
   await play(13);
   expect(find('红包翻倍')).toBeNull();
-  await count(player, room, 50);
-  expect(find('拆红包')).toBeNull();
+  // Shots beyond its price count for the next one, which waits for a tap.
+  await count(player, room, 200);
+  expect([game.needPaoCount, find('拆红包')]).toEqual([0, null]);
   await leave();
 });
 
@@ -74,7 +77,7 @@ test('a speed-up that was bought counts for the envelope that is filling, until 
   await read('6元 立即加速');
   PayInfo.sendTestPay(SPEED_UP.id);
   await read('可领取');
-  expect([game.needPaoCount, find('红包加速'), find('加速')]).toEqual([-1, null, null]);
+  expect([game.needPaoCount, find('红包加速'), find('加速')]).toEqual([-6, null, null]);
   const { date } = clock;
   clock.date = () => date() + 86_400_000;
   await read('加速');
@@ -114,7 +117,7 @@ async function openChests(seed: number, memberOrder = 1) {
   player.memberOrder = AccountInfo.menberOrder = memberOrder;
   player.goods.set(VOUCHERS, 80);
   visit.room.my!.updateGift(80);
-  Object.assign(envelope(player), { stake: 80, opened: 2, doublings: 0 });
+  Object.assign(envelope(player), { stake: 80, doublings: 0 });
   const chests = openPrefab('HongBaoFanBeiLayer')!;
   await read('160');
   return {

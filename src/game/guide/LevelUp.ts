@@ -2,12 +2,14 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { roomUsers } from '~/common/datamodel/game/roomUsers';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { closeBeside } from '~/common/ui/closeBeside';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { showFor } from '~/common/widget/nodeTimers';
 import { isReviewed } from '~/config/settings';
 import { game, session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from '../room/RoomFeature';
+import type { guideToZhongjichangLayer } from './guideToZhongjichangLayer';
 import { levelHints } from './levelHints';
 
 /** In the first room a higher level always becomes the multiple of the own shots, elsewhere only up to here. */
@@ -83,7 +85,8 @@ export class LevelUp extends RoomFeature {
         game.gameExitAgainEnter = true;
         room.exitGame();
       };
-      return openPrefab('guideToZhongjichangLayer', room.node, { before: (prompt) => prompt.setData(goOn) })?.node;
+      const before = (prompt: guideToZhongjichangLayer) => prompt.setData(goOn);
+      return closeBeside(openPrefab('guideToZhongjichangLayer', room.node, { before }))?.node;
     };
     this.scheduleOnce(() => room.banners.show(open), CELEBRATION);
   }

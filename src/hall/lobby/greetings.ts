@@ -5,11 +5,10 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { isDayMaxTimes } from '~/common/tool/dayTimes';
+import { closeBeside } from '~/common/ui/closeBeside';
 import type { Turn } from '~/common/ui/OneByOne';
-import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, type ScreenName } from '~/common/ui/screens';
 import { online, session } from '~/config/state';
-import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { giftDataManager } from '~/shop/firstCharge/GiftDataManager';
 import { isNewDay, isNewWeek, noteDay, noteWeek, read, write } from './lastShown';
@@ -26,14 +25,6 @@ const MOST_WECHAT = 4;
 function isNoviceWaiting() {
   const week = TaskSystemInfo.Novice7dayInfo;
   return week !== null && !isWeekOver(week) && (week.redPacket >= FULL || isWeekWaiting(week));
-}
-
-/** Whoever has seen enough need not aim at the cross: a tap beside the panel closes what he did not ask for. */
-function closeBeside(screen: Component | undefined) {
-  const [panel, dim] = ['panel', 'dim'].map((name) => screen?.node.getChild(name));
-  if (panel && screen instanceof PopupBaseLayer)
-    dim?.touchListeners.push({ start: (touch) => panel.contains(touch) || screen.onClickClose() });
-  return screen;
 }
 
 const popup = (name: ScreenName) => (hall: Node) => closeBeside(openPrefab(name, hall));

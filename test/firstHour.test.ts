@@ -1,0 +1,39 @@
+import { beforeAll, expect, test } from 'vitest';
+import { beginning } from '#server/core/players';
+import { canvas, loadScene } from '~/common/ui/screens';
+import { POP_LAYER_ZORDER, session } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { greetings } from '~/hall/lobby/greetings';
+import { newcomer } from './help/veterans';
+import { connect, play, prepare, signIn } from './help/visitor';
+
+const all = [...greetings];
+beforeAll(async () => {
+  await prepare();
+  greetings.push(...all);
+  Object.assign(beginning, newcomer);
+});
+
+test.each([
+  ['January', 0, 'double11Layer', false],
+  ['November', 10, 'double11Layer', true],
+])('in %s at most five popups greet a guest, and only the festivals of the month', async (_, month, name, isThere) => {
+  const { date } = clock;
+  clock.date = () => Date.UTC(2026, month, 4, 4) + clock.now * 1000;
+  connect(1);
+  const { signOut } = signIn();
+  Object.assign(session, { realName: true, popViewFromLogin: true });
+  loadScene('hallLayer');
+  const seen: string[] = [];
+  for (let quiet = 0; quiet < 4; quiet++) {
+    await play(0.5);
+    const popup = canvas()!.children.find(({ order, isValid }) => isValid && order >= POP_LAYER_ZORDER);
+    if (!popup) continue;
+    seen.push(popup.name);
+    popup.destroy();
+    quiet = 0;
+  }
+  expect([seen.includes(name), seen]).toEqual([isThere, expect.objectContaining({ length: isThere ? 5 : 4 })]);
+  signOut();
+  clock.date = date;
+});
