@@ -33,7 +33,7 @@ export class Weapon {
     private readonly rest = 1,
   ) {}
 
-  /** Lets it run; `tell` says that it starts (1), with the seconds that it has left, and that it ends (0). */
+  /** Lets it run; `tell` says that it starts (1), and for how many seconds, and that it ends (0). */
   launch(seat: Seat, won: { stake: number; prize?: Prize }, tell: Tell) {
     const { table, chair: chairID } = seat;
     const end = clock.now + this.seconds;
@@ -43,7 +43,7 @@ export class Weapon {
     };
     const run = begin(seat, { what: this, score: 0, left: this.reports, tell: tellStart, ...won });
     tellStart(table.players);
-    seat.after(this.seconds, () => tell(table.players, 0, 0));
+    seat.after(this.seconds, () => tell(table.players, 0, this.seconds));
     seat.after(this.seconds + this.rest, () => {
       run.score = Math.max(run.score, LEAST * run.stake);
       finish(seat, run);

@@ -51,6 +51,15 @@ test('robots at the table fire at once, later ones look around first, and those 
   expect(room.players[1]!.userInfo.isRobot).toBe(false);
 });
 
+test('robots stop with the player who leaves', () => {
+  const { heard, room } = openRobots(1, 3);
+  stepFor(2);
+  expect(heard('UserFire')).not.toEqual([]);
+  room.exitGame();
+  stepFor(0.9);
+  expect(heard('UserFire')).toEqual([]);
+});
+
 const BEHIND = 99;
 test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in between', () => {
   const { heard, room, target } = openRobots(1);
