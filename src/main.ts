@@ -2,10 +2,11 @@ import './engine/older';
 import firstPictures from 'virtual:firstPictures';
 import { PagePlayer } from './common/audio/PagePlayer';
 import { hearEarlyCalls } from './common/native/earlyCalls';
+import { goBack } from './common/ui/back';
 import { addPrefabs, loadScene } from './common/ui/screens';
 import { settings } from './config/settings';
 import { log } from './engine/log';
-import { startPage } from './engine/render/page';
+import { followBack, startPage } from './engine/render/page';
 import { addPictures } from './engine/resources';
 import { speaker } from './engine/sound';
 
@@ -23,6 +24,7 @@ async function start() {
   log.verbose = settings.IS_SHOW_LOG;
   speaker.player = new PagePlayer();
   await startPage(document.getElementById('game')!);
+  followBack(goBack);
   // A picture of every screen is taken with `npm run shots`, which names them one by one.
   if (import.meta.env.DEV && location.search === '?shots') await import('./shots');
   else if (import.meta.env.DEV && location.search === '?scene=gameLayer') (await import('./app/visit')).visitAsGuest(0);

@@ -68,6 +68,15 @@ test('a page that goes away with a finger on it fires no more, and still has its
   expect([player.hall === hall, player.game === game]).toEqual([true, true]);
 });
 
+test("Escape and the phone's own way back do what the topmost cross does, and stay in the game", async () => {
+  await page.keyboard.press('Escape');
+  await read(page, '退出');
+  await page.evaluate('history.back()');
+  await page.waitForFunction("history.state === 'stay'");
+  const isOpen = () => page.evaluate(`import('/test/help/find.ts').then(({ find }) => find('退出') !== null)`);
+  await expect.poll(isOpen, { timeout: 60_000 }).toBe(false);
+});
+
 /** In the page: all that opens over the table. */
 const NAMES = `async () => {
   const { prefabNames } = await import('/src/common/ui/screens.ts');

@@ -158,3 +158,46 @@ test('a button that is off still covers what lies below, and a pressed one retur
   touches.end(1, 100, 100);
   expect(taken()).toBe('');
 });
+
+test('what comes under the fingers by surprise hears no tap, but a finger that stays', () => {
+  square('popup', 100);
+  touches.rest();
+  touches.start(1, 100, 100);
+  touches.end(1, 100, 100);
+  touches.start(2, 400, 100);
+  touches.move(2, 100, 100);
+  director.step(0.2);
+  expect(taken()).toBe('');
+  director.step(0.2);
+  expect(taken()).toBe('popup start');
+  touches.end(2, 100, 100);
+  expect(taken()).toBe('popup end');
+});
+
+test('a tap on a list that glides only stops it, and of two fingers the first one leads', () => {
+  const content = new Node('content').setSize(100, 5000).setAnchor(0.5, 1);
+  const row = square('row', 0, content);
+  row.setPosition(0, -2500).setSize(100, 5000);
+  const frame = scene.addChild(new Node('frame').setSize(100, 400).setPosition(500, 500));
+  frame.addChild(content).setPosition(0, 200);
+  frame.addComponent(new ScrollView(content));
+  const swipe = (...fingers: number[]) => {
+    for (const finger of fingers) touches.start(finger, 500, 400);
+    const from = content.y;
+    for (let y = 420; y <= 600; y += 20) {
+      for (const finger of fingers) touches.move(finger, 500, y);
+      director.step(1 / 60);
+    }
+    const way = content.y - from;
+    for (const finger of fingers) touches.end(finger, 500, 600);
+    return way;
+  };
+  const alone = swipe(1);
+  director.step(1 / 60);
+  taken();
+  touches.start(1, 500, 500);
+  touches.end(1, 500, 500);
+  expect(taken()).toBe('row start, row cancel');
+  expect(swipe(1, 2)).toBeCloseTo(alone);
+  touches.cancelAll();
+});

@@ -125,6 +125,14 @@ class TouchDispatcher {
     for (const id of [...this.fingers.keys()]) this.cancel(id);
   }
 
+  /** Whether a finger on a node's middle would press it. */
+  reaches(node: Node) {
+    const { x, y, width, height } = node.worldBox();
+    const taken: Taken[] = [];
+    if (this.root) this.take(this.root, { x: x + width / 2, y: y + height / 2 }, taken, false);
+    return taken[0]?.node === node;
+  }
+
   /** Collects who gets the touch, from the top down; true once somebody keeps it from those beneath. */
   private take(node: Node, point: Point, taken: Taken[], reaches: boolean): boolean {
     if (!node.isLive || !node.isValid || (node.clips && !node.contains(point))) return false;

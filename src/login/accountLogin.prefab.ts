@@ -5,9 +5,15 @@ import { onClick } from '~/engine/widgets/button';
 import { accountLogin } from './accountLogin';
 
 export default prefab(accountLogin, (self) => {
-  const account = self.addLine(field('hall/icon/user', '账号', '请输入账号'), '账号不能为空');
+  const account = self.addLine(
+    field('hall/icon/user', '账号', '请输入账号', { autocomplete: 'username' }),
+    '账号不能为空',
+  );
   self.m_accountEditBox = account.input;
-  const password = self.addLine(field('hall/icon/key', '密码', '请输入密码', { isPassword: true }), '密码不能为空');
+  const password = self.addLine(
+    field('hall/icon/key', '密码', '请输入密码', { isPassword: true, autocomplete: 'current-password' }),
+    '密码不能为空',
+  );
   self.m_passwordEditBox = password.input;
   return formPopup(
     self,

@@ -13,7 +13,7 @@ import { SDKMgr } from '~/common/native/SDKMgr';
 import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
 import { isDone } from '~/common/net/HttpHelper';
 import { ADULT } from '~/common/ui/minors';
-import { loadScene, openPrefab, showBusy, showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { isCovered, loadScene, openPrefab, showBusy, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { headPicture } from '~/common/widget/assets';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
@@ -116,6 +116,11 @@ export class login extends Component {
     let left = COUNTDOWN;
     this.touch({ start: () => this.stopCountdown() });
     this.countdown = this.schedule(() => {
+      // He is reading something, or has asked for help.
+      if (isCovered()) {
+        this.stopCountdown();
+        return;
+      }
       this.m_timeLabel.text = `${left}s`;
       this.m_timeLabel.node.active = true;
       if (left-- > 0) return;

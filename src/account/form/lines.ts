@@ -24,7 +24,11 @@ export function formPopup(self: AccountForm, { title, submit, set = 'green' }: F
 }
 
 export const accountLine = (self: AccountForm, caption: string) =>
-  self.addLine(field('hall/icon/user', caption, '6-12个字母加数字'), '账号不能为空', accountRule);
+  self.addLine(
+    field('hall/icon/user', caption, '6-12个字母加数字', { autocomplete: 'username' }),
+    '账号不能为空',
+    accountRule,
+  );
 
 interface NewPassword {
   caption?: string;
@@ -38,7 +42,7 @@ interface NewPassword {
 export function passwordLines(self: AccountForm, words: NewPassword = {}): { password: Field; again: Field } {
   const { caption = '新密码', hint = '6-12个字母加数字', fault = '需由字母+数字组合', account } = words;
   const isSimple = passwordRule(fault);
-  const secret = { isPassword: true };
+  const secret = { isPassword: true, autocomplete: 'new-password' } as const;
   const password = field('hall/icon/key', caption, hint, secret);
   const again = field('hall/icon/shield', '确认密码', '请确认密码', secret);
   self.addLine(
@@ -53,7 +57,7 @@ export function passwordLines(self: AccountForm, words: NewPassword = {}): { pas
 /** Where a wrong number is the platform's matter, it comes without the `rule`. */
 export const phoneLine = (self: AccountForm, caption = '手机号码', rule: Rule | null = phoneRule) =>
   self.addLine(
-    field('hall/icon/handset', caption, '请输入11位手机号', { keyboard: 'tel', maxLength: 11 }),
+    field('hall/icon/handset', caption, '请输入11位手机号', { keyboard: 'tel', maxLength: 11, autocomplete: 'tel' }),
     '手机号不能为空',
     rule,
   );
@@ -72,5 +76,8 @@ export function codeLine(self: AccountForm, { kind, phone, ...words }: Code) {
   const sender = new SmsCodeButton(self, phone, kind);
   const end = button(SEND_CODE, 'blue', onClick(sender, 'onClickGetCode'), { size: 'small', width: 258 });
   end.node.addComponent(sender);
-  return self.addLine(field('hall/icon/sms', caption, hint, { keyboard: 'numeric', maxLength: 6, end }), missing);
+  return self.addLine(
+    field('hall/icon/sms', caption, hint, { keyboard: 'numeric', maxLength: 6, autocomplete: 'one-time-code', end }),
+    missing,
+  );
 }

@@ -1,4 +1,5 @@
 import { SDKMgr } from '~/common/native/SDKMgr';
+import { goBack } from '~/common/ui/back';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 
@@ -22,5 +23,8 @@ export const PlatformLoginPhone = (phone: string, code: string, password: string
 
 /** Callers also give the login type, which the platform doesn't ask for. */
 export const PlatformBindPhone = (phone: string, code: string) => WebHttpHelper.requestBindPhone(phone, code);
+
+/** For the phone's "back", where it reaches the app and not the page. */
+export { goBack };
 
 export const wechatLogin = () => SDKMgr.getSDK('wechat')?.wxLogin();

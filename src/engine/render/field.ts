@@ -67,6 +67,7 @@ export class Field extends Letters<EditBox> {
       input.setAttribute('autocorrect', 'off');
     }
     input.inputMode = box.keyboard;
+    input.autocomplete = box.autocomplete;
     input.maxLength = box.maxLength;
     input.value = box.text;
     const { color = 0xffffff } = box.style;
@@ -89,7 +90,8 @@ export class Field extends Letters<EditBox> {
     };
     input.onkeydown = (event) => {
       // The key that accepts a composed word does nothing else. Safari tells it by its number only.
-      if (event.key !== 'Enter' || event.isComposing || event.keyCode === COMPOSING || box.isMultiline) return;
+      if (!['Enter', 'Tab'].includes(event.key) || event.isComposing || event.keyCode === COMPOSING || box.isMultiline)
+        return;
       // The next box would take it for a new line.
       event.preventDefault();
       input.blur();

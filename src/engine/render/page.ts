@@ -72,7 +72,11 @@ export async function startPage(host: HTMLElement) {
     isStale = true;
   };
   resize();
-  addEventListener('resize', resize);
+  addEventListener('resize', () => {
+    // Where a finger began is elsewhere now.
+    touches.cancelAll();
+    resize();
+  });
 
   canvas.addEventListener('webglcontextrestored', () => {
     // By itself the library forgets only the first few of the textures that it had bound.
@@ -121,6 +125,26 @@ export async function startPage(host: HTMLElement) {
   addEventListener('offline', () => bus.fire('onOffline'));
 }
 
+/** Marks the entry of the browser's history that keeps the player in the game. */
+const STAY = 'stay';
+
+/** Escape, and the phone's or the browser's "back", which would leave the page: `goBack` says whether it led anywhere. */
+export function followBack(goBack: () => boolean) {
+  // Browsers pass over an entry that no tap has brought.
+  const stay = () => {
+    if (history.state !== STAY) history.pushState(STAY, '');
+  };
+  addEventListener('pointerup', stay);
+  addEventListener('popstate', () => {
+    if (goBack()) stay();
+  });
+  addEventListener('keydown', ({ key, target }) => {
+    if (key !== 'Escape') return;
+    if (target instanceof HTMLElement && target.matches('input, textarea')) target.blur();
+    else goBack();
+  });
+}
+
 /** Fingers and the mouse, in design pixels, y up. */
 function takeTouches(host: HTMLElement, canvas: HTMLCanvasElement, catchUp: () => void) {
   const place = (event: PointerEvent): [id: number, x: number, y: number] => {
@@ -129,6 +153,7 @@ function takeTouches(host: HTMLElement, canvas: HTMLCanvasElement, catchUp: () =
     return [event.pointerId, (event.clientX - left) * scale, (bottom - event.clientY) * scale];
   };
   canvas.addEventListener('pointerdown', (event) => {
+    if (event.button !== 0) return;
     // An edit box hears that its editing ended before the button that was tapped hears of the tap.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
     canvas.setPointerCapture(event.pointerId);

@@ -9,6 +9,8 @@ export class EditBox extends Component {
   isPassword = false;
   isMultiline = false;
   keyboard: 'text' | 'numeric' | 'tel' = 'text';
+  /** What the device may fill in by itself. */
+  autocomplete: 'off' | 'username' | 'current-password' | 'new-password' | 'tel' | 'one-time-code' = 'off';
   style: TextStyle = { size: 36 };
   onBegin?: () => void;
   /** Lays the page element over the box: inside the call of a tap or a key, or phones raise no keyboard. */

@@ -11,6 +11,8 @@ const GLIDE = 0.04;
 const PULL = 0.0001;
 /** Pixels a second at which a glide has come to rest. */
 const REST = 10;
+/** And those at which nobody can have aimed at a row. */
+const FAST = 100;
 
 /** Where the content may stand on one axis. */
 type Range = [low: number, high: number];
@@ -22,6 +24,8 @@ export class ScrollView extends Component {
   vertical: boolean;
   #isDragging = false;
   #isGliding = false;
+  /** The finger that moves the content. */
+  #finger?: number;
   /** Pixels a second, and the place that they were measured from. */
   #speed = { x: 0, y: 0 };
   #last = { x: 0, y: 0 };
@@ -48,10 +52,18 @@ export class ScrollView extends Component {
   override onLoad() {
     this.touch({
       watches: true,
-      start: () => this.hold(),
-      move: (touch) => this.drag(touch),
-      end: () => this.letRun(),
-      cancel: () => this.letRun(),
+      start: (touch) => {
+        // Of two fingers the first one leads.
+        this.#finger ??= touch.id;
+        // A tap that stops the content is not meant for what happens to lie under it.
+        if (this.#isFast) touch.steal();
+        this.hold();
+      },
+      move: (touch) => {
+        if (touch.id === this.#finger) this.drag(touch);
+      },
+      end: (touch) => this.letGoOf(touch),
+      cancel: (touch) => this.letGoOf(touch),
     });
   }
 
@@ -108,6 +120,16 @@ export class ScrollView extends Component {
     const { content } = this;
     if (this.vertical) content.y = pull(content.y, this.rangeY, touch.dy);
     if (this.horizontal) content.x = pull(content.x, this.rangeX, touch.dx);
+  }
+
+  get #isFast() {
+    return this.#isGliding && Math.max(Math.abs(this.#speed.x), Math.abs(this.#speed.y)) > FAST;
+  }
+
+  private letGoOf(touch: Touch) {
+    if (touch.id !== this.#finger) return;
+    this.#finger = undefined;
+    this.letRun();
   }
 
   /** Also behind a mere tap: it may have stopped the content on its way back from beyond an end. */

@@ -60,7 +60,7 @@ export function topLeft(menus: Menus): Node {
   menus.leftItem = row({ gap: 16, x: 70, anchorX: 0, active: false }, help, settings, lock);
   return node(
     { x: LEFT + 66, y: TOP - 66 },
-    menuIcon('feiji/game/menu/exit', onClick(menus, 'btnClickExitGame')),
+    Object.assign(menuIcon('feiji/game/menu/exit', onClick(menus, 'btnClickExitGame')), { name: 'back' }),
     pill(330, 56, { x: 230 }, menus.sceneNameLabelNode),
     quietBroadcastLine(630, { x: 395, y: -60 }),
     node({ y: -134 }, menuIcon('hall/icon/menu', onClick(menus, 'onClickLetfBtn')), menus.leftItem),

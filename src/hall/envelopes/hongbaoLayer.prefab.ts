@@ -48,7 +48,7 @@ export default prefab(hongbaoLayer, (self) => {
     scenery('hall/bg/envelope'),
     life('envelope'),
     header.node,
-    button('返回', 'blue', onClick(self, 'onClickClose'), { size: 'small', x: 428, y: 880 }),
+    button('返回', 'blue', onClick(self, 'onClickClose'), { name: 'back', size: 'small', x: 428, y: 880 }),
     broadcastLine(1000, { y: 664 }),
     ...self.gates.map((gate, index) => node({ y: 430 - 400 * index }, gate)),
     iconButton('hall/icon/exchange', '兑换', openExchange, { x: 450, y: 560, active: !isReviewed() }),

@@ -67,7 +67,7 @@ export default prefab(
       {},
       scenery('feiji/game/bg/room1'),
       title.node.setPosition(0, 877),
-      button('返回', 'blue', onClick(self, 'onClickClose'), { width: 180, x: 428, y: 872 }),
+      button('返回', 'blue', onClick(self, 'onClickClose'), { name: 'back', width: 180, x: 428, y: 872 }),
       pill(420, 62, { y: 758 }, self.m_sceneNameLabel),
       sprite('fishing/popView/selectTable/table', { y: 320, scale: 1.06 }),
       ...self.fortNodeList,
