@@ -121,7 +121,8 @@ export abstract class SeatGame extends Component {
   private waitSecond() {
     if (GameConnection.isConnected()) this.patience--;
     if (this.patience > 0) return;
-    if (this.isOwn && this.node.active) showTips(NO_ANSWER);
+    // What it has won is paid, whatever became of the word on it.
+    if (this.isOwn && this.node.active) showTips(this.isAsking ? NO_ANSWER : '战斗已结束，所得金币已结算');
     this.end();
   }
 
