@@ -31,7 +31,8 @@ const STEP = 1 / 16;
 export async function prepare() {
   // Sessions never wait, so what they would load is there before.
   await loadSchemas();
-  const start = Date.UTC(2026, 0, 1);
+  // An hour without gifts of its own, far from midnight.
+  const start = Date.UTC(2026, 0, 1, 14);
   clock.date = () => start + clock.now * 1000;
   for (const service of Object.values(services)) service.init();
   // Nothing comes between a test and what it taps in the hall.

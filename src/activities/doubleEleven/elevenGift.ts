@@ -2,7 +2,7 @@ import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies } from '~/common/define/goods';
-import { OnceGoldSplit, ShowItems } from '~/common/goods/goodsText';
+import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { timeSpan } from '~/common/tool/time';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -35,10 +35,7 @@ export class elevenGift extends PopupBaseLayer {
 
   override onLoad() {
     this.bind(PayInfo, 'RecvElevenGift', () => this.onShowUI());
-    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      ShowItems(value);
-      this.query();
-    });
+    this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
     // The room shows by itself what arrives there.
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => this.query());
     closeWithHall(this);

@@ -1,4 +1,4 @@
-import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { PayInfo, type PaymentNotifyItem } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { currencies, GOODS_TYPE_ANY_WORD } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
@@ -38,7 +38,7 @@ export class buyGift extends Component {
   override onLoad() {
     this.bind(TaskSystemInfo, 'PayItem', () => this.onShowUI());
     this.bind(PayInfo, 'paymentNofity', ({ value }) => {
-      for (const { payID, itemList } of value ?? []) this.paySuccess(payID, itemList);
+      for (const payment of value ?? []) this.paySuccess(payment);
     });
     this.onShowUI();
   }
@@ -65,15 +65,16 @@ export class buyGift extends Component {
     face.button.label.text = `${price}元`;
   }
 
-  /** The server draws the word cards; the rest is as the pack says. */
-  private paySuccess(payID: number, granted: string) {
-    const pack = TaskSystemInfo.PayItem.find(({ id }) => id === payID);
+  /** The server draws the word cards; the rest is as the pack says. A box deals it all: the notice has no more to show. */
+  private paySuccess(payment: PaymentNotifyItem) {
+    const pack = TaskSystemInfo.PayItem.find(({ id }) => id === payment.payID);
     if (!pack || !this.isSendGet) return;
     this.isSendGet = false;
     const { gold, gift, itemList } = pack;
-    const { wordList } = prizeOf(OnceGoldSplit(granted));
+    const { wordList } = prizeOf(OnceGoldSplit(payment.itemList));
     const listtabel = [...OnceGoldSplit(itemList), ...currencies({ gold, gift })];
     if (!listtabel.length) return;
+    payment.itemList = '';
     bus.fire('getLoginPrize', { wordList, listtabel });
     TaskSystemInfo.sendDoubleSectionQuery();
   }

@@ -2,7 +2,7 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_SKIN, GOODS_TYPE_SKIN_DAYS } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { ask } from '~/common/ui/ask';
-import { type RewardGoodsEntry, showRewardLayer, showTips } from '~/common/ui/screens';
+import { type RewardGoodsEntry, showTips } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -47,10 +47,8 @@ export class collectWordLayout extends Component {
       this.initData();
     };
     ask(this.hub, TaskSystemInfo, 'wordExchange', send, {
-      onAnswer: ({ code, msg }) => {
-        if (code === 0) showRewardLayer(rewardsOf(exchange));
-        else showTips(msg);
-      },
+      gives: ({ code }) => (code === 0 ? rewardsOf(exchange) : []),
+      onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
       query: () => TaskSystemInfo.sendDoubleSectionQuery(),
     });
   }

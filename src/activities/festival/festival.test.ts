@@ -109,7 +109,10 @@ test('a pack deals the cards that the server drew, and shows the rest behind the
     const [, cards] = await gain(() => purchase(player, 412));
     return [cards, hub.node.getComponentsInChildren(openBox).length];
   };
+  // What is paid for elsewhere is shown as everywhere.
   expect(await bought()).toEqual([3, 0]);
+  expect(rewards()).toContain('1001:4200000');
+  vi.mocked(showRewardLayer).mockClear();
   page(buyGift).onClickBuy(null, 1);
   expect(vi.mocked(buyOffer).mock.calls[0]![0]).toMatchObject({ id: 412, price: 30 });
   expect(await bought()).toEqual([3, 1]);

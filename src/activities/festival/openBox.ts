@@ -13,7 +13,7 @@ export class openBox extends Component {
   init({ wordList, listtabel }: Prize) {
     const end = () => {
       this.node.destroy();
-      showRewardLayer(listtabel);
+      if (listtabel.length) showRewardLayer(listtabel);
     };
     const cards = wordList.slice(0, MOST);
     if (!cards.length) {

@@ -1,7 +1,4 @@
-import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
-import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { ShowItems } from '~/common/goods/goodsText';
 import { HallConnection } from '~/common/net/connections';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { type Labelled, lightOf } from '~/common/widget/kit';
@@ -23,16 +20,7 @@ export class newPlayerPackage extends PopupBaseLayer {
 
   override start() {
     this.bind(PayInfo, 'NewPlayerPackage', ({ value }) => value && this.show(value));
-    this.bind(PayInfo, 'paymentNofity', () => {
-      if (this.isPaid) PayInfo.sendQueryNewPlayerPackageInfo();
-    });
-    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      if (ShowItems(value, 'all')) this.node.destroy();
-    });
-    // The room shows by itself what arrives there.
-    this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => {
-      if (this.isPaid) this.node.destroy();
-    });
+    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryNewPlayerPackageInfo());
     this.listen('onShowGame', () => {
       if (!HallConnection.isConnected()) this.p_finish();
     });
@@ -45,10 +33,6 @@ export class newPlayerPackage extends PopupBaseLayer {
     if (!this.offer) return;
     this.buyBtn.interactable = lightOf(this.buyBtn).active = false;
     buyOffer(this.offer, this.node);
-  }
-
-  private get isPaid() {
-    return PayInfo.paymentNofity?.some(({ payID }) => payID === this.offer?.id);
   }
 
   private show(offer: Offer) {

@@ -84,9 +84,15 @@ export class NewPlayer7day extends PopupBaseLayer {
     const request = { day: this.day.day, id: task.id };
     ask(this, TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone(request), {
       button,
-      onAnswer: ({ code, msg, items }) => {
-        if (code === 0) this.showClaim(task, items);
+      gives: ({ code, items }) =>
+        code === 0
+          ? [{ goodsID: POINTS, goodsCount: task.score }, ...goodsList(items)].filter(({ goodsCount }) => goodsCount)
+          : [],
+      onAnswer: ({ code, msg }) => {
+        // Until the next answer says so, too.
+        if (code === 0) task.isGet = true;
         else showTips(msg);
+        this.show();
       },
       query: () => this.query(),
     });
@@ -179,15 +185,6 @@ export class NewPlayer7day extends PopupBaseLayer {
     skeleton.part('title')!.color = envelope === 'closed' ? DARK : 0xffffff;
     setWords(skeleton.part('amount'), yuan(openPacket));
     if (skeleton.current() !== CLIPS[envelope]) skeleton.setAnimation(0, CLIPS[envelope], true);
-  }
-
-  private showClaim(task: NoviceTask, items: string) {
-    // Until the next answer says so, too.
-    task.isGet = true;
-    this.show();
-    const rewards = [{ goodsID: POINTS, goodsCount: task.score }, ...goodsList(items)];
-    const shown = rewards.filter(({ goodsCount }) => goodsCount);
-    if (shown.length) showRewardLayer(shown);
   }
 
   private open(day: NoviceDay, amount: number, total: number) {

@@ -1,5 +1,4 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import {
   button,
@@ -172,7 +171,7 @@ function build(self: ZhuanzhuanleLayer): Node {
     {},
     row({ width: 324, pack: 'spread' }, label('今日充值', TEXT.line), self.todayChargeLabel),
   );
-  const root = popup(
+  return popup(
     { title: '转转乐', width: WIDE, close: onClick(self, 'onClickClose'), help },
     row(
       { width: WIDTH, pack: 'spread', padding: [74, 0, 14, 0] },
@@ -183,8 +182,6 @@ function build(self: ZhuanzhuanleLayer): Node {
     formula(self),
     row({ gap: 20 }, ...self.boxes),
   );
-  self.granted = root.addComponent(new offsetGoods());
-  return root;
 }
 
 const PRICES = [6, 30, 98, 198, 398];

@@ -2,13 +2,12 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
-import type { offsetGoods } from '~/common/goods/offsetGoods';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { FormatNumberToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { showOnce } from '~/common/widget/assets';
 import { call, sequence, wait } from '~/engine/actions';
 import { bus } from '~/engine/events';
@@ -40,7 +39,6 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
   /** Silver and gold. */
   boxes: RewardBox[] = [];
   flashNode!: Skeleton;
-  granted!: offsetGoods;
 
   private get data() {
     return TaskSystemInfo.ZhuanzhuanLeInfo;
@@ -141,22 +139,18 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
     this.finalMultiLabel.node.runAction(sequence(...steps));
   }
 
-  /** The answer tells of the coins, so what is granted meanwhile is not shown as well. */
   private take(index: number) {
-    this.granted.enabled = false;
     ask(this, TaskSystemInfo, 'ZhuanzhuanLeReward', () => TaskSystemInfo.sendTakeZhuanzhuanleReward(index + 1), {
+      gives: ({ gold }) => (gold ? [{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }] : []),
       onAnswer: ({ gold }) => {
-        this.granted.enabled = true;
-        showRewardLayer([{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }]);
-        if (this.data) this.data.boxListState[index] = BOX_STATE.OPENED;
+        // A refusal has no words.
+        if (!gold) showTips('宝箱暂时无法开启，请稍后再试');
+        else if (this.data) this.data.boxListState[index] = BOX_STATE.OPENED;
         this.updateUI();
         // Behind the gold box the reels begin anew.
-        if (index === this.boxes.length - 1) TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+        if (!gold || index === this.boxes.length - 1) TaskSystemInfo.sendQueryZhuanzhuanleInfo();
       },
-      onSilence: () => {
-        this.granted.enabled = true;
-        TaskSystemInfo.sendQueryZhuanzhuanleInfo();
-      },
+      onSilence: () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(),
     });
   }
 }

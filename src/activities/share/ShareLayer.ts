@@ -7,7 +7,7 @@ import { serviceUrl } from '~/common/net/HttpHelper';
 import { compareVersion } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { showRewardLayer, showTips } from '~/common/ui/screens';
+import { showTips } from '~/common/ui/screens';
 import { type Labelled, popIn, selectTab, type Tab } from '~/common/widget/kit';
 import type { ListView } from '~/common/widget/ListView';
 import { onEnamel } from '~/common/widget/look';
@@ -68,6 +68,7 @@ export class ShareLayer extends PopupBaseLayer {
   onClickTake() {
     ask(this, TaskSystemInfo, 'ShareReward', () => TaskSystemInfo.sendTakeShareReward(), {
       button: this.takeBtn,
+      gives: ({ code, present }) => (code === 0 ? [{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }] : []),
       onSilence: () => TaskSystemInfo.sendQueryShareInfo(),
     });
   }
@@ -114,11 +115,9 @@ export class ShareLayer extends PopupBaseLayer {
     this.takeBtn.label.style = isReady ? CLAIM : onEnamel(48, 'grey');
   }
 
-  private onTakeResult({ code, msg, present }: ShareReward) {
-    if (code === 0) {
-      this.canTake(false);
-      showRewardLayer([{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }]);
-    } else showTips(`${msg || '兑换失败'} errorcode = ${code}`);
+  private onTakeResult({ code, msg }: ShareReward) {
+    if (code === 0) this.canTake(false);
+    else showTips(`${msg || '兑换失败'} errorcode = ${code}`);
     TaskSystemInfo.sendQueryShareInfo();
   }
 }

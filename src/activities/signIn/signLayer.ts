@@ -5,7 +5,7 @@ import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
@@ -13,6 +13,15 @@ import type { SignDay } from './SignDay';
 
 const DAYS = 7;
 const MOST_VIP = 9;
+
+/** The bonus comes on top of what the day gives. */
+const rewardsOf = ({ code, recvState, items, addSign }: NonNullable<typeof SignInfo.sign>) =>
+  code === 0 && recvState === 1
+    ? OnceGoldSplit(items).map(({ goodsID, goodsCount }) => ({
+        goodsID,
+        goodsCount: Math.floor((goodsCount * (100 + addSign)) / 100),
+      }))
+    : [];
 
 /** The daily sign-in: a reward for each of seven days, and more of it for VIPs. */
 export class signLayer extends PopupBaseLayer {
@@ -34,7 +43,6 @@ export class signLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(SignInfo, 'intoSignInfo', () => this.showDays());
-    this.bind(SignInfo, 'sign', ({ value }) => value && this.showClaim(value));
     // The hall has asked already; what has changed since then comes with the answer.
     if (SignInfo.intoSignInfo.list.length) this.showDays();
     onNewDay(this, () => SignInfo.sendIntoSignRequest());
@@ -44,7 +52,11 @@ export class signLayer extends PopupBaseLayer {
   onClickSign(_: unknown, day: number) {
     const { loginNum, recvState, list } = SignInfo.intoSignInfo;
     if (list.length && recvState === 0 && day === loginNum % DAYS)
-      ask(this, SignInfo, 'sign', () => SignInfo.sendSignRequest(), { query: () => SignInfo.sendIntoSignRequest() });
+      ask(this, SignInfo, 'sign', () => SignInfo.sendSignRequest(), {
+        gives: rewardsOf,
+        onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
+        query: () => SignInfo.sendIntoSignRequest(),
+      });
   }
 
   onClickVip() {
@@ -72,17 +84,5 @@ export class signLayer extends PopupBaseLayer {
     if (!isHighest) return;
     this.goShopNode.active = false;
     this.vipNewsShow.firstLabel.text = '您已是';
-  }
-
-  /** The bonus comes on top of what the day gives. */
-  private showClaim({ code, msg, recvState, items, addSign }: NonNullable<typeof SignInfo.sign>) {
-    if (code !== 0) showTips(msg);
-    else if (recvState === 1 && items)
-      showRewardLayer(
-        OnceGoldSplit(items).map(({ goodsID, goodsCount }) => ({
-          goodsID,
-          goodsCount: goodsCount + (goodsCount * addSign) / 100,
-        })),
-      );
   }
 }

@@ -3,7 +3,7 @@ import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { ask } from '~/common/ui/ask';
 import { onNewHour } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
+import { loadScene, showTips } from '~/common/ui/screens';
 import { type ClaimRow, dotOf, refill, selectTab, type Tab } from '~/common/widget/kit';
 import type { ScrollView } from '~/engine/widgets/scrollView';
 
@@ -60,10 +60,8 @@ export class taskSystemLayer extends PopupBaseLayer {
       claim(task.id);
     };
     ask(this, TaskSystemInfo, 'taskItem', send, {
-      onAnswer: ({ code, msg, items }) => {
-        if (code === 0) showRewardLayer(OnceGoldSplit(items));
-        else showTips(msg);
-      },
+      gives: ({ code, items }) => (code === 0 ? OnceGoldSplit(items) : []),
+      onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
       query,
     });
   }

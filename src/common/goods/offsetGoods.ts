@@ -1,20 +1,23 @@
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { BindTool } from '~/engine/observable';
 import { HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
+import { isAsking } from '../ui/ask';
 import { PopupBaseLayer } from '../ui/PopupBaseLayer';
 import { showRewardOnce } from '../ui/rewardOnce';
 import { grantedGoods, type Shown } from './goodsText';
 
-/** On a popup that sells or gives: shows what the hall grants while it is open. Off, it leaves that to the popup. */
+/** On a popup that sells or gives: shows what the hall grants while it is open, or what was claimed just before it closed. */
 export class offsetGoods extends Component {
   constructor(private readonly shown: Shown = 'all') {
     super();
   }
 
   override start() {
-    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      const goods = grantedGoods(value, this.shown);
-      if (goods.length && this.enabled && !isCovered(this.node)) showRewardOnce(goods);
+    const popup = this.getComponent(PopupBaseLayer);
+    const granted = BindTool.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      if (!this.isValid && !(popup && isAsking(popup))) BindTool.unbind(granted);
+      else if (!this.isValid || !isCovered(this.node)) showRewardOnce(grantedGoods(value, this.shown), 'goods');
     });
   }
 }

@@ -6,7 +6,7 @@ import { observable } from '~/engine/observable';
 import { NO_ANSWER } from '../net/HttpHelper';
 import { button } from '../widget/kit';
 import { ask } from './ask';
-import { showReconnecting, showTips } from './screens';
+import { showReconnecting, showRewardLayer, showTips } from './screens';
 
 class Shop extends observable('TestShop', () => ({ bought: null as { id: number } | null })) {}
 class Screen extends Component {}
@@ -49,4 +49,20 @@ test('a question is asked once, hears the next answer to it, and ends with a wor
   expect(showTips).toBeCalledTimes(1);
   buy.click();
   expect(heard).toEqual(['sent', 'sent', 'sent']);
+});
+
+test('what an answer brings is shown, also when its screen has closed meanwhile', () => {
+  const shop = new Shop();
+  const screen = new Screen();
+  const onAnswer = vi.fn();
+  director.runScene(new Node('scene'));
+  const node = new Node();
+  node.addComponent(screen);
+  director.scene!.addChild(node);
+  ask(screen, shop, 'bought', () => {}, { onAnswer, gives: ({ id }) => [{ goodsID: id, goodsCount: 5 }] });
+  node.destroy();
+  director.step(0.1);
+  for (const id of [1001, 1002]) shop.setBought({ id });
+  expect(vi.mocked(showRewardLayer).mock.calls).toEqual([[[{ goodsID: 1001, goodsCount: 5 }]]]);
+  expect(onAnswer).not.toHaveBeenCalled();
 });

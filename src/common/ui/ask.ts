@@ -3,12 +3,14 @@ import type { Component } from '~/engine/component';
 import { BindTool, type Fields, type Target } from '~/engine/observable';
 import type { Button } from '~/engine/widgets/button';
 import { NO_ANSWER } from '../net/HttpHelper';
-import { hasSeenLoss, showTips } from './screens';
+import { hasSeenLoss, type RewardGoodsEntry, showRewardLayer, showTips } from './screens';
 
 interface Question<T> {
   /** Deaf until the answer is there. */
   button?: Button;
   onAnswer?(answer: T): void;
+  /** The goods that an answer brings: the player sees them, also when whoever asked has closed meanwhile. */
+  gives?(answer: T): RewardGoodsEntry[];
   /** Whether an answer is the one that was asked for, where others are told the same way. */
   isMine?(answer: T): boolean;
   /** When none came; the player has been told. */
@@ -33,7 +35,7 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
   model: T,
   field: F,
   send: () => void,
-  { button, onAnswer, isMine, onSilence, query }: Question<NonNullable<Fields<T>[F]>> = {},
+  { button, onAnswer, gives, isMine, onSilence, query }: Question<NonNullable<Fields<T>[F]>> = {},
 ): void {
   const open = questions.get(asker) ?? new Set();
   const question = `${model._namespace}${field}`;
@@ -48,18 +50,22 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
     open.delete(question);
     if (button) button.isDeaf = false;
   };
-  const answer = asker.bind(model, field, ({ value }) => {
+  const answer = BindTool.bind(model, field, ({ value }) => {
     if (value === null || value === undefined || isMine?.(value) === false) return;
     end();
+    const goods = gives?.(value) ?? [];
+    if (goods.length) showRewardLayer(goods);
+    if (!asker.isValid) return;
     onAnswer?.(value);
     query?.();
   });
-  const patience = asker.scheduleOnce(() => {
+  const patience = clock.after(PATIENCE, () => {
     end();
+    if (!asker.isValid) return;
     if (!hasSeenLoss(asked)) showTips(NO_ANSWER);
     onSilence?.();
     query?.();
-  }, PATIENCE);
+  });
   send();
 }
 

@@ -38,7 +38,7 @@ export class ExchanageDescLayer extends Component {
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', ({ value: { goodsInfoList } }) => {
       const goods = OnceGoldSplit(goodsInfoList);
       // A room shows by itself what goods arrive.
-      if (goods.length && !GoodsInfoDataCache.isGame) showRewardOnce(goods);
+      if (!GoodsInfoDataCache.isGame) showRewardOnce(goods, 'answer');
     });
   }
 

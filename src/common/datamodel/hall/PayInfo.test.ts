@@ -104,7 +104,8 @@ test('an answer that lacks what it must tell changes nothing', () => {
   logged.mockRestore();
 });
 
-const notice = (payID: number, readResult = 0) => ({ payID, orderID: `order ${payID}`, readResult, price: 600 });
+let orders = 0;
+const notice = (payID: number, readResult = 0) => ({ payID, orderID: `order ${++orders}`, readResult, price: 600 });
 const notify = (...paymentNotifyItem: ReturnType<typeof notice>[]) =>
   arrive(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem });
 const shown = () => vi.mocked(showRewardLayer).mock.calls.map(([list]) => list);
@@ -112,7 +113,10 @@ const shown = () => vi.mocked(showRewardLayer).mock.calls.map(([list]) => list);
 test('unread payments are marked read and shown one after the other, the first of a tab doubled', () => {
   openShop();
   const marked = vi.spyOn(PayInfo, 'sendChangePaymentNotifyRequest');
-  notify(notice(1), notice(2, 1), notice(1), notice(99));
+  const notices = [notice(1), notice(2, 1), notice(1), notice(99)];
+  notify(...notices);
+  // The hall tells them again until it has heard that they are read.
+  notify(...notices);
   clock.advance(0);
   expect(shown()).toEqual([[{ goodsID: 1001, goodsCount: 700 }]]);
   openShop(1);
@@ -120,7 +124,14 @@ test('unread payments are marked read and shown one after the other, the first o
   expect(shown()[1]).toEqual([{ goodsID: 1001, goodsCount: 350 }]);
   clock.advance(2.3);
   expect(shown()).toHaveLength(2);
-  expect(marked.mock.calls.map(([orderID]) => orderID)).toEqual(['order 1', 'order 1', 'order 99']);
+  expect(marked.mock.calls.map(([, payID]) => payID)).toEqual([1, 1, 99]);
+
+  // The screen that sold it may be gone, and with it all that is known of the pack.
+  arrive(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', {
+    paymentNotifyItem: [{ ...notice(99), itemList: '1201:5' }],
+  });
+  clock.advance(0);
+  expect(shown().at(-1)).toEqual([{ goodsID: 1201, goodsCount: 5 }]);
 });
 
 test('a room shows goods by itself, but not the skin of a pack, nor what came while its own connection was lost', () => {

@@ -17,7 +17,7 @@ import type { RewardGoodsEntry } from '../../ui/screens';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { HallActivityInfo } from './HallActivityInfo';
 import { offerOf, packOf, sells } from './offers';
-import { type AwardMarks, missedRewardsOf, rewardsOf } from './paymentRewards';
+import { type AwardMarks, rewardsOf } from './paymentRewards';
 import { reportPurchases } from './purchaseReports';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
@@ -98,6 +98,8 @@ class PayInfoModel extends observable('PayInfo', () => ({
   firstchargTab: { goldAward: 1, diamondAward: 1 } as AwardMarks,
   /** The next notice tells of payments whose goods were told to nobody. */
   wasAway: false,
+  /** Orders that were shown and reported: until the hall has heard that they are read, it tells them again. */
+  toldOrders: new Set<string>(),
 })) {
   init() {
     receive(HallConnection, {
@@ -335,13 +337,13 @@ class PayInfoModel extends observable('PayInfo', () => ({
 
   private onReceivePaymentNotify(items: PaymentNotifyItem[]) {
     this.setPaymentNofity(items);
-    reportPurchases(items);
-    const unread = items.filter(({ readResult }) => readResult === 0);
+    const unread = items.filter(({ orderID, readResult }) => readResult === 0 && !this.toldOrders.has(orderID));
+    for (const { orderID } of unread) this.toldOrders.add(orderID);
+    reportPurchases(unread);
     // Worked out now: the catalogue that is asked for next no longer tells which purchase counted double.
-    const rewards = unread.map(({ payID, itemList }) => {
-      const offer = this.getSeverOrderItemInfo(payID);
-      return (this.wasAway && missedRewardsOf(offer, itemList)) || rewardsOf(offer, this.firstchargTab);
-    });
+    const rewards = unread.map(({ payID, itemList }) =>
+      rewardsOf(this.getSeverOrderItemInfo(payID), itemList, this.firstchargTab),
+    );
     // A room shows by itself what goods arrive, if it hears of them; a skin is none.
     const isTold = GoodsInfoDataCache.isGame && GameConnection.isConnected() && !this.wasAway;
     const isNews = (goods: RewardGoodsEntry[]) => !isTold || goods.some(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
@@ -361,7 +363,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
   private showPaymentNotifyTip({ payID, orderID }: PaymentNotifyItem, rewards: RewardGoodsEntry[]) {
     this.setPaymentID(payID);
     this.sendChangePaymentNotifyRequest(orderID, payID);
-    if (rewards.length) showRewardOnce(rewards);
+    showRewardOnce(rewards, 'payment');
   }
 }
 export const PayInfo = new PayInfoModel();

@@ -9,12 +9,13 @@ export interface AwardMarks {
 }
 
 /**
- * What the reward popup shows of a payment: coins and diamonds from the shop, and the packs that bring a skin. All
- * else is shown by the screen that sold it. A first purchase uses up its mark.
+ * What the reward popup shows of a payment: what the pack says of itself, or else what the notice lists. Of the shop's
+ * coins and diamonds it may list nothing; a first purchase uses up its mark.
  */
-export function rewardsOf(item: OrderItem | null, marks: AwardMarks): RewardGoodsEntry[] {
-  if (!item) return [];
-  if (item.rewards) return item.rewards;
+export function rewardsOf(item: OrderItem | null, itemList: string, marks: AwardMarks): RewardGoodsEntry[] {
+  if (item?.rewards) return item.rewards;
+  const listed = goodsList(itemList);
+  if (listed.length || !item) return listed;
   const { goodsType, gold = 0, goldExtra = 0, gift = 0, giftExtra = 0 } = item;
   const times = (mark: keyof AwardMarks) => {
     const isFirst = marks[mark] === 0;
@@ -24,10 +25,4 @@ export function rewardsOf(item: OrderItem | null, marks: AwardMarks): RewardGood
   if (goodsType === 1) return [{ goodsID: GOODS_TYPE_COIN, goodsCount: (gold + goldExtra) * times('goldAward') }];
   if (goodsType === 2) return [{ goodsID: GOODS_TYPE_GEM, goodsCount: (gift + giftExtra) * times('diamondAward') }];
   return [];
-}
-
-/** The same of a payment that was completed while no screen could show the goods: all that its notice lists. */
-export function missedRewardsOf(item: OrderItem | null, itemList: string): RewardGoodsEntry[] | undefined {
-  const goods = item?.rewards ?? goodsList(itemList);
-  return goods.length ? goods : undefined;
 }

@@ -15,8 +15,8 @@ export function reportPurchases(payments: PaymentNotifyItem[]) {
     SDKMgr.getSDK('BaiduHelper')?.logAction('PURCHASE', 'purchase_money', last.price);
   }
 
-  const unread = payments.find(({ readResult }) => readResult === 0);
-  if (!unread || clock.now - lastMonitored <= MONITOR_GAP) return;
+  const [first] = payments;
+  if (!first || clock.now - lastMonitored <= MONITOR_GAP) return;
   lastMonitored = clock.now;
-  SDKMgr.getSDK('monitor')?.onPay(unread.price / 100);
+  SDKMgr.getSDK('monitor')?.onPay(first.price / 100);
 }
