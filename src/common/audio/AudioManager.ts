@@ -1,6 +1,12 @@
+import { clock } from '~/engine/clock';
 import { log } from '~/engine/log';
 import { speaker } from '~/engine/sound';
 import { storage } from '~/engine/storage';
+
+/** Seconds from one effect to the next of the same name, how long one may wait for its turn, and how loud it then is. */
+const GAP = 0.04;
+const PATIENCE = 0.1;
+const ECHO = 0.3;
 
 /** Music and effects, and the player's three switches for them. A sound is named by its path: "audio/click". */
 class AudioManagerService {
@@ -12,6 +18,8 @@ class AudioManagerService {
   private music: { path: string; loop: boolean; id: number } | null = null;
   /** By path, the one started last. */
   private readonly latest = new Map<string, number>();
+  /** By path, when the next one may start. */
+  private readonly turns = new Map<string, number>();
   private effects: { id: number; loop: boolean }[] = [];
 
   /** Reads what the player chose before. */
@@ -73,9 +81,17 @@ class AudioManagerService {
     return this.effectVolume;
   }
 
+  /** Many equal ones at once, as a bomb brings them, become a roll of a few: together they would only be loud. */
   playEffect(path: string, loop = false) {
+    const wait = loop ? 0 : Math.max(0, (this.turns.get(path) ?? 0) - clock.now);
+    if (wait > PATIENCE) return;
+    this.turns.set(path, clock.now + wait + GAP);
+    if (wait) clock.after(wait, () => this.startEffect(path, loop, ECHO));
+    else this.startEffect(path, loop);
+  }
+  private startEffect(path: string, loop: boolean, share = 1) {
     if (!this.switchEffect) return;
-    const id = speaker.player.play(path, { loop, volume: this.effectVolume });
+    const id = speaker.player.play(path, { loop, volume: share * this.effectVolume });
     this.latest.set(path, id);
     this.effects = this.effects.filter((one) => speaker.player.isPlaying(one.id)).concat({ id, loop });
   }

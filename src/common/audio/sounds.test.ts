@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { clock } from '~/engine/clock';
 import { log } from '~/engine/log';
 import { type SoundPlayer, speaker } from '~/engine/sound';
 import { storage } from '~/engine/storage';
@@ -70,4 +71,18 @@ test('music plays unheard while it is off; what the player chose outlives a rest
   for (const key of ['audio', 'audioSwitch', 'phoneVibrate']) storage.set(key, '{damaged');
   AudioManager.init();
   expect(AudioManager.getPhoneVibrate()).toBe(true);
+});
+
+test('thirty equal effects of one frame become a short roll', () => {
+  AudioManager.initSwitch();
+  const player = new Ear();
+  speaker.player = player;
+  const volumes = () => [...player.voices.values()].map(({ volume }) => volume);
+  for (let victim = 0; victim < 30; victim++) AudioManager.playEffect('audio/little_dead');
+  AudioManager.playEffect('audio/big_dead');
+  expect(volumes()).toEqual([1, 1]);
+  clock.advance(1);
+  expect(volumes()).toEqual([1, 1, 0.3, 0.3]);
+  AudioManager.playEffect('audio/little_dead');
+  expect(volumes().length).toBe(5);
 });
