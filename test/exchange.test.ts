@@ -34,7 +34,8 @@ test('vouchers become money and coins, once for each confirmation, and the recor
   await tap('兑换', '2元');
   await tapTwice('立即兑换');
   await read('消耗礼券：200 获取 2元');
-  await tap('知道了');
+  await read('2元已到账');
+  await tap('收下奖励', '知道了');
   expect(vouchers()).toBe(800);
 
   await tap('金 币', '5万金币');
@@ -86,6 +87,8 @@ test('money goes to an account that the player has named himself', async () => {
   await tap('0.3元', '微信', '立即兑换');
   await playUntil('payment', () => vouchers() === 970);
   expect(payOut.mock.lastCall?.slice(1)).toEqual(['o123', TX_WECHAT]);
+  await read('0.3元已到账');
+  await tap('收下奖励');
   settings.IS_DEVELOPMENT = true;
 });
 

@@ -39,7 +39,7 @@ class Ear implements SoundPlayer {
   pause() {}
   resume() {}
   isPlaying(id: number) {
-    return this.voices.get(id)!.volume > 0;
+    return (this.voices.get(id)?.volume ?? 0) > 0;
   }
   preload = () => Promise.resolve();
   release = () => true;

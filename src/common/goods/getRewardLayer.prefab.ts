@@ -9,12 +9,8 @@ export default prefab(
   getRewardLayer,
   (self) => {
     const close = onClick(self, 'btnCloseClick');
-    return rewardPopup(
-      self,
-      close,
-      button('收下奖励', 'gold', close, { size: 'large', width: 316 }),
-      label('5秒后自动关闭', TEXT.caption),
-    );
+    self.m_timeLabel = label('', TEXT.caption);
+    return rewardPopup(self, close, button('收下奖励', 'gold', close, { size: 'large', width: 316 }), self.m_timeLabel);
   },
   (layer) =>
     layer.setData([

@@ -1,8 +1,10 @@
-import { expoIn, to } from '~/engine/actions';
+import { backOut, expoIn, sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import type { Label } from '~/engine/widgets/label';
 import { AudioManager } from '../audio/AudioManager';
 import type { RewardGoodsEntry } from '../ui/screens';
+import { countDown } from '../widget/countDown';
 import { grid, scroll } from '../widget/kit';
 import { performWithDelay } from '../widget/nodeTimers';
 import { goodsItem } from './goodsCells';
@@ -13,23 +15,41 @@ const MOST_HEIGHT = 1060;
 /** Seconds until the popup closes by itself. */
 const STAYS = 5;
 
+/** Of the cells in full rows, and of a single one. */
+const FULL_SCALE = 0.88;
+const LONE_SCALE = 1.4;
+
+/** The goods jump onto their tiles one after the other, once the panel is there. */
+function popIn(icon: Node, place: number) {
+  const { scale } = icon;
+  icon.scale = 0;
+  icon.runAction(sequence(wait(0.35 + 0.1 * Math.min(place, 8)), to(0.3, { scale }, backOut)));
+}
+
 /** Shows what the player got. */
 export class getRewardLayer extends Component {
   /** The panel and what stands below it. */
   m_bgNode!: Node;
   m_well!: Node;
+  /** Says when it closes by itself. */
+  m_timeLabel!: Label;
   /** Called when the popup is gone. */
   callback: () => void = () => {};
 
   setData(goodsList: RewardGoodsEntry[]) {
     this.showGoods(goodsList);
     performWithDelay(this.node, () => this.node.destroy(), STAYS);
+    countDown(this, STAYS, (left) => {
+      this.m_timeLabel.text = `${Math.max(1, left)}秒后自动关闭`;
+    });
   }
 
   protected showGoods(goodsList: RewardGoodsEntry[]) {
     const width = this.m_well.width - 24;
     const isFull = goodsList.length >= COLUMNS;
-    const cells = goodsList.map((entry) => Object.assign(goodsItem(entry), { scale: isFull ? 0.88 : 1 }));
+    const scale = isFull ? FULL_SCALE : goodsList.length === 1 ? LONE_SCALE : 1;
+    const cells = goodsList.map((entry) => Object.assign(goodsItem(entry), { scale }));
+    for (const [index, cell] of cells.entries()) popIn(cell.getChild('icon')!, index);
     const rows = grid({ width, columns: COLUMNS, gap: isFull ? 14 : 44, rowGap: 16, align: 'center' }, ...cells);
     this.m_well.addChild(scroll(width, Math.min(rows.height, MOST_HEIGHT), rows).node);
 

@@ -82,7 +82,7 @@ export function loadScene(name: ScreenName): boolean {
     const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
     root.addChild(toMiddle(node));
     // What the player has just got stays before his eyes.
-    const rewards = director.scene?.children.filter(({ name }) => name === REWARD) ?? [];
+    const rewards = director.scene?.children.filter(({ name, isValid }) => isValid && name === REWARD) ?? [];
     for (const reward of rewards) reward.removeFromParent();
     director.runScene(root);
     touches.rest();

@@ -16,7 +16,7 @@ import type { guideLayer } from '~/common/guide/guideLayer';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { openPrefab, showTips } from '~/common/ui/screens';
+import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { selectTab, type Tab } from '~/common/widget/kit';
 import { online, session } from '~/config/state';
 import { bus } from '~/engine/events';
@@ -24,7 +24,7 @@ import type { Node } from '~/engine/node';
 import type { ExchanageDescLayer } from './ExchanageDescLayer';
 import type { ExchangeScreen } from './exchangeItem';
 import type { exchangeType } from './exchangeType';
-import { proposals } from './offers';
+import { pictureOf, proposals } from './offers';
 
 declare module '~/engine/events' {
   interface Events {
@@ -137,19 +137,18 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   }
 
   private refreshBackPresentToMoney({ itemId, txType, price, num }: typeof HallExternInfo.BackPresentToMoney) {
+    const offer = HallExternInfo.BackQueryExchangeItem.find(({ id }) => id === itemId);
+    const isToAlipay = this.clickType === EXCHANGE_FOR_MONEY && txType === TX_ALIPAY;
     if (itemId === NOVICE_TICKET) bus.fire('NEWPAYER_7DAY_EXCHANGE', { hide: true });
-    if (this.clickType !== EXCHANGE_FOR_MONEY || txType !== TX_ALIPAY) {
-      this.request();
-      return;
-    }
-    showTips(`消耗礼券：${price} 获取 ${num / 100}元`, READING);
     this.request();
-    // By then the tip is read, and the new list tells what is left.
-    this.scheduleOnce(() => this.showExchangeTips(), READING + 0.5);
+    if (isToAlipay) showTips(`消耗礼券：${price} 获取 ${num / 100}元`, READING);
+    const money = { goodsID: itemId, goodsCount: 1, desp: `${num / 100}元已到账` };
+    // By its end the new list tells what is left.
+    showRewardLayer([{ ...money, spIcon: offer && pictureOf(offer) }], () => isToAlipay && this.showExchangeTips());
   }
 
   private showExchangeTips() {
-    if (this.confirmation?.isValid) return;
+    if (!this.isValid || this.confirmation?.isValid) return;
     const { goodsCount } = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT);
     const { current, next } = proposals(goodsCount, AccountInfo.menberOrder);
     if (current) openPrefab('ExchangeTipsLayer', this.node, { before: (popup) => popup.showUI(this, current, next) });
