@@ -8,9 +8,15 @@ import { checkedSettings } from './scripts/build/settings.ts';
 export default defineConfig({
   plugins: [checkedSettings(), resources(), practiceServers(), phoneApp(), olderBrowsers()],
   publicDir: false,
+  // A build can lie in any folder of its host.
+  base: './',
   resolve: { alias: { '~': '/src', '#server': '/server' } },
-  // Names of classes are said in the log, in a production build as well.
-  build: { rolldownOptions: { output: { keepNames: true } } },
+  build: {
+    // The libraries' licences ask for their notices wherever the game is served.
+    license: { fileName: 'licenses.md' },
+    // Names of classes are said in the log, in a production build as well.
+    rolldownOptions: { output: { keepNames: true } },
+  },
   test: {
     include: ['{src,server,test}/**/*.test.ts'],
     globalSetup: 'test/help/browserPath.ts',
