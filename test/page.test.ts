@@ -214,11 +214,16 @@ test('a picture of the screen is whole and upright', async () => {
   ]);
 });
 
-test('a program that does not arrive is told to the player, and a tap tries again', async () => {
+test('a program that does not arrive is asked for once more, then told to the player, and a tap tries again', async () => {
   const start = await page.context().newPage();
-  await start.route('**/src/main.ts*', (route) => route.abort());
+  let asked = 0;
+  await start.route('**/src/main.ts*', (route) => {
+    asked++;
+    return route.abort();
+  });
   await start.goto(new URL('/', page.url()).href);
   await start.getByText('游戏加载失败').waitFor();
+  expect(asked).toBe(2);
   await start.unrouteAll();
   await start.mouse.click(100, 100);
   await start.getByText('加载中').waitFor();

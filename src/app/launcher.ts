@@ -115,9 +115,10 @@ export class launcher extends Component {
     } catch (error) {
       log.error('start failed:', error);
     }
+    if (!this.isValid || (program.isGone && ports.renewApp())) return;
     // What the line kept back is asked for again; anything else needs a new start.
-    const again = program.share < 1 ? () => this.startGame() : ports.restartApp;
-    if (this.isValid) fail('游戏资源加载失败，请检查网络后重试？', again);
+    const isLate = program.share < 1 && !program.isGone;
+    fail('游戏资源加载失败，请检查网络后重试？', isLate ? () => this.startGame() : ports.restartApp);
   }
 }
 

@@ -21,11 +21,27 @@ test('a pack is opened once all its files are there; lost ones are asked for aga
 
   await expect(pack.load()).rejects.toThrow('no network');
   expect(asked.filter((url) => url === '/b.js')).toHaveLength(4);
-  expect([pack.share, open.mock.calls.length]).toEqual([0.75, 0]);
+  expect([pack.share, pack.isGone, open.mock.calls.length]).toEqual([0.75, false, 0]);
 
   isCut = false;
   const files = Object.values(texts);
   expect(await Promise.all([pack.load(), pack.load()])).toEqual([files, files]);
   expect([pack.share, open.mock.calls.length]).toEqual([1, 1]);
   clearInterval(seconds);
+});
+
+test('what a newer version has replaced is not asked for again', async () => {
+  vi.stubGlobal('document', { getElementById: () => ({ textContent: '{"play":{"a.js":30}}' }) });
+  const answers = {
+    missing: new Response('', { status: 404 }),
+    'a page in its place': new Response('<!doctype html>', { headers: { 'Content-Type': 'text/html; charset=utf-8' } }),
+    'of another version': new Response('a'.repeat(30)),
+  };
+  for (const answer of Object.values(answers)) {
+    const fetch = vi.fn(async () => answer);
+    vi.stubGlobal('fetch', fetch);
+    const pack = new Pack('play', () => Promise.reject(new Error('an import failed')));
+    await expect(pack.load()).rejects.toThrow();
+    expect([pack.isGone, fetch.mock.calls.length]).toEqual([true, 1]);
+  }
 });

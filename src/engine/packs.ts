@@ -10,8 +10,14 @@ function filesOf(pack: string): [file: string, size: number][] {
   return Object.entries((list && JSON.parse(list)[pack]) || {});
 }
 
+/** What the host has no more: asked for again, it would say the same. */
+class GoneError extends Error {}
+
 async function fetchText(file: string, onBytes: (count: number) => void) {
   const answer = await fetch(import.meta.env.BASE_URL + file);
+  // Some hosts send their page for whatever they don't have.
+  const isPage = answer.headers.get('Content-Type')?.startsWith('text/html');
+  if (isPage || (answer.status >= 400 && answer.status < 500)) throw new GoneError(`${file}: ${answer.status}`);
   if (!answer.ok || !answer.body) throw new Error(`${file}: ${answer.status}`);
   const reader = answer.body.getReader();
   const decoder = new TextDecoder();
@@ -30,6 +36,8 @@ async function fetchText(file: string, onBytes: (count: number) => void) {
 export class Pack<T> {
   /** How much of it is here, 0 to 1. */
   share = 0;
+  /** Only a new start can bring it: a newer version has taken its place. */
+  isGone = false;
   private coming: Promise<T> | null = null;
 
   constructor(
@@ -40,13 +48,16 @@ export class Pack<T> {
   /** One that could not be had may be asked for again. */
   load(): Promise<T> {
     this.coming ??= this.fetch().then(this.open);
-    this.coming.catch(() => {
+    this.coming.catch((error) => {
       this.coming = null;
+      // What has come and can't be opened belongs to another version.
+      this.isGone = error instanceof GoneError || this.share === 1;
     });
     return this.coming;
   }
 
   private async fetch() {
+    this.isGone = false;
     const files = filesOf(this.name);
     const total = files.reduce((sum, [, size]) => sum + size, 0);
     const got = files.map(() => 0);
@@ -59,7 +70,7 @@ export class Pack<T> {
         });
       } catch (error) {
         const [pause, ...later] = pauses;
-        if (pause === undefined) throw error;
+        if (pause === undefined || error instanceof GoneError) throw error;
         await new Promise<void>((resolve) => clock.after(pause, resolve));
         return bring(index, later);
       }

@@ -41,6 +41,8 @@ interface Ports {
   openAddress(url: string): void;
   endApp(): void;
   restartApp(): void;
+  /** Starts anew because a newer version has taken files of this one away. False when that has not helped before. */
+  renewApp(): boolean;
   vibrate(seconds: number): void;
 }
 
@@ -85,5 +87,6 @@ export const ports: Ports = {
   openAddress: () => {},
   endApp: () => {},
   restartApp: () => {},
+  renewApp: () => false,
   vibrate: () => {},
 };

@@ -24,6 +24,7 @@ import { log } from '~/engine/log';
 import type { Node } from '~/engine/node';
 import { forgetPlayer } from '~/engine/observable';
 import { picturePack } from '~/engine/packs';
+import { ports } from '~/engine/ports';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
@@ -265,8 +266,10 @@ export class login extends Component {
       if (this.isValid) loadScene('hallLayer');
     } catch (error) {
       log.error('no pictures:', error);
+      // The player is known now: the next start signs him in by itself.
+      if (!this.isValid || (picturePack.isGone && ports.renewApp())) return;
       if (progress) progress.node.destroy();
-      if (this.isValid) this.offerRetry();
+      this.offerRetry();
     }
   }
 
@@ -274,7 +277,7 @@ export class login extends Component {
     showPopNormalWindow({
       contentText: '游戏资源加载失败，请检查网络后重试？',
       rightBtnText: '确定',
-      rightBtnCallBack: () => void this.enterHall(),
+      rightBtnCallBack: () => void (picturePack.isGone ? ports.restartApp() : this.enterHall()),
       leftBtnText: '取消',
     });
   }

@@ -7,6 +7,14 @@ import { fontOf } from './writing';
 /** Seconds after which the game goes on without the secrets that it kept: some browsers never say that they can't. */
 const SECRETS_PATIENCE = 10;
 
+/** Seconds that a new start waits for what is still being written. */
+const WRITING_PATIENCE = 1;
+
+declare global {
+  /** Stands in the page itself, which also needs it when the program has not come: once for each version it is true. */
+  var mayRenew: undefined | (() => boolean);
+}
+
 /** Widths are measured once, at this size. */
 const MEASURED = 100;
 const widths = new Map<string, number>();
@@ -83,16 +91,26 @@ function withinTime<T>(result: Promise<T>, seconds: number) {
   return Promise.race([result, silence]);
 }
 
+/** Resolves when nothing that the game keeps would be lost with the page. */
+let written = (): Promise<unknown> => Promise.resolve();
+
 /** Browsers encrypt only for pages that came safely: by https or from this machine. */
 async function bringSecrets() {
   ports.keepsSecrets = false;
   if (!crypto.subtle) return;
   try {
-    ports.secrets = await withinTime(openSecrets(), SECRETS_PATIENCE);
+    const opened = await withinTime(openSecrets(), SECRETS_PATIENCE);
+    ports.secrets = opened;
+    written = opened.written;
     ports.keepsSecrets = true;
   } catch (error) {
     log.warn('this browser keeps no secrets for the game:', error);
   }
+}
+
+async function reload() {
+  await withinTime(written(), WRITING_PATIENCE).catch(() => {});
+  location.reload();
 }
 
 /** Gives the game what a browser's page can do for it. */
@@ -105,7 +123,12 @@ export function browserPorts() {
     openAddress,
     // A page may not close itself: it goes blank, as a closed app does.
     endApp: () => location.replace('about:blank'),
-    restartApp: () => location.reload(),
+    restartApp: reload,
+    renewApp() {
+      const isWorthIt = globalThis.mayRenew?.() ?? false;
+      if (isWorthIt) void reload();
+      return isWorthIt;
+    },
     vibrate: (seconds: number) => void navigator.vibrate?.(seconds * 1000),
   });
   try {

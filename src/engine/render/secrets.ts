@@ -14,6 +14,13 @@ const resultOf = <T>(request: IDBRequest<T>) =>
     request.onerror = () => reject(request.error);
   });
 
+/** A write is only safe when its transaction has ended. */
+const endOf = ({ transaction }: IDBRequest) =>
+  new Promise<void>((resolve, reject) => {
+    transaction!.oncomplete = () => resolve();
+    transaction!.onabort = () => reject(transaction!.error);
+  });
+
 /** The one key of this device. The browser encrypts with it and gives it to nobody, not even to this program. */
 async function keyFrom(database: IDBDatabase) {
   const keys = (mode: IDBTransactionMode) => database.transaction('keys', mode).objectStore('keys');
@@ -26,8 +33,13 @@ async function keyFrom(database: IDBDatabase) {
   return (await find())!;
 }
 
+interface Secrets extends TextStore {
+  /** Resolves when all of them are written. */
+  written(): Promise<unknown>;
+}
+
 /** Opens the texts that this device keeps encrypted. They are read at once and written in the background. */
-export async function openSecrets(): Promise<TextStore> {
+export async function openSecrets(): Promise<Secrets> {
   const opening = indexedDB.open('secrets', 1);
   opening.onupgradeneeded = () => ['keys', 'texts'].map((name) => opening.result.createObjectStore(name));
   const database = await resultOf(opening);
@@ -46,6 +58,7 @@ export async function openSecrets(): Promise<TextStore> {
     last = last.then(write).catch((error) => log.warn("a secret can't be kept:", error));
   };
   return {
+    written: () => last,
     getItem: (name) => texts.get(name) ?? null,
     setItem(name, text) {
       if (texts.get(name) === text) return;
@@ -53,11 +66,11 @@ export async function openSecrets(): Promise<TextStore> {
       next(async () => {
         const iv = crypto.getRandomValues(new Uint8Array(12));
         const data = await crypto.subtle.encrypt({ name: CIPHER, iv }, key, new TextEncoder().encode(text));
-        await resultOf(sealed('readwrite').put({ iv, data } satisfies Sealed, name));
+        await endOf(sealed('readwrite').put({ iv, data } satisfies Sealed, name));
       });
     },
     removeItem(name) {
-      if (texts.delete(name)) next(() => resultOf(sealed('readwrite').delete(name)));
+      if (texts.delete(name)) next(() => endOf(sealed('readwrite').delete(name)));
     },
   };
 }

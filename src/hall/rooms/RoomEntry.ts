@@ -13,9 +13,13 @@ import { type ENVELOPE_HALL, game, type HALL, hosts } from '~/config/state';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { tablePack } from '~/engine/packs';
+import { ports } from '~/engine/ports';
 import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
 import { PATIENCE, ROOM_NODES, VIP_ROOM } from './rooms';
+
+/** A newer version has taken the tables' pictures and routes away: only a new start brings them. */
+const renewOldTable = () => tablePack.isGone && ports.renewApp();
 
 /** The player already sits at a table: the server brings him there. */
 const ALREADY_PLAYING = 1;
@@ -43,7 +47,7 @@ export class RoomEntry extends Component {
     // What a table needs comes while the player is in the hall. If it fails, the next hall asks again.
     tablePack.load().then(
       () => FishPathManager.init(),
-      () => {},
+      () => this.m_isGameStart && renewOldTable(),
     );
   }
 
@@ -79,6 +83,7 @@ export class RoomEntry extends Component {
 
   enterRoomRequestfunction(index: number) {
     if (this.m_isGameStart) return;
+    if (renewOldTable()) return;
     const node = ServerInfo.nodeItemList.find((one) => one.nodeID === ROOM_NODES[index] && one.serverList.length);
     const server = node?.serverList[0];
     if (!server) {
