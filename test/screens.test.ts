@@ -1,14 +1,15 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { enrich } from '#server/core/enrich';
 import { showAlone } from '~/app/visit';
 import { HallConnection } from '~/common/net/connections';
-import { prefabNames, prefabOf } from '~/common/ui/screens';
+import { openPrefab, prefabNames, prefabOf } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { isRemote, pictureOf } from '~/engine/resources';
+import { touches } from '~/engine/touch';
 import { Button } from '~/engine/widgets/button';
 import { Sprite } from '~/engine/widgets/sprite';
 import { connect, play, prepare, signIn } from './help/visitor';
@@ -17,6 +18,7 @@ import { connect, play, prepare, signIn } from './help/visitor';
 const faults = new Set<string>();
 let place = '';
 let ownSession = '';
+const sent = vi.spyOn(HallConnection, 'send');
 const note = (...parts: unknown[]) => void faults.add(`${place}: ${parts.join(' ')}`);
 
 beforeAll(prepare);
@@ -49,7 +51,35 @@ async function open(name: string): Promise<Component> {
 const leadsNowhere = (name: string, { clicks, onClicked, node }: Button) =>
   name !== 'kit' && !clicks.length && !onClicked && node.touchListeners.length === 1;
 
-/** Presses each button once; a screen that closed or went elsewhere is opened again for the next. */
+/** Messages that only ask cost nothing when they are sent again. */
+const ASKS = /\.(Query|Into|HeartBeat|Login|NoParam)|(List|Info|State)$/;
+
+/** Taps twice, as impatient fingers do: what may be spent is spent once, and nothing opens in two. */
+async function press(button: Button) {
+  vi.mocked(openPrefab).mockClear();
+  sent.mockClear();
+  if (touches.reaches(button.node)) {
+    const { x, y, width, height } = button.node.worldBox();
+    for (let taps = 0; taps < 2; taps++) {
+      touches.start(1, x + width / 2, y + height / 2);
+      touches.end(1, x + width / 2, y + height / 2);
+      await play(0.1);
+    }
+  } else {
+    button.click();
+    await play(0.1);
+  }
+  const names = [
+    ...vi
+      .mocked(openPrefab)
+      .mock.calls.map(([name]) => name)
+      .filter((name) => name !== 'tip'),
+    ...sent.mock.calls.map(([, name]) => name).filter((name) => !ASKS.test(name)),
+  ];
+  for (const name of new Set(names.filter((name, at) => names.indexOf(name) !== at))) note(`brings ${name} twice`);
+}
+
+/** Presses each button; a screen that closed or went elsewhere is opened again for the next. */
 async function pressAll(name: string) {
   const buttonsOf = ({ node }: Component) => node.getComponentsInChildren(Button);
   let screen = await open(name);
@@ -58,8 +88,7 @@ async function pressAll(name: string) {
     if (!button.node.isLive) continue;
     place = `${name}, button ${index} "${button.node.name}"`;
     if (leadsNowhere(name, button)) note('leads nowhere');
-    button.click();
-    await play(0.1);
+    await press(button);
     look();
     if (!screen.isValid) screen = await open(name);
   }

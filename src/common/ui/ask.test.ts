@@ -31,7 +31,10 @@ test('a question is asked once, hears the next answer to it, and ends with a wor
   buy.click();
   buy.click();
   for (const id of [0, 2, 3]) shop.setBought({ id });
+  // The second tap of a hasty finger comes behind a fast answer.
+  buy.click();
   expect(heard.splice(0)).toEqual(['sent', 2]);
+  director.step(0.3);
 
   buy.click();
   director.step(4.9);

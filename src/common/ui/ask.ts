@@ -19,6 +19,9 @@ interface Question<T> {
   query?(): void;
 }
 
+/** Seconds in which two taps are one. */
+const HASTE = 0.3;
+
 /** Seconds that an answer may take. */
 const PATIENCE = 5;
 
@@ -48,7 +51,14 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
     BindTool.unbind(answer);
     patience.cancel();
     open.delete(question);
-    if (button) button.isDeaf = false;
+    if (!button) return;
+    const hear = () => {
+      button.isDeaf = false;
+    };
+    // An answer may be faster than the second tap of a hasty finger.
+    const rest = asked + HASTE - clock.now;
+    if (rest > 0) asker.scheduleOnce(hear, rest);
+    else hear();
   };
   const answer = BindTool.bind(model, field, ({ value }) => {
     if (value === null || value === undefined || isMine?.(value) === false) return;

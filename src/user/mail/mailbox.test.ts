@@ -30,6 +30,7 @@ test('a mail is read and its goods claimed; a refused one can be claimed again',
   await tap('领取');
   arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 1, msg: '请稍后再试', mailId: 2 });
   await read('请稍后再试');
+  await play(0.3);
   await tap('领取');
   await playUntil('goods', () => player.coins === coins + 50_000);
   await tap('收下奖励');
