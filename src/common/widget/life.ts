@@ -1,7 +1,7 @@
 import { forever, type Point, sequence, sineInOut, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { picturePack } from '~/engine/packs';
-import { view } from '~/engine/view';
+import { BESIDE, view } from '~/engine/view';
 import { node, sprite } from './kit';
 
 /** What moves in a scene's picture. All places are counted from its middle. */
@@ -21,9 +21,12 @@ const pairs = (middle: number, ...lamps: Lamp[]): Lamp[] =>
     [middle + x, y, scale],
   ]);
 
+/** From edge to edge of the widest window. */
+const WHOLE = view.width + 2 * BESIDE;
+
 const SCENES = {
   login: {
-    sky: { x: 0, y: 290, width: view.width, height: 800 },
+    sky: { x: 0, y: 290, width: WHOLE, height: 800 },
     clouds: [
       [90, 0.9],
       [240, 0.6],
@@ -44,7 +47,7 @@ const SCENES = {
     lamps: pairs(0, [347, 358, 0.4], [347, 214, 0.4], [347, 70, 0.4]),
   },
   envelope: {
-    sky: { x: 0, y: 60, width: view.width, height: 1100 },
+    sky: { x: 0, y: 60, width: WHOLE, height: 1100 },
     clouds: [
       [160, 1.1],
       [480, 0.8],

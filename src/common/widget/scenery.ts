@@ -6,15 +6,19 @@ import { box, lin } from './look';
 /** The edges of two pictures overlap a little: where soft ones met, a line would show. */
 const OVERLAP = 2;
 
-/** The picture behind a scene. What a tall phone shows above and below it is its mirror image, which fades to night. */
+/** The picture behind a scene. What a phone shows around it is its mirror image, which fades to night below. */
 export function scenery(path: string): Node {
-  const mirrored = (side: 1 | -1) =>
+  const above = (side: 1 | -1) =>
     Object.assign(sprite(path, { y: side * (view.height - OVERLAP) }).node, { scaleY: -1 });
-  const night = box(view.width, BEYOND, 0, { fill: lin([0, '#0B104033'], [0.5, '#0B1040']) });
+  const beside = (side: 1 | -1) =>
+    Object.assign(sprite(path, { x: side * (view.width - OVERLAP) }).node, { scaleX: -1 });
+  const night = box(view.width, BEYOND, 0, { fill: lin([0, '#0B104000'], [0.5, '#0B1040']) });
   return node(
     { name: 'scenery' },
-    mirrored(1),
-    mirrored(-1),
+    above(1),
+    above(-1),
+    beside(1),
+    beside(-1),
     drawing(view.width, BEYOND, [night], { y: -view.height / 2, anchorY: 1 }),
     sprite(path),
   );

@@ -4,7 +4,7 @@ import { bus } from '../events';
 import { ports } from '../ports';
 import { presence } from '../presence';
 import { touches } from '../touch';
-import { BEYOND, view } from '../view';
+import { BESIDE, BEYOND, view } from '../view';
 import { Mirror } from './mirror';
 import { overlay } from './overlay';
 import { screen } from './paint';
@@ -34,16 +34,18 @@ function measureWindow() {
 
 /**
  * Makes the screen as large as the window lets the whole of it be. Gives the canvas's size in the device's pixels, and
- * how much of that lies above the screen.
+ * how much of that lies beside and above the screen.
  */
 function fitWindow() {
   measureWindow();
   screen.scale = Math.min(room.width / view.width, room.height / view.height);
   screen.density = screen.scale * devicePixelRatio;
-  const spare = room.height / screen.scale - view.height;
-  const above = Math.round(Math.min(BEYOND, spare / 2) * screen.density);
-  const height = Math.round(view.height * screen.density) + 2 * above;
-  return { width: Math.round(view.width * screen.density), height, above };
+  const spare = (side: 'width' | 'height', most: number) =>
+    Math.round(Math.min(most, (room[side] / screen.scale - view[side]) / 2) * screen.density);
+  const beside = spare('width', BESIDE);
+  const above = spare('height', BEYOND);
+  const width = Math.round(view.width * screen.density) + 2 * beside;
+  return { width, height: Math.round(view.height * screen.density) + 2 * above, beside, above };
 }
 
 /** Shows the game in an element of the page and lets it run. */
@@ -60,13 +62,15 @@ export async function startPage(host: HTMLElement) {
   let isStale = true;
 
   const resize = () => {
-    const { width, height, above } = fitWindow();
+    const { width, height, beside, above } = fitWindow();
     renderer.resize(width, height);
     mirror.stage.scale.set(screen.density);
-    mirror.stage.y = view.height * screen.density + above;
-    host.style.width = canvas.style.width = `${view.width * screen.scale}px`;
+    mirror.stage.position.set(beside, view.height * screen.density + above);
+    host.style.width = `${view.width * screen.scale}px`;
     host.style.height = `${view.height * screen.scale}px`;
+    canvas.style.width = `${width / devicePixelRatio}px`;
     canvas.style.height = `${height / devicePixelRatio}px`;
+    canvas.style.left = `${-beside / devicePixelRatio}px`;
     canvas.style.top = `${-above / devicePixelRatio}px`;
     mirror.repaint();
     isStale = true;

@@ -25,7 +25,7 @@ import {
 } from '~/common/widget/motion';
 import { backOut, cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions';
 import type { TextStyle } from '~/engine/text';
-import { BEYOND, view } from '~/engine/view';
+import { BESIDE, BEYOND, view } from '~/engine/view';
 import type { AnimationSpec, Clip } from '~/engine/widgets/skeleton';
 
 const { width, height } = view;
@@ -203,7 +203,7 @@ export const room: Record<string, AnimationSpec> = {
         'effs/eff_1_8_ani/eff_1_8/edge',
         0,
         0,
-        { width, height: height + BEYOND, opacity: 150 },
+        { width: width + BESIDE, height: height + BEYOND, opacity: 150 },
         { stretch: true },
       ),
       band: picture('effs/eff_1_8_ani/eff_1_8/band'),

@@ -1,12 +1,12 @@
 import { prefab } from '~/common/ui/prefab';
 import { label, node, sprite } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { view } from '~/engine/view';
+import { BESIDE, view } from '~/engine/view';
 import { FrozenLayer } from './FrozenLayer';
 
-/** The picture is drawn for the top left. */
+/** The picture is drawn for the top left. It grows in from the edge also where a phone shows more beside the screen. */
 const corner = (sideX: 1 | -1, sideY: 1 | -1) => {
-  const place = { x: (-sideX * view.width) / 2, y: (sideY * view.height) / 2, anchorX: 0, anchorY: 1 };
+  const place = { x: (-sideX * (view.width + BESIDE)) / 2, y: (sideY * view.height) / 2, anchorX: 0, anchorY: 1 };
   return Object.assign(sprite('effs/eff_1_13_ani/eff_1_13_b/frost', place).node, { scaleX: sideX, scaleY: sideY });
 };
 

@@ -1,7 +1,7 @@
 import { sprite } from '~/common/widget/kit';
 import { always, by, forever, type Point, remove, sequence, to } from '~/engine/actions';
 import { Node } from '~/engine/node';
-import { BEYOND, view } from '~/engine/view';
+import { BESIDE, BEYOND, view } from '~/engine/view';
 import { darkness } from './darkness';
 
 const FOLLOW = 'follow';
@@ -15,7 +15,7 @@ export class Spotlight extends Node {
     super('spotlight');
     const edge = sprite(
       'fishing/light/edge',
-      { width: view.width, height: view.height + BEYOND, color, opacity: 200 },
+      { width: view.width + BESIDE, height: view.height + BEYOND, color, opacity: 200 },
       { stretch: true, additive: true },
     );
     edge.node.runAction(forever(sequence(by(0.6, { opacity: -70 }), by(0.6, { opacity: 70 }))));

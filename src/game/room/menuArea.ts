@@ -26,7 +26,7 @@ import {
 import { money, plate, TEXT, tipSteps } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
+import { BESIDE, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { onClick } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
@@ -107,21 +107,23 @@ export function offers(self: Offers, playTime: PlayTime): Node {
   );
   panel.addComponent(new BlockInput());
   panel.addComponent(new ActivityIcon(novice, noviceIcon, light));
-  const handle = (arrow: string) => {
+  const handle = (arrow: string, x: number) => {
     const face = drawing(
       52,
       120,
       plate(52, 120, 'violet', { r: 20, drop: 0, gloss: false }),
-      { x: DRAWER + 22 },
+      { x: x + 22 },
       label(arrow, { size: 30, color: 0xffffff }),
     );
     return clickable(face, onClick(self, 'clickRightMenuBtn')).node;
   };
-  self.rightMenuBtn_1 = handle('▶');
-  self.rightMenuBtn_2 = handle('◀');
+  // Away, the panel lies beyond what any phone shows.
+  const way = DRAWER + BESIDE;
+  self.rightMenuBtn_1 = handle('▶', way);
+  self.rightMenuBtn_2 = handle('◀', DRAWER);
   panel.x = DRAWER / 2;
   self.rightMenu = node(
-    { name: 'rightMenu', x: LEFT - 4, y: 160, width: DRAWER, anchorX: 0 },
+    { name: 'rightMenu', x: LEFT - 4, y: 160, width: way, anchorX: 0 },
     self.rightMenuBtn_1,
     self.rightMenuBtn_2,
     panel,

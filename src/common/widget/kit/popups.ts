@@ -2,7 +2,7 @@
 
 import { sequence, to } from '~/engine/actions';
 import { Node } from '~/engine/node';
-import { BEYOND, view } from '~/engine/view';
+import { BESIDE, BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
 import type { DrawStep } from '~/engine/widgets/drawing';
@@ -99,10 +99,10 @@ export function rulesOf(title: string, ...lines: (Part | string)[]): Node {
 }
 const RULE = { ...TEXT.rule, wrap: inside(RULES) - 40 };
 
-/** Darkens the whole screen, also what a tall phone shows beyond it. */
+/** Darkens the whole screen, also what a phone shows beyond it. */
 export function night(): Node {
   const { width, height } = view;
-  const dark = { ...box(width, height + 2 * BEYOND, 0, { fill: '#070A2Cbd' }), y: -BEYOND };
+  const dark = { ...box(width + 2 * BESIDE, height + 2 * BEYOND, 0, { fill: '#070A2Cbd' }), x: -BESIDE, y: -BEYOND };
   return drawing(width, height, [dark]).node;
 }
 
