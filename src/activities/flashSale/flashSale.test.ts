@@ -21,8 +21,8 @@ beforeAll(async () => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-/** Seconds since midnight, when the first slot begins: silver is reserved in it, and on sale in the second. */
-const now = () => clock.date() / 1000 - startOfDay();
+/** Seconds since two o'clock, when a slot begins in which silver is reserved; in the next it is on sale. */
+const now = () => clock.date() / 1000 - startOfDay(0, 14);
 
 /** Lets time pass until then, and gives all that the row has said, without its countdown. */
 async function wait(seconds: number, sale: SuperAwardsLayer) {

@@ -1,23 +1,21 @@
+import { session } from '~/config/state';
 import type { Component } from '~/engine/component';
-import { between } from '../tool/random';
 import { serverTime } from '../tool/serverTime';
 
-/**
- * Seconds that a new part of time is old when a client asks for what it brings: each another moment, or the servers would
- * hear everybody at once, and none before the servers' own clock can have come there.
- */
+/** So many seconds a new part of time is old, at least, when it is asked for: by then the servers have it in any case. */
 const EARLIEST = 5;
-const LATEST = 90;
+/** Each player asks at a moment of his own within so many seconds, or the servers would hear everybody at once. */
+const SPREAD = 90;
+const patience = () => EARLIEST + (session.MyUserInfo.userID % SPREAD);
 
 /** Calls each time that another part of time has begun, also when the phone slept through its beginning. */
 const onNew = (startOf: (time: Date) => number) => (follower: Component, run: () => void) => {
-  const patience = 1000 * between(EARLIEST, LATEST);
-  const current = (late = 0) => startOf(new Date(serverTime.now() - late));
+  const current = (late = 0) => startOf(new Date(serverTime.now() - 1000 * late));
   let known = current();
   follower.schedule(() => {
     // An answer may have told that the day was the device's, and is still to come.
     known = Math.min(known, current());
-    const begun = current(patience);
+    const begun = current(patience());
     if (begun <= known) return;
     known = begun;
     run();
