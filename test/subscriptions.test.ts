@@ -147,7 +147,8 @@ test('a card that has run out is refused with the reason, and is on sale again',
   const popup = await open('weekCardLayer');
   await pay('6元购买');
   await read('点击领取');
-  days += 7;
+  // Whoever took nothing on the first day has one more.
+  days += 8;
   popup.onClickGet(null, 0);
   await read('该卡未激活或已过期');
   await read('6元购买');
@@ -184,4 +185,17 @@ test('a card that was paid for while the connection was lost is there when it is
   await play(0.1);
   purchase(player, WEEK_CARD);
   await read('点击领取');
+});
+
+test('a card that is bought in the last minute of a day has its seven shares as well', async () => {
+  days += (new Date(clock.date()).setHours(23, 59, 30, 0) - clock.date()) / 1000 / DAY;
+  purchase(player, WEEK_CARD);
+  const answers: number[] = [];
+  for (let day = 1; day <= 8; day++) {
+    days++;
+    PayInfo.sendRecvWeekCardNew(1);
+    await play(0.5);
+    answers.push(PayInfo.BackRecvWeekCardNew!.code);
+  }
+  expect(answers).toEqual([0, 0, 0, 0, 0, 0, 0, 1]);
 });

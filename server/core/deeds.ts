@@ -1,9 +1,12 @@
 import { type Player, partOf } from './players';
 import { startOfDay } from './time';
 
-/** What a player did: shots fired, planes shot down, coins won in rooms and those from the God of Wealth, … */
+/**
+ * What a player did: shots fired, planes shot down, coins won in rooms, those for the race of the day and those from the
+ * God of Wealth, …
+ */
 export type Deed =
-  'shots' | 'kills' | 'coins' | 'mammon' | 'vouchers' | 'envelopes' | 'signIns' | 'draws' | 'exchanges';
+  'shots' | 'kills' | 'coins' | 'race' | 'mammon' | 'vouchers' | 'envelopes' | 'signIns' | 'draws' | 'exchanges';
 
 interface Count {
   ever: number;
@@ -12,6 +15,10 @@ interface Count {
   /** When the day that `today` counts began. */
   day: number;
 }
+/** The hour at which the race ends, and the next one begins. */
+export const RACE_END = 18;
+const dayOf = (deed: Deed, days = 0) => startOfDay(days, deed === 'race' ? RACE_END : 0);
+
 const counts = partOf('deeds', (): Partial<Record<Deed, Count>> => ({}));
 
 /** Tasks, rankings and activities go by what is counted here. */
@@ -21,8 +28,8 @@ export function count(player: Player, deed: Deed, times = 1) {
 }
 
 export function done(player: Player, deed: Deed): Count {
-  const day = startOfDay();
+  const day = dayOf(deed);
   const known = { ever: 0, today: 0, yesterday: 0, day, ...counts(player)[deed] };
   if (known.day === day) return known;
-  return { ...known, today: 0, yesterday: known.day === startOfDay(-1) ? known.today : 0, day };
+  return { ...known, today: 0, yesterday: known.day === dayOf(deed, -1) ? known.today : 0, day };
 }

@@ -1,21 +1,24 @@
 import { clock } from './clock';
 
 export const DAY = 86_400;
-export const WEEK = 7 * DAY;
 
 /** Now, in the seconds that messages count. */
 export const seconds = () => Math.floor(clock.date() / 1000);
 
-/** When this day began, or one that many days away, by the calendar of this machine. */
-export function startOfDay(days = 0) {
+/**
+ * When this day began, or one that many days away, by the calendar of this machine: in summer time some days are shorter.
+ * What is settled in the evening has days that begin then.
+ */
+export function startOfDay(days = 0, hour = 0) {
   const date = new Date(clock.date());
-  date.setHours(0, 0, 0, 0);
-  date.setDate(date.getDate() + days);
+  const isBefore = date.getHours() < hour;
+  date.setHours(hour, 0, 0, 0);
+  date.setDate(date.getDate() + days - Number(isBefore));
   return date.getTime() / 1000;
 }
 
-/** When this week began: on Monday. */
-export const startOfWeek = () => startOfDay(-((new Date(clock.date()).getDay() + 6) % 7));
+/** When this week began, on Sunday, or one that many weeks away. */
+export const startOfWeek = (weeks = 0) => startOfDay(7 * weeks - new Date(clock.date()).getDay());
 
 /** When this month began, or one that many months away. */
 export function startOfMonth(months = 0) {

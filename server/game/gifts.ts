@@ -4,38 +4,50 @@ import { goodsList } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
 import { trade } from '../core/goods';
 import { ONLINE_GIFTS } from '../core/onlineGifts';
-import { type Player, partOf } from '../core/players';
-import { seconds } from '../core/time';
+import { partSince } from '../core/periods';
+import type { Player } from '../core/players';
+import { seconds, startOfDay } from '../core/time';
 import { seated } from './table';
 
-/** The gift that comes next, and since when the player waits for it; 0 before he has asked for the first. */
-const progress = partOf('onlineGift', () => ({ step: 1, since: 0 }));
+/**
+ * The gift that comes next today, and the seconds that the player has waited for it at tables: those before he sat down
+ * at this one, and since when he sits here. As the client counts it, a wait that has begun is never 0.
+ */
+const progress = partSince(startOfDay, 'onlineGift', () => ({ step: 1, before: 0, since: 0 }));
 
-/** As the client counts it: a wait that has begun is never 0. */
 function waited(player: Player) {
-  const { since } = progress(player);
-  return since && seconds() - since + 1;
+  const { before, since } = progress(player);
+  return before + (since && seconds() - since);
+}
+
+/** Only the time at a table counts. */
+export function pauseGift(player: Player) {
+  Object.assign(progress(player), { before: waited(player), since: 0 });
 }
 
 /** Gifts for the time that a player spends at the table. */
 export const giftAnswers = gameAnswers({
   [CMD_GAME.FREEGIFT]: seated('gameServer.login.c2s.UserSitDown', ({ player }) => {
-    const state = { nowTime: seconds(), onlineTime: waited(player), recvStep: progress(player).step };
+    const own = progress(player);
+    if (own.before) own.since ||= seconds();
+    const state = { nowTime: seconds(), onlineTime: waited(player), recvStep: own.step };
     push(player, CMD_GAME.FREEGIFT, 'gameServer.login.s2c.UserSitDown', state);
   }),
 
   [CMD_FISH.START_ACTIVE]: seated('game.fish.c2s.ActiveOnline', ({ player }) => {
     const own = progress(player);
+    own.before ||= 1;
     own.since ||= seconds();
   }),
 
   [CMD_FISH.GET_GIFT]: seated('game.fish.c2s.FinishOnline', ({ player }) => {
-    const gift = ONLINE_GIFTS[progress(player).step - 1];
+    const own = progress(player);
+    const gift = ONLINE_GIFTS[own.step - 1];
     if (!gift || waited(player) < gift.onlineTime) {
       push(player, CMD_FISH.GET_GIFT, 'game.fish.s2c.FinishOnline', { code: 1, msg: '还没有到领取时间' });
       return;
     }
-    Object.assign(progress(player), { step: gift.id + 1, since: seconds() });
+    Object.assign(own, { step: gift.id + 1, before: 1, since: seconds() });
     trade(player, goodsList(gift.rewardStr));
     push(player, CMD_FISH.GET_GIFT, 'game.fish.s2c.FinishOnline', { code: 0, reward: gift.rewardStr });
   }),

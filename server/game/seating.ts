@@ -7,6 +7,7 @@ import { roomAt } from '../core/rooms';
 import { keepCompany, peopleAt, tellRobots } from './companions';
 import { tellEnvelope } from './envelopes';
 import { remindOfReward } from './fifthPlane';
+import { pauseGift } from './gifts';
 import { finishAll, tellRuns } from './runs';
 import { freeSeat, placeOf, type Seat, seated, seatOf, type Table, tablesOf, takeSeat, userInfo } from './table';
 
@@ -43,6 +44,7 @@ function sitDown(player: Player, tableID: number, chairID: number): number {
 export function leaveTable(seat: Seat) {
   const { table } = seat;
   finishAll(seat);
+  pauseGift(seat.player);
   freeSeat(seat);
   keepCompany(table);
   if (peopleAt(table).length) {

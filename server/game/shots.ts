@@ -67,6 +67,7 @@ export function win(seat: Seat, target: Target, stake: number, supply = between(
   count(player, 'kills');
   countPlane(player);
   count(player, 'coins', stake * multiple);
+  count(player, 'race', stake * multiple);
   if (type === FishType.FISH_CAISHEN) count(player, 'mammon', stake * multiple);
   give(player, VOUCHERS, fishPresent);
   tellCatch(seat, target, { fishScore: stake * multiple, fishMulti: multiple, goods, fireSupply, fishPresent });

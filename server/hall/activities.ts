@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
-import { seconds, startOfWeek, WEEK } from '../core/time';
+import { seconds, startOfWeek } from '../core/time';
 
 const DISPLAY_ONLY = 3;
 
@@ -14,7 +14,7 @@ export default hallAnswers({
           activityName: '红包狂欢周',
           startTime: startOfWeek(),
           currentTime: seconds(),
-          endTime: startOfWeek() + WEEK,
+          endTime: startOfWeek(1),
           tuPianID: '',
           beiJingID: '',
           activityBtnName: '前往',

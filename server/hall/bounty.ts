@@ -4,7 +4,7 @@ import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { type Deed, done } from '../core/deeds';
 import { type Player, partOf } from '../core/players';
-import { startOfDay, startOfWeek, WEEK } from '../core/time';
+import { startOfDay, startOfWeek } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
 
 interface Tier extends Pack {
@@ -78,7 +78,7 @@ export default hallAnswers({
   [CMD_HALL.BOUNTYINFOMATION]: answer('loginServer.pay.c2s.QueryBountyEmptyParams', (player) =>
     reply('loginServer.pay.s2c.QueryBountyInfo', {
       startTime: startOfWeek(),
-      endTime: startOfWeek() + WEEK - 1,
+      endTime: startOfWeek(1) - 1,
       list: TIERS.map((tier) => ({
         level: tier.level,
         allpresent: tier.allpresent,

@@ -2,7 +2,7 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import type { Player } from '../core/players';
-import { daysSince } from '../core/time';
+import { daysSince, startOfDay } from '../core/time';
 import { lastBought, type Pack, sell } from './payments';
 
 /** Brings something each day, from the day of its purchase on. */
@@ -26,11 +26,16 @@ const PLANS: (Subscription & { gold: number; percent: number })[] = [
 ];
 const shareOf = (plan: Pack & { gold: number }, day: number) => `1001:${(plan.gold * (day + 2)) / 10}`;
 
-/** How far a subscription has run, and which of its days the player has taken. */
+/**
+ * How far a subscription has run, and which of its days the player has taken. Its first day may have been a minute long:
+ * whoever took nothing then begins on the next.
+ */
 function stateOf(player: Player, { id, days }: Subscription) {
   const since = lastBought(player, id);
-  const day = since ? daysSince(since) : days;
   const rewardOf = (index: number) => `${id} of ${since}: day ${index}`;
+  const passed = daysSince(since);
+  const hasBegunAtOnce = isTaken(player, rewardOf(0)) && !isTaken(player, rewardOf(0), startOfDay(1 - passed));
+  const day = Math.max(0, hasBegunAtOnce ? passed : passed - 1);
   const taken = Array.from({ length: days }, (_, index) => isTaken(player, rewardOf(index)));
   return { inUse: day < days, day, taken, isTakenToday: taken[day] ?? false, reward: rewardOf(day) };
 }

@@ -5,7 +5,8 @@ import { isCelebrated } from '../core/festivals';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { COINS, type Player } from '../core/players';
-import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
+import { DAY, seconds, startOfDay, startOfWeek } from '../core/time';
+import { sendMail } from './mail';
 import { type Pack, sell, timesBought } from './payments';
 
 /**
@@ -25,10 +26,10 @@ const PACKS: SalePack[] = [
   balance: { id: 431 + index, name: '预售尾款', ...balance },
 }));
 
-const leftTime = () => startOfWeek() + WEEK - seconds();
+const leftTime = () => startOfWeek(1) - seconds();
 const isOpen = (player: Player) => isCelebrated(player, 'doubleEleven');
 const isPresale = () => leftTime() > 2 * DAY;
-const isPaid = (player: Player, { id }: Pack) => timesBought(player, id, startOfWeek()) > 0;
+const isPaid = (player: Player, { id }: Pack, since = startOfWeek()) => timesBought(player, id, since) > 0;
 
 sell(
   PACKS.map(({ deposit }) => deposit),
@@ -39,12 +40,19 @@ for (const { deposit, balance } of PACKS) {
 }
 
 /** The coins drawn for each pack, the day of its last draw, and whether they have been claimed. */
-const draws = partSince(startOfWeek, 'double eleven', () =>
-  Object.fromEntries(PACKS.map((_, index) => [index, { pool: 0, drawnOn: 0, isClaimed: false }])),
+const draws = partSince(
+  startOfWeek,
+  'double eleven',
+  () => ({ packs: PACKS.map(() => ({ pool: 0, drawnOn: 0, isClaimed: false })) }),
+  (player, { packs, start }) => {
+    const owed = packs.filter(({ isClaimed }, index) => !isClaimed && isPaid(player, PACKS[index].balance, start));
+    const pool = owed.reduce((sum, pack) => sum + pack.pool, 0);
+    if (pool) sendMail(player, '双十一奖池', '您还没有领取的奖池金币已送达，请查收。', `${COINS}:${pool}`);
+  },
 );
 
 function stateOf(player: Player, { deposit, balance }: SalePack, index: number) {
-  const { pool, drawnOn, isClaimed } = draws(player)[index];
+  const { pool, drawnOn, isClaimed } = draws(player).packs[index];
   const [isShow, isComplete] = [isPaid(player, deposit), isPaid(player, balance)];
   return {
     ...balance,
@@ -69,7 +77,7 @@ export default hallAnswers({
 
   [CMD_HALL.DOUBLE11_LOTTERY]: answer('loginServer.pay.c2s.Double11Lottery', (player, { level }) => {
     const pack = PACKS[level - 1];
-    const draw = draws(player)[level - 1];
+    const draw = draws(player).packs[level - 1];
     const refuse = (msg: string) => reply('loginServer.pay.s2c.BackDouble11Lottery', { code: 1, msg, gold: 0 });
     if (!pack || !isPresale() || !isPaid(player, pack.deposit)) return refuse('支付定金后才可以抽奖');
     if (draw.drawnOn === startOfDay()) return refuse('今天已经抽过奖了');
@@ -82,7 +90,7 @@ export default hallAnswers({
     const pack = PACKS[level - 1];
     if (!pack || stateOf(player, pack, level - 1).recveState !== 1)
       return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 1, msg: '支付尾款后才可以领取奖池', gold: 0 });
-    const draw = draws(player)[level - 1];
+    const draw = draws(player).packs[level - 1];
     draw.isClaimed = true;
     trade(player, [{ goodsID: COINS, goodsCount: draw.pool }]);
     return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 0, msg: '', gold: draw.pool });

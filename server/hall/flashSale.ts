@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { type Player, partOf } from '../core/players';
-import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
+import { DAY, daysSince, seconds, startOfDay, startOfWeek } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
 
 /** A sale for VIPs. Three packs take turns: each is on sale for one slot, for those who reserved it in the slot before. */
@@ -35,11 +35,10 @@ const canReserve = (pack: Pack) => seconds() >= saleOf(pack) - SLOT && seconds()
 
 sell(PACKS, { left: (player, pack) => Number(canBuy(player, pack)) });
 
-/** Time of the day, as the messages name it. */
+/** Time of the day, as the messages name it; the hours of the next day go on from 24. */
 function clockTime(time: number) {
-  const minutes = Math.round((time - startOfDay()) / 60);
-  const hour = Math.floor(minutes / 60);
-  return [hour, minutes - 60 * hour];
+  const date = new Date(time * 1000);
+  return [date.getHours() - 24 * daysSince(time), date.getMinutes()];
 }
 
 function itemOf(player: Player, pack: (typeof PACKS)[number]) {
@@ -72,7 +71,7 @@ export default hallAnswers({
     reply('loginServer.activity.s2c.BackSuperAwardsInfo', {
       isOpen: player.memberOrder > 0 || player.seesAll,
       startTime: startOfWeek(),
-      endTime: startOfWeek() + WEEK - DAY,
+      endTime: startOfWeek(1) - DAY,
       nowTime: seconds(),
       payitem: PACKS.map((pack) => itemOf(player, pack)),
     }),

@@ -27,6 +27,9 @@ const box = partOf('mail', () => ({
   ],
 }));
 
+/** What is in a player's box: old letters are gone. */
+const mailsOf = (player: Player) => box(player).mails.filter(({ overTime }) => overTime > seconds());
+
 /** Sends a player a mail, with goods if a list text names some; it arrives at once if he is in the hall. */
 export function sendMail(player: Player, title: string, content: string, items?: string) {
   const { mails } = box(player);
@@ -40,17 +43,17 @@ const NOTICES = [{ id: 1, type: 3, title: '系统公告', msg: '适度娱乐，�
 export default hallAnswers(
   {
     [CMD_HALL.USER_LOGON_MESSAGE]: answer('loginServer.message.c2s.ReceiveMail', (player) =>
-      reply('loginServer.message.s2c.BackReceiveMail', { mailInfo: box(player).mails }),
+      reply('loginServer.message.s2c.BackReceiveMail', { mailInfo: mailsOf(player) }),
     ),
 
     [CMD_HALL.READ_MESSAGE]: answer('loginServer.message.c2s.ReadMail', (player, { mailId }) => {
-      const mail = box(player).mails.find((one) => one.mailId === mailId);
+      const mail = mailsOf(player).find((one) => one.mailId === mailId);
       if (mail) mail.readStatus = 1;
       return reply('loginServer.message.s2c.BackReadMail', { ...(mail ? { code: 0 } : refusal('邮件不存在')), mailId });
     }),
 
     [CMD_HALL.EXCHAGE_EMAIL]: answer('loginServer.message.c2s.GetItems', (player, { mailId }) => {
-      const mail = box(player).mails.find((one) => one.mailId === mailId);
+      const mail = mailsOf(player).find((one) => one.mailId === mailId);
       if (!mail?.getStatus || !mail.items)
         return reply('loginServer.message.s2c.GetItems', { ...refusal('没有可以领取的附件'), mailId });
       mail.getStatus = 0;

@@ -3,7 +3,7 @@ import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { done } from '../core/deeds';
 import type { Player } from '../core/players';
-import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
+import { DAY, seconds, startOfDay, startOfWeek } from '../core/time';
 import { addTime } from '../core/timed';
 import { lastBought, type Pack, paid, sell, timesBought } from './payments';
 
@@ -224,7 +224,7 @@ export default hallAnswers({
   [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: answer('loginServer.pay.c2s.QueryChargeOrderInfo', (player) =>
     reply('loginServer.pay.s2c.QueryContinuousPay', {
       startTime: startOfWeek(),
-      endTime: startOfWeek() + WEEK,
+      endTime: startOfWeek(1),
       priceList: LADDERS.map(({ steps, ...group }) => ({ ...group, orderList: stepsOf(player, steps) })),
     }),
   ),
@@ -232,7 +232,7 @@ export default hallAnswers({
     reply('loginServer.pay.s2c.QueryElevenGift', {
       isOpen: true,
       startTime: startOfWeek(),
-      endTime: startOfWeek() + WEEK,
+      endTime: startOfWeek(1),
       payitem: eleven(player).map((pack) => ({
         ...pack,
         buyCount: ELEVEN_TIMES,

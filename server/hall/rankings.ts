@@ -1,10 +1,10 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
-import { done } from '../core/deeds';
+import { done, RACE_END } from '../core/deeds';
 import { isCelebrated } from '../core/festivals';
 import { type Person, people } from '../core/people';
 import { type Player, partOf, world } from '../core/players';
-import { DAY, seconds, startOfDay, startOfWeek, WEEK } from '../core/time';
+import { seconds, startOfDay, startOfWeek } from '../core/time';
 import { sendMail } from './mail';
 
 const LONGEST = 50;
@@ -43,16 +43,34 @@ const TIERS: [target: number, places: number, reward: string][] = [
   [100_000_000, 5, '1003:800'],
   [300_000_000, 1, '1003:2000'],
 ];
-const SETTLEMENT = 18 * 3600;
-
 const winRace = partOf('winRace', () => ({ settled: 0 }));
 
-/** Behind the day's settlement the first look brings a mail with the rewards of all tiers that the player has a place in. */
-function settleWinRace(player: Player, tiers: { selfIndex: number; reward: string }[]) {
-  const end = startOfDay() + SETTLEMENT;
-  if (seconds() < end || winRace(player).settled >= end) return;
+/** The tiers of the race that runs, or of the last one, with those who have a place in them. */
+function tiersOf(player: Player, race: 'today' | 'yesterday') {
+  const winners = rank(
+    (one) => done(one, 'race')[race],
+    ({ wealth }) => wealth * 1000,
+  );
+  return TIERS.map(([targetGold, totalNum, reward], index) => {
+    const placed = winners.filter(({ score }) => score >= targetGold).slice(0, totalNum);
+    return {
+      id: index + 1,
+      totalNum,
+      curNum: placed.length,
+      targetGold,
+      reward,
+      selfIndex: placed.findIndex(({ userID }) => userID === player.userId) + 1,
+      userList: placed.map((one, place) => ({ ...one, id: place + 1 })),
+    };
+  });
+}
+
+/** The first look behind a race's end brings a mail with the rewards of all tiers that the player had a place in. */
+function settleWinRace(player: Player) {
+  const end = startOfDay(0, RACE_END);
+  if (winRace(player).settled >= end) return;
   winRace(player).settled = end;
-  const rewards = tiers.filter(({ selfIndex }) => selfIndex).map(({ reward }) => reward);
+  const rewards = tiersOf(player, 'yesterday').flatMap(({ selfIndex, reward }) => (selfIndex ? reward : []));
   if (rewards.length) sendMail(player, '赢金争霸', '恭喜您登上赢金争霸榜，奖励已送达，请查收。', rewards.join('|'));
 }
 
@@ -98,7 +116,7 @@ export default hallAnswers({
       todayMammon: done(player, 'mammon').today,
       yesterdayMammon: done(player, 'mammon').yesterday,
       startTime: startOfWeek(),
-      endTime: startOfWeek() + WEEK,
+      endTime: startOfWeek(1),
       isFinish: !isCelebrated(player, 'wealth'),
       todayDaylist: named(today),
       yesterDaylist: named(yesterday),
@@ -107,31 +125,14 @@ export default hallAnswers({
   }),
 
   [CMD_HALL.DAY_WIN_GOLD_RANKING]: answer('loginServer.activity.c2s.QueryDayWinGoldRanking', (player) => {
-    const winners = rank(
-      (one) => done(one, 'coins').today,
-      ({ wealth }) => wealth * 1000,
-    );
-    const list = TIERS.map(([targetGold, totalNum, reward], index) => {
-      const placed = winners.filter(({ score }) => score >= targetGold).slice(0, totalNum);
-      return {
-        id: index + 1,
-        totalNum,
-        curNum: placed.length,
-        targetGold,
-        reward,
-        selfIndex: placed.findIndex(({ userID }) => userID === player.userId) + 1,
-        userList: placed.map((one, place) => ({ ...one, id: place + 1 })),
-      };
-    });
-    settleWinRace(player, list);
-    const untilSettlement = startOfDay() + SETTLEMENT - seconds();
+    settleWinRace(player);
     return reply('loginServer.activity.s2c.BackDayWinGoldRanking', {
       isOpen: true,
       startTime: startOfWeek(),
-      endTime: startOfWeek() + WEEK,
-      leftTime: untilSettlement > 0 ? untilSettlement : untilSettlement + DAY,
-      gold: done(player, 'coins').today,
-      list,
+      endTime: startOfWeek(1),
+      leftTime: startOfDay(1, RACE_END) - seconds(),
+      gold: done(player, 'race').today,
+      list: tiersOf(player, 'today'),
     });
   }),
 });

@@ -3,7 +3,7 @@ import { answer, hallAnswers, reply } from '../core/answers';
 import { isCelebrated } from '../core/festivals';
 import type { Player } from '../core/players';
 import { giveSkin, skinTime } from '../core/skins';
-import { DAY, startOfWeek, WEEK } from '../core/time';
+import { DAY, startOfWeek } from '../core/time';
 import { type Pack, paid, sell } from './payments';
 import { taskList } from './tasks';
 
@@ -46,7 +46,7 @@ const stateOf = (player: Player, pack: SkinPack) => ({
   isOpen: isCelebrated(player, pack.festival),
   getSkinForever: isOwned(player, pack),
   startTime: startOfWeek(),
-  endTime: startOfWeek() + WEEK,
+  endTime: startOfWeek(1),
   payID: pack.id,
   payPrice: pack.price,
   payGold: pack.gold,
@@ -84,7 +84,7 @@ export default hallAnswers({
   [CMD_HALL.SEVEN_NIGHT_INFO]: answer('loginServer.novice7Day.c2s.Into77DayTask', (player) =>
     reply('loginServer.novice7Day.s2c.BackInto77DayTask', {
       startTime: startOfWeek(),
-      endTime: startOfWeek() + WEEK,
+      endTime: startOfWeek(1),
       list: tasks.show(player).map((task, index) => ({ ...task, lastTime: STEPS[index]![2] })),
     }),
   ),

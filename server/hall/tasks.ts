@@ -1,9 +1,10 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { answer, hallAnswers, reply } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
+import { clock } from '../core/clock';
 import { done } from '../core/deeds';
 import type { Player } from '../core/players';
-import { DAY, seconds, startOfDay } from '../core/time';
+import { seconds, startOfDay } from '../core/time';
 import { paid } from './payments';
 
 export interface Task {
@@ -14,7 +15,7 @@ export interface Task {
 }
 
 const between = (from: number, to: number) => () => {
-  const hour = (seconds() - startOfDay()) / 3600;
+  const hour = new Date(clock.date()).getHours();
   return Number(hour >= from && hour < to);
 };
 const TIMED: Task[] = [
@@ -104,7 +105,7 @@ export default hallAnswers({
   [CMD_HALL.DAYTASK_INFO]: answer('loginServer.activity.c2s.IntoDayTasks', (player) =>
     reply('loginServer.activity.s2c.BackIntoTaskHB', {
       startTime: startOfDay(),
-      endTime: startOfDay() + DAY,
+      endTime: startOfDay(1),
       list: vouchers.show(player),
     }),
   ),

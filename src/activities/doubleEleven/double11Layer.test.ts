@@ -4,6 +4,7 @@ import { DAY, startOfWeek } from '#server/core/time';
 import { purchase } from '#server/hall/payments';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { canvas, loadScene, showTips } from '~/common/ui/screens';
@@ -16,22 +17,21 @@ import { double11Layer } from './double11Layer';
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
 const [DEPOSIT, BALANCE] = [421, 431];
-/** Noon of a day of the sale, from Monday 0. */
-const noon = (monday: number, day: number) => 1000 * (monday + (day + 0.5) * DAY);
-
 let player: Player;
 let network: ReturnType<typeof connect>;
-let monday: number;
+/** When the first week of the sale begins. */
+let start: number;
 beforeAll(async () => {
   await prepare();
   network = connect(11);
   ({ player } = signIn());
-  monday = startOfWeek() + 7 * DAY;
+  start = startOfWeek(1);
 });
 beforeEach(() => void vi.clearAllMocks());
 
+/** To noon of a day, from 0. */
 async function goTo(day: number, week = 0) {
-  const from = noon(monday, day + 7 * week) - 1000 * clock.now;
+  const from = 1000 * (start + (day + 7 * week + 0.5) * DAY - clock.now);
   clock.date = () => from + 1000 * clock.now;
   await play(2);
 }
@@ -101,8 +101,21 @@ test('a pack is paid in two parts, and what was drawn day by day comes with the 
   expect(shown(sale)).toBe(String(PayInfo.double11Lottery).padStart(7, '0'));
 });
 
+test('a pool that was paid for in the last moment comes by mail', async () => {
+  await goTo(4, 1);
+  purchase(player, DEPOSIT);
+  PayInfo.sendQueryDouble11Lottery(1);
+  await play(0.5);
+  await goTo(6, 1);
+  purchase(player, BALANCE);
+  await goTo(0, 2);
+  PayInfo.sendQueryDouble11GiftRequset();
+  await play(0.5);
+  expect(MessageInfo.userLogonMsg.at(-1)!.items).toBe(`1001:${PayInfo.double11Lottery}|`);
+});
+
 test('a draw that is refused or not answered gives its button back; without the hall the popup closes', async () => {
-  await goTo(0, 1);
+  await goTo(0, 3);
   const sale = await open();
   purchase(player, DEPOSIT);
   await play(0.5);

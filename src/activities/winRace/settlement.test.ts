@@ -14,7 +14,7 @@ test('whoever looks on as the race ends gets his rewards by mail, once, and sees
   const evening = new Date(2026, 2, 5, 17, 59, 54).getTime();
   clock.date = () => evening + (clock.now - since) * 1000;
   const { player, signOut } = signIn();
-  count(player, 'coins', 3_500_000);
+  count(player, 'race', 3_500_000);
 
   loadScene('WinRaceLayer');
   director.step(0);

@@ -117,15 +117,18 @@ function checkRecvBuffer(block: Uint8Array, deliver: Deliver): boolean {
   return true;
 }
 
-/** Whether a client made this block: the servers take no other. */
+/** A block has so many milliseconds of its sender's clock, and not how often they have gone round: 50 days each. */
+const ROUND = 2 ** 32;
+
+/** Whether a client made this block: the servers take no other. His phone may believe in any day since 1970. */
 export function isSigned(block: Uint8Array): boolean {
   if (block.length < SERVER_PACKAGE_HEAD_SIZE || readText(block, SERIAL, CODE) !== SN) return false;
-  // The block has the lower 32 bits of the sender's clock; the rest is that of the nearest such time.
+  const signed = readText(block, SIGNATURE, SERVER_PACKAGE_HEAD_SIZE);
+  const isAt = (time: number) => signature(time, readCode(block), block.length - SERVER_PACKAGE_HEAD_SIZE) === signed;
   const now = milliseconds();
-  const low = new DataView(block.buffer).getUint32(0);
-  const time = now - ((now - low) | 0);
-  const expected = signature(time, readCode(block), block.length - SERVER_PACKAGE_HEAD_SIZE);
-  return readText(block, SIGNATURE, SERVER_PACKAGE_HEAD_SIZE) === expected;
+  const nearest = now - ((now - new DataView(block.buffer).getUint32(0)) | 0);
+  for (let off = 0; off <= now; off += ROUND) if (isAt(nearest - off) || isAt(nearest + off)) return true;
+  return false;
 }
 
 /** Splits a socket's message into its frames. Behind a damaged one nothing can be told apart, so the rest is dropped. */

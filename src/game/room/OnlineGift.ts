@@ -1,5 +1,6 @@
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { onNewDay } from '~/common/ui/newDay';
 import { presence } from '~/engine/presence';
 import type { Label } from '~/engine/widgets/label';
 import { giftButton } from './menuArea';
@@ -37,6 +38,7 @@ export class OnlineGift extends RoomFeature {
     }, 1);
     this.listen('onReturn', ({ seconds }) => this.pass(Math.floor(seconds)));
     this.bind(RoomInfo, 'FreeGift', () => this.show());
+    onNewDay(this, () => RoomInfo.sendUserSitDown());
   }
 
   private pass(seconds: number) {
