@@ -1,18 +1,13 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
-import { dirname } from 'node:path';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
-import { clock } from './core/clock';
 import { world } from './core/players';
+import { openPlayers } from './core/playersFile';
 import { rooms } from './core/rooms';
 import { type Listening, listenForCommands, listenForRequests } from './core/sockets';
 import { game } from './game';
 import { closeTables } from './game/seating';
 import { hall } from './hall';
 import { pages } from './platform';
-
-/** Seconds between two looks at whether the players have changed. */
-const STORE_EVERY = 2;
 
 export interface Options {
   /** The address that they serve: this machine only, unless others know it by that. */
@@ -30,12 +25,13 @@ interface PracticeServers {
 /** Starts hall, rooms and web platform on free ports. They share one world, so a process runs one set at a time. */
 export async function startServers({ host = 'localhost', store }: Options = {}): Promise<PracticeServers> {
   await loadSchemas();
-  const endWorld = openWorld(store);
+  world.load('[]');
+  const storePlayers = store ? openPlayers(store) : () => {};
   const open: Listening[] = [];
   const close = async () => {
     await Promise.all(open.splice(0).map((server) => server.close()));
     closeTables();
-    endWorld();
+    await storePlayers();
   };
   const listen = async (server: Promise<Listening>) => {
     open.push(await server);
@@ -52,25 +48,4 @@ export async function startServers({ host = 'localhost', store }: Options = {}):
     await close();
     throw error;
   }
-}
-
-/** Reads the players from their file and writes them back whenever they have changed. Gives what ends that. */
-function openWorld(file?: string) {
-  let stored = file && existsSync(file) ? readFileSync(file, 'utf8') : '[]';
-  world.load(stored);
-  const store = () => {
-    if (!file) return;
-    const text = world.store();
-    if (text === stored) return;
-    mkdirSync(dirname(file), { recursive: true });
-    // Written beside and moved over, so that an end at any moment leaves a whole file.
-    writeFileSync(`${file}.new`, text);
-    renameSync(`${file}.new`, file);
-    stored = text;
-  };
-  const timer = clock.every(STORE_EVERY, store);
-  return () => {
-    timer.cancel();
-    store();
-  };
 }

@@ -1,8 +1,9 @@
-import { mkdtempSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { inspect } from 'node:util';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { admit, create } from '#server/core/accounts';
 import { give, partOf, VOUCHERS, world } from '#server/core/players';
 import { portOf, rooms } from '#server/core/rooms';
 import { HallHeartBeatInfo } from '~/common/datamodel/HeartBeatInfo';
@@ -156,9 +157,12 @@ test('a message that cannot be read and a listener that fails cost themselves on
 
 test('players outlive the servers, sessions do not', async () => {
   await servers.close();
-  const store = join(mkdtempSync(join(tmpdir(), 'players-')), 'players.json');
+  const folder = mkdtempSync(join(tmpdir(), 'players-'));
+  const store = join(folder, 'players.json');
   servers = await practice({ store });
-  const player = world.createPlayer();
+  const player = create({ name: 'captain' });
+  const guest = create();
+  admit(guest, 'here');
   const session = world.openSession(player);
   expect([give(player, VOUCHERS, 7), give(player, VOUCHERS, -8)]).toEqual([true, false]);
   partOf('tasks', () => ({ done: [0] }))(player).done.push(3);
@@ -171,5 +175,15 @@ test('players outlive the servers, sessions do not', async () => {
   const tasks = partOf('tasks', () => ({ done: [0], addedLater: true }));
   expect(tasks(again)).toEqual({ done: [0, 3], addedLater: true });
   expect(world.playerOf(session)).toBeUndefined();
-  expect(world.createPlayer().userId).not.toBe(player.userId);
+  expect(world.createPlayer().userId).toBeGreaterThan(guest.userId);
+  expect(world.players.has(guest.userId)).toBe(true);
+  await servers.close();
+
+  // Two days later a guest who never fired is forgotten.
+  const { date } = clock;
+  clock.date = () => date() + 2 * 86_400_000;
+  servers = await practice({ store });
+  clock.date = date;
+  expect([player, guest].map(({ userId }) => world.players.has(userId))).toEqual([true, false]);
+  rmSync(folder, { recursive: true });
 });

@@ -2,6 +2,7 @@ import { createHash, scryptSync } from 'node:crypto';
 import { md5 } from 'js-md5';
 import { enrich } from './enrich';
 import { newToken, type Player, partOf, world } from './players';
+import { startOfDay } from './time';
 
 interface Account {
   name: string;
@@ -15,6 +16,8 @@ interface Account {
   tokens: string[];
   /** Digest of what WeChat or a distribution channel knows the player by. */
   outside: string;
+  /** When the day of his last sign-in began. */
+  lastDay: number;
 }
 
 /** What the web platform knows of a player. Guests count as verified, so that everything can be tried out. */
@@ -29,6 +32,7 @@ export const accountOf = partOf(
     age: 30,
     tokens: [],
     outside: '',
+    lastDay: 0,
   }),
 );
 
@@ -93,6 +97,7 @@ export function admit(player: Player, from: string) {
   const token = newToken();
   const account = accountOf(player);
   account.tokens = [...account.tokens, digest(token)].slice(-MAX_TOKENS);
+  account.lastDay = startOfDay();
   return { session: world.openSession(player), token };
 }
 

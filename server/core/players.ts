@@ -97,9 +97,10 @@ const FIRST_ID = 10001;
 class World {
   readonly players = new Map<number, Player>();
   private readonly sessions = new Map<string, Player>();
+  private nextId = FIRST_ID;
 
   createPlayer(): Player {
-    const player = new Player(FIRST_ID + this.players.size);
+    const player = new Player(this.nextId++);
     player.nickName = `ID_${player.userId}`;
     this.players.set(player.userId, player);
     return player;
@@ -120,7 +121,9 @@ class World {
   load(text: string) {
     this.players.clear();
     this.sessions.clear();
+    this.nextId = FIRST_ID;
     for (const { userId, goods, ...kept } of JSON.parse(text)) {
+      this.nextId = Math.max(this.nextId, userId + 1);
       this.players.set(userId, Object.assign(new Player(userId), kept, { goods: new Map(goods) }));
     }
   }
