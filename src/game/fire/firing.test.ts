@@ -197,8 +197,8 @@ test('shots of others are replayed one a frame, fans at once, and tell the serve
   shoot(12);
   stepFor(0.1);
   expect(bullets).toHaveLength(17);
-  shoot(300);
-  stepFor(0.5);
-  expect(bullets).toHaveLength(47);
+  shoot(30);
+  stepFor(1, 1);
+  expect(bullets).toHaveLength(17);
   expect(heard('UserFire')).toEqual([]);
 });

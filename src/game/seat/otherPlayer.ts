@@ -1,18 +1,21 @@
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { GOODS_TYPE_SCATTER } from '~/common/define/goods';
 import { headPicture, updateImage } from '~/common/widget/assets';
+import { clock } from '~/engine/clock';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import { type Direction, FAN } from '../fire/cannon';
 import type { gameLayer } from '../gameLayer';
 import { player } from './player';
 
-/** Older shots than so many are no news: nobody has looked for a while. */
-const MOST_ECHOES = 30;
+/** Shots that have waited for so many seconds are no news: nobody has looked for a while. */
+const FRESH = 0.5;
 
 interface EchoedShot extends Direction {
   cost: number;
   bulletID: number;
+  /** By the clock. */
+  arrival: number;
 }
 
 /** Another player's seat, or a robot's: a box at the top right. Its shots come from the server. */
@@ -33,14 +36,14 @@ export class otherPlayer extends player {
 
   /** A shot waits its turn. */
   fireToDirection(angle: number, cost: number, bulletID: number, offsetPosx: number) {
-    this.echoes.push({ angle, cost, bulletID, offsetPosx });
+    this.echoes.push({ angle, cost, bulletID, offsetPosx, arrival: clock.now });
   }
 
   /** One shot a frame; fans come as three messages and leave together. */
   override update() {
     const { echoes } = this;
     const together = this.cannon.runs(GOODS_TYPE_SCATTER) ? FAN.length : 1;
-    while (echoes.length > MOST_ECHOES) echoes.splice(0, together);
+    while (echoes[0] && clock.now - echoes[0].arrival > FRESH) echoes.splice(0, together);
     if (echoes.length >= together) for (const shot of echoes.splice(0, together)) this.replay(shot);
   }
 
