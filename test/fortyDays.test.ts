@@ -1,0 +1,129 @@
+import { beforeAll, expect, test } from 'vitest';
+import { clock as servers } from '#server/core/clock';
+import { type Player, world } from '#server/core/players';
+import { ALL_STEPS, tutorial } from '#server/core/tutorial';
+import { purchase } from '#server/hall/payments';
+import { UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { SignInfo } from '~/common/datamodel/hall/SignInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { HallConnection } from '~/common/net/connections';
+import { canvas, loadScene } from '~/common/ui/screens';
+import { POP_LAYER_ZORDER } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
+import type { Node } from '~/engine/node';
+import { ports } from '~/engine/ports';
+import { Label } from '~/engine/widgets/label';
+import { greetings } from '~/hall/lobby/greetings';
+import { login } from '~/login/login';
+import { connect, play, playUntil, prepare } from './help/visitor';
+
+const DAYS = 40;
+const DAY = 86_400;
+const WEEK_CARD = 211;
+/** Whether the player is there at the end of a day. */
+const isNight = (day: number) => day % 5 === 4;
+
+const all = [...greetings];
+beforeAll(async () => {
+  await prepare();
+  greetings.push(...all);
+});
+
+async function signIn() {
+  loadScene('login');
+  director.step(0);
+  const scene = canvas()!.getComponent(login)!;
+  scene.m_xieyi.isChecked = true;
+  scene.onClickGuestLogin();
+  await playUntil('hall', () => director.scene?.name === 'hallLayer');
+  return world.players.get(AccountInfo.userId)!;
+}
+
+/** The names of the popups that greet the player; he sends each away. */
+async function greeted() {
+  const names: string[] = [];
+  for (let quiet = 0; quiet < 4; quiet++) {
+    await play(0.5);
+    const popup = canvas()!.children.find(({ order, isValid }) => isValid && order >= POP_LAYER_ZORDER);
+    if (!popup) continue;
+    names.push(popup.name);
+    popup.destroy();
+    quiet = 0;
+  }
+  return names;
+}
+
+/** The captions of the icons with a red dot, also of those that are folded away. */
+const dotted = (node: Node): string[] =>
+  node.active && node.getChild('redPoint')?.active
+    ? node.getComponentsInChildren(Label).map(({ text }) => text.replace(/[\d:]+/, 'time'))
+    : node.children.flatMap(dotted);
+const lit = () => [...dotted(director.scene!), ...[...UIManager.marks].sort()];
+
+/** The coins that a day brings whoever asks for all that it may have. */
+async function collect(player: Player) {
+  const before = player.coins;
+  SignInfo.sendSignRequest();
+  TaskSystemInfo.sendDoDayTask({ id: 1 });
+  TaskSystemInfo.sendDoTimeGift({ id: 1 });
+  PayInfo.sendRecvWeekCardNew(1);
+  await play(0.5);
+  return player.coins - before;
+}
+
+/** What a new player sees and gets who comes each morning, and stays for some nights; `ahead` tells how wrong his clock is. */
+async function live(ahead: (day: number) => number) {
+  connect(1);
+  const store = new Map<string, string>();
+  ports.store = {
+    getItem: (key) => store.get(key) ?? null,
+    setItem: (key, value) => void store.set(key, value),
+    removeItem: (key) => void store.delete(key),
+  };
+  for (const account of UserInfoDataManager.getUserInfoList()) UserInfoDataManager.removeUserInfo(account);
+  let day = 0;
+  let start = 0;
+  const goTo = (time: string) => {
+    start = new Date(`2026-01-01T${time}`).getTime() + 1000 * (day * DAY - clock.now);
+  };
+  servers.date = () => start + 1000 * clock.now;
+  clock.date = () => servers.date() + 1000 * ahead(day);
+
+  const diary = [];
+  for (; day < DAYS; day++) {
+    goTo('08:59:00');
+    const player = await signIn();
+    const popups = await greeted();
+    if (!day) {
+      tutorial(player).steps = ALL_STEPS;
+      purchase(player, WEEK_CARD);
+    }
+    const early = lit();
+    goTo('08:59:50');
+    await play(40);
+    const atNine = lit();
+    const coins = await collect(player);
+    if (isNight(day)) {
+      goTo('23:59:30');
+      await play(60);
+    }
+    diary.push({ day, popups, early, atNine, coins, atNight: lit() });
+    HallConnection.closeConnect();
+  }
+  return diary;
+}
+
+test('a clock that is wrong by seconds, an hour or a day changes nothing in forty days', async () => {
+  const right = await live(() => 0);
+  for (const { popups, atNine, atNight, day } of right.slice(1)) {
+    expect(popups).toContain('signLayer');
+    expect(atNine).toContain(UIManager.TIME_TASK);
+    expect(atNight.includes('签到')).toBe(isNight(day));
+  }
+  const errors = [5, 3600, DAY, -5, -3600, -DAY];
+  expect(await live((day) => errors[day % errors.length]!)).toEqual(right);
+});
