@@ -108,7 +108,10 @@ test('what happens a few times a day is counted for each player, and afresh each
   expect(isDayMaxTimes(8, 'tag', 1)).toBe(false);
   // A tenth time must not run into the date.
   expect(storage.get('7_tag')).toBe('202403059');
-  storage.set('7_tag', 'damaged');
-  expect(isDayMaxTimes(7, 'tag', 1)).toBe(false);
+  // The second was stored while the device's clock was a year ahead.
+  for (const useless of ['damaged', '202503053']) {
+    storage.set('7_tag', useless);
+    expect(isDayMaxTimes(7, 'tag', 1)).toBe(false);
+  }
   clock.date = date;
 });

@@ -42,6 +42,8 @@ const signIn: Effect = {
     if (!user) return;
     const { UserID: userID, NickName: nickName, IsBindMobile: isBindMobile, Tel: bindPhoneNumber } = user;
     onUnitedPlatFormLoginSuccess({ userID, nickName, sessionID, isBindMobile, bindPhoneNumber });
+    // Other sign-ins tell the time themselves.
+    WebPlatform.syncServerTime();
     // This channel's shell knows the player's phone number.
     const phone = shell._PHONE;
     if (session.APP_CHANNEL === 'a_205' && phone) WebPlatform.requestInsertPhone(userID, phone, sessionID);
