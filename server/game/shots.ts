@@ -9,7 +9,7 @@ import { COINS, give, partOf, VOUCHERS } from '../core/players';
 import { countPlane } from './fifthPlane';
 import type { Target } from './sky';
 import type { Seat } from './table';
-import { bonusOf, isBomb, isOrdinary, multipleOf, PAYOUT } from './targets';
+import { bonusOf, isBomb, isOrdinary, multipleOf, payoutOf } from './targets';
 
 /** More bullets than a client ever lets fly: those before them never come back with a claim. */
 const MAX_BULLETS = 64;
@@ -47,7 +47,7 @@ export function openNet(seat: Seat, bulletID: number, ids: number[]) {
   const hit = alive(seat, ids);
   for (const target of hit) {
     const worth = multipleOf(target.type) + bonusOf(target.type);
-    if (random() < PAYOUT / worth / hit.length) win(seat, target, stake);
+    if (random() < payoutOf(seat.player, stake) / worth / hit.length) win(seat, target, stake);
   }
 }
 

@@ -1,22 +1,27 @@
 import { FishType, isBoss, isSmall, kindOf, TARGETS } from '~/common/define/targets';
 import routes from '~/resources/feiji/game/path/bezierpoints.json';
+import type { Player } from '../core/players';
 
-/** The share of all stakes that comes back to the players. */
+/** The share of all stakes that comes back to the players, … */
 export const PAYOUT = 0.95;
+/** … and what comes back of an ordinary shot to whoever has coins for few more: a run of bad luck ends nobody's game. */
+const LUCKY_PAYOUT = 1.2;
+const FEW_SHOTS = 250;
+export const payoutOf = ({ coins }: Player, stake: number) => (coins < FEW_SHOTS * stake ? LUCKY_PAYOUT : PAYOUT);
 
 /**
  * The others pay something themselves, and what they set off may win up to so much more. Of 330 waves, which take
- * eight minutes, so many bring one.
+ * eight minutes, so many bring one. Those that sirens announce come about once a minute, all together.
  */
 export const SPECIALS: Record<number, { waves: number; multiple: number; more: number }> = {
   [FishType.FISH_ZHADAN]: { waves: 3, multiple: 20, more: 40 },
   [FishType.FISH_FROZEN]: { waves: 3, multiple: 20, more: 0 },
   [FishType.FISH_DAZHADAN]: { waves: 3, multiple: 50, more: 150 },
-  [FishType.FISH_MONKEY]: { waves: 3, multiple: 10, more: 20 },
-  [FishType.FISH_METEOR]: { waves: 4, multiple: 20, more: 40 },
-  [FishType.FISH_MONEYTREE]: { waves: 3, multiple: 20, more: 60 },
+  [FishType.FISH_MONKEY]: { waves: 1, multiple: 10, more: 20 },
+  [FishType.FISH_METEOR]: { waves: 1, multiple: 20, more: 40 },
+  [FishType.FISH_MONEYTREE]: { waves: 1, multiple: 20, more: 60 },
   [FishType.FISH_CAISHEN]: { waves: 2, multiple: 300, more: 0 },
-  [FishType.FISH_SUPPLYCRATE]: { waves: 5, multiple: 20, more: 50 },
+  [FishType.FISH_SUPPLYCRATE]: { waves: 2, multiple: 20, more: 50 },
 };
 
 /** They go off at once; all other special catches are played out. */

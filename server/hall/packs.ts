@@ -25,10 +25,11 @@ const withVouchers = (pack: WithVouchers): WithVouchers => ({
   present: Math.round((pack.presentMin + pack.presentMax) / 2),
 });
 
-/** Packs for a first payment are offered to whoever never paid and has coins for few shots only. */
+/** Packs for a first payment are offered to whoever never paid, has had the day's free coins, and can fire few shots. */
 const FEW_SHOTS = 100;
 const needsFirstPack = (player: Player) =>
-  player.seesAll || (paid(player) === 0 && player.coins < FEW_SHOTS * player.gunLevel);
+  player.seesAll ||
+  (paid(player) === 0 && done(player, 'signIns').today > 0 && player.coins < FEW_SHOTS * player.gunLevel);
 const orNone = <P extends Pack>(packs: P[], isOffered: boolean) =>
   isOffered ? packs : packs.map((pack) => ({ ...pack, availableTimes: 0 }));
 
