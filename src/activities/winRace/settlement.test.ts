@@ -11,10 +11,16 @@ test('whoever looks on as the race ends gets his rewards by mail, once, and sees
   await prepare();
   connect(7);
   const since = clock.now;
-  const evening = new Date(2026, 2, 5, 17, 59, 54).getTime();
-  clock.date = () => evening + (clock.now - since) * 1000;
+  const goTo = (day: number, hours: number, minutes = 0, seconds = 0) => {
+    const evening = new Date(2026, 2, day, hours, minutes, seconds).getTime();
+    clock.date = () => evening + (clock.now - since) * 1000;
+  };
   const { player, signOut } = signIn();
-  count(player, 'race', 3_500_000);
+  // The race had begun the evening before.
+  goTo(4, 19);
+  count(player, 'race', 3_000_000);
+  goTo(5, 17, 59, 54);
+  count(player, 'race', 500_000);
 
   loadScene('WinRaceLayer');
   director.step(0);
