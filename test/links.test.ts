@@ -103,12 +103,14 @@ test('a seat that miscounts is right again while it fires', async () => {
   const { player, room, leave } = await visitTable(51);
   await clearSky(player, room);
   give(player, COINS, 777);
-  let { score } = room.my!;
+  // What has been shot counts as well: a shot may leave in the frame that mends the count.
+  const count = () => room.my!.score + room.my!.cur_zi_dan_cost * room.GLOBAL_BULLET_ID;
+  let last = count();
   const rises: number[] = [];
   touches.start(1, 540, 900);
   await play(8, () => {
-    if (room.my!.score > score) rises.push(room.my!.score - score);
-    ({ score } = room.my!);
+    if (count() !== last) rises.push(count() - last);
+    last = count();
   });
   touches.end(1, 540, 900);
   // The shots that were on their way meanwhile don't come back.

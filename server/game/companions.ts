@@ -24,6 +24,9 @@ const STEP = 34;
 const NEAR = 20;
 /** Planes side by side keep this distance. */
 const ELBOW_ROOM = 150;
+/** So far they fly to either side of the middle: buttons stand at both edges. */
+const REACH = 300;
+const MIDDLE = 540;
 const COOLDOWN = 0.2;
 const BERSERK_CHANCE = 0.05;
 /** Bullets start this far above the plane and fly so fast, straight up. */
@@ -63,7 +66,7 @@ class Companion extends Player {
 
   play(seat: Seat) {
     // Spread over the lower screen, below where the people's planes begin.
-    Object.assign(seat, { x: 200 + 340 * (seat.chair % 3), y: between(140, 300) });
+    Object.assign(seat, { x: MIDDLE + REACH * ((seat.chair % 3) - 1), y: between(140, 300) });
     this.steer(seat);
     this.shoot(seat);
     seat.after(120 + 180 * random(), () => this.leave(seat));
@@ -80,11 +83,12 @@ class Companion extends Player {
     const others = [...seat.table.seats.values()].filter((other) => other !== seat);
     const ahead = seat.table.sky
       .inSight(0.6)
-      .filter(({ x, y }) => y > seat.y + 2 * MUZZLE && others.every((other) => Math.abs(other.x - x) > ELBOW_ROOM));
+      .filter(({ x, y }) => y > seat.y + 2 * MUZZLE && Math.abs(x - MIDDLE) < REACH)
+      .filter(({ x }) => others.every((other) => Math.abs(other.x - x) > ELBOW_ROOM));
     let aim = ahead.find(({ target }) => target === this.aim);
     if (!aim || random() < 0.01) aim = pick(ahead);
     this.aim = aim?.target;
-    const way = aim ? clamp(aim.x, 60, 1020) - seat.x : 0;
+    const way = aim ? aim.x - seat.x : 0;
     if (Math.abs(way) > NEAR) {
       seat.x += Math.round(clamp(way / 5, -STEP, STEP));
       const move = { chairId: seat.chair, x: seat.x, y: seat.y };
@@ -160,10 +164,13 @@ const companionsAt = (table: Table) =>
     seat.player instanceof Companion ? [{ seat, companion: seat.player }] : [],
   );
 
-/** Has as many companions come or go as the people at the table need. All but one of them are robots. */
+/**
+ * Has as many companions come or go as the people at the table need. All but one of them are robots. Whoever has locked it
+ * is waiting for friends.
+ */
 export function keepCompany(table: Table) {
   const present = peopleAt(table).length;
-  const wanted = present ? Math.max(0, COMPANY - present) : 0;
+  const wanted = present && !table.isLocked ? Math.max(0, COMPANY - present) : 0;
   const companions = companionsAt(table);
   for (const { seat } of companions.slice(wanted)) freeSeat(seat);
   for (let missing = wanted - companions.length; missing > 0; missing--) {
@@ -175,19 +182,18 @@ export function keepCompany(table: Table) {
     const companion = new Companion(pick(absent), table.room, chair, isRobot);
     companion.play(takeSeat(table, chair, companion));
   }
-  handOut(table);
+  handOutRobots(table);
 }
 
-/** Each robot has a client at the table that plays for him. */
-function handOut(table: Table) {
-  const people = peopleAt(table).map(({ player }) => player);
+/** Each robot has a client that plays for him, as long as one is there, and each client is told which are his. */
+export function handOutRobots(table: Table) {
+  const people = peopleAt(table).flatMap(({ player }) => (player.game ? [player] : []));
   for (const { seat, companion } of companionsAt(table))
-    if (companion.isRobot && !people.includes(seat.driver!)) seat.driver = people[0]!;
+    if (companion.isRobot && !people.includes(seat.driver!)) seat.driver = people[0] ?? null;
   for (const player of people) tellRobots(table, player);
 }
 
-/** Tells a client which robots are his to play. */
-export function tellRobots(table: Table, player: Player) {
+function tellRobots(table: Table, player: Player) {
   const robots = [...table.seats.values()].filter(({ driver }) => driver === player);
   push(player, CMD_GAME.ROBOT_CONTROL_INFO_LIST, 'gameServer.table.s2c.RobotControlInfoList', {
     robotControlInfoList: robots.map((robot) => ({

@@ -3,6 +3,7 @@ import { CHAIRS } from '~/common/define/seats';
 import { answerAnyone, gameAnswers, push, reply } from '../core/answers';
 import { world } from '../core/players';
 import { roomAt } from '../core/rooms';
+import { handOutRobots } from './companions';
 import { leaveTable } from './seating';
 import { seatOf, tablesOf, userInfo } from './table';
 
@@ -48,7 +49,9 @@ export const entryAnswers = gameAnswers(
 
     leave(player) {
       const seat = seatOf(player);
-      if (seat) seat.hold = seat.after(HOLD_SECONDS, () => leaveTable(seat));
+      if (!seat) return;
+      seat.hold = seat.after(HOLD_SECONDS, () => leaveTable(seat));
+      handOutRobots(seat.table);
     },
   },
 );

@@ -4,7 +4,7 @@ import { CHAIRS, NO_SEAT } from '~/common/define/seats';
 import { answer, gameAnswers, push, reply } from '../core/answers';
 import type { Player } from '../core/players';
 import { roomAt } from '../core/rooms';
-import { keepCompany, peopleAt, tellRobots } from './companions';
+import { handOutRobots, keepCompany, peopleAt } from './companions';
 import { tellEnvelope } from './envelopes';
 import { remindOfReward } from './fifthPlane';
 import { pauseGift } from './gifts';
@@ -18,19 +18,19 @@ const CHAIR_TAKEN = 10;
 const LOW_VIP = 21;
 const LOW_MULTIPLE = 22;
 
-/** Seats a player, at other people's table if he has no wish of his own, or says why not. */
+/** Seats a player, or says why not. Without a wish of his own he comes back to a locked table, or to other people. */
 function sitDown(player: Player, tableID: number, chairID: number): number {
   const room = roomAt(player.game!.port)!;
   if (player.memberOrder < room.minVip) return LOW_VIP;
   if (!room.minVip && player.gunLevel < room.minMultiple) return LOW_MULTIPLE;
   const tables = tablesOf.get(room)!;
-  const open = tables.filter((table) => !table.isLocked && table.freeChair);
+  const open = tables.filter((table) => table.admits(player) && table.freeChair);
   const table =
     tableID === NO_SEAT
-      ? (open.find((one) => peopleAt(one).length) ?? open[0])
+      ? (open.find((one) => one.isLocked) ?? open.find((one) => peopleAt(one).length) ?? open[0])
       : tables.find(({ id }) => id === tableID);
   if (!table) return ROOM_FULL;
-  if (table.isLocked) return TABLE_CLOSED;
+  if (!table.admits(player)) return TABLE_CLOSED;
   const chair = chairID === NO_SEAT ? table.freeChair : chairID;
   if (!chair || !CHAIRS.includes(chair) || table.seats.has(chair)) return CHAIR_TAKEN;
   takeSeat(table, chair, player);
@@ -45,14 +45,12 @@ export function leaveTable(seat: Seat) {
   const { table } = seat;
   finishAll(seat);
   pauseGift(seat.player);
+  // Nobody inherits a lock that he knows nothing of.
+  if (seat === ownerOf(table)) table.guests = null;
   freeSeat(seat);
   keepCompany(table);
-  if (peopleAt(table).length) {
-    tellOwner(table);
-    return;
-  }
-  table.isLocked = false;
-  table.sky.close();
+  if (peopleAt(table).length) tellOwner(table);
+  else table.sky.close();
 }
 
 /** The table belongs to whoever has sat there longest. */
@@ -89,6 +87,8 @@ function enterRoom(seat: Seat) {
   tellOwner(table);
   tellEnvelope(player);
   remindOfReward(player);
+  // Nobody is left who would be frozen.
+  if (peopleAt(table).length === 1) table.sky.thaw();
   table.sky.open();
 }
 
@@ -117,11 +117,12 @@ export const seatingAnswers = gameAnswers({
     const isOwner = ownerOf(table) === seat;
     push(player, CMD_GAME.LOCK_ROOM, 'gameServer.table.s2c.LockRoom', { code: isOwner ? 0 : 2 });
     if (!isOwner) return;
-    table.isLocked = isLock === 1;
+    table.guests = isLock === 1 ? new Set(table.players) : null;
+    keepCompany(table);
     tellOwner(table);
   }),
 
-  [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated('gameServer.table.c2s.RobotControlInfoList', ({ player, table }) =>
-    tellRobots(table, player),
+  [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated('gameServer.table.c2s.RobotControlInfoList', ({ table }) =>
+    handOutRobots(table),
   ),
 });

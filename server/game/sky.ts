@@ -27,6 +27,10 @@ export interface Sighting {
 }
 
 const FREEZE_SECONDS = 10;
+/** Clients hear of a freeze later, and thaw later. */
+const THAW_SECONDS = 1;
+/** Friends who come back within such a time find the same sky. */
+const TOGETHER = 0.5;
 const FORMATION_EVERY = 180;
 /** The client plays its announcement first. */
 const ANNOUNCEMENT = 3;
@@ -42,6 +46,8 @@ export class Sky extends Timers {
   private nextID = 1;
   /** Somebody is at the table. */
   private isWatched = false;
+  /** Somebody has come in, and his first waves are still to come; friends who follow him shall miss none. */
+  private isAwaited = false;
   /** No waves before this. */
   private quietUntil = 0;
   /** By then the last of a formation has come in. */
@@ -57,16 +63,29 @@ export class Sky extends Timers {
 
   /** For whoever comes in: his sky is empty, and he does not wait for it to fill. */
   open() {
-    for (let wave = 0; wave < 3; wave++) this.sendWave();
+    if (!this.isAwaited) this.after(TOGETHER, () => this.welcome());
+    this.isAwaited = true;
     if (this.isWatched) return;
     this.isWatched = true;
     this.waitForWave();
     this.waitForFormation();
   }
 
+  /** Frozen clients would drop what comes for the newcomer: he waits for them. */
+  private welcome() {
+    const frost = this.thawed - clock.now;
+    if (frost > 0) {
+      this.after(frost, () => this.welcome());
+      return;
+    }
+    this.isAwaited = false;
+    for (let wave = 0; wave < 3; wave++) this.sendWave();
+  }
+
   close() {
     this.end();
-    this.isWatched = false;
+    this.thaw();
+    this.isWatched = this.isAwaited = false;
     this.targets.clear();
     this.quietUntil = this.entryUntil = 0;
   }
@@ -82,7 +101,7 @@ export class Sky extends Timers {
 
   /** Whether targets may come in. */
   private get isOpen() {
-    if (clock.now < Math.max(this.quietUntil, this.frozenUntil)) return false;
+    if (this.isAwaited || clock.now < Math.max(this.quietUntil, this.thawed)) return false;
     // Others only fill the gaps that a formation leaves.
     return clock.now >= this.entryUntil || this.inSight().length < FEW;
   }
@@ -106,6 +125,15 @@ export class Sky extends Timers {
       this.frozenFrom = clock.now;
     }
     this.frozenUntil = clock.now + FREEZE_SECONDS;
+  }
+
+  thaw() {
+    this.frozenUntil = Math.min(this.frozenUntil, clock.now);
+  }
+
+  /** From then on every client takes new targets. */
+  private get thawed() {
+    return this.frozenUntil && this.frozenUntil + THAW_SECONDS;
   }
 
   /** The time by which targets move: it stands while they do. */

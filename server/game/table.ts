@@ -4,8 +4,8 @@ import type { Messages } from '~/common/net/messages';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import type { Timer } from '~/engine/clock';
 import { answer, push } from '../core/answers';
-import { COINS, GEMS, type Player, VOUCHERS } from '../core/players';
-import { type Room, rooms } from '../core/rooms';
+import { COINS, GEMS, type Player, VOUCHERS, world } from '../core/players';
+import { type Room, roomAt, rooms } from '../core/rooms';
 import { wornSkin } from '../core/skins';
 import { Sky } from './sky';
 import { Timers } from './timers';
@@ -61,12 +61,22 @@ export class Seat extends Timers {
 export class Table {
   readonly seats = new Map<number, Seat>();
   readonly sky = new Sky(() => this.players);
-  isLocked = false;
+  /** While it is locked: who sat here then, and finds his chair again. */
+  guests: Set<Player> | null = null;
 
   constructor(
     readonly room: Room,
     readonly id: number,
   ) {}
+
+  get isLocked() {
+    return this.guests !== null;
+  }
+
+  /** Whether a player may sit down here. */
+  admits(player: Player) {
+    return this.guests?.has(player) ?? true;
+  }
 
   get players() {
     return [...this.seats.values()].map(({ player }) => player);
@@ -103,11 +113,18 @@ export const tablesOf = new Map(
 const seats = new Map<Player, Seat>();
 export const seatOf = (player: Player) => seats.get(player);
 
+/** Whoever is in a room without a seat sees who sits where: the chair that he gets may be his who has just left. */
+const onlookers = (room: Room) =>
+  [...world.players.values()].filter(
+    (player) => player.game && !seats.has(player) && roomAt(player.game.port) === room,
+  );
+
 export function takeSeat(table: Table, chair: number, player: Player): Seat {
   const seat = new Seat(table, chair, player);
   seats.set(player, seat);
   table.seats.set(chair, seat);
-  push(table.others(seat), CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(player));
+  const others = [...table.others(seat), ...onlookers(table.room)];
+  push(others, CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(player));
   return seat;
 }
 
@@ -115,10 +132,11 @@ export function freeSeat(seat: Seat) {
   const { table, chair, player } = seat;
   seat.end();
   seats.delete(player);
-  // He is told as well, so he still counts among the players of the table.
-  const status = { userID: player.userId, ...placeOf(player) };
-  push(table.players, CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', status);
   table.seats.delete(chair);
+  // He is told as well: he is an onlooker by now.
+  const status = { userID: player.userId, ...placeOf(player) };
+  const others = [...table.players, ...onlookers(table.room)];
+  push(others, CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', status);
 }
 
 /** Where a player sits, as all messages tell it. */

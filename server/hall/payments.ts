@@ -90,6 +90,9 @@ export const VIP_LEVELS = [0, 600, 3000, 10_000, 20_000, 50_000, 100_000, 300_00
 /** A single payment of more yuan than this is refused, so that a refusal can be seen, too. */
 const LARGEST_PAYMENT = 500;
 
+/** Hear of each purchase, once it is granted. */
+export const purchaseListeners: ((player: Player) => void)[] = [];
+
 function refuse(player: Player, msg: string) {
   push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: SMT_TIP, msg });
 }
@@ -115,6 +118,7 @@ export function purchase(player: Player, payID: number) {
   sale.bought(player);
   raiseLevel(player);
   push(player, CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem: [noticeOf(order)] });
+  for (const listener of purchaseListeners) listener(player);
 }
 
 function raiseLevel(player: Player) {

@@ -110,9 +110,9 @@ export class Firing extends RoomFeature {
   private drag({ dx, dy }: Touch) {
     const { my, skills } = this.room;
     if (!my || !this.isFiring || skills.holds.some(({ steers }) => !steers)) return;
-    const { cannon, seat } = my;
+    const { cannon } = my;
     const y = cannon.landing?.live ? cannon.y : clamp(cannon.y + dy, 0, TOP);
     cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), y);
-    FishInfo.sendMoveBullet(seat, cannon.x, cannon.y);
+    this.room.seats.tellPlace();
   }
 }

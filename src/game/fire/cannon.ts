@@ -12,7 +12,7 @@ import {
   GOODS_TYPE_WILD,
   LENT_CANNONS,
 } from '~/common/define/goods';
-import { sprite } from '~/common/widget/kit';
+import { on, sprite } from '~/common/widget/kit';
 import { game } from '~/config/state';
 import { by, forever, type Point, remove, sequence, sineOut, to, wait } from '~/engine/actions';
 import { ROUNDING } from '~/engine/clock';
@@ -47,6 +47,10 @@ const near = (distance: number) => distance / 70 + 2;
 const REST = 200;
 const RECOIL = 12;
 
+/** Among four of one skin the own plane is the one that shines; the others are as pale as their weapons. */
+const OWN_LIGHT = { scale: 0.9 };
+const PALE = 140;
+
 const STRAIGHT: Direction[] = [{ angle: UPRIGHT, offsetPosx: 0 }];
 export const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
 
@@ -72,7 +76,7 @@ const GLOWS: Record<number, keyof typeof BOOST> = {
 
 /** A seat's plane: it carries the seat's skin, shows the skills that run, and fires the seat's bullets. */
 export class cannon extends Node {
-  /** The plane itself. Beams hang on it. */
+  /** The plane and all that goes with it: beams hang there, too. */
   readonly fortObj = new Node('plane');
   /** The own one flies in: for as long a finger moves it sideways only. */
   landing: Running | null = null;
@@ -92,10 +96,13 @@ export class cannon extends Node {
     private readonly player: player,
   ) {
     super('cannon');
-    const { seat, skin } = player;
-    this.skeleton = this.fortObj.addComponent(new Skeleton(`hall/skins/skin_${skin}/skinsp`));
+    const { seat, skin, mainPlayer } = player;
+    this.skeleton = on(new Skeleton(`hall/skins/skin_${skin}/skinsp`));
     this.skeleton.setAnimation(0, 'idle1', true);
     this.addChild(this.fortObj.setPosition(0, REST), 9);
+    if (mainPlayer) this.fortObj.addChild(sprite('hall/light/glow', OWN_LIGHT, { additive: true }).node);
+    else this.skeleton.node.opacity = PALE;
+    this.fortObj.addChild(this.skeleton.node);
     this.fortObj.addChild(this.flash);
     const side = (seat - game.PlayerChairId) % 2 ? 2 : 1;
     this.addChild(sprite(`feiji/game/${side}p`, { y: 70 }).node, 20);

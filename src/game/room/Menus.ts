@@ -6,6 +6,7 @@ import { menuPopAnim } from '~/common/widget/menuAnims';
 import { game } from '~/config/state';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
+import type { Sprite } from '~/engine/widgets/sprite';
 import { topLeft } from './menuArea';
 import { RoomFeature } from './RoomFeature';
 
@@ -16,6 +17,7 @@ const ROOMS: Record<number, string> = { 1: '新手海湾', 2: '深海宝藏', 3:
 export class Menus extends RoomFeature {
   sceneNameLabelNode!: Label;
   leftItem!: Node;
+  padlock!: Sprite;
 
   override layout() {
     return topLeft(this);
@@ -25,6 +27,9 @@ export class Menus extends RoomFeature {
     this.showTitle();
     // A reconnection may end at another table.
     this.bind(DataManager, 'tabelInfoChange', () => this.showTitle());
+    this.bind(TableInfo, 'lockRoomStatus', ({ value }) => {
+      this.padlock.path = `feiji/game/menu/table_${value?.isLock === 1 ? 'locked' : 'open'}`;
+    });
   }
 
   private showTitle() {

@@ -1,15 +1,22 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { session } from '~/config/state';
 import { by, forever, sequence, sineOut } from '~/engine/actions';
+import { clamp } from '~/engine/clamp';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
 import { moveTip } from './menuArea';
 import { RoomFeature } from './RoomFeature';
 
-/** Shows a player on his first visit how to steer and fire, until he does. */
+/** How far over the own plane it hangs, and how far its words go to either side: buttons stand beside them. */
+const ABOVE = 300;
+const REACH = 130;
+
+/** Shows a player on his first visit which plane is his and how to steer and fire, until he does. */
 export class MoveTip extends RoomFeature {
   move_plane_tips!: Node;
+  words!: Node;
+  private readonly shownAt = clock.now;
 
   override layout() {
     return moveTip(this);
@@ -21,7 +28,7 @@ export class MoveTip extends RoomFeature {
     tip.active = !session.isNewPlayer && !storage.get(key);
     if (!tip.active) return;
     storage.set(key, String(clock.date()));
-    tip.runAction(forever(sequence(by(1, { y: 20 }, sineOut), by(1, { y: -20 }, sineOut))));
+    tip.children[0]!.runAction(forever(sequence(by(1, { y: 20 }, sineOut), by(1, { y: -20 }, sineOut))));
     this.room.rotateLayer.touchListeners.push({
       start: () => {
         tip.active = false;
@@ -31,8 +38,16 @@ export class MoveTip extends RoomFeature {
     });
   }
 
-  /** A weapon that the player aims has words of its own. */
   override update() {
-    this.move_plane_tips.opacity = this.room.skills.isPaused ? 0 : 255;
+    const { my, skills, freeStartTime, playerLayer } = this.room;
+    const tip = this.move_plane_tips;
+    // Cards and auto-fire shoot without a finger.
+    if (freeStartTime > this.shownAt) tip.active = false;
+    // A weapon that the player aims has words of its own.
+    tip.opacity = my && !skills.isPaused ? 255 : 0;
+    if (!my) return;
+    const { x, y } = tip.parent!.toLocal(playerLayer.toWorld(my.cannon));
+    tip.setPosition(x, y + ABOVE);
+    this.words.x = clamp(x, -REACH, REACH) - x;
   }
 }

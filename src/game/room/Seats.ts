@@ -10,8 +10,8 @@ import { CHAIRS } from '~/common/define/seats';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { column } from '~/common/widget/kit';
 import { game, POP_LAYER_ZORDER, session } from '~/config/state';
-import { by, call, easeInOut, sequence, to } from '~/engine/actions';
-import type { Node } from '~/engine/node';
+import { by, call, easeInOut, type Point, sequence, to } from '~/engine/actions';
+import type { Node, Running } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
 import type { cannon } from '../fire/cannon';
@@ -29,15 +29,23 @@ declare module '~/engine/events' {
   }
 }
 
-/** Where the own plane lands: in the first of these places that has elbow room. */
-const LANDING = { y: 450, x: [540, 320, 760, 100] };
+/** Where the own plane lands: in the first of these places that has elbow room. No button stands there. */
+const PLACES: Point[] = [
+  { x: 540, y: 450 },
+  { x: 320, y: 450 },
+  { x: 760, y: 450 },
+  { x: 430, y: 240 },
+];
 const ELBOW_ROOM = 180;
 
 /** Seconds after which another one's choice is known. */
 const HEARSAY = 0.6;
+/** Seconds from one place to the next. */
+const SHIFT = 0.4;
 
-/** Where the own plane comes from. */
+/** Where the own plane comes from, and how far it shoots past its place. */
 const BELOW = -200;
+const OVERSHOOT = 150;
 
 /** The other seats' boxes, one below another. */
 const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
@@ -52,6 +60,10 @@ export class Seats extends RoomFeature {
   /** What others have won so far in a game of theirs, below their boxes: see `winPill`. */
   readonly totals = column({ gap: 8, anchorY: 1 });
   private idle!: Node;
+  /** Where the own plane will stand once it has landed. */
+  private place = PLACES[0]!;
+  /** It moves on to another place. */
+  private shift: Running | null = null;
 
   override onLoad() {
     const { room } = this;
@@ -140,10 +152,18 @@ export class Seats extends RoomFeature {
     this.idle.active = !others.length && !game.isVipRoom;
   }
 
+  /** Where the own plane is; while it lands, at the height at which it will stand. */
+  private placeOf({ x, y, landing }: cannon): Point {
+    return { x, y: landing?.live ? this.place.y : y };
+  }
+
   /** Tells the others at the table where the own plane is. */
   tellPlace() {
     const { my } = this.room;
-    if (my) FishInfo.sendMoveBullet(my.seat, my.cannon.x, my.cannon.y);
+    if (!my) return;
+    const { x, y } = this.placeOf(my.cannon);
+    // What has moved in many small steps may end a hair short of it.
+    FishInfo.sendMoveBullet(my.seat, Math.round(x), Math.round(y));
   }
 
   /** The own plane comes from below, overshoots and settles. Whoever sits down meanwhile knows where. */
@@ -151,41 +171,50 @@ export class Seats extends RoomFeature {
     plane.y = BELOW;
     this.scheduleOnce(() => {
       if (!plane.isValid) return;
-      plane.setPosition(this.freePlace(plane), BELOW);
-      this.claimPlace(plane.x);
+      this.claim(roomiest(this.room.players.filter((seat) => seat?.cannon !== plane)));
+      const { x, y } = this.place;
+      plane.setPosition(x, BELOW);
       plane.runAction(sequence(to(0.6, { scale: 2 }), to(0.6, { scale: 1 })));
       // By steps of its own: a finger may steer it sideways already.
       plane.landing = plane.runAction(
         sequence(
-          by(1.2, { y: 800 }, easeInOut(3)),
-          by(0.8, { y: -150 }),
+          by(1.2, { y: y + OVERSHOOT - BELOW }, easeInOut(3)),
+          by(0.8, { y: -OVERSHOOT }),
           call(() => {
             plane.landing = null;
-            this.tellPlace();
+            this.comeToRest();
           }),
         ),
       );
+      this.scheduleOnce(() => this.giveWay(), HEARSAY);
     }, 0.5);
   }
 
-  /** Others learn where the own plane will land, and choose another place. */
-  private claimPlace(x: number) {
-    FishInfo.sendMoveBullet(this.room.my!.seat, x, LANDING.y);
-    this.scheduleOnce(() => this.giveWay(), HEARSAY);
+  /** At the end of each move: with slow phones and lines the others' choices may come late. */
+  private comeToRest() {
+    this.tellPlace();
+    this.scheduleOnce(() => this.giveWay(), HEARSAY - SHIFT);
+  }
+
+  /** Others learn where the own plane will stand, and choose another place. */
+  private claim(place: Point) {
+    this.place = place;
+    FishInfo.sendMoveBullet(this.room.my!.seat, place.x, place.y);
   }
 
   /** Who chose the same place at the same moment keeps it, if his chair comes first. */
   private giveWay() {
     const { my, players } = this.room;
-    if (!my?.cannon.landing?.live || isFree(my.cannon.x, players.slice(0, my.seat))) return;
-    const x = this.freePlace(my.cannon);
-    my.cannon.runAction(to(0.4, { x }, easeInOut(2)));
-    this.claimPlace(x);
-  }
-
-  private freePlace(plane: cannon) {
-    const others = this.room.players.filter((seat) => seat?.cannon !== plane);
-    return LANDING.x.find((x) => isFree(x, others)) ?? LANDING.x[0]!;
+    if (!my || this.shift?.live) return;
+    const { x, y } = this.placeOf(my.cannon);
+    if (elbowRoom({ x, y }, players.slice(0, my.seat)) === ELBOW_ROOM) return;
+    const others = players.filter((seat) => seat !== my);
+    const place = roomiest(others);
+    if (elbowRoom(place, others) <= elbowRoom({ x, y }, others)) return;
+    this.claim(place);
+    const way = by(SHIFT, { x: place.x - x, y: place.y - y }, easeInOut(2));
+    const end = call(() => this.comeToRest());
+    this.shift = my.cannon.runAction(sequence(way, end));
   }
 
   private refreshBackMoveBullet({ chairId, x, y }: MoveInfo) {
@@ -229,6 +258,10 @@ export class Seats extends RoomFeature {
   }
 }
 
-/** Whether a plane would have elbow room there. */
-const isFree = (x: number, seats: (player | undefined)[]) =>
-  seats.every((seat) => !seat || Math.hypot(seat.cannon.x - x, seat.cannon.y - LANDING.y) > ELBOW_ROOM);
+/** How far the nearest plane would be, where that matters. */
+const elbowRoom = ({ x, y }: Point, seats: (player | undefined)[]) =>
+  Math.min(ELBOW_ROOM, ...seats.flatMap((seat) => (seat ? Math.hypot(seat.cannon.x - x, seat.cannon.y - y) : [])));
+
+/** Of equal ones the first. */
+const roomiest = (others: (player | undefined)[]) =>
+  PLACES.reduce((best, place) => (elbowRoom(place, others) > elbowRoom(best, others) ? place : best));

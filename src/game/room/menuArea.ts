@@ -29,7 +29,9 @@ import type { Node } from '~/engine/node';
 import { BESIDE, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { onClick } from '~/engine/widgets/button';
+import type { DrawStep } from '~/engine/widgets/drawing';
 import { Label } from '~/engine/widgets/label';
+import { Sprite } from '~/engine/widgets/sprite';
 import type { ExchangeHint } from './ExchangeHint';
 import type { Menus } from './Menus';
 import type { MoveTip } from './MoveTip';
@@ -55,6 +57,7 @@ export function topLeft(menus: Menus): Node {
   menus.sceneNameLabelNode = label('', { ...TEXT.caption, bold: true });
   const help = menuIcon('feiji/game/menu/help', opens('helpLayer'));
   const lock = menuIcon('feiji/game/menu/table_open', onClick(menus, 'onClickLockRoom'));
+  menus.padlock = lock.getComponent(Sprite)!;
   for (const icon of [help, lock]) icon.active = !isReviewed();
   const settings = menuIcon('hall/icon/settings', opens('setingLayer'));
   menus.leftItem = row({ gap: 16, x: 70, anchorX: 0, active: false }, help, settings, lock);
@@ -162,10 +165,11 @@ export function exchangeHint(self: ExchangeHint): Node {
   return self.exchangeTips;
 }
 
+/** Points down at the plane that it follows. */
 export function moveTip(self: MoveTip): Node {
-  self.move_plane_tips = row(
-    { y: -160, padding: [32, 14, 32, 14], face: tipSteps },
-    label('您在此处，长按控制飞机发炮', { ...TEXT.body, size: 34 }),
-  );
+  const text = label('您在此处，长按控制飞机发炮', { ...TEXT.body, size: 34 });
+  self.words = row({ y: 60, padding: [32, 14, 32, 14], face: tipSteps }, text);
+  const arrow: DrawStep = { kind: 'poly', points: [0, 0, 40, 0, 20, 24], fill: '#FFC62A' };
+  self.move_plane_tips = node({}, node({}, self.words, drawing(40, 24, [arrow], { y: 10 })));
   return self.move_plane_tips;
 }

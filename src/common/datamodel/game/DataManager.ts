@@ -133,6 +133,7 @@ class DataManagerModel extends observable('DataManager', () => ({
     const known = this.listed(user.userID);
     if (known) Object.assign(known, user);
     else roomUsers.all.push(user);
+    this.clearChair(user);
     this.refreshTabelInfo();
   }
 
@@ -151,7 +152,16 @@ class DataManagerModel extends observable('DataManager', () => ({
   private refreshUserStatus(status: Read<'gameServer.table.s2c.UserStatus'>) {
     for (const user of [this.getUserInfoByUserID(status.userID), this.listed(status.userID)])
       if (user) Object.assign(user, status);
+    this.clearChair(status);
     this.refreshTabelInfo();
+  }
+
+  /** Nobody may have told that the last one has left this chair. */
+  private clearChair({ userID, tableID, chairID, userStatus }: Read<'gameServer.table.s2c.UserStatus'>) {
+    if (userStatus === US_LOOKON) return;
+    for (const user of this.getTableUserInfo(tableID))
+      if (user.chairID === chairID && user.userID !== userID && user.userStatus !== US_LOOKON)
+        Object.assign(user, { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE });
   }
 
   private refreshTabelInfo() {
