@@ -116,8 +116,11 @@ test('whoever runs out of coins at the table takes some for his vouchers, once, 
   await playUntil('end', () => !find('红包券兑换'));
 
   trade(player, [{ goodsID: COINS, goodsCount: -player.coins }]);
+  // The hall is down as it opens.
+  for (const link of network.links) link.cut();
   openPrefab('rescueLayer');
   await playUntil('gift', () => player.coins);
+  await read('今天已经领取1次');
 });
 
 test('a used-up offer can be had again today with a booster pack', async () => {

@@ -22,11 +22,21 @@ export const isPackWaiting = ({ buyState, lotteryState, recveState }: DoubleElev
   (buyState === 1 && !lotteryState) || recveState === 1;
 export const isDoubleElevenWaiting = ({ payOrderItem }: DoubleEleven) => payOrderItem.some(isPackWaiting);
 
-/** Whether something can be reserved or bought right now that the player has not seen yet: each day's sale is a new one. */
-export const isFlashSaleWaiting = ({ nowTime, payitem }: FlashSale, seenUntil: Record<string, number>) =>
-  payitem.some((item) => {
-    const { reserveStart, reserveEnd, buyStart, buyEnd } = windowsOf(item, nowTime);
-    const isNew = (key: string, from: number, to: number) =>
-      from <= nowTime && nowTime < to && (seenUntil[key + item.id] ?? 0) < to;
-    return isNew('reserve_id', reserveStart, reserveEnd) || isNew('buy_id', buyStart, buyEnd);
-  });
+/** What can be reserved or bought right now: each day's sale is a new one. */
+const windowsOpen = ({ nowTime, payitem }: FlashSale) =>
+  payitem
+    .flatMap((item) => {
+      const { reserveStart, reserveEnd, buyStart, buyEnd } = windowsOf(item, nowTime);
+      return [
+        { key: `reserve_id${item.id}`, from: reserveStart, to: reserveEnd },
+        { key: `buy_id${item.id}`, from: buyStart, to: buyEnd },
+      ];
+    })
+    .filter(({ from, to }) => from <= nowTime && nowTime < to);
+
+/** Whether there is something that the player has not seen yet. */
+export const isFlashSaleWaiting = (sale: FlashSale, seenUntil: Record<string, number>) =>
+  windowsOpen(sale).some(({ key, to }) => (seenUntil[key] ?? 0) < to);
+export function seeFlashSale(sale: FlashSale, seenUntil: Record<string, number>) {
+  for (const { key, to } of windowsOpen(sale)) seenUntil[key] = to;
+}

@@ -71,9 +71,12 @@ export function setText(pieces: Piece[], base: TextStyle): TextBlock {
     else if (room < wrap && width <= wrap) {
       lines.push({ runs: [], width: 0 });
       add(text, style, width);
-    } else if (text.length === 1) add(text, style, width);
-    // A word that is too long for any line goes on letter by letter.
-    else for (const letter of text) flow(letter, style);
+    } else {
+      // A word that is too long for any line goes on letter by letter. An emoji is one, however long it is written.
+      const letters = [...text];
+      if (letters.length === 1) add(text, style, width);
+      else for (const letter of letters) flow(letter, style);
+    }
   };
   for (const { text, style } of pieces) {
     for (const [index, paragraph] of text.split('\n').entries()) {

@@ -1,4 +1,4 @@
-import { openPrefab } from '~/common/ui/screens';
+import { SDKMgr } from '~/common/native/SDKMgr';
 import type { Labelled } from '~/common/widget/kit';
 import type { Component } from '~/engine/component';
 import type { Button } from '~/engine/widgets/button';
@@ -22,7 +22,8 @@ export class forKefu extends AccountPopup {
   }
 
   onClickKefu() {
-    if (this.type === 1) openPrefab('kefuLayer', this.node);
+    // Nobody is signed in: the written form could not be sent.
+    if (this.type === 1) SDKMgr.getSDK('live800')?.callKefu();
     else this.node.destroy();
     if (this.layer?.isValid) this.layer.node.destroy();
   }

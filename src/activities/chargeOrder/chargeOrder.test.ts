@@ -26,7 +26,7 @@ async function open(vip: number) {
   loadScene('ChargeOrderLayer');
   director.step(0);
   const popup = canvas()!.getComponent(ChargeOrderLayer)!;
-  await playUntil('packs', () => popup.rewardNode.children.length);
+  await playUntil('packs', () => popup.rewardNode.children.length && !popup.buyBtn.isDeaf);
   return popup;
 }
 const current = ({ tabBtnList }: ChargeOrderLayer) => tabBtnList.findIndex(({ isCurrent }) => isCurrent);

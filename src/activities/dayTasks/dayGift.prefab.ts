@@ -60,6 +60,15 @@ const layout = (self: dayGift) => {
   self.nowHongbaoNum = label('', money(56));
   self.getHongbaoNum = label('', money(56));
   self.content = column({ width: WIDTH, gap: 19, padding: 22 });
+  self.nextGoal = row(
+    { gap: 10, active: false },
+    label('游戏中再获得', TEXT.line),
+    self.nowHongbaoNum,
+    label('红包券可额外获得', TEXT.line),
+    self.getHongbaoNum,
+    label('红包券奖励', TEXT.line),
+  );
+  self.allDone = label('今日奖励已全部领取，明天再来哦', { ...TEXT.line }, { active: false }).node;
   const root = popup(
     {
       title: '红包任务',
@@ -79,20 +88,7 @@ const layout = (self: dayGift) => {
       row({ gap: 14, height: 100 }, self.allHongbaoNum, label('红包券', { ...TEXT.line, size: 48 })),
       time,
     ),
-    strip(
-      'panel',
-      WIDTH,
-      92,
-      {},
-      row(
-        { gap: 10 },
-        label('游戏中再获得', TEXT.line),
-        self.nowHongbaoNum,
-        label('红包券可额外获得', TEXT.line),
-        self.getHongbaoNum,
-        label('红包券奖励', TEXT.line),
-      ),
-    ),
+    strip('panel', WIDTH, 92, {}, self.nextGoal, self.allDone),
     growingWell(LIST, self.content, ROW.height + 44),
     label('每日0点刷新', TEXT.caption),
   );

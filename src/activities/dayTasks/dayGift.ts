@@ -25,6 +25,9 @@ const inOrder = (tasks: DayTask[]) =>
 export class dayGift extends PopupBaseLayer {
   timeLeft!: Label;
   allHongbaoNum!: Label;
+  /** One of them stands there. */
+  nextGoal!: Node;
+  allDone!: Node;
   /** The next task's goal, and what it brings. */
   nowHongbaoNum!: Label;
   getHongbaoNum!: Label;
@@ -62,6 +65,8 @@ export class dayGift extends PopupBaseLayer {
     const tasks = inOrder(list);
     refill(this.content, ...tasks.map(this.taskPrefab));
     const next = tasks.find(({ recvState }) => recvState !== 1);
+    this.nextGoal.active = next !== undefined;
+    this.allDone.active = !next;
     if (next) {
       this.nowHongbaoNum.text = next.allNum;
       this.getHongbaoNum.text = vouchersOf(next);

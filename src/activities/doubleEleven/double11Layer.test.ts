@@ -10,6 +10,7 @@ import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { canvas, loadScene, showTips } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { speaker } from '~/engine/sound';
 import { buyOffer } from '~/platform/payment/purchase';
 import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { double11Layer } from './double11Layer';
@@ -136,7 +137,7 @@ test('a draw that is refused or not answered gives its button back; without the 
   expect(looks(sale)[1]).toBe('点击摇奖!');
 
   // It draws on when the popup is closed: the sound ends, and the hall hears of the pool.
-  const stop = vi.spyOn(AudioManager, 'setStopEffect');
+  const stop = vi.spyOn(speaker.player, 'stop');
   sale.onClickLotty();
   await play(2);
   sale.onClickClose();

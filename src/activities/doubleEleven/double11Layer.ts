@@ -44,7 +44,6 @@ const lastDraws = [9_999_999, 9_999_999, 9_999_999];
 /** Seconds that the reels turn, and how much faster the lamps then change. */
 const TURNING = 6;
 const HURRY = 5;
-const TURNING_SOUND = 'audio/In_the_lottery';
 
 /** The VIP levels from which the second and the third pack are shown first. */
 const LEVELS = [2, 5];
@@ -184,12 +183,12 @@ export class double11Layer extends PopupBaseLayer {
       return;
     }
     AudioManager.playEffect('audio/start_the_lottery');
-    AudioManager.playEffect(TURNING_SOUND, true);
+    const stopDrum = AudioManager.playLoop('audio/In_the_lottery');
     this.lights.pace.factor = HURRY;
     this.lottyNode.turnTo(gold);
     // Also for the hall, when the popup is closed by then.
     clock.after(TURNING, () => {
-      AudioManager.setStopEffect(TURNING_SOUND);
+      stopDrum();
       this.query();
       if (!this.isValid) return;
       this.lights.pace.factor = 1;

@@ -55,7 +55,7 @@ export default prefab(
       row(
         { gap: 16 },
         self.checkBox,
-        label('同意', TEXT.line),
+        clickable(label('同意', TEXT.line), () => self.checkBox.toggle(), { silent: true }),
         clickable(rich(golden('《预售协议》'), TEXT.line), onClick(self, 'onClickXieyi'), { silent: true }),
       ),
       payButton('确认支付', onClick(self, 'onClickPay')),

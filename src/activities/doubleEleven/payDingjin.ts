@@ -18,7 +18,7 @@ export class payDingjin extends PopupBaseLayer {
 
   setData(data: Pack) {
     this.data = data;
-    const index = PayInfo.double11Gift?.payOrderItem.findIndex(({ id }) => id === data.id) ?? 0;
+    const index = Math.max(0, PayInfo.double11Gift?.payOrderItem.findIndex(({ id }) => id === data.id) ?? 0);
     if (this.m_pack) updateImage(this.m_pack, `hall/double11/${index + 1}`);
   }
 

@@ -52,6 +52,7 @@ function loginChest(self: loginGift, color: string, index: number) {
   made.canGet = capsule('可领取', 'green', { y: 104 });
   made.recevied = sprite('hall/common/taken', { y: 4, scale: 0.8 }).node;
   made.shuangjie_light = halo(250, 300, '#FFB01C');
+  for (const mark of [made.canGet, made.recevied, made.shuangjie_light]) mark.active = false;
   const chest = node(
     { width: STEP, height: 200, y: -14 },
     made.shuangjie_light,

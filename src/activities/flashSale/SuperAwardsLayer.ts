@@ -12,6 +12,7 @@ import { clock, type Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
+import { isFlashSaleWaiting, seeFlashSale } from '../sales';
 import { type FlashSale, isRunning, phaseOf, type SeckillItem, TASK_STATUS, windowsOf } from './phases';
 import type { SuperAwardsItem } from './SuperAwardsItem';
 
@@ -82,6 +83,13 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   }
 
   private onUpdateInfo(data: FlashSale) {
+    const seen = session.MyUserInfo.superAwardsRedPointStatus;
+    if (isFlashSaleWaiting(data, seen)) {
+      // The same answer has lit the hall's red dot.
+      seeFlashSale(data, seen);
+      TaskSystemInfo.setSuperAwardsInfo(data);
+      return;
+    }
     this.data = data;
     this.toldAt = clock.now;
     this.activeTimeLabel.text = `活动时间：${dates('yyyy.MM.dd', data.startTime, data.endTime).join('-')}`;
@@ -90,14 +98,10 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     this.countOn();
   }
 
-  /** What was seen here needs no red dot in the hall. A sale that is seen for the first time shows its whole stock. */
+  /** A sale that is seen for the first time shows its whole stock. */
   private note(item: SeckillItem) {
-    const { superAwardsRedPointStatus, bSuperAwardsJoinBuyList } = session.MyUserInfo;
-    const { taskStatus } = phaseOf(item, this.nowTime);
-    const { reserveEnd, buyEnd } = windowsOf(item, this.nowTime);
-    if (taskStatus === TASK_STATUS.IN_SUBSCRIBE) superAwardsRedPointStatus[`reserve_id${item.id}`] = reserveEnd;
-    if (taskStatus !== TASK_STATUS.IN_BUY) return;
-    superAwardsRedPointStatus[`buy_id${item.id}`] = buyEnd;
+    const { bSuperAwardsJoinBuyList } = session.MyUserInfo;
+    if (phaseOf(item, this.nowTime).taskStatus !== TASK_STATUS.IN_BUY) return;
     if (!bSuperAwardsJoinBuyList[`id_${item.id}`]) item.buyed = 0;
     bSuperAwardsJoinBuyList[`id_${item.id}`] = true;
   }

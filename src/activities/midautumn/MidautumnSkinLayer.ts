@@ -5,15 +5,19 @@ import { SkinPackLayer } from '../skinPack/SkinPackLayer';
 /** Sells the moon's shadow, and closes once the player has it for good. */
 export class MidautumnSkinLayer extends SkinPackLayer {
   override start() {
-    this.bind(TaskSystemInfo, 'MidautumnState', ({ value }) => {
-      if (value?.getSkinForever) this.p_finish();
-      else if (value) this.showPack(value);
-    });
+    this.bind(TaskSystemInfo, 'MidautumnState', () => this.show());
     this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendMidautumnStateQuery());
+    this.show();
     TaskSystemInfo.sendMidautumnStateQuery();
   }
 
   onClickGet() {
     this.node.destroy();
+  }
+
+  private show() {
+    const { MidautumnState: state } = TaskSystemInfo;
+    if (state?.getSkinForever) this.p_finish();
+    else if (state) this.showPack(state);
   }
 }

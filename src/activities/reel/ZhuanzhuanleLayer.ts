@@ -48,6 +48,7 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
     this.bind(TaskSystemInfo, 'ZhuanzhuanLeInfo', () => this.updateUI());
     this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendQueryZhuanzhuanleInfo());
     onNewDay(this, () => TaskSystemInfo.sendQueryZhuanzhuanleInfo());
+    this.updateUI();
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
   }
 

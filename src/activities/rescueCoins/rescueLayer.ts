@@ -1,4 +1,6 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
+import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { golden } from '~/common/widget/look';
 import type { Label } from '~/engine/widgets/label';
@@ -9,15 +11,23 @@ export class rescueLayer extends PopupBaseLayer {
   m_rescueConinCount!: RichText;
   m_receiveCount!: Label;
   m_receiveAllCount!: Label;
+  private isTold = false;
 
   override start() {
+    // Granted or refused, the totals say how things stand.
     this.bind(RescueCoinInfo, 'BackRecvBenefit', () => RescueCoinInfo.sendQueryBenefitRequest());
     this.bind(RescueCoinInfo, 'BackQueryBenefit', ({ value }) => {
       if (!value) return;
+      this.isTold = true;
       this.m_rescueConinCount.text = `你已经领取${golden(value.gold)}金币`;
       this.m_receiveCount.text = `今天已经领取${value.count}次`;
       this.m_receiveAllCount.text = `(每天可领取${value.max}次)`;
     });
-    RescueCoinInfo.sendRecvBenefitRequest();
+    this.bind(AccountInfo, 'userInfoAccount', () => !this.isTold && RescueCoinInfo.sendRecvBenefitRequest());
+    ask(this, RescueCoinInfo, 'BackQueryBenefit', () => RescueCoinInfo.sendRecvBenefitRequest(), {
+      onSilence: () => {
+        this.m_rescueConinCount.text = '连上服务器后会再次领取';
+      },
+    });
   }
 }

@@ -89,11 +89,19 @@ class AudioManagerService {
     if (wait) clock.after(wait, () => this.startEffect(path, loop, ECHO));
     else this.startEffect(path, loop);
   }
+  /** Gives what ends this very loop: the same may have been started elsewhere. */
+  playLoop(path: string): () => void {
+    const id = this.startEffect(path, true);
+    return () => {
+      if (id !== undefined) speaker.player.stop(id);
+    };
+  }
   private startEffect(path: string, loop: boolean, share = 1) {
-    if (!this.switchEffect) return;
+    if (!this.switchEffect) return undefined;
     const id = speaker.player.play(path, { loop, volume: share * this.effectVolume });
     this.latest.set(path, id);
     this.effects = this.effects.filter((one) => speaker.player.isPlaying(one.id)).concat({ id, loop });
+    return id;
   }
   setStopEffect(path: string) {
     this.withLatest(path, (id) => speaker.player.stop(id));

@@ -19,6 +19,9 @@ const STAYS = 5;
 const FULL_SCALE = 0.88;
 const LONE_SCALE = 1.4;
 
+/** Nobody reads more, and each is painted. */
+const MOST = 60;
+
 /** The goods jump onto their tiles one after the other, once the panel is there. */
 function popIn(icon: Node, place: number) {
   const { scale } = icon;
@@ -48,7 +51,7 @@ export class getRewardLayer extends Component {
     const width = this.m_well.width - 24;
     const isFull = goodsList.length >= COLUMNS;
     const scale = isFull ? FULL_SCALE : goodsList.length === 1 ? LONE_SCALE : 1;
-    const cells = goodsList.map((entry) => Object.assign(goodsItem(entry), { scale }));
+    const cells = goodsList.slice(0, MOST).map((entry) => Object.assign(goodsItem(entry), { scale }));
     for (const [index, cell] of cells.entries()) popIn(cell.getChild('icon')!, index);
     const rows = grid({ width, columns: COLUMNS, gap: isFull ? 14 : 44, rowGap: 16, align: 'center' }, ...cells);
     this.m_well.addChild(scroll(width, Math.min(rows.height, MOST_HEIGHT), rows).node);

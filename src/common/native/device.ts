@@ -1,5 +1,5 @@
 import { settings } from '~/config/settings';
-import { attempt } from '~/engine/log';
+import { attempt, log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { PlatformHelper } from './native';
 import { SDKMgr } from './SDKMgr';
@@ -30,7 +30,14 @@ function isDoneByApp(what: 'openAddress' | 'endApp', url = '') {
   });
 }
 
+/** Addresses come from outside, and some kinds of them run as a program. */
+const PAGE = /^https?:\/\//i;
+
 export function openAddress(url: string) {
+  if (!PAGE.test(url)) {
+    log.warn('no address of a page');
+    return;
+  }
   if (!isDoneByApp('openAddress', url)) ports.openAddress(url);
 }
 

@@ -91,22 +91,27 @@ export function loadScene(name: ScreenName): boolean {
   return true;
 }
 
-/** Whether something stands over the scene that waits for the player; tips go by themselves. */
-export const isCovered = () =>
-  [canvas(), director.scene].some((node) =>
-    node?.children.some(({ isValid, order, name }) => isValid && order >= POP_LAYER_ZORDER && name !== TIP),
-  );
+/** Whether something stands over the scene that waits for the player, be it at an order of its own; tips go by themselves. */
+export const isCovered = () => [canvas(), director.scene].some((node) => node?.children.some(covers));
+function covers(node: Node): boolean {
+  if (!node.isValid || node.name === TIP || node === canvas()) return false;
+  return node.order >= POP_LAYER_ZORDER || node.getComponent(PopupBaseLayer) !== undefined;
+}
 
 // What the player is told. All of it stands on the running scene and goes with it.
 
 type TipCallback = (node: Node, tip: prefabs_tips) => void;
 
 const TIP = 'showTips';
+/** Characters that are read in a second: longer words stay for as long as they take. */
+const READING = 8;
 /** How far below the upper edge a tip begins over something open: hardly a popup has anything to read there. */
 const TIP_EDGE = 46;
 
 /** A short text that goes by itself: in the middle of the screen, or above what is open or opens meanwhile. */
-export function showTips(tip: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
+export function showTips(word: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
+  // A server may refuse without a word.
+  const tip = word || '操作失败，请稍后重试！';
   openPrefab('tip', director.scene, {
     order: TOP_LAYER_ZORDER + 1,
     before: (layer) => {
@@ -125,7 +130,7 @@ export function showTips(tip: string, lastTime?: number, callback?: TipCallback,
         sequence(
           to(0.2, { scale: 1.5 }),
           to(0.1, { scale: 1 }),
-          wait(lastTime || 3),
+          wait(Math.max(lastTime || 3, tip.length / READING)),
           call(() => {
             node.active = false;
             node.destroy();

@@ -61,12 +61,13 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private countdown?: Timer;
 
   init(shots: number, isAutomatic: boolean) {
-    this.usePao = shots;
-    this.m_showLabel.text = FormatNumToString(shots);
+    this.showShots(shots);
     this.bgGuideNode2.active = this.fingerNode.active = isAutomatic;
   }
 
   override onLoad() {
+    // It may fill while the player looks at it.
+    this.bind(FishInfo, 'hongbaoInfo', ({ value }) => value && !this.picked && this.showShots(value.bulletNum));
     if (this.fingerNode.active)
       this.count(PICKS, this.autoLabel, '秒后自动领取', () => this.onClickOpen(this.selectItems[0]!));
   }
@@ -113,6 +114,10 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     this.p_finish();
   }
 
+  private showShots(shots: number) {
+    this.usePao = shots;
+    this.m_showLabel.text = FormatNumToString(shots);
+  }
   private get isFull() {
     return this.usePao > 0 && this.usePao >= game.PaoCount;
   }

@@ -118,6 +118,7 @@ export class Offers extends RoomFeature {
     PayInfo.sendQueryNewPlayerPackageInfo();
     PayInfo.sendQueryElevenGiftInfo();
     TaskSystemInfo.sendNovice7dayIntoDayTask();
+    TaskSystemInfo.sendDoubleSectionQuery();
     // The room has no button for the bounties; what they sell may be paid for here.
     bountyDataManager.sendGetBountyStateRequest(() => bountyDataManager.sendInitBountyRequest());
   }

@@ -49,6 +49,7 @@ export class OnlineGift extends RoomFeature {
   private show() {
     const gift = onlineGift();
     if (gift?.state === 'ready') this.freeGiftTimeLeft.text = '可领取';
+    else if (gift?.state === 'over') this.freeGiftTimeLeft.text = '已领完';
     else if (gift?.state === 'waiting') {
       const [minutes, seconds] = minutesAndSeconds(gift.left);
       this.freeGiftTimeLeft.text = `${minutes}分${seconds}秒`;

@@ -4,11 +4,11 @@ import dayTask from '~/activities/dayTasks/dayTask.activity';
 import dayDiscount from '~/activities/discounts/dayDiscount.activity';
 import weekDiscount from '~/activities/discounts/weekDiscount.activity';
 import elevenGift from '~/activities/doubleEleven/elevenGift.activity';
+import { openFestival } from '~/activities/festival/openFestival';
 import newPlayer from '~/activities/newPlayer/newPlayer.activity';
 import novice from '~/activities/novice/novice.activity';
 import { quietBroadcastLine } from '~/common/broadcast/broadcastLine';
 import { opens } from '~/common/ui/opens';
-import { openPrefab } from '~/common/ui/screens';
 import {
   button,
   clickable,
@@ -89,7 +89,6 @@ export function offers(self: Offers, playTime: PlayTime): Node {
   const noviceIcon = iconOf(novice);
   const light = sprite('hall/light/burst', { y: 18, scale: 0.5, active: false }).node;
   noviceIcon.addChild(light, -1);
-  const festival = () => openPrefab('section', null, { after: (hub) => hub.onClickChoose(null, 3) });
   const panel = grid(
     {
       columns: 2,
@@ -105,7 +104,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
     self.weekDiscountBtn,
     self.dayTaskNode,
     self.elevenGiftNode,
-    iconButton('hall/icon/festival', '双节活动', festival),
+    iconButton('hall/icon/festival', '双节活动', () => openFestival(3)),
     iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao'), { active: !isReviewed() }),
   );
   panel.addComponent(new BlockInput());

@@ -36,7 +36,7 @@ export class hongbaoLayer extends Component implements RoomScript {
 
   override onLoad() {
     AudioManager.playMusic('audio/bgm_home', true);
-    this.curFortLv = AccountInfo.userInfoAccount?.multiple || this.curFortLv;
+    this.setRoomStateByFortLv(AccountInfo.userInfoAccount?.multiple || this.curFortLv);
     this.bind(AccountInfo, 'gunLeavel', ({ value }) => this.setRoomStateByFortLv(value));
     AccountInfo.sendGetGunLeave();
     // Whoever leaves a table in the middle of a game is paid for it on his way out.

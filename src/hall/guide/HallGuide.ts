@@ -1,9 +1,12 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { goodsList } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { ask } from '~/common/ui/ask';
-import { openPrefab } from '~/common/ui/screens';
+import { openPrefab, showRewardLayer } from '~/common/ui/screens';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { storage } from '~/engine/storage';
 
 /** The tutorial's steps in the hall: the launch gift, and the way to the rooms for vouchers. */
 export class HallGuide extends Component {
@@ -13,6 +16,19 @@ export class HallGuide extends Component {
 
   override start() {
     this.showNext();
+    if (storage.get(this.owed)) this.claimOwed();
+  }
+
+  /** Set while the hall has not said what became of the gift: the player was led on without it. */
+  private get owed() {
+    return `firstGift${AccountInfo.userId}`;
+  }
+  private claimOwed() {
+    this.bind(GuideInfo, 'firstGift', ({ value: { code, items } }) => {
+      storage.remove(this.owed);
+      if (code === 0) showRewardLayer(goodsList(items));
+    });
+    GuideInfo.sendRecvFirstGift();
   }
 
   private showNext() {
@@ -22,16 +38,24 @@ export class HallGuide extends Component {
   }
 
   private offerGift() {
+    let isSilent = false;
     const layer = GuideManager.showGuideLayer('newPlayerReward', this.node, null, {
       callback: (step) => {
         const goOn = () => this.showNext();
-        // Who has had it before gets nothing now.
-        if (!step.goodsList) goOn();
+        // Who has had it before gets nothing now, and who got no answer hears of it once the goods come.
+        if (isSilent || !step.goodsList) goOn();
         else openPrefab('guideRewardLayer', this.node, { before: (reward) => reward.setData(step, goOn) });
       },
     });
     if (!layer) return;
     layer.onTouch = () =>
-      ask(layer, GuideInfo, 'firstGift', () => GuideInfo.sendRecvFirstGift(), { onAnswer: () => layer.onClickGuide() });
+      ask(layer, GuideInfo, 'firstGift', () => GuideInfo.sendRecvFirstGift(), {
+        onAnswer: () => layer.onClickGuide(),
+        onSilence: () => {
+          isSilent = true;
+          storage.set(this.owed, '1');
+          layer.onClickGuide();
+        },
+      });
   }
 }

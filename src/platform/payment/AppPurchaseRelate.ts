@@ -149,8 +149,9 @@ export function AppPurcharse(args: ChargeArgs) {
 /** Asks for the Alipay account that an exchange offer is paid out to. */
 export function AliAuthApp(offer: number) {
   const fields = { userId: AccountInfo.userId, zfb_userId: 'zfb_user_id' };
-  HttpHelper.post<{ str?: string; msg?: string }>(serviceUrl('/aop/test/auth.php'), fields, (ok, answer) => {
+  const useAuthorisation: AnswerHandler<FormAnswer & { str?: string }> = (ok, answer) => {
     if (ok && answer.str) SDKMgr.getSDK('ALiPay')?.aliAuth(unescapeText(answer.str), offer);
     else tell(answer);
-  });
+  };
+  HttpHelper.post(serviceUrl('/aop/test/auth.php'), fields, useAuthorisation, tellSilence);
 }

@@ -1,5 +1,6 @@
 import { HallExternInfo, TX_ALIPAY } from '~/common/datamodel/hall/HallExternInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
+import { showTips } from '~/common/ui/screens';
 import { log } from '~/engine/log';
 import { keepPayoutAccount } from './payoutAccounts';
 
@@ -31,7 +32,11 @@ export const ALiPay = {
   authCallback(openId?: string) {
     const { offer } = this;
     this.offer = undefined;
-    if (offer === undefined || !openId) return;
+    if (offer === undefined) return;
+    if (!openId) {
+      showTips('支付宝授权没有完成，请重新兑换');
+      return;
+    }
     keepPayoutAccount(TX_ALIPAY, openId);
     HallExternInfo.sendPresentToMoney(offer, openId, TX_ALIPAY);
   },

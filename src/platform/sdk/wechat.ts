@@ -1,7 +1,7 @@
 import { HallExternInfo, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { methodsOf } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
-import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
+import { type AnswerHandler, HttpHelper, NO_ANSWER, serviceUrl } from '~/common/net/HttpHelper';
 import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { session } from '~/config/state';
@@ -25,6 +25,8 @@ interface UserAnswer extends WechatAnswer {
   nickname: string;
   headimgurl: string;
 }
+
+const tellSilence = () => showTips(NO_ANSWER);
 
 const callWechat = methodsOf('com/example/app/wechat/WeChat');
 
@@ -68,7 +70,12 @@ export const wechat = {
     const { request } = this;
     this.request = undefined;
     log.debug('wxlogin', result, RESULTS[result] ?? '');
-    if (!request || Number(result) !== 0 || !isAndroid()) return;
+    if (!request) return;
+    if (Number(result) !== 0) {
+      showTips(request.offer === undefined ? (RESULTS[result] ?? '登录失败') : '微信授权没有完成，请重新兑换');
+      return;
+    }
+    if (!isAndroid()) return;
     const code = callWechat('getCode', 'S');
     // The shell says so when it has none.
     if (code && code !== 'null') this.getToken(code, request.offer);
@@ -90,10 +97,9 @@ export const wechat = {
 
   getToken(code: string, offer?: number) {
     const query = `code=${encodeURIComponent(code)}&grant_type=authorization_code`;
-    HttpHelper.get<TokenAnswer>(serviceUrl(`/login_wx_token.php?${query}`), (ok, answer) => {
-      if (!ok) return;
-      if (answer.errcode || !answer.openid) {
-        showTips(answer.errmsg || '微信token获取失败');
+    const useToken: AnswerHandler<TokenAnswer> = (ok, answer) => {
+      if (!ok || answer.errcode || !answer.openid) {
+        showTips((ok && answer.errmsg) || '微信token获取失败');
         return;
       }
       if (offer === undefined) {
@@ -102,19 +108,20 @@ export const wechat = {
       }
       keepPayoutAccount(TX_WECHAT, answer.openid);
       HallExternInfo.sendPresentToMoney(offer, answer.openid, TX_WECHAT);
-    });
+    };
+    HttpHelper.get(serviceUrl(`/login_wx_token.php?${query}`), useToken, tellSilence);
   },
 
   getUserInfo(token: string, openId: string) {
     const query = `access_token=${encodeURIComponent(token)}&openid=${encodeURIComponent(openId)}`;
-    HttpHelper.get<UserAnswer>(`${settings.wechatApi}/sns/userinfo?${query}`, (ok, answer) => {
-      if (!ok) return;
-      if (answer.errcode) {
+    const useAccount: AnswerHandler<UserAnswer> = (ok, answer) => {
+      if (!ok || answer.errcode) {
         showTips('微信userInfo获取失败');
         return;
       }
       session.WX_HEAD_URL = answer.headimgurl;
       onUnitedPlatFormWechatData(answer);
-    });
+    };
+    HttpHelper.get(`${settings.wechatApi}/sns/userinfo?${query}`, useAccount, tellSilence);
   },
 };

@@ -1,7 +1,7 @@
 import { SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { openAddress } from '~/common/native/device';
 import { shell } from '~/common/native/shell';
-import { type AnswerHandler, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { type AnswerHandler, HttpHelper, isDone, NO_ANSWER, serviceUrl } from '~/common/net/HttpHelper';
 import { type Fields, formBody, getSignedPostBody } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
@@ -30,11 +30,14 @@ interface ServiceAnswer {
 
 /** What an answer leads to, behind the words that it has for the player. */
 interface Effect {
+  /** Told when the answer has no words of its own. */
+  word?: string;
   done?(data: ServiceData): void;
   refused?(message?: string): void;
+  /** Nobody waits for it: its silence is no news. */
+  isQuiet?: boolean;
 }
 
-const tip = (text: string, seconds?: number): Effect => ({ done: () => showTips(text, seconds) });
 const CODE_SENT = '验证码已经发往您的手机,请查收';
 
 const signIn: Effect = {
@@ -52,14 +55,22 @@ const signIn: Effect = {
 const channelSignIn: Effect = { ...signIn, refused: onUnitedPlatFormLoginFailed };
 
 function send(url: string, body: string, effect: Effect = {}) {
-  HttpHelper.postBody<ServiceAnswer>(url, body, (ok, answer) => {
-    if (!ok) return;
+  const fail = (word: string) => {
+    if (effect.refused) effect.refused(word);
+    else if (!effect.isQuiet) showTips(word);
+  };
+  const hear: AnswerHandler<ServiceAnswer> = (ok, answer) => {
+    if (!ok) {
+      fail(answer.msg);
+      return;
+    }
     const { isSuccess = false, msg, error } = answer;
-    if (msg) showTips(msg);
-    if (!isSuccess && error?.message) showTips(error.message);
+    const word = msg || (isSuccess ? effect.word : error?.message);
+    if (word) showTips(word);
     if (isSuccess) effect.done?.(answer.data ?? {});
     else effect.refused?.(error?.message);
-  });
+  };
+  HttpHelper.postBody(url, body, hear, () => fail(NO_ANSWER));
 }
 
 /** A service request says who is asking, and is signed. Without its input it says only that. */
@@ -104,7 +115,10 @@ export const WebPlatform = {
   },
 
   syncServerTime() {
-    send(serviceUrl('/service/sync/time'), '', { done: ({ ts }) => ts && WebPlatformRuntime.receiveServerTime(ts) });
+    send(serviceUrl('/service/sync/time'), '', {
+      isQuiet: true,
+      done: ({ ts }) => ts && WebPlatformRuntime.receiveServerTime(ts),
+    });
   },
 
   /** Fetches the text of a notice. */
@@ -121,7 +135,7 @@ export const WebPlatform = {
   },
 
   requestGiftPackage(userId: number, code: string) {
-    form('/gift_package.php', { userId, code }, tip('礼品码兑换成功', 1));
+    form('/gift_package.php', { userId, code }, { word: '礼品码兑换成功' });
   },
 
   // Accounts of the service family
@@ -132,13 +146,13 @@ export const WebPlatform = {
     service('/service/account/phonereg', code && { code, username, password }, signIn);
   },
   requestPhoneRegCheckCode(phone: string) {
-    service('/service/account/phoneregsms', phone && { phone }, tip(CODE_SENT, 1));
+    service('/service/account/phoneregsms', phone && { phone }, { word: CODE_SENT });
   },
   requestFindpwdSms(phone: string) {
-    service('/service/account/findpwdsms', phone && { phone }, tip(CODE_SENT));
+    service('/service/account/findpwdsms', phone && { phone }, { word: CODE_SENT });
   },
   requestInsertPhone(userID: number, phone: string, sessionid: string) {
-    service('/service/account/insertPhone', { userID, phone, sessionid });
+    service('/service/account/insertPhone', { userID, phone, sessionid }, { isQuiet: true });
   },
 
   // Sign-ins with what a distribution channel's SDK says of its player

@@ -6,10 +6,10 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Button } from '~/engine/widgets/button';
 import type { RichText } from '~/engine/widgets/richText';
 
-/** The dearest offer of coins that leaves the player some vouchers. */
+/** The dearest offer of coins in stock that leaves the player some vouchers. */
 export function coinOffer(vouchers: number): ExchangeItem | undefined {
   return HallExternInfo.BackQueryExchangeItem.filter(
-    ({ goodType, price }) => goodType === EXCHANGE_FOR_COINS && price < vouchers,
+    ({ goodType, price, leftNum }) => goodType === EXCHANGE_FOR_COINS && price < vouchers && leftNum > 0,
   )
     .sort((a, b) => a.price - b.price)
     .at(-1);

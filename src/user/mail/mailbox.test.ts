@@ -40,6 +40,23 @@ test('a mail is read and its goods claimed; a refused one can be claimed again',
   expect(player.coins).toBe(coins + 50_000);
 });
 
+test('the chain goes past a mail that is refused, and the hall says what was claimed on another phone', async () => {
+  const { coins } = player;
+  vi.spyOn(MessageInfo, 'sendExchangeEmailRequest').mockImplementationOnce((mailId) =>
+    arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 1, msg: '已过期', mailId }),
+  );
+  await tap('一键领取');
+  await read('继续');
+  expect(player.coins).toBe(coins + 50_000);
+  MessageInfo.sendRequestMessageRequest();
+  await tap('继续');
+  await read('一键领取');
+  const claimed = MessageInfo.userLogonMsg.map((mail) => ({ ...mail, getStatus: 0 }));
+  arrive(CMD_HALL.USER_LOGON_MESSAGE, 'loginServer.message.s2c.BackReceiveMail', { mailInfo: claimed });
+  await play(0.2);
+  expect(find('一键领取')).toBeNull();
+});
+
 test('all goods are claimed in a chain, mail by mail, until nothing waits', async () => {
   const { coins } = player;
   await tap('一键领取');

@@ -37,30 +37,43 @@ export class noticeLayer extends PopupBaseLayer {
     openPrefab('noticeDescLayer', this.node, { before: (layer) => layer.setData(letter, this) });
   }
 
-  /** Claims the next mail with goods; the popup that shows them leads on to the one behind it. */
   onClickAllItems() {
-    const next = this.noticeListInfoList.find(({ mail }) => isClaimable(mail));
-    if (!next) return;
-    this.claim(next.mail, this.AllItembtn, (goods) => {
-      openPrefab('noticeGetRewardLayer', this.node, {
-        before: (layer) => {
-          layer.setData(goods);
-          layer.onContinue = () => this.onClickAllItems();
-        },
-      });
-    });
+    this.claimAll(this.noticeListInfoList);
   }
 
   claimOne(mail: MailInfo, button: Button) {
     this.claim(mail, button, showRewardLayer);
   }
 
+  /** Claims the first that has goods; the popup that shows them leads on to those behind it, and so does a refusal. */
+  private claimAll(letters: Letter[]) {
+    const [next, ...others] = letters.filter(({ mail }) => isClaimable(mail));
+    if (!next) return;
+    const goOn = () => this.claimAll(others);
+    const show = (goods: GoodsCount[]) =>
+      openPrefab('noticeGetRewardLayer', this.node, {
+        before: (layer) => {
+          layer.setData(goods);
+          layer.onContinue = goOn;
+        },
+      });
+    this.claim(next.mail, this.AllItembtn, show, goOn);
+  }
+
   /** The mail counts as claimed once the hall says so: a refused one can be claimed again. */
-  private claim({ mailId }: MailInfo, button: Button, show: (goods: GoodsCount[]) => void) {
+  private claim({ mailId }: MailInfo, button: Button, show: (goods: GoodsCount[]) => void, refused = () => {}) {
     ask(this, MessageInfo, 'recvGoods', () => MessageInfo.sendExchangeEmailRequest(mailId), {
       button,
       isMine: (answer) => answer.code !== 0 || answer.mailId === mailId,
-      onAnswer: ({ code, msg, items }) => (code === 0 ? show(OnceGoldSplit(items)) : showTips(msg)),
+      gives: ({ code, items }) => (code === 0 && !this.isValid ? OnceGoldSplit(items) : []),
+      onAnswer: ({ code, msg, items }) => {
+        if (code === 0) {
+          show(OnceGoldSplit(items));
+          return;
+        }
+        showTips(msg);
+        refused();
+      },
     });
   }
 

@@ -3,6 +3,7 @@ import { SDKMgr } from '~/common/native/SDKMgr';
 import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
 import type { OnlineConfig } from '~/config/state';
 import { log } from '~/engine/log';
 import { WebPlatform } from '~/platform/web/WebPlatform';
@@ -21,7 +22,7 @@ export class copyWechat extends PopupBaseLayer {
   }
 
   private async copyToWechat({ forward_content }: OnlineConfig) {
-    const account = String(forward_content);
+    const account = String(forward_content || settings.customerWechat);
     if (await copyText(account)) showTips('复制成功！');
     else showTips(`复制失败，请在微信中搜索：${account}`);
     this.scheduleOnce(() => SDKMgr.callToolMethod('jumpWechatAndCopy', 'V', account), 0.1);

@@ -30,7 +30,7 @@ class MessageInfoModel extends observable('MessageInfo', () => ({
         this.setRecvGoods(answer);
         if (answer.code !== 0) return;
         const mail = this.userLogonMsg.find(({ mailId }) => mailId === answer.mailId);
-        if (mail) mail.getStatus = 0;
+        if (mail) Object.assign(mail, { getStatus: 0, readStatus: 1 });
         this.setUserLogonMsg(this.userLogonMsg);
       }),
     });
@@ -47,11 +47,11 @@ class MessageInfoModel extends observable('MessageInfo', () => ({
     HallConnection.send(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.c2s.GetItems', { mailId });
   }
 
-  /** A known mail takes the new texts and keeps its marks: read and claimed. */
+  /** The hall knows best what was read and claimed, maybe on another phone. */
   private mergeMails(mails: MailInfo[]) {
     for (const mail of mails) {
       const known = this.userLogonMsg.find(({ mailId }) => mailId === mail.mailId);
-      if (known) Object.assign(known, { ...mail, getStatus: known.getStatus, readStatus: known.readStatus });
+      if (known) Object.assign(known, mail);
       else this.userLogonMsg.push(mail);
     }
     this.setUserLogonMsg(this.userLogonMsg);

@@ -37,14 +37,15 @@ test('a festival without logins and words still tells all its parts, the whole l
   expect(told).toEqual(['LoginItem true', 'PayItem false', 'collectWordItem true', 'doubleSection false']);
 });
 
-test('a mail that comes again keeps its marks, and only a granted claim changes them', () => {
+test('only a granted claim marks a mail, until the hall says how it stands', () => {
   const mail = { mailId: 7, title: '旧', items: '1001:5|', getStatus: 1, readStatus: 0 };
   arrive(CMD_HALL.USER_LOGON_MESSAGE, 'loginServer.message.s2c.BackReceiveMail', { mailInfo: [mail] });
   arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 1, mailId: 7 });
   expect(MessageInfo.userLogonMsg[0]?.getStatus).toBe(1);
   arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 0, mailId: 7 });
+  expect(MessageInfo.userLogonMsg[0]).toMatchObject({ getStatus: 0, readStatus: 1 });
   arrive(CMD_HALL.PUSH_USER_MESSAGE, 'loginServer.message.s2c.PushMail', { mailInfo: { ...mail, title: '新' } });
-  expect(MessageInfo.userLogonMsg).toEqual([expect.objectContaining({ title: '新', getStatus: 0 })]);
+  expect(MessageInfo.userLogonMsg).toEqual([expect.objectContaining({ title: '新', getStatus: 1 })]);
   MessageInfo.resetFields();
   expect(MessageInfo.userLogonMsg).toEqual([]);
 });

@@ -30,6 +30,7 @@ export class hongbaoJiasuLayer extends PopupBaseLayer {
   override onLoad() {
     this.bind(PayInfo, 'hongbaoJiasu', () => this.refreshUI());
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.node.destroy());
+    if (PayInfo.hongbaoJiasu) this.refreshUI();
     PayInfo.sendHongbaoJiasu();
     AudioManager.playEffect('audio/HongBaoSpeedUp');
   }
