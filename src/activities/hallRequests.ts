@@ -12,7 +12,7 @@ const OWN = [
   HallGoodsInfo.sendGoodslistInfoRequest,
   PayInfo.sendPayOrderItemsRequest,
   PayInfo.sendQueryVipPrivilegenInfoList,
-  () => PayInfo.sendPaymentNotifyRequest(),
+  PayInfo.sendPaymentNotifyRequest,
   MessageInfo.sendRequestMessageRequest,
   RankingInfo.sendScoreActivityRequest,
   SignInfo.sendIntoSignRequest,

@@ -1,8 +1,9 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { currencies, GOODS_TYPE_COIN, type GoodsCount } from '~/common/define/goods';
 import { GameConnection, on, receive } from '~/common/net/connections';
 import { clock } from '~/engine/clock';
 import { BindTool, observable } from '~/engine/observable';
+import type { RewardGoodsEntry } from '../../ui/screens';
 import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
 
 /** Seconds that a list may take. The next one is asked for later. */
@@ -22,6 +23,8 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   ...goodsFields(),
   /** The lists that are still to come. */
   awaited: [] as AwaitedList[],
+  /** What was granted, until a payment is known by it. */
+  grants: [] as GoodsCount[][],
 })) {
   init() {
     // A lost connection takes its answers with it.
@@ -38,7 +41,10 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
       [CMD_GAME.GAME_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
       ),
-      [CMD_GAME.GAME_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', this.setOffsetGoodsInfo),
+      [CMD_GAME.GAME_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', (grant) => {
+        this.grants.push([...grant.goodsInfoList, ...currencies(grant)]);
+        this.setOffsetGoodsInfo(grant);
+      }),
       [CMD_GAME.GAME_PUSH_USER_INFO]: on('loginServer.goods.s2c.PushUserInfo', ({ userId, memberOrder }) =>
         this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
       ),
@@ -64,6 +70,15 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   private takeAwaited() {
     const at = this.awaited.findIndex(({ askedAt }) => clock.now - askedAt < PATIENCE);
     return this.awaited.splice(0, at < 0 ? this.awaited.length : at + 1)[at];
+  }
+
+  /** Whether the room was told of what a payment has brought. Each grant is that of one payment. */
+  takeGrant(paid: RewardGoodsEntry[]) {
+    const isPaid = (goods: GoodsCount) =>
+      paid.some(({ goodsID, goodsCount }) => goodsID === goods.goodsID && goodsCount === goods.goodsCount);
+    const at = this.grants.findIndex((grant) => grant.some(isPaid));
+    if (at >= 0) this.grants.splice(at, 1);
+    return at >= 0;
   }
 
   sendUseGoodsRequest(goodsID: number) {

@@ -1,17 +1,20 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GameConnection, HallConnection } from '~/common/net/connections';
+import { HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { log } from '~/engine/log';
 import { arrive } from '../../../../test/help/arrive';
 import { showRewardLayer } from '../../ui/screens';
+import { GameGoodsInfo } from '../game/GameGoodsInfo';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { PayInfo } from './PayInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
 beforeAll(async () => {
   await loadSchemas();
+  GameGoodsInfo.init();
   PayInfo.init();
   TaskSystemInfo.init();
 });
@@ -134,10 +137,9 @@ test('unread payments are marked read and shown one after the other, the first o
   expect(shown().at(-1)).toEqual([{ goodsID: 1201, goodsCount: 5 }]);
 });
 
-test('a room shows goods by itself, but not the skin of a pack, nor what came while its own connection was lost', () => {
+test('a room shows the goods that it hears of by itself, but not the skin of a pack', () => {
   openShop();
   GoodsInfoDataCache.isGame = true;
-  const isLinked = vi.spyOn(GameConnection, 'isConnected').mockReturnValue(true);
   const phoenix = { isOpen: true, getSkinForever: false, startTime: 0, endTime: 0, payID: 401, payPrice: 128 };
   arrive(CMD_HALL.SEVEN_NIGHT_QUERY, 'loginServer.novice7Day.s2c.Back77DayTaskState', {
     ...phoenix,
@@ -147,11 +149,12 @@ test('a room shows goods by itself, but not the skin of a pack, nor what came wh
     payName: '',
   });
   notify(notice(1), notice(401));
+  const grant = { userId: 1, goodsInfoList: [], gold: 700, gift: 0, present: 0 };
+  arrive(CMD_GAME.GAME_OFFSET_GOODS, 'loginServer.goods.s2c.OffsetGoodsInfo', grant);
   clock.advance(5);
   const skin = { goodsID: 6666, goodsCount: -1, spIcon: 'hall/skins/skin_4/skin', desp: '永久' };
   expect(shown()).toEqual([[{ goodsID: 1201, goodsCount: 3 }, { goodsID: 1001, goodsCount: 10 }, skin]]);
-  isLinked.mockReturnValue(false);
   notify(notice(1));
-  clock.advance(0);
+  clock.advance(1);
   expect(shown().at(-1)).toEqual([{ goodsID: 1001, goodsCount: 350 }]);
 });

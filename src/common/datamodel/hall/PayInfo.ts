@@ -8,12 +8,13 @@ import {
   type GoodsCount,
   goodsList,
 } from '~/common/define/goods';
-import { GameConnection, HallConnection, on, receive, toHall } from '~/common/net/connections';
+import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
 import { showRewardOnce } from '../../ui/rewardOnce';
 import type { RewardGoodsEntry } from '../../ui/screens';
+import { GameGoodsInfo } from '../game/GameGoodsInfo';
 import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { HallActivityInfo } from './HallActivityInfo';
 import { offerOf, packOf, sells } from './offers';
@@ -37,6 +38,8 @@ const CARD_PACKS = [10201, 10202, 10203];
 
 /** Seconds between the reward popups of payments that were told together. */
 const REWARD_GAP = 2.3;
+/** Seconds in which a room hears of the goods, on the other connection. */
+const HEARSAY = 1;
 
 /**
  * Everything the player can buy, and what the server tells of payments. A catalogue is null until it has arrived;
@@ -96,8 +99,6 @@ class PayInfoModel extends observable('PayInfo', () => ({
   RewardVideoInfo: null as Read<'loginServer.pay.s2c.BackDoWatchVideo'> | null,
 
   firstchargTab: { goldAward: 1, diamondAward: 1 } as AwardMarks,
-  /** The next notice tells of payments whose goods were told to nobody. */
-  wasAway: false,
   /** Orders that were shown and reported: until the hall has heard that they are read, it tells them again. */
   toldOrders: new Set<string>(),
 })) {
@@ -250,10 +251,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
   sendGetVipFreeScoreRequest(_memberType: number) {}
 
   /** Payments that were completed while the player was away. */
-  sendPaymentNotifyRequest() {
-    this.wasAway = true;
-    HallConnection.send(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.c2s.PaymentNotify');
-  }
+  sendPaymentNotifyRequest = toHall(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.c2s.PaymentNotify');
 
   /** Marks a payment's notice read. */
   sendChangePaymentNotifyRequest(orderID: string, payID: number) {
@@ -344,26 +342,23 @@ class PayInfoModel extends observable('PayInfo', () => ({
     const rewards = unread.map(({ payID, itemList }) =>
       rewardsOf(this.getSeverOrderItemInfo(payID), itemList, this.firstchargTab),
     );
-    // A room shows by itself what goods arrive, if it hears of them; a skin is none.
-    const isTold = GoodsInfoDataCache.isGame && GameConnection.isConnected() && !this.wasAway;
-    const isNews = (goods: RewardGoodsEntry[]) => !isTold || goods.some(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
-    this.wasAway = false;
 
     HallActivityInfo.sendActivityInfoListRequest();
     this.sendPayOrderItemsRequest();
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
     this.sendQueryVipPrivilegenInfoList();
 
-    for (const [index, payment] of unread.entries()) {
-      const news = rewards[index]!;
-      clock.after(index * REWARD_GAP, () => this.showPaymentNotifyTip(payment, isNews(news) ? news : []));
-    }
+    const start = GoodsInfoDataCache.isGame ? HEARSAY : 0;
+    for (const [index, payment] of unread.entries())
+      clock.after(start + index * REWARD_GAP, () => this.showPaymentNotifyTip(payment, rewards[index]!));
   }
 
   private showPaymentNotifyTip({ payID, orderID }: PaymentNotifyItem, rewards: RewardGoodsEntry[]) {
     this.setPaymentID(payID);
     this.sendChangePaymentNotifyRequest(orderID, payID);
-    showRewardOnce(rewards, 'payment');
+    // A room shows by itself the goods that it hears of; a skin is none.
+    const isShown = GoodsInfoDataCache.isGame && GameGoodsInfo.takeGrant(rewards);
+    if (!isShown || rewards.some(({ goodsID }) => goodsID === GOODS_TYPE_SKIN)) showRewardOnce(rewards, 'payment');
   }
 }
 export const PayInfo = new PayInfoModel();
