@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { COINS, give, world } from '#server/core/players';
 import { freeSeat, seatOf } from '#server/game/table';
+import { purchase } from '#server/hall/payments';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
@@ -204,6 +205,33 @@ test('in a hidden page nothing is spent, its time counts once, and nobody is sho
   expect(room.bulletLayer.children.length).toBeLessThan(60);
   expect([110, 111, 112]).toContain(RoomInfo.FreeGift!.onlineTime);
   expect(await shotsIn(room, 2)).toBeGreaterThan(5);
+  await leave();
+});
+
+test('what a player pays for at a table while his phone sleeps is shown once', async () => {
+  const { network, player, leave } = await visitTable(97);
+  network.sleep(20, () => purchase(player, 101));
+  const rewards = new Set<Node>();
+  await play(10, () => {
+    for (const node of director.scene!.children) if (node.name === 'reward') rewards.add(node);
+  });
+  expect(rewards.size).toBe(1);
+  await leave();
+});
+
+test('a page that is hidden while the hall is out of reach is back in it when the player is', async () => {
+  const { network, room, leave } = await visitTable(99);
+  room.exitGame();
+  await backInHall();
+  presence.hide();
+  network.isSilent = true;
+  for (const link of network.links) link.cut();
+  for (let second = 0; second < 60; second++) director.step(1);
+  presence.show();
+  await play(1);
+  network.isSilent = false;
+  await playUntil('way back to the hall', () => AccountInfo.isIn && !isSeeking());
+  expect(director.scene!.name).toBe('hongbaoLayer');
   await leave();
 });
 

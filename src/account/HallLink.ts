@@ -3,6 +3,7 @@ import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/comm
 import { onNewDay } from '~/common/ui/newDay';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
+import { presence } from '~/engine/presence';
 import { signOutElsewhere } from './signOut';
 
 /** Seconds that the hall may take to let the player in. */
@@ -46,18 +47,30 @@ export abstract class HallLink extends Component {
     this.bind(AccountInfo, 'userInfoAccount', () => this.onIn());
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
     this.listen('onReturn', ({ seconds }) => {
-      if (seconds > GLANCE && AccountInfo.isIn) this.askAgain();
+      if (this.isLost) this.seekAnew();
+      else if (seconds > GLANCE) this.askAgain();
     });
     onNewDay(this, this.askAgain);
     // It may have been lost before this scene came.
-    if (AccountInfo.userInfoAccount && !AccountInfo.isIn) this.seek();
+    if (this.isLost) this.seek();
+  }
+
+  /** The hall knew the player, and does so no more. */
+  private get isLost() {
+    return AccountInfo.userInfoAccount !== null && !AccountInfo.isIn;
+  }
+
+  /** What was tried behind the player's back does not count. */
+  private seekAnew() {
+    this.tries = 0;
+    this.seek();
   }
 
   protected seek() {
     this.onSeeking?.(true);
     const pause = this.tries ? this.begun + this.pauseAfter(this.tries) - clock.now : 0;
     this.wait(Math.max(0, pause), () => {
-      if (this.tries < this.mostTries) this.attempt();
+      if (this.tries < this.mostTries || presence.isHidden) this.attempt();
       else this.giveUp?.();
     });
   }

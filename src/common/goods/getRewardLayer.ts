@@ -4,9 +4,8 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { AudioManager } from '../audio/AudioManager';
 import type { RewardGoodsEntry } from '../ui/screens';
-import { countDown } from '../widget/countDown';
 import { grid, scroll } from '../widget/kit';
-import { performWithDelay } from '../widget/nodeTimers';
+import { ndoeScheduleGlobal } from '../widget/nodeTimers';
 import { goodsItem } from './goodsCells';
 
 /** Cells in a row, and the height at which the list scrolls: the half row shows that more follow. */
@@ -41,10 +40,13 @@ export class getRewardLayer extends Component {
 
   setData(goodsList: RewardGoodsEntry[]) {
     this.showGoods(goodsList);
-    performWithDelay(this.node, () => this.node.destroy(), STAYS);
-    countDown(this, STAYS, (left) => {
-      this.m_timeLabel.text = `${Math.max(1, left)}秒后自动关闭`;
-    });
+    let left = STAYS;
+    const tell = () => {
+      if (left) this.m_timeLabel.text = `${left--}秒后自动关闭`;
+      else this.node.destroy();
+    };
+    tell();
+    ndoeScheduleGlobal(this.node, 1, tell);
   }
 
   protected showGoods(goodsList: RewardGoodsEntry[]) {

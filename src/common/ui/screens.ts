@@ -51,7 +51,7 @@ export function openPrefab<N extends ScreenName>(
   options.before?.(screen);
   if (!screen.isValid) return undefined;
   // What stands over the whole scene is there for the player, and closes by itself only before his eyes.
-  screen.node.waitsForEyes = target === canvas() || target === director.scene;
+  screen.node.waitsForEyes = [canvas(), director.scene, director.stage].includes(target);
   target.addChild(screen.node, options.order ?? POP_LAYER_ZORDER);
   if (name !== 'tip' && (screen.node.waitsForEyes || screen instanceof PopupBaseLayer)) {
     touches.rest();

@@ -7,11 +7,10 @@ import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
-import { showFor } from '~/common/widget/nodeTimers';
+import { ndoeScheduleGlobal, showFor } from '~/common/widget/nodeTimers';
 import { game } from '~/config/state';
 import { cubicOut, sequence, to } from '~/engine/actions';
-import type { Timer } from '~/engine/clock';
-import type { Node } from '~/engine/node';
+import type { Node, Running } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
@@ -58,7 +57,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private answer: Opened | null = null;
   private isOpen = false;
   private isGuide = false;
-  private countdown?: Timer;
+  private countdown?: Running;
 
   init(shots: number, isAutomatic: boolean) {
     this.showShots(shots);
@@ -77,7 +76,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   }
 
   onClickOpen(envelope: Node) {
-    this.countdown?.cancel();
+    this.node.stopAction(this.countdown);
     this.bgGuideNode2.active = this.fingerNode.active = false;
     if (this.picked) return;
     if (!this.isFull) {
@@ -188,13 +187,13 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private count(seconds: number, label: Label, words: string, done: () => void) {
     let left = seconds;
     label.text = `${left}${words}`;
-    this.countdown = this.schedule(() => {
+    this.countdown = ndoeScheduleGlobal(this.node, 1, () => {
       left--;
       label.text = `${left}${words}`;
       if (left > 0) return;
-      this.countdown?.cancel();
+      this.node.stopAction(this.countdown);
       done();
-    }, 1);
+    });
   }
 
   /** The tutorial points at the first one, also when it has not come to that yet. */

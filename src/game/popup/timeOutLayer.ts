@@ -1,4 +1,5 @@
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { ndoeScheduleGlobal } from '~/common/widget/nodeTimers';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { FishManager } from '../world/FishManager';
@@ -12,15 +13,15 @@ export class timeoutLayer extends PopupBaseLayer {
 
   override start() {
     this.tell();
-    const counting = this.schedule(() => {
+    const counting = ndoeScheduleGlobal(this.node, 1, () => {
       this.remainTime--;
       this.tell();
       if (this.remainTime > 0) return;
-      counting.cancel();
+      this.node.stopAction(counting);
       this.btnGoon.active = false;
       this.btnClose.active = true;
       this.room?.exitGame();
-    }, 1);
+    });
   }
 
   btnGoonClick() {

@@ -9,6 +9,7 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { settings } from '~/config/settings';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
+import { presence } from '~/engine/presence';
 import { openTable } from '../../../test/help/openTable';
 import { timeoutLayer } from '../popup/timeOutLayer';
 
@@ -88,6 +89,10 @@ test('an idle player is asked after three minutes, and taken out if he says noth
   expect(question()).toBeUndefined();
   director.step(1.1);
   table.heard('UserStandUp');
+  // Whoever can't see the question may take his time.
+  presence.hide();
+  for (let second = 0; second < 20; second++) director.step(1);
+  presence.show();
   for (let second = 0; second < 10; second++) director.step(1);
   expect(question()!.contentLabel.text).toBe('长时间未操作，即将退出游戏(0)');
   expect(table.heard('UserStandUp').length).toBe(1);

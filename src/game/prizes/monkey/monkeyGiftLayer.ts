@@ -6,6 +6,7 @@ import { openPrefab } from '~/common/ui/screens';
 import { popIn } from '~/common/widget/kit';
 import { sequence, to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
+import { presence } from '~/engine/presence';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import type { RichText } from '~/engine/widgets/richText';
@@ -96,9 +97,14 @@ export class monkeyGiftLayer extends SeatGame {
     this.showTime(SECONDS);
   }
 
-  /** Held while a panel is open or a guess is out. */
+  /** Held while a panel is open, a guess is out or the player can't see it. */
   private countdown() {
-    if (this.isOver || [this.ruleNode, this.settlementPanel, this.maskNode].some(({ active }) => active)) return;
+    if (
+      this.isOver ||
+      presence.isHidden ||
+      [this.ruleNode, this.settlementPanel, this.maskNode].some(({ active }) => active)
+    )
+      return;
     this.showTime(this.remainTime - 1);
     if (this.remainTime <= 0) this.settlement();
   }
