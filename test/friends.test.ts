@@ -1,7 +1,11 @@
 import { afterEach, beforeAll, expect, test } from 'vitest';
+import { leaveTable } from '#server/game/seating';
+import { stage } from '#server/game/staging';
 import { freeSeat, seatOf } from '#server/game/table';
+import { purchase } from '#server/hall/payments';
 import { visitRoom } from '~/app/visit';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { Menus } from '~/game/room/Menus';
 import { FishManager } from '~/game/world/FishManager';
 import { openFriend } from './help/friend';
 import { connect, play, prepare, signIn } from './help/visitor';
@@ -78,7 +82,7 @@ test('who leaves while another is on his way to a chair is gone for him, too', a
   late.enter();
   while (!late.player.game) await together(0.03);
   expect(seatOf(late.player)).toBeUndefined();
-  for (const { room } of [second, third]) room!.exitGame();
+  leaveTable(seatOf(first.player)!);
   await together(5);
   const users = [1, 2, 3, 4].flatMap((chair) => tableOf(late).seats.get(chair)?.player.userId ?? []);
   expect(seatsIn(late).map(({ user }) => user)).toEqual(users);
@@ -93,6 +97,7 @@ test('a locked table has no robots and takes nobody but who sat there, until its
   TableInfo.sendChangeLockRoomStatusRequest(1);
   await together(1);
   expect(present()).toEqual([owner.player.userId, guest.player.userId]);
+  expect(owner.room!.node.getComponent(Menus)!.padlock.path).toContain('locked');
   await leave(guest);
   await seat(stranger, guest);
   expect([tableOf(stranger) === table, tableOf(guest) === table]).toEqual([false, true]);
@@ -100,17 +105,39 @@ test('a locked table has no robots and takes nobody but who sat there, until its
   expect([table.isLocked, present().length]).toEqual([false, 3]);
 });
 
+const skyOf = ({ room }: Friend) => room!.fishData.map(({ _fishID }) => _fishID);
+
 test('friends whose connections break together come back to one sky', async () => {
-  const pair = friends.slice(0, 2);
-  await seat(...pair);
-  for (const { player } of pair) player.game!.close();
+  const [first, second] = friends as [Friend, Friend];
+  await seat(first, second);
+  for (const { player } of [first, second]) player.game!.close();
   await together(4);
-  const [sky, other] = pair.map(({ room }) => room!.fishData.map(({ _fishID }) => _fishID));
-  expect(sky!.length).toBeGreaterThan(3);
-  expect(other).toEqual(sky);
+  expect(skyOf(first).length).toBeGreaterThan(3);
+  expect(skyOf(second)).toEqual(skyOf(first));
 });
 
-test('a robot goes to a client that is there', async () => {
+test('who comes in during a freeze sees no target that the others lack', async () => {
+  const [first, second] = friends as [Friend, Friend];
+  await seat(first);
+  const own = seatOf(first.player)!;
+  const freeze = stage(own, 'freeze');
+  while (!freeze(own)) await together(0.1);
+  await seat(second);
+  await together(10);
+  expect(skyOf(second).length).toBeGreaterThan(3);
+  expect(skyOf(first)).toEqual(expect.arrayContaining(skyOf(second)));
+});
+
+test('who buys at the table is rich for the others, too', async () => {
+  const [first, second] = friends as [Friend, Friend];
+  await seat(first, second);
+  purchase(second.player, 102);
+  await together(0.5);
+  const { score, userInfo } = first.room!.players[seatOf(second.player)!.chair]!;
+  expect([score, userInfo.memberOrder]).toEqual([second.player.coins, 2]);
+});
+
+test('a robot goes to a client whose player is there', async () => {
   const [first, second] = friends as [Friend, Friend];
   await seat(first);
   const [companion, robot] = [...tableOf(first).seats.values()].slice(1);
@@ -118,7 +145,13 @@ test('a robot goes to a client that is there', async () => {
   freeSeat(companion!);
   await seat(second);
   const drivers = [robot!.driver];
-  first.player.game!.close();
+  for (let shots = 0; shots < 8; shots++) {
+    second.room!.my!.fire(null);
+    await together(1);
+  }
   drivers.push(robot!.driver);
-  expect(drivers.map((driver) => driver?.userId)).toEqual([first.player.userId, second.player.userId]);
+  second.player.game!.close();
+  drivers.push(robot!.driver);
+  const [one, other] = [first.player.userId, second.player.userId];
+  expect(drivers.map((driver) => driver?.userId)).toEqual([one, other, one]);
 });

@@ -27,6 +27,8 @@ const ELBOW_ROOM = 150;
 /** So far they fly to either side of the middle: buttons stand at both edges. */
 const REACH = 300;
 const MIDDLE = 540;
+/** Whoever has not played for so long may have turned to another page. */
+const IDLE_SECONDS = 5;
 const COOLDOWN = 0.2;
 const BERSERK_CHANCE = 0.05;
 /** Bullets start this far above the plane and fly so fast, straight up. */
@@ -104,6 +106,7 @@ class Companion extends Player {
       return;
     }
     if (this.isRobot) {
+      if (driverFor(seat) !== seat.driver) handOutRobots(seat.table);
       if (this.coins <= seat.table.room.minMultiple) this.leave(seat);
       else seat.after(1, () => this.shoot(seat));
       return;
@@ -185,12 +188,18 @@ export function keepCompany(table: Table) {
   handOutRobots(table);
 }
 
-/** Each robot has a client that plays for him, as long as one is there, and each client is told which are his. */
+/** Whose client plays for a robot: one that is there, and if it can be, one that its player looks at. */
+function driverFor({ table, driver }: Seat): Player | null {
+  const present = peopleAt(table).filter(({ player }) => player.game);
+  const playing = present.filter(({ playedAt }) => clock.now - playedAt < IDLE_SECONDS);
+  const choice = (playing.length ? playing : present).map(({ player }) => player);
+  return choice.find((player) => player === driver) ?? choice[0] ?? null;
+}
+
+/** Gives each robot to a client, and tells each client which are his. */
 export function handOutRobots(table: Table) {
-  const people = peopleAt(table).flatMap(({ player }) => (player.game ? [player] : []));
-  for (const { seat, companion } of companionsAt(table))
-    if (companion.isRobot && !people.includes(seat.driver!)) seat.driver = people[0] ?? null;
-  for (const player of people) tellRobots(table, player);
+  for (const { seat, companion } of companionsAt(table)) if (companion.isRobot) seat.driver = driverFor(seat);
+  for (const { player } of peopleAt(table)) tellRobots(table, player);
 }
 
 function tellRobots(table: Table, player: Player) {

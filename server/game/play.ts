@@ -1,6 +1,7 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_REQUEST, GOODS_SHOT_OFFSET } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
+import { clock } from '../core/clock';
 import { count } from '../core/deeds';
 import { COINS } from '../core/players';
 import { growCannon } from '../hall/cannon';
@@ -25,6 +26,7 @@ export const playAnswers = gameAnswers({
     count(shooter.player, 'shots');
     countShot(shooter.player);
     if (shooter !== seat) return;
+    seat.playedAt = clock.now;
     growCannon(seat.player);
     inviteOn(seat.player);
   }),
@@ -40,7 +42,7 @@ export const playAnswers = gameAnswers({
   }),
 
   [CMD_FISH.MOVE_BULLET]: seated('game.fish.c2s.MoveBullet', (seat, { x, y }) => {
-    Object.assign(seat, { x, y });
+    Object.assign(seat, { x, y, playedAt: clock.now });
     const move = { chairId: seat.chair, x, y };
     push(seat.table.others(seat), CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
   }),

@@ -4,6 +4,7 @@ import type { Messages } from '~/common/net/messages';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import type { Timer } from '~/engine/clock';
 import { answer, push } from '../core/answers';
+import { clock } from '../core/clock';
 import { COINS, GEMS, type Player, VOUCHERS, world } from '../core/players';
 import { type Room, roomAt, rooms } from '../core/rooms';
 import { wornSkin } from '../core/skins';
@@ -27,6 +28,8 @@ export class Seat extends Timers {
   /** Where his plane is: below the screen until he tells. */
   x = 540;
   y = -200;
+  /** When he last fired or steered: nobody does while his page is hidden. */
+  playedAt = clock.now;
   /** Whose client may act for this seat besides his own; only robots have one. */
   driver: Player | null = null;
   /** The stakes of the bullets that fly, by id. */
