@@ -219,6 +219,11 @@ test('whoever holds a user’s record sees what is learnt of him', () => {
   arrive(CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', away);
   expect(other.tableID).toBe(NO_SEAT);
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
+
+  // That the last one has left a chair may have been told to others only.
+  for (const userID of [5, 6])
+    arrive(CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', user(userID, { chairID: 3 }));
+  expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1, 6]);
 });
 
 test('a list of goods knows nothing of the shots that were fired while it was on its way', () => {
