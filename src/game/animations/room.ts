@@ -1,5 +1,5 @@
 import { drawing, sprite } from '~/common/widget/kit';
-import { money } from '~/common/widget/look';
+import { box, lin, money } from '~/common/widget/look';
 import {
   animation,
   appear,
@@ -44,15 +44,24 @@ const flipping: Move = (pose, time) => {
   pose.opacity *= 0.7 + 0.3 * ((step * 0.618034) % 1);
 };
 
-/** White over the whole window. */
-const flash: Piece = () =>
-  drawing(width, height, [{ kind: 'roundRect', x: 0, y: 0, w: width, h: height, r: 0, fill: '#ffffff' }]).node;
+/** White over the whole window, on the tallest phone, too. */
+const flash: Piece = () => {
+  const all = { ...box(width + 2 * BESIDE, height + 2 * BEYOND, 0, { fill: '#ffffff' }), x: -BESIDE, y: -BEYOND };
+  return drawing(width, height, [all]).node;
+};
 
-/** Frost in one corner of the window; the picture is drawn for the top left. */
+/** Frost in one corner of the screen; the picture is drawn for the top left. What lies beyond is frozen over. */
 const frost = (sideX: 1 | -1, sideY: 1 | -1): Piece => {
   const corner = { x: (-sideX * width) / 2, y: (sideY * height) / 2, anchorX: 0, anchorY: 1 };
   const path = 'effs/eff_1_13_ani/eff_1_13_b/frost';
-  return () => Object.assign(sprite(path, corner).node, { scaleX: sideX, scaleY: sideY });
+  // Wide enough to meet while it still grows.
+  const [wide, high] = [width + BESIDE, BEYOND];
+  return () => {
+    const { node } = sprite(path, corner);
+    const sheet = drawing(wide, high, [box(wide, high, 0, { fill: lin([0, '#E8FBFF'], [1, '#9CDCFF']) })]).node;
+    node.addChild(sheet.setPosition(wide / 2 - BESIDE, high / 2), -1);
+    return Object.assign(node, { scaleX: sideX, scaleY: sideY });
+  };
 };
 const corners = { frost1: frost(1, 1), frost2: frost(-1, 1), frost3: frost(1, -1), frost4: frost(-1, -1) };
 const onCorners = (...moves: Move[]) => Object.fromEntries(Object.keys(corners).map((name) => [name, moves]));
