@@ -60,11 +60,11 @@ const pass = <T>(check: () => T) =>
 const message = async () => (await pass(windowOf)).m_label.text;
 
 test('a start that fails says why and offers another try', async () => {
-  const forced = { code: 0, is_update: 1, update_state: 2, client_update: 2, web_path: 'page' };
+  const forced = { code: 0, is_update: 1, update_state: 2, client_update: 2, web_path: 'https://page' };
   const cases: [patch: object | null, text: string, ok: string][] = [
     [null, '检测更新失败，请检查网络后重试？', 'restart'],
     [{ code: 3, msg: '' }, '检测版本错误,错误码:3', 'restart'],
-    [forced, '强制更新', 'page'],
+    [forced, '强制更新', 'https://page'],
   ];
   for (const [patch, text, ok] of cases) {
     await start(patch);
