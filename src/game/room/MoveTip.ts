@@ -39,15 +39,16 @@ export class MoveTip extends RoomFeature {
   }
 
   override update() {
-    const { my, skills, freeStartTime, playerLayer } = this.room;
+    const { my, skills, freeStartTime } = this.room;
     const tip = this.move_plane_tips;
     // Cards and auto-fire shoot without a finger.
     if (freeStartTime > this.shownAt) tip.active = false;
-    // A weapon that the player aims has words of its own.
-    tip.opacity = my && !skills.isPaused ? 255 : 0;
-    if (!my) return;
-    const { x, y } = tip.parent!.toLocal(playerLayer.toWorld(my.cannon));
-    tip.setPosition(x, y + ABOVE);
+    // It comes in with the plane. A weapon that the player aims has words of its own.
+    const isShown = my && my.cannon.y >= 0 && !skills.isPaused;
+    tip.opacity = isShown ? 255 : 0;
+    if (!isShown) return;
+    const { x, y } = tip.parent!.toLocal(my.cannon.toWorld({ x: 0, y: ABOVE }));
+    tip.setPosition(x, y);
     this.words.x = clamp(x, -REACH, REACH) - x;
   }
 }
