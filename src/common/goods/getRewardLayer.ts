@@ -1,4 +1,4 @@
-import { backOut, expoIn, sequence, to, wait } from '~/engine/actions';
+import { expoIn, to } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
@@ -6,7 +6,7 @@ import { AudioManager } from '../audio/AudioManager';
 import type { RewardGoodsEntry } from '../ui/screens';
 import { grid, scroll } from '../widget/kit';
 import { ndoeScheduleGlobal } from '../widget/nodeTimers';
-import { goodsItem } from './goodsCells';
+import { goodsItem, jumpIn } from './goodsCells';
 
 /** Cells in a row, and the height at which the list scrolls: the half row shows that more follow. */
 const COLUMNS = 4;
@@ -14,19 +14,14 @@ const MOST_HEIGHT = 1060;
 /** Seconds until the popup closes by itself. */
 const STAYS = 5;
 
+/** Seconds until the panel is there. */
+const OPENING = 0.35;
 /** Of the cells in full rows, and of a single one. */
 const FULL_SCALE = 0.88;
 const LONE_SCALE = 1.4;
 
 /** Nobody reads more, and each is painted. */
 const MOST = 60;
-
-/** The goods jump onto their tiles one after the other, once the panel is there. */
-function popIn(icon: Node, place: number) {
-  const { scale } = icon;
-  icon.scale = 0;
-  icon.runAction(sequence(wait(0.35 + 0.1 * Math.min(place, 8)), to(0.3, { scale }, backOut)));
-}
 
 /** Shows what the player got. */
 export class getRewardLayer extends Component {
@@ -54,7 +49,7 @@ export class getRewardLayer extends Component {
     const isFull = goodsList.length >= COLUMNS;
     const scale = isFull ? FULL_SCALE : goodsList.length === 1 ? LONE_SCALE : 1;
     const cells = goodsList.slice(0, MOST).map((entry) => Object.assign(goodsItem(entry), { scale }));
-    for (const [index, cell] of cells.entries()) popIn(cell.getChild('icon')!, index);
+    jumpIn(cells, OPENING);
     const rows = grid({ width, columns: COLUMNS, gap: isFull ? 14 : 44, rowGap: 16, align: 'center' }, ...cells);
     this.m_well.addChild(scroll(width, Math.min(rows.height, MOST_HEIGHT), rows).node);
 

@@ -1,3 +1,4 @@
+import { backOut, sequence, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { type GoodsInfo, GoodsInfoDataCache } from '../datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, type GoodsCount } from '../define/goods';
@@ -37,6 +38,16 @@ export function goodsItem(entry: RewardGoodsEntry): Node {
     : tile(pictureOf(goodsIcon), goodsName + count);
   // A tap is answered with a sound, no more.
   return clickable(made, () => {});
+}
+
+/** Has the goods jump onto their tiles one after the other, after so many seconds. */
+export function jumpIn(cells: Node[], delay: number) {
+  for (const [place, cell] of cells.entries()) {
+    const icon = cell.getChild('icon')!;
+    const { scale } = icon;
+    icon.scale = 0;
+    icon.runAction(sequence(wait(delay + 0.1 * Math.min(place, 8)), to(0.3, { scale }, backOut)));
+  }
 }
 
 /** A small tile with the count at its foot, as rows and packs show several of them. */

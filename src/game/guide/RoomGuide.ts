@@ -7,12 +7,17 @@ import { openPrefab } from '~/common/ui/screens';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { game, online, session } from '~/config/state';
 import type { Node } from '~/engine/node';
+import { MIDDLE } from '../room/prizes';
 import { RoomFeature } from '../room/RoomFeature';
 
 /** Seconds from sitting down to the first step. */
 const SETTLE = 0.3;
 /** Seconds in which the tutorial may claim goods that were granted. */
 const WAIT = 1;
+
+/** Seconds in which nothing covers the fall of the fifth plane, and coins that fly from its reward. */
+const ENJOYMENT = 1;
+const COINS = 30;
 
 /** The step of the fifth plane's reward, which brings auto-fire, and that of the full envelope. */
 const REWARD = 4;
@@ -116,10 +121,13 @@ export class RoomGuide extends RoomFeature {
   private showReward(step: GuideStep) {
     if (!step.goodsList?.length) return;
     GuideInfo.sendGuidePointComplete(step.point);
-    const goOn = () => GuideManager.startNextGuide();
-    this.room.banners.show(
-      () => openPrefab('guideRewardLayer', this.room.node, { before: (reward) => reward.setData(step, goOn) })?.node,
-    );
+    const { banners, catches, my, node } = this.room;
+    const goOn = () => {
+      if (my) catches.gainCoin(my.userInfo.chairID, MIDDLE, 0, COINS);
+      GuideManager.startNextGuide();
+    };
+    const open = () => openPrefab('guideRewardLayer', node, { before: (reward) => reward.setData(step, goOn) })?.node;
+    this.scheduleOnce(() => banners.show(open), ENJOYMENT);
   }
 
   private pointAtEnvelope(step: GuideStep) {

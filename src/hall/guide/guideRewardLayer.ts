@@ -1,7 +1,7 @@
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import type { GuideStep } from '~/common/datamodel/hall/GuideInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
-import { goodsItem } from '~/common/goods/goodsCells';
+import { goodsItem, jumpIn } from '~/common/goods/goodsCells';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Labelled } from '~/common/widget/kit';
 import { label, node, picture, row, sprite } from '~/common/widget/kit';
@@ -31,7 +31,9 @@ export class guideRewardLayer extends PopupBaseLayer {
 
   setData({ goodsList = [], hongbaoList = [], btnText }: GuideStep, goOn: () => void) {
     this.goOn = goOn;
-    this.layoutReward.addChild(row({ gap: 36 }, ...goodsList.map((entry) => goodsItem(entry))));
+    const cells = goodsList.map((entry) => goodsItem(entry));
+    this.layoutReward.addChild(row({ gap: 36 }, ...cells));
+    jumpIn(cells, 0.2);
     this.hongbaoScrollview.active = hongbaoList.length > 0;
     this.layoutHongbao.addChild(row({ gap: 48 }, ...hongbaoList.map(envelope)));
     if (btnText) this.m_goBtn.label.text = btnText;
