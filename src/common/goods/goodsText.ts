@@ -7,7 +7,7 @@ import {
   type GoodsCount,
   goodsList,
 } from '../define/goods';
-import { showRewardLayer } from '../ui/screens';
+import { showRewardOnce } from '../ui/rewardOnce';
 
 /** The goods of a list text such as "1203:1|1001:5000|", by rising id; one that stands there twice keeps its last count. */
 export function OnceGoldSplit(text: string | undefined): GoodsCount[] {
@@ -41,6 +41,6 @@ export function grantedGoods({ goodsInfoList, ...purse }: GrantedGoods, shown: S
 /** Shows in the reward popup what a server granted. Tells whether there was anything to show. */
 export function ShowItems(grant: GrantedGoods, shown: Shown = 'cards'): boolean {
   const goods = grantedGoods(grant, shown);
-  if (goods.length) showRewardLayer(goods);
+  showRewardOnce(goods, 'goods');
   return goods.length > 0;
 }
