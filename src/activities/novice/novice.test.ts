@@ -67,6 +67,7 @@ test('seven days fill seven envelopes, whose ticket is cashed at the exchange; t
 
   await tap('兑换', '新手专享', '立即兑换');
   await read('消耗礼券：0 获取 100元');
+  await tap('收下奖励');
   await playUntil('end', () => !find('新手任务') && !find('novice'));
 });
 
