@@ -24,6 +24,8 @@ import { connect, play, playUntil, prepare } from './help/visitor';
 const DAYS = 40;
 const DAY = 86_400;
 const WEEK_CARD = 211;
+/** Seconds until behind the moment at which the first players ask for what an hour brings. */
+const LATE = 25;
 /** Whether the player is there at the end of a day. */
 const isNight = (day: number) => day % 5 === 4;
 
@@ -103,13 +105,13 @@ async function live(ahead: (day: number) => number) {
       purchase(player, WEEK_CARD);
     }
     const early = lit();
-    goTo('08:59:50');
-    await play(40);
+    goTo('08:59:55');
+    await play(LATE);
     const atNine = lit();
     const coins = await collect(player);
     if (isNight(day)) {
-      goTo('23:59:30');
-      await play(60);
+      goTo('23:59:55');
+      await play(LATE);
     }
     diary.push({ day, popups, early, atNine, coins, atNight: lit() });
     HallConnection.closeConnect();
