@@ -1,6 +1,7 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { COINS, give, world } from '#server/core/players';
 import { freeSeat, seatOf } from '#server/game/table';
+import { closing } from '#server/hall/login';
 import { purchase } from '#server/hall/payments';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -22,7 +23,7 @@ import { UpgradePanel } from '~/game/room/UpgradePanel';
 import { ConnectionWatch } from '~/hall/ConnectionWatch';
 import { arrive } from './help/arrive';
 import { logins } from './help/practice';
-import { clearAway, connect, play, playUntil, prepare, signIn } from './help/visitor';
+import { clearAway, connect, play, playUntil, prepare, read, signIn } from './help/visitor';
 import { backInHall, clearSky, cutGame, enterRoom, visitTable } from './help/visitTable';
 
 beforeAll(prepare);
@@ -206,6 +207,20 @@ test('in a hidden page nothing is spent, its time counts once, and nobody is sho
   expect([110, 111, 112]).toContain(RoomInfo.FreeGift!.onlineTime);
   expect(await shotsIn(room, 2)).toBeGreaterThan(5);
   await leave();
+});
+
+test('whom the hall refuses while he looks elsewhere reads why when he is back', async () => {
+  const { room, player } = await visitTable(98);
+  room.exitGame();
+  await backInHall();
+  presence.hide();
+  closing.reason = '维护中';
+  player.hall!.close();
+  await playUntil('login', () => director.scene?.name === 'login');
+  closing.reason = '';
+  await play(10);
+  presence.show();
+  await read('维护中');
 });
 
 test('what a player pays for at a table while his phone sleeps is shown once', async () => {

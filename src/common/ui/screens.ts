@@ -4,6 +4,7 @@ import { clock, type Timer } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { Node } from '~/engine/node';
+import { presence } from '~/engine/presence';
 import { touches } from '~/engine/touch';
 import { view } from '~/engine/view';
 import { PopupBaseLayer } from './PopupBaseLayer';
@@ -81,12 +82,13 @@ export function loadScene(name: ScreenName): boolean {
     node.name = 'Canvas';
     const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
     root.addChild(toMiddle(node));
-    // What the player has just got stays before his eyes.
-    const rewards = director.scene?.children.filter(({ name, isValid }) => isValid && name === REWARD) ?? [];
-    for (const reward of rewards) reward.removeFromParent();
+    // What the player has just got stays before his eyes, and so does a word that he could not read yet.
+    const isKept = ({ name, isValid }: Node) => isValid && (name === REWARD || (name === TIP && presence.isHidden));
+    const kept = director.scene?.children.filter(isKept) ?? [];
+    for (const node of kept) node.removeFromParent();
     director.runScene(root);
     touches.rest();
-    for (const reward of rewards) root.addChild(reward, TOP_LAYER_ZORDER);
+    for (const node of kept) root.addChild(node);
   });
   return true;
 }
