@@ -17,7 +17,7 @@ interface SkinPack extends Pack {
 }
 const PHOENIX: SkinPack = {
   id: 401,
-  name: '火凤凰礼包',
+  name: '凤求凰礼包',
   price: 128,
   gold: 12_800_000,
   gift: 1280,
@@ -27,7 +27,7 @@ const PHOENIX: SkinPack = {
 };
 const MOON: SkinPack = {
   id: 402,
-  name: '月影礼包',
+  name: '玉兔传说礼包',
   price: 388,
   gold: 38_800_000,
   gift: 3880,

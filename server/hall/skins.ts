@@ -17,14 +17,14 @@ const SKINS = [
   { id: 3, name: '紫金王座', getType: BY_ACTIVITY, skinProperty: '活动限定外观', skinIntroduce: '往期活动的纪念战机' },
   {
     id: 4,
-    name: '火凤凰',
+    name: '凤求凰',
     getType: BY_ACTIVITY,
     skinProperty: '可召唤火凤凰助战',
     skinIntroduce: '浴火重生的神鸟，双翼化作漫天烈焰',
   },
   {
     id: 5,
-    name: '月影',
+    name: '玉兔传说',
     getType: BY_ACTIVITY,
     isNew: 1,
     skinProperty: '可召唤两架僚机助战',

@@ -60,7 +60,7 @@ function packRow(self: SuperAwardsLayer, data: SeckillItem, isExpanded: boolean)
   const boards = [
     board('hall/shop/gold6', data.gold),
     board('hall/exchangeNew/icon_3', data.present),
-    board('hall/shop/libao', data.gift),
+    board('hall/shop/zuanshi6', data.gift),
   ];
   const unfold = arrowButton('down', onClick(self, 'onClickExpand', data.id), { x: INNER / 2 - 44 });
   const height = isExpanded ? HEIGHT.unfolded : HEIGHT.folded;

@@ -1,3 +1,4 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { goodsList } from '~/common/define/goods';
 import { formatTimeString } from '~/common/tool/time';
@@ -31,6 +32,8 @@ export const TICKET = 'hall/newPlayer7day/new7_duihuanquan';
 /** The envelope's clips. */
 const CLIPS = { closed: 'close', ready: 'idle', opened: 'open_idle' };
 const DARK = 0xb4bcd4;
+/** Seconds until the opened envelope shows its amount. */
+const GAIN = 1.3;
 
 const yuan = (amount: number) => `${amount.toFixed(2)}元`;
 
@@ -195,6 +198,9 @@ export class NewPlayer7day extends PopupBaseLayer {
     const { openRedPacketSketon: skeleton } = this;
     for (const words of ['amount', 'gain']) setWords(skeleton.part(words), yuan(amount));
     skeleton.setAnimation(0, 'open');
+    AudioManager.playEffect('audio/red_open');
+    // With the amount that flies out.
+    this.scheduleOnce(() => AudioManager.playEffect('audio/win_big'), GAIN);
   }
 
   private endOpening() {

@@ -34,7 +34,7 @@ defineAnimations({
       flap: flap(),
       seal: picture(`${FOLDER}/seal`, 0, 4),
       title: words('', { ...TEXT.icon, size: 30, outline: { width: 6, color: 0x74082a }, fit: 210 }, 0, 100),
-      gain: words('', money(80), 0, -70),
+      gain: words('', money(130), 0, -70),
     },
     {
       close: clip(1, closed),

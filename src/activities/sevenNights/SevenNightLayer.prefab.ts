@@ -70,7 +70,7 @@ export default prefab(
     );
     return popup(
       { title: '凤求凰', width: WIDE, close: onClick(self, 'onClickClose'), help },
-      banner('night', hero, '充值就送 战机试用', headline('永久火凤凰')),
+      banner('night', hero, '充值就送 战机试用', headline('永久凤求凰')),
       dates,
       scrollWell(VISIBLE * (ROW.height + GAP) + 2 * PADDING - GAP, self.contentNode),
     );

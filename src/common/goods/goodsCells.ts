@@ -1,7 +1,7 @@
 import { backOut, sequence, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { type GoodsInfo, GoodsInfoDataCache } from '../datamodel/hall/GoodsInfoDataCache';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, type GoodsCount } from '../define/goods';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_SKIN, type GoodsCount } from '../define/goods';
 import { FormatNumToString, FormatNumToStringSW } from '../tool/format';
 import type { RewardGoodsEntry } from '../ui/screens';
 import { cell, clickable, label, node, sprite } from '../widget/kit';
@@ -33,8 +33,9 @@ const nameOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID)
 export function goodsItem(entry: RewardGoodsEntry): Node {
   const { goodsIcon, goodsName } = GoodsInfoDataCache.getGoodsInfoByID(entry.goodsID);
   const count = `x${FormatNumToStringSW(entry.goodsCount)}`;
+  const isSkin = entry.goodsID === GOODS_TYPE_SKIN;
   const made = entry.spIcon
-    ? tile(entry.spIcon, entry.desp || (entry.goodsName ?? '') + count)
+    ? tile(entry.spIcon, isSkin && entry.desp ? `皮肤${entry.desp}` : entry.desp || (entry.goodsName ?? '') + count)
     : tile(pictureOf(goodsIcon), goodsName + count);
   // A tap is answered with a sound, no more.
   return clickable(made, () => {});

@@ -24,6 +24,8 @@ type Opened = Read<'game.fish.s2c.BackDoHongbaoInfo'>;
 /** Seconds until it picks by itself, and until it closes by itself once all is known. */
 const PICKS = 10;
 const CLOSES = 12;
+/** The same where nobody has touched it: the fight goes on beneath. */
+const CLOSES_UNTOUCHED = 3;
 /** Seconds from the end of the opening to what the others held, and from there to the countdown. */
 const REVEAL = 0.5;
 const SETTLE = 0.2;
@@ -56,6 +58,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private picked: Node | null = null;
   private answer: Opened | null = null;
   private isOpen = false;
+  private stays = CLOSES;
   private isGuide = false;
   private countdown?: Running;
 
@@ -68,7 +71,10 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     // It may fill while the player looks at it.
     this.bind(FishInfo, 'hongbaoInfo', ({ value }) => value && !this.picked && this.showShots(value.bulletNum));
     if (this.fingerNode.active)
-      this.count(PICKS, this.autoLabel, '秒后自动领取', () => this.onClickOpen(this.selectItems[0]!));
+      this.count(PICKS, this.autoLabel, '秒后自动领取', () => {
+        this.stays = CLOSES_UNTOUCHED;
+        this.onClickOpen(this.selectItems[0]!);
+      });
   }
 
   override start() {
@@ -159,7 +165,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
       this.hongbaofanbeiNode.active = answer.redNum > 1;
     }, REVEAL);
     this.scheduleOnce(
-      () => this.count(CLOSES, this.m_TimeLabel, 'S后自动关闭', () => this.p_finish()),
+      () => this.count(this.stays, this.m_TimeLabel, 'S后自动关闭', () => this.p_finish()),
       REVEAL + SETTLE,
     );
   }

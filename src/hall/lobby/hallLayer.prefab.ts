@@ -60,7 +60,7 @@ export default prefab(hallLayer, (self) => {
     plate(156, 330, 'panel', { r: 28, gloss: false }),
     { x: -4, y: -90, anchorY: 1, active: false, name: 'bkg' },
     iconButton('hall/icon/settings', '设置', choosing('setingLayer'), { y: -86 }),
-    iconButton('hall/icon/gift-code', '礼包码', choosing('giftCodeLayer'), { y: -242 }),
+    iconButton('hall/icon/gift-code', '礼品码', choosing('giftCodeLayer'), { y: -242 }),
   ).node;
   menu.addComponent(new BlockInput());
   const menuButton = iconButton('hall/icon/menu', '更多', () => menuPopAnim(menu), { x: 460, y: 868 });

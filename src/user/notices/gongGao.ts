@@ -38,7 +38,8 @@ export class gongGao extends PopupBaseLayer {
   private showTabs(categories: Category[]) {
     this.tabs = categories.map(({ name, type }, index) => this.makeTab(name, () => this.onItemClick(index, type)));
     refill(this.itemParent, ...this.tabs);
-    this.tabs[0]?.click();
+    const [first] = categories;
+    if (first) this.onItemClick(0, first.type);
   }
 
   /** The current tab loads its page again. */

@@ -6,7 +6,7 @@ import { copyWechat } from './copyWechat';
 export default prefab(copyWechat, (self) =>
   popup(
     { title: '微信公众号', close: onClick(self, 'onClickClose') },
-    wellOf({}, sprite('hall/hero/wechat'), label('关注官方公众号，领取礼包码')),
+    wellOf({}, sprite('hall/hero/wechat'), label('关注官方公众号，领取礼品码')),
     button('复制公众号', 'gold', onClick(self, 'onClickCopy'), { size: 'large', width: 420 }),
   ),
 );
