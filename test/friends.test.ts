@@ -105,15 +105,22 @@ test('a locked table has no robots and takes nobody but who sat there, until its
   expect([table.isLocked, present().length]).toEqual([false, 3]);
 });
 
-const skyOf = ({ room }: Friend) => room!.fishData.map(({ _fishID }) => _fishID);
+/** Each one's targets, once all have heard the same. */
+async function skiesOf(...who: Friend[]) {
+  tableOf(who[0]!).sky.close();
+  await together(0.5);
+  return who.map(({ room }) => room!.fishData.map(({ _fishID }) => _fishID));
+}
 
 test('friends whose connections break together come back to one sky', async () => {
   const [first, second] = friends as [Friend, Friend];
   await seat(first, second);
   for (const { player } of [first, second]) player.game!.close();
-  await together(4);
-  expect(skyOf(first).length).toBeGreaterThan(3);
-  expect(skyOf(second)).toEqual(skyOf(first));
+  // Nothing has crossed the screen by then.
+  await together(2.5);
+  const [sky, other] = await skiesOf(first, second);
+  expect(sky!.length).toBeGreaterThan(3);
+  expect(other).toEqual(sky);
 });
 
 test('who comes in during a freeze sees no target that the others lack', async () => {
@@ -124,8 +131,9 @@ test('who comes in during a freeze sees no target that the others lack', async (
   while (!freeze(own)) await together(0.1);
   await seat(second);
   await together(10);
-  expect(skyOf(second).length).toBeGreaterThan(3);
-  expect(skyOf(first)).toEqual(expect.arrayContaining(skyOf(second)));
+  const [sky, newcomers] = await skiesOf(first, second);
+  expect(newcomers!.length).toBeGreaterThan(3);
+  expect(sky).toEqual(expect.arrayContaining(newcomers!));
 });
 
 test('who buys at the table is rich for the others, too', async () => {

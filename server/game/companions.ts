@@ -71,7 +71,13 @@ class Companion extends Player {
     Object.assign(seat, { x: MIDDLE + REACH * ((seat.chair % 3) - 1), y: between(140, 300) });
     this.steer(seat);
     this.shoot(seat);
+    if (this.isRobot) this.keepDriver(seat);
     seat.after(120 + 180 * random(), () => this.leave(seat));
+  }
+
+  private keepDriver(seat: Seat) {
+    if (driverFor(seat) !== seat.driver) handOutRobots(seat.table);
+    seat.after(1, () => this.keepDriver(seat));
   }
 
   /** Somebody else takes the place after a while. */
@@ -106,7 +112,6 @@ class Companion extends Player {
       return;
     }
     if (this.isRobot) {
-      if (driverFor(seat) !== seat.driver) handOutRobots(seat.table);
       if (this.coins <= seat.table.room.minMultiple) this.leave(seat);
       else seat.after(1, () => this.shoot(seat));
       return;

@@ -10,7 +10,7 @@ import { CHAIRS } from '~/common/define/seats';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { column } from '~/common/widget/kit';
 import { game, POP_LAYER_ZORDER, session } from '~/config/state';
-import { by, call, easeInOut, type Point, sequence, to } from '~/engine/actions';
+import { by, call, easeInOut, type Point, sequence, to, wait } from '~/engine/actions';
 import type { Node, Running } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
@@ -182,18 +182,23 @@ export class Seats extends RoomFeature {
           by(0.8, { y: -OVERSHOOT }),
           call(() => {
             plane.landing = null;
-            this.comeToRest();
+            this.comeToRest(plane);
           }),
         ),
       );
-      this.scheduleOnce(() => this.giveWay(), HEARSAY);
+      this.lookAround(plane, HEARSAY);
     }, 0.5);
   }
 
   /** At the end of each move: with slow phones and lines the others' choices may come late. */
-  private comeToRest() {
+  private comeToRest(plane: cannon) {
     this.tellPlace();
-    this.scheduleOnce(() => this.giveWay(), HEARSAY - SHIFT);
+    this.lookAround(plane, HEARSAY - SHIFT);
+  }
+
+  private lookAround(plane: cannon, seconds: number) {
+    const giveWay = call(() => this.giveWay());
+    plane.runAction(sequence(wait(seconds), giveWay));
   }
 
   /** Others learn where the own plane will stand, and choose another place. */
@@ -213,7 +218,7 @@ export class Seats extends RoomFeature {
     if (elbowRoom(place, others) <= elbowRoom({ x, y }, others)) return;
     this.claim(place);
     const way = by(SHIFT, { x: place.x - x, y: place.y - y }, easeInOut(2));
-    const end = call(() => this.comeToRest());
+    const end = call(() => this.comeToRest(my.cannon));
     this.shift = my.cannon.runAction(sequence(way, end));
   }
 
