@@ -22,6 +22,8 @@ function call({ chairID = OWN_CHAIR, bulletNum = 5, lastTime = 2 } = {}) {
 
 test('two wingmen fire beside the plane, each half of the bullets, and fly off', () => {
   const { my, room, begin, shots, isHere } = call();
+  // The planes make room for each other first.
+  stepFor(2);
   my.cannon.x = 400;
   begin();
   stepFor(1.1);
