@@ -38,7 +38,7 @@ export class ChooseChargeLayer extends PopupBaseLayer {
 
   init(args: ChargeArgs) {
     this.args = args;
-    const name = PayInfo.getSeverOrderItemInfo(args.packageID)?.name;
+    const name = args.productDes || PayInfo.getSeverOrderItemInfo(args.packageID)?.name;
     if (name) this.m_descLabel.text = name;
     if (args.productPrice) this.m_priceLabel.text = this.m_amountLabel.text = `${args.productPrice}元`;
   }

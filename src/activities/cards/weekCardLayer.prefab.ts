@@ -24,7 +24,7 @@ import {
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { SubscriptionCard } from './SubscriptionCard';
-import { weekCardLayer } from './weekCardLayer';
+import { NAMES, weekCardLayer } from './weekCardLayer';
 
 const WIDTH = inside(WIDE);
 const HEIGHT = 562;
@@ -34,7 +34,6 @@ const LINES = { width: SIDE.width, height: 120, y: 148, pack: 'center' } as cons
 const BUTTON = { size: 'large', width: 400, y: 36 } as const;
 
 const word = (text: string, size = 38) => label(text, onEnamel(size, 'violet'));
-const NAMES = ['超值周卡', '超值月卡', '至尊周卡', '至尊月卡'];
 /** What the value cards are worth. */
 const VALUES = ['28元', '108元'];
 

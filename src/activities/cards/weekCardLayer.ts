@@ -12,6 +12,7 @@ import type { CardRecord, SubscriptionCard } from './SubscriptionCard';
 
 /** Cards of each tab. */
 const FAMILY = 2;
+export const NAMES = ['超值周卡', '超值月卡', '至尊周卡', '至尊月卡'];
 const [VALUE, SUPREME] = [0, 1];
 
 /** Four cards that bring goods every day for a week or a month, and a word about the one that fires by itself. */
@@ -55,7 +56,7 @@ export class weekCardLayer extends PopupBaseLayer {
   onClickBuy(_: unknown, index: number) {
     const card = this.list[index];
     if (card && !this.paid.has(card.payitemid))
-      buyOffer({ id: card.payitemid, price: card.price / 100, name: 'test' }, this.node);
+      buyOffer({ id: card.payitemid, price: card.price / 100, name: NAMES[index] }, this.node);
   }
 
   onClickGet(_: unknown, index: number) {

@@ -34,6 +34,6 @@ export class discountItem extends Component {
   }
 
   onClickBuy() {
-    buyOffer({ ...this.pack, name: 'test' }, this.popup);
+    buyOffer(this.pack, this.popup);
   }
 }

@@ -37,7 +37,7 @@ export class weekDiscountGiftLayer extends PopupBaseLayer {
 
   onClickBuy(_: unknown, index: number) {
     const pack = PayInfo.weekDiscount?.list[index];
-    if (pack) buyOffer({ ...pack, name: 'test' }, this.node);
+    if (pack) buyOffer(pack, this.node);
   }
 
   private refreshDiscount() {

@@ -31,7 +31,7 @@ export class payDingjin extends PopupBaseLayer {
       showTips('需同意预售协议');
       return;
     }
-    buyOffer({ ...this.data, name: 'test' }, this.node.parent!);
+    buyOffer({ ...this.data, name: '预售定金' }, this.node.parent!);
     this.p_finish();
   }
 

@@ -2,11 +2,12 @@ import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
-import { ShowItems } from '~/common/goods/goodsText';
+import { grantedGoods } from '~/common/goods/goodsText';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { showRewardOnce } from '~/common/ui/rewardOnce';
 import { showTips } from '~/common/ui/screens';
 import type { Labelled } from '~/common/widget/kit';
 import type { ListView } from '~/common/widget/ListView';
@@ -112,7 +113,8 @@ export class growthFundLayer extends PopupBaseLayer {
     const grants = this.grants.splice(0).filter(({ goodsInfoList }) => !goodsInfoList.some(isStone));
     const sum = (of: 'gold' | 'gift' | 'present') => grants.reduce((all, grant) => all + grant[of], 0);
     const goodsInfoList = grants.flatMap((grant) => grant.goodsInfoList);
-    ShowItems({ goodsInfoList, gold: sum('gold'), gift: sum('gift'), present: sum('present') }, 'all');
+    const all = { goodsInfoList, gold: sum('gold'), gift: sum('gift'), present: sum('present') };
+    showRewardOnce(grantedGoods(all, 'all'), 'goods');
   }
 
   private onUpdateInfo() {

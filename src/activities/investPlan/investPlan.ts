@@ -71,7 +71,10 @@ export class investPlan extends Component {
   onClickBuy() {
     const { plan } = this;
     if (PayInfo.investPlan?.some(isRunning)) showTips('您有其他投资计划正在进行');
-    else if (plan) buyOffer({ id: plan.payitemid, price: plan.price / 100, name: 'test' }, this.node);
+    else if (plan) {
+      const price = plan.price / 100;
+      buyOffer({ id: plan.payitemid, price, name: `${price}元投资计划` }, this.node);
+    }
   }
 
   onClickGet() {

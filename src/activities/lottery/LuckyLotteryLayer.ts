@@ -186,7 +186,8 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
       return;
     }
     this.showBalance(present);
-    this.getCurData()!.lucky = lucky;
+    const wheel = this.getCurData();
+    if (wheel) wheel.lucky = lucky;
     this.shownTimes = rewardList.length;
     this.auto.count(rewardList.length);
     this.ring.runRewardRound(rewardList, () => this.showReward(rewardList));

@@ -1,5 +1,6 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { openFestival } from '../festival/openFestival';
 import { SkinPackLayer } from '../skinPack/SkinPackLayer';
 
 /** Sells the moon's shadow, and closes once the player has it for good. */
@@ -11,8 +12,10 @@ export class MidautumnSkinLayer extends SkinPackLayer {
     TaskSystemInfo.sendMidautumnStateQuery();
   }
 
+  /** For whole sets of the festival's words. */
   onClickGet() {
     this.node.destroy();
+    openFestival(3);
   }
 
   private show() {

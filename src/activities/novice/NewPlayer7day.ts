@@ -8,6 +8,7 @@ import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
 import { type Bar, dotOf, refill, selectTab, type Tab } from '~/common/widget/kit';
 import { setWords } from '~/common/widget/motion';
+import { clamp } from '~/engine/clamp';
 import type { Timer } from '~/engine/clock';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -138,7 +139,8 @@ export class NewPlayer7day extends PopupBaseLayer {
       return;
     }
     this.panel.active = true;
-    if (this.curIndex < 0) this.curIndex = Math.min(week.dayIndex, this.dayTabList.length) - 1;
+    if (this.curIndex < 0)
+      this.curIndex = clamp(week.dayIndex, 1, Math.min(week.list.length, this.dayTabList.length)) - 1;
     this.countdown?.cancel();
     this.countdown = countDown(this, week.leftTime, (left) => {
       this.timeOutLabel.text = `活动倒计时 ${formatTimeString(left)}`;

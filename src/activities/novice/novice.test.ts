@@ -100,6 +100,7 @@ test('a reward is claimed once, whatever the taps and the network do', async () 
 
   // So does the wish to open the envelope.
   vi.mocked(showTips).mockClear();
+  await play(0.5);
   network.delay = () => 0.5;
   await tapTwice('第1天迎新红包');
   await play(0.7);

@@ -77,7 +77,7 @@ const layout = (self: signLayer) => {
   const { firstLabel, midLabel, endLabel } = self.vipNewsShow;
   self.vipLabel = label('VIPX', TEXT.line);
   self.plusGold = label('100%', money(88));
-  self.goShopNode = label('提升VIP等级，每天签到领更多', { ...onEnamel(34, 'violet'), fit: 560 }).node;
+  const hint = label('提升VIP等级，每天签到领更多', { ...onEnamel(34, 'violet'), fit: 560 });
   self.vipBtn = button('VIP特权', 'blue', onClick(self, 'onClickVip'), { size: 'small', width: 206 }).node;
   const ends = { width: WIDTH, pack: 'spread', padding: [18, 0, 20, 0] } as const;
   self.tipNode = card(
@@ -85,7 +85,7 @@ const layout = (self: signLayer) => {
     108,
     'violet',
     {},
-    row(ends, row({ gap: 20 }, picture('hall/icon/vip', 92), self.goShopNode), self.vipBtn),
+    row(ends, row({ gap: 20 }, picture('hall/icon/vip', 92), hint), self.vipBtn),
   );
   return popup(
     { title: '每日签到', width: WIDE, close: onClick(self, 'onClickClose') },

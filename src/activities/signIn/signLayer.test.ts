@@ -65,7 +65,7 @@ test('the bonus line speaks of the next VIP level, and of the highest once it is
   AccountInfo.menberOrder = 9;
   const highest = open(0, 0);
   expect(line(highest)).toBe('您已是VIP9签到可多领40%金币');
-  expect(highest.goShopNode.active).toBe(false);
+  expect(highest.tipNode.active).toBe(false);
 });
 
 test('a claim shows its reward with the bonus and marks the day; a refusal says why and marks none', () => {

@@ -32,7 +32,6 @@ export class signLayer extends PopupBaseLayer {
   vipLabel!: Label;
   plusGold!: Label;
   /** The hint to rise further. */
-  goShopNode!: Node;
   tipNode!: Node;
   vipBtn!: Node;
 
@@ -82,7 +81,8 @@ export class signLayer extends PopupBaseLayer {
     this.vipLabel.text = `VIP${Math.min(next, MOST_VIP)}`;
     this.plusGold.text = `${isHighest ? addSign : nextaddSign}%`;
     if (!isHighest) return;
-    this.goShopNode.active = false;
+    // There is nothing more to rise to.
+    this.tipNode.active = false;
     this.vipNewsShow.firstLabel.text = '您已是';
   }
 }

@@ -1,16 +1,20 @@
 import { loadPlayTime, PLAYED_ENOUGH, savePlayTime } from '~/activities/luckyCat/playTime';
+import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { openPrefab } from '~/common/ui/screens';
 import { RoomFeature } from './RoomFeature';
 
 /** Counts the time played, over visits, for the lucky cat. */
 export class PlayTime extends RoomFeature {
-  /** In seconds. The cat sets it back after a call. */
+  /** In seconds. It begins anew with each call of the cat, whoever hears of that. */
   playGameTime = loadPlayTime();
 
   override onLoad() {
     this.schedule(() => {
       if (this.playGameTime < PLAYED_ENOUGH) this.playGameTime++;
     }, 1);
+    this.bind(ZhaoCaiInfo, 'backCallMoney', ({ value }) => {
+      if (value?.code === 0) this.playGameTime = 0;
+    });
   }
 
   override onDestroy() {

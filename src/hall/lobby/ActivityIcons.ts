@@ -35,9 +35,13 @@ export class ActivityIcons extends Component {
     );
   }
 
-  private initIconPos(entries: LayoutEntry[]) {
+  private initIconPos(answer: (LayoutEntry | null)[]) {
     if (!this.isValid) return;
-    for (const { id, type } of [...entries].sort((a, b) => Number(b.sort) - Number(a.sort))) {
+    const entries = answer.filter((entry) => entry !== null);
+    // A list of nothing is a mistake, not a hall without activities.
+    for (const { id, type } of (entries.length ? entries : [...activities]).sort(
+      (a, b) => Number(b.sort) - Number(a.sort),
+    )) {
       const face = this.faces.get(Number(id));
       // One that stands somewhere already was named twice.
       if (face?.isValid && !face.parent) this.contentArr[Number(type) - 1]?.addChild(face);

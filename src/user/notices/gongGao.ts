@@ -24,7 +24,7 @@ export class gongGao extends PopupBaseLayer {
       serviceUrl('/game_news_cate.php'),
       '',
       (ok, categories) => {
-        if (this.isValid && ok && Array.isArray(categories)) this.showTabs(categories);
+        if (this.isValid && ok && Array.isArray(categories)) this.showTabs(categories.filter(Boolean));
       },
       () => showTips(NO_ANSWER),
     );
