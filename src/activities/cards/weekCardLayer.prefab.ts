@@ -52,7 +52,7 @@ function subscription(self: weekCardLayer, index: number) {
     ? [word('购买成功立即获得', 32), made.showGold]
     : [row({ gap: 10 }, word('总价值'), label(VALUES[index]!, money(76)))];
   made.buyCardBtn = button('', 'gold', onClick(self, 'onClickBuy', index), BUTTON);
-  made.buyNode = node(SIDE, column(LINES, ...worth), made.buyCardBtn);
+  made.buyNode = node({ ...SIDE, active: false }, column(LINES, ...worth), made.buyCardBtn);
 
   made.remainDays = rich('', onEnamel(38, 'violet'));
   made.getCardBtn = button('点击领取', 'gold', onClick(self, 'onClickGet', index), BUTTON);

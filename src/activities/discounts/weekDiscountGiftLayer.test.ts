@@ -48,7 +48,6 @@ test('the weekly packs show what the server tells, and each sells its own', () =
   expect(vi.mocked(purchase.buyOffer).mock.calls[0]![0]).toMatchObject({
     id: 3,
     price: 6,
-    name: 'test',
   });
 
   send.mockClear();

@@ -105,15 +105,15 @@ const layout = (self: double11Layer) => {
   self.lideText = label('', { ...money(42), fit: 420 });
   self.remainTimeText = label('', { ...money(42), fit: 420 });
   self.buyBtn = button('', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 500 });
-  const price = pill(
+  self.price = pill(
     440,
     58,
-    {},
+    { active: false },
     row({ gap: 18 }, label('到手价', TEXT.line), node({ width: 130, height: 50 }, ...prices)),
   );
   const root = popup(
     { title: '双十一预售', width: WIDE, close: onClick(self, 'onClickClose') },
-    banner('red', node({ x: 256, y: 36 }, ...heroes), goods, price),
+    banner('red', node({ x: 256, y: 36 }, ...heroes), goods, self.price),
     row({ gap: 14 }, ...self.tabNode),
     wellOf(
       { width: WIDTH, padding: [0, 12, 0, 16], gap: 10 },

@@ -56,6 +56,8 @@ export class double11Layer extends PopupBaseLayer {
   pageNode: Node[][] = [];
   /** Fills the cells with what is in a pack. */
   showGoods!: (pack: PresalePack) => void;
+  /** What the pack costs in all. */
+  price!: Node;
   lottyNode!: NumberMachine;
   lights!: ReturnType<typeof lamps>;
   /** The coins drawn so far, with their pile. */
@@ -86,7 +88,7 @@ export class double11Layer extends PopupBaseLayer {
     selectTab(this.tabNode, index);
     for (const [page, nodes] of this.pageNode.entries()) for (const node of nodes) node.active = page === index;
     for (const node of this.pageNode[index]!) popIn(node);
-    this.lottyNode.show(lastDraws[index]!);
+    if (this.pack) this.lottyNode.show(lastDraws[index]!);
     this.showPack();
   }
 
@@ -119,6 +121,7 @@ export class double11Layer extends PopupBaseLayer {
   private refreshUI() {
     const sale = PayInfo.double11Gift;
     if (!sale) return;
+    if (!this.countdown) this.lottyNode.show(lastDraws[this.selectIndex]!);
     this.countdown?.cancel();
     this.countdown = countDown(this, sale.remainTime, (left) => {
       this.remainTime = left;
@@ -135,6 +138,7 @@ export class double11Layer extends PopupBaseLayer {
     }
     const { pack, isPresale, buyBtn, poolBtn } = this;
     if (!pack) return;
+    this.price.active = true;
     this.showGoods(pack);
     this.lideText.text = `付定金立得${FormatNumToStringSW(pack.extraGold)}`;
     this.poolGoldText.text = `奖池金币已累计：${pack.goldPool}`;

@@ -109,7 +109,7 @@ export function loginPage(hub: Component): Node {
   self.line = progress(STEP * (CHESTS.length - 1), 'gold', { y: LINE_Y });
   self.todayNode = row({ gap: 14 });
   self.tomorrowNode = row({ gap: 14 });
-  self.getButton = lit(button('领取', 'gold', onClick(self, 'onClickGetGift'), { size: 'large', width: 230 }));
+  self.getButton = lit(button('', 'gold', onClick(self, 'onClickGetGift'), { size: 'large', width: 230 }));
   const lock = column({ width: 230, gap: 8 }, picture('hall/room/lock', 84), label('明天来领', TEXT.line));
   self.tomorrowShow = dayPanel('明日礼物', 'violet', self.tomorrowNode, lock);
   const page = column(

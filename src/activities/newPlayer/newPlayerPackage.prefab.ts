@@ -8,7 +8,7 @@ const layout = (self: newPlayerPackage) => {
   self.goldNum = label('', { ...money(92), fit: 400 });
   self.giftNum = label('', { ...money(60), fit: 180 });
   self.presentNum = label('', { ...money(60), fit: 180 });
-  self.buyBtn = payButton('抢购', onClick(self, 'onClickBuy'));
+  self.buyBtn = payButton('', onClick(self, 'onClickBuy'));
   const coins = worth(
     'violet',
     picture('hall/shop/gold5', 340, 270),

@@ -75,8 +75,8 @@ const layout = (self: signLayer) => {
     endLabel: label('金币', money(88)),
   };
   const { firstLabel, midLabel, endLabel } = self.vipNewsShow;
-  self.vipLabel = label('VIPX', TEXT.line);
-  self.plusGold = label('100%', money(88));
+  self.vipLabel = label('', TEXT.line);
+  self.plusGold = label('', money(88));
   const hint = label('提升VIP等级，每天签到领更多', { ...onEnamel(34, 'violet'), fit: 560 });
   self.vipBtn = button('VIP特权', 'blue', onClick(self, 'onClickVip'), { size: 'small', width: 206 }).node;
   const ends = { width: WIDTH, pack: 'spread', padding: [18, 0, 20, 0] } as const;

@@ -10,7 +10,7 @@ export default prefab(
   freeGift,
   (self) => {
     self.giftContent = row({ gap: 24 });
-    self.button = button('开始', 'gold', onClick(self, 'onClickButton'), { size: 'large', width: 380 });
+    self.button = button('', 'gold', onClick(self, 'onClickButton'), { size: 'large', width: 380 });
     return popup(
       { title: '在线礼包', close: onClick(self, 'onClickClose') },
       wellOf({}, self.giftContent, label('在战区中停留足够时间即可领取', TEXT.caption)),

@@ -49,7 +49,8 @@ export class hallLayer extends Component {
     for (const panel of this.foldOuts) closeBeside(this, () => panel.close(), panel.node, panel.bkg.node);
 
     if (game.gameExitAgainEnter) this.onBtnClickStartGame();
-    else GuideInfo.sendGuideInfo();
+    // Nobody is taken for a new player before he is known.
+    else if (AccountInfo.userInfoAccount) GuideInfo.sendGuideInfo();
     game.gameExitAgainEnter = false;
     requestHallData();
     // Some gifts are there for an hour of the day only.

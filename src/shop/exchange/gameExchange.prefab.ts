@@ -7,6 +7,7 @@ import { gameExchange } from './gameExchange';
 export default prefab(gameExchange, (self) => {
   self.showRichText = rich('', { ...TEXT.line, size: 42 });
   self.m_okBtn = button('兑 换', 'gold', onClick(self, 'onClickConfirmed'), { size: 'large', width: 360 });
+  self.m_okBtn.node.active = false;
   return popup(
     { title: '红包券兑换', close: onClick(self, 'onClickClose') },
     wellOf(

@@ -43,6 +43,7 @@ export class gameExchange extends PopupBaseLayer {
       this.p_finish(false);
       return;
     }
+    this.m_okBtn.node.active = true;
     const { price, num } = this.goodItem;
     this.showRichText.text = `<color=#7bf05a>${FormatNumToString(price)}红包券</color> 兑换 <color=#00ffcc>${FormatNumToStringSW(num)}金币</color>`;
   }

@@ -98,7 +98,7 @@ const caption = (text: string, y: number) => label(text, TEXT.line, { x: 26 - WI
 
 function reward(self: vipNewLayer): Node {
   self.contentItemNode = row(GOODS);
-  self.takeBtn = button('领 取', 'gold', onClick(self, 'onClickTakeReward'), { width: 250, x: RIGHT, silent: true });
+  self.takeBtn = button('', 'gold', onClick(self, 'onClickTakeReward'), { width: 250, x: RIGHT, silent: true });
   self.lockNode = veil(GOODS, false, { x: GOODS.x, active: false });
   self.lockLabel = rich(' ', { ...TEXT.line, size: 32, outline: undefined }, { x: 20 });
   self.lockTip = pill(
@@ -123,7 +123,7 @@ function reward(self: vipNewLayer): Node {
 function pack(self: vipNewLayer): Node {
   self.specialLayout = row({ ...GOODS, y: -22 });
   self.specialBuyTip = label('', { ...money(68), fit: 270 }, { x: RIGHT, y: 64 });
-  self.spBuyBtn = button('立即抢购', 'gold', onClick(self, 'onClickBuyPackage'), { width: 250, x: RIGHT, y: -44 });
+  self.spBuyBtn = button('', 'gold', onClick(self, 'onClickBuyPackage'), { width: 250, x: RIGHT, y: -44 });
   self.soonNode = label('敬请期待', money(56), { x: RIGHT, active: false }).node;
   return node(
     { width: WIDTH, height: 250 },

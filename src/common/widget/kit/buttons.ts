@@ -1,6 +1,6 @@
 // Everything whose only purpose is to be pressed. Each is heard by itself, and found by a finger within 88 pixels.
 
-import type { Component } from '~/engine/component';
+import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Button, type Click } from '~/engine/widgets/button';
 import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
@@ -66,6 +66,22 @@ export function buttonFace(text: string | number, set: Enamel, options: FaceOpti
   return Object.assign(plated(set, {}, { height, ...place, width }, face), { label: words });
 }
 
+/** Until there are words for it, a button can't be seen: it has nothing to offer yet. Its place is kept. */
+class ComesWithWords extends Component {
+  constructor(private readonly words: Label) {
+    super();
+  }
+
+  override attached() {
+    this.node.opacity = 0;
+  }
+  override update() {
+    if (!this.words.text) return;
+    this.node.opacity = 255;
+    this.enabled = false;
+  }
+}
+
 /** Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. */
 export function button(
   text: string | number,
@@ -74,6 +90,7 @@ export function button(
   { silent, ...options }: FaceOptions & ClickOptions = {},
 ): Labelled<Button> {
   const face = buttonFace(text, set, options);
+  if (text === '') face.addComponent(new ComesWithWords(face.label));
   return face.addComponent(
     Object.assign(new ClickButton(click, { silent }), {
       label: face.label,

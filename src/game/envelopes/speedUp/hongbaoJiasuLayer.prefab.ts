@@ -13,7 +13,7 @@ export default prefab(
     self.vipLabel = label('', { ...TEXT.line, size: 40, lineHeight: 52, align: 'center' });
     self.vipBadge = sprite('', { scale: 1.4 });
     self.goods = node({ width: WIDTH, height: 226 });
-    const pay = payButton('立即加速', onClick(self, 'onclickBuy'), 610);
+    const pay = payButton('', onClick(self, 'onclickBuy'), 610);
     self.priceLabel = pay.label;
     return packPopup(
       { title: '红包加速', hero: 'speed-up', close: onClick(self, 'onClickClose') },
