@@ -10,8 +10,7 @@ import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
 const PATIENCE = 4;
 
 interface AwaitedList {
-  askedAt: number;
-  /** What shots have cost since then: the list knows nothing of them. */
+  /** What shots have cost since it was asked for: the list knows nothing of them. */
   spent: number;
 }
 
@@ -22,20 +21,21 @@ interface AwaitedList {
 class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   ...goodsFields(),
   /** The lists that are still to come. */
-  awaited: [] as AwaitedList[],
+  awaited: new Set<AwaitedList>(),
   /** What was granted, until a payment is known by it. */
   grants: [] as GoodsCount[][],
 })) {
   init() {
     // A lost connection takes its answers with it.
     BindTool.bind(GameConnection, 'socketStatus', () => {
-      this.awaited = [];
+      this.awaited.clear();
     });
     receive(GameConnection, {
       [CMD_GAME.GAME_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', ({ Item: list }) => {
-        const spent = this.takeAwaited()?.spent ?? 0;
+        const [awaited] = this.awaited;
         const coins = list.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN);
-        if (coins) coins.goodsCount -= spent;
+        if (coins && awaited) coins.goodsCount -= awaited.spent;
+        if (awaited) this.awaited.delete(awaited);
         this.setGoodsListInfo(list);
       }),
       [CMD_GAME.GAME_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
@@ -53,7 +53,10 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
 
   /** The whole list was asked for, be it with a shot. */
   expectList() {
-    this.awaited.push({ askedAt: clock.now, spent: 0 });
+    const list = { spent: 0 };
+    this.awaited.add(list);
+    // By a timer, which waits through no sleep.
+    clock.after(PATIENCE, () => this.awaited.delete(list));
   }
 
   sendGoodslistInfoRequest() {
@@ -64,12 +67,6 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   /** The own seat has fired. */
   spend(coins: number) {
     for (const list of this.awaited) list.spent += coins;
-  }
-
-  /** The list that has come, behind those that never will. */
-  private takeAwaited() {
-    const at = this.awaited.findIndex(({ askedAt }) => clock.now - askedAt < PATIENCE);
-    return this.awaited.splice(0, at < 0 ? this.awaited.length : at + 1)[at];
   }
 
   /** Whether the room was told of what a payment has brought. Each grant is that of one payment. */

@@ -45,6 +45,12 @@ test('a list sets what it names, also goods without a name, and nothing else', (
   expect(AccountInfo.gift).toBe(0);
 });
 
+test("a list of the hall's that comes while a room is open leaves alone what its seat counts", () => {
+  GoodsInfoDataCache.setIsGame(true);
+  HallGoodsInfo.setGoodsListInfo([1001, 1002, 1003, 1201].map((id) => item(id, 4)));
+  expect([1001, 1002, 1003, 1201].map(count)).toEqual([100, 4, 100, 4]);
+});
+
 test('the own seat writes its coins silently', () => {
   GoodsInfoDataCache.refreshGoods = false;
   GoodsInfoDataCache.setGoodsInfoByID(1001, 42, false);

@@ -85,6 +85,9 @@ const tables = { goods: [] as GoodsInfo[], goodsCsv: [] as GoodsInfo[] };
 /** What `AccountInfo` shows as well. */
 const MIRRORED = [GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT];
 
+/** What the own seat in a room counts by itself. */
+const SEAT_COUNTS = [GOODS_TYPE_COIN, GOODS_TYPE_GIFT];
+
 /** Seconds between two requests for the whole list from the room. */
 const REQUEST_PERIOD = 5;
 
@@ -118,7 +121,7 @@ class GoodsInfoDataCacheModel extends observable(
     this.nextRequest = clock.now + REQUEST_PERIOD;
     clock.every(1, () => this.runDown());
     this.subscriptions = [HallGoodsInfo, GameGoodsInfo].flatMap((source) => [
-      BindTool.bind(source, 'goodsListInfo', ({ value }) => this.refreshGoodsInfoList(value)),
+      BindTool.bind(source, 'goodsListInfo', ({ value }) => this.refreshGoodsInfoList(value, source === HallGoodsInfo)),
       BindTool.bind(source, 'goodsInfo', ({ value }) => this.refreshPushGoodsInfo(value)),
       BindTool.bind(source, 'offsetGoodsInfo', ({ value }) => this.refreshoffsetGoodsInfo(value)),
       BindTool.bind(source, 'pushUserInfo', ({ value }) => {
@@ -204,9 +207,13 @@ class GoodsInfoDataCacheModel extends observable(
     return this.goods[goodsID];
   }
 
-  /** A list that leaves goods out says nothing about them. */
-  private refreshGoodsInfoList(list: GoodsItem[]) {
-    for (const item of list) Object.assign(this.recordOf(item.goodsID), item);
+  /**
+   * A list that leaves goods out says nothing about them. The hall's may be older than the last shots: while a room is open,
+   * its seat knows better.
+   */
+  private refreshGoodsInfoList(list: GoodsItem[], isOfHall: boolean) {
+    const isKnown = ({ goodsID }: GoodsItem) => isOfHall && this.isGame && SEAT_COUNTS.includes(goodsID);
+    for (const item of list) if (!isKnown(item)) Object.assign(this.recordOf(item.goodsID), item);
     for (const id of new Set([...MIRRORED, ...list.map(({ goodsID }) => goodsID)])) this.tell(id);
     this.setRefreshGoods(true);
   }
