@@ -48,7 +48,7 @@ class Link {
   }
 
   private carry(way: 'up' | 'down', bytes: Uint8Array) {
-    if (this.network.isSilent) return;
+    if (this.network.isSilent || this.network.loses()) return;
     this.queue[way].push(this.network.damage(bytes));
     this.arrival[way] = Math.max(this.arrival[way], clock.now + this.network.delay());
     this.network.later(this.arrival[way] - clock.now, () => {
@@ -60,7 +60,7 @@ class Link {
   }
 }
 
-/** Stands in for the sockets: it delays everything and, while it is rough, cuts connections and damages messages. */
+/** Stands in for the sockets: it delays everything and, while it is rough, cuts connections, loses messages and damages some. */
 export class Network {
   readonly links = new Set<Link>();
   isRough = false;
@@ -68,8 +68,8 @@ export class Network {
   isSilent = false;
   /** What a client that sleeps will hear when it wakes. */
   private untold?: (() => void)[];
-  /** Messages that arrived damaged, and so were lost. */
-  damaged = 0;
+  /** Messages that never arrived, or arrived damaged. */
+  lost = 0;
 
   constructor(private readonly random: () => number) {}
 
@@ -115,17 +115,24 @@ export class Network {
     return 0.002 + 0.15 * this.random() ** 4;
   }
 
+  /** Once in a while a question or its answer never arrives, and the connection lives on. */
+  loses() {
+    if (!this.isRough || this.random() > 0.003) return false;
+    this.lost++;
+    return true;
+  }
+
   /** Once in a while, a single bit; not in the length, which the check sum leaves out. */
   damage(bytes: Uint8Array) {
     if (!this.isRough || this.random() > 0.002) return bytes;
-    this.damaged++;
+    this.lost++;
     const at = 2 + Math.floor(this.random() * (bytes.length - 2));
     return bytes.with(at, bytes[at]! ^ (1 << Math.floor(this.random() * 8)));
   }
 
-  /** Called in every step: now and then it cuts a connection. */
+  /** Called in each frame: about every ten seconds it cuts a connection. */
   strike() {
-    if (!this.isRough || this.random() > 0.01) return;
+    if (!this.isRough || this.random() > 0.004) return;
     const links = [...this.links];
     links[Math.floor(this.random() * links.length)]?.cut();
   }

@@ -8,7 +8,7 @@ import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
 import { FishType, isWeaponKind, kindOf } from '~/common/define/targets';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
-import { pick, random } from '~/common/tool/random';
+import { pick } from '~/common/tool/random';
 import { clock } from '~/engine/clock';
 import type { Handle } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
@@ -37,11 +37,7 @@ export class TablePlayer {
   private sky: number[] = [];
   private readonly handles: Handle[];
 
-  constructor(
-    private readonly retryAfter: number,
-    /** Seconds that a bullet flies at most. */
-    private readonly flight = 0,
-  ) {
+  constructor(private readonly retryAfter: number) {
     this.handles = [
       BindTool.bind(GameConnection, 'socketStatus', ({ value }) => {
         if (value === STATUS_CONNECTED) {
@@ -99,23 +95,14 @@ export class TablePlayer {
     GameConnection.connectServer('localhost', portOf(room));
   }
 
-  /** Fires once, and reports what the bullet's net holds when it opens. */
+  /** Fires once, and reports what the bullet's net holds. */
   shoot() {
     const bullet = this.nextBullet++;
     this.shots++;
     this.coins -= STAKE;
     FishInfo.sendUserFireRequest(1, bullet, 0.001, STAKE, [], -1, this.chair);
-    clock.after(this.flight * random(), () => {
-      const target = pick(this.sky);
-      if (target) FishInfo.sendBigNetCatchFishRequest(this.chair, bullet, [target]);
-    });
-  }
-
-  /** Begins the count anew; until then there are no shots. */
-  recount() {
-    this.isPlaying = false;
-    GameGoodsInfo.sendGoodslistInfoRequest();
-    this.watch(this.losses);
+    const target = pick(this.sky);
+    if (target) FishInfo.sendBigNetCatchFishRequest(this.chair, bullet, [target]);
   }
 
   leave() {

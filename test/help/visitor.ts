@@ -84,7 +84,7 @@ export function waitFor(what: string, isDone: () => boolean) {
  * Signs a new player in to the hall, and in again after each loss of the connection, as the scenes do it. He has the
  * tutorial behind him, unless told otherwise.
  */
-export function signIn(stepsDone = ALL_STEPS): { player: Player; signOut(): void } {
+export function signIn(stepsDone = ALL_STEPS): { player: Player; handOver(): void; signOut(): void } {
   const player = world.createPlayer();
   tutorial(player).steps = stepsDone;
   session.SessionId = world.openSession(player);
@@ -94,11 +94,13 @@ export function signIn(stepsDone = ALL_STEPS): { player: Player; signOut(): void
   });
   HallConnection.connectServer('localhost', settings.ServerPort);
   waitFor('login', () => AccountInfo.userId === player.userId);
+  /** From then on only the scenes keep him signed in. */
+  const handOver = () => BindTool.unbind(handle);
   signOut = () => {
-    BindTool.unbind(handle);
+    handOver();
     HallConnection.closeConnect();
   };
-  return { player, signOut };
+  return { player, handOver, signOut };
 }
 
 const FRAME = 1 / 30;
