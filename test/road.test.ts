@@ -38,6 +38,8 @@ test('a new player comes to his first catch, goes back to the hall, and is known
     await read(page, '上次的购买已完成');
     await read(page, '商城');
     await read(page, `ID:${player!.userId}`);
+    // Nothing is cut off by the end either.
+    await read(page, '幸运抽奖');
   } finally {
     await close();
   }
