@@ -76,7 +76,7 @@ const TALL = 160;
 const CLAIMS: Record<Claim, [row: Enamel, button: Enamel, words: string]> = {
   ready: ['gold', 'gold', '领取'],
   open: ['violet', 'green', '去完成'],
-  undone: ['violet', 'blue', '未完成'],
+  undone: ['violet', 'grey', '未完成'],
   locked: ['violet', 'grey', '领取'],
   taken: ['grey', 'grey', '已领取'],
 };
