@@ -17,6 +17,7 @@ import { isCovered, loadScene, openPrefab, showBusy, showPopNormalWindow, showTi
 import { headPicture } from '~/common/widget/assets';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
+import { by, sequence } from '~/engine/actions';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
@@ -160,10 +161,15 @@ export class login extends Component {
     openPrefab(name, this.node);
   }
 
-  /** Like the other checks it tells the player what is missing. */
+  /** Like the other checks it tells the player what is missing; the line shakes its head as well. */
   private checkAgreement() {
-    if (!this.m_xieyi.isChecked) showTips('请勾选用户协议！');
-    return this.m_xieyi.isChecked;
+    const { isChecked } = this.m_xieyi;
+    if (!isChecked) {
+      showTips('请勾选用户协议！');
+      const aside = (x: number) => by(0.06, { x });
+      this.m_agreement.runAction(sequence(aside(-14), aside(28), aside(-28), aside(28), aside(-14)));
+    }
+    return isChecked;
   }
 
   private checkCount() {

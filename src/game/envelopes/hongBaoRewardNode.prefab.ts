@@ -17,7 +17,7 @@ import {
 import { money, TEXT, tipSteps } from '~/common/widget/look';
 import { rays } from '~/common/widget/rays';
 import { game } from '~/config/state';
-import { by, forever, sequence, sineInOut } from '~/engine/actions';
+import { by, forever, sequence, sineInOut, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
@@ -33,9 +33,13 @@ const PLACES = [
   [218, -274],
 ] as const;
 
+/** The closed ones rock in turn. */
+const BECKON = [5, -5, 3, 0].map((angle) => to(0.12, { angle }, sineInOut));
+
 function build(self: hongBaoRewardNode): Node {
   self.selectItems = PLACES.map(([x, y], index) => {
     const { node: envelope } = sprite(`fishing/hongbao/closed${index + 1}`, { x, y, scale: 0.96 });
+    envelope.runAction(forever(sequence(wait(0.3 * index), ...BECKON, wait(1.8 - 0.3 * index))));
     return clickable(envelope, () => self.onClickOpen(envelope));
   });
   self.fingerNode = sprite('fishing/hongbao/hand', { x: -130, y: 90 }).node;

@@ -128,7 +128,10 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   }
 
   private play(envelope: Node) {
-    for (const item of this.selectItems) item.color = 0x8080a0;
+    for (const item of this.selectItems) {
+      item.stopAllActions();
+      Object.assign(item, { angle: 0, color: 0x8080a0 });
+    }
     envelope.active = false;
     const { hongbaoOpenAnimNode: opening } = this;
     opening.part('closed')!.getComponent(Sprite)!.path = envelope.getComponent(Sprite)!.path;
