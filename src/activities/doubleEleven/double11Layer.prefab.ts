@@ -86,6 +86,7 @@ const payment = (number: number, title: string, gain: Part, dates: string) =>
 
 const layout = (self: double11Layer) => {
   const { lottyNode, lights, cabinet } = machine();
+  lottyNode.show(0);
   Object.assign(self, { lottyNode, lights });
   const goods = row({ gap: 8 });
   self.showGoods = (pack: PresalePack) => {

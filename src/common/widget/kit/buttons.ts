@@ -1,6 +1,6 @@
 // Everything whose only purpose is to be pressed. Each is heard by itself, and found by a finger within 88 pixels.
 
-import { Component } from '~/engine/component';
+import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Button, type Click } from '~/engine/widgets/button';
 import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
@@ -8,6 +8,7 @@ import type { Label } from '~/engine/widgets/label';
 import { AudioManager } from '../../audio/AudioManager';
 import { type Enamel, onEnamel, plate, SETS, TEXT } from '../look';
 import { redPointAnimation } from '../redPointAnimation';
+import { ComesWithWords } from './ComesWithWords';
 import { row } from './lines';
 import { redDot } from './marks';
 import { drawing, label, node, nodeOf, type Place, picture, sprite } from './parts';
@@ -64,22 +65,6 @@ export function buttonFace(text: string | number, set: Enamel, options: FaceOpti
   const face = icon ? row({ gap: 8, y: 1 }, picture(icon, 1.3 * letters), words) : words.node;
   const width = place.width ?? Math.max(184, face.width + 72);
   return Object.assign(plated(set, {}, { height, ...place, width }, face), { label: words });
-}
-
-/** Until there are words for it, a button can't be seen: it has nothing to offer yet. Its place is kept. */
-class ComesWithWords extends Component {
-  constructor(private readonly words: Label) {
-    super();
-  }
-
-  override attached() {
-    this.node.opacity = 0;
-  }
-  override update() {
-    if (!this.words.text) return;
-    this.node.opacity = 255;
-    this.enabled = false;
-  }
 }
 
 /** Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. */

@@ -6,6 +6,7 @@ import type { DrawStep } from '~/engine/widgets/drawing';
 import { box, type Enamel, enamel, lin, onEnamel, pillSteps, plate, SETS, TEXT } from '../look';
 import { redPointAnimation } from '../redPointAnimation';
 import type { Labelled } from './buttons';
+import { ComesWithWords } from './ComesWithWords';
 import { row } from './lines';
 import { drawing, label, nodeOf, type Place, sprite } from './parts';
 
@@ -82,5 +83,7 @@ export function capsule(text: string | number, set?: Enamel | null, place: Place
   const words = label(text, style, { name: 'label' });
   const face = (width: number, height: number) =>
     set ? plate(width, height, set, { r: height / 2, drop: 4, line: 4, gloss: false }) : pillSteps(width, height);
-  return Object.assign(row({ height: 48, padding: [28, 0, 28, 0], face, ...place }, words), { label: words });
+  const made = row({ height: 48, padding: [28, 0, 28, 0], face, ...place }, words);
+  if (text === '') made.addComponent(new ComesWithWords(words));
+  return Object.assign(made, { label: words });
 }
