@@ -75,6 +75,12 @@ test('a start that fails says why and offers another try', async () => {
     expect(calls.splice(0)).toEqual([ok, 'end']);
   }
 
+  // An address from outside may be a program.
+  await start({ ...forced, web_path: 'javascript:alert(1)' });
+  await message();
+  windowOf()!.onClicOk();
+  expect(calls).toEqual([]);
+
   // An app that can't be ended from here runs on.
   settings.isNative = true;
   await start(forced);

@@ -9,7 +9,7 @@ import { menuPopAnim } from '../widget/menuAnims';
 import { OneByOne } from './OneByOne';
 import { PopupBaseLayer } from './PopupBaseLayer';
 import '~/app/program';
-import { showPopNormalWindow, showRewardLayer } from './screens';
+import { showPopNormalWindow, showRewardLayer, showTips } from './screens';
 import { popNormalWindow } from './tips/popNormalWindow';
 import { prefabs_tips } from './tips/prefabs_tips';
 
@@ -63,6 +63,12 @@ test('popups that come by themselves wait for each other, and for all others', (
 });
 
 const shown = () => director.scene!.getComponentsInChildren(prefabs_tips).map((tip) => tip.m_label.text);
+
+test('a refusal without words is told all the same', () => {
+  showTips('');
+  expect(shown()).toEqual(['操作失败，请稍后重试！']);
+  director.step(4);
+});
 
 test('a tip counts its seconds down', () => {
   showTimetips('ready ', 1);

@@ -48,6 +48,11 @@ test('a text gives its node its size at once', () => {
   expect(node.height).toBe(120);
 });
 
+test('letters that are wider than their line are written all the same, an emoji too', () => {
+  const label = new Node().addComponent(new Label('a😀b', { size: 30, wrap: 5 }));
+  expect(textOf(label)).toBe('a😀b');
+});
+
 test('rich text keeps one baseline, and makes room for its largest letters', () => {
   const rich = new Node().addComponent(new RichText('小<size=80>大</size><br/>下', { size: 20 }));
   const [small, large, below] = rich.block.runs;
