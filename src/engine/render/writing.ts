@@ -11,7 +11,7 @@ export const css = (color: number) => `#${color.toString(16).padStart(6, '0')}`;
 
 /** Writes text blocks. */
 export class Letters<T extends Component> extends Quad<T> {
-  /** An outline goes so far beyond the block's left edge, unless there is less room. */
+  /** An outline reaches beyond the block; on its left no further than there is room. */
   write(block: TextBlock, left: number, top: number, room = Number.POSITIVE_INFINITY) {
     if (!block.runs.length) return this.hide();
     this.sprite.roundPixels = true;
