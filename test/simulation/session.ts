@@ -3,7 +3,6 @@ import { dress, stage, stagedNames } from '#server/game/staging';
 import { type Seat, seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { GameConnection } from '~/common/net/connections';
 import { pick, random } from '~/common/tool/random';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
@@ -121,7 +120,8 @@ async function playOut(room: gameLayer) {
 /** Whatever has happened: the player is back, fires, and what he wins is counted right. Gives his shots. */
 async function playCalmly({ player, story }: Visit, room: gameLayer, name: string) {
   await play(1);
-  await playUntil('way back to the table', () => room.my && GameConnection.isConnected() && !isSeeking());
+  const isExitOffered = () => Boolean(room.node.getChild('forceExitGame'));
+  await playUntil('way back to the table', () => room.my && !isSeeking() && !isExitOffered());
   await playUntil('way back to the hall', () => AccountInfo.isIn);
   await playOut(room);
   const { GLOBAL_BULLET_ID: before } = room;

@@ -1,7 +1,7 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { currencies, GOODS_TYPE_COIN, type GoodsCount } from '~/common/define/goods';
 import { GameConnection, on, receive } from '~/common/net/connections';
-import { clock } from '~/engine/clock';
+import { clock, type Timer } from '~/engine/clock';
 import { BindTool, observable } from '~/engine/observable';
 import type { RewardGoodsEntry } from '../../ui/screens';
 import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
@@ -12,6 +12,8 @@ const PATIENCE = 4;
 interface AwaitedList {
   /** What shots have cost since it was asked for: the list knows nothing of them. */
   spent: number;
+  /** Ends the wait for it: by a timer, which waits through no sleep. */
+  expiry: Timer;
 }
 
 /**
@@ -34,8 +36,11 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
       [CMD_GAME.GAME_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', ({ Item: list }) => {
         const [awaited] = this.awaited;
         const coins = list.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN);
-        if (coins && awaited) coins.goodsCount -= awaited.spent;
-        if (awaited) this.awaited.delete(awaited);
+        if (awaited) {
+          awaited.expiry.cancel();
+          this.awaited.delete(awaited);
+          if (coins) coins.goodsCount -= awaited.spent;
+        }
         this.setGoodsListInfo(list);
       }),
       [CMD_GAME.GAME_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
@@ -53,10 +58,8 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
 
   /** The whole list was asked for, be it with a shot. */
   expectList() {
-    const list = { spent: 0 };
+    const list: AwaitedList = { spent: 0, expiry: clock.after(PATIENCE, () => this.awaited.delete(list)) };
     this.awaited.add(list);
-    // By a timer, which waits through no sleep.
-    clock.after(PATIENCE, () => this.awaited.delete(list));
   }
 
   sendGoodslistInfoRequest() {
