@@ -16,8 +16,12 @@ export class offsetGoods extends Component {
   override start() {
     const popup = this.getComponent(PopupBaseLayer);
     const granted = BindTool.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      if (!this.isValid && !(popup && isAsking(popup))) BindTool.unbind(granted);
-      else if (!this.isValid || !isCovered(this.node)) showRewardOnce(grantedGoods(value, this.shown), 'goods');
+      // Behind the popup's end only what it was still waiting for.
+      if (!this.isValid) BindTool.unbind(granted);
+      if (!this.isValid || !isCovered(this.node)) showRewardOnce(grantedGoods(value, this.shown), 'goods');
+    });
+    this.atEnd(() => {
+      if (!popup || !isAsking(popup)) BindTool.unbind(granted);
     });
   }
 }
