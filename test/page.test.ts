@@ -136,6 +136,23 @@ test('the game starts also when the browser never says whether it keeps secrets'
   await silent.close();
 });
 
+test('a secret that was kept a moment before a new start is still there', async () => {
+  const start = await page.context().newPage();
+  await start.goto(page.url());
+  await start.waitForFunction('globalThis.heard');
+  const token = () => start.evaluate(() => ports.secretsOpening.then(() => ports.secrets.getItem('token')));
+  expect(await token()).toBeNull();
+  const again = start.waitForEvent('load');
+  await start.evaluate(() => {
+    ports.secrets.setItem('token', 'of a new guest');
+    ports.restartApp();
+  });
+  await again;
+  await start.waitForFunction('globalThis.heard');
+  expect(await token()).toBe('of a new guest');
+  await start.close();
+});
+
 test('a tall phone shows more than the screen', async () => {
   await resize(390, 844);
   expect((await page.locator('canvas').boundingBox())!.height).toBeGreaterThan(842);

@@ -14,11 +14,12 @@ const resultOf = <T>(request: IDBRequest<T>) =>
     request.onerror = () => reject(request.error);
   });
 
-/** A write is only safe when its transaction has ended. */
+/** Ends a write at once: left to itself, its transaction would go with a page that is left now. */
 const endOf = ({ transaction }: IDBRequest) =>
   new Promise<void>((resolve, reject) => {
     transaction!.oncomplete = () => resolve();
     transaction!.onabort = () => reject(transaction!.error);
+    transaction!.commit();
   });
 
 /** The one key of this device. The browser encrypts with it and gives it to nobody, not even to this program. */
