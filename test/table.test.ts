@@ -19,6 +19,7 @@ afterAll(() => {
 /** Fires in bursts, and has the server drop the connection behind so many of them. Gives the count and the truth. */
 async function shootThousand(cuts: number) {
   const { losses } = player;
+  await until(() => player.sky.length);
   for (let burst = 0; burst < 100; burst++) {
     await until(() => player.isPlaying && client.player.game);
     for (let shot = 0; shot < 10; shot++) player.shoot();

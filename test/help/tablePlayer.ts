@@ -34,7 +34,8 @@ export class TablePlayer {
   isPlaying = false;
   private hasAskedToEnter = false;
   private nextBullet = 1;
-  private sky: number[] = [];
+  /** The targets that he knows of. */
+  sky: number[] = [];
   private readonly handles: Handle[];
 
   constructor(private readonly retryAfter: number) {
