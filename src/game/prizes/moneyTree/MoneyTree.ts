@@ -104,6 +104,8 @@ export class MoneyTree extends SeatGame {
   }
 
   private beginHarvest({ lastTime, clickSys, clickMax, goldList }: Read<'game.fish.s2c.CashCowStatus'>) {
+    // Whoever comes back to the table may hear of his tree twice.
+    this.stopTimers();
     this.harvest = new Harvest(goldList, clickMax);
     this.secondsLeft = lastTime;
     this.showTime();
@@ -116,8 +118,12 @@ export class MoneyTree extends SeatGame {
     if (clickSys > 0) this.timers.push(this.schedule(() => this.shed(), 1 / Math.min(clickSys, FASTEST)));
   }
 
-  private endHarvest() {
+  private stopTimers() {
     for (const timer of this.timers.splice(0)) timer.cancel();
+  }
+
+  private endHarvest() {
+    this.stopTimers();
     this.timeNode.active = false;
     this.tree.setAnimation(0, 'idle', true);
   }

@@ -100,3 +100,13 @@ test("another's tree is a running total until it is paid", () => {
   stepFor(0.1);
   expect([totals(), room.players[OTHER_CHAIR]!.score]).toEqual([[], 500]);
 });
+
+test('a tree that is told twice, as to whoever comes back to the table, ends all the same', () => {
+  const { tree, begin, finish } = openTree();
+  stepFor(GROWING);
+  for (let told = 0; told < 2; told++) begin([5, 5], { lastTime: 3 });
+  stepFor(4);
+  finish(10);
+  stepFor(6);
+  expect(tree()).toBeUndefined();
+});
