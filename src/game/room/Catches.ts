@@ -1,6 +1,7 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType, getLocalType, isWeaponKind, WeaponKind } from '~/common/define/targets';
+import type { Point } from '~/engine/actions';
 import { BindTool } from '~/engine/observable';
 import { showSpecialFishCoinAnim } from '../effects/banners';
 import { CoinFlight } from '../effects/coinFlight';
@@ -9,7 +10,7 @@ import type { fish } from '../world/fish';
 import { isBomb } from '../world/fishTypes';
 import { dropGoods, flyWord, MIDDLE } from './prizes';
 import { RoomFeature } from './RoomFeature';
-import { specialCatches } from './specialCatches';
+import { playReels, specialCatches } from './specialCatches';
 
 declare module '~/engine/events' {
   interface Events {
@@ -60,7 +61,7 @@ export class Catches extends RoomFeature {
   }
 
   /** Coins that fly from a place in the world to a seat. A multiple of 0 follows from the score. */
-  gainCoin(chair: number, from: { x: number; y: number }, score: number, multiple: number) {
+  gainCoin(chair: number, from: Point, score: number, multiple: number) {
     if (!this.room.players[chair]) return;
     const worth = multiple || score / (FishInfo.gameConfig?.bulletMultipleMin ?? score);
     this.coins.gain(chair, from, worth, this.room.isOwnChair(chair));
@@ -72,13 +73,20 @@ export class Catches extends RoomFeature {
     room.seats.withSeat(chairID);
     const target = room.getFishByFishid(caught.fishID);
     const type = getLocalType(fishKind);
+    const caughtType = target?._fishType ?? type;
     // One that has left the screen, fell to something else or flew before the player came, counts all the same.
     const from = target?.getFishPos() ?? MIDDLE;
     if (isBomb(type) && room.isOwnChair(chairID)) this.bombs.set(caught.fishID, caught);
-    specialCatches[target?._fishType ?? type]?.(room, caught);
-    this.gainCoin(chairID, from, fishScore, fishMulti);
-    const isLiquan = !target && PAYS_VOUCHERS.includes(type);
-    if (!isWeaponKind(fishKind)) room.players[chairID]?.changeScore(fishScore, isLiquan);
+    const seat = room.players[chairID];
+    if (!target && PAYS_VOUCHERS.includes(type)) seat?.changeGift(fishScore);
+    const show = isWeaponKind(fishKind) ? undefined : seat?.takeWin(fishScore);
+    const reveal = (start: Point) => {
+      this.gainCoin(chairID, start, fishScore, fishMulti);
+      show?.();
+    };
+    if (caughtType === FishType.FISH_CAISHEN && room.isOwnChair(chairID)) playReels(room, caught, () => reveal(MIDDLE));
+    else reveal(from);
+    specialCatches[caughtType]?.(room, caught);
     if (target) {
       if (wordNum) flyWord(room, wordNum, chairID, from);
       if (fishKind === WeaponKind.phoenix)

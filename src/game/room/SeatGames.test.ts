@@ -35,6 +35,7 @@ function openGames() {
   addPrefabs({
     'LiuXingYuLayer.prefab.ts': { default: prefab(Shower, () => new Node()) },
     'monkeyGiftLayer.prefab.ts': { default: prefab(Monkeys, () => new Node()) },
+    'PhoneixNode.prefab.ts': { default: prefab(Monkeys, () => new Node()) },
   });
   const table = openTable();
   log = [];
@@ -61,6 +62,19 @@ test('a game hears of its own chair only; a second one of its kind waits for it;
   finish(OWN_CHAIR, 300);
   expect([seen(), room.skills.isPaused]).toEqual([['ends 2'], false]);
   expect([my.score - coins, room.players[OTHER_CHAIR]!.score]).toEqual([800, 700]);
+});
+
+test('what a game has won is paid at once, and seen when the game is over, or gone', () => {
+  const { room, my, finish } = openGames();
+  const lines = () => my.newsList.children.length;
+  room.games.open('PhoneixNode', OWN_CHAIR);
+  FishInfo.setPhoneixFinishInfo({ chairID: OWN_CHAIR, score: 500 });
+  expect([my.score, lines()]).toEqual([100_500, 0]);
+  room.games.forfeit();
+  stepFor(0.1);
+  expect(lines()).toBe(1);
+  finish(OWN_CHAIR, 300);
+  expect([my.score, lines()]).toEqual([100_800, 2]);
 });
 
 test('the own games wait until nothing holds the hands of the player, whatever they are called', () => {

@@ -9,8 +9,14 @@ import type { player } from '../seat/player';
 import { RoomFeature } from './RoomFeature';
 import { SeatGame } from './SeatGame';
 
-/** What a weapon or a game has won in all, told at its end. */
-const WINS = ['FireSupplyFinish', 'MeteorFinish', 'PhoneixFinishInfo', 'WingmanFinishInfo', 'MoneyTreeResult'] as const;
+/** Messages that tell how much a weapon or a game has won in all, and which one. */
+const WINS = [
+  ['FireSupplyFinish', 'SupplySkill'],
+  ['MeteorFinish', 'LiuXingYuLayer'],
+  ['PhoneixFinishInfo', 'PhoneixNode'],
+  ['WingmanFinishInfo', 'Wingman'],
+  ['MoneyTreeResult', 'MoneyTree'],
+] as const;
 
 interface Turn {
   name: ScreenName;
@@ -40,13 +46,11 @@ export class SeatGames extends RoomFeature {
   private turns: Turn[] = [];
 
   override onLoad() {
-    const { room } = this;
-    // Here and not in the games: what is cut off in the middle costs nobody his coins.
-    for (const win of WINS)
-      this.bind(FishInfo, win, ({ value }) => value && room.players[value.chairID]?.changeScore(value.score));
+    for (const [win, name] of WINS)
+      this.bind(FishInfo, win, ({ value }) => value && this.pay(value.chairID, value.score, name));
     this.bind(FishInfo, 'endMonkeyGift', ({ value }) => {
       if (!value) return;
-      room.players[value.chairId]?.changeScore(value.gold);
+      this.pay(value.chairId, value.gold, 'monkeyGiftLayer');
       this.endPrizeGame(value.chairId, value.gold);
     });
     this.bind(FishInfo, 'MoneyTreeResult', ({ value }) => value && this.endPrizeGame(value.chairID, value.score));
@@ -94,6 +98,19 @@ export class SeatGames extends RoomFeature {
     const ended = this.turns.filter(isOver);
     this.turns = this.turns.filter((turn) => !ended.includes(turn));
     for (const { game } of ended) game?.node.destroy();
+  }
+
+  /**
+   * Pays here and not in the game: what is cut off in the middle costs nobody his coins. The purse shows them when the
+   * game is over, and not while its last stones still fall.
+   */
+  private pay(chair: number, won: number, name: ScreenName) {
+    const seat = this.room.players[chair];
+    if (!seat) return;
+    const show = seat.takeWin(won);
+    const turn = this.turns.find((one) => one.seat === seat && one.name === name);
+    if (turn?.game) turn.game.atEnd(show);
+    else show();
   }
 
   /** The own seat has a prompt for what it won; others' coins fly from their plane to their box. */

@@ -7,7 +7,7 @@ import type { gameLayer } from '../gameLayer';
 import { isBomb } from '../world/fishTypes';
 
 const { FISH_FROZEN, FISH_DAZHADAN } = FishType;
-const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
+const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_SUPPLYCRATE } = FishType;
 
 /** Above everything. */
 const MONEY_TREE_ORDER = 99999999;
@@ -50,17 +50,21 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
     else room.onSpecialFunnyTip(chairID, true);
   },
 
-  /** Play goes on below the reels, so they take their turn among the banners. */
-  [FISH_CAISHEN](room, caught) {
-    const { banners, node } = room;
-    if (!room.isOwnChair(caught.chairID)) return;
-    const open = () =>
-      openPrefab('richerGotNode', node, { before: (reels) => reels.backLottery(caught, banners) })?.node;
-    banners.show(open, REELS_WAIT);
-  },
-
   [FISH_SUPPLYCRATE](room, { chairID, fishID: prize, fireSupply, fishPresent }) {
     room.players[chairID]?.changeGift(fishPresent);
     room.games.open('SupplySkill', chairID, { prize, before: (weapon) => weapon.init(fireSupply, fishPresent) });
   },
 };
+
+/**
+ * The own mammon's reels show what it has paid, and only then the purse does. Play goes on below them, so they take their
+ * turn among the banners.
+ */
+export function playReels({ banners, node }: gameLayer, caught: CatchInfo, reveal: () => void) {
+  const open = () => {
+    const reels = openPrefab('richerGotNode', node, { before: (machine) => machine.backLottery(caught, banners) });
+    reels?.atEnd(reveal);
+    return reels?.node;
+  };
+  banners.show(open, REELS_WAIT);
+}

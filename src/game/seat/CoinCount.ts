@@ -7,6 +7,8 @@ import { FIRST_LANDING } from '../effects/CoinAnim';
 const COUNT_TIME = 0.6;
 /** Seconds between two numbers shown on the way up. */
 const TICK = 0.04;
+/** Whatever plays out a win is over after so many seconds, even if it never began. */
+const LONGEST = 90;
 
 /** Coins on a label: what is spent goes at once, what was won is counted up as its coins land. */
 export class CoinCount extends Component {
@@ -33,10 +35,20 @@ export class CoinCount extends Component {
     this.write();
   }
 
+  /** A win that is counted, but not shown before the returned function runs. */
+  holdBack(won: number): () => void {
+    const win = { won, left: LONGEST };
+    this.flying.push(win);
+    this.coins = (this.coins ?? 0) + won;
+    return () => {
+      win.left = Math.min(win.left, this.delay);
+    };
+  }
+
   override update(dt: number) {
-    const { flying } = this;
-    for (const win of flying) win.left -= dt;
-    while (flying[0] && flying[0].left <= 0) this.land(flying.shift()!.won);
+    for (const win of this.flying) win.left -= dt;
+    for (const { won, left } of this.flying) if (left <= 0) this.land(won);
+    this.flying = this.flying.filter(({ left }) => left > 0);
     if (!this.behind) return;
     this.behind = Math.max(0, this.behind - this.pace * dt);
     this.waited += dt;

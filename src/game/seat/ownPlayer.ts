@@ -110,9 +110,12 @@ export class ownPlayer extends player {
     GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_GIFT, vouchers, false);
   }
 
-  override changeScore(won: number, isLiquan = false) {
-    if (won > 0) this.newsList.add(won);
-    super.changeScore(won, isLiquan);
+  override takeWin(won: number) {
+    const show = super.takeWin(won);
+    return () => {
+      if (won > 0 && this.isValid) this.newsList.add(won);
+      show();
+    };
   }
 
   override updateVip(level: number) {

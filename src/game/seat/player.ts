@@ -74,10 +74,16 @@ export abstract class player extends Component {
     this.updateGift(this.gift + won);
   }
 
-  /** A win, which may be of vouchers, too. */
-  changeScore(won: number, isLiquan = false) {
-    if (isLiquan) this.changeGift(won);
-    if (won > 0) this.updateScore(this.score + won);
+  changeScore(won: number) {
+    this.takeWin(won)();
+  }
+
+  /** A win that is still being played out: it can be spent at once, but shows only when the returned function runs. */
+  takeWin(won: number): () => void {
+    if (won <= 0) return () => {};
+    const show = this.m_coin_label.holdBack(won);
+    this.updateScore(this.score + won);
+    return show;
   }
 
   updateVip(level: number) {

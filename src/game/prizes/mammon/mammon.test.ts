@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { FishType } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
+import { Label } from '~/engine/widgets/label';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import prompt from '../../effects/RewardPrompt.prefab';
@@ -37,6 +38,18 @@ test.each([
     expect([isOpen(), superLayer.children.map(({ name }) => name)]).toEqual([false, ['RewardPrompt']]);
   },
 );
+
+test('the purse shows the win with the reels, not ahead of them; it can be spent at once', () => {
+  const { my } = openMammon(35);
+  const purse = () => my.m_coin_label.getComponent(Label)!.text;
+  stepFor(3);
+  expect([my.score, purse(), my.newsList.children.length]).toEqual([135_000, '100000', 0]);
+  my.updateScore(134_000);
+  stepFor(0.1);
+  expect(purse()).toBe('99000');
+  stepFor(4);
+  expect([purse(), my.newsList.children.length]).toEqual(['134000', 1]);
+});
 
 test("another's mammon shows no reels", () => {
   expect(openMammon(35, 3).isOpen()).toBe(false);
