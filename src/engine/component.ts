@@ -20,7 +20,7 @@ export abstract class Component {
   #isShown = false;
   #hasStarted = false;
   #hasFailed = false;
-  #releases: (() => void)[] = [];
+  readonly #releases = new Set<() => void>();
 
   /** Runs when the component gets its node, in a tree or not. */
   attached?(): void;
@@ -69,19 +69,28 @@ export abstract class Component {
   }
 
   scheduleOnce(run: () => void, seconds: number): Timer {
-    return this.ownTimer(clock.after(seconds, run));
+    const timer = clock.after(seconds, () => {
+      // Some components live for hours and set one with every shot.
+      this.#releases.delete(release);
+      run();
+    });
+    const release = () => timer.cancel();
+    this.atEnd(release);
+    return timer;
   }
 
   /** Calls again and again, first after one interval. */
   schedule(run: () => void, seconds: number): Timer {
-    return this.ownTimer(clock.every(seconds, run));
+    const timer = clock.every(seconds, run);
+    this.atEnd(() => timer.cancel());
+    return timer;
   }
 
   /** Has the node take touches for as long as the component lives. */
   touch(listener: TouchListener) {
     const { touchListeners } = this.node;
     touchListeners.push(listener);
-    this.#releases.push(() => {
+    this.atEnd(() => {
       const at = touchListeners.indexOf(listener);
       if (at >= 0) touchListeners.splice(at, 1);
     });
@@ -89,12 +98,14 @@ export abstract class Component {
 
   /** Has something undone when the component ends, also by a base class whose heirs have an `onDestroy` of their own. */
   atEnd(undo: () => void) {
-    this.#releases.push(undo);
+    this.#releases.add(undo);
   }
 
   /** Ends all that it follows, waits for or takes touches by, ahead of its own end. */
   letGo() {
-    for (const undo of this.#releases.splice(0)) undo();
+    const undone = [...this.#releases];
+    this.#releases.clear();
+    for (const undo of undone) undo();
   }
 
   // The three calls of the tree
@@ -129,13 +140,8 @@ export abstract class Component {
   }
 
   private own(handle: Handle) {
-    this.#releases.push(() => bus.off(handle));
+    this.atEnd(() => bus.off(handle));
     return handle;
-  }
-
-  private ownTimer(timer: Timer) {
-    this.#releases.push(() => timer.cancel());
-    return timer;
   }
 
   /** A component that fails costs itself this call, not the scene. */
