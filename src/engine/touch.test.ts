@@ -201,3 +201,31 @@ test('a tap on a list that glides only stops it, and of two fingers the first on
   expect(swipe(1, 2)).toBeCloseTo(alone);
   touches.cancelAll();
 });
+
+test('the wheel moves the list under it, within its ends, also over a row, but not beneath a popup', () => {
+  const listOf = (y: number, options = {}) => {
+    const content = new Node('content').setSize(1000, 1000).setAnchor(0, 1);
+    square('row', 50, content).setPosition(50, -50);
+    const frame = scene.addChild(new Node('list').setSize(300, 300).setPosition(500, y));
+    frame.addChild(content);
+    frame.addComponent(new ScrollView(content, options)).scrollTo(0);
+    return content;
+  };
+  const rest = () => {
+    for (let i = 0; i < 30; i++) director.step(1 / 60);
+  };
+  const down = listOf(500);
+  const across = listOf(1500, { horizontal: true, vertical: false });
+  // Notches that come faster than the list moves add up.
+  for (let notch = 0; notch < 3; notch++) touches.wheel(370, 600, 0, 100);
+  touches.wheel(370, 1500, 0, 100);
+  rest();
+  expect([down.y, across.x]).toEqual([450, -250]);
+  touches.wheel(370, 600, 0, 5000);
+  rest();
+  expect(down.y).toBe(850);
+  square('popup', 500).setPosition(500, 500).setSize(1000, 1000);
+  touches.wheel(370, 600, 0, -100);
+  rest();
+  expect([down.y, taken()]).toEqual([850, '']);
+});

@@ -23,6 +23,8 @@ export interface TouchListener {
   end?(touch: Touch): void;
   /** Lifted elsewhere, or taken away. */
   cancel?(touch: Touch): void;
+  /** The wheel was turned over the node, towards the right and down. */
+  wheel?(dx: number, dy: number): void;
   /** Lets what lies beneath, and the node's parents, have the touch as well. */
   passes?: boolean;
   /** Also sees the touches that nodes inside this one keep to themselves: a scroll view and its rows. */
@@ -128,9 +130,20 @@ class TouchDispatcher {
   /** Whether a finger on a node's middle would press it. */
   reaches(node: Node) {
     const { x, y, width, height } = node.worldBox();
+    return this.under({ x: x + width / 2, y: y + height / 2 })[0]?.node === node;
+  }
+
+  /** Turns the topmost that heeds the wheel, unless something else covers it. */
+  wheel(x: number, y: number, dx: number, dy: number) {
+    const turned = this.under({ x, y }).find(({ listener }) => listener.wheel);
+    if (turned) attempt(`wheel over "${turned.node.name}"`, () => turned.listener.wheel?.(dx, dy));
+  }
+
+  /** Who would get a finger there. */
+  private under(point: Point) {
     const taken: Taken[] = [];
-    if (this.root) this.take(this.root, { x: x + width / 2, y: y + height / 2 }, taken, false);
-    return taken[0]?.node === node;
+    if (this.root) this.take(this.root, point, taken, false);
+    return taken;
   }
 
   /** Collects who gets the touch, from the top down; true once somebody keeps it from those beneath. */

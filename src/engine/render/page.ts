@@ -151,25 +151,27 @@ export function followBack(goBack: () => boolean) {
 
 /** Fingers and the mouse, in design pixels, y up. */
 function takeTouches(host: HTMLElement, canvas: HTMLCanvasElement, catchUp: () => void) {
-  const place = (event: PointerEvent): [id: number, x: number, y: number] => {
-    const { left, bottom, width } = host.getBoundingClientRect();
-    const scale = view.width / width;
-    return [event.pointerId, (event.clientX - left) * scale, (bottom - event.clientY) * scale];
+  const place = (event: MouseEvent): [x: number, y: number] => {
+    const { left, bottom } = host.getBoundingClientRect();
+    return [(event.clientX - left) / screen.scale, (bottom - event.clientY) / screen.scale];
   };
   canvas.addEventListener('pointerdown', (event) => {
     if (event.button !== 0) return;
     // An edit box hears that its editing ended before the button that was tapped hears of the tap.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
     canvas.setPointerCapture(event.pointerId);
-    touches.start(...place(event));
+    touches.start(event.pointerId, ...place(event));
   });
-  canvas.addEventListener('pointermove', (event) => touches.move(...place(event)));
+  canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, ...place(event)));
   canvas.addEventListener('pointerup', (event) => {
-    touches.end(...place(event));
+    touches.end(event.pointerId, ...place(event));
     // Phones open their keyboard only for what gets the focus within the tap.
     catchUp();
   });
   canvas.addEventListener('pointercancel', ({ pointerId }) => touches.cancel(pointerId));
+  const turn = (event: WheelEvent) =>
+    touches.wheel(...place(event), event.deltaX / screen.scale, event.deltaY / screen.scale);
+  canvas.addEventListener('wheel', turn, { passive: true });
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
 }
 

@@ -1,7 +1,7 @@
-import { cubicOut, to } from '../actions';
+import { cubicOut, type Point, to } from '../actions';
 import { clamp } from '../clamp';
 import { Component } from '../component';
-import type { Node } from '../node';
+import type { Node, Running } from '../node';
 import type { Touch } from '../touch';
 
 /** A finger moves this far before it drags the content and takes the touch from the rows. */
@@ -13,6 +13,8 @@ const PULL = 0.0001;
 const REST = 10;
 /** And those at which nobody can have aimed at a row. */
 const FAST = 100;
+/** Seconds in which the content follows the wheel. */
+const TURN = 0.2;
 
 /** Where the content may stand on one axis. */
 type Range = [low: number, high: number];
@@ -29,6 +31,9 @@ export class ScrollView extends Component {
   /** Pixels a second, and the place that they were measured from. */
   #speed = { x: 0, y: 0 };
   #last = { x: 0, y: 0 };
+  /** Its way to a place that it was sent to. */
+  #way?: Running;
+  #goal: Point = { x: 0, y: 0 };
   /** The content's size in the last frame. */
   readonly #size = { width: 0, height: 0 };
 
@@ -64,6 +69,7 @@ export class ScrollView extends Component {
       },
       end: (touch) => this.letGoOf(touch),
       cancel: (touch) => this.letGoOf(touch),
+      wheel: (dx, dy) => this.turn(dx, dy),
     });
   }
 
@@ -84,13 +90,12 @@ export class ScrollView extends Component {
   scrollTo(share: number, seconds = 0) {
     const [top, bottom] = this.rangeY;
     const [right, left] = this.rangeX;
+    const { x, y } = this.content;
     const goal = {
-      ...(this.vertical && { y: top + (bottom - top) * share }),
-      ...(this.horizontal && { x: left + (right - left) * share }),
+      x: this.horizontal ? left + (right - left) * share : x,
+      y: this.vertical ? top + (bottom - top) * share : y,
     };
-    this.hold();
-    if (seconds > 0) this.content.runAction(to(seconds, goal, cubicOut), 'scroll');
-    else Object.assign(this.content, goal);
+    this.send(goal, seconds);
   }
   scrollToTop(seconds = 0) {
     this.scrollTo(0, seconds);
@@ -99,8 +104,25 @@ export class ScrollView extends Component {
     this.scrollTo(1, seconds);
   }
 
+  /** Each notch of the wheel adds to the way that is still ahead. What only goes sideways follows any wheel. */
+  private turn(dx: number, dy: number) {
+    const { x, y } = this.#way?.live ? this.#goal : this.content;
+    const goal = {
+      x: this.horizontal ? within(this.rangeX, x - (dx || dy)) : x,
+      y: this.vertical ? within(this.rangeY, y + dy) : y,
+    };
+    this.send(goal, TURN);
+  }
+
+  private send(goal: Point, seconds: number) {
+    this.hold();
+    this.#goal = goal;
+    if (seconds > 0) this.#way = this.content.runAction(to(seconds, goal, cubicOut));
+    else Object.assign(this.content, goal);
+  }
+
   private hold() {
-    this.content.stopActionByTag('scroll');
+    this.content.stopAction(this.#way);
     this.#isGliding = false;
     this.#speed = { x: 0, y: 0 };
   }
