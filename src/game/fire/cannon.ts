@@ -45,6 +45,8 @@ const near = (distance: number) => distance / 70 + 2;
 
 /** Where the plane rests, and how far a shot pushes it back. */
 const REST = 200;
+/** Below it, side by side, whose plane it is and whether it locks. */
+const SIGNS = 70;
 const RECOIL = 12;
 
 /** Among four of one skin the own plane is the one that shines; the others are as pale as their weapons. */
@@ -76,8 +78,8 @@ const GLOWS: Record<number, keyof typeof BOOST> = {
 
 /** A seat's plane: it carries the seat's skin, shows the skills that run, and fires the seat's bullets. */
 export class cannon extends Node {
-  /** The plane and all that goes with it: beams hang there, too. */
-  readonly fortObj = new Node('plane');
+  /** The plane and all that goes with it: beams hang there, too. It is as large as it looks, for who points at it. */
+  readonly fortObj = new Node('plane').setSize(200, 200);
   /** The own one flies in: for as long a finger moves it sideways only. */
   landing: Running | null = null;
   /** Goes to the server with each change, and comes from there for other seats. It changes no looks. */
@@ -105,7 +107,7 @@ export class cannon extends Node {
     this.fortObj.addChild(this.skeleton.node);
     this.fortObj.addChild(this.flash);
     const side = (seat - game.PlayerChairId) % 2 ? 2 : 1;
-    this.addChild(sprite(`feiji/game/${side}p`, { y: 70 }).node, 20);
+    this.addChild(sprite(`feiji/game/${side}p`, { y: SIGNS }).node, 20);
 
     const trial = VipExperienceFortManager.vipExperienceFort(player.userInfo.userID);
     const isOnTrial = trial && trial.VipExperienceFortTime > 0;
@@ -235,7 +237,7 @@ export class cannon extends Node {
 
   private showLockMark(isShown: boolean) {
     if (isShown && !this.lockMark) {
-      this.lockMark = this.addChild(sprite('fishing/game/auto_mark', { scale: 0.8 }).node, 8);
+      this.lockMark = this.addChild(sprite('fishing/game/auto_mark', { x: 100, y: SIGNS, scale: 0.7 }).node, 20);
       this.lockMark.runAction(forever(by(3, { angle: -360 })));
     }
     if (this.lockMark) this.lockMark.active = isShown;
