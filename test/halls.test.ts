@@ -5,6 +5,7 @@ import { seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { purchase } from '#server/hall/payments';
 import { visitRoom } from '~/app/visit';
+import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -85,6 +86,19 @@ test('a room server that keeps silent is told, and the next try may begin', () =
   expect(told.tips).toEqual([NO_ANSWER]);
   expect(attempts).toHaveBeenCalledTimes(2);
   attempts.mockRestore();
+});
+
+test('whoever passes through the hall to the next table hears its music only if he stays', () => {
+  const play = vi.spyOn(AudioManager, 'playMusic');
+  const attempts = vi.spyOn(GameConnection, 'connectServer').mockImplementation(() => {});
+  AccountInfo.userInfoAccount!.multiple = 1000;
+  game.gameExitAgainEnter = true;
+  show('hongbaoLayer');
+  director.step(1);
+  expect([attempts.mock.calls.length, play.mock.calls]).toEqual([1, []]);
+  director.step(5);
+  expect([told.tips, play.mock.calls]).toEqual([[NO_ANSWER], [['audio/bgm_home', true]]]);
+  for (const spy of [play, attempts]) spy.mockRestore();
 });
 
 test('a player who goes elsewhere on the way to a table does not sit down there', async () => {

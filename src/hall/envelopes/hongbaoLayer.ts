@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
@@ -35,7 +34,6 @@ export class hongbaoLayer extends Component implements RoomScript {
   private curFortLv = 100;
 
   override onLoad() {
-    AudioManager.playMusic('audio/bgm_home', true);
     this.setRoomStateByFortLv(AccountInfo.userInfoAccount?.multiple || this.curFortLv);
     this.bind(AccountInfo, 'gunLeavel', ({ value }) => this.setRoomStateByFortLv(value));
     AccountInfo.sendGetGunLeave();
@@ -76,6 +74,7 @@ export class hongbaoLayer extends Component implements RoomScript {
     game.gameExitAgainEnter = game.gameExitAgainEnterToHigh = false;
     if (index) this.btnClickRoom(null, index);
     else if (GuideInfo.guideInfo.completeGuidePoint === HERE) this.pointAtGate();
+    this.entry.playMusic();
   }
 
   /** The tutorial led here through the gate of the hall, and points at the next one. */

@@ -1,5 +1,4 @@
 import { requestHallData } from '~/activities/hallRequests';
-import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
@@ -38,7 +37,6 @@ export class hallLayer extends Component {
   hiddenInReview!: Node[];
 
   override onLoad() {
-    AudioManager.playMusic('audio/bgm_home', true);
     this.refreshSkinUI(AccountInfo.useSkinID);
     this.bind(AccountInfo, 'useSkinID', ({ value }) => this.refreshSkinUI(value));
     this.listen('PLAYING_GAME', () => this.onClickEnvelopeHall());
@@ -52,6 +50,7 @@ export class hallLayer extends Component {
     // Nobody is taken for a new player before he is known.
     else if (AccountInfo.userInfoAccount) GuideInfo.sendGuideInfo();
     game.gameExitAgainEnter = false;
+    this.entry.playMusic();
     requestHallData();
     // Some gifts are there for an hour of the day only.
     onNewHour(this, () => TaskSystemInfo.sendIntoTimeGift());

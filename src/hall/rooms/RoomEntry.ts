@@ -1,3 +1,4 @@
+import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RequestUserInfoListDataCache } from '~/common/datamodel/game/RequestUserInfoListDataCache';
@@ -104,6 +105,11 @@ export class RoomEntry extends Component {
     GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
   }
 
+  /** The halls' tune, though not for who only passes through from one table to the next. */
+  playMusic() {
+    if (!this.m_isGameStart) AudioManager.playMusic('audio/bgm_home', true);
+  }
+
   private get isSeated() {
     return [US_SIT, US_PLAYING].includes(DataManager.myUserInfo.userStatus);
   }
@@ -127,6 +133,7 @@ export class RoomEntry extends Component {
   private stop(reason?: string) {
     this.m_isGameStart = false;
     this.toGameStateLayer?.destroy();
+    this.playMusic();
     if (reason) showTips(reason);
   }
 }
