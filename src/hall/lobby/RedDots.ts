@@ -22,8 +22,9 @@ export class RedDots extends Component {
   vipRedPoint!: Node;
   /** Marks a plane skin that the player has not seen yet. */
   newSkinNode!: Node;
-  /** There as long as the player has not proven his name; its dot never goes out. */
+  /** There as long as the player has not proven his name. */
   anniu_shimingrenzheng!: Node;
+  realNameRedPoint!: Node;
   allActivity!: FoldOut;
   private settling?: Timer;
 
@@ -47,10 +48,13 @@ export class RedDots extends Component {
     if (session.firstLogin) this.announceActivities();
   }
 
+  /** Whoever is not known yet has left nothing undone. */
   private showAccount() {
+    const isKnown = AccountInfo.userInfoAccount !== null;
     const isProven = Boolean(session.realName);
     this.anniu_shimingrenzheng.active = !isProven;
-    this.headRedPoint.active = !(isProven && session.MyUserInfo.isBindPhone);
+    this.realNameRedPoint.active = isKnown;
+    this.headRedPoint.active = isKnown && !(isProven && session.MyUserInfo.isBindPhone);
   }
 
   /** Whoever comes back after a day finds something new there in any case. */

@@ -82,7 +82,6 @@ export default prefab(hallLayer, (self) => {
   const sign = iconButton('hall/icon/sign-in', '签到', opens('signLayer'));
   const vip = iconButton('hall/icon/vip', 'VIP', opens('vipNewLayer'));
   const realName = iconButton('hall/new_Hall/anniu_shimingrenzheng', '实名认证', opens('realNameAuthenticationLayer'));
-  dotOf(realName).active = true;
 
   const tasks = barButton('hall/icon/tasks', '任务', 212, opens('taskSystemLayer'));
   const mail = barButton('hall/icon/mail', '邮件', 424, opens('noticeLayer'));
@@ -125,6 +124,7 @@ export default prefab(hallLayer, (self) => {
     vipRedPoint: dotOf(vip),
     newSkinNode: skinMark,
     anniu_shimingrenzheng: realName,
+    realNameRedPoint: dotOf(realName),
     allActivity,
   });
 
