@@ -107,8 +107,8 @@ type TipCallback = (node: Node, tip: prefabs_tips) => void;
 const TIP = 'showTips';
 /** Characters that are read in a second: longer words stay for as long as they take. */
 const READING = 8;
-/** How far below the upper edge a tip begins over something open: hardly a popup has anything to read there. */
-const TIP_EDGE = 46;
+/** How far below the upper edge a tip ends over something open: the titles of the tallest popups begin there. */
+const TIP_FOOT = 100;
 
 /** A short text that goes by itself: in the middle of the screen, or above what is open or opens meanwhile. */
 export function showTips(word: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
@@ -123,7 +123,9 @@ export function showTips(word: string, lastTime?: number, callback?: TipCallback
       for (const older of director.scene!.children) if (older.name === TIP) older.opacity = 0;
       node.name = TIP;
       const makeWay = () => {
-        if (isCovered()) node.y = view.height - TIP_EDGE - layer.m_capsule.node.height / 2;
+        const half = layer.m_capsule.node.height / 2;
+        // A longer one still stays on the screen.
+        if (isCovered()) node.y = view.height - Math.max(half, TIP_FOOT - half);
       };
       makeWay();
       layer.schedule(makeWay, 0.05);
