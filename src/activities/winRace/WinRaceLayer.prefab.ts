@@ -35,7 +35,7 @@ import { COLUMNS } from './winners';
 
 const WIDTH = inside(WIDE);
 const CARD = { width: 227, height: 150 };
-const TAB = 112;
+const TAB = 115;
 const ROW = { width: WIDTH, height: 186 };
 const LIST = 612;
 const HELP = [340, 200, 320];
@@ -58,10 +58,10 @@ function tierCard(tier: Tier) {
       CARD.width - 16,
       42,
       { y: 46 },
-      label(FormatNumToString(targetGold), onEnamel(32, 'violet', 0xfff3b0)),
+      label(FormatNumToString(targetGold), onEnamel(34, 'violet', 0xfff3b0)),
     ),
-    amount(iconOf(tier), FormatNumToString(rewardOf(tier).goodsCount), 36, { y: -2 }),
-    label(`名额 ${curNum}/${totalNum}`, onEnamel(26, 'violet', isFull ? 0xffa08c : 0xffffff), { y: -48 }),
+    amount(iconOf(tier), FormatNumToString(rewardOf(tier).goodsCount), 36, { y: -1 }),
+    label(`名额 ${curNum}/${totalNum}`, onEnamel(30, 'violet', isFull ? 0xffa08c : 0xffffff), { y: -48 }),
   );
 }
 
@@ -70,7 +70,7 @@ function winnerRow() {
   const slots = Array.from({ length: COLUMNS }, (_, index) => {
     const face = head('hall/head/head0', 112, 'gold', { y: 14 });
     const frame = sprite('hall/rank/frame1', { y: 18, scale: 0.6 });
-    const name = label('', { ...TEXT.icon, fit: 150 }, { y: -70 });
+    const name = label('', { ...TEXT.icon, size: 30, fit: 155 }, { y: -70 });
     const slot = node({ x: (index - (COLUMNS - 1) / 2) * 159 }, face, frame, name);
     self.items.push({ node: slot, icon: face.picture, frame, label: name });
     return slot;
@@ -85,7 +85,7 @@ export default prefab(
     self.btnPrefab = (tier, index) =>
       tab(FormatNumToString(tier.targetGold), onClick(self, 'onClickTap', index), TAB, {
         icon: iconOf(tier),
-        letters: 26,
+        letters: 30,
       });
     self.helpPrefab = (tiers) =>
       table(
@@ -107,7 +107,7 @@ export default prefab(
     self.selfRankLabel = label('', money(36));
     self.emptyNode = label('虚位以待', TEXT.hint, { active: false }).node;
     self.listView = list(WIDTH - 4, LIST, winnerRow);
-    const caption = (text: string) => label(text, { ...TEXT.caption, size: 30 });
+    const caption = (text: string) => label(text, { ...TEXT.caption, size: 32 });
     return popup(
       {
         title: '赢金争霸',

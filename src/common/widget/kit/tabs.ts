@@ -9,6 +9,9 @@ import { ClickButton, type Clicked, type ClickOptions } from './buttons';
 import { column, row } from './lines';
 import { drawing, label, nodeOf, type Part, picture } from './parts';
 
+/** What is smaller can't be read on a small phone. */
+const SMALLEST = 28;
+
 /** One of several tabs. Whether it is the current one and whether it can be pressed are two things: a locked one is grey. */
 export class Tab extends ClickButton {
   private current = false;
@@ -52,7 +55,11 @@ export class Tab extends ClickButton {
       : plate(width, height - 8, other, { r: 24, drop: 4, line: 4, rim: 0.35, gloss: false }).map(lowered);
     this.label.style = current
       ? onEnamel(letters, 'blue')
-      : { size: Math.max(24, 0.85 * letters), color: other === 'grey' ? lineOf('grey') : 0x28026e, outline: undefined };
+      : {
+          size: Math.max(SMALLEST, 0.85 * letters),
+          color: other === 'grey' ? lineOf('grey') : 0x28026e,
+          outline: undefined,
+        };
     this.face.y = current ? 0 : -4;
   }
 }
