@@ -2,6 +2,7 @@ import type { Player } from '#server/core/players';
 import { dress, stage, stagedNames } from '#server/game/staging';
 import { type Seat, seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { pick, random } from '~/common/tool/random';
 import { settings } from '~/config/settings';
@@ -17,7 +18,7 @@ import type { Network } from '../help/network';
 import { clearAway, connect, play, playUntil, signIn } from '../help/visitor';
 import { backInHall, enterRoom } from '../help/visitTable';
 
-/** Seconds with a finger on the sky. The list of goods, which mends every miscount, comes more often. */
+/** Seconds with a finger on the sky. */
 const ROUND = 7;
 /** With what it has to wait for. */
 const LONGEST_GAME = 60;
@@ -85,9 +86,12 @@ function prizeFor(player: Player, name: string) {
   };
 }
 
+/** The player may leave while his connection is lost; these players wait for it. */
+const isExitOffered = () => Boolean(director.scene!.find('Canvas/forceExitGame'));
+
 /** Holds a finger on the sky. */
 async function fire(act = () => {}) {
-  await playUntil('sky to touch', () => !touches.isResting);
+  await playUntil('sky to touch', () => !touches.isResting && !isExitOffered());
   touches.start(1, 540, 900);
   await play(ROUND, act);
   touches.end(1, 540, 900);
@@ -120,10 +124,11 @@ async function playOut(room: gameLayer) {
 /** Whatever has happened: the player is back, fires, and what he wins is counted right. Gives his shots. */
 async function playCalmly({ player, story }: Visit, room: gameLayer, name: string) {
   await play(1);
-  const isExitOffered = () => Boolean(room.node.getChild('forceExitGame'));
   await playUntil('way back to the table', () => room.my && !isSeeking() && !isExitOffered());
   await playUntil('way back to the hall', () => AccountInfo.isIn);
   await playOut(room);
+  // It mends what a lost shot has left. With the shots it comes by itself, but a game may leave time for few of them.
+  GameGoodsInfo.sendGoodslistInfoRequest();
   const { GLOBAL_BULLET_ID: before } = room;
   await fire();
   const shots = room.GLOBAL_BULLET_ID - before;
