@@ -3,7 +3,6 @@ import { languages } from '~/common/define/languages';
 import { prefab } from '~/common/ui/prefab';
 import { HoldButton } from '~/common/widget/HoldButton';
 import {
-  amount,
   banner,
   button,
   card,
@@ -12,6 +11,7 @@ import {
   dim,
   drawing,
   halo,
+  headline,
   inside,
   label,
   node,
@@ -138,6 +138,7 @@ export default prefab(
     const [valid, total] = [sum('可领取红包券：', 72), sum('累积获取红包券：', 48)];
     self.validScoreLabel = valid.value;
     self.totalScoreLabel = total.value;
+    const reward = row({ gap: 16 }, picture('hall/goods/1003', 110), headline('x100', 104));
     const root = popup(
       {
         title: '邀请好友',
@@ -149,7 +150,7 @@ export default prefab(
           '3.如发现作弊、刷号行为的一律封号处理，奖励全部取消',
         ),
       },
-      banner('blue', 'invite', '每邀请一个有效用户奖励', amount('hall/goods/1003', 'x100', 104)),
+      banner('blue', 'invite', '每邀请一个有效用户奖励', reward),
       tabbed(
         self.tabBtnList,
         well(

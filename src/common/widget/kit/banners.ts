@@ -19,18 +19,20 @@ export function banner(
   ...texts: (Part | string)[]
 ) {
   const lines = texts.map((text) => partOf(text, line));
+  // Two stand close together in the middle, more of them fill the height.
+  const stand = lines.length > 2 ? ({ height: BANNER.height - 44, pack: 'spread' } as const) : { gap: 16 };
   return node(
     BANNER,
     sprite(`hall/banner/${scene}`),
     partOf(hero, (name) => sprite(`hall/hero/${name}`, { x: 248, y: 35, name: 'hero' })),
-    column({ gap: 6, width: ROOM, align: 'start', x: 40 + (ROOM - BANNER.width) / 2 }, ...lines),
+    column({ ...stand, width: ROOM, align: 'start', x: 40 + (ROOM - BANNER.width) / 2 }, ...lines),
   );
 }
 const line = (text: string | number) => label(text, { ...TEXT.line, fit: ROOM });
 
 /** The one large text of a banner, in gold; it shrinks to what the hero leaves. */
 export const headline = (text: string | number, size = 84, place?: Place) =>
-  label(text, { ...money(size), fit: ROOM }, place);
+  label(text, { ...money(size), lineHeight: 1.1 * size, fit: ROOM }, place);
 
 const SKY = { width: 824, height: 330 };
 /** A sky as wide as the inside of a dialog, behind an offer. */
