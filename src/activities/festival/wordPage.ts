@@ -82,7 +82,7 @@ export function wordPage(hub: Component): Node {
   self.content = column({ width: PAGE.width, gap: 18, padding: PADDING });
   const page = column(
     { ...PAGE, gap: GAP, pack: 'start' },
-    well(PAGE.width, STRIP, {}, row({ width: PAGE.width, pack: 'spread', padding: [24, 0, 24, 0] }, ...owned)),
+    well(PAGE.width, STRIP, {}, row({ width: PAGE.width, pack: 'spread', padding: [24, 12, 24, 0] }, ...owned)),
     scrollWell(PAGE.height - STRIP - CAPTION - 2 * GAP, self.content),
     label('按住宝箱可查看奖励', TEXT.caption),
   );

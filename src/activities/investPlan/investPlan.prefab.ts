@@ -53,7 +53,7 @@ function day(index: number): PlanDay {
   made.missed = sprite('hall/common/missed', { scale: MARK, active: false }).node;
   const pile = node({ width: STEP.width, height: 96 }, made.icon, made.taken, made.missed);
   made.caption = label(`第${index + 1}天`, TEXT.icon);
-  return column({ gap: 6 }, pile, made.step, made.caption).addComponent(made);
+  return column({ gap: 16 }, column({}, pile, made.step), made.caption).addComponent(made);
 }
 
 const layout = (self: investPlan) => {

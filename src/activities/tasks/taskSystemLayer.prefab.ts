@@ -29,7 +29,7 @@ const TAB = 308;
 
 /** Four timed gifts fill the list, the rows of the other lists are lower. */
 const LOOKS = {
-  timed: { height: 200, cell: 156, title: 40, bar: 466 },
+  timed: { height: 200, cell: 156, title: 40, bar: 446 },
   other: { height: 128, cell: 112, title: 36, bar: 516 },
 };
 

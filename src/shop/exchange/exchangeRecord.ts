@@ -7,6 +7,7 @@ import { recordTexts } from './records';
 
 /** Number, goods and date. */
 export const COLUMNS = [100, 410, 410];
+const DATE = { ...TEXT.cell, size: 30, bold: false };
 
 /** The player's own exchanges. */
 export class exchangeRecord extends PopupBaseLayer {
@@ -20,7 +21,7 @@ export class exchangeRecord extends PopupBaseLayer {
         picture(icon, 72),
         label(content, { ...money(36), fit: 244 }),
       );
-      return tableRow(COLUMNS, [index, goods, date], index, undefined, 92);
+      return tableRow(COLUMNS, [index, goods, label(date, DATE)], index, undefined, 92);
     });
     refill(this.m_contentRecord.content, ...(rows.length ? rows : [label('暂无兑换记录', TEXT.hint)]));
   }

@@ -24,7 +24,7 @@ type Exchange = (typeof HallExternInfo.ExchangeRecordList)[number];
 export function recordTexts({ goodType, num, opTime }: Exchange) {
   const date = timeFtt('yyyy年MM月dd日hh:mm:ss', new Date(opTime * 1000));
   if (goodType === EXCHANGE_FOR_MONEY)
-    return { icon: 'hall/exchangeNew/icon_1', content: `${FormatNumToString(num / 100)}元红包`, date };
+    return { icon: 'hall/common/icon_hongbao', content: `${FormatNumToString(num / 100)}元红包`, date };
   const { goodsIcon, goodsName } = GoodsInfoDataCache.getGoodsInfoByID(goodType);
   return { icon: `hall/goods/${goodsIcon}`, content: `${FormatNumToString(num)}个${goodsName}`, date };
 }

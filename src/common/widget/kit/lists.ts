@@ -42,6 +42,9 @@ export function head(path: string, size = 100, set: Enamel = 'gold', place?: Pla
   return Object.assign(frame, { picture: face });
 }
 
+/** From this height on a row has a taller button, and room between its lines. */
+const TALL = 160;
+
 /**
  * One line of a list: a picture of 100, a title, a second line or a progress bar, and what stands at its right end.
  * A title that is too long shrinks.
@@ -63,7 +66,7 @@ export function listRow(
   const line = row(
     { width, pack: 'start', gap, padding: [left, 0, right, 0] },
     icon && node({ width: side, height: side }, icon),
-    column({ width: room, align: 'start', gap: 4 }, title, info),
+    column({ width: room, align: 'start', gap: height < TALL ? 4 : 16 }, title, info),
     end,
   );
   return card(width, height, set, {}, line);
@@ -71,8 +74,6 @@ export function listRow(
 
 /** What a reward waits for: to be claimed, to be earned (its button leads there or not), for its time; or nothing more. */
 export type Claim = 'ready' | 'open' | 'undone' | 'locked' | 'taken';
-/** From this height on a row has a taller button. */
-const TALL = 160;
 const CLAIMS: Record<Claim, [row: Enamel, button: Enamel, words: string]> = {
   ready: ['gold', 'gold', '领取'],
   open: ['violet', 'green', '去完成'],
