@@ -76,7 +76,8 @@ class Track extends Action {
     this.time += dt;
     this.clip.pose(Math.min(length, this.time));
     while (this.told < events.length && events[this.told]![0] <= this.time + ROUNDING) {
-      skeleton.onEvent?.(events[this.told++]![1], entry.name);
+      const [, event] = events[this.told++]!;
+      skeleton.onEvent?.(event, entry.name);
       if (this.halted) return -1;
     }
     if (this.time < length - ROUNDING) return -1;

@@ -22,10 +22,36 @@ import type { AnimationSpec } from '~/engine/widgets/skeleton';
 const FOLDER = 'effs/eff_hb_double/eff_hb_double';
 
 /** Rocks harder and harder. */
-const rocking: Move = (pose, time) => {
-  pose.angle += 9 * (time / 1.3) ** 2 * Math.sin((2 * Math.PI * time) / 0.16);
+const rocking =
+  (seconds: number): Move =>
+  (pose, time) => {
+    pose.angle += 9 * (time / seconds) ** 2 * Math.sin((2 * Math.PI * time) / 0.16);
+  };
+
+/** The envelope rocks until it bursts open; once its slip is out it says so. */
+const opening = (bursts: number, length: number) => {
+  const opened = appear(bursts - 0.01, bursts);
+  const after = (seconds: number) => bursts + seconds;
+  return clip(
+    length,
+    {
+      closed: [
+        keys([0, { scale: 0 }], [0.2, { scale: 1.3 }], [0.35, { scale: 1 }]),
+        rocking(bursts),
+        fade(after(-0.05), bursts),
+      ],
+      // Its upper half is the flap once that is open.
+      back: appear(after(0.15), after(0.17)),
+      pocket: opened,
+      seal: [opened, keys([bursts, {}], [after(0.4), { x: 260, y: 420, angle: -300, opacity: 0 }, sineOut])],
+      flap: [opened, keys([after(0.1), {}], [after(0.35), { scaleY: 0 }, sineInOut])],
+      card: [appear(after(0.35), after(0.4)), keys([after(0.4), { y: -180 }], [after(0.9), { y: 0 }, cubicOut])],
+      rays: pop(after(0.4)),
+      coins: [fountain(-60, after(0.4)), fade(after(1.5), after(1.9))],
+    },
+    [[after(0.7), 'won']],
+  );
 };
-const opened = appear(1.29, 1.3);
 
 const chest = (color: string, name: string, opening: string) => {
   const gone = fade(0.3, 0.35);
@@ -66,30 +92,22 @@ const parting = (side: number) =>
 
 /** Red envelopes: opening, speeding up, doubling. */
 export const envelope: Record<string, AnimationSpec> = {
-  // `closed` shows the envelope that was picked
+  // `closed` and `pocket` show the envelope that was picked
   'effs/eff_1_10_ani': animation(
     {
       rays: rays(480),
       coins: swarm(16, 'fishing/game/coin'),
       back: picture('effs/eff_1_10_ani/back'),
       card: picture('effs/eff_1_10_ani/card', 0, 97),
-      pocket: picture('effs/eff_1_10_ani/pocket'),
+      pocket: picture('effs/eff_1_10_ani/pocket1'),
       flap: picture('effs/eff_1_10_ani/flap', 0, 90, { anchorY: 0.655 }),
       seal: picture('effs/eff_1_10_ani/seal', 0, -42),
       closed: picture('fishing/hongbao/closed1', 0, -94),
     },
     {
-      eff_1_10_ani01: clip(4, {
-        closed: [keys([0, { scale: 0 }], [0.2, { scale: 1.3 }], [0.35, { scale: 1 }]), rocking, fade(1.25, 1.3)],
-        // Its upper half is the flap once that is open.
-        back: appear(1.45, 1.47),
-        pocket: opened,
-        seal: [opened, keys([1.3, {}], [1.7, { x: 260, y: 420, angle: -300, opacity: 0 }, sineOut])],
-        flap: [opened, keys([1.4, {}], [1.65, { scaleY: 0 }, sineInOut])],
-        card: [appear(1.65, 1.7), keys([1.7, { y: -180 }], [2.2, { y: 0 }, cubicOut])],
-        rays: pop(1.7),
-        coins: [fountain(-60, 1.7), fade(2.8, 3.2)],
-      }),
+      eff_1_10_ani01: opening(1.3, 4),
+      // Where nobody waits for it
+      quick: opening(0.4, 1.6),
     },
     [300, 580],
   ),
@@ -158,6 +176,7 @@ export const envelope: Record<string, AnimationSpec> = {
       envelope: picture('fishing/hongbao/open', 0, 0, { scale: 1.2 }),
       coins: swarm(20, 'fishing/game/coin'),
     },
-    { hongbao_jiesuan: clip(3, { rays: pop(0.1), wing: wingsOpen, envelope: pop(), coins: fountain(0) }) },
+    // Over before the amount on it goes.
+    { hongbao_jiesuan: clip(2.6, { rays: pop(0.1), wing: wingsOpen, envelope: pop(), coins: fountain(0) }) },
   ),
 };

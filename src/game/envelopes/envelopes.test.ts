@@ -13,6 +13,7 @@ import { game } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
+import { touches } from '~/engine/touch';
 import { find } from '../../../test/help/find';
 import { play, playUntil, prepare, read, tap } from '../../../test/help/visitor';
 import { cutGame, visitTable } from '../../../test/help/visitTable';
@@ -48,8 +49,11 @@ test('each shot counts toward the envelope, and the way out tells how many are m
   await leave();
 });
 
-test('the second one opens, picks and closes by itself', async () => {
-  const { player, room, leave } = await visitTable(29);
+test.each([
+  ['goes soon', 29, false],
+  ['stays for whoever touches it', 30, true],
+])('the second one opens, picks and closes by itself: it %s', async (_, seed, isTouched) => {
+  const { player, room, leave } = await visitTable(seed);
   did(player, 'envelopes');
   trade(player, [{ goodsID: VOUCHERS, goodsCount: 1 }]);
   FishInfo.sendGunLevelRequest();
@@ -62,7 +66,10 @@ test('the second one opens, picks and closes by itself', async () => {
   await play(11);
   expect([done(player, 'envelopes').ever, player.count(VOUCHERS) > 1]).toEqual([2, true]);
   await read('红包翻倍');
-  await play(13);
+  if (isTouched) touches.start(1, 540, 1500);
+  await play(3);
+  expect(Boolean(find('红包翻倍'))).toBe(isTouched);
+  await play(10);
   expect(find('红包翻倍')).toBeNull();
   // Shots beyond its price count for the next one, which waits for a tap.
   await count(player, room, 200);

@@ -84,9 +84,10 @@ function build(self: hongBaoRewardNode): Node {
 
   self.m_TimeLabel = label('', TEXT.caption);
   const body = panel({ title: '拆红包', width: WIDTH, close: onClick(self, 'onClickClose') }, self.m_mianbanNode, foot);
+  self.night = dim();
   return node(
     { width: view.width, height: view.height },
-    dim(),
+    self.night,
     column({ gap: 36 }, body, node({ height: 40 }, self.m_TimeLabel)),
   );
 }
@@ -96,6 +97,7 @@ export default prefab(hongBaoRewardNode, build, function* (popup) {
   game.PaoCount = 50;
   popup.init(50, true);
   yield '';
+  popup.init(50, false);
   popup.onClickOpen(popup.selectItems[0]!);
   FishInfo.setBackDoHongbaoInfo({ code: 0, msg: '', bulletNum: 0, num: 88, redNum: 2, nums: [88, 30, 12, 20] });
   game.PaoCount = PaoCount;

@@ -16,7 +16,7 @@ import type { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
 import { createParticle } from '../effects/particles';
 import { FishManager } from '../world/FishManager';
-import { openedEnvelope } from './openedEnvelope';
+import { openedEnvelope, pocketOf } from './openedEnvelope';
 import { FEW, showFastReward } from './speedUp/reminder';
 
 type Opened = Read<'game.fish.s2c.BackDoHongbaoInfo'>;
@@ -24,11 +24,13 @@ type Opened = Read<'game.fish.s2c.BackDoHongbaoInfo'>;
 /** Seconds until it picks by itself, and until it closes by itself once all is known. */
 const PICKS = 10;
 const CLOSES = 12;
-/** The same where nobody has touched it: the fight goes on beneath. */
-const CLOSES_UNTOUCHED = 3;
+/** The same where nobody has touched it. */
+const CLOSES_UNTOUCHED = 2;
 /** Seconds from the end of the opening to what the others held, and from there to the countdown. */
 const REVEAL = 0.5;
 const SETTLE = 0.2;
+/** How dark it is behind one that opened by itself: the player still reads his coins. */
+const DUSK = 90;
 
 const turnOver = (width: number) => sequence(to(0, { scaleX: 0 }), to(0.3, { scaleX: width }, cubicOut));
 
@@ -40,6 +42,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   m_mianbanNode!: Node;
   /** The shots that were counted. */
   m_showLabel!: Label;
+  night!: Node;
   /** Says when it picks by itself, and points at what. */
   autoLabel!: Label;
   bgGuideNode2!: Node;
@@ -58,23 +61,23 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private picked: Node | null = null;
   private answer: Opened | null = null;
   private isOpen = false;
-  private stays = CLOSES;
+  /** It has opened by itself, and nobody has touched it: it makes haste, for the fight goes on beneath. */
+  private isAlone = true;
   private isGuide = false;
   private countdown?: Running;
 
   init(shots: number, isAutomatic: boolean) {
     this.showShots(shots);
-    this.bgGuideNode2.active = this.fingerNode.active = isAutomatic;
+    this.bgGuideNode2.active = this.fingerNode.active = this.isAlone = isAutomatic;
+    this.night.opacity = isAutomatic ? DUSK : 255;
   }
 
   override onLoad() {
     // It may fill while the player looks at it.
     this.bind(FishInfo, 'hongbaoInfo', ({ value }) => value && !this.picked && this.showShots(value.bulletNum));
-    if (this.fingerNode.active)
-      this.count(PICKS, this.autoLabel, '秒后自动领取', () => {
-        this.stays = CLOSES_UNTOUCHED;
-        this.onClickOpen(this.selectItems[0]!);
-      });
+    if (!this.isAlone) return;
+    this.touch({ watches: true, start: () => this.stay() });
+    this.count(PICKS, this.autoLabel, '秒后自动领取', () => this.onClickOpen(this.selectItems[0]!));
   }
 
   override start() {
@@ -135,17 +138,22 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     envelope.active = false;
     const { hongbaoOpenAnimNode: opening } = this;
     opening.part('closed')!.getComponent(Sprite)!.path = envelope.getComponent(Sprite)!.path;
+    opening.part('pocket')!.getComponent(Sprite)!.path = pocketOf(this.numberOf(envelope));
     opening.node.active = this.m_guang.active = true;
     opening.onComplete = () => {
       this.isOpen = true;
       this.reveal();
     };
-    opening.setAnimation(0, 'eff_1_10_ani01');
-    AudioManager.playEffect('audio/red_open');
-    this.scheduleOnce(() => {
+    opening.onEvent = () => {
       showFor(this.animLabelContent, 1.9);
       opening.node.addChild(createParticle('effs/eff_1_10_ani/eff_1_10_hb_lizi'), -1);
-    }, 2);
+    };
+    opening.setAnimation(0, this.isAlone ? 'quick' : 'eff_1_10_ani01');
+    AudioManager.playEffect('audio/red_open');
+  }
+
+  private numberOf(envelope: Node) {
+    return this.selectItems.indexOf(envelope) + 1;
   }
 
   private onAnswer(answer: Opened) {
@@ -167,25 +175,34 @@ export class hongBaoRewardNode extends PopupBaseLayer {
       this.showAll(answer, picked);
       this.hongbaofanbeiNode.active = answer.redNum > 1;
     }, REVEAL);
-    this.scheduleOnce(
-      () => this.count(this.stays, this.m_TimeLabel, 'S后自动关闭', () => this.p_finish()),
-      REVEAL + SETTLE,
-    );
+    this.scheduleOnce(() => this.countOut(), REVEAL + SETTLE);
+  }
+
+  private countOut() {
+    const seconds = this.isAlone ? CLOSES_UNTOUCHED : CLOSES;
+    this.count(seconds, this.m_TimeLabel, 'S后自动关闭', () => this.p_finish());
+  }
+
+  /** Whoever touches it has seen it, and gets his time. */
+  private stay() {
+    if (!this.isAlone) return;
+    this.isAlone = false;
+    if (this.m_TimeLabel.text) this.countOut();
   }
 
   /** What was won goes back to its place, and the others turn over. */
   private showAll({ num, nums }: Opened, picked: Node) {
     const { node: opening } = this.hongbaoOpenAnimNode;
-    opening.active = this.m_guang.active = false;
+    opening.active = this.m_guang.active = this.animLabelContent.active = false;
     const missed = [...nums];
     const won = missed.indexOf(num);
     if (won >= 0) missed.splice(won, 1);
     for (const item of this.selectItems.filter((one) => one !== picked)) {
       item.active = false;
-      const other = openedEnvelope(missed.shift() ?? 0, false).setPosition(item.x, item.y);
+      const other = openedEnvelope(this.numberOf(item), missed.shift() ?? 0, false).setPosition(item.x, item.y);
       this.m_mianbanNode.addChild(other).runAction(turnOver(other.scaleX));
     }
-    const own = openedEnvelope(num, true);
+    const own = openedEnvelope(this.numberOf(picked), num, true);
     const { x, y } = picked;
     const back = to(0.35, { x, y, scale: own.scale }, cubicOut);
     own.scale = opening.scale;
@@ -195,6 +212,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   /** Counts seconds down in a label, then does what was announced. */
   private count(seconds: number, label: Label, words: string, done: () => void) {
     let left = seconds;
+    this.node.stopAction(this.countdown);
     label.text = `${left}${words}`;
     this.countdown = ndoeScheduleGlobal(this.node, 1, () => {
       left--;

@@ -17,10 +17,21 @@ export function writeSlip(envelope: Node, num: number | string = '', isWon = tru
   return amount;
 }
 
-/** An open envelope, before rays if it is the one that was won. */
-export function openedEnvelope(num: number, isWon: boolean): Node {
-  const picture = sprite('fishing/hongbao/open', { color: isWon ? 0xffffff : 0x9a9ac0 });
-  const envelope = node({ scale: isWon ? 0.88 : 0.78 }, isWon && rays(360), picture);
+const PIECES = 'effs/eff_1_10_ani';
+
+/** The front of an open envelope, with the pattern of the closed one of that number. */
+export const pocketOf = (number: number) => `${PIECES}/pocket${number}`;
+
+/** One of the four as it stands open, before rays if it is the one that was won. */
+export function openedEnvelope(number: number, num: number, isWon: boolean): Node {
+  const color = isWon ? 0xffffff : 0x9a9ac0;
+  const envelope = node(
+    { scale: isWon ? 0.88 : 0.78 },
+    isWon && rays(360),
+    sprite(`${PIECES}/back`, { color }),
+    sprite(`${PIECES}/card`, { y: 97, color }),
+    sprite(pocketOf(number), { color }),
+  );
   writeSlip(envelope, num, isWon);
   return envelope;
 }
