@@ -16,5 +16,5 @@ test('a bomb and its victims are praised as one win, but not those of others', (
   sweep(OWN_CHAIR + 1);
   expect(room.bingoAnim.children).toEqual([]);
   sweep(OWN_CHAIR);
-  expect([find('+20万'), find('+200倍')]).toEqual([expect.anything(), expect.anything()]);
+  expect([find('+200000'), find('+200倍')]).toEqual([expect.anything(), expect.anything()]);
 });

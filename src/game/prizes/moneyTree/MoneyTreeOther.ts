@@ -1,4 +1,3 @@
-import { FormatNumToString } from '~/common/tool/format';
 import { winPill } from '../../effects/winPill';
 import { SeatGame } from '../../room/SeatGame';
 import { CoinCount } from '../../seat/CoinCount';
@@ -8,7 +7,7 @@ export class MoneyTreeOther extends SeatGame {
   protected begin() {
     this.mark();
     const { label } = this.put(winPill('eff_planes/plane_0114'), this.room.seats.totals);
-    const count = label.node.addComponent(new CoinCount(FormatNumToString, 0));
+    const count = label.node.addComponent(new CoinCount(String, 0));
     count.show(0);
     this.hear('MoneyTreeNoticeInfo', ({ gold }) => count.show(gold));
     this.hear('MoneyTreeResult', () => this.end());
