@@ -1,8 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
-import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { clock } from '~/engine/clock';
-import { play, playUntil, prepare, wait } from '../../../test/help/visitor';
+import { play, playUntil, prepare, tap, wait } from '../../../test/help/visitor';
 import { backInHall, enterRoom, visitTable } from '../../../test/help/visitTable';
 
 beforeAll(prepare);
@@ -10,7 +9,7 @@ beforeAll(prepare);
 test('the time at tables adds up to a gift, and each day has its own', async () => {
   const { room } = await visitTable(81);
   await playUntil('gift', () => RoomInfo.FreeGift);
-  FishInfo.sendActiveOnline();
+  await tap('在线礼包', '开始');
   await play(10);
   room.exitGame();
   await backInHall();

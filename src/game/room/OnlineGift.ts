@@ -1,10 +1,13 @@
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { onNewDay } from '~/common/ui/newDay';
+import type { Node } from '~/engine/node';
 import { presence } from '~/engine/presence';
 import type { Label } from '~/engine/widgets/label';
 import { giftButton } from './menuArea';
 import { RoomFeature } from './RoomFeature';
+
+const CAPTION = '在线礼包';
 
 /** How far the player is with the gift for staying at the table; nothing as long as the servers have not said. */
 export function onlineGift() {
@@ -27,9 +30,11 @@ export function minutesAndSeconds(seconds: number): [minutes: string, seconds: s
 /** Counts the time at the table, also the time in the background, and shows what is left of it. */
 export class OnlineGift extends RoomFeature {
   freeGiftTimeLeft!: Label;
+  /** A tap is due: to begin, or to take it. */
+  redPoint!: Node;
 
   override layout() {
-    return giftButton(this);
+    return giftButton(this, CAPTION);
   }
 
   override onLoad() {
@@ -48,11 +53,11 @@ export class OnlineGift extends RoomFeature {
 
   private show() {
     const gift = onlineGift();
-    if (gift?.state === 'ready') this.freeGiftTimeLeft.text = '可领取';
-    else if (gift?.state === 'over') this.freeGiftTimeLeft.text = '已领完';
-    else if (gift?.state === 'waiting') {
-      const [minutes, seconds] = minutesAndSeconds(gift.left);
-      this.freeGiftTimeLeft.text = `${minutes}分${seconds}秒`;
-    }
+    if (!gift) return;
+    const { state, left } = gift;
+    const [minutes, seconds] = minutesAndSeconds(left);
+    const texts = { new: CAPTION, waiting: `${minutes}分${seconds}秒`, ready: '可领取', over: '已领完' };
+    this.freeGiftTimeLeft.text = texts[state];
+    this.redPoint.active = state === 'new' || state === 'ready';
   }
 }

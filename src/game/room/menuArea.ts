@@ -13,6 +13,7 @@ import {
   button,
   clickable,
   column,
+  dotOf,
   drawing,
   grid,
   iconButton,
@@ -71,10 +72,11 @@ export function topLeft(menus: Menus): Node {
 }
 
 /** The gift for staying. */
-export function giftButton(self: OnlineGift): Node {
+export function giftButton(self: OnlineGift, caption: string): Node {
   const place = { x: LEFT + 66, y: TOP - 320, scale: 0.85 };
-  const gift = iconButton('feiji/game/menu/online_gift', '在线礼包', opens('freeGift'), place);
+  const gift = iconButton('feiji/game/menu/online_gift', caption, opens('freeGift'), place);
   self.freeGiftTimeLeft = gift.getChild('label')!.getComponent(Label)!;
+  self.redPoint = dotOf(gift);
   return gift;
 }
 
