@@ -6,8 +6,11 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_WILD } from '~/common/define/goods';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
+import { serverTime } from '~/common/tool/serverTime';
 import { openPrefab, showTips } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
 import { Node } from '~/engine/node';
+import { ports } from '~/engine/ports';
 import { touches } from '~/engine/touch';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
@@ -209,3 +212,20 @@ test.each([
   [59, '剩余0小时0分'],
   [-1, '永久时长'],
 ])('%i seconds of auto-fire are "%s"', (seconds, text) => expect(formatLeft(seconds)).toBe(text));
+
+test('the hint about long presses comes back the next day, also when the device was a year ahead', () => {
+  for (const key of ['Time', 'Count']) ports.store.removeItem(`${OWN_CHAIR}propClick${key}`);
+  const { press, room } = openWithCards();
+  const { prop_click_tips: hint } = room.skills;
+  const start = clock.date();
+  const comesOn = (day: number, dayOfDevice = day) => {
+    vi.spyOn(clock, 'date').mockReturnValue(start + dayOfDevice * 86_400_000);
+    serverTime.learn(start / 1000 + day * 86_400);
+    hint.active = false;
+    press();
+    return hint.active;
+  };
+  expect([comesOn(0, 365), comesOn(0, 365), comesOn(1)]).toEqual([true, false, true]);
+  vi.mocked(clock.date).mockRestore();
+  serverTime.learn(clock.date() / 1000);
+});

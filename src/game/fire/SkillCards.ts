@@ -4,9 +4,9 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 import type { Read } from '~/common/net/ProtoBuilder';
+import { serverTime } from '~/common/tool/serverTime';
 import { showFor } from '~/common/widget/nodeTimers';
 import { isAndroid, isReviewed } from '~/config/settings';
-import { clock } from '~/engine/clock';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
@@ -116,8 +116,8 @@ export class SkillCards extends RoomFeature {
   checkPropCardTips() {
     const [timeKey, countKey] = [`${AccountInfo.userId}propClickTime`, `${AccountInfo.userId}propClickCount`];
     const count = Number(storage.get(countKey));
-    if (clock.date() - Number(storage.get(timeKey)) < DAY || count >= MOST_HINTS) return;
-    storage.set(timeKey, String(clock.date()));
+    if (serverTime.now() - Number(storage.get(timeKey)) < DAY || count >= MOST_HINTS) return;
+    storage.set(timeKey, String(serverTime.now()));
     storage.set(countKey, String(count + 1));
     AudioManager.playEffect('audio/PropsGuide');
     showFor(this.prop_click_tips, HINT_TIME);

@@ -3,6 +3,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo, type SkinInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { WeaponKind } from '~/common/define/targets';
+import { serverTime } from '~/common/tool/serverTime';
 import { openPrefab, showPopNormalWindow } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
@@ -125,14 +126,17 @@ test.each(SKILLS)('what the $name lacks is said: energy, the skin on the plane, 
   expect(heard(skill.cast)).toEqual([]);
 });
 
-test.each(SKILLS)('the $name rests on in the next room', (skill) => {
+test.each(SKILLS)('the $name rests on in the next room, whatever the device makes of the time', (skill) => {
   openButton(skill, 5000).start(OWN_CHAIR);
-  vi.spyOn(clock, 'date').mockReturnValue(clock.date() + 15_000);
+  const now = clock.date() + 15_000;
+  vi.spyOn(clock, 'date').mockReturnValue(now + 86_400_000);
+  serverTime.learn(now / 1000);
   const { button, shows } = openButton(skill, 5000, false);
   expect([button.skillBtn.interactable, shows()[2]]).toEqual([false, false]);
   stepFor(6);
   expect([button.skillBtn.interactable, shows()[2]]).toEqual([true, true]);
   vi.mocked(clock.date).mockRestore();
+  serverTime.learn(clock.date() / 1000);
 });
 
 test.each(SKILLS)('who has read enough about the $name is told in a word what it lacks', (skill) => {

@@ -4,10 +4,10 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { getDateNumber } from '~/common/tool/dayTimes';
+import { serverTime } from '~/common/tool/serverTime';
 import { ask, isAsking } from '~/common/ui/ask';
 import { openPrefab, type ScreenName, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { redDot, refill } from '~/common/widget/kit';
-import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
 import type { Button } from '~/engine/widgets/button';
@@ -134,7 +134,7 @@ export abstract class SkinSkill extends RoomFeature {
     this.cdAllTime = rest;
     this.setPool(pool);
     // It may have begun in another room.
-    const left = Number(storage.get(this.restKey)) + rest - clock.date() / 1000;
+    const left = Number(storage.get(this.restKey)) + rest - serverTime.now() / 1000;
     if (left > 0 && !this.coldDown.node.active) this.rest(Math.min(left, rest));
   }
 
@@ -176,7 +176,7 @@ export abstract class SkinSkill extends RoomFeature {
 
   /** The own skill begins: a charge is gone, and the button rests. */
   protected startColdTime() {
-    storage.set(this.restKey, String(Math.floor(clock.date() / 1000)));
+    storage.set(this.restKey, String(Math.floor(serverTime.now() / 1000)));
     this.rest(this.cdAllTime);
     this.setPool(this.engergyPool - this.charge);
   }
