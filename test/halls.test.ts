@@ -205,6 +205,16 @@ test('a red dot goes on and out with what waits behind it', async () => {
   }
 });
 
+test('whoever is not known yet has left nothing undone', () => {
+  const account = AccountInfo.userInfoAccount;
+  AccountInfo.userInfoAccount = null;
+  const { headRedPoint, realNameRedPoint } = show('hallLayer').node.getComponentsInChildren(RedDots)[0]!;
+  const lit = () => [headRedPoint.active, realNameRedPoint.active];
+  expect(lit()).toEqual([false, false]);
+  AccountInfo.setUserInfoAccount(account);
+  expect(lit()).toEqual([true, true]);
+});
+
 test('the fire level opens the rooms of the red-envelope hall, and shuts the first one again', async () => {
   const hall = show('hongbaoLayer').getComponent(hongbaoLayer)!;
   const level = await ask(AccountInfo, 'gunLeavel', () => {});
