@@ -4,12 +4,14 @@ import { enrich } from '#server/core/enrich';
 import { showAlone } from '~/app/visit';
 import { HallConnection } from '~/common/net/connections';
 import { openPrefab, prefabNames, prefabOf } from '~/common/ui/screens';
+import { seekNodeByName } from '~/common/widget/nodes';
 import { session } from '~/config/state';
 import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { isRemote, pictureOf } from '~/engine/resources';
 import { touches } from '~/engine/touch';
+import { view } from '~/engine/view';
 import { Button } from '~/engine/widgets/button';
 import { Sprite } from '~/engine/widgets/sprite';
 import { connect, play, prepare, signIn } from './help/visitor';
@@ -28,6 +30,15 @@ function look() {
     if (path && !isRemote(path) && !pictureOf(path)) note(`no picture "${path}"`);
 }
 
+/** So far below the upper edge tips stand over what is open. */
+const TIPS = 100;
+function lookForTitle({ node }: Component) {
+  const title = seekNodeByName(seekNodeByName(node, 'panel'), 'ribbon');
+  if (!title?.isLive) return;
+  const { y, height } = title.worldBox();
+  if (view.height - y - height < TIPS) note('has its title where tips come');
+}
+
 /** Opens a screen alone and plays its sample to the end. */
 async function open(name: string): Promise<Component> {
   place = name;
@@ -44,6 +55,7 @@ async function open(name: string): Promise<Component> {
   }
   await play(0.3);
   look();
+  lookForTitle(screen);
   return screen;
 }
 
