@@ -3,6 +3,7 @@
 import { by, call, forever, sequence, speed, to, wait } from '~/engine/actions';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { Button } from '~/engine/widgets/button';
 import type { DrawStep } from '~/engine/widgets/drawing';
 import { glow } from '../look';
 import { drawing, node, nodeOf, type Place, sprite } from './parts';
@@ -23,26 +24,34 @@ export function burst(size: number, place?: Place): Node {
   return node;
 }
 
+/**
+ * The light around a button is narrower, and leaves so much between them: gold on gold, it is the dark edge that tells
+ * where a button ends.
+ */
+const APART = 7;
+const NARROWER = 0.65;
+
 /** Frames a card or a button in pulsing light: "light", to be switched off where it doesn't hold. */
 export function lit<T extends Node | Component>(part: T, radius = 38): T {
   const parent = nodeOf(part);
   const { width, height } = parent;
+  const [apart, share] = part instanceof Button ? [APART, NARROWER] : [0, 1];
   const frame = (size: number, color: string, alpha: number): DrawStep => ({
     kind: 'roundRect',
-    x: 0,
-    y: 0,
-    w: width,
-    h: height + 6,
-    r: radius,
-    stroke: { width: size, color, alpha },
+    x: -apart,
+    y: -apart,
+    w: width + 2 * apart,
+    h: height + 6 + 2 * apart,
+    r: radius + apart,
+    stroke: { width: share * size, color, alpha },
   });
   const steps = [
     frame(34, '#FFB01C', 0.14),
     frame(24, '#FFC62A', 0.28),
     frame(12, '#FFE27A', 1),
     frame(4, '#FFFFFF', 1),
-    spark(24, 0),
-    spark(width - 6, height + 2),
+    spark(24, -apart),
+    spark(width - 6 + apart, height + 2 + apart),
   ];
   const light = drawing(width, height, steps, { name: 'light', floats: true }).node;
   light.runAction(forever(sequence(to(0.8, { opacity: 150 }), to(0.8, { opacity: 255 }))));
