@@ -1,14 +1,7 @@
-import { createReadStream, existsSync, mkdtempSync, rmSync } from 'node:fs';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { extname, join } from 'node:path';
-import { createGzip } from 'node:zlib';
 import type { Page } from 'playwright-core';
-import { build, type Plugin } from 'vite';
-import { settings } from '~/config/settings';
+import type { Plugin } from 'vite';
 import { browse } from '../../test/help/browser';
-import { practice } from '../../test/help/practice';
+import { hostGame } from '../../test/help/host';
 import { verdict } from './verdict';
 
 const VISITS = 5;
@@ -17,28 +10,6 @@ const HALL_LIMIT = 1.5;
 /** A cheap phone on a poor line: how much slower its processor is, bytes a second, and milliseconds. */
 const SLOWER = 4;
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 100_000 };
-
-const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.svg': 'image/svg+xml' };
-
-/** Serves a build as a host on the web does: compressed, and files with a hash in their names for ever. */
-async function serve(folder: string) {
-  const asked: string[] = [];
-  const server = createServer(({ url = '/' }, response) => {
-    asked.push(url);
-    const path = new URL(url, 'http://localhost').pathname;
-    const file = join(folder, path === '/' ? 'index.html' : path);
-    if (!existsSync(file)) return response.writeHead(404).end();
-    response.writeHead(200, {
-      'Content-Type': TYPES[extname(file)] ?? 'text/plain',
-      'Content-Encoding': 'gzip',
-      'Cache-Control': path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',
-    });
-    return createReadStream(file).pipe(createGzip()).pipe(response);
-  });
-  await new Promise<void>((resolve) => server.listen(0, resolve));
-  const address = `http://localhost:${(server.address() as AddressInfo).port}/`;
-  return { address, asked, close: () => server.close() };
-}
 
 /** Lets the bench see which scene runs. */
 const expose: Plugin = {
@@ -108,18 +79,11 @@ async function visit({ address, asked }: { address: string; asked: string[] }) {
 }
 
 /** How long a new player waits for each part of the game, in the production build. */
-export async function measureLoading(root = process.cwd()) {
-  const servers = await practice();
-  const outDir = mkdtempSync(join(tmpdir(), 'build-'));
-  const { env } = process;
-  process.env = { ...env, NODE_ENV: 'production', VITE_SETTINGS: JSON.stringify(settings) };
+export async function measureLoading(root?: string) {
+  const host = await hostGame(root, [expose]);
   try {
-    const configFile = join(root, 'vite.config.ts');
-    await build({ root, configFile, logLevel: 'error', plugins: [expose], build: { outDir, emptyOutDir: true } });
-    const host = await serve(outDir);
     const visits: Awaited<ReturnType<typeof visit>>[] = [];
     for (let i = 0; i < VISITS; i++) visits.push(await visit(host));
-    host.close();
     const median = (name: keyof (typeof visits)[0]) =>
       visits.map((one) => one[name]).sort((a, b) => a - b)[VISITS >> 1]!;
     const seconds = (name: keyof (typeof visits)[0]) => `${median(name).toFixed(2)} s`;
@@ -129,8 +93,6 @@ export async function measureLoading(root = process.cwd()) {
       `up to the table the host is asked ${median('requests')} times`,
     ];
   } finally {
-    process.env = env;
-    rmSync(outDir, { recursive: true });
-    await servers.close();
+    await host.close();
   }
 }

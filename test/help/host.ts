@@ -1,0 +1,54 @@
+import { createReadStream, existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { extname, join } from 'node:path';
+import { createGzip } from 'node:zlib';
+import { build, type Plugin } from 'vite';
+import { settings } from '~/config/settings';
+import { practice } from './practice';
+
+const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.svg': 'image/svg+xml' };
+
+/** Serves a build as a host on the web does: compressed, and files with a hash in their names for ever. */
+async function serve(folder: string) {
+  const asked: string[] = [];
+  const server = createServer(({ url = '/' }, response) => {
+    asked.push(url);
+    const path = new URL(url, 'http://localhost').pathname;
+    const file = join(folder, path === '/' ? 'index.html' : path);
+    if (!existsSync(file)) return response.writeHead(404).end();
+    response.writeHead(200, {
+      'Content-Type': TYPES[extname(file)] ?? 'text/plain',
+      'Content-Encoding': 'gzip',
+      'Cache-Control': path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',
+    });
+    return createReadStream(file).pipe(createGzip()).pipe(response);
+  });
+  await new Promise<void>((resolve) => server.listen(0, resolve));
+  const address = `http://localhost:${(server.address() as AddressInfo).port}/`;
+  return { address, asked, close: () => server.close() };
+}
+
+/** Builds the game of a folder for practice servers of its own, and serves it; `asked` lists what was fetched. */
+export async function hostGame(root = process.cwd(), plugins: Plugin[] = []) {
+  const servers = await practice();
+  const outDir = mkdtempSync(join(tmpdir(), 'build-'));
+  const { env } = process;
+  process.env = { ...env, NODE_ENV: 'production', VITE_SETTINGS: JSON.stringify(settings) };
+  try {
+    const configFile = join(root, 'vite.config.ts');
+    await build({ root, configFile, logLevel: 'error', plugins, build: { outDir, emptyOutDir: true } });
+  } finally {
+    process.env = env;
+  }
+  const host = await serve(outDir);
+  return {
+    ...host,
+    async close() {
+      host.close();
+      rmSync(outDir, { recursive: true });
+      await servers.close();
+    },
+  };
+}
