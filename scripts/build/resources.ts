@@ -74,7 +74,7 @@ const MODULES: Record<string, (isNode?: boolean) => string> = {
   'virtual:firstPictures': () => moduleOf(drawings('first')),
 };
 
-/** What is fetched as it is: modules would be fetched once more to be imported, where the browser keeps nothing. */
+/** What is read as it comes, line by line. */
 const PACKS: Record<string, () => Entries> = {
   pictures: () => drawings('pictures'),
   table: () => [...routes(), ...drawings('table')],
@@ -86,7 +86,7 @@ const linesOf = (pack: string) =>
     .join('\n');
 
 type Bundle = Rolldown.OutputBundle;
-/** The chunks that hold one of these modules, with all that they need, by file name. */
+/** The chunks that hold these modules, one after the other, each with all that it needs, by file name. */
 function chunksWith(bundle: Bundle, ...modules: string[]) {
   const files = new Set<string>();
   const add = (file: string) => {
@@ -95,9 +95,9 @@ function chunksWith(bundle: Bundle, ...modules: string[]) {
     files.add(file);
     chunk.imports.forEach(add);
   };
-  for (const chunk of Object.values(bundle))
-    if (chunk.type === 'chunk' && modules.some((name) => chunk.moduleIds.some((id) => id.endsWith(name))))
-      add(chunk.fileName);
+  for (const name of modules)
+    for (const chunk of Object.values(bundle))
+      if (chunk.type === 'chunk' && chunk.moduleIds.some((id) => id.endsWith(name))) add(chunk.fileName);
   return files;
 }
 

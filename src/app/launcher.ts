@@ -12,9 +12,11 @@ import { Component } from '~/engine/component';
 import { log } from '~/engine/log';
 import { Pack, picturePack } from '~/engine/packs';
 import { ports } from '~/engine/ports';
+import { runModule } from '~/engine/runModule';
 import { storage } from '~/engine/storage';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
+import { handover } from './handover';
 
 /** What "/patch.php" says of the installed app. */
 interface UpdateAnswer extends FormAnswer {
@@ -36,10 +38,11 @@ const OFFERED = 'checkAppUpdate.date';
 const PAUSES = [1, 2];
 
 /** Everything behind the first scene. */
-const program = new Pack('program', () => {
+const program = new Pack('program', async ([text]) => {
   // The pictures come while it starts and the player signs in.
   picturePack.load().catch(() => {});
-  return import('./program');
+  if (text) await runModule(text);
+  return handover.Hall ?? (await import('./program')).Hall;
 });
 
 /** The first scene: asks for a newer app, starts the services and goes on to the next scene. */
@@ -103,7 +106,7 @@ export class launcher extends Component {
 
   private async startGame() {
     try {
-      const { Hall } = await program.load();
+      const Hall = await program.load();
       // Without them a player who has an account here would be taken for a new one.
       this.m_status.text = '正在读取账号信息...';
       await ports.secretsOpening;
