@@ -55,7 +55,7 @@ test('a new player hears once in each room what a higher level brings', () => {
   ]);
 });
 
-test('the next room waits for the end of the tutorial, and is left for at one tap', () => {
+test('the next room waits for the end of the tutorial and of what is open, and is left for at one tap', () => {
   beginAt(7);
   const { room } = openTable();
   const exit = vi.spyOn(room, 'exitGame').mockImplementation(() => {});
@@ -65,6 +65,10 @@ test('the next room waits for the end of the tutorial, and is left for at one ta
   roomUsers.mine.gunLevel = 1000;
   GuideInfo.sendGuidePointComplete(8);
   stepFor(5);
+  // The exchange, to which the tutorial has led, is still open.
+  expect(find('立即前往')).toBeNull();
+  room.node.getChild('exchangeLayerNew')!.destroy();
+  stepFor(0.1);
   expect(find('立即前往')).not.toBeNull();
   room.node.getComponentsInChildren(guideToZhongjichangLayer)[0]!.onClickGo();
   expect([exit.mock.calls.length, game.gameExitAgainEnter]).toEqual([1, true]);

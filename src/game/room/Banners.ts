@@ -1,4 +1,4 @@
-import { openPrefab } from '~/common/ui/screens';
+import { isCovered, openPrefab } from '~/common/ui/screens';
 import type { Point } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
@@ -10,7 +10,7 @@ const FADE = 25;
 
 /**
  * Announcements, praise and prompts in the middle of the screen: each has it for itself, and none comes while the player
- * plays a weapon or a game of his own.
+ * plays a weapon or a game of his own, or has a popup open.
  */
 export class Banners extends RoomFeature {
   private waiting: { open(): Node | undefined; until: number }[] = [];
@@ -41,7 +41,7 @@ export class Banners extends RoomFeature {
   }
 
   private next() {
-    if (!this.waiting.length || this.shown?.isValid || this.room.skills.isPaused) return;
+    if (!this.waiting.length || this.shown?.isValid || this.room.skills.isPaused || isCovered()) return;
     this.waiting = this.waiting.filter(({ until }) => until >= clock.now);
     // What the player has won himself comes before all news: nothing parts the reels from their prize.
     const lasting = this.waiting.findIndex(({ until }) => !Number.isFinite(until));

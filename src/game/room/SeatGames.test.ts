@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { prefab } from '~/common/ui/prefab';
-import { addPrefabs } from '~/common/ui/screens';
+import { addPrefabs, openPrefab } from '~/common/ui/screens';
 import { remove, sequence, wait } from '~/engine/actions';
 import { Node } from '~/engine/node';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
@@ -121,7 +121,7 @@ test('without an answer, and without a word on how it ended, a game lets the pla
   expect(my.score - coins).toBe(39_600);
 });
 
-test('banners wait for each other and for the own game, and old news is not shown', () => {
+test('banners wait for each other, for the own game and for what is open, and old news is not shown', () => {
   const { room } = openGames();
   const shown = () => room.warningNode.children.map(({ name }) => name);
   const banner = (name: string, seconds?: number) =>
@@ -148,4 +148,11 @@ test('banners wait for each other and for the own game, and old news is not show
   FishInfo.setMeteorFinish({ chairID: OWN_CHAIR, score: 0 });
   stepFor(0.1);
   expect(shown()).toEqual(['other prize']);
+  const popup = openPrefab('monkeyGiftLayer', room.node)!;
+  banner('next room');
+  stepFor(4);
+  expect(shown()).toEqual([]);
+  popup.node.destroy();
+  stepFor(0.1);
+  expect(shown()).toEqual(['next room']);
 });

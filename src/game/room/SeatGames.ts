@@ -30,9 +30,9 @@ interface Turn {
 interface Opening<T> {
   parent?: Node;
   order?: number;
-  /** The catch that brought it, by its target's id. Behind a lost connection it may be told once more. */
+  /** The catch that brought it, by its target's id. It may be told once more as well. */
   prize?: number;
-  /** The server has it run already: it can't wait. */
+  /** The server has it run already: it can't wait. Behind a lost connection that may be told once more. */
   isRunning?: boolean;
   /** Runs before the game is added to the room. */
   before?(game: T): void;
@@ -60,12 +60,15 @@ export class SeatGames extends RoomFeature {
     });
   }
 
-  /** Begins a game at a chair, on the layer of the special weapons unless told otherwise. */
-  open<N extends ScreenName>(name: N, chair: number, opening: Opening<Screens[N]> = {}) {
+  /** Begins a game at a chair, on the layer of the special weapons unless told otherwise. Says whether it is a new one. */
+  open<N extends ScreenName>(name: N, chair: number, opening: Opening<Screens[N]> = {}): boolean {
     const { parent, order, prize, isRunning = false, before } = opening;
     const { room } = this;
     const seat = room.players[chair];
-    if (!seat || (prize && this.turns.some((turn) => turn.prize === prize))) return;
+    const isKnown = this.turns.some((turn) =>
+      isRunning ? turn.name === name && turn.seat === seat : prize && turn.prize === prize,
+    );
+    if (!seat || isKnown) return false;
     const open = () =>
       openPrefab(name, parent ?? room.superLayer, {
         order,
@@ -76,6 +79,7 @@ export class SeatGames extends RoomFeature {
       });
     this.turns.push({ name, seat, prize, isRunning, open });
     this.beginNext();
+    return true;
   }
 
   isPlaying(seat: player) {

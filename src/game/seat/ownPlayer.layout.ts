@@ -60,8 +60,7 @@ function vouchers(self: ownPlayer): Node {
   );
 }
 
-/** Speaks for the voice that says how to come by more envelopes. */
-/** Beside the rocket that speeds the envelopes up. */
+/** What the voice says of more envelopes, beside the rocket that brings them. */
 function envelopeTip(): Node {
   const words = label('红包快领完啦，加速可获得更多红包！', TEXT.icon);
   const width = words.node.width + 56;

@@ -4,7 +4,7 @@ import { AccountInfo, type SkinInfo } from '~/common/datamodel/hall/AccountInfo'
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { WeaponKind } from '~/common/define/targets';
 import { serverTime } from '~/common/tool/serverTime';
-import { openPrefab, showPopNormalWindow } from '~/common/ui/screens';
+import { addPrefabs, openPrefab, showPopNormalWindow } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
 import { Label } from '~/engine/widgets/label';
@@ -13,10 +13,14 @@ import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
 import phoenixHelp from './phoenix/PhoneixHelpNode.prefab';
 import { PhoneixLayer } from './phoenix/PhoneixLayer';
+import flight from './phoenix/PhoneixNode.prefab';
+import escort from './wingman/Wingman.prefab';
 import wingmanHelp from './wingman/WingmanHelpNode.prefab';
 import { WingmanWidget } from './wingman/WingmanWidget';
 
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
+
+addPrefabs({ 'PhoneixNode.prefab.ts': { default: flight }, 'Wingman.prefab.ts': { default: escort } });
 
 const OTHER_CHAIR = 3;
 const skin = (id: number, isUnlock: number, isUseSkin: number) => ({ id, isUnlock, isUseSkin }) as SkinInfo;
@@ -97,7 +101,11 @@ test.each(SKILLS)('a tap casts the $name; then it rests, whatever others do', (s
   expect(shows()).toEqual([2, '50%', true]);
   start(OWN_CHAIR);
   expect(shows()).toEqual([1, '50%', false]);
-  stepFor(19.9);
+  // Behind a lost connection the server tells it once more.
+  stepFor(0.1);
+  start(OWN_CHAIR);
+  expect(shows()).toEqual([1, '50%', false]);
+  stepFor(19.8);
   button.skillBtn.click();
   expect(heard(skill.cast)).toEqual([]);
   stepFor(0.2);

@@ -2,6 +2,7 @@ import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { SkinSkill } from '../SkinSkill';
+import type { PhoneixNode } from './PhoneixNode';
 
 /** The phoenix, which comes with skin 4: its button, and its flights at all seats. */
 export class PhoneixLayer extends SkinSkill {
@@ -23,8 +24,9 @@ export class PhoneixLayer extends SkinSkill {
     super.onLoad();
     this.bind(FishInfo, 'PhoneixStartInfo', ({ value }) => {
       if (!value?.status) return;
-      if (this.room.isOwnChair(value.chairID)) this.startColdTime();
-      this.room.games.open('PhoneixNode', value.chairID, { isRunning: true, before: (flight) => flight.init(value) });
+      const before = (flight: PhoneixNode) => flight.init(value);
+      const isNew = this.room.games.open('PhoneixNode', value.chairID, { isRunning: true, before });
+      if (isNew && this.room.isOwnChair(value.chairID)) this.startColdTime();
     });
     this.bind(FishInfo, 'PhoneixFinishInfo', ({ value }) => {
       if (value && this.room.isOwnChair(value.chairID))

@@ -26,13 +26,13 @@ export class WingmanWidget extends SkinSkill {
       if (!value?.status) return;
       const { room } = this;
       const isOwn = room.isOwnChair(value.chairID);
-      if (isOwn) this.startColdTime();
-      room.games.open('Wingman', value.chairID, {
+      const isNew = room.games.open('Wingman', value.chairID, {
         isRunning: true,
         parent: room.playerLayer,
         order: isOwn ? 1 : -1,
         before: (wingmen) => wingmen.initData(value),
       });
+      if (isNew && isOwn) this.startColdTime();
     });
     this.bind(FishInfo, 'WingmanFinishInfo', ({ value }) => {
       if (value && this.room.isOwnChair(value.chairID))
