@@ -3,7 +3,7 @@ import { answer, hallAnswers, reply } from '../core/answers';
 import { done, RACE_END } from '../core/deeds';
 import { isCelebrated } from '../core/festivals';
 import { type Person, people } from '../core/people';
-import { type Player, partOf, world } from '../core/players';
+import { COINS, type Player, partOf, VOUCHERS, world } from '../core/players';
 import { seconds, startOfDay, startOfWeek } from '../core/time';
 import { sendMail } from './mail';
 
@@ -27,8 +27,9 @@ function rank(scoreOf: (player: Player) => number, madeUp: (person: Person) => n
     .slice(0, LONGEST);
 }
 
-const POINT_REWARDS = [5_000_000, 3_000_000, 1_000_000, 500_000, 200_000].map((gold, index) => ({
-  gold,
+const FIRST_REWARDS = [5_000_000, 3_000_000, 1_000_000, 500_000, 200_000];
+const POINT_REWARDS = Array.from({ length: LONGEST }, (_, index) => ({
+  gold: FIRST_REWARDS[index] ?? 100_000,
   present: Math.max(0, 300 - index * 100),
 }));
 
@@ -43,7 +44,17 @@ const TIERS: [target: number, places: number, reward: string][] = [
   [100_000_000, 5, '1003:800'],
   [300_000_000, 1, '1003:2000'],
 ];
+
 const winRace = partOf('winRace', () => ({ settled: 0 }));
+const mammon = partOf('mammon', () => ({ settled: 0 }));
+
+/** The first look behind a contest's end brings a mail with all that the player has won in it. */
+function settle(player: Player, contest: { settled: number }, end: number, title: string, rewardsOf: () => string[]) {
+  if (contest.settled >= end) return;
+  contest.settled = end;
+  const rewards = rewardsOf();
+  if (rewards.length) sendMail(player, title, `恭喜您登上${title}，奖励已送达，请查收。`, rewards.join('|'));
+}
 
 /** The tiers of the race that runs, or of the last one, with those who have a place in them. */
 function tiersOf(player: Player, race: 'today' | 'yesterday') {
@@ -65,13 +76,18 @@ function tiersOf(player: Player, race: 'today' | 'yesterday') {
   });
 }
 
-/** The first look behind a race's end brings a mail with the rewards of all tiers that the player had a place in. */
-function settleWinRace(player: Player) {
-  const end = startOfDay(0, RACE_END);
-  if (winRace(player).settled >= end) return;
-  winRace(player).settled = end;
-  const rewards = tiersOf(player, 'yesterday').flatMap(({ selfIndex, reward }) => (selfIndex ? reward : []));
-  if (rewards.length) sendMail(player, '赢金争霸', '恭喜您登上赢金争霸榜，奖励已送达，请查收。', rewards.join('|'));
+const wonInRace = (player: Player) =>
+  tiersOf(player, 'yesterday').flatMap(({ selfIndex, reward }) => (selfIndex ? reward : []));
+
+const mammonRanking = (day: 'today' | 'yesterday') =>
+  rank(
+    (one) => done(one, 'mammon')[day],
+    ({ wealth, faceID }) => (day === 'today' ? wealth : wealth - faceID),
+  );
+
+function wonFromMammon(player: Player) {
+  const reward = POINT_REWARDS[mammonRanking('yesterday').findIndex(({ userID }) => userID === player.userId)];
+  return reward ? [`${COINS}:${reward.gold}`, ...(reward.present ? [`${VOUCHERS}:${reward.present}`] : [])] : [];
 }
 
 export default hallAnswers({
@@ -103,29 +119,23 @@ export default hallAnswers({
   ),
 
   [CMD_HALL.MAMMON_RANK]: answer('loginServer.activity.c2s.QueryMammonRanking', (player) => {
-    const today = rank(
-      (one) => done(one, 'mammon').today,
-      ({ wealth }) => wealth,
-    );
-    const yesterday = rank(
-      (one) => done(one, 'mammon').yesterday,
-      ({ wealth, faceID }) => wealth - faceID,
-    );
-    const named = (list: typeof today) => list.map(({ score, ...one }) => ({ ...one, mammon: score }));
+    settle(player, mammon(player), startOfDay(), '财神榜', () => wonFromMammon(player));
+    const listed = (day: 'today' | 'yesterday') =>
+      mammonRanking(day).map(({ score, ...one }) => ({ ...one, mammon: score }));
     return reply('loginServer.activity.s2c.BackMammonRanking', {
       todayMammon: done(player, 'mammon').today,
       yesterdayMammon: done(player, 'mammon').yesterday,
       startTime: startOfWeek(),
       endTime: startOfWeek(1),
       isFinish: !isCelebrated(player, 'wealth'),
-      todayDaylist: named(today),
-      yesterDaylist: named(yesterday),
+      todayDaylist: listed('today'),
+      yesterDaylist: listed('yesterday'),
       rewardList: POINT_REWARDS,
     });
   }),
 
   [CMD_HALL.DAY_WIN_GOLD_RANKING]: answer('loginServer.activity.c2s.QueryDayWinGoldRanking', (player) => {
-    settleWinRace(player);
+    settle(player, winRace(player), startOfDay(0, RACE_END), '赢金争霸榜', () => wonInRace(player));
     return reply('loginServer.activity.s2c.BackDayWinGoldRanking', {
       isOpen: true,
       startTime: startOfWeek(),

@@ -26,7 +26,8 @@ test('whoever looks on as the race ends gets his rewards by mail, once, and sees
   director.step(0);
   await play(1);
   const race = canvas()!.getComponent(WinRaceLayer)!;
-  const rewards = () => MessageInfo.userLogonMsg.filter(({ title }) => title === '赢金争霸').map(({ items }) => items);
+  const rewards = () =>
+    MessageInfo.userLogonMsg.filter(({ title }) => title === '赢金争霸榜').map(({ items }) => items);
   expect([race.leftTimeLabel.text.startsWith('剩余时间： 00:00:0'), rewards()]).toEqual([true, []]);
   await play(9);
   expect([race.leftTimeLabel.text.startsWith('剩余时间： 23:59:5'), rewards()]).toEqual([
