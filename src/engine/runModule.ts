@@ -16,7 +16,7 @@ export function runModule(text: string) {
   const script = document.createElement('script');
   script.type = 'module';
   // What it imports lies beside this module, not beside the page.
-  script.text = `beginModule();${text.replace(/\b(from|import)"\.\//g, `$1"${folder}`)}`;
+  script.text = `beginModule();${text.replace(/\b(from|import\(?)"\.\//g, `$1"${folder}`)}`;
   return new Promise<void>((resolve) => {
     const end = () => {
       // Without this a module that comes too late breaks off at its first word.
