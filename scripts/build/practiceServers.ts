@@ -13,11 +13,15 @@ async function start(vite: ViteDevServer) {
     const { webPort, hallPort, close } = await startServers({ host, store: PLAYERS });
     if (server.host) logger.info('The practice servers serve the network, like the page.');
     const stopClock = runClock();
+    // Ctrl+C would end the process at once, and lose what players won since they were last stored.
+    const end = () => vite.close().finally(() => process.exit());
+    process.on('SIGINT', end);
     return {
       ports: JSON.stringify({ webPort, hallPort }),
       async close() {
         stopClock();
         await close();
+        process.off('SIGINT', end);
       },
     };
   } catch (error) {
