@@ -50,7 +50,10 @@ export async function main(args: string[]) {
       console.error('No Chinese font on this machine: install one, such as fonts-noto-cjk, and try again.');
       return 1;
     }
-    await page.waitForFunction('globalThis.shots', undefined, { timeout: PATIENCE });
+    // A mistake in any module keeps the page from starting: then it has other words than that it loads.
+    const settled = "globalThis.shots || document.getElementById('loading').textContent !== '加载中...'";
+    await page.waitForFunction(settled, undefined, { timeout: PATIENCE });
+    if (!(await page.evaluate('globalThis.shots'))) throw new Error(problems.join('\n'));
     stopClock();
     clock.holdCalendar();
     const known = await page.evaluate(() => shots.names);

@@ -27,7 +27,7 @@ export async function browse(address: string, options: BrowserContextOptions = {
   context.setDefaultTimeout(PATIENCE);
   const page = await context.newPage();
   const problems: string[] = [];
-  page.on('pageerror', (error) => problems.push(String(error.stack)));
+  page.on('pageerror', (error) => problems.push(error.stack || String(error)));
   page.on('console', (message) => {
     const { url } = message.location();
     if (message.type() === 'error' || message.type() === 'warning') problems.push(`${message.text()} ${url}`);
