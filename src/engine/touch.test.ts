@@ -24,6 +24,15 @@ function square(name: string, x: number, parent = scene, options: TouchListener 
   return node;
 }
 
+test('what fills the screen also has the taps beyond it, on tall phones', () => {
+  const dim = scene.addChild(new Node().setPosition(540, 960).setSize(1080, 1920));
+  const closed = vi.fn();
+  dim.touchListeners.push({ end: closed });
+  touches.start(1, 540, 2100);
+  touches.end(1, 540, 2100);
+  expect(closed).toHaveBeenCalledOnce();
+});
+
 test('the topmost keeps a touch, unless it lets it pass', () => {
   square('below', 100);
   const above = square('above', 100);

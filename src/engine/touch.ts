@@ -1,7 +1,9 @@
 import type { Point } from './actions';
+import { clamp } from './clamp';
 import { clock } from './clock';
 import { attempt } from './log';
 import type { Node } from './node';
+import { view } from './view';
 
 export interface Touch {
   readonly id: number;
@@ -191,5 +193,8 @@ class TouchDispatcher {
 }
 export const touches = new TouchDispatcher();
 
-const isUnder = ({ node, listener }: Taken, point: Point, reaches = true) =>
-  listener.hit ? listener.hit(point) : node.contains(point, reaches ? listener.reach : 0);
+/** What fills the screen also has the fingers beyond it, where a tall phone shows more: they count as on the edge. */
+function isUnder({ node, listener }: Taken, { x, y }: Point, reaches = true) {
+  const point = { x: clamp(x, 0, view.width), y: clamp(y, 0, view.height) };
+  return listener.hit ? listener.hit(point) : node.contains(point, reaches ? listener.reach : 0);
+}

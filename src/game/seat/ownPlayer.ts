@@ -42,7 +42,8 @@ const SHOTS_AGAIN = 10;
 /** The next room is for players with so many coins. */
 const NEXT_ROOM_COINS = 5_000_000;
 
-const BAR_HEIGHT = 164;
+/** Where the list of multiples stands: above the own bar, and what sits on its edge. */
+const LIST_FOOT = 204;
 
 declare module '~/engine/events' {
   interface Events {
@@ -190,7 +191,7 @@ export class ownPlayer extends player {
         this.choices?.destroy();
         this.setFortMultip(multiple);
       });
-      this.node.addChild(this.choices.setPosition(0, BAR_HEIGHT));
+      this.node.addChild(this.choices.setPosition(0, LIST_FOOT));
     }
   }
 
