@@ -126,8 +126,8 @@ export class Beam extends Node {
     }
     this.hush();
     // Others' weapons are heard to begin; the own one hums on.
-    AudioManager.playEffect(kind.fireSound, isOwn);
-    if (isOwn) this.hush = () => AudioManager.setStopEffect(kind.fireSound);
+    if (isOwn) this.hush = AudioManager.playLoop(kind.fireSound);
+    else AudioManager.playEffect(kind.fireSound);
   }
 
   /** Its light goes out, and it is gone. */

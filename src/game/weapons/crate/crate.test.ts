@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
+import { type SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
@@ -94,6 +95,20 @@ test("another's weapon fires here as well, and tells the server nothing", () => 
   tell(0);
   stepFor(1);
   expect([room.superLayer.children, room.touchLayer.getChild('beam')]).toEqual([[], undefined]);
+});
+
+test("the own laser falls silent with its end, whatever others' lasers sound meanwhile", () => {
+  const { tell, win } = openCrate();
+  const hums = () => [...(speaker.player as SilentPlayer).playing.values()].filter((path) => path.includes('laser'));
+  win(FishType.FISH_SUPPLYCRATE, OTHER_CHAIR, { fireSupply: SKILL_MODE.LASER });
+  stepFor(DRAWING);
+  tell(1);
+  stepFor(0.2);
+  FishInfo.setFireSupplyStatus({ chairID: OTHER_CHAIR, status: 1, lastTime: 8, stoneNum: 16 });
+  expect(hums()).toEqual(['audio/laser_emission']);
+  tell(0);
+  stepFor(1);
+  expect(hums()).toEqual([]);
 });
 
 test('the red-envelope bomb pays its vouchers once, without a word to the server', () => {
