@@ -128,7 +128,7 @@ test('a registration says what is missing, keeps what was typed when it is refus
   fill(null, null, null, null, lastCode());
   await send();
   await until(() => session.MyUserInfo.account === 'pilot1');
-  expect([session.nLoginType, session.MyUserInfo.accountpassword]).toEqual([3, '']);
+  expect(session.nLoginType).toBe(3);
 });
 
 test('a lost password is replaced in two steps, once its owner is proven', async () => {

@@ -16,13 +16,9 @@ export const newUserInfo = () => ({
   faceID: 0,
   loginType: 0,
   phoneNumber: '',
-  phonepassword: '',
-  code: '',
   pid: 0,
-  thirdStr: '',
   loginSign: '',
   account: '',
-  accountpassword: '',
   isBindPhone: false,
   isRealName: false,
   age: 0,
@@ -127,6 +123,5 @@ export const game = ofPlayer(() => ({
 }));
 
 /** Order numbers of what lies above a scene. */
-export const UI_ZORDER = 1;
 export const POP_LAYER_ZORDER = 100;
 export const TOP_LAYER_ZORDER = 1001;

@@ -18,7 +18,6 @@ export async function openFriend(seed: number) {
     ...(await import('~/app/services')),
     ...(await import('~/app/visit')),
     ...(await import('~/common/datamodel/hall/AccountInfo')),
-    ...(await import('~/common/datamodel/hall/ServerInfo')),
     ...(await import('~/common/net/connections')),
     ...(await import('~/common/net/ProtoBuilder')),
     ...(await import('~/config/settings')),
@@ -42,9 +41,6 @@ export async function openFriend(seed: number) {
     step: (seconds: number) => own.director.step(seconds),
     /** Once the connection is open. */
     signIn: () => own.AccountInfo.sendSimulatorLoginRequest(''),
-    get isInHall() {
-      return own.ServerInfo.nodeItemList.length > 0;
-    },
     enter: () => own.visitRoom(0),
     get room() {
       return own.FishManager.gameLayer;

@@ -41,7 +41,6 @@ const Oaid = {
 
 const callVideo = methodsOf('com/example/app/ttapi/TTGameRewardVideo');
 
-/** Videos that reward the player for watching. */
 declare module '~/engine/events' {
   interface Events {
     /** How a video for a reward ended: 1 when it was watched to the end. */
@@ -49,6 +48,7 @@ declare module '~/engine/events' {
   }
 }
 
+/** Videos that reward the player for watching. */
 const TTAD = {
   init: () => SDKMgr.onRegisterCallback('rewardCallback', 'TTAD', 'rewardCallback'),
   loadRewardAd: () => callVideo('initLoad', 'V'),
