@@ -183,6 +183,35 @@ test('an address that opens elsewhere is opened once more at most', async () => 
   expect(await page.evaluate('opened')).toBe(2);
 });
 
+/** In the page: has a button in the middle of the screen open a page from the web over itself. */
+const OPEN_PAGE = `async () => {
+  const [{ director }, { Node }, { Button }, { WebView }, { touches }] = await Promise.all(
+    ['director', 'node', 'widgets/button', 'widgets/webView', 'touch'].map((name) => import('/src/engine/' + name + '.ts')),
+  );
+  const square = () => new Node().setSize(200, 200);
+  const button = director.scene.addChild(square().setPosition(540, 960));
+  button.addComponent(new Button(() => {
+    globalThis.web = button.addChild(square()).addComponent(new WebView());
+    web.url = 'data:text/html,one';
+    touches.rest();
+  }));
+  Object.assign(globalThis, { button, touches });
+}`;
+
+test('a page from the web hears nothing of the tap that opened it, and adds no steps to the way back', async () => {
+  await resize(540, 960);
+  await page.evaluate(`(${OPEN_PAGE})()`);
+  const steps = await page.evaluate('history.length');
+  await page.touchscreen.tap(270, 480);
+  const shows = (text: string) => vi.waitFor(() => expect(page.frames().map((frame) => frame.url())).toContain(text));
+  await shows('data:text/html,one');
+  await page.evaluate("web.url = 'data:text/html,two'");
+  await shows('data:text/html,two');
+  expect(await page.evaluate('[history.length, document.activeElement.tagName]')).toEqual([steps, 'BODY']);
+  await page.evaluate('button.destroy()');
+  await page.waitForFunction('!touches.isResting');
+});
+
 test('an edit box takes what is typed, and has ended before the next button hears its tap', async () => {
   await resize(540, 960);
   await page.mouse.click(270, 210);

@@ -1,4 +1,5 @@
 import type { Box, Node } from '../node';
+import { touches } from '../touch';
 import type { WebView } from '../widgets/webView';
 import { overlay, putOn } from './overlay';
 import { screen } from './paint';
@@ -11,7 +12,7 @@ export class Frame {
 
   constructor(private readonly component: WebView) {
     this.frame.sandbox.add('allow-scripts', 'allow-forms', 'allow-popups');
-    this.frame.style.cssText = 'position:absolute;border:0';
+    this.frame.style.cssText = 'position:absolute;border:0;display:none';
     overlay.append(this.frame);
   }
 
@@ -19,13 +20,16 @@ export class Frame {
     const { url, loads } = this.component;
     if (loads === this.loads) return;
     this.loads = loads;
-    this.frame.src = url || 'about:blank';
+    // Set as `src`, each further address would be one more step on the way back.
+    this.frame.contentWindow!.location.replace(url || 'about:blank');
   }
 
   step() {
     const { node, url, radius } = this.component;
     const { style } = this.frame;
     style.display = node.isLive && url ? 'block' : 'none';
+    // Browsers have the mouse follow a tap: it would click what the tap has opened.
+    style.pointerEvents = touches.isResting ? 'none' : 'auto';
     if (!node.isLive) return false;
     putOn(this.frame, node, 1);
     style.borderRadius = `${radius * screen.scale}px`;
