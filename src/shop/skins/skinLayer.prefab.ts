@@ -68,7 +68,8 @@ function actions(self: skinLayer): Node {
   });
   self.wornNode = capsule('使用中', null, { active: false });
   self.searchNode = checkBox();
-  const have = row({ x: 340, gap: 18 }, self.searchNode, label('只看已拥有', TEXT.icon));
+  const words = clickable(label('只看已拥有', TEXT.icon), () => self.searchNode.toggle(), { silent: true });
+  const have = row({ x: 340, gap: 18 }, self.searchNode, words);
   self.searchNode.onToggle = () => self.onClickHave();
   return node({ width: WIDTH, height: 112 }, self.Button, self.wornNode, have);
 }

@@ -5,7 +5,7 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import type { OnlineConfig } from '~/config/state';
-import { log } from '~/engine/log';
+import { tell } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 
 /** Copies the name of the official WeChat account and, in the app, goes on to WeChat. */
@@ -13,10 +13,7 @@ export class copyWechat extends PopupBaseLayer {
   override isAni = true;
   onClickCopy() {
     WebPlatform.syncOnlineConfig(
-      (ok, answer) => {
-        if (ok && isDone(answer)) this.copyToWechat(answer);
-        else log.warn('copyWechat:', answer.msg);
-      },
+      (ok, answer) => (ok && isDone(answer) ? this.copyToWechat(answer) : tell(answer)),
       () => showTips(NO_ANSWER),
     );
   }
