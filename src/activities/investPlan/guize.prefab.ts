@@ -12,7 +12,7 @@ const layout = (self: guize) => {
     // The mark ends in empty space.
     row({ padding: [44, 0, 0, 0] }, label('投资成功！', money(84))),
     wellOf({}, self.getGold),
-    button('确认', 'green', onClick(self, 'onClickClose'), { size: 'large', width: 380 }),
+    button('确认', 'green', onClick(self, 'onClickClose'), { size: 'large', width: 380, name: 'close' }),
   );
 };
 

@@ -17,6 +17,6 @@ export default prefab(rescueLayer, (self) => {
       self.m_rescueConinCount,
       row({ gap: 10, height: 44 }, self.m_receiveCount, self.m_receiveAllCount),
     ),
-    button('我知道了', 'green', onClick(self, 'onClickClose'), { size: 'large', width: 380 }),
+    button('我知道了', 'green', onClick(self, 'onClickClose'), { size: 'large', width: 380, name: 'close' }),
   );
 });

@@ -3,8 +3,8 @@ import { touches } from '~/engine/touch';
 import { Button } from '~/engine/widgets/button';
 import { showTips } from './screens';
 
-/** The names of what leads back: a popup's cross, and the way out of a hall or a room. */
-const WAYS = ['close', 'back'];
+/** The names of what leads back: a popup's cross, or its one button, and the way out of a hall or a room. */
+export const WAYS = ['close', 'back'];
 
 /** Does what a tap on the topmost cross does. False when there is none: then the next time may leave the game. */
 export function goBack(): boolean {

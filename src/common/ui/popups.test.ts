@@ -3,13 +3,16 @@ import { showTimetips, showWindow, showWindow3 } from '~/app/outside/dialogs';
 import { POP_LAYER_ZORDER } from '~/config/state';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
+import { Button } from '~/engine/widgets/button';
+import { PurcharseConfig } from '~/platform/payment/PurcharseConfig';
 import { AudioManager } from '../audio/AudioManager';
 import { node, row } from '../widget/kit';
 import { menuPopAnim } from '../widget/menuAnims';
+import { WAYS } from './back';
 import { OneByOne } from './OneByOne';
 import { PopupBaseLayer } from './PopupBaseLayer';
 import '~/app/program';
-import { showPopNormalWindow, showRewardLayer, showTips } from './screens';
+import { prefabNames, prefabOf, showPopNormalWindow, showRewardLayer, showTips } from './screens';
 import { popNormalWindow } from './tips/popNormalWindow';
 import { prefabs_tips } from './tips/prefabs_tips';
 
@@ -31,6 +34,19 @@ test('a popup opens by itself, whatever it does as it loads, and only says how i
   expect(scales).toEqual([1, 0.3]);
   expect(heard.mock.calls).toEqual([['audio/open'], ['audio/store']]);
   heard.mockRestore();
+});
+
+/** They go by themselves, or lead away from the table. */
+const ENDING = ['forceExitGame', 'guideToZhongjichangLayer', 'loadProgressLayer', 'openBox', 'timeOutLayer'];
+
+test("the phone's way back closes every popup: it would lead out of the game", () => {
+  PurcharseConfig.init();
+  const stuck = prefabNames().filter((name) => {
+    const { node } = prefabOf(name)!.build();
+    const buttons = node.getComponentsInChildren(Button);
+    return node.getChild('dim') && !buttons.some((button) => WAYS.includes(button.node.name));
+  });
+  expect(stuck.filter((name) => !ENDING.includes(name))).toEqual([]);
 });
 
 test('popups that come by themselves wait for each other, and for all others', () => {

@@ -15,7 +15,7 @@ export default prefab(
     self.layoutReward = wellOf({ width: inside(WIDTH), padding: [12, 32, 12, 32] });
     self.layoutHongbao = wellOf({ width: inside(WIDTH), padding: [12, 32, 12, 32] });
     self.hongbaoScrollview = column({ gap: 16 }, label('消耗子弹能获得以下礼品', TEXT.body), self.layoutHongbao);
-    self.m_goBtn = button('去赢红包', 'gold', onClick(self, 'onClickGo'), { size: 'large', width: 360 });
+    self.m_goBtn = button('去赢红包', 'gold', onClick(self, 'onClickGo'), { size: 'large', width: 360, name: 'close' });
     const body = panel({ title: '恭喜获得', width: WIDTH }, self.layoutReward, self.hongbaoScrollview, self.m_goBtn);
     return node({ width: view.width, height: view.height }, dim(), rays(), body);
   },

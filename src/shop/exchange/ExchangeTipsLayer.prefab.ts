@@ -14,7 +14,7 @@ export default prefab(
     self.m_nextLevel = sprite('', { width: 200, height: 200 }, { stretch: true });
     self.m_tile = buildPrefab('exchangeItem')!;
     const buy = button('去充值', 'green', onClick(self, 'onCLickBuy'), { size: 'price', width: 260 });
-    const ok = button('知道了', 'blue', onClick(self, 'onClickClose'), { width: 280 });
+    const ok = button('知道了', 'blue', onClick(self, 'onClickClose'), { width: 280, name: 'close' });
     const level = node({ width: 280, height: 200 }, halo(300, 300, '#FFC62A'), self.m_nextLevel);
     self.m_nextNodes = [self.m_tile.node, level, self.m_nextLabel.node];
     // The button lies over the price of the tile.
