@@ -34,7 +34,7 @@ async function share(first: number, count: number, processes: number) {
 
 async function playAll(first: number, count: number) {
   headless();
-  await prepare();
+  prepare();
   const sum = { shots: 0, lost: 0 };
   let failed = 0;
   for (let seed = first; seed < first + count; seed++) {

@@ -24,7 +24,7 @@ interface PracticeServers {
 
 /** Starts hall, rooms and web platform on free ports. They share one world, so a process runs one set at a time. */
 export async function startServers({ host = 'localhost', store }: Options = {}): Promise<PracticeServers> {
-  await loadSchemas();
+  loadSchemas();
   world.load('[]');
   const storePlayers = store ? openPlayers(store) : () => {};
   const open: Listening[] = [];

@@ -17,8 +17,8 @@ import { adapters } from '~/platform/sdk/adapters';
 import { bringApp, MOODS } from './help/phoneApp';
 import { connect, play, prepare, read, tap } from './help/visitor';
 
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   publish({});
   settings.IS_DEBUG_SHOP = false;
   online.payChannel = 3;

@@ -46,8 +46,8 @@ function storm(receiver: (message: Uint8Array) => void) {
   for (let count = 0; count < MESSAGES; count++) receiver(oneOf(DAMAGES)(frame()));
 }
 
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   log.sink = { debug: () => {}, warn: () => {}, error: () => {} };
 });
 afterAll(() => {

@@ -8,8 +8,8 @@ import { newcomer } from './help/veterans';
 import { connect, play, prepare, signIn } from './help/visitor';
 
 const all = [...greetings];
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   greetings.push(...all);
   Object.assign(beginning, newcomer);
 });

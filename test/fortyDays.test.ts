@@ -30,8 +30,8 @@ const LATE = 25;
 const isNight = (day: number) => day % 5 === 4;
 
 const all = [...greetings];
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   greetings.push(...all);
 });
 

@@ -21,7 +21,7 @@ const together = (seconds: number) =>
   });
 
 beforeAll(async () => {
-  await prepare();
+  prepare();
   connect(1);
   const { player } = signIn();
   const others = [await openFriend(2), await openFriend(3), await openFriend(4)];

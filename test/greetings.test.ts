@@ -6,8 +6,8 @@ import { greetings } from '~/hall/lobby/greetings';
 import { connect, play, playUntil, prepare, signIn } from './help/visitor';
 
 const all = [...greetings];
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   greetings.push(...all);
 });
 

@@ -23,9 +23,9 @@ import { backInHall, clearSky, cutGame, enterRoom, visitTable } from './help/vis
 
 const sounds = new SilentPlayer();
 
-beforeAll(async () => {
+beforeAll(() => {
   speaker.player = sounds;
-  await prepare();
+  prepare();
 });
 
 /** The route that leads straight across the screen. */

@@ -21,8 +21,8 @@ import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
 import { arrive } from './help/arrive';
 
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   for (const model of [FishInfo, GameGoodsInfo, HongBaoFanBeiInfo, PropertyInfo, RoomInfo, TableInfo, TaskInfo]) {
     model.init();
   }

@@ -24,8 +24,8 @@ let player: Player;
 /** Days that have passed in a moment. */
 let days = 0;
 
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   const { date } = clock;
   clock.date = () => date() + days * DAY * 1000;
 });

@@ -26,8 +26,8 @@ let table: TablePlayer;
 let seat: Seat;
 let bullet = 0;
 
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   connect(1);
   player = signIn().player;
   table = new TablePlayer(1);

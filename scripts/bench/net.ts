@@ -31,7 +31,7 @@ function measure<N extends keyof Messages>(title: string, code: number, name: N,
 
 /** What the two commonest messages of a room cost on their way. */
 export async function measureNet(): Promise<string[]> {
-  await loadSchemas();
+  loadSchemas();
   return [
     measure('shot', CMD_FISH.USER_FIRE, 'game.fish.c2s.UserFire', {
       bulletKind: 3,

@@ -29,7 +29,7 @@ export async function openFriend(seed: number) {
   };
   own.clock.date = clock.date;
   Object.assign(own.ports, { openSocket: ports.openSocket, request: ports.request, random: seeded(seed) });
-  await own.loadSchemas();
+  own.loadSchemas();
   for (const service of Object.values(own.services)) service.init();
 
   const player = world.createPlayer();

@@ -28,9 +28,8 @@ import './veterans';
 const STEP = 1 / 16;
 
 /** Starts the client's services in this process, where only the test moves the clock. */
-export async function prepare() {
-  // Sessions never wait, so what they would load is there before.
-  await loadSchemas();
+export function prepare() {
+  loadSchemas();
   // An hour without gifts of its own, far from midnight.
   const start = Date.UTC(2026, 0, 1, 14);
   clock.date = () => start + clock.now * 1000;
