@@ -36,8 +36,8 @@ test('a popup opens by itself, whatever it does as it loads, and only says how i
   heard.mockRestore();
 });
 
-/** They go by themselves, or lead away from the table. */
-const ENDING = ['forceExitGame', 'guideToZhongjichangLayer', 'loadProgressLayer', 'openBox', 'timeOutLayer'];
+/** They go by themselves, or with a tap beside them. */
+const ENDING = ['guideToZhongjichangLayer', 'loadProgressLayer', 'openBox'];
 
 test("the phone's way back closes every popup: it would lead out of the game", () => {
   PurcharseConfig.init();

@@ -10,7 +10,7 @@ export default prefab(forceExitGame, (self) =>
     wellOf(
       { gap: 32 },
       label('与服务器断开链接，请重新进入游戏', TEXT.body),
-      button('确定', 'green', onClick(self, 'onClickOk'), { width: 310 }),
+      button('确定', 'green', onClick(self, 'onClickOk'), { width: 310, name: 'close' }),
     ),
   ),
 );
