@@ -1,8 +1,11 @@
-import { clock } from './clock';
+import { clock, type Timer } from './clock';
 import { addPictures } from './resources';
 
 /** Seconds until a file that did not come is asked for again. */
 const PAUSES = [0.5, 2, 4];
+
+/** Seconds without a byte after which a download counts as failed: a line that has died says so only minutes later. */
+const PATIENCE = 8;
 
 /** The files of each pack with their sizes, as the page lists them. Node has none, nor has a program without a build. */
 function filesOf(pack: string): [file: string, size: number][] {
@@ -14,19 +17,31 @@ function filesOf(pack: string): [file: string, size: number][] {
 class GoneError extends Error {}
 
 async function fetchText(file: string, onBytes: (count: number) => void) {
-  const answer = await fetch(import.meta.env.BASE_URL + file);
-  // Some hosts send their page for whatever they don't have.
-  const isPage = answer.headers.get('Content-Type')?.startsWith('text/html');
-  if (isPage || (answer.status >= 400 && answer.status < 500)) throw new GoneError(`${file}: ${answer.status}`);
-  if (!answer.ok || !answer.body) throw new Error(`${file}: ${answer.status}`);
-  const reader = answer.body.getReader();
-  const decoder = new TextDecoder();
-  let text = '';
-  for (let part = await reader.read(); !part.done; part = await reader.read()) {
-    onBytes(part.value.length);
-    text += decoder.decode(part.value, { stream: true });
+  const attempt = new AbortController();
+  let silence: Timer | undefined;
+  const expectNews = () => {
+    silence?.cancel();
+    silence = clock.after(PATIENCE, () => attempt.abort());
+  };
+  expectNews();
+  try {
+    const answer = await fetch(import.meta.env.BASE_URL + file, { signal: attempt.signal });
+    // Some hosts send their page for whatever they don't have.
+    const isPage = answer.headers.get('Content-Type')?.startsWith('text/html');
+    if (isPage || (answer.status >= 400 && answer.status < 500)) throw new GoneError(`${file}: ${answer.status}`);
+    if (!answer.ok || !answer.body) throw new Error(`${file}: ${answer.status}`);
+    const reader = answer.body.getReader();
+    const decoder = new TextDecoder();
+    let text = '';
+    for (let part = await reader.read(); !part.done; part = await reader.read()) {
+      expectNews();
+      onBytes(part.value.length);
+      text += decoder.decode(part.value, { stream: true });
+    }
+    return text;
+  } finally {
+    silence?.cancel();
   }
-  return text;
 }
 
 /**
