@@ -45,3 +45,23 @@ test('what a newer version has replaced is not asked for again', async () => {
     expect([pack.isGone, fetch.mock.calls.length]).toEqual([true, 1]);
   }
 });
+
+test('a file that stops coming is asked for again', async () => {
+  vi.stubGlobal('document', { getElementById: () => ({ textContent: '{"play":{"a.js":30}}' }) });
+  const asked = vi.fn();
+  vi.stubGlobal('fetch', async (_: string, { signal }: { signal: AbortSignal }) => {
+    asked();
+    if (asked.mock.calls.length > 1) return new Response('a'.repeat(30));
+    const stuck = new ReadableStream<Uint8Array>({
+      start(stream) {
+        stream.enqueue(new Uint8Array(10));
+        signal.onabort = () => stream.error(signal.reason);
+      },
+    });
+    return new Response(stuck);
+  });
+  const seconds = setInterval(() => clock.advance(1), 1);
+  expect(await new Pack('play', ([text]) => text).load()).toHaveLength(30);
+  expect(asked).toHaveBeenCalledTimes(2);
+  clearInterval(seconds);
+});
