@@ -24,6 +24,8 @@ const ROUND = 7;
 const LONGEST_GAME = 60;
 /** Longer than a bullet flies and its messages take there and back. */
 const QUIET = 3;
+/** No list of goods is awaited any more that was lost on its way: the next one would be taken for it. */
+const FORGOTTEN = 5;
 /** The server keeps a seat for 30 seconds. */
 const LONGEST_SLEEP = 40;
 const LONGEST_REFUSAL = 12;
@@ -128,6 +130,7 @@ async function playCalmly({ player, story }: Visit, room: gameLayer, name: strin
   await playUntil('way back to the hall', () => AccountInfo.isIn);
   await playOut(room);
   // It mends what a lost shot has left. With the shots it comes by itself, but a game may leave time for few of them.
+  await play(FORGOTTEN);
   GameGoodsInfo.sendGoodslistInfoRequest();
   const { GLOBAL_BULLET_ID: before } = room;
   await fire();
