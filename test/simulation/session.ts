@@ -128,9 +128,9 @@ async function playCalmly({ player, story }: Visit, room: gameLayer, name: strin
   await play(1);
   await playUntil('way back to the table', () => room.my && !isSeeking() && !isExitOffered());
   await playUntil('way back to the hall', () => AccountInfo.isIn);
+  await play(FORGOTTEN);
   await playOut(room);
   // It mends what a lost shot has left. With the shots it comes by itself, but a game may leave time for few of them.
-  await play(FORGOTTEN);
   GameGoodsInfo.sendGoodslistInfoRequest();
   const { GLOBAL_BULLET_ID: before } = room;
   await fire();
