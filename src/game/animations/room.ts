@@ -1,4 +1,4 @@
-import { drawing, sprite } from '~/common/widget/kit';
+import { drawing, sheet, sprite } from '~/common/widget/kit';
 import { box, lin, money } from '~/common/widget/look';
 import {
   animation,
@@ -45,10 +45,7 @@ const flipping: Move = (pose, time) => {
 };
 
 /** White over the whole window, on the tallest phone, too. */
-const flash: Piece = () => {
-  const all = { ...box(width + 2 * BESIDE, height + 2 * BEYOND, 0, { fill: '#ffffff' }), x: -BESIDE, y: -BEYOND };
-  return drawing(width, height, [all]).node;
-};
+const flash: Piece = () => sheet('#ffffff');
 
 /** Frost in one corner of the screen; the picture is drawn for the top left. What lies beyond is frozen over. */
 const frost = (sideX: 1 | -1, sideY: 1 | -1): Piece => {
@@ -58,8 +55,8 @@ const frost = (sideX: 1 | -1, sideY: 1 | -1): Piece => {
   const [wide, high] = [width + BESIDE, BEYOND];
   return () => {
     const { node } = sprite(path, corner);
-    const sheet = drawing(wide, high, [box(wide, high, 0, { fill: lin([0, '#E8FBFF'], [1, '#9CDCFF']) })]).node;
-    node.addChild(sheet.setPosition(wide / 2 - BESIDE, high / 2), -1);
+    const ice = drawing(wide, high, [box(wide, high, 0, { fill: lin([0, '#E8FBFF'], [1, '#9CDCFF']) })]).node;
+    node.addChild(ice.setPosition(wide / 2 - BESIDE, high / 2), -1);
     return Object.assign(node, { scaleX: sideX, scaleY: sideY });
   };
 };

@@ -5,7 +5,7 @@ import { Node } from '~/engine/node';
 import { BESIDE, BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
-import type { DrawStep } from '~/engine/widgets/drawing';
+import type { DrawStep, Paint } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { box, lin, panelSteps, plate, TEXT } from '../look';
 import { type Clicked, closeButton, helpButton } from './buttons';
@@ -99,12 +99,15 @@ export function rulesOf(title: string, ...lines: (Part | string)[]): Node {
 }
 const RULE = { ...TEXT.rule, wrap: inside(RULES) - 40 };
 
-/** Darkens the whole screen, also what a phone shows beyond it. */
-export function night(): Node {
+/** One paint over the whole screen, also over what a phone shows beyond it. */
+export function sheet(fill: Paint): Node {
   const { width, height } = view;
-  const dark = { ...box(width + 2 * BESIDE, height + 2 * BEYOND, 0, { fill: '#070A2Cbd' }), x: -BESIDE, y: -BEYOND };
-  return drawing(width, height, [dark]).node;
+  const all = { ...box(width + 2 * BESIDE, height + 2 * BEYOND, 0, { fill }), x: -BESIDE, y: -BEYOND };
+  return drawing(width, height, [all]).node;
 }
+
+/** Darkens the whole screen. */
+export const night = () => sheet('#070A2Cbd');
 
 /** The same, and keeps its touches. */
 export function dim(): Node {

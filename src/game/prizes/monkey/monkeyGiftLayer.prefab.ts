@@ -16,14 +16,15 @@ import {
   rich,
   row,
   rules,
+  sheet,
   sprite,
   wellOf,
 } from '~/common/widget/kit';
-import { box, lin, money, TEXT } from '~/common/widget/look';
+import { lin, money, TEXT } from '~/common/widget/look';
 import { rays } from '~/common/widget/rays';
 import { to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
-import { BESIDE, BEYOND, view } from '~/engine/view';
+import { BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { type Figure, monkeyGiftLayer } from './monkeyGiftLayer';
@@ -43,8 +44,7 @@ function stage(): Node {
     [at(-620), '#20146Cf2'],
     [1, '#120E4Af7'],
   );
-  const night = { ...box(width + 2 * BESIDE, all, 0, { fill }), x: -BESIDE, y: -BEYOND };
-  const made = drawing(width, height, [night]).node;
+  const made = sheet(fill);
   made.addComponent(new BlockInput());
   return made;
 }
