@@ -19,6 +19,9 @@ interface Question<T> {
   query?(): void;
 }
 
+/** What a player reads whose question stays without an answer. */
+export const tellSilence = () => showTips(NO_ANSWER);
+
 /** Seconds in which two taps are one. */
 const HASTE = 0.3;
 
@@ -72,7 +75,7 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
   const patience = clock.after(PATIENCE, () => {
     end();
     if (!asker.isValid) return;
-    if (!hasSeenLoss(asked)) showTips(NO_ANSWER);
+    if (!hasSeenLoss(asked)) tellSilence();
     onSilence?.();
     query?.();
   });

@@ -13,14 +13,8 @@ import {
   ch_YJ,
 } from '~/common/define/payChannels';
 import { SDKMgr } from '~/common/native/SDKMgr';
-import {
-  type AnswerHandler,
-  type FormAnswer,
-  HttpHelper,
-  isDone,
-  NO_ANSWER,
-  serviceUrl,
-} from '~/common/net/HttpHelper';
+import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { tellSilence } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { game, session } from '~/config/state';
@@ -34,8 +28,6 @@ const REAL_PAYMENTS_AFTER = 5;
 
 /** The payment service writes its texts for a page of markup. */
 const unescapeText = (text: string) => text.replaceAll('&amp;', '&');
-
-const tellSilence = () => showTips(NO_ANSWER);
 
 interface Account {
   pay_channel_id: number | string;

@@ -1,7 +1,8 @@
 import { HallExternInfo, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { methodsOf } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
-import { type AnswerHandler, HttpHelper, NO_ANSWER, serviceUrl } from '~/common/net/HttpHelper';
+import { type AnswerHandler, HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
+import { tellSilence } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { session } from '~/config/state';
@@ -25,8 +26,6 @@ interface UserAnswer extends WechatAnswer {
   nickname: string;
   headimgurl: string;
 }
-
-const tellSilence = () => showTips(NO_ANSWER);
 
 const callWechat = methodsOf('com/example/app/wechat/WeChat');
 

@@ -1,5 +1,6 @@
-import { type FormAnswer, isDone, NO_ANSWER } from '~/common/net/HttpHelper';
-import { showBusy, showTips } from '~/common/ui/screens';
+import { type FormAnswer, isDone } from '~/common/net/HttpHelper';
+import { tellSilence } from '~/common/ui/ask';
+import { showBusy } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import { tell, WebHttpHelper } from './WebHttpHelper';
 
@@ -46,7 +47,7 @@ export function checkName(check: keyof typeof CHECKS, { prove, goOn, hear }: Way
     },
     () => {
       end();
-      showTips(NO_ANSWER);
+      tellSilence();
     },
   );
 }

@@ -1,6 +1,6 @@
-import { HttpHelper, NO_ANSWER, serviceUrl } from '~/common/net/HttpHelper';
+import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
+import { tellSilence } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { showTips } from '~/common/ui/screens';
 import { refill, type Tab } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
@@ -26,7 +26,7 @@ export class gongGao extends PopupBaseLayer {
       (ok, categories) => {
         if (this.isValid && ok && Array.isArray(categories)) this.showTabs(categories.filter(Boolean));
       },
-      () => showTips(NO_ANSWER),
+      tellSilence,
     );
   }
 

@@ -1,6 +1,7 @@
 import { copyText } from '~/common/native/device';
 import { SDKMgr } from '~/common/native/SDKMgr';
-import { isDone, NO_ANSWER } from '~/common/net/HttpHelper';
+import { isDone } from '~/common/net/HttpHelper';
+import { tellSilence } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
@@ -14,7 +15,7 @@ export class copyWechat extends PopupBaseLayer {
   onClickCopy() {
     WebPlatform.syncOnlineConfig(
       (ok, answer) => (ok && isDone(answer) ? this.copyToWechat(answer) : tell(answer)),
-      () => showTips(NO_ANSWER),
+      tellSilence,
     );
   }
 
