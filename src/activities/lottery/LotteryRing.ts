@@ -30,8 +30,6 @@ const LAPS = 2;
 const PAUSE = 0.5;
 const BLINKS = 3;
 
-const CHOOSING = 'audio/lotteryChoose';
-
 /** The ring of slots with the light that runs around it, and the desk in its middle where the rewards appear. */
 export class LotteryRing extends Component {
   /** Clockwise from the top left; the last one is the box. */
@@ -87,8 +85,7 @@ export class LotteryRing extends Component {
   runRewardRound(rewards: Reward[], onEnd: () => void) {
     this.clear(true);
     this.node.stopAllActions();
-    AudioManager.playEffect(CHOOSING, true);
-    this.hush = () => AudioManager.setStopEffect(CHOOSING);
+    this.hush = AudioManager.playLoop('audio/lotteryChoose');
     const length = this.itemList.length;
     const run = (from: number, steps: number, seconds: number): Action[] =>
       Array.from({ length: steps }, (_, step) =>

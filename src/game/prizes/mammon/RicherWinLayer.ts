@@ -13,7 +13,6 @@ interface Win {
   fishScore: number;
 }
 
-const TUNE = 'audio/mammon_success';
 /** Digits that run are a blur. */
 const BLUR = 130;
 /** The multiple stands for so long, until the coins are shown. */
@@ -25,10 +24,12 @@ export class RicherWinLayer extends Component {
   /** From left to right. */
   reels: SlotPanel[] = [];
   private stopped = 0;
+  /** Ends the tune of the running reels. */
+  private hush = () => {};
 
   backLottery({ fishMulti, fishScore }: Win, banners?: Banners) {
-    AudioManager.playEffect(TUNE, true);
-    this.atEnd(() => AudioManager.setStopEffect(TUNE));
+    this.hush = AudioManager.playLoop('audio/mammon_success');
+    this.atEnd(this.hush);
     for (const [index, reel] of this.reels.entries()) {
       const place = this.reels.length - 1 - index;
       reel.turn_lap_n = place + 1;
@@ -49,7 +50,7 @@ export class RicherWinLayer extends Component {
       AudioManager.playEffect('audio/lotterySelect');
       return;
     }
-    AudioManager.setStopEffect(TUNE);
+    this.hush();
     AudioManager.playEffect('audio/win_big');
     const { scale } = machine;
     machine.runAction(sequence(to(0.1, { scale: 1.12 * scale }), to(0.2, { scale })));
