@@ -5,7 +5,7 @@ import type { Label } from '~/engine/widgets/label';
 import { AudioManager } from '../audio/AudioManager';
 import type { RewardGoodsEntry } from '../ui/screens';
 import { grid, scroll } from '../widget/kit';
-import { ndoeScheduleGlobal } from '../widget/nodeTimers';
+import { countOut } from '../widget/nodeTimers';
 import { goodsItem, jumpIn } from './goodsCells';
 
 /** Cells in a row, and the height at which the list scrolls: the half row shows that more follow. */
@@ -35,13 +35,10 @@ export class getRewardLayer extends Component {
 
   setData(goodsList: RewardGoodsEntry[]) {
     this.showGoods(goodsList);
-    let left = STAYS;
-    const tell = () => {
-      if (left) this.m_timeLabel.text = `${left--}秒后自动关闭`;
-      else this.node.destroy();
+    const tell = (left: number) => {
+      this.m_timeLabel.text = `${left}秒后自动关闭`;
     };
-    tell();
-    ndoeScheduleGlobal(this.node, 1, tell);
+    countOut(this.node, STAYS, tell, () => this.node.destroy());
   }
 
   protected showGoods(goodsList: RewardGoodsEntry[]) {

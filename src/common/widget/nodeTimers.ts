@@ -32,4 +32,17 @@ export const ndoeScheduleGlobal = (node: Node, seconds: number, run: () => void)
     ),
   );
 
+/** Tells the seconds that are left, now and after each, and acts once none is. */
+export function countOut(node: Node, seconds: number, tell: (left: number) => void, act: () => void): Running {
+  let left = seconds;
+  tell(left);
+  const counting = ndoeScheduleGlobal(node, 1, () => {
+    tell(--left);
+    if (left > 0) return;
+    node.stopAction(counting);
+    act();
+  });
+  return counting;
+}
+
 export const unNdoeScheduleGlobal = (node: Node, timer: Running | null | undefined) => node.stopAction(timer);

@@ -7,7 +7,7 @@ import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
-import { ndoeScheduleGlobal, showFor } from '~/common/widget/nodeTimers';
+import { countOut, showFor } from '~/common/widget/nodeTimers';
 import { game } from '~/config/state';
 import { cubicOut, sequence, to } from '~/engine/actions';
 import type { Node, Running } from '~/engine/node';
@@ -175,10 +175,10 @@ export class hongBaoRewardNode extends PopupBaseLayer {
       this.showAll(answer, picked);
       this.hongbaofanbeiNode.active = answer.redNum > 1;
     }, REVEAL);
-    this.scheduleOnce(() => this.countOut(), REVEAL + SETTLE);
+    this.scheduleOnce(() => this.countToClose(), REVEAL + SETTLE);
   }
 
-  private countOut() {
+  private countToClose() {
     const seconds = this.isAlone ? CLOSES_UNTOUCHED : CLOSES;
     this.count(seconds, this.m_TimeLabel, 'S后自动关闭', () => this.p_finish());
   }
@@ -187,7 +187,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private stay() {
     if (!this.isAlone) return;
     this.isAlone = false;
-    if (this.m_TimeLabel.text) this.countOut();
+    if (this.m_TimeLabel.text) this.countToClose();
   }
 
   /** What was won goes back to its place, and the others turn over. */
@@ -211,16 +211,11 @@ export class hongBaoRewardNode extends PopupBaseLayer {
 
   /** Counts seconds down in a label, then does what was announced. */
   private count(seconds: number, label: Label, words: string, done: () => void) {
-    let left = seconds;
     this.node.stopAction(this.countdown);
-    label.text = `${left}${words}`;
-    this.countdown = ndoeScheduleGlobal(this.node, 1, () => {
-      left--;
+    const tell = (left: number) => {
       label.text = `${left}${words}`;
-      if (left > 0) return;
-      this.node.stopAction(this.countdown);
-      done();
-    });
+    };
+    this.countdown = countOut(this.node, seconds, tell, done);
   }
 
   /** The tutorial points at the first one, also when it has not come to that yet. */

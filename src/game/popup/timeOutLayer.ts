@@ -1,23 +1,23 @@
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { ndoeScheduleGlobal } from '~/common/widget/nodeTimers';
+import { countOut } from '~/common/widget/nodeTimers';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { FishManager } from '../world/FishManager';
+
+/** Seconds that he has for it. */
+const STAYS = 10;
 
 /** Asks a player who has stopped firing whether he goes on, and takes him out of the room if he says nothing. */
 export class timeoutLayer extends PopupBaseLayer {
   contentLabel!: Label;
   btnGoon!: Node;
   btnClose!: Node;
-  private remainTime = 10;
 
   override start() {
-    this.tell();
-    const counting = ndoeScheduleGlobal(this.node, 1, () => {
-      this.remainTime--;
-      this.tell();
-      if (this.remainTime > 0) return;
-      this.node.stopAction(counting);
+    const tell = (left: number) => {
+      this.contentLabel.text = `长时间未操作，即将退出游戏(${left})`;
+    };
+    countOut(this.node, STAYS, tell, () => {
       this.btnGoon.active = false;
       this.btnClose.active = true;
       this.room?.exitGame();
@@ -31,10 +31,6 @@ export class timeoutLayer extends PopupBaseLayer {
 
   btnCloseClick() {
     this.node.destroy();
-  }
-
-  private tell() {
-    this.contentLabel.text = `长时间未操作，即将退出游戏(${this.remainTime})`;
   }
 
   /** It may have closed meanwhile. Then nothing is left to ask. */
