@@ -1,11 +1,11 @@
 import { beforeAll, expect, test } from 'vitest';
 import { beginning } from '#server/core/players';
-import { canvas, loadScene } from '~/common/ui/screens';
-import { POP_LAYER_ZORDER, session } from '~/config/state';
+import { loadScene } from '~/common/ui/screens';
+import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { greetings } from '~/hall/lobby/greetings';
 import { newcomer } from './help/veterans';
-import { connect, play, prepare, signIn } from './help/visitor';
+import { connect, greeted, prepare, signIn } from './help/visitor';
 
 const all = [...greetings];
 beforeAll(() => {
@@ -24,15 +24,7 @@ test.each([
   const { signOut } = signIn();
   Object.assign(session, { realName: true, popViewFromLogin: true });
   loadScene('hallLayer');
-  const seen: string[] = [];
-  for (let quiet = 0; quiet < 4; quiet++) {
-    await play(0.5);
-    const popup = canvas()!.children.find(({ order, isValid }) => isValid && order >= POP_LAYER_ZORDER);
-    if (!popup) continue;
-    seen.push(popup.name);
-    popup.destroy();
-    quiet = 0;
-  }
+  const seen = await greeted();
   expect([seen.includes(name), seen]).toEqual([isThere, expect.objectContaining({ length: isThere ? 5 : 4 })]);
   signOut();
   clock.date = date;

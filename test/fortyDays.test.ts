@@ -11,7 +11,6 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { HallConnection } from '~/common/net/connections';
 import { canvas, loadScene } from '~/common/ui/screens';
-import { POP_LAYER_ZORDER } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
@@ -19,7 +18,7 @@ import { ports } from '~/engine/ports';
 import { Label } from '~/engine/widgets/label';
 import { greetings } from '~/hall/lobby/greetings';
 import { login } from '~/login/login';
-import { connect, play, playUntil, prepare } from './help/visitor';
+import { connect, greeted, play, playUntil, prepare } from './help/visitor';
 
 const DAYS = 40;
 const DAY = 86_400;
@@ -43,20 +42,6 @@ async function signIn() {
   scene.onClickGuestLogin();
   await playUntil('hall', () => director.scene?.name === 'hallLayer');
   return world.players.get(AccountInfo.userId)!;
-}
-
-/** The names of the popups that greet the player; he sends each away. */
-async function greeted() {
-  const names: string[] = [];
-  for (let quiet = 0; quiet < 4; quiet++) {
-    await play(0.5);
-    const popup = canvas()!.children.find(({ order, isValid }) => isValid && order >= POP_LAYER_ZORDER);
-    if (!popup) continue;
-    names.push(popup.name);
-    popup.destroy();
-    quiet = 0;
-  }
-  return names;
 }
 
 /** The captions of the icons with a red dot, also of those that are folded away. */

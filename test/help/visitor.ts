@@ -7,8 +7,9 @@ import { services } from '~/app/services';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GameConnection, HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { canvas } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
-import { session } from '~/config/state';
+import { POP_LAYER_ZORDER, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
@@ -118,6 +119,20 @@ export async function playUntil(what: string, isDone: () => unknown) {
     if (left <= 0) throw new Error(`no ${what}`);
     await play(FRAME);
   }
+}
+
+/** The names of the popups that greet the player; he sends each away. */
+export async function greeted() {
+  const names: string[] = [];
+  for (let quiet = 0; quiet < 4; quiet++) {
+    await play(0.5);
+    const popup = canvas()!.children.find(({ order, isValid }) => isValid && order >= POP_LAYER_ZORDER);
+    if (!popup) continue;
+    names.push(popup.name);
+    popup.destroy();
+    quiet = 0;
+  }
+  return names;
 }
 
 /** Waits until it is there and has come to rest; gives its place. */
