@@ -43,7 +43,7 @@ export abstract class Component {
   }
   set enabled(value: boolean) {
     this.#enabled = value;
-    if (this.node) this.refresh();
+    if (this.node) Component.refresh(this);
   }
 
   get isValid() {
@@ -60,12 +60,12 @@ export abstract class Component {
     field: K,
     listener: Listener<Change<Fields<T>[K]>>,
   ): Handle {
-    return this.own(BindTool.bind(target, field, listener));
+    return this.#own(BindTool.bind(target, field, listener));
   }
 
   /** Follows a global event until the component ends. */
   listen<N extends EventName>(event: N, listener: Listener<Events[N]>): Handle {
-    return this.own(bus.on(event, listener));
+    return this.#own(bus.on(event, listener));
   }
 
   scheduleOnce(run: () => void, seconds: number): Timer {
@@ -108,30 +108,30 @@ export abstract class Component {
     for (const undo of undone) undo();
   }
 
-  // The three calls of the tree
+  // The tree calls these three. They are static, so that no screen's own method can replace them.
 
-  load() {
-    if (this.#isLoaded || !this.node.isLive) return;
-    this.#isLoaded = true;
-    this.guard('beforeLoad');
-    this.guard('onLoad');
+  static load(component: Component) {
+    if (component.#isLoaded || !component.node.isLive) return;
+    component.#isLoaded = true;
+    component.#guard('beforeLoad');
+    component.#guard('onLoad');
   }
 
-  refresh() {
-    const shown = this.#enabled && this.#isLoaded && this.node.isLive;
-    if (shown === this.#isShown) return;
-    this.#isShown = shown;
-    if (shown && !this.#hasStarted) starting.push(this);
-    if (shown && this.update) updating.add(this);
-    if (shown && this.settle) settling.add(this);
-    if (!shown) this.#rest();
-    this.guard(shown ? 'onEnable' : 'onDisable');
+  static refresh(component: Component) {
+    const shown = component.#enabled && component.#isLoaded && component.node.isLive;
+    if (shown === component.#isShown) return;
+    component.#isShown = shown;
+    if (shown && !component.#hasStarted) starting.push(component);
+    if (shown && component.update) updating.add(component);
+    if (shown && component.settle) settling.add(component);
+    if (!shown) component.#rest();
+    component.#guard(shown ? 'onEnable' : 'onDisable');
   }
 
-  unload() {
-    if (this.#isLoaded) this.guard('onDestroy');
-    this.#rest();
-    this.letGo();
+  static unload(component: Component) {
+    if (component.#isLoaded) component.#guard('onDestroy');
+    component.#rest();
+    component.letGo();
   }
 
   #rest() {
@@ -139,13 +139,13 @@ export abstract class Component {
     settling.delete(this);
   }
 
-  private own(handle: Handle) {
+  #own(handle: Handle) {
     this.atEnd(() => bus.off(handle));
     return handle;
   }
 
   /** A component that fails costs itself this call, not the scene. */
-  private guard(step: 'beforeLoad' | 'onLoad' | 'start' | 'onEnable' | 'onDisable' | 'onDestroy') {
+  #guard(step: 'beforeLoad' | 'onLoad' | 'start' | 'onEnable' | 'onDisable' | 'onDestroy') {
     if (this[step]) attempt(`${this.constructor.name}.${step}`, () => this[step]!());
   }
 
@@ -167,7 +167,7 @@ export abstract class Component {
       // One that was hidden meanwhile waits again from when it is shown.
       if (!component.#isShown || component.#hasStarted || !component.isValid) continue;
       component.#hasStarted = true;
-      component.guard('start');
+      component.#guard('start');
     }
     for (const component of turnsOf(updating, turns)) {
       if (component.#isShown && component.#hasStarted && component.isValid) component.#tick('update', dt);

@@ -1,5 +1,5 @@
 import type { Action, Point } from './actions';
-import type { Component } from './component';
+import { Component } from './component';
 import { log } from './log';
 import type { TouchListener } from './touch';
 import { turnsOf } from './turns';
@@ -286,8 +286,8 @@ export class Node {
     component.attached?.();
     this.changed(CONTENT);
     if (this.isLive) {
-      component.load();
-      component.refresh();
+      Component.load(component);
+      Component.refresh(component);
     }
     return component;
   }
@@ -429,8 +429,9 @@ export class Node {
       if (live && node.running.length) busy.add(node);
     }
     // By number: a component may add others, for which a second call does nothing.
-    if (live) for (const { components } of subtree) for (let i = 0; i < components.length; i++) components[i]!.load();
-    for (const { components } of subtree) for (let i = 0; i < components.length; i++) components[i]!.refresh();
+    if (live)
+      for (const { components } of subtree) for (let i = 0; i < components.length; i++) Component.load(components[i]!);
+    for (const { components } of subtree) for (let i = 0; i < components.length; i++) Component.refresh(components[i]!);
   }
 
   private collect(live: boolean, into: Node[]) {
@@ -463,7 +464,7 @@ export class Node {
     this.isValid = false;
     this.stopAllActions();
     busy.delete(this);
-    for (const component of [...this.components]) component.unload();
+    for (const component of [...this.components]) Component.unload(component);
     this.touchListeners.length = 0;
     this.onDestroy();
     for (const child of [...this.children]) child.end();
