@@ -115,7 +115,7 @@ test.each<[string, () => Action, [after: number, x: number][]]>([
       [1, 100],
     ],
   ],
-])('%s is where it should be at any moment, in any steps', (_, action, places) => {
+])('%s: the node is at the right place at any moment, with steps of any length', (_, action, places) => {
   for (const dt of [1 / 60, 0.25]) {
     node.x = 0;
     node.stopAllActions();
@@ -144,7 +144,7 @@ test('moves by an amount add up when they overlap', () => {
   expect(node.x).toBeCloseTo(5);
 });
 
-test('a wait of one frame is over with each frame', () => {
+test('a wait of one frame takes exactly one frame', () => {
   let ticks = 0;
   node.runAction(
     forever(
@@ -158,7 +158,7 @@ test('a wait of one frame is over with each frame', () => {
   expect(ticks).toBe(600);
 });
 
-test('what an action stops does not go on, itself included', () => {
+test('an action can stop all actions of its node, itself included', () => {
   const calls: string[] = [];
   const other = node.runAction(
     sequence(
@@ -173,7 +173,7 @@ test('what an action stops does not go on, itself included', () => {
         calls.push('stop');
         node.stopAllActions();
       }),
-      call(() => calls.push('behind')),
+      call(() => calls.push('after')),
     ),
     'tag',
   );
@@ -181,7 +181,7 @@ test('what an action stops does not go on, itself included', () => {
   expect([calls, node.actionCount, other.live]).toEqual([['stop'], 0, false]);
 });
 
-test('a repeated action ends with the node that it removed, however long the frame', () => {
+test('an endless action that removes its node runs once, however long the frame', () => {
   let rounds = 0;
   node.runAction(
     forever(
@@ -196,7 +196,7 @@ test('a repeated action ends with the node that it removed, however long the fra
   expect(rounds).toBe(1);
 });
 
-test('a held action goes on where it stood', () => {
+test('a paused action continues where it stopped', () => {
   const move = speed(by(1, { x: 10 }), 1);
   node.runAction(move);
   step(30);

@@ -1,13 +1,13 @@
 import { ROUNDING } from './clock';
 import type { Node } from './node';
 
-/** What a node does over time. An action runs on one node at a time and may be run again once it has ended. */
+/** Something that a node does over time. An action runs on one node at a time, and may run again after its end. */
 export abstract class Action {
-  /** Set when the action is stopped from within one of its own steps: the steps behind it no longer run. */
+  /** True once the action was stopped. One of its own steps may do that: the steps after it don't run. */
   halted = false;
-  /** Takes the node on; called each time the action starts. */
+  /** Runs each time the action starts. */
   abstract begin(node: Node): void;
-  /** Goes on by `dt` seconds. Gives what is left of them once the action has ended, and -1 while it has not. */
+  /** Continues by `dt` seconds. Returns the seconds left over if the action has ended, and -1 if it hasn't. */
   abstract step(dt: number): number;
   halt() {
     this.halted = true;
@@ -22,7 +22,7 @@ export const sineOutIn: Ease = (p) => (p < 0.5 ? sineOut(2 * p) / 2 : (1 + sineI
 export const cubicOut: Ease = (p) => 1 - (1 - p) ** 3;
 export const expoIn: Ease = (p) => (p === 0 || p === 1 ? p : 2 ** (10 * (p - 1)));
 export const backOut: Ease = (p) => 1 + 2.70158 * (p - 1) ** 3 + 1.70158 * (p - 1) ** 2;
-/** Slow at both ends; a rate of 1 is a steady pace. */
+/** Slow at both ends; with a rate of 1 the pace is steady. */
 export const easeInOut =
   (rate: number): Ease =>
   (p) =>
@@ -58,7 +58,7 @@ abstract class Interval extends Action {
   protected abstract apply(progress: number): void;
 }
 
-/** The numbers of a node that can be moved over time. */
+/** The numbers of a node that an action can change. */
 type Motion = Partial<
   Record<'x' | 'y' | 'scale' | 'scaleX' | 'scaleY' | 'angle' | 'opacity' | 'width' | 'height', number>
 >;
@@ -88,7 +88,7 @@ class To extends Interval {
   }
 }
 
-/** Adds its share each time, so that moves that overlap add up. */
+/** Adds a part of the offset in each frame, so that several moves at once add up. */
 class By extends Interval {
   private readonly members: Member[];
   private done = 0;
@@ -228,14 +228,14 @@ class Repeat extends Action {
       if (left < 0 || this.halted || !this.node.isValid) return -1;
       this.left--;
       if (this.left > 0) this.action.begin(this.node);
-      // A round that takes no time must not hold up the frame for ever.
+      // An endless action whose rounds take no time would block the frame for ever.
       if (left >= before && this.times === Number.POSITIVE_INFINITY) return -1;
     }
     return left;
   }
 }
 
-/** Runs an action at another pace, which may change on the way; 0 holds it. */
+/** Runs an action faster or slower. The factor may change at any time; 0 pauses the action. */
 class Speed extends Action {
   constructor(
     private readonly action: Action,
@@ -269,11 +269,11 @@ class Always extends Action {
   }
 }
 
-/** Takes the node's numbers to these values. */
+/** Changes the node's numbers to these values. */
 export const to = (seconds: number, goal: Motion, ease?: Ease): Action => new To(seconds, goal, ease);
 /** Changes the node's numbers by these amounts. */
 export const by = (seconds: number, offset: Motion, ease?: Ease): Action => new By(seconds, offset, ease);
-/** Calls with a progress from 0 to 1: for all that no plain number of the node expresses. */
+/** Calls `place` in each frame with a progress from 0 to 1, for motions that `to` and `by` can't express. */
 export const follow = (
   seconds: number,
   place: (progress: number, node: Node) => void,
@@ -290,7 +290,7 @@ export const speed = (action: Action, factor: number): Speed => new Speed(action
 export const always = (run: (dt: number) => void): Action => new Always(run);
 export const remove = (): Action => call((node) => node.destroy());
 
-/** Hops by an offset: `jumps` arcs of `height`. */
+/** Moves by an offset in `jumps` hops, each `height` high. */
 export function jumpBy(seconds: number, x: number, y: number, height: number, jumps: number): Action {
   let done = { x: 0, y: 0 };
   return follow(

@@ -1,6 +1,6 @@
 import { attempt } from './log';
 
-/** A timer bound to no node; it outlives scenes until it is cancelled or has fired. */
+/** A timer that belongs to no node: it survives changes of scene until it fires or is cancelled. */
 export interface Timer {
   cancel(): void;
 }
@@ -13,39 +13,43 @@ interface Entry extends Timer {
   isOutside: boolean;
 }
 
-/** A timer set by a timer waits at least this long, or one that sets itself anew without delay would never return. */
+/**
+ * Seconds that a timer set by another timer waits at least: one that sets itself again without delay would never end.
+ */
 const SHORTEST = 0.001;
-/** Sixty frames of a sixtieth are a second, whatever their sum in binary. */
+/** Times this close count as equal, in seconds: 60 frames of 1/60 s don't add up to exactly one second in binary. */
 export const ROUNDING = 1e-9;
-/** A repeating timer that fell further behind than this (a sleeping phone) skips what it missed. */
-const MAX_ARREARS = 5;
+/** A repeating timer that is more than these seconds late, as after a sleep, skips the calls that it missed. */
+const MAX_DELAY = 5;
 
-/** The one clock. Everything that waits, waits on it, so a test can step through hours in a moment. */
+/** The only clock: everything that waits uses it, so that a test can play hours in a moment. */
 class Clock {
-  /** Seconds since the start, in engine time: never runs backwards. */
+  /** Seconds since the start. They never go back. */
   now = 0;
-  /** The calendar's time in milliseconds: a port, so that a stepped run can have its own days. */
+  /** The calendar's time in milliseconds. Tests put their own here. */
   date: () => number = Date.now;
   private queue: Entry[] = [];
   private isRunning = false;
 
-  /** One that is outside, of a server in the same process, goes on while the program sleeps. */
+  /** Calls `run` once. `isOutside` is for a server in the same process: its timers go on while the client sleeps. */
   after(seconds: number, run: () => void, isOutside = false): Timer {
     return this.add(seconds, null, run, isOutside);
   }
 
-  /** Calls again and again, first after one interval. */
+  /** Calls `run` after each interval. */
   every(seconds: number, run: () => void, isOutside = false): Timer {
     return this.add(seconds, seconds, run, isOutside);
   }
 
-  /** From now on the calendar only moves with the clock: for whoever lets the time pass himself. */
+  /** From now on the calendar moves only with this clock, for runs that step the clock themselves. */
   holdCalendar() {
     const start = this.date() - this.now * 1000;
     this.date = () => start + this.now * 1000;
   }
 
-  /** Time in which the program stood still: it is over, but nobody has waited through it. */
+  /**
+   * Adds time in which the program stood still. It doesn't count for the client's timers: they fire that much later.
+   */
   sleep(seconds: number) {
     for (const entry of this.queue) if (!entry.isOutside) entry.due += seconds;
     this.queue.sort((a, b) => a.due - b.due);
@@ -61,7 +65,7 @@ class Clock {
       if (next.every === null) next.live = false;
       else {
         next.due += Math.max(next.every, SHORTEST);
-        if (target - next.due > Math.max(MAX_ARREARS, next.every)) next.due = target;
+        if (target - next.due > Math.max(MAX_DELAY, next.every)) next.due = target;
         this.insert(next);
       }
       this.isRunning = true;
@@ -71,7 +75,7 @@ class Clock {
     this.now = target;
   }
 
-  /** Timers still waiting. */
+  /** How many timers are waiting. */
   get size() {
     return this.queue.reduce((count, entry) => count + Number(entry.live), 0);
   }
@@ -85,7 +89,7 @@ class Clock {
       isOutside,
       cancel() {
         this.live = false;
-        // It may have hours to go, and would keep a whole room in memory.
+        // The entry may stay in the queue for hours, and `run` would keep a whole room in memory.
         this.run = () => {};
       },
     };

@@ -22,7 +22,7 @@ class Cell extends Component {
   }
 }
 
-test('a copy has the looks, points into itself and starts afresh', () => {
+test('a copy has the same looks, refers to its own parts and starts afresh', () => {
   const outside = new Node('outside');
   const cell = new Node('cell').setPosition(5, 6);
   const icon = cell.addChild(new Node('icon'), 7);
@@ -49,7 +49,7 @@ test('a copy has the looks, points into itself and starts afresh', () => {
   expect([self.clicks, copied.clicks]).toEqual([1, 2]);
 });
 
-test('a copied animation has pieces of its own, once', () => {
+test('a copied animation has one set of pieces, its own', () => {
   defineAnimations({ 'test/copied': { build: (rig) => ({ body: rig.addChild(new Node('body')) }), clips: {} } });
   const node = new Node();
   const original = node.addComponent(new Skeleton('test/copied'));
@@ -60,7 +60,7 @@ test('a copied animation has pieces of its own, once', () => {
   expect(skeleton.part('body')).not.toBe(original.part('body'));
 });
 
-test('a copied text can be changed alone', () => {
+test('changing a copied text leaves the original alone', () => {
   const node = new Node();
   node.addComponent(new Label('one'));
   const copy = clone(node);

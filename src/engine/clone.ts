@@ -1,15 +1,15 @@
 import { Component } from './component';
 import { Node } from './node';
 
-/** From what was copied to its copy. */
+/** The copy of each original. */
 type Copies = Map<object, object>;
 
 type Choice = (component: Component) => boolean;
 
 /**
- * A copy of a live node with all below it: looks, component properties and wired clicks. What pointed into the
- * original points into the copy; what pointed elsewhere still does. Run-time state starts afresh: actions, timers, and
- * whatever components keep in `#` members. Components that `isWanted` turns down stay out.
+ * Copies a node with all below it: looks, component properties and clicks. References to anything inside the original
+ * become references to its copy; others stay as they are. Actions, timers and `#` members start afresh. Components that
+ * `isWanted` rejects are left out.
  */
 export function clone<T extends Node>(source: T, isWanted: Choice = () => true): T {
   const copies: Copies = new Map();
@@ -23,7 +23,7 @@ const LOOKS = [
   ...(['active', 'clips', 'group', 'floats'] as const),
 ];
 
-/** Nodes and bare components first, so that every reference finds its counterpart. */
+/** Makes all nodes and empty components first, so that every reference finds its copy. */
 function copyNodes(source: Node, copies: Copies, isWanted: Choice): Node {
   const copy = new (source.constructor as new (name: string) => Node)(source.name);
   Object.assign(copy, Object.fromEntries(LOOKS.map((look) => [look, source[look]])));
@@ -40,21 +40,21 @@ function fillComponents(source: Node, copies: Copies) {
     const copy = copies.get(component) as Component | undefined;
     if (!copy) continue;
     for (const [member, value] of Object.entries(component))
-      if (member !== 'node') Object.assign(copy, { [member]: aim(value, copies) });
+      if (member !== 'node') Object.assign(copy, { [member]: redirect(value, copies) });
     target.addComponent(copy);
   }
-  // Some components have just given the node a size of their own.
+  // Adding some components has just changed the node's size.
   target.setSize(source.width, source.height);
   for (const child of source.children) fillComponents(child, copies);
 }
 
-/** The same value, pointing into the copy. */
-function aim(value: unknown, copies: Copies): unknown {
+/** The same value, with references into the original replaced by references into the copy. */
+function redirect(value: unknown, copies: Copies): unknown {
   if (typeof value !== 'object' || value === null) return value;
   const copied = copies.get(value);
   if (copied) return copied;
   if (value instanceof Node || value instanceof Component) return value;
-  if (Array.isArray(value)) return value.map((member) => aim(member, copies));
+  if (Array.isArray(value)) return value.map((member) => redirect(member, copies));
   if (Object.getPrototypeOf(value) !== Object.prototype) return value;
-  return Object.fromEntries(Object.entries(value).map(([member, inner]) => [member, aim(inner, copies)]));
+  return Object.fromEntries(Object.entries(value).map(([member, inner]) => [member, redirect(inner, copies)]));
 }

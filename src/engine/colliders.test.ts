@@ -24,7 +24,7 @@ function body(group: string, shape: Shape, x = 0, y = 0) {
   return scene.addChild(node);
 }
 
-test('a meeting is told once to both, and its end', () => {
+test('colliders that touch both get an event, once, and another one when they part', () => {
   const bullet = body('bullet', box);
   body('fish', box, 60);
   body('bullet', box, 10);
@@ -63,7 +63,7 @@ test.each<[string, Shape, Partial<Node>, boolean]>([
   expect(heard.length > 0).toBe(isMeeting);
 });
 
-test('what is gone or in a pool meets nobody, also within one step', () => {
+test('a removed node touches nothing, even later in the same step', () => {
   const bullet = body('bullet', box);
   const first = body('fish', box);
   body('fish', box);

@@ -3,7 +3,7 @@ import type { Point } from './actions';
 import { Component } from './component';
 import { attempt } from './log';
 
-/** Which shape a collider has, in its node's own space; the offset is from the anchor point. */
+/** A collider's shape in its node's own space. x and y are the offset from the anchor point. */
 export type Shape =
   | { kind: 'box'; width: number; height: number; x?: number; y?: number }
   | { kind: 'circle'; radius: number; x?: number; y?: number }
@@ -11,24 +11,24 @@ export type Shape =
 
 let lastId = 0;
 
-/** Follows its node's place, turn and scale, and reports the colliders of other groups that it meets. */
+/** Moves, turns and scales with its node, and reports the colliders of other groups that it touches. */
 export class Collider extends Component {
   readonly #id = ++lastId;
   /** May be changed at any time. */
   shape: Shape;
-  /** Once for each meeting. */
+  /** Called once when they begin to touch. */
   onEnter?: (other: Collider) => void;
-  /** Every frame while they touch, the first one included. */
+  /** Called in every frame while they touch, the first one included. */
   onStay?: (other: Collider) => void;
   onExit?: (other: Collider) => void;
 
-  // The upright box around the shape in the world, and its corners; made anew each step.
+  // The upright box around the shape in the world, and the shape's corners there. Updated in each frame.
   left = 0;
   right = 0;
   bottom = 0;
   top = 0;
   private readonly corners: number[] = [];
-  /** The exact shape, brought up to date only when the boxes overlap, and never made twice. */
+  /** The exact shape. It is updated only when two boxes overlap, and the object is reused. */
   #body: SAT.Polygon | SAT.Circle | null = null;
   #isExact = false;
 
@@ -48,11 +48,11 @@ export class Collider extends Component {
     colliders.remove(this);
   }
 
-  /** Works out where the shape stands now. */
+  /** Computes where the shape is now. */
   place() {
     const { shape, corners } = this;
     this.#isExact = false;
-    // Written in place: it happens to everybody in every frame.
+    // Fills the same list again, since this runs for each collider in each frame.
     let at = 0;
     if (shape.kind === 'box') {
       const left = (shape.x ?? 0) - shape.width / 2;
@@ -137,7 +137,7 @@ export class Collider extends Component {
       area += corners[i]! * corners[next + 1]! - corners[next]! * corners[i + 1]!;
     }
     for (let i = 0; i < count; i++) {
-      // A mirrored node turns its corners the wrong way round.
+      // In a mirrored node the corners run the other way round.
       const point = points[area < 0 ? count - 1 - i : i]!;
       point.x = corners[2 * i]!;
       point.y = corners[2 * i + 1]!;
@@ -146,13 +146,13 @@ export class Collider extends Component {
   }
 }
 
-/** Finds the colliders that touch. Only groups that were told to meet are compared. */
+/** Finds the colliders that touch. Only groups that were named in `meet` are compared. */
 class ColliderWorld {
   private readonly groups = new Map<string, Set<Collider>>();
   private readonly rules: [string, string][] = [];
   private touching = new Map<number, [Collider, Collider]>();
 
-  /** Has the colliders of two groups meet. */
+  /** From now on, colliders of these two groups report each other. */
   meet(group: string, other: string) {
     const isKnown = this.rules.some(([a, b]) => (a === group && b === other) || (a === other && b === group));
     if (!isKnown) this.rules.push([group, other]);
@@ -186,13 +186,13 @@ class ColliderWorld {
       }
     }
     for (const [key, [mine, their]] of touching) {
-      if (!before.has(key)) tell(mine, their, 'onEnter');
-      tell(mine, their, 'onStay');
+      if (!before.has(key)) reportBoth(mine, their, 'onEnter');
+      reportBoth(mine, their, 'onStay');
     }
-    for (const [key, [mine, their]] of before) if (!touching.has(key)) tell(mine, their, 'onExit');
+    for (const [key, [mine, their]] of before) if (!touching.has(key)) reportBoth(mine, their, 'onExit');
   }
 
-  /** A node's group may have changed since it was added; then everybody is placed. */
+  /** Moves colliders whose node has changed its group to the new one, then updates all places. */
   private regroup() {
     for (const [group, members] of this.groups) {
       for (const collider of members) {
@@ -209,8 +209,8 @@ export const colliders = new ColliderWorld();
 
 const isHere = ({ node, enabled }: Collider) => node.isLive && node.isValid && enabled;
 
-/** Both hear of it, unless one went away meanwhile. */
-function tell(one: Collider, other: Collider, event: 'onEnter' | 'onStay' | 'onExit') {
+/** Reports to both, unless one of them has gone meanwhile. */
+function reportBoth(one: Collider, other: Collider, event: 'onEnter' | 'onStay' | 'onExit') {
   report(one, other, event);
   report(other, one, event);
 }

@@ -12,7 +12,7 @@ const updating = new Set<Component>();
 const settling = new Set<Component>();
 const turns: Component[] = [];
 
-/** A piece of behaviour or looks on a node. What it binds, schedules or listens to ends with it. */
+/** A piece of behaviour or looks on a node. Its bindings, timers and listeners end with it. */
 export abstract class Component {
   node!: Node;
   #enabled = true;
@@ -22,19 +22,19 @@ export abstract class Component {
   #hasFailed = false;
   readonly #releases = new Set<() => void>();
 
-  /** Runs when the component gets its node, in a tree or not. */
+  /** Runs when the component gets its node, even outside a live tree. */
   attached?(): void;
-  /** Runs ahead of `onLoad`: for a base class, whose heirs have an `onLoad` of their own. */
+  /** Runs before `onLoad`. For base classes, whose subclasses have an `onLoad` of their own. */
   beforeLoad?(): void;
   /** Runs once, inside the call that adds the node to a live tree. */
   onLoad?(): void;
-  /** Runs once before the first update, after whatever the opener calls next. */
+  /** Runs once before the first update. By then the code that opened the screen has set it up. */
   start?(): void;
   onEnable?(): void;
   onDisable?(): void;
-  /** Each frame, with the real time since the last one in seconds. */
+  /** Runs in each frame, with the seconds since the last one. */
   update?(dt: number): void;
-  /** Behind all updates of a frame, innermost first: what follows from the sizes inside is right when it is drawn. */
+  /** Runs after all updates of a frame, children before parents: for sizes and places that depend on the children's. */
   settle?(): void;
   onDestroy?(): void;
 
@@ -54,7 +54,7 @@ export abstract class Component {
     return this.node.getComponent(kind);
   }
 
-  /** Follows a model's field until the component ends. */
+  /** Calls the listener each time a model's field is set, until the component ends. */
   bind<T extends Target, K extends keyof Fields<T> & string>(
     target: T,
     field: K,
@@ -63,14 +63,14 @@ export abstract class Component {
     return this.#own(BindTool.bind(target, field, listener));
   }
 
-  /** Follows a global event until the component ends. */
+  /** Calls the listener at each event of this name, until the component ends. */
   listen<N extends EventName>(event: N, listener: Listener<Events[N]>): Handle {
     return this.#own(bus.on(event, listener));
   }
 
   scheduleOnce(run: () => void, seconds: number): Timer {
     const timer = clock.after(seconds, () => {
-      // Some components live for hours and set one with every shot.
+      // Some components live for hours and set a timer with every shot, so these must not pile up.
       this.#releases.delete(release);
       run();
     });
@@ -79,14 +79,14 @@ export abstract class Component {
     return timer;
   }
 
-  /** Calls again and again, first after one interval. */
+  /** Calls `run` after each interval, until the component ends. */
   schedule(run: () => void, seconds: number): Timer {
     const timer = clock.every(seconds, run);
     this.atEnd(() => timer.cancel());
     return timer;
   }
 
-  /** Has the node take touches for as long as the component lives. */
+  /** Adds a touch listener to the node, until the component ends. */
   touch(listener: TouchListener) {
     const { touchListeners } = this.node;
     touchListeners.push(listener);
@@ -96,12 +96,12 @@ export abstract class Component {
     });
   }
 
-  /** Has something undone when the component ends, also by a base class whose heirs have an `onDestroy` of their own. */
+  /** Calls `undo` when the component ends. For base classes, whose subclasses have an `onDestroy` of their own. */
   atEnd(undo: () => void) {
     this.#releases.add(undo);
   }
 
-  /** Ends all that it follows, waits for or takes touches by, ahead of its own end. */
+  /** Ends all bindings, timers and touch listeners before the component itself ends. */
   letGo() {
     const undone = [...this.#releases];
     this.#releases.clear();
@@ -144,12 +144,12 @@ export abstract class Component {
     return handle;
   }
 
-  /** A component that fails costs itself this call, not the scene. */
+  /** Logs an error of the component, so that the rest of the scene goes on. */
   #guard(step: 'beforeLoad' | 'onLoad' | 'start' | 'onEnable' | 'onDisable' | 'onDestroy') {
     if (this[step]) attempt(`${this.constructor.name}.${step}`, () => this[step]!());
   }
 
-  /** What fails in every frame is said once. */
+  /** Logs only the first error: the same one would come in each frame. */
   #tick(step: 'update' | 'settle', dt: number) {
     try {
       this[step]!(dt);
@@ -159,12 +159,12 @@ export abstract class Component {
     }
   }
 
-  /** Starts what waits to start, then updates all. */
+  /** Runs each `start` that is due, then all updates. */
   static updateAll(dt: number) {
     const waiting = starting;
     starting = [];
     for (const component of waiting) {
-      // One that was hidden meanwhile waits again from when it is shown.
+      // A component that is hidden by now starts when it is shown again.
       if (!component.#isShown || component.#hasStarted || !component.isValid) continue;
       component.#hasStarted = true;
       component.#guard('start');
@@ -172,7 +172,7 @@ export abstract class Component {
     for (const component of turnsOf(updating, turns)) {
       if (component.#isShown && component.#hasStarted && component.isValid) component.#tick('update', dt);
     }
-    // They came into the tree with the parents first.
+    // Parents joined before their children, so the last ones go first.
     for (let i = turnsOf(settling, turns).length - 1; i >= 0; i--) turns[i]!.#tick('settle', dt);
   }
 }

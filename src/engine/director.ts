@@ -8,7 +8,7 @@ import { view } from './view';
 
 /** Owns the stage, changes its scene and drives each frame. */
 class Director {
-  /** The root of all that lives: the running scene, and above it the nodes that outlive scenes. */
+  /** The root of the tree: the running scene, and above it the nodes that stay when the scene changes. */
   readonly stage = new Node('stage');
   scene: Node | null = null;
 
@@ -18,7 +18,7 @@ class Director {
     touches.root = this.stage;
   }
 
-  /** The old scene is gone, with its `onDestroy` calls, before the first `onLoad` of the new one. */
+  /** Changes the scene. The old one's `onDestroy` calls run before the first `onLoad` of the new one. */
   runScene(scene: Node) {
     touches.cancelAll();
     if (this.scene) {
@@ -29,12 +29,12 @@ class Director {
     this.stage.addChild(scene, 0);
   }
 
-  /** Keeps a node over changes of scene, drawn above them. */
+  /** Keeps a node when the scene changes, drawn above all scenes. */
   keep(node: Node) {
     this.stage.addChild(node, 1);
   }
 
-  /** One frame. The renderer draws after it; tests call it with any step they like. */
+  /** Plays one frame of `dt` seconds. The renderer draws after it; tests call it with steps of any length. */
   step(dt: number) {
     clock.advance(dt);
     Node.flushDestroyed();

@@ -4,14 +4,14 @@ import { attempt } from './log';
 export type Listener<T = unknown> = (payload: T) => void;
 
 /**
- * What flies on the bus, by name, with its payload (`undefined` without one). Whoever sends an event declares it beside
- * the code that does: `declare module '~/engine/events' { interface Events { moved: Point } }`.
+ * Each event with its payload (`undefined` if there is none). An event is declared beside the code that sends it:
+ * `declare module '~/engine/events' { interface Events { moved: Point } }`.
  */
 export interface Events {
-  /** The page was left, and is back. */
+  /** The player left the page or the app; he came back. */
   onHideGame: undefined;
   onShowGame: undefined;
-  /** The player was away for so long, and is back: what he can have missed is asked again. */
+  /** The player is back after these seconds: data that may have changed is requested again. */
   onReturn: { seconds: number };
   /** The device has lost its network. */
   onOffline: undefined;
@@ -19,20 +19,20 @@ export interface Events {
 export type EventName = keyof Events;
 export type Payload<N extends EventName> = Events[N] extends undefined ? [] : [payload: Events[N]];
 
-/** One registration on the bus; it serves only to release that registration. */
+/** One listener on the bus; `off` takes it to remove the listener. */
 export interface Handle {
   readonly name: string;
   readonly listener: Listener<never>;
   live: boolean;
 }
 
-/** Named events, delivered at once and in the order of binding. */
+/** Calls the listeners of named events at once, in the order in which they were added. */
 class Channel {
   private readonly listeners = new Map<string, Handle[]>();
 
   on<T>(name: string, listener: Listener<T>): Handle {
     const handle: Handle = { name, listener, live: true };
-    // A new list for each change: a delivery under way keeps the one it began with.
+    // Each change makes a new list, so that a `fire` that is still running keeps its own.
     this.listeners.set(name, [...(this.listeners.get(name) ?? []), handle]);
     return handle;
   }
@@ -45,29 +45,29 @@ class Channel {
     else this.listeners.delete(handle.name);
   }
 
-  /** Calls every listener now; one that throws is logged and costs the others nothing. */
+  /** Calls every listener now. If one throws, the error is logged and the next one runs. */
   fire(name: string, payload?: unknown) {
     for (const handle of this.listeners.get(name) ?? []) {
       if (handle.live) attempt(`listener of "${name}"`, () => (handle.listener as Listener)(payload));
     }
   }
 
-  /** The same delivery, once the current chain of calls has returned. */
+  /** The same, once the current calls have returned. */
   fireLater(name: string, payload?: unknown) {
     clock.after(0, () => this.fire(name, payload));
   }
 
-  /** How many listeners are bound, over all names: what leaves with a scene must leave this too. */
+  /** How many listeners there are in all. Tests check that a scene leaves none behind. */
   get size() {
     let count = 0;
     for (const list of this.listeners.values()) count += list.length;
     return count;
   }
 }
-/** The bus as observable fields use it: their events have names that are put together as the program runs. */
+/** The bus without types, for observable fields: the names of their events are made at run time. */
 export const channel = new Channel();
 
-/** The event bus. */
+/** The event bus, typed by `Events`. */
 export const bus: {
   on<N extends EventName>(name: N, listener: Listener<Events[N]>): Handle;
   off(handle: Handle | null | undefined): void;

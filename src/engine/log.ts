@@ -1,12 +1,12 @@
-/** Members of records that no log may show. */
+/** Names of fields whose values must never be logged. */
 const SECRET = /pwd|password|session|token|thirdstr|^(loginsign|sign|phone_code)$/i;
 
-/** A number named `code` is an answer's result, a text an SMS code. */
+/** `code` as a number is the result of a request, as a text an SMS code. */
 const isSecret = (key: string, value: unknown) => SECRET.test(key) || (key === 'code' && typeof value === 'string');
 
 type Sink = Pick<Console, 'debug' | 'warn' | 'error'>;
 
-/** Problems always show; everyday lines only when `verbose` is on, so that a shot costs no console line. */
+/** Always writes warnings and errors; debug lines only with `verbose`, since every shot has some. */
 class Log {
   verbose = false;
   sink: Sink = console;
@@ -23,7 +23,7 @@ class Log {
 }
 export const log = new Log();
 
-/** Calls what may fail: it costs itself this call, and nothing that comes behind it. */
+/** Calls `run` and logs its error, so that the code after it still runs. */
 export function attempt<T>(what: string, run: () => T): T | undefined {
   try {
     return run();
@@ -33,14 +33,14 @@ export function attempt<T>(what: string, run: () => T): T | undefined {
   }
 }
 
-/** Writes a record to the log. */
+/** Writes a record to the log, if `verbose` is on. */
 export function dump(value: unknown, title = '') {
   if (log.verbose) log.debug(`${title}dump数据 = ${describe(value)}`);
 }
 
 export const printTrace = () => log.debug(new Error('trace').stack);
 
-/** JSON text: secrets masked, cycles cut, never throws. */
+/** A value as JSON for the log, with secrets masked and cycles cut. Never throws. */
 export function describe(value: unknown): string {
   const open: unknown[] = [];
   try {

@@ -7,7 +7,7 @@ import { Node } from './node';
 
 const calls: string[] = [];
 
-/** Writes down each call of its life. */
+/** Records the calls of its lifecycle. */
 class Witness extends Component {
   constructor(private readonly name: string) {
     super();
@@ -46,7 +46,7 @@ beforeEach(() => {
   calls.length = 0;
 });
 
-test('a screen lives through its calls in order', () => {
+test('the lifecycle calls of a screen come in order', () => {
   const screen = witness('screen');
   const part = screen.addChild(witness('part'));
   scene.addChild(screen);
@@ -67,7 +67,7 @@ test('a screen lives through its calls in order', () => {
   expect(taken()).toBe('hide screen, hide part, end screen, end part');
 });
 
-test('what is hidden from the start loads when it is first shown', () => {
+test('a node that is hidden from the start loads when it is first shown', () => {
   const screen = witness('screen');
   screen.active = false;
   scene.addChild(screen);
@@ -89,7 +89,7 @@ test('the old scene is gone before the new one loads, and kept nodes stay', () =
   kept.destroy();
 });
 
-test('a component that fails costs itself one call', () => {
+test('an error in a component stops neither the others nor its own later calls', () => {
   const error = vi.spyOn(log, 'error').mockImplementation(() => {});
   class Faulty extends Witness {
     override onLoad() {
@@ -124,7 +124,7 @@ test('a node may leave its parent while it is being hidden', () => {
   expect(scene.children).toEqual([other]);
 });
 
-test('children stand in the order of their numbers, equal ones in that of adding', () => {
+test('children are sorted by their order number, then by when they were added', () => {
   const names = () => scene.children.map(({ name }) => name).join('');
   for (const [name, order] of [
     ['a', 0],
@@ -139,7 +139,7 @@ test('children stand in the order of their numbers, equal ones in that of adding
   expect(names()).toBe('dcbea');
 });
 
-test('a point keeps its place from space to space', () => {
+test('a point converted to the world and back is the same', () => {
   const outer = scene.addChild(new Node().setPosition(100, 50));
   outer.angle = 90;
   outer.scale = 2;
@@ -151,7 +151,7 @@ test('a point keeps its place from space to space', () => {
   expect([x, y, width, height].map(Math.round)).toEqual([90, 50, 20, 40]);
 });
 
-test('actions wait outside the scene and end with their node', () => {
+test('actions pause outside the scene and end with their node', () => {
   const node = new Node();
   let rounds = 0;
   const count = () => {

@@ -4,7 +4,7 @@ import { log } from './log';
 import type { TouchListener } from './touch';
 import { turnsOf } from './turns';
 
-// What can change about a node, as bits.
+// What has changed about a node, as bits.
 export const PLACE = 1;
 /** Its angle or its scale. */
 export const TURN = 2;
@@ -12,22 +12,22 @@ export const TURN = 2;
 export const LOOK = 4;
 export const CONTENT = 8;
 export const CHILDREN = 16;
-/** It is gone for good. */
+/** The node was destroyed. */
 export const GONE = 32;
-/** What the renderer has to catch up on; a headless run collects nothing. */
+/** The nodes that the renderer has to update. Without a renderer `watched` is false, and none are collected. */
 export const changes = { watched: false, nodes: [] as Node[] };
 
-/** An action on its way; the handle stops it. */
+/** A running action; `stopAction` takes it. */
 export interface Running {
   readonly action: Action;
   readonly tag: number | string | undefined;
   live: boolean;
 }
 
-/** Nodes that have something to do each frame. */
+/** Nodes with running actions. */
 const busy = new Set<Node>();
 const stepping: Node[] = [];
-/** Destroyed nodes that leave at the end of the frame. */
+/** Destroyed nodes, which are removed at the end of the frame. */
 let doomed: Node[] = [];
 
 export interface Box {
@@ -39,25 +39,25 @@ export interface Box {
 
 /**
  * One element of the scene tree. y points up, angles are in degrees and turn counter-clockwise, children are placed
- * from their parent's anchor point. May be subclassed: a target, a bullet or an effect is a node of its own kind.
+ * from their parent's anchor point. Targets, bullets and effects are subclasses.
  */
 export class Node {
   name: string;
   parent: Node | null = null;
-  /** In drawing order: by order number, then by order of adding. Read it; change it through `addChild`. */
+  /** In drawing order: by `order`, then in the order of adding. Only for reading: `addChild` and the like change it. */
   readonly children: Node[] = [];
   readonly components: Component[] = [];
   readonly touchListeners: TouchListener[] = [];
-  /** The group in which its colliders meet others. */
+  /** The collision group of its colliders. */
   group = '';
-  /** Rows, columns and grids leave it where it was put: a mark on a corner, a light behind all. */
+  /** Rows, columns and grids don't move it: for a mark on a corner, or a light in the background. */
   floats = false;
-  /** Its actions and those below it rest while nobody can see them: it closes by itself only before the player's eyes. */
+  /** Its actions, and those of its children, pause while the game is hidden: a popup never closes by itself unseen. */
   waitsForEyes = false;
-  /** In the running scene, with nothing above it switched off. */
+  /** True in the running scene, if the node and all its parents are active. */
   isLive = false;
   isValid = true;
-  /** Bits of what changed since the renderer looked last, and what it drew. */
+  /** For the renderer: what has changed since it last drew the node, as bits, and what it drew. */
   dirty = 0;
   view: { update(bits: number): void } | null = null;
 
@@ -180,7 +180,7 @@ export class Node {
     this._color = value;
     this.changed(LOOK);
   }
-  /** Cuts off what its children draw outside its content rectangle, and their touches there. */
+  /** Hides what its children draw outside its rectangle, and ignores touches there. */
   get clips() {
     return this._clips;
   }
@@ -228,7 +228,7 @@ export class Node {
 
   // The tree
 
-  /** Takes the node in. In a live tree its components' `onLoad` and `onEnable` run inside this call. */
+  /** Adds a child. In a live tree its components' `onLoad` and `onEnable` run inside this call. */
   addChild<T extends Node>(child: T, order = child.order, name = child.name): T {
     child.removeFromParent();
     child.name = name;
@@ -239,7 +239,7 @@ export class Node {
     return child;
   }
 
-  /** Takes the node out of the tree and leaves it whole: it may be added again. */
+  /** Takes the node out of the tree without destroying it: it may be added again. */
   removeFromParent() {
     const { parent } = this;
     if (!parent) return;
@@ -271,7 +271,7 @@ export class Node {
     return node;
   }
 
-  /** Invalid from now on; gone at the end of the frame. A second call is harmless. */
+  /** Makes the node invalid at once and removes it at the end of the frame. A second call does nothing. */
   destroy() {
     if (!this.isValid) return;
     this.isValid = false;
@@ -296,13 +296,13 @@ export class Node {
     return this.components.find((component): component is T => component instanceof kind);
   }
 
-  /** Every component of a kind here and below, in drawing order. */
+  /** All components of a kind on this node and below it, in drawing order. */
   getComponentsInChildren<T extends Component>(kind: abstract new (...args: never[]) => T): T[] {
     const own = this.components.filter((component): component is T => component instanceof kind);
     return own.concat(...this.children.map((child) => child.getComponentsInChildren(kind)));
   }
 
-  // Actions: they wait while the node is outside the running scene, and end with it
+  // Actions: they pause while the node is outside the running scene, and end with the node
 
   runAction(action: Action, tag?: number | string): Running {
     const running: Running = { action, tag, live: true };
@@ -327,21 +327,23 @@ export class Node {
     for (const running of this.running) this.stopAction(running);
   }
 
-  /** Actions still on their way. */
+  /** How many actions are running. */
   get actionCount() {
     return this.running.length;
   }
 
-  // Spaces
+  // Coordinates
 
-  /** From this node's space (its anchor point is the origin) to the world's, whose origin is the bottom left. */
+  /**
+   * Converts a point from this node's space (origin at its anchor point) to the world's (origin at the bottom left).
+   */
   toWorld(point: Point = { x: 0, y: 0 }): Point {
     const place = [point.x, point.y];
     this.liftToWorld(place);
     return { x: place[0]!, y: place[1]! };
   }
 
-  /** The same for many points, as pairs of x and y, in place. */
+  /** The same for many points. Changes the list, which holds pairs of x and y. */
   liftToWorld(points: number[]) {
     for (let node: Node | null = this; node; node = node.parent) {
       const { _x: x, _y: y, _scaleX: scaleX, _scaleY: scaleY, _angle: angle } = node;
@@ -370,7 +372,7 @@ export class Node {
     return { x: x / (this._scaleX || 1e-9), y: y / (this._scaleY || 1e-9) };
   }
 
-  /** Whether a point of the world lies on the node's content rectangle, taken as at least so wide and high. */
+  /** Whether a point of the world lies on the node's rectangle, which counts as at least `least` wide and high. */
   contains(world: Point, least = 0) {
     const { x, y } = this.toLocal(world);
     const beside = Math.max(0, least - this._width) / 2;
@@ -385,9 +387,9 @@ export class Node {
     );
   }
 
-  /** The upright box around the node's content rectangle in the world. */
+  /** The upright box around the node's rectangle in the world. */
   worldBox(): Box {
-    // Its middle, and the ways from there to its right and its upper side, taken up to the world.
+    // The rectangle's middle, and the vectors from there to its right and its upper side, converted parent by parent.
     let x = (0.5 - this._anchorX) * this._width;
     let y = (0.5 - this._anchorY) * this._height;
     let [rightX, rightY, upX, upY] = [this._width / 2, 0, 0, this._height / 2];
@@ -404,13 +406,13 @@ export class Node {
     return { x: x - width / 2, y: y - height / 2, width, height };
   }
 
-  /** Marks something for the renderer. */
+  /** Notes for the renderer what has changed. */
   changed(bits: number) {
     if (changes.watched && !this.dirty) changes.nodes.push(this);
     this.dirty |= bits;
   }
 
-  /** For what a subclass must clean up itself; runs when the node is gone for good. */
+  /** Runs when the node is destroyed, for subclasses that have something to clean up. */
   protected onDestroy() {}
 
   private insert(child: Node) {
@@ -420,7 +422,9 @@ export class Node {
     this.changed(CHILDREN);
   }
 
-  /** Follows a change of being in the running scene, for the whole subtree: first all loads, then all enables. */
+  /**
+   * Sets `isLive` for the whole subtree. Its components first run all `onLoad`, then all `onEnable` (or `onDisable`).
+   */
   setLive(live: boolean) {
     const subtree: Node[] = [];
     this.collect(live, subtree);
@@ -428,7 +432,7 @@ export class Node {
       node.isLive = live;
       if (live && node.running.length) busy.add(node);
     }
-    // By number: a component may add others, for which a second call does nothing.
+    // Loops by index, since a component may add others. A second call does nothing for these.
     if (live)
       for (const { components } of subtree) for (let i = 0; i < components.length; i++) Component.load(components[i]!);
     for (const { components } of subtree) for (let i = 0; i < components.length; i++) Component.refresh(components[i]!);
@@ -442,7 +446,7 @@ export class Node {
 
   private stepActions(dt: number) {
     const { running: list } = this;
-    // What starts on the way takes its first step with the next frame.
+    // Actions that start during this loop take their first step in the next frame.
     for (let i = 0, { length } = list; i < length; i++) {
       const running = list[i]!;
       if (!running.live) continue;
@@ -456,7 +460,7 @@ export class Node {
     }
   }
 
-  /** The end of a node and all below it. */
+  /** Destroys the node and all below it at once. */
   private end() {
     if (this.ended) return;
     this.ended = true;
@@ -475,7 +479,7 @@ export class Node {
     return this.waitsForEyes || (this.parent?.isWaitingForEyes ?? false);
   }
 
-  /** Lets every live node's actions go on. */
+  /** Continues the actions of all live nodes. `isSeen` is false while the game is hidden. */
   static stepAll(dt: number, isSeen = true) {
     for (const node of turnsOf(busy, stepping)) {
       if (!isSeen && node.isWaitingForEyes) continue;
@@ -484,7 +488,7 @@ export class Node {
     }
   }
 
-  /** Lets go of what was destroyed since the last time. */
+  /** Removes the nodes that were destroyed since the last call. */
   static flushDestroyed() {
     while (doomed.length) {
       const nodes = doomed;

@@ -5,7 +5,7 @@ import { BindTool, observable } from './observable';
 
 class BagModel extends observable('Bag', () => ({ score: 0, list: [] as number[] })) {}
 
-test('a field tells every listener at once, in order, also when nothing changed', () => {
+test('a setter calls every listener at once, in order, even if the value is the same', () => {
   const error = vi.spyOn(log, 'error').mockImplementation(() => {});
   const bag = new BagModel();
   const heard: string[] = [];
@@ -29,7 +29,7 @@ test('a field tells every listener at once, in order, also when nothing changed'
   error.mockRestore();
 });
 
-test('a record is written to the log without its secrets, whatever it holds', () => {
+test('a record is logged without its secrets, even if it contains itself', () => {
   const user: Record<string, unknown> = {
     name: 'a',
     accountpassword: 'x',

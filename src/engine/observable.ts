@@ -9,10 +9,10 @@ export interface Change<T> {
 type Setters<F> = { [K in keyof F & string as `set${Capitalize<K>}`]: (value: F[K]) => void };
 type Getters<F> = { [K in keyof F & string as `get${Capitalize<K>}`]: () => F[K] };
 
-/** What every observable target has besides its fields. */
+/** What every model has besides its observable fields. */
 export interface Target<F = unknown> {
   _namespace?: string;
-  /** Only for the types: the fields that can be bound. */
+  /** Exists only for the types: the fields that can be bound. */
   readonly _fields?: F;
 }
 type Observable<F> = F & Setters<F> & Getters<F> & Target<F> & { resetFields(): void };
@@ -27,11 +27,11 @@ function warnWithoutNamespace(operation: string, target: Target, field: string) 
   if (operation === 'bind') dump(target);
 }
 
-/** The observable fields: a setter stores its value and tells every listener at once, also when nothing changed. */
+/** Observable fields: a setter stores the value and calls every listener at once, even if the value is the same. */
 export const BindTool = {
   isLog: true,
 
-  /** Gives a target one more field, and returns its setter. */
+  /** Adds a field to a target and returns its setter. */
   register(target: Target, field: string, initial: unknown) {
     warnWithoutNamespace('register', target, field);
     const holder = target as Record<string, unknown>;
@@ -71,26 +71,26 @@ export const BindTool = {
   },
 };
 
-/** Puts back to its beginning all that is only about the player who is signed in. */
-const renewals: (() => void)[] = [];
+/** Each resets some data of the signed-in player. */
+const resets: (() => void)[] = [];
 
-/** What the program keeps of one player: it begins anew with the next one. */
+/** Makes a record that belongs to the signed-in player: `forgetPlayer` resets it to the defaults. */
 export function ofPlayer<T extends object>(defaults: () => T): T {
   const record = defaults();
-  renewals.push(() => Object.assign(record, defaults()));
+  resets.push(() => Object.assign(record, defaults()));
   return record;
 }
 
-/** Whoever signs in next sees nothing of the last player's, not even until the answers of his own come. */
+/** Resets everything that belongs to the signed-in player, so that the next one never sees old data. */
 export function forgetPlayer() {
-  for (const renew of renewals) renew();
+  for (const reset of resets) reset();
 }
 
 /**
- * The base class of a model that declares its fields once:
+ * The base class of a model with observable fields:
  * `class PayInfoModel extends observable('PayInfo', () => ({ price: 0 })) {}` has `price`, `setPrice` and `getPrice`.
  * The defaults come from a function, since lists are changed in place and a reset needs new ones. The fields belong to
- * the player, and go with him; what outlives him is a member of the class, or `isLasting`.
+ * the signed-in player and are reset with him, unless the model `isLasting`.
  */
 export function observable<F extends object>(
   namespace: string,
@@ -101,9 +101,9 @@ export function observable<F extends object>(
     _namespace = namespace;
     constructor() {
       this.resetFields();
-      if (!isLasting) renewals.push(() => this.resetFields());
+      if (!isLasting) resets.push(() => this.resetFields());
     }
-    /** Back to the defaults, telling nobody; listeners stay bound. */
+    /** Sets the defaults without calling the listeners, which stay bound. */
     resetFields() {
       for (const [field, initial] of Object.entries(defaults())) BindTool.register(this, field, initial);
     }

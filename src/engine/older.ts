@@ -1,7 +1,7 @@
-// Imported before all else: functions that the game uses and the oldest browsers that it runs in lack. The build says
-// when another one is needed.
+// Functions that the game uses and its oldest browsers lack. Imported before everything else. If another one is
+// missing, the build fails and names it.
 
-function bring(owner: object, functions: object) {
+function addMissing(owner: object, functions: object) {
   for (const [name, value] of Object.entries(functions))
     if (!(name in owner)) Object.defineProperty(owner, name, { value, configurable: true, writable: true });
 }
@@ -11,10 +11,10 @@ const at = {
     return this[index < 0 ? this.length + index : index];
   },
 };
-bring(Array.prototype, at);
-bring(String.prototype, at);
+addMissing(Array.prototype, at);
+addMissing(String.prototype, at);
 
-bring(Array.prototype, {
+addMissing(Array.prototype, {
   toSorted<T>(this: T[], compare?: (a: T, b: T) => number) {
     return [...this].sort(compare);
   },
@@ -28,9 +28,11 @@ bring(Array.prototype, {
   },
 });
 
-bring(Object, { hasOwn: (owner: object, name: string) => Object.getOwnPropertyDescriptor(owner, name) !== undefined });
+addMissing(Object, {
+  hasOwn: (owner: object, name: string) => Object.getOwnPropertyDescriptor(owner, name) !== undefined,
+});
 
-bring(AbortSignal, {
+addMissing(AbortSignal, {
   timeout(milliseconds: number) {
     const control = new AbortController();
     setTimeout(() => control.abort(), milliseconds);
@@ -39,7 +41,7 @@ bring(AbortSignal, {
 });
 
 const path = {
-  /** All corners alike, by one radius or by two. */
+  /** Rounds all corners alike: by one radius, or by one for each axis. */
   roundRect(this: Path2D, x: number, y: number, width: number, height: number, radius: number | DOMPointInit) {
     const { x: wide = 0, y: high = 0 } = typeof radius === 'number' ? { x: radius, y: radius } : radius;
     const fit = Math.min(1, width / (2 * wide || 1), height / (2 * high || 1));
@@ -53,5 +55,5 @@ const path = {
     this.closePath();
   },
 };
-bring(Path2D.prototype, path);
-bring(CanvasRenderingContext2D.prototype, path);
+addMissing(Path2D.prototype, path);
+addMissing(CanvasRenderingContext2D.prototype, path);

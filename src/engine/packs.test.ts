@@ -4,7 +4,7 @@ import { Pack } from './packs';
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('a pack is opened once all its files are there; lost ones are asked for again, also after it was given up', async () => {
+test('a pack opens once all its files are loaded; failed ones are tried again, also by a later call', async () => {
   let isCut = true;
   const asked: string[] = [];
   const texts = { '/a.js': 'a'.repeat(30), '/b.js': 'b'.repeat(10) };
@@ -30,7 +30,7 @@ test('a pack is opened once all its files are there; lost ones are asked for aga
   clearInterval(seconds);
 });
 
-test('what a newer version has replaced is not asked for again', async () => {
+test('files that a newer version has replaced are not requested again', async () => {
   vi.stubGlobal('document', { getElementById: () => ({ textContent: '{"play":{"a.js":30}}' }) });
   const answers = {
     missing: new Response('', { status: 404 }),
@@ -46,7 +46,7 @@ test('what a newer version has replaced is not asked for again', async () => {
   }
 });
 
-test('a file that stops coming is asked for again', async () => {
+test('a download that stalls is started again', async () => {
   vi.stubGlobal('document', { getElementById: () => ({ textContent: '{"play":{"a.js":30}}' }) });
   const asked = vi.fn();
   vi.stubGlobal('fetch', async (_: string, { signal }: { signal: AbortSignal }) => {

@@ -1,32 +1,34 @@
 import { clock, type Timer } from './clock';
 import { addPictures } from './resources';
 
-/** Seconds until a file that did not come is asked for again. */
+/** Seconds before each new try, if a file could not be loaded. */
 const PAUSES = [0.5, 2, 4];
 
-/** Seconds without a byte after which a download counts as failed: a line that has died says so only minutes later. */
+/**
+ * Seconds without a byte after which a download counts as failed. Browsers report a dead connection only minutes later.
+ */
 const PATIENCE = 8;
 
-/** The files of each pack with their sizes, as the page lists them. Node has none, nor has a program without a build. */
+/** A pack's files with their sizes, as the page of a build lists them. In Node and in development there are none. */
 function filesOf(pack: string): [file: string, size: number][] {
   const list = globalThis.document?.getElementById('packs')?.textContent;
   return Object.entries((list && JSON.parse(list)[pack]) || {});
 }
 
-/** What the host has no more: asked for again, it would say the same. */
+/** The host no longer has the file, so another try would fail, too. */
 class GoneError extends Error {}
 
 async function fetchText(file: string, onBytes: (count: number) => void) {
   const attempt = new AbortController();
-  let silence: Timer | undefined;
-  const expectNews = () => {
-    silence?.cancel();
-    silence = clock.after(PATIENCE, () => attempt.abort());
+  let timeout: Timer | undefined;
+  const restartTimeout = () => {
+    timeout?.cancel();
+    timeout = clock.after(PATIENCE, () => attempt.abort());
   };
-  expectNews();
+  restartTimeout();
   try {
     const answer = await fetch(import.meta.env.BASE_URL + file, { signal: attempt.signal });
-    // Some hosts send their page for whatever they don't have.
+    // Some hosts send their start page in place of an error 404.
     const isPage = answer.headers.get('Content-Type')?.startsWith('text/html');
     if (isPage || (answer.status >= 400 && answer.status < 500)) throw new GoneError(`${file}: ${answer.status}`);
     if (!answer.ok || !answer.body) throw new Error(`${file}: ${answer.status}`);
@@ -34,24 +36,24 @@ async function fetchText(file: string, onBytes: (count: number) => void) {
     const decoder = new TextDecoder();
     let text = '';
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
-      expectNews();
+      restartTimeout();
       onBytes(part.value.length);
       text += decoder.decode(part.value, { stream: true });
     }
     return text;
   } finally {
-    silence?.cancel();
+    timeout?.cancel();
   }
 }
 
 /**
- * A large piece of the game that comes as a whole. Its files are fetched before it is opened, as often as it takes: a
- * browser remembers an import that failed, and never tries again.
+ * A large part of the game that is loaded as a whole. Its files are fetched, with several tries, before the pack is
+ * opened: a browser never repeats an import that has failed.
  */
 export class Pack<T> {
-  /** How much of it is here, 0 to 1. */
+  /** How much of it is loaded, 0 to 1. */
   share = 0;
-  /** Only a new start can bring it: a newer version has taken its place. */
+  /** A newer version has replaced the files: only a restart of the game helps. */
   isGone = false;
   private coming: Promise<T> | null = null;
 
@@ -60,12 +62,12 @@ export class Pack<T> {
     private readonly open: (texts: string[]) => T | Promise<T>,
   ) {}
 
-  /** One that could not be had may be asked for again. */
+  /** Loads the pack once. After a failure the next call tries again. */
   load(): Promise<T> {
     this.coming ??= this.fetch().then(this.open);
     this.coming.catch((error) => {
       this.coming = null;
-      // What has come and can't be opened belongs to another version.
+      // Files that are complete but can't be opened belong to another version.
       this.isGone = error instanceof GoneError || this.share === 1;
     });
     return this.coming;
@@ -96,11 +98,11 @@ export class Pack<T> {
   }
 }
 
-/** A line for each resource: its name and its text. */
+/** Adds pictures from a file that has one line for each: its name, a tab, its text. */
 function addLines([lines]: string[]) {
   if (lines) addPictures(Object.fromEntries(lines.split('\n').map((line) => line.split('\t'))));
 }
-/** All pictures but those of the first scenes and of the tables. Nothing is drawn in Node. */
+/** All pictures but those of the first scenes and of the tables. Empty in Node, where nothing is drawn. */
 export const picturePack = new Pack('pictures', addLines);
-/** The pictures that only a table shows, and the targets' routes. */
+/** The pictures that only a table shows, and the routes of the targets. */
 export const tablePack = new Pack('table', addLines);

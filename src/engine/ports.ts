@@ -15,13 +15,15 @@ export interface HttpRequest {
   url: string;
   headers?: Record<string, string>;
   body?: string;
-  /** Seconds; none waits for ever. */
+  /** In seconds; without it the request waits for ever. */
   timeout?: number;
 }
 
 export type TextStore = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
 
-/** What the world around the program does for it. A browser page, a headless run and a test each bring their own. */
+/**
+ * What the program needs from its surroundings. A browser page, a run without a screen and a test each set their own.
+ */
 interface Ports {
   random(): number;
   openSocket(url: string): Socket;
@@ -29,19 +31,19 @@ interface Ports {
   request(request: HttpRequest): Promise<{ status: number; text: string }>;
   measureText(text: string, style: TextStyle): number;
   store: TextStore;
-  /** For tokens: kept where nobody else can read them, or in memory only. */
+  /** For tokens: a store that only this game can read, or memory. */
   secrets: TextStore;
-  /** Whether they outlive the page, which is known at the end of `secretsOpening`. */
+  /** Whether `secrets` are still there after a restart; known once `secretsOpening` has resolved. */
   keepsSecrets: boolean;
   secretsOpening: Promise<void>;
-  /** The screen as a PNG; nothing without a screen. */
+  /** The screen as a PNG; undefined without a screen. */
   takePicture(): Promise<Blob | undefined>;
   copyText(text: string): Promise<boolean>;
   pasteText(): Promise<string>;
   openAddress(url: string): void;
   endApp(): void;
   restartApp(): void;
-  /** Starts anew because a newer version has taken files of this one away. False when that has not helped before. */
+  /** Restarts because a newer version has replaced files of this one. False if a restart has not helped before. */
   renewApp(): boolean;
   vibrate(seconds: number): void;
 }
@@ -62,14 +64,14 @@ function estimateWidth(text: string, { size }: TextStyle) {
   return width;
 }
 
-/** Browsers and Node ask in the same way. */
+/** Works in browsers and in Node. */
 async function request({ method, url, headers, body, timeout }: HttpRequest) {
   const signal = timeout ? AbortSignal.timeout(timeout * 1000) : undefined;
   const response = await fetch(url, { method, headers, body, signal });
   return { status: response.status, text: await response.text() };
 }
 
-/** The headless values; whoever starts the program puts its own in their place. */
+/** The defaults, for runs without a screen. The code that starts the program replaces them. */
 export const ports: Ports = {
   random: Math.random,
   openSocket: () => {

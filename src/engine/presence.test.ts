@@ -22,16 +22,16 @@ const frame = (seconds: number) => {
 const returns = vi.fn();
 bus.on('onReturn', ({ seconds }) => returns(seconds));
 
-test('behind a sleep nobody has waited, a server in the same process but for, and the first word finds it over', () => {
+test('time asleep counts for no timer but those of a server in the same process, and any event ends the sleep', () => {
   frame(0.1);
   const fired: string[] = [];
   clock.after(2, () => fired.push('patience'));
   clock.after(2, () => fired.push('server'), true);
   now += 25;
-  // The connection was closed meanwhile, which is told ahead of the first frame.
+  // A lost connection is reported before the first frame.
   presence.wake();
   expect([fired, presence.isAway, returns.mock.calls]).toEqual([['server'], true, [[25]]]);
-  // The frame behind it counts from the last one before it.
+  // The next frame counts its seconds from the last one before the sleep.
   director.step(presence.frame(25));
   frame(1.9);
   expect([fired, presence.isAway]).toEqual([['server'], false]);
@@ -39,7 +39,7 @@ test('behind a sleep nobody has waited, a server in the same process but for, an
   expect([fired, returns.mock.calls.length]).toEqual([['server', 'patience'], 1]);
 });
 
-test('what stands before the player closes only before his eyes, and the sky flies on', () => {
+test('a popup does not close by itself while the game is hidden, but targets fly on', () => {
   returns.mockClear();
   const scene = new Node('scene');
   director.runScene(scene);
@@ -62,7 +62,7 @@ test('what stands before the player closes only before his eyes, and the sky fli
   expect(closed).toEqual(['sky', 'popup']);
 });
 
-test('a calendar that was set back means no absence', () => {
+test('a calendar that was set back counts as no absence', () => {
   returns.mockClear();
   presence.hide();
   now -= 3600;

@@ -2,24 +2,24 @@ import { clock } from './clock';
 import { bus } from './events';
 import { Node } from './node';
 
-/** A longer gap between two signs of life, in seconds, was a sleep: hidden pages still have one each second. */
+/** Seconds without any frame or event after which the phone must have slept: hidden pages still run once a second. */
 const NAP = 3;
-/** Seconds that the sky flies on at most. Behind a longer sleep nothing in it is as it was. */
-const LONGEST_FLIGHT = 60;
+/** Seconds that targets fly on after a sleep, at most. After a longer one, none of them is left anyway. */
+const MAX_FLIGHT = 60;
 
 /**
- * Knows whether the player can see the game. A page or an app that he leaves is hidden, and goes on; when the phone
- * sleeps, the program stands still without a word, and finds out by the calendar.
+ * Knows whether the player can see the game. A page or an app that he leaves is hidden, but runs on. A sleeping phone
+ * stops the program without any event, so the calendar has to show it afterwards.
  */
 class Presence {
   isHidden = false;
-  /** Behind a sleep, until the next frame: all that happened meanwhile is told at once. */
+  /** True from waking up until the next frame, while the missed events arrive together. */
   private isWaking = false;
   private hiddenAt = 0;
-  /** By the calendar; nothing where no page draws frames. */
+  /** When the program was last seen running, in milliseconds of the calendar. Undefined if no page draws frames. */
   private lastSign?: number;
 
-  /** Nobody sees or hears what happens now. */
+  /** The player neither sees nor hears what happens now. */
   get isAway() {
     return this.isHidden || this.isWaking;
   }
@@ -36,10 +36,12 @@ class Presence {
     this.wake();
     this.isHidden = false;
     bus.fire('onShowGame');
-    this.welcome((clock.date() - this.hiddenAt) / 1000);
+    this.reportReturn((clock.date() - this.hiddenAt) / 1000);
   }
 
-  /** Each frame of a page, with the seconds since the last one; gives those in which the program was awake. */
+  /**
+   * Runs in each frame of a page, with the seconds since the last one. Returns how many of them the program was awake.
+   */
   frame(seconds: number) {
     this.lastSign ??= clock.date();
     this.wake();
@@ -49,8 +51,8 @@ class Presence {
   }
 
   /**
-   * Lets the slept time pass, if there was any. Frames do it, and each word from a socket: often the first thing that a
-   * program hears behind a sleep is that its connection was lost.
+   * Detects a sleep and makes up for it. Each frame calls this, and so does each event of a socket: after a sleep, the
+   * loss of the connection is often reported before the first frame.
    */
   wake() {
     if (this.lastSign === undefined) return;
@@ -61,15 +63,15 @@ class Presence {
     this.sleep(slept);
   }
 
-  /** Time in which the program stood still. Nobody has waited through it, but the sky has flown on. */
+  /** Makes up for seconds in which the program stood still: timers don't count them, but targets fly on. */
   sleep(seconds: number) {
     clock.sleep(seconds);
-    Node.stepAll(Math.min(seconds, LONGEST_FLIGHT), false);
-    if (!this.isHidden) this.welcome(seconds);
+    Node.stepAll(Math.min(seconds, MAX_FLIGHT), false);
+    if (!this.isHidden) this.reportReturn(seconds);
   }
 
-  /** The calendar may have been set back meanwhile. */
-  private welcome(seconds: number) {
+  /** Sends `onReturn`. The seconds are negative if the calendar was set back meanwhile. */
+  private reportReturn(seconds: number) {
     bus.fire('onReturn', { seconds: Math.max(0, seconds) });
   }
 }

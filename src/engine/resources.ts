@@ -1,12 +1,12 @@
 import { pictures, sounds } from 'virtual:resources';
 import { bus } from './events';
 
-/** Paths carry no extension; one that is given all the same is dropped. */
+/** Resource paths have no extension: this removes one if it is there. */
 export const pathOf = (path: string) => path.replace(/\.(png|jpg|jpeg|webp|svg|txt|csv|json|mp3|ogg|proto)$/, '');
 
 export const isRemote = (path: string) => /^(https?:|data:|blob:|\/\/)/.test(path);
 
-/** The size of a picture of the resource folder, known before the picture itself is there. */
+/** The size of a picture of the resource folder, known before the picture is loaded. */
 export function pictureOf(path: string): { width: number; height: number } | undefined {
   const size = pictures[pathOf(path)];
   return size && { width: size[0], height: size[1] };
@@ -17,7 +17,7 @@ export const soundOf = (path: string): string | undefined => sounds[pathOf(path)
 
 declare module './events' {
   interface Events {
-    /** More pictures can be drawn. */
+    /** More pictures are loaded and can be drawn. */
     picturesCame: undefined;
   }
 }
@@ -26,12 +26,12 @@ const texts: Record<string, string> = {};
 export function addTexts(more: Record<string, string>) {
   Object.assign(texts, more);
 }
-/** Pictures are texts as well. */
+/** Pictures are stored as texts, too. */
 export function addPictures(more: Record<string, string>) {
   addTexts(more);
   bus.fire('picturesCame');
 }
-/** What the painter does for a picture, as the build has written it down. */
+/** The drawing steps of a picture, as the build wrote them. */
 export const drawingOf = (path: string): string | undefined => texts[pathOf(path)];
 
 /** A text of the resource folder; throws when there is none. */

@@ -1,31 +1,31 @@
-/** Milliseconds until a module that is silent is given up. */
+/** Milliseconds that a module has to run. */
 const PATIENCE = 10_000;
 
 declare global {
-  /** A module that runs as a text calls this before all else. */
+  /** A module that is run from its text calls this first. */
   var beginModule: (() => void) | undefined;
 }
 
 /**
- * Runs a module that has come as a text: an import would fetch it once more where the browser keeps nothing. Resolves
- * when it has run, and also if it can't: then it never will, and may be imported.
+ * Runs a module whose text is already loaded: in a browser that caches nothing, an import would download it again.
+ * Resolves when the module has run or can't run any more. In the second case it may still be imported.
  */
 export function runModule(text: string) {
   const { url } = import.meta;
   const folder = url.slice(0, url.lastIndexOf('/') + 1);
   const script = document.createElement('script');
   script.type = 'module';
-  // What it imports lies beside this module, not beside the page.
+  // The module's imports are relative to the folder of this file, not to the page.
   script.text = `beginModule();${text.replace(/\b(from|import\(?)"\.\//g, `$1"${folder}`)}`;
   return new Promise<void>((resolve) => {
     const end = () => {
-      // Without this a module that comes too late breaks off at its first word.
+      // A module that starts only now fails at once, at its call of `beginModule`.
       globalThis.beginModule = undefined;
       resolve();
     };
-    // It runs in one go, so what it puts off here comes behind its last line.
+    // A module runs without a pause, so this timeout fires after its last line.
     globalThis.beginModule = () => setTimeout(end);
-    // A fault ends it as well: the import meets the same one, and tells it.
+    // An error resolves as well: the import that follows fails in the same way, and reports it.
     for (const fault of ['error', 'securitypolicyviolation'])
       addEventListener(fault, end, { capture: true, once: true });
     setTimeout(end, PATIENCE);

@@ -1,19 +1,19 @@
-/** Something that sounds; the channel decides about volume and the player's switches. */
+/** Plays sounds. The caller decides about volume and the player's switches. */
 export interface SoundPlayer {
-  /** Starts a sound of the resource folder and gives its number. */
+  /** Starts a sound of the resource folder and returns its id. */
   play(path: string, options: { loop: boolean; volume: number }): number;
   stop(id: number): void;
   setVolume(id: number, volume: number): void;
   pause(id: number): void;
   resume(id: number): void;
   isPlaying(id: number): boolean;
-  /** Has a folder's sounds ready before they are played. */
+  /** Prepares a folder's sounds, so that they start without delay. */
   preload(folder: string): Promise<void>;
-  /** Lets go of what it keeps to play a sound again, or all of them; false when it keeps no such sound. */
+  /** Frees the memory of a sound, or of all. False if there was none. */
   release(path?: string): boolean;
 }
 
-/** The player of a run without sound: it remembers what would be heard. */
+/** For runs without sound: remembers which loops would be playing. */
 export class SilentPlayer implements SoundPlayer {
   readonly playing = new Map<number, string>();
   private last = 0;

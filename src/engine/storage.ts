@@ -1,7 +1,7 @@
 import { log } from './log';
 import { ports } from './ports';
 
-/** A store that refuses (full, forbidden) is logged; the game goes on without it. */
+/** If the store fails (full, forbidden), this is logged, and the game goes on without it. */
 const keptIn = (port: 'store' | 'secrets') => ({
   get(key: string): string | null {
     try {
@@ -25,7 +25,7 @@ const keptIn = (port: 'store' | 'secrets') => ({
       log.warn(`storage: "${key}" can't be removed:`, error);
     }
   },
-  /** A record that was stored as JSON; a damaged one counts as not stored. */
+  /** A record that was stored as JSON; null if it is damaged. */
   getRecord(key: string): Record<string, unknown> | null {
     try {
       const record: unknown = JSON.parse(this.get(key) || 'null');
@@ -39,5 +39,5 @@ const keptIn = (port: 'store' | 'secrets') => ({
 
 /** The device's store of texts. */
 export const storage = keptIn('store');
-/** The same for what only this game on this device may read. */
+/** The same for tokens, which only this game on this device may read. */
 export const secrets = keptIn('secrets');

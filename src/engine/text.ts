@@ -4,7 +4,7 @@ import { ports } from './ports';
 export interface TextStyle {
   size: number;
   color?: number;
-  /** From top to bottom; takes the place of the colour. */
+  /** From top to bottom; replaces `color`. */
   gradient?: [offset: number, color: number][];
   bold?: boolean;
   outline?: { width: number; color: number };
@@ -18,16 +18,16 @@ export interface TextStyle {
   fit?: number;
   /** The colour of a line through the text. */
   strike?: number;
-  /** Sets two Chinese characters a little apart when there is nothing else. */
+  /** Puts a space between two Chinese characters if the text is nothing else. */
   apart?: boolean;
 }
 
-/** A stretch of text in one look. */
+/** A piece of text in one style. */
 export interface Piece {
   text: string;
   style: TextStyle;
 }
-/** A piece where it stands: the left end of its baseline, from the block's top left, y down. */
+/** A piece with its place: x and y of the left end of its baseline, from the block's top left, y down. */
 export interface Run extends Piece {
   x: number;
   y: number;
@@ -42,14 +42,14 @@ export interface TextBlock {
 
 export const lineHeightOf = (style: TextStyle) => style.lineHeight ?? Math.round(style.size * 1.4);
 
-/** Where a line may end: behind a space, and behind every Chinese character that no closing mark follows. */
+/** The pieces between which a line may break: after a space, and after a Chinese character with its closing marks. */
 const WORD = /[!-~]* |[!-~]+|[^ -~][，。！？、；：）》」』”’…]*/gu;
-/** These never begin a line: they hang over the end of the one before. */
+/** Closing marks never begin a line: they may stick out at the end of the one before. */
 const CLOSING = /^[，。！？、；：）》」』”’…]+$/;
-/** Half of a letter's body, above the baseline. */
+/** How far a letter's middle lies above its baseline, as a share of the font size. */
 const MIDDLE = 0.37;
 
-/** Sets text into lines. The base gives the width, the alignment and the least height of a line. */
+/** Breaks text into lines. `base` sets the width, the alignment and the least height of a line. */
 export function setText(pieces: Piece[], base: TextStyle): TextBlock {
   const wrap = base.wrap ?? Number.POSITIVE_INFINITY;
   const lines: Omit<TextBlock, 'height'>[] = [{ runs: [], width: 0 }];
@@ -72,7 +72,7 @@ export function setText(pieces: Piece[], base: TextStyle): TextBlock {
       lines.push({ runs: [], width: 0 });
       add(text, style, width);
     } else {
-      // A word that is too long for any line goes on letter by letter. An emoji is one, however long it is written.
+      // A word longer than a line is broken between its letters. An emoji counts as one letter.
       const letters = [...text];
       if (letters.length === 1) add(text, style, width);
       else for (const letter of letters) flow(letter, style);

@@ -16,7 +16,7 @@ beforeEach(() => {
   heard.length = 0;
 });
 
-/** A square of 100 that writes down what it is told. */
+/** A square of 100 that records its events. */
 function square(name: string, x: number, parent = scene, options: TouchListener = {}) {
   const node = parent.addChild(new Node(name).setPosition(x, 100).setSize(100, 100));
   const tell = (kind: string) => () => void heard.push(`${name} ${kind}`);
@@ -24,7 +24,7 @@ function square(name: string, x: number, parent = scene, options: TouchListener 
   return node;
 }
 
-test('what fills the screen also has the taps beyond it, on tall phones', () => {
+test('a node that fills the screen also gets the taps beyond it, on tall phones', () => {
   const dim = scene.addChild(new Node().setPosition(540, 960).setSize(1080, 1920));
   const closed = vi.fn();
   dim.touchListeners.push({ end: closed });
@@ -33,7 +33,7 @@ test('what fills the screen also has the taps beyond it, on tall phones', () => 
   expect(closed).toHaveBeenCalledOnce();
 });
 
-test('the topmost keeps a touch, unless it lets it pass', () => {
+test('the topmost node keeps a touch, unless it lets it pass', () => {
   square('below', 100);
   const above = square('above', 100);
   touches.start(1, 100, 100);
@@ -49,7 +49,7 @@ test('the topmost keeps a touch, unless it lets it pass', () => {
   expect(taken()).toBe('below start, below cancel');
 });
 
-test('a finger finds a small control from beside it, unless it meets another one', () => {
+test('a finger beside a small control hits it, unless it hits another one', () => {
   square('field', 100).setSize(400, 200);
   for (const [name, x] of [
     ['minus', 100],
@@ -71,7 +71,7 @@ test('a finger finds a small control from beside it, unless it meets another one
   expect(taken()).toBe('minus, minus, plus, plus, field start, field end');
 });
 
-test('fingers are told apart', () => {
+test('each finger is followed on its own', () => {
   const moves: [number, number][] = [];
   square('left', 100, scene, { move: ({ dx, dy }) => moves.push([dx, dy]) });
   square('right', 300);
@@ -88,7 +88,7 @@ test('fingers are told apart', () => {
   ]);
 });
 
-test('a listener that fails leaves the touch to the others', () => {
+test('an error in a listener does not keep the touch from the others', () => {
   const error = vi.spyOn(log, 'error').mockImplementation(() => {});
   square('below', 100);
   square('above', 100, scene, {
@@ -104,7 +104,7 @@ test('a listener that fails leaves the touch to the others', () => {
   error.mockRestore();
 });
 
-test('a list takes the finger from its rows once it is dragged, and glides to rest at its end', () => {
+test('a list takes the finger from its rows once it is dragged, and glides back to its end', () => {
   const clicked = vi.fn((_: ClickEvent) => {});
   const content = new Node('content').setSize(300, 1000).setAnchor(0.5, 1);
   const list = new ScrollView(content);
@@ -131,7 +131,7 @@ test('a list takes the finger from its rows once it is dragged, and glides to re
   touches.end(1, 500, 1000);
   expect(clicked).toHaveBeenCalledOnce();
   expect(content.y).toBeGreaterThan(500);
-  // A tap on its way back stops it only for as long as the finger is down.
+  // A tap on the gliding list stops it only while the finger is down.
   for (let i = 0; i < 10; i++) director.step(1 / 60);
   touches.start(1, 500, 600);
   touches.end(1, 500, 600);
@@ -142,14 +142,14 @@ test('a list takes the finger from its rows once it is dragged, and glides to re
   touches.move(1, 500, 300);
   touches.end(1, 500, 300);
   expect(content.y).toBeGreaterThan(540);
-  // What the clip cuts off takes no touch.
+  // A row that is cut off gets no touch.
   content.y = 400;
   touches.start(1, 500, 700);
   touches.end(1, 500, 700);
   expect(clicked).toHaveBeenCalledOnce();
 });
 
-test('a button that is off still covers what lies below, and a pressed one returns to its looks', () => {
+test('a disabled button still covers what lies below, and a pressed one returns to its looks', () => {
   square('below', 100);
   const node = scene.addChild(new Node().setPosition(100, 100).setSize(100, 100));
   Object.assign(node, { scaleX: -2, scaleY: 2, color: 0x7d7d7d });
@@ -168,7 +168,7 @@ test('a button that is off still covers what lies below, and a pressed one retur
   expect(taken()).toBe('');
 });
 
-test('what comes under the fingers by surprise hears no tap, but a finger that stays', () => {
+test('what has just appeared under a finger ignores taps, but not a finger that stays down', () => {
   square('popup', 100);
   touches.rest();
   touches.start(1, 100, 100);
@@ -183,7 +183,7 @@ test('what comes under the fingers by surprise hears no tap, but a finger that s
   expect(taken()).toBe('popup end');
 });
 
-test('a tap on a list that glides only stops it, and of two fingers the first one leads', () => {
+test('a tap on a gliding list only stops it, and of two fingers only the first moves it', () => {
   const content = new Node('content').setSize(100, 5000).setAnchor(0.5, 1);
   const row = square('row', 0, content);
   row.setPosition(0, -2500).setSize(100, 5000);

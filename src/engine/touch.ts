@@ -10,30 +10,32 @@ export interface Touch {
   /** In the world: origin at the bottom left. */
   readonly x: number;
   readonly y: number;
-  /** Since this finger's last event. */
+  /** How far the finger has moved since its last event. */
   readonly dx: number;
   readonly dy: number;
   readonly start: Point;
-  /** Takes the finger from everyone else: they see a cancel. */
+  /** Takes the finger from all other listeners: they get a `cancel`. */
   steal(): void;
 }
 
 export interface TouchListener {
   start?(touch: Touch): void;
   move?(touch: Touch): void;
-  /** Lifted on the node. */
+  /** The finger was lifted on the node. */
   end?(touch: Touch): void;
-  /** Lifted elsewhere, or taken away. */
+  /** The finger was lifted elsewhere, or another listener took it. */
   cancel?(touch: Touch): void;
   /** The wheel was turned over the node, towards the right and down. */
   wheel?(dx: number, dy: number): void;
-  /** Lets what lies beneath, and the node's parents, have the touch as well. */
+  /** Nodes beneath this one, and its parents, get the touch as well. */
   passes?: boolean;
-  /** Also sees the touches that nodes inside this one keep to themselves: a scroll view and its rows. */
+  /** Also gets touches that nodes inside this one keep: a scroll view needs those on its rows. */
   watches?: boolean;
   /** A shape other than the node's content rectangle. */
   hit?(world: Point): boolean;
-  /** Small controls: so wide and high at least is the area in which a finger finds them, unless it meets another one. */
+  /**
+   * For small controls: the least width and height of the area where a finger hits them, if it hits no other control.
+   */
   reach?: number;
 }
 
@@ -51,24 +53,24 @@ interface Finger {
   taken: Taken[];
 }
 
-/** Seconds in which nobody sees yet what has come under his finger. */
-const SURPRISE = 0.3;
+/** Seconds until the player can have noticed that something else lies under his finger. */
+const REACTION_TIME = 0.3;
 
-/** Hands the fingers to the nodes under them, topmost first. */
+/** Sends each finger's touches to the nodes under it, topmost first. */
 class TouchDispatcher {
   /** The tree that is touched; the director sets it. */
   root: Node | null = null;
   private readonly fingers = new Map<number, Finger>();
-  /** Fingers that came down too early. */
+  /** Fingers that came down while taps were ignored. */
   private readonly early = new Map<number, Point>();
   private restsUntil = 0;
 
   /**
-   * Something else lies under the fingers now: a second tap was meant for what was there before, and is lost. A finger
-   * that stays down begins a moment later.
+   * Ignores taps for a moment, because something has just opened or closed: they were meant for what was there before.
+   * A finger that stays down starts its touch after that moment.
    */
   rest() {
-    this.restsUntil = clock.now + SURPRISE;
+    this.restsUntil = clock.now + REACTION_TIME;
   }
   get isResting() {
     return clock.now < this.restsUntil;
@@ -88,20 +90,20 @@ class TouchDispatcher {
     this.fingers.set(id, finger);
     if (this.root) {
       this.take(this.root, { x, y }, finger.taken, false);
-      // Nothing to press right under the finger: what is near will do.
+      // No control lies right under the finger, so one near it will do.
       if (!finger.taken.some(isControl)) {
         finger.taken = [];
         this.take(this.root, { x, y }, finger.taken, true);
       }
     }
-    this.tell(id, finger, 'start', x, y);
+    this.send(id, finger, 'start', x, y);
   }
 
   move(id: number, x: number, y: number) {
     const early = this.early.get(id);
     if (early) Object.assign(early, { x, y });
     const finger = this.fingers.get(id);
-    if (finger) this.tell(id, finger, 'move', x, y);
+    if (finger) this.send(id, finger, 'move', x, y);
   }
 
   end(id: number, x: number, y: number) {
@@ -111,9 +113,9 @@ class TouchDispatcher {
     this.fingers.delete(id);
     const { taken } = finger;
     finger.taken = taken.filter((one) => isUnder(one, { x, y }));
-    this.tell(id, finger, 'end', x, y);
+    this.send(id, finger, 'end', x, y);
     finger.taken = taken.filter((one) => !isUnder(one, { x, y }));
-    this.tell(id, finger, 'cancel', x, y);
+    this.send(id, finger, 'cancel', x, y);
   }
 
   cancel(id: number) {
@@ -121,7 +123,7 @@ class TouchDispatcher {
     const finger = this.fingers.get(id);
     if (!finger) return;
     this.fingers.delete(id);
-    this.tell(id, finger, 'cancel', finger.x, finger.y);
+    this.send(id, finger, 'cancel', finger.x, finger.y);
   }
 
   cancelAll() {
@@ -135,20 +137,20 @@ class TouchDispatcher {
     return this.under({ x: x + width / 2, y: y + height / 2 })[0]?.node === node;
   }
 
-  /** Turns the topmost that heeds the wheel, unless something else covers it. */
+  /** Sends the wheel to the topmost node that handles it, unless something covers that node. */
   wheel(x: number, y: number, dx: number, dy: number) {
     const turned = this.under({ x, y }).find(({ listener }) => listener.wheel);
     if (turned) attempt(`wheel over "${turned.node.name}"`, () => turned.listener.wheel?.(dx, dy));
   }
 
-  /** Who would get a finger there. */
+  /** The listeners that a finger at this point would reach. */
   private under(point: Point) {
     const taken: Taken[] = [];
     if (this.root) this.take(this.root, point, taken, false);
     return taken;
   }
 
-  /** Collects who gets the touch, from the top down; true once somebody keeps it from those beneath. */
+  /** Collects the listeners that get the touch, from the top down. True once one keeps it from the nodes beneath. */
   private take(node: Node, point: Point, taken: Taken[], reaches: boolean): boolean {
     if (!node.isLive || !node.isValid || (node.clips && !node.contains(point))) return false;
     let isKept = false;
@@ -163,9 +165,9 @@ class TouchDispatcher {
     return isKept;
   }
 
-  private tell(id: number, finger: Finger, kind: 'start' | 'move' | 'end' | 'cancel', x: number, y: number) {
+  private send(id: number, finger: Finger, kind: 'start' | 'move' | 'end' | 'cancel', x: number, y: number) {
     let thief: Taken | null = null;
-    let teller: Taken | null = null;
+    let current: Taken | null = null;
     const touch: Touch = {
       id,
       x,
@@ -174,14 +176,14 @@ class TouchDispatcher {
       dy: y - finger.y,
       start: finger.start,
       steal: () => {
-        thief = teller;
+        thief = current;
       },
     };
     finger.x = x;
     finger.y = y;
     for (const one of finger.taken) {
       if (!one.node.isLive || !one.node.isValid) continue;
-      teller = one;
+      current = one;
       attempt(`touch of "${one.node.name}"`, () => one.listener[kind]?.(touch));
       if (thief) break;
     }
@@ -193,7 +195,10 @@ class TouchDispatcher {
 }
 export const touches = new TouchDispatcher();
 
-/** What fills the screen also has the fingers beyond it, where a tall phone shows more: they count as on the edge. */
+/**
+ * Tall phones show more than the screen's own height. A finger out there counts as on the edge, so that a node which
+ * fills the screen gets it.
+ */
 function isUnder({ node, listener }: Taken, { x, y }: Point, reaches = true) {
   const point = { x: clamp(x, 0, view.width), y: clamp(y, 0, view.height) };
   return listener.hit ? listener.hit(point) : node.contains(point, reaches ? listener.reach : 0);

@@ -1,6 +1,6 @@
 /**
- * Who has a turn in this frame: what joins or leaves meanwhile changes nothing. The list is filled anew each time, since
- * a new one for every frame would be swept up in the middle of the play.
+ * Copies the members into a list, so that some may join or leave while a frame loops over it. The list is reused: a new
+ * one in each frame would bring garbage collection in the middle of the game.
  */
 export function turnsOf<T>(members: Set<T>, list: T[]): T[] {
   let count = 0;

@@ -1,4 +1,4 @@
-// Made by the build from the resource folder. Everything goes by its path without extension.
+// Modules that the build makes from the resource folder. Their keys are paths without extension.
 
 declare module 'virtual:resources' {
   /** Width and height of every picture. */
@@ -13,7 +13,7 @@ declare module 'virtual:texts' {
   export default texts;
 }
 
-/** What the painter does, as JSON, for the few pictures that are shown before all others are there. */
+/** The drawing steps, as JSON, of the few pictures that are shown before the others are loaded. */
 declare module 'virtual:firstPictures' {
   const drawings: Record<string, string>;
   export default drawings;

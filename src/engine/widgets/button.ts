@@ -9,8 +9,8 @@ export interface ClickEvent {
 }
 
 /**
- * What a click calls: a method of a component, with the event and the datum that the layout gave. Kept as a record,
- * so that the copy of a node calls into the copy where the target was copied too.
+ * A method that a click calls, with the event and with `data` from the layout. It is stored as a record, so that a
+ * copied node calls the copy of its target.
  */
 export interface Click {
   target: Component;
@@ -32,22 +32,25 @@ function runClick({ target, method, data }: Click, event: ClickEvent) {
   else log.warn(`click: no "${method}" on ${target.constructor.name}`);
 }
 
-/** What a finger needs at least to find a control. */
+/** The least width and height of the area where a finger hits a control. */
 export const REACH = 88;
 const PRESSED = 0xddddee;
 
 /** Takes taps on its node. */
 export class Button extends Component {
-  /** In this order; a copy of the list may take its place at any time. */
+  /** Called in this order. The list may be replaced at any time. */
   clicks: (Click | ((event: ClickEvent) => void))[];
-  /** Fired on every tap that counted, behind the clicks. */
+  /** Called after the clicks, for every tap that counted. */
   onClicked?: (event: ClickEvent) => void;
-  /** Follows `interactable`: kits draw the grey state in it. A copy draws itself, so it is told which button it is. */
+  /**
+   * Called when `interactable` is set, to draw the grey state. It gets the button, since copied buttons share this
+   * function.
+   */
   onInteractable?: (interactable: boolean, button: Button) => void;
-  /** Taps don't count while it waits for something; it looks as always. */
+  /** Ignores taps while it waits for something, but looks as usual. */
   isDeaf = false;
   private _interactable = true;
-  /** The looks to return to, until it is back at them. */
+  /** The looks before it was pressed, until it has returned to them. */
   #rest: Pick<Node, 'scaleX' | 'scaleY' | 'color'> | null = null;
 
   constructor(...clicks: Button['clicks']) {
@@ -58,7 +61,7 @@ export class Button extends Component {
   get interactable() {
     return this._interactable;
   }
-  /** Off, it still covers what lies beneath. */
+  /** A disabled button still keeps touches from what lies beneath. */
   set interactable(interactable: boolean) {
     this._interactable = interactable;
     this.onInteractable?.(interactable, this);

@@ -15,7 +15,7 @@ export type Form =
   | { kind: 'poly'; points: number[]; open?: boolean };
 export type DrawStep = Form & { fill?: Paint; alpha?: number; stroke?: Stroke };
 
-/** Shapes, as on paper: from the top left of the node's content rectangle, y down. */
+/** Draws shapes. Coordinates start at the top left of the node's rectangle, y down. */
 export class Drawing extends Component {
   private _steps: DrawStep[];
 

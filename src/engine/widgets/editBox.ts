@@ -2,7 +2,7 @@ import { Component } from '../component';
 import { CONTENT } from '../node';
 import type { TextStyle } from '../text';
 
-/** A line or a field of text that the player writes. The renderer lays a page element over it while it is edited. */
+/** A text that the player can edit. Meanwhile the renderer lays a page element over it. */
 export class EditBox extends Component {
   placeholder = '';
   maxLength = 200;
@@ -13,12 +13,15 @@ export class EditBox extends Component {
   autocomplete: 'off' | 'username' | 'current-password' | 'new-password' | 'tel' | 'one-time-code' = 'off';
   style: TextStyle = { size: 36 };
   onBegin?: () => void;
-  /** Lays the page element over the box: inside the call of a tap or a key, or phones raise no keyboard. */
+  /**
+   * Lays the page element over the box. Phones show their keyboard only if this runs inside the event of a tap or a
+   * key.
+   */
   open?: () => void;
   onChange?: (text: string) => void;
   /** The player is done with this line and goes on. */
   onEnter?: () => void;
-  /** Runs before any click that ends the editing. */
+  /** Runs when the editing ends, before the click that ended it. */
   onEnd?: () => void;
   private _text = '';
   #isEditing = false;
@@ -50,7 +53,7 @@ export class EditBox extends Component {
     this.onBegin?.();
   }
 
-  /** What the player typed so far. */
+  /** Takes the whole text each time the player has changed it. */
   type(text: string) {
     this.text = text;
     this.onChange?.(this._text);

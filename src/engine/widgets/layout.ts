@@ -11,26 +11,31 @@ export interface LayoutOptions {
   /** Where the children stand across the direction. */
   align?: 'start' | 'center' | 'end';
   /**
-   * Keeps the node's size along the direction and packs the children there, `spread` from its one end to the other;
-   * otherwise the node grows with them.
+   * Keeps the node's size along the direction and places the children there: at one end, in the middle, or `spread`
+   * from end to end. Without it the node takes the size of its children.
    */
   pack?: 'start' | 'center' | 'end' | 'spread';
-  /** Has a row or a column take its children's size across the direction, too. */
+  /** A row or a column also takes its children's size across the direction. */
   hug?: boolean;
   /** Of a grid; without it as many as fit the node's width. */
   columns?: number;
 }
 
-/** The part of the free room that comes before the children. */
+/** The share of the free space that comes before the children. */
 const SHARES = { start: 0, center: 0.5, end: 1, spread: 0 };
 
 const isShown = (child: Node) => child.active && child.isValid && !child.floats;
 
-/** Sets the node's visible children in a row, a column or a grid, and again whenever one comes, goes or grows. */
+/**
+ * Arranges the node's visible children in a row, a column or a grid, again whenever one is added, removed or resized.
+ */
 export class Layout extends Component {
-  /** The children that were arranged, with the sizes they had; a pressed button shrinks without moving its row. */
+  /**
+   * The children that were arranged, with their sizes but not their scales: a pressed button shrinks without moving its
+   * row.
+   */
   #seen: (Node | number)[] = [];
-  /** Each time it has arranged them: the node may have grown. */
+  /** Called after each arrangement: the node may have changed its size. */
   onArranged?: (node: Node) => void;
 
   constructor(public options: LayoutOptions) {
@@ -44,7 +49,7 @@ export class Layout extends Component {
     if (this.isStale()) this.arrange();
   }
 
-  /** Arranges at once, for code that reads sizes or places right behind a change. */
+  /** Arranges at once, for code that reads sizes or places right after a change. */
   arrange() {
     const { direction, gap = 0, rowGap = gap } = this.options;
     const { node } = this;

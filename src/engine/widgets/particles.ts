@@ -1,6 +1,6 @@
 import { Component } from '../component';
 
-/** What a particle effect throws about. Lengths in design pixels, times in seconds, angles counter-clockwise. */
+/** The settings of a particle effect. Lengths in design pixels, times in seconds, angles counter-clockwise. */
 export interface ParticleStyle {
   picture: string;
   /** Particles a second. */
@@ -20,7 +20,7 @@ export interface ParticleStyle {
   duration?: number;
 }
 
-/** A spray of small pictures; only drawn, the game never waits for it. */
+/** A spray of small pictures. The game never waits for its end. */
 export class Particles extends Component {
   constructor(readonly style: ParticleStyle) {
     super();

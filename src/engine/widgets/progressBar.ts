@@ -13,7 +13,7 @@ export class ProgressBar extends Component {
   get progress() {
     return this._progress;
   }
-  /** What is out of range or no number counts as the nearest end. */
+  /** A value out of range counts as the nearest end, NaN as 0. */
   set progress(progress: number) {
     this._progress = clamp(progress || 0, 0, 1);
     if (!this.bar) return;

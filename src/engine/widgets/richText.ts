@@ -3,7 +3,7 @@ import { Writing } from './writing';
 
 const TAG = /<color=#?([0-9a-f]{6})>|<size=(\d+)>|<\/(color|size|c)>|<br\s*\/?>/gi;
 
-/** Cuts marked-up text into stretches of one look. What is no known tag is text; tags may be left open or unbalanced. */
+/** Splits marked-up text into pieces of one style. Unknown tags count as text; tags may be unclosed or unbalanced. */
 function parse(markup: string, base: TextStyle): Piece[] {
   const colors: number[] = [];
   const sizes: number[] = [];
@@ -27,7 +27,7 @@ function parse(markup: string, base: TextStyle): Piece[] {
   return pieces;
 }
 
-/** Text from outside as plain text within markup: no tag of it takes effect. */
+/** Makes text from outside safe to put into markup: its tags are shown as text. */
 export const plain = (text: string) => text.replaceAll('<', '<\u200b');
 
 /** A text with colours and sizes in it: `<color=#ffd23e>…</color>`, `<size=30>…</size>`, `<br/>`. */

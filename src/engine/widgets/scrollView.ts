@@ -4,23 +4,23 @@ import { Component } from '../component';
 import type { Node, Running } from '../node';
 import type { Touch } from '../touch';
 
-/** A finger moves this far before it drags the content and takes the touch from the rows. */
+/** Pixels that a finger moves before it drags the content. Only then do the rows lose the touch. */
 const DRAG_START = 12;
-/** How much of its speed the content keeps after one second of gliding, and how much of a pull beyond an end. */
+/** What remains after one second: of a glide's speed, and of the distance that the content was pulled beyond an end. */
 const GLIDE = 0.04;
 const PULL = 0.0001;
-/** Pixels a second at which a glide has come to rest. */
+/** Pixels a second below which a glide ends. */
 const REST = 10;
-/** And those at which nobody can have aimed at a row. */
+/** Pixels a second above which a tap only stops the list: nobody can aim at a row that moves so fast. */
 const FAST = 100;
-/** Seconds in which the content follows the wheel. */
+/** Seconds that the content takes to follow the wheel. */
 const TURN = 0.2;
 
 /** Where the content may stand on one axis. */
 type Range = [low: number, high: number];
 const within = ([low, high]: Range, at: number) => clamp(at, low, high);
 
-/** Moves a larger content node behind its own rectangle, which cuts it off. */
+/** Shows a part of a larger content node, which the player can move. */
 export class ScrollView extends Component {
   horizontal: boolean;
   vertical: boolean;
@@ -28,10 +28,10 @@ export class ScrollView extends Component {
   #isGliding = false;
   /** The finger that moves the content. */
   #finger?: number;
-  /** Pixels a second, and the place that they were measured from. */
+  /** The content's speed in pixels a second, and the place at which it was last measured. */
   #speed = { x: 0, y: 0 };
   #last = { x: 0, y: 0 };
-  /** Its way to a place that it was sent to. */
+  /** The running scroll, and the place where it ends. */
   #way?: Running;
   #goal: Point = { x: 0, y: 0 };
   /** The content's size in the last frame. */
@@ -58,9 +58,9 @@ export class ScrollView extends Component {
     this.touch({
       watches: true,
       start: (touch) => {
-        // Of two fingers the first one leads.
+        // With two fingers on the list, only the first one moves it.
         this.#finger ??= touch.id;
-        // A tap that stops the content is not meant for what happens to lie under it.
+        // A tap that stops a fast list is not meant for the row under it.
         if (this.#isFast) touch.steal();
         this.hold();
       },
@@ -73,20 +73,20 @@ export class ScrollView extends Component {
     });
   }
 
-  /** From the content's beginning at the top to its end. */
+  /** The content's y, from the beginning of the list to its end. */
   private get rangeY(): Range {
     const { node, content } = this;
     const top = node.height * (1 - node.anchorY) - content.height * (1 - content.anchorY);
     return [top, Math.max(top, content.height * content.anchorY - node.height * node.anchorY)];
   }
-  /** From the content's end to its beginning at the left. */
+  /** The content's x, from the end of the list to its beginning. */
   private get rangeX(): Range {
     const { node, content } = this;
     const left = content.width * content.anchorX - node.width * node.anchorX;
     return [Math.min(left, node.width * (1 - node.anchorX) - content.width * (1 - content.anchorX)), left];
   }
 
-  /** Shows the place `share` of the way down or across; 0 is the beginning. */
+  /** Scrolls to a share of the way: 0 is the beginning, 1 the end. */
   scrollTo(share: number, seconds = 0) {
     const [top, bottom] = this.rangeY;
     const [right, left] = this.rangeX;
@@ -104,7 +104,9 @@ export class ScrollView extends Component {
     this.scrollTo(1, seconds);
   }
 
-  /** Each notch of the wheel adds to the way that is still ahead. What only goes sideways follows any wheel. */
+  /**
+   * Each notch of the wheel adds to a scroll that is still running. A list that only moves sideways follows any wheel.
+   */
   private turn(dx: number, dy: number) {
     const { x, y } = this.#way?.live ? this.#goal : this.content;
     const goal = {
@@ -154,7 +156,9 @@ export class ScrollView extends Component {
     this.letRun();
   }
 
-  /** Also behind a mere tap: it may have stopped the content on its way back from beyond an end. */
+  /**
+   * Lets the content glide on, even after a mere tap: the tap may have stopped it on its way back from beyond an end.
+   */
   private letRun() {
     this.#isDragging = false;
     this.#isGliding = true;
@@ -165,7 +169,7 @@ export class ScrollView extends Component {
     else if (this.#isGliding) this.glide(Math.min(dt, 0.1));
   }
 
-  /** Content that got shorter, as a list with fewer rows, never leaves its window empty. */
+  /** When the content gets shorter, moves it so that it still fills the view. */
   override settle() {
     const { content } = this;
     const { width, height } = content;
@@ -178,7 +182,7 @@ export class ScrollView extends Component {
     if (this.horizontal) content.x = within(this.rangeX, content.x);
   }
 
-  /** A finger that rests before it lifts leaves no speed behind. */
+  /** Averages the speed over the last frames, so that a finger that rests before it lifts leaves none. */
   private measure(dt: number) {
     const { content } = this;
     const mix = (speed: number, moved: number) => (speed + moved / Math.max(dt, 0.001)) / 2;

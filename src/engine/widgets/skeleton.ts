@@ -10,31 +10,34 @@ export type Parts = Record<string, Node>;
 export interface Clip {
   /** Seconds until it is complete, or one round of a loop. */
   length: number;
-  /** Takes hold of the pieces in their rest pose, once for each use of the animation; what it gives poses them all. */
+  /**
+   * Takes the pieces in their rest pose, once for each skeleton, and returns a function that poses them for a given
+   * second.
+   */
   hold(parts: Parts): (time: number) => void;
-  /** Named moments within the clip. */
+  /** Events at given seconds of the clip. */
   events?: [at: number, name: string][];
 }
 
 /** An animation: still pictures that code moves. */
 export interface AnimationSpec {
-  /** Puts the pieces under the rig, back to front. */
+  /** Adds the pieces to the rig, back to front. */
   build(rig: Node): Parts;
   clips: Record<string, Clip>;
-  /** Given to the node; without it the size of the first piece. */
+  /** The node's size; without it that of the first piece. */
   size?: [width: number, height: number];
 }
 
 const specs = new Map<string, AnimationSpec>();
-/** Makes animations known under their paths. */
+/** Registers animations under their paths. */
 export function defineAnimations(table: Record<string, AnimationSpec>) {
   for (const [path, spec] of Object.entries(table)) specs.set(path, spec);
 }
-/** Said once each, not for every target that comes. */
+/** Missing animations that were logged: each one once, not for every target that needs it. */
 const missing = new Set<string>();
 
 const RIG = 'rig';
-/** The game waits for the end of a clip, also of one that nobody drew. */
+/** Stands in for a missing clip, since the game waits for the end of each. */
 const UNDRAWN: Clip = { length: 0.5, hold: () => () => {} };
 
 interface Pose {
@@ -55,8 +58,8 @@ interface Entry {
 class Track extends Action {
   private clip!: Held;
   private time = 0;
-  /** Events of this round that were told. */
-  private told = 0;
+  /** How many events of this round were sent. */
+  private sent = 0;
 
   constructor(
     private readonly skeleton: Skeleton,
@@ -75,8 +78,8 @@ class Track extends Action {
     const { length, events = [] } = this.clip;
     this.time += dt;
     this.clip.pose(Math.min(length, this.time));
-    while (this.told < events.length && events[this.told]![0] <= this.time + ROUNDING) {
-      const [, event] = events[this.told++]!;
+    while (this.sent < events.length && events[this.sent]![0] <= this.time + ROUNDING) {
+      const [, event] = events[this.sent++]!;
       skeleton.onEvent?.(event, entry.name);
       if (this.halted) return -1;
     }
@@ -85,14 +88,14 @@ class Track extends Action {
     skeleton.onComplete?.(entry.name);
     if (this.halted) return -1;
     if (!queue.length) return 0;
-    // A loop loses no time from one round to the next.
+    // Time left over counts for the next round, so that a loop doesn't drift.
     this.next(queue[0] === entry ? Math.max(0, this.time - length) % length : 0);
     return -1;
   }
 
   private next(time: number) {
     this.time = time;
-    this.told = 0;
+    this.sent = 0;
     this.clip = this.skeleton.hold(this.queue[0]!.name);
     this.clip.pose(time);
   }
@@ -100,7 +103,7 @@ class Track extends Action {
 
 /** Plays the clips of an animation on its node. A missing animation or clip still reports its end. */
 export class Skeleton extends Component {
-  /** At the end of each round, with the clip's name. */
+  /** Called at the end of each round, with the clip's name. */
   onComplete?: (name: string) => void;
   onEvent?: (event: string, clip: string) => void;
   #rig: Node | null = null;
@@ -125,7 +128,7 @@ export class Skeleton extends Component {
   }
 
   override attached() {
-    // A copied node brings the pieces of its original along.
+    // A copied node already has copies of the original's pieces.
     const old = this.#rig ?? this.node.getChild(RIG);
     old?.stopAllActions();
     old?.removeFromParent();
@@ -149,12 +152,12 @@ export class Skeleton extends Component {
     if (width) this.node.setSize(width, height);
   }
 
-  /** The pieces, for who changes one: a number, a picture. */
+  /** One piece, for code that changes it: a number, a picture. */
   part(name: string): Node | undefined {
     return this.#parts[name];
   }
 
-  /** Plays a clip now, in place of what the track plays. */
+  /** Plays a clip now, in place of the track's current one. */
   setAnimation(track: number, name: string, loop = false) {
     const playing = new Track(this, [{ name, loop }]);
     this.#tracks.set(track, playing);
@@ -162,19 +165,19 @@ export class Skeleton extends Component {
     this.#rig?.runAction(playing, track);
   }
 
-  /** Plays a clip after those that wait on the track; after a loop it comes at the end of the round. */
+  /** Plays a clip after those that wait on the track; a loop ends with its current round. */
   addAnimation(track: number, name: string, loop = false) {
     const queue = this.#tracks.get(track)?.queue;
     if (queue?.length) queue.push({ name, loop });
     else this.setAnimation(track, name, loop);
   }
 
-  /** What the track plays now. */
+  /** The name of the clip that the track plays now. */
   current(track = 0): string | undefined {
     return this.#tracks.get(track)?.queue[0]?.name;
   }
 
-  /** For its tracks. A clip is made ready when it first plays: it may do so again and again. */
+  /** Prepares a clip when it first plays, and keeps it. */
   hold(name: string): Held {
     const held = this.#clips.get(name);
     if (held) return held;

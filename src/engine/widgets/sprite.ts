@@ -4,16 +4,16 @@ import { CONTENT } from '../node';
 import { isRemote, pathOf, pictureOf } from '../resources';
 
 export interface SpriteOptions {
-  /** Stretches the picture to the node's size, in place of giving the node the picture's. */
+  /** Stretches the picture to the node's size. Without it the node takes the picture's size. */
   stretch?: boolean;
-  /** Shines: adds its light to what lies beneath. */
+  /** Adds its colours to those beneath, like light. */
   additive?: boolean;
 }
 
-/** The size of what stands in for a picture that the resources lack. */
+/** The size of the placeholder for a missing picture. */
 const STAND_IN = { width: 128, height: 128 };
 
-/** A picture. Setting a path is all it takes: the latest one counts, whatever load ends first. */
+/** A picture. The path may change at any time: the latest one is shown, whichever load ends first. */
 export class Sprite extends Component {
   stretch: boolean;
   private _path: string;
@@ -28,7 +28,7 @@ export class Sprite extends Component {
     this._additive = additive;
   }
 
-  /** Of the resource folder, or an address. Empty shows nothing. */
+  /** A path in the resource folder, or an address. Empty shows nothing. */
   get path() {
     return this._path;
   }

@@ -2,7 +2,7 @@ import { Component } from '../component';
 import type { Node } from '../node';
 import { REACH } from './button';
 
-/** An on-off box. Toggles that share a group have one of them on. */
+/** An on-off box. Of the toggles in a group only one is on. */
 export class Toggle extends Component {
   /** Shown while on. */
   mark: Node | null = null;

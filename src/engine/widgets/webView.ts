@@ -1,11 +1,11 @@
 import { Component } from '../component';
 import { CONTENT } from '../node';
 
-/** A page from the web on the node's rectangle, cut off from the game. */
+/** A web page on the node's rectangle, without access to the game. */
 export class WebView extends Component {
   /** Of the corners. */
   radius = 0;
-  /** How often an address was set: the same one again loads its page anew. */
+  /** How often an address was set: setting the same one again reloads the page. */
   loads = 0;
   private _url = '';
 

@@ -23,7 +23,7 @@ test.each<[string, string, string, (number | undefined)[]]>([
   ['the short closing tag', '<color=#ff0000>a</c>b', 'a|b', [0xff0000, undefined]],
   ['tags closed in the wrong order', '<color=#ff0000><size=20>_倍</color>x', '_倍|x', [0xff0000, undefined]],
   ['tags never closed or opened', '</size><color=00ff00>a', 'a', [0x00ff00]],
-  ['what is no tag', '<script>a</b> <3', '<script>a</b> <3', [undefined]],
+  ['unknown tags', '<script>a</b> <3', '<script>a</b> <3', [undefined]],
   ['text from outside', plain('<color=#ff0000>me'), '<\u200bcolor=#ff0000>me', [undefined]],
   ['nothing', '', '', []],
 ])('rich text shows %s', (_, markup, text, colors) => {
@@ -32,7 +32,7 @@ test.each<[string, string, string, (number | undefined)[]]>([
   expect(rich.block.runs.map(({ style }) => style.color)).toEqual(colors);
 });
 
-test('a text gives its node its size at once', () => {
+test('a node takes the size of its text at once', () => {
   const node = new Node();
   const label = node.addComponent(new Label('四个汉字', { size: 30, lineHeight: 40 }));
   expect([node.width, node.height]).toEqual([120, 40]);
@@ -48,12 +48,12 @@ test('a text gives its node its size at once', () => {
   expect(node.height).toBe(120);
 });
 
-test('letters that are wider than their line are written all the same, an emoji too', () => {
+test('letters that are wider than their line are still shown, and an emoji stays whole', () => {
   const label = new Node().addComponent(new Label('a😀b', { size: 30, wrap: 5 }));
   expect(textOf(label)).toBe('a😀b');
 });
 
-test('rich text keeps one baseline, and makes room for its largest letters', () => {
+test('the pieces of a line share a baseline, and the largest letters set its height', () => {
   const rich = new Node().addComponent(new RichText('小<size=80>大</size><br/>下', { size: 20 }));
   const [small, large, below] = rich.block.runs;
   expect(small!.y).toBe(large!.y);
@@ -117,7 +117,7 @@ test.each<[string, LayoutOptions, number[], [x: number, y: number][], [width: nu
   expect([node.width, node.height]).toEqual(size);
 });
 
-test('a row closes up when a child goes, and stays when one is only scaled', () => {
+test('a row closes the gap of a hidden child, and does not move for a scaled one', () => {
   const node = boxes({ direction: 'row', gap: 10 }, 20, 40, 20);
   node.children[1]!.scale = 0.9;
   director.step(0.1);
@@ -127,7 +127,7 @@ test('a row closes up when a child goes, and stays when one is only scaled', () 
   expect([node.width, node.children[2]!.x]).toEqual([50, 15]);
 });
 
-test('a child that takes the place of one of its size is set like it', () => {
+test('a new child takes the place of a removed one of the same size', () => {
   const node = boxes({ direction: 'row', gap: 10 }, 20, 40);
   node.children[1]!.removeFromParent();
   const child = node.addChild(new Node().setSize(40, 20));
@@ -135,7 +135,7 @@ test('a child that takes the place of one of its size is set like it', () => {
   expect(child.x).toBe(15);
 });
 
-test('a list that gets shorter leaves no emptiness in its window, not for one frame', () => {
+test('a list that gets shorter still fills its view in the same frame', () => {
   const rows = (count: number) => Array.from({ length: count }, () => new Node().setSize(100, 50));
   const inner = new Node().setSize(100, 0);
   inner.addComponent(new Layout({ direction: 'column' }));
@@ -174,7 +174,7 @@ test('progress takes any number', () => {
   expect(widths).toEqual([100, 200, 0, 0]);
 });
 
-test('of a group of toggles one is on', () => {
+test('of the toggles in a group only one is on', () => {
   const group = [new Toggle(), new Toggle()];
   for (const toggle of group) toggle.group = group;
   group[0]!.isChecked = true;
@@ -183,7 +183,7 @@ test('of a group of toggles one is on', () => {
   expect(group.map(({ isChecked }) => isChecked)).toEqual([false, true]);
 });
 
-test('an animation tells its events and its ends, also one that nobody drew', () => {
+test('an animation reports its events and its end, a missing one its end', () => {
   const warn = vi.spyOn(log, 'warn').mockImplementation(() => {});
   defineAnimations({
     'test/box': {
@@ -220,7 +220,7 @@ test('an animation tells its events and its ends, also one that nobody drew', ()
     return skeleton;
   };
   const skeleton = play('test/box');
-  // What waits its turn moves nothing yet.
+  // A clip that waits in the queue moves nothing yet.
   expect(skeleton.part('lid')!.x).toBe(50);
   for (let i = 0; i < 130; i++) director.step(1 / 60);
   expect(heard.splice(0)).toEqual(['open:text', 'open', 'idle', 'idle']);

@@ -2,7 +2,7 @@ import { Component } from '../component';
 import { CONTENT } from '../node';
 import type { TextBlock, TextStyle } from '../text';
 
-/** What labels and rich texts share: their node always has the text's size, also before anything is drawn. */
+/** The base of labels and rich texts. Their node always has the text's size, even before anything is drawn. */
 export abstract class Writing extends Component {
   /** The text as it is drawn. */
   block: TextBlock = { runs: [], width: 0, height: 0 };
