@@ -15,7 +15,7 @@ function words(text: string, style: TextStyle, click?: () => void) {
 
 const link = (text: string, page: number) =>
   words(text, { ...TEXT.icon, color: 0xffd23e }, () => {
-    openPrefab('userAgreement', null, { after: (layer) => layer.select(page) });
+    openPrefab('userAgreement')?.select(page);
   });
 
 /** The player's consent, with the way to what he agrees to. */

@@ -227,8 +227,11 @@ export class gameLayer extends Component implements RoomController {
   // What targets ask of the room
 
   showSpecialPlaneAppear(type: number, level: string) {
-    const warn = () =>
-      openPrefab('specialBossComing', this.warningNode, { after: (warning) => warning.showWarning(type, level) })?.node;
+    const warn = () => {
+      const warning = openPrefab('specialBossComing', this.warningNode);
+      warning?.showWarning(type, level);
+      return warning?.node;
+    };
     this.banners.show(warn, 5);
   }
   onCatchSmallBomFish(bomb: fish, ids: number[], chair: number) {

@@ -17,7 +17,7 @@ export class accountLogin extends AccountForm {
     this.listen('setPassWord', () => this.openStep('setNewPassword'));
     this.listen('errsetPassWord', (notice) => {
       if (notice.type !== 1) return;
-      openPrefab('forKefu', this.node, { after: (layer) => layer.init(notice) });
+      openPrefab('forKefu', this.node)?.init(notice);
     });
     this.listen('NewPassword', ({ type }) => {
       if (type !== 1) return;
@@ -47,6 +47,7 @@ export class accountLogin extends AccountForm {
   }
 
   private openStep(name: ScreenName) {
-    openPrefab(name, this.node, { after: (layer) => this.recovery.push(layer) });
+    const step = openPrefab(name, this.node);
+    if (step) this.recovery.push(step);
   }
 }

@@ -66,7 +66,7 @@ export class shopLayer extends PopupBaseLayer {
       buyOffer(item, this.node);
       return;
     }
-    openPrefab('diamondToPropLayer', this.node, { after: (popup) => popup.setData(item) });
+    openPrefab('diamondToPropLayer', this.node)?.setData(item);
     if (GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GEM).goodsCount < item.price)
       showTips('您的钻石数量不足,请先购买!');
   }

@@ -95,7 +95,7 @@ export class double11Layer extends PopupBaseLayer {
   onClickBuy() {
     const { pack } = this;
     const state = pack && buyStateOf(pack, this.isPresale);
-    if (state === 'deposit') openPrefab('payDingjin', this.node, { after: (popup) => popup.setData(pack!) });
+    if (state === 'deposit') openPrefab('payDingjin', this.node)?.setData(pack!);
     if (state === 'early') showTips('还未到支付尾款时间');
     if (state === 'balance') buyOffer({ ...pack!, name: '预售尾款' }, this.node);
   }

@@ -43,6 +43,6 @@ export class section extends PopupBaseLayer {
   }
 
   private getLoginPrize(prize: Prize) {
-    openPrefab('openBox', this.node, { after: (box) => box.init(prize) });
+    openPrefab('openBox', this.node)?.init(prize);
   }
 }

@@ -11,11 +11,11 @@ type LoadCallback = (node: Node, layer: Component) => void;
 
 /** A tip with a countdown in whole seconds. */
 export function showTimetips(text: string, time: number, callback?: LoadCallback) {
-  openPrefab('tipsTimeLayer', director.scene, {
+  const layer = openPrefab('tipsTimeLayer', director.scene, {
     order: TOP_LAYER_ZORDER,
     before: (layer) => layer.init(text, time),
-    after: (layer) => callback?.(layer.node, layer),
   });
+  if (layer) callback?.(layer.node, layer);
 }
 
 /** A message with one button, on which the queues of popups wait. */
@@ -57,8 +57,9 @@ function open(isQueued: boolean, [tip, ok, cancel, hasCross, hasCancel, okText, 
     leftBtnCallBack: () => void cancel?.(),
     hideCloseBtn: !hasCross,
   };
-  const options = { order: TOP_LAYER_ZORDER, after: (layer: Component) => callback?.(layer.node, layer) };
-  if (isQueued)
-    openPrefab('windowLayer', director.scene, { ...options, before: ({ m_window }) => m_window.init(data) });
-  else openPrefab('popNormalWindow', director.scene, { ...options, before: (layer) => layer.init(data) });
+  const order = TOP_LAYER_ZORDER;
+  const layer = isQueued
+    ? openPrefab('windowLayer', director.scene, { order, before: ({ m_window }) => m_window.init(data) })
+    : openPrefab('popNormalWindow', director.scene, { order, before: (layer) => layer.init(data) });
+  if (layer) callback?.(layer.node, layer);
 }

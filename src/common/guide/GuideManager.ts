@@ -71,12 +71,10 @@ class GuideManagerModel {
       return undefined;
     }
     if (step.voice && !again) AudioManager.playEffect(step.voice);
-    return openPrefab('guideLayer', parent, {
-      after(layer) {
-        layer.setGuideInfo({ ...step, ...again }, target, () => callback?.(step));
-        bus.fire('guideShown', layer);
-      },
-    });
+    const layer = openPrefab('guideLayer', parent);
+    layer?.setGuideInfo({ ...step, ...again }, target, () => callback?.(step));
+    if (layer) bus.fire('guideShown', layer);
+    return layer;
   }
 }
 export const GuideManager = new GuideManagerModel();

@@ -28,16 +28,14 @@ interface OpenOptions<T> {
   order?: number;
   /** Runs on the screen before it is added to the tree, so before its `onLoad`. */
   before?(screen: T): void;
-  /** Runs right behind the add, before its `start`. */
-  after?(screen: T): void;
 }
 
 /** Builds a screen without adding it anywhere. */
 export const buildPrefab = <N extends ScreenName>(name: N) => prefabs.get(name)?.build() as Screens[N] | undefined;
 
 /**
- * Opens a screen by its prefab's name under a parent, the running scene's canvas without one; all of it happens inside
- * this call.
+ * Opens a screen by its prefab's name under a parent, the running scene's canvas without one. It has loaded when this
+ * returns, and starts with the next frame: `openPrefab(…)?.init(…)` comes in time for its `start`.
  */
 export function openPrefab<N extends ScreenName>(
   name: N,
@@ -58,7 +56,6 @@ export function openPrefab<N extends ScreenName>(
     touches.rest();
     screen.atEnd(() => touches.rest());
   }
-  options.after?.(screen);
   return screen;
 }
 

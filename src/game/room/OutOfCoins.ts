@@ -27,7 +27,7 @@ export class OutOfCoins extends RoomFeature {
     },
     {
       isDue: () => true,
-      open: (room) => openPrefab('shopLayer', room, { after: (shop) => shop.onClickZidan() }),
+      open: (room) => openPrefab('shopLayer', room)?.onClickZidan(),
     },
     {
       isDue: () => Boolean(game.isShowJiu) && (this.room.my?.score ?? 0) < limits().min,

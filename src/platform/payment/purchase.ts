@@ -47,5 +47,5 @@ function ifAllowed(goOn: () => void) {
 function pay(args: ChargeArgs, parent: Node) {
   const { ch_Default } = settings;
   if (ch_Default === ch_Other || ch_Default === ch_YJ) AppPurcharse(args);
-  else openPrefab('ChooseChargeLayer', parent, { after: (chooser) => chooser.init(args) });
+  else openPrefab('ChooseChargeLayer', parent)?.init(args);
 }

@@ -70,7 +70,7 @@ export class skinLayer extends Component {
     if (!skin) return;
     if (skin.isUnlock) this.use(skin);
     else if (skin.getType === BY_VIP && AccountInfo.menberOrder <= skin.vip)
-      openPrefab('vipNewLayer', this.node, { after: (layer) => layer.showVipLevel(skin.vip) });
+      openPrefab('vipNewLayer', this.node)?.showVipLevel(skin.vip);
     else if (skin.getType === BY_ACTIVITY) this.openActivity(skin);
   }
 

@@ -132,6 +132,6 @@ export class packageLayer extends PopupBaseLayer {
   private setPassWordErr(notice: PasswordNotice) {
     if (notice.type !== 2) return;
     this.refreshBindAndChange();
-    openPrefab('forKefu', this.node, { after: (layer) => layer.init(notice, this.bindForm) });
+    openPrefab('forKefu', this.node)?.init(notice, this.bindForm);
   }
 }
