@@ -1,34 +1,34 @@
-/** Which system the client believes to run on: always told, never sniffed. */
+/** The system that the game runs on. It is always a setting, never detected. */
 type System = 'android' | 'ios' | 'browser';
 
-/** What nobody can guess, so that each installation says it. `practice.json` does for the practice servers. */
-interface Own {
+/** Settings without a default: each installation must give them. `practice.json` has those of the practice servers. */
+interface Installation {
   /** Host and port of the web platform. */
   serverHost: string;
   /** Host of the hall and of the rooms, which have ports of their own. */
   loginHost: string;
-  /** The page on which the customer service answers; the address holds the key for its chat. */
+  /** The customer service's chat page. The address holds the key for the chat. */
   customerService: string;
-  /** The WeChat account of the customer service, which players copy. */
+  /** The customer service's WeChat account, which players copy. */
   customerWechat: string;
 
   /** Signs service requests; never sent, logged or shown. */
   APP_KEY: string;
   /** Signs form posts; never sent, logged or shown. */
   Md5_key: string;
-  /** Serial in the head of every frame. */
+  /** Serial number in the head of every message frame. */
   SN: string;
-  /** The byte that stands for each byte 0 to 255 of a frame, two hexadecimal digits each. */
+  /** The byte that replaces each byte (0 to 255) of a message frame, as two hexadecimal digits each. */
   byteMap: string;
 }
 
-/** What holds unless the installation says otherwise. */
+/** Settings with a default, which an installation may change. */
 export const defaults = {
   system: 'browser' as System,
-  /** Inside the native shell, whose bridge then answers. */
+  /** The game runs inside a phone app, and calls its functions. */
   isNative: false,
   IS_DEVELOPMENT: false,
-  /** Writes everyday lines and whole records to the log, not only problems. */
+  /** Writes debug lines and whole records to the log, not only problems. */
   IS_SHOW_LOG: false,
   /** A WeChat purchase becomes a test payment that the practice servers complete. */
   IS_DEBUG_SHOP: false,
@@ -39,9 +39,9 @@ export const defaults = {
   /** Hides money features and the tutorial while a store reviews the app. */
   OnlineConfig_review: 'off' as 'on' | 'off',
 
-  /** Of the hall and the rooms. */
+  /** For connections to the hall and the rooms. */
   socketScheme: 'wss' as 'ws' | 'wss',
-  /** Of the web platform. */
+  /** For requests to the web platform. */
   httpType: 'https://' as 'http://' | 'https://',
   /** The test environments that five taps on the login scene's logo switch between; without them the taps do nothing. */
   testServers: null as Record<'data' | 'development', { serverHost: string; loginHost: string }> | null,
@@ -52,9 +52,9 @@ export const defaults = {
   /** Host of the avatar upload. */
   iconHost: '',
 
-  /** The open platform that knows a WeChat user's name and picture: the Android app asks it. */
+  /** Where the Android app gets a WeChat user's name and picture. */
   wechatApi: '',
-  /** What the SDKs on the native side and those of distribution channels know the game by; never logged or shown. */
+  /** Ids of the game for the SDKs of phone apps and distribution channels; never logged or shown. */
   wechatAppId: '',
   monitorAppId: '',
   monitorAppName: '',
@@ -64,4 +64,4 @@ export const defaults = {
   quickSdkProductKey: '',
 };
 
-export type Settings = Own & typeof defaults;
+export type Settings = Installation & typeof defaults;

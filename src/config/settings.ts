@@ -1,7 +1,7 @@
 import { defaults, type Settings } from './defaults';
 import practice from './practice.json';
 
-/** The page of `npm start` is told the ports of the practice servers, which are on the machine that it comes from. */
+/** The hosts of the practice servers. They run on the machine that served this page, and the page lists their ports. */
 function practiceHosts(): Partial<Settings> {
   const ports = globalThis.document?.getElementById('practice')?.textContent;
   if (!ports) return {};
@@ -17,7 +17,7 @@ function practiceHosts(): Partial<Settings> {
   };
 }
 
-/** What holds for the practice servers, and stays out of a production build. */
+/** Settings for the practice servers. A production build leaves them out. */
 const development = (): Settings => ({
   ...defaults,
   ...practice,
@@ -28,14 +28,14 @@ const development = (): Settings => ({
   ...practiceHosts(),
 });
 
-/** What differs from one installation to the next. `VITE_SETTINGS` says it as JSON, which the build has checked. */
+/** The settings of this installation. `VITE_SETTINGS` holds them as JSON, which the build has checked. */
 export const settings: Settings = {
   ...(import.meta.env.PROD ? defaults : development()),
   ...JSON.parse(import.meta.env.VITE_SETTINGS || '{}'),
 };
 
-/** "On Android" is true in the native app and for whoever plays its part; a phone's browser is `browser`. */
+/** True in the Android app, and where a page pretends to be it. In a phone's browser, `system` is `browser`. */
 export const isAndroid = () => settings.system === 'android';
 export const isIos = () => settings.system === 'ios';
-/** A store is reviewing the app: money features and the tutorial stay out of sight. */
+/** True while a store reviews the app: money features and the tutorial are hidden. */
 export const isReviewed = () => settings.OnlineConfig_review === 'on';

@@ -3,11 +3,11 @@ import { version } from '../../package.json';
 import { settings } from './settings';
 
 /**
- * Values that many modules write. "Not set yet" is `undefined`, which is not the same as false: the online
- * configuration may still be on its way.
+ * Values that many modules write. `undefined` means "not set yet", which is not the same as false: the online
+ * configuration may still be loading.
  */
 
-/** What is known of the signed-in player, in memory only. */
+/** Data of the signed-in player, in memory only. */
 export const newUserInfo = () => ({
   name: '',
   vip: 0,
@@ -23,14 +23,14 @@ export const newUserInfo = () => ({
   isRealName: false,
   age: 0,
   loginTime: 0,
-  /** "visitor" or "account", once one was made in this run. */
+  /** The kind of account created since the start, if any: "visitor" or "account". */
   createType: '',
   /** 2 when the login scene must ask for the real-name check. */
   card_no_switch: 0,
   /** 1 when the login scene keeps players under 18 out. */
   open_position: 0,
   bWinRacePresent: false,
-  /** Until when each reservation and sale runs that the player has seen. */
+  /** The reservations and sales that the player has seen, with the time at which each ends. */
   superAwardsRedPointStatus: {} as Record<string, number>,
   bSuperAwardsJoinBuyList: {} as Record<string, boolean>,
 });
@@ -39,15 +39,15 @@ export type UserInfo = ReturnType<typeof newUserInfo>;
 /** Who is signed in. */
 const signedIn = ofPlayer(() => ({
   MyUserInfo: newUserInfo(),
-  /** Of the web platform; a placeholder until somebody signs in. */
+  /** Sent with requests to the web platform; a placeholder until somebody signs in. */
   SessionId: '1000',
   pid: 0,
   nLoginType: 0,
   realName: false,
   WX_HEAD_URL: '',
-  /** The account last signed in here a whole day ago, or more. */
+  /** The account's last login on this device was at least a day ago. */
   firstLogin: false,
-  /** The hall refused the session, and a new one is on its way: not the player signs in, but the game. */
+  /** The hall refused the session, and the game is signing in again by itself. */
   isSecondSignIn: false,
   /** The tutorial is still to be played. */
   isNewPlayer: false,
@@ -62,9 +62,9 @@ export const session = Object.assign(signedIn, {
   /** Who invited the player, and through which channel. */
   PARENT_ID: 0,
   SHARE_CHANNEL: '',
-  /** The game may sign the player in by itself: not once he has left the hall. */
+  /** The game may sign the player in by itself. False once he has left the hall. */
   isFastLogin: true,
-  /** The next visit to the hall follows a login: some of its popups come only then. */
+  /** The next visit to the hall comes right after a login: some popups open only then. */
   popViewFromLogin: false,
 });
 
@@ -76,7 +76,7 @@ export interface OnlineConfig {
   [field: string]: unknown;
 }
 
-/** What the web platform switches at start. */
+/** Switches that the web platform sends at the start. */
 export const online = {
   /** Bits: 1 WeChat, 2 Alipay, 4 the third channel. */
   payChannel: undefined as number | undefined,
@@ -97,13 +97,13 @@ export const hosts = {
   ServerHost: settings.loginHost,
 };
 
-/** Where leaving a room leads back to (`enterGameType`). */
+/** Values of `enterGameType`: where the player returns to when he leaves a room. */
 export const HALL = 0;
 export const ENVELOPE_HALL = 1;
 
-/** What outlives a single visit to the hall or to a room. */
+/** Values that outlast one visit to the hall or to a room. */
 export const game = ofPlayer(() => ({
-  /** Where the player went into the room from: `HALL` or `ENVELOPE_HALL`. */
+  /** Where the player entered the room from: `HALL` or `ENVELOPE_HALL`. */
   enterGameType: undefined as number | undefined,
   isVipRoom: false,
   gameExitAgainEnter: false,
@@ -115,13 +115,13 @@ export const game = ofPlayer(() => ({
   getHongBao: 0,
   /** The tutorial's envelope was opened, and its popup is closed. */
   isHongbaoGet: false,
-  /** Shots that an envelope takes, and those still missing. */
+  /** How many shots fill an envelope, and how many of them are still missing. */
   PaoCount: 0,
   needPaoCount: 1,
   bautoFirechange: undefined as number | undefined,
   changePayBtnClickNum: 0,
 }));
 
-/** Order numbers of what lies above a scene. */
+/** Order numbers of popups, and of what lies above them. */
 export const POP_LAYER_ZORDER = 100;
 export const TOP_LAYER_ZORDER = 1001;

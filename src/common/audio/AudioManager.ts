@@ -3,12 +3,17 @@ import { log } from '~/engine/log';
 import { speaker } from '~/engine/sound';
 import { storage } from '~/engine/storage';
 
-/** Seconds from one effect to the next of the same name, how long one may wait for its turn, and how loud it then is. */
+/** Seconds between the starts of two effects with the same name. */
 const GAP = 0.04;
+/** Seconds that an effect may wait for its turn. One that would wait longer isn't played. */
 const PATIENCE = 0.1;
+/** The volume of an effect that had to wait, as a share. */
 const ECHO = 0.3;
 
-/** Music and effects, and the player's three switches for them. A sound is named by its path: "audio/click". */
+/**
+ * Plays music and effects, and keeps the player's switches for music, effects and vibration. Sounds have paths:
+ * "audio/click".
+ */
 class AudioManagerService {
   private switchMusic = true;
   private switchEffect = true;
@@ -16,13 +21,13 @@ class AudioManagerService {
   private musicVolume = 1;
   private effectVolume = 1;
   private music: { path: string; loop: boolean; id: number } | null = null;
-  /** By path, the one started last. */
+  /** The id of the sound started last, for each path. */
   private readonly latest = new Map<string, number>();
-  /** By path, when the next one may start. */
+  /** When the next sound may start, for each path. */
   private readonly turns = new Map<string, number>();
   private effects: { id: number; loop: boolean }[] = [];
 
-  /** Reads what the player chose before. */
+  /** Reads the stored switches and volumes. */
   init() {
     const volumes = storage.getRecord('audio');
     this.effectVolume = Number(volumes?.effect) || 1;
@@ -43,13 +48,13 @@ class AudioManagerService {
     this.setMusicVolume(this.switchMusic ? 1 : 0);
     this.storeSwitches();
   }
-  /** Off, only loops fall silent at once. Everything else is heard to its end: the click on the switch, too. */
+  /** Switching effects off silences loops at once. Others play to their end, like the click on the switch itself. */
   switchEffectFunc() {
     this.switchEffect = !this.switchEffect;
     this.setEffectVolume(this.switchEffect ? 1 : 0);
     this.storeSwitches();
   }
-  /** The other way from now on; it takes no value. */
+  /** Turns vibration on or off. It takes no value. */
   setPhoneVibrate() {
     this.phoneVibrate = !this.phoneVibrate;
     storage.set('phoneVibrate', JSON.stringify({ vibrate: this.phoneVibrate }));
@@ -81,7 +86,9 @@ class AudioManagerService {
     return this.effectVolume;
   }
 
-  /** Many equal ones at once, as a bomb brings them, become a roll of a few: together they would only be loud. */
+  /**
+   * Of many equal effects at once, as after a bomb, only a few are played, one after the other: all would only be loud.
+   */
   playEffect(path: string, loop = false) {
     const wait = loop ? 0 : Math.max(0, (this.turns.get(path) ?? 0) - clock.now);
     if (wait > PATIENCE) return;
@@ -89,7 +96,7 @@ class AudioManagerService {
     if (wait) clock.after(wait, () => this.startEffect(path, loop, ECHO));
     else this.startEffect(path, loop);
   }
-  /** Gives what ends this very loop: the same may have been started elsewhere. */
+  /** Starts a loop and returns a function that ends this one only, since other code may play the same sound. */
   playLoop(path: string): () => void {
     const id = this.startEffect(path, true);
     return () => {
@@ -123,15 +130,15 @@ class AudioManagerService {
   }
 
   /**
-   * Takes the place of the music that plays; the same tune just goes on. Switched off it plays unheard, and is heard
-   * once switched on.
+   * Replaces the music; the same tune simply plays on. While music is switched off it plays at volume 0, so that it is
+   * heard once switched on.
    */
   playMusic(path: string, loop = false) {
     if (loop && this.music?.path === path && this.isMusicPlaying()) return;
     this.setStopMusic();
     this.music = { path, loop, id: speaker.player.play(path, { loop, volume: this.musicVolume }) };
   }
-  /** From its start. */
+  /** Starts the current music from its beginning. */
   replayMusic() {
     const { music } = this;
     this.setStopMusic();
@@ -151,14 +158,14 @@ class AudioManagerService {
     return this.music !== null && speaker.player.isPlaying(this.music.id);
   }
 
-  /** Makes a folder's sounds ready ahead of their first time. */
+  /** Prepares a folder's sounds before they are first played. */
   reLoadRes(folder: string) {
     speaker.player.preload(folder).then(
       () => log.debug('音频资源加载完毕'),
       (error) => log.error('【音频】资源加载错误', error),
     );
   }
-  /** Frees the memory that a sound takes while it is silent. */
+  /** Frees the memory of a sound. */
   releaseAudio(path: string) {
     if (!speaker.player.release(path)) log.error(`【音频】资源${path}不存在， 释放失败`);
   }
@@ -169,7 +176,7 @@ class AudioManagerService {
   private withLatest(path: string, run: (id: number) => void) {
     const id = this.latest.get(path);
     if (id !== undefined) run(id);
-    // Switched off, none was started.
+    // While effects are off none is started, so a missing one is no error.
     else if (this.switchEffect) log.error(`【音频】音效文件${path}不存在`);
   }
   private storeVolumes() {

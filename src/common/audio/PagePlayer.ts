@@ -16,7 +16,7 @@ interface Voice {
 
 type Synthesiser = typeof import('./synthesiser');
 
-/** Plays sounds in a browser, which lets nothing be heard before the first touch: loops wait for it. */
+/** Plays sounds in a browser. Browsers allow none before the first touch, so loops wait for it. */
 export class PagePlayer implements SoundPlayer {
   private readonly voices = new Map<number, Voice>();
   private readonly buffers = new Map<string, Promise<AudioBuffer | undefined>>();
@@ -35,7 +35,7 @@ export class PagePlayer implements SoundPlayer {
 
   play(path: string, { loop, volume }: { loop: boolean; volume: number }) {
     const id = ++this.last;
-    // What nobody can hear now is not heard later either.
+    // An effect that can't be heard now is dropped.
     if (!loop && (!this.synthesiser || presence.isAway)) return id;
     this.voices.set(id, { path, loop, volume, isPaused: false });
     void this.start(id);
@@ -70,7 +70,7 @@ export class PagePlayer implements SoundPlayer {
     return true;
   }
 
-  /** Also after a call or another app has taken the sound away. */
+  /** Makes sound possible at each touch, since a phone call or another app may have taken it away. */
   private wake() {
     this.pack.load().catch((error) => log.error('no sound:', error));
     void this.synthesiser?.context.resume();
@@ -81,7 +81,7 @@ export class PagePlayer implements SoundPlayer {
     const context = this.synthesiser?.context;
     if (!context) return;
     const buffer = await this.bufferOf(voice.path);
-    // Stopped before it could start.
+    // It was stopped before it could start.
     if (this.voices.get(id) !== voice) return;
     if (!buffer) {
       this.voices.delete(id);
@@ -114,7 +114,7 @@ export class PagePlayer implements SoundPlayer {
     return made;
   }
 
-  /** A file of that name comes before the tables. */
+  /** A sound file of that path is used in place of a synthesised sound. */
   private async makeBuffer(path: string) {
     const { context, synthesise } = this.synthesiser!;
     const file = soundOf(path);

@@ -1,7 +1,7 @@
 /**
- * What the synthesiser takes, in its order. Frequencies in Hz, times in seconds; `shape` is that of the wave: 0 sine,
- * 1 triangle, 2 saw, 3 tangent, 4 noise, 5 square. A `filter` below 0 takes away what is higher, one above 0 what is
- * lower.
+ * The parameters of the synthesiser, in its order. Frequencies in Hz, times in seconds. `shape` is the waveform: 0
+ * sine, 1 triangle, 2 saw, 3 tangent, 4 noise, 5 square. A `filter` below 0 removes higher frequencies, one above 0
+ * lower ones.
  */
 export const PARAMETERS = [
   'frequency',
@@ -25,12 +25,12 @@ export const PARAMETERS = [
   'filter',
 ] as const;
 type Tone = Partial<Record<(typeof PARAMETERS)[number], number>> & {
-  /** When it begins. */
+  /** Seconds from the effect's start. */
   at?: number;
 };
 
 export interface Effect {
-  /** Of the whole, 0 to 1: what is heard all the time is soft. */
+  /** The volume of the whole effect, 0 to 1. Frequent effects are soft. */
   loudness: number;
   tones: Tone[];
 }
@@ -73,7 +73,7 @@ const coins = (loudness: number, count: number) =>
     })),
   );
 
-/** What happens to others: softer, and dull as from afar. */
+/** For what other players do: softer and duller. */
 const distant = (loudness: number, release: number) =>
   one(loudness, { frequency: 260, attack: 0.03, release, shape: 4, shapeCurve: 1.9, noise: 0.5, filter: -350 });
 
@@ -90,7 +90,7 @@ const charging = (frequency: number) =>
   });
 
 const hint = bells(0.4, 0.09, 784, 1047);
-/** Soft wooden ticks that turn on without a gap. */
+/** Soft wooden ticks, as a loop without a gap. */
 const turning = one(
   0.16,
   ...[392, 330, 392, 294].map((frequency, index) => ({

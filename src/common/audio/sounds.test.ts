@@ -7,7 +7,7 @@ import { AudioManager } from './AudioManager';
 import { effects } from './effects';
 import { tunes } from './tunes';
 
-test('every sound that the code names can be heard, and no bar is short', () => {
+test('every sound that the code names exists, and every bar of music is complete', () => {
   const sources: Record<string, string> = import.meta.glob(['/src/**/*.ts', '!/src/**/*.test.ts'], {
     query: '?raw',
     import: 'default',
@@ -23,7 +23,7 @@ test('every sound that the code names can be heard, and no bar is short', () => 
   }
 });
 
-class Ear implements SoundPlayer {
+class RecordingPlayer implements SoundPlayer {
   voices = new Map<number, { path: string; volume: number }>();
   play(path: string, { volume }: { volume: number }) {
     const id = this.voices.size + 1;
@@ -45,9 +45,9 @@ class Ear implements SoundPlayer {
   release = () => true;
 }
 
-test('music plays unheard while it is off; what the player chose outlives a restart, damage does not', () => {
+test('music plays silently while it is off; stored switches survive a restart, damaged ones count as on', () => {
   vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
-  const player = new Ear();
+  const player = new RecordingPlayer();
   speaker.player = player;
   const heard = () => [...player.voices.values()].filter(({ volume }) => volume > 0).map(({ path }) => path);
 
@@ -65,7 +65,7 @@ test('music plays unheard while it is off; what the player chose outlives a rest
   AudioManager.playEffect('audio/click');
   AudioManager.switchEffectFunc();
   AudioManager.playEffect('audio/closed');
-  // The click on the switch.
+  // The click on the switch itself plays on.
   expect(heard()).toEqual(['audio/bgm_room', 'audio/click']);
 
   for (const key of ['audio', 'audioSwitch', 'phoneVibrate']) storage.set(key, '{damaged');
@@ -73,9 +73,9 @@ test('music plays unheard while it is off; what the player chose outlives a rest
   expect(AudioManager.getPhoneVibrate()).toBe(true);
 });
 
-test('thirty equal effects of one frame become a short roll', () => {
+test('of thirty equal effects in one frame only a few are played', () => {
   AudioManager.initSwitch();
-  const player = new Ear();
+  const player = new RecordingPlayer();
   speaker.player = player;
   const volumes = () => [...player.voices.values()].map(({ volume }) => volume);
   for (let victim = 0; victim < 30; victim++) AudioManager.playEffect('audio/little_dead');

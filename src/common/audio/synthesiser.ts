@@ -4,7 +4,7 @@ import { type Effect, effects, PARAMETERS } from './effects';
 import { type Tune, tunes } from './tunes';
 
 export const context = ZZFX.audioContext;
-/** Keeps a busy table, where many sounds come together, from distorting. */
+/** Prevents distortion at a busy table, where many sounds play at once. */
 export const output = new DynamicsCompressorNode(context, { threshold: -12, ratio: 12, attack: 0.003, release: 0.15 });
 output.connect(context.destination);
 export const names = Object.keys({ ...effects, ...tunes });
@@ -17,7 +17,7 @@ export function synthesise(name: string): AudioBuffer | Promise<AudioBuffer> | u
   return effect && mix(effect);
 }
 
-/** Lays the tones over each other and brings the whole to its loudness. */
+/** Mixes the tones of an effect and scales them to its loudness. */
 function mix({ loudness, tones }: Effect) {
   const { sampleRate } = ZZFX;
   const parts = tones.map((tone) => ({
@@ -45,13 +45,16 @@ const SCALE = ['C', 'C#', 'D', 'D#', 'E', 'F', 'F#', 'G', 'G#', 'A', 'A#', 'B'];
 const pitch = (semitones: number) => 440 * 2 ** ((semitones - 57) / 12);
 /** Semitones above the lowest C: "A4" is 57. */
 const noteOf = (name: string) => SCALE.indexOf(name.slice(0, -1)) + 12 * Number(name.slice(-1));
-/** The three notes of a chord in the third octave, and the lowest one again above them. */
+/** The three notes of a chord in the third octave, and its lowest note an octave higher. */
 function chordOf(name: string) {
   const root = SCALE.indexOf(name.replace('m', '')) + 36;
   return [root, root + (name.endsWith('m') ? 3 : 4), root + 7, root + 12];
 }
 
-/** Renders a tune once, off the game's own thread. It is played twice, and the second time is kept: so it loops. */
+/**
+ * Renders a tune once, off the main thread. The tune is rendered twice in a row and only the second half is kept: it
+ * begins with the echo of the first, so that the loop has no seam.
+ */
 async function play({ tempo, chords, melody, pattern, bass, drums }: Tune): Promise<AudioBuffer> {
   const eighth = 30 / tempo;
   const length = chords.length * 8 * eighth;
@@ -90,7 +93,7 @@ async function play({ tempo, chords, melody, pattern, bass, drums }: Tune): Prom
   return buffer;
 }
 
-/** Swells at once and dies away. */
+/** Shapes one note: it rises at once, then fades. */
 function strike({ gain }: GainNode, at: number, seconds: number, volume: number) {
   gain.setTargetAtTime(volume, at, 0.004);
   gain.setTargetAtTime(0, at + 0.02, seconds / 3);

@@ -5,7 +5,7 @@ export interface Tune {
   chords: string[];
   /** For each bar. */
   melody: string[];
-  /** Which notes of the chord the accompaniment plays, an eighth each; 3 is the lowest one an octave higher. */
+  /** The notes of the chord that accompany the melody, an eighth each; 3 is the lowest one an octave higher. */
   pattern: number[];
   /** Bass notes fall on these eighths. */
   bass: number[];

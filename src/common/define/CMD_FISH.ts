@@ -1,4 +1,4 @@
-/** What travels on the game connection during the play itself. */
+/** Codes of the messages on the game connection that belong to the play itself: shots, targets, skills. */
 export const CMD_FISH = {
   USER_FIRE: 0x020000,
   SCENE_END: 0x020002,

@@ -1,4 +1,4 @@
-/** What the game server and the client tell each other about the room around the play. */
+/** Codes of the messages on the game connection that belong to the room: login, seats, goods, chat. */
 export const CMD_GAME = {
   HEART_BEAT: 0x010000,
 

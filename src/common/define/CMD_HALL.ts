@@ -1,4 +1,4 @@
-/** What travels on the connection to the hall server: side, main id and sub id in a byte each. */
+/** Codes of the messages on the hall connection. Side, main id and sub id take a byte each. */
 export const CMD_HALL = {
   HEART_BEAT: 0x000000,
 

@@ -1,4 +1,4 @@
-/** Events of the platform login on the bus; they are delivered late and carry nothing. */
+/** Events of the login on the web platform. They are sent with `fireLater` and have no payload. */
 export const HallEvent = {
   AVATAR_UPLOAD_SUCCESS: 'AVATAR_UPLOAD_SUCCESS',
   AVATAR_DOWNLOAD_URL_SUCCESS: 'AVATAR_DOWNLOAD_URL_SUCCESS',

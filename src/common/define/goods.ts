@@ -1,4 +1,4 @@
-/** Ids of the goods that the code itself deals with. */
+/** Ids of the goods that the code has to know. */
 export const GOODS_TYPE_COIN = 1001;
 export const GOODS_TYPE_GEM = 1002;
 /** Red-envelope vouchers. */
@@ -19,15 +19,15 @@ export const GOODS_TYPE_AUTO = 1211;
 export const GOODS_TYPE_SKIN = 6666;
 /** The word cards of the festival, in the order of its greeting 中秋国庆双节快乐. */
 export const WORD_CARDS = [31, 32, 33, 34, 35, 36, 37, 38];
-/** In reward lists only: so many word cards, drawn by chance; a skin for so many days. */
+/** In reward lists only: a number of random word cards, and a number of days with a skin. */
 export const GOODS_TYPE_ANY_WORD = 999;
 export const GOODS_TYPE_SKIN_DAYS = 998;
 /** In the goods of a shot: how far beside its plane it started. */
 export const GOODS_SHOT_OFFSET = 5555;
-/** In the goods of a shot: no goods, but the wish for the whole list. */
+/** In the goods of a shot: asks for the whole list of the player's goods. */
 export const GOODS_REQUEST = 65535;
 
-/** The hall offers rescue coins to whoever has no more than this. */
+/** The hall offers rescue coins to players who have no more coins than this. */
 export const RESCUE_COIN_MAX = 20000;
 
 export interface GoodsCount {
@@ -35,7 +35,7 @@ export interface GoodsCount {
   goodsCount: number;
 }
 
-/** The coins, diamonds and vouchers of a message as goods; those that it has none of are left out. */
+/** The coins, diamonds and vouchers of a message as a list of goods, without those of which there are none. */
 export function currencies({ gold = 0, gift = 0, present = 0 }): GoodsCount[] {
   const all = [
     { goodsID: GOODS_TYPE_COIN, goodsCount: gold },

@@ -1,4 +1,4 @@
-/** Stands for no table and no chair, and in a request for any. */
+/** No table or no chair; in a request, any. */
 export const NO_SEAT = 65535;
 /** The places at a table. */
 export const CHAIRS = [1, 2, 3, 4];

@@ -1,4 +1,4 @@
-// The types of system messages. The screens roll the text of any other type, too.
+// The types of system messages. The text of any other type scrolls across the screen as well.
 export const SMT_CHAT = 1;
 /** Opens the notice board. */
 export const SMT_EJECT = 2;
@@ -13,7 +13,7 @@ export const SMT_SEND_TITLE = 48;
 export const broadcastBigFish = 64;
 export const broadcastBigHB = 65;
 export const SMT_PUSH_GLOBAL = 128;
-/** The service stops: the player is sent back. */
+/** The service stops, and the player is sent back. */
 export const SMT_CLOSE_ROOM = 256;
 export const SMT_CLOSE_GAME = 512;
 export const SMT_CLOSE_LINK = 1024;

@@ -1,6 +1,6 @@
 /**
- * The types of targets: they rise in worth, and name the picture. Client and practice servers count alike; only
- * messages speak of kinds, which are one less.
+ * The types of targets, roughly by rising value. A type also names the picture. Messages carry a kind instead, which is
+ * the type less one.
  */
 export const FishType = {
   FISH_XIAOGUANGYU: 1,
@@ -44,7 +44,7 @@ export const FishType = {
   FISH_FENGHUANG_SMALL_FISH: 42,
   FISH_10: 100,
   FISH_J: 101,
-  /** Its lightning leaps to the small ones. */
+  /** Its lightning also hits small targets. */
   FISH_ZHADAN: 102,
   /** Freezes everything. */
   FISH_FROZEN: 103,
@@ -65,22 +65,24 @@ export const FishType = {
 export const getLocalType = (kind: number) => kind + 1;
 export const kindOf = (type: number) => type - 1;
 
-/** In messages, in place of the kind: the weapon that made a catch. It pays for all of them together at its end. */
+/** In messages, in place of the kind: the weapon that made a catch. All its catches are paid together when it ends. */
 export const WeaponKind = { crate: 996, wingmen: 997, phoenix: 998, meteors: 999 } as const;
 export const isWeaponKind = (kind: number) => kind >= WeaponKind.crate;
 
 const isBetween = (first: number, last: number) => (type: number) => type >= first && type <= last;
-/** They fly in files, and lightning leaps to them. */
+/** They fly in lines, and lightning hits them. */
 export const isSmall = isBetween(FishType.FISH_XIAOGUANGYU, FishType.FISH_WUZEI);
-/** Their fall is celebrated in the middle of the screen. */
+/** Catching one is celebrated in the middle of the screen. */
 export const isGiant = isBetween(FishType.FISH_ALILAN, FishType.FISH_FENGHUANG);
-/** The largest giants: their coming is announced. */
+/** The largest giants: their arrival is announced. */
 export const isBoss = isBetween(FishType.FISH_NORMAL_TYPEMAX, FishType.FISH_FENGHUANG);
 
-/** A target that pays a fixed multiple of the stake, and the least cannon that is said to have beaten it. */
+/**
+ * A target that pays a fixed multiple of the stake. `cannon` is the smallest one with which invented winners catch it.
+ */
 export type Target = [name: string, multiple: number, cannon: number];
 
-/** From the first type on, one by one. */
+/** In the order of their types, from type 1 on. */
 export const TARGETS: Target[] = [
   ['蜂吟', 2, 1000000],
   ['黄雀', 2, 1000000],

@@ -1,8 +1,8 @@
 import { storage } from '~/engine/storage';
 import { serverTime } from './serverTime';
 
-// How often a player did something today, for popups that open a few times a day only. The store holds one number for
-// each player and tag: the date's digits, then the count as the last one.
+// Counts how often a player did something today, for popups that open only a few times a day. The store holds one
+// number for each player and tag: the date's digits, then the count as the last digit.
 
 /** The most that one digit can count. */
 const MOST = 9;
@@ -15,7 +15,7 @@ export function getDateNumber(): number {
 
 const keyOf = (userId: number, tag: string) => `${userId}_${tag}`;
 
-/** What was counted on another day is nothing, also when the device's clock was ahead then. */
+/** A count of another day is 0, even one from the future: the device's clock may have been ahead when it was stored. */
 function read(key: string): number {
   const value = Number(storage.get(key)) || 0;
   const today = getDateNumber();
@@ -29,7 +29,7 @@ export function addRecordDayTimes(userId: number, tag: string) {
   countToday(keyOf(userId, tag), MOST);
 }
 
-/** Counts one more time today under a key of the store, unless it has been as many as may be. */
+/** Counts one more for today, unless the limit is reached. Returns whether it did. */
 export function countToday(key: string, limit: number): boolean {
   const value = read(key);
   if (value >= 10 * getDateNumber() + limit) return false;

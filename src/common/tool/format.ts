@@ -2,10 +2,13 @@ type Amount = number | string | null | undefined;
 
 const toNumber = (value: Amount) => (value === '' || value == null ? Number.NaN : Number(value));
 
-/** Cuts, never rounds, to two decimals; in whole hundredths, where fractions can't go astray. */
+/** Cuts to two decimals without rounding. Whole hundredths avoid errors of binary fractions. */
 const cut = (value: number, unit: number) => Math.floor(value / (unit / 100)) / 100;
 
-/** Large numbers in ten thousands from `wanFrom` on, and in hundred millions. What is no number gives no text. */
+/**
+ * Shortens large numbers: from `wanFrom` on to ten thousands (万), from there to hundred millions (亿). Empty if it is no
+ * number.
+ */
 const inUnits =
   (wanFrom: number) =>
   (value: Amount, prefix: string | false = ''): string => {
@@ -22,14 +25,14 @@ export const FormatNumToStringBW = inUnits(1e6);
 /** Hundred millions only. */
 export const FormatNumToStringYi = inUnits(1e8);
 
-/** Thousands separators; not whole, with its decimals: "1,234,567.00". */
+/** Adds thousands separators and, unless `whole`, the decimals: "1,234,567.00". */
 export function FormatNumberToString(value: number | string, whole = true): string {
   const [integer = '', decimals = '00'] = String(value).replaceAll(',', '').split('.');
   const grouped = integer.replace(/\B(?=(\d{3})+$)/g, ',');
   return whole ? grouped : `${grouped}.${decimals}`;
 }
 
-/** A name cut to a display width, in which a Chinese character counts one and a half. */
+/** Cuts a name to a display width, in which a Chinese character counts one and a half. */
 export function FormotGameNickName(name: string | number | null | undefined, limit = 8): string {
   const text = String(name ?? '');
   let width = 0;
@@ -37,13 +40,13 @@ export function FormotGameNickName(name: string | number | null | undefined, lim
     width += text.charCodeAt(at) > 127 ? 1.5 : 1;
     if (width < limit) continue;
     const kept = text.slice(0, width === limit ? at + 1 : at);
-    // Half of a character outside the basic plane would show as a box.
+    // Half a surrogate pair would show as a box.
     return kept === text ? text : `${kept.replace(/[\ud800-\udbff]$/, '')}..`;
   }
   return text;
 }
 
-/** Whether version `a` is at least `b`. What is no text of three numbers counts as new enough. */
+/** Whether version `a` is at least `b`. Anything but three numbers counts as new enough. */
 export function compareVersion(a: string, b: string): boolean {
   const left = a.split('.');
   const right = b.split('.');

@@ -4,5 +4,5 @@ import { ports } from '~/engine/ports';
 export const random = () => ports.random();
 /** A whole number from the first to the last. */
 export const between = (first: number, last: number) => Math.floor(random() * (last - first + 1) + first);
-/** One of a list, as by an index: an empty one has none. */
+/** A random member of a list; undefined if the list is empty. */
 export const pick = <T>(list: readonly T[]) => list[between(0, list.length - 1)];

@@ -2,14 +2,16 @@ import { clock } from '~/engine/clock';
 import { presence } from '~/engine/presence';
 
 /**
- * The servers' time: the device's clock, and how far that is off. Whatever counts days, weeks or hours asks here, since a
- * phone may be set to any day, and the servers pay by theirs.
+ * The servers' time: the device's clock, corrected. Everything that counts days, weeks or hours uses it, since a phone
+ * may be set to any day, but rewards follow the servers' days.
  */
 class ServerTime {
-  /** How far the servers are ahead of the device, in whole seconds. */
+  /** How many whole seconds the servers are ahead of the device. */
   private ahead = 0;
 
-  /** A server has said what time it is there, in Unix seconds. What is heard behind a sleep may be as old as that. */
+  /**
+   * Takes the time from a server's message, in Unix seconds. Right after a sleep, messages may be old and are ignored.
+   */
   learn(seconds = 0) {
     if (seconds > 0 && !presence.isAway) this.ahead = Math.floor(seconds) - Math.floor(clock.date() / 1000);
   }

@@ -1,10 +1,10 @@
 import { log } from '~/engine/log';
 import { readText } from '~/engine/resources';
 
-/** A line of a text table: every column's value, missing where the line was too short. */
+/** A line of a text table: the value of each column, undefined if the line is too short. */
 export type TableRecord = Record<string, string | undefined>;
 
-/** The records of a table whose first line names the columns. */
+/** The records of a table. Its first line names the columns. */
 export function parseTable(text: string, separator = '|'): TableRecord[] {
   const [head = '', ...lines] = text.split('\n');
   const columns = head.split(separator);

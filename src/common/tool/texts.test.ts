@@ -81,7 +81,7 @@ test('dates and countdowns', () => {
   expect(timeDiffno(0.5, 0)).toEqual({ day: 0, hours: 0, min: 0, sec: 0 });
 });
 
-test('goods texts are read whole, with and without a separator behind the last count', () => {
+test('a list of goods is read whole, with or without a separator at its end', () => {
   const goods = [
     { goodsID: 1001, goodsCount: 7 },
     { goodsID: 1203, goodsCount: 10 },
@@ -98,7 +98,7 @@ test('a table gives a record for each line, short ones included', () => {
   ]);
 });
 
-test('what happens a few times a day is counted for each player, and afresh each day', () => {
+test('daily counts are kept for each player and start anew each day', () => {
   const { date } = clock;
   clock.date = () => new Date(2024, 2, 5).getTime();
   storage.set('7_tag', '202403043');

@@ -17,7 +17,7 @@ export function timeFtt(pattern: string, date: Date): string {
   return text;
 }
 
-/** The time of something that lasts from one moment to another, both in seconds: "2021.08.12-2021.08.19". */
+/** A period as text; both ends are given in seconds: "2021.08.12-2021.08.19". */
 export const timeSpan = (pattern: string, from: number, to: number, dash = '-') =>
   [from, to].map((time) => timeFtt(pattern, new Date(time * 1000))).join(dash);
 
@@ -28,7 +28,7 @@ export interface TimeParts {
   sec: number;
 }
 
-/** The time between two moments in seconds, in parts; all parts of a negative one are negative. */
+/** The time between two moments in seconds, split into parts. If it is negative, all parts are. */
 export function timeDiffno(from: number, to: number): TimeParts {
   const gap = to - from;
   // "+ 0" turns the -0 of a tiny negative gap into 0.
@@ -44,7 +44,7 @@ export function timeDiffno(from: number, to: number): TimeParts {
 /** The same between two moments in milliseconds. */
 export const timeDiff = (from: number, to: number) => timeDiffno(from / 1000, to / 1000);
 
-/** A countdown as "hours:minutes:seconds"; one that has run out stays at zero. */
+/** A countdown as "hours:minutes:seconds"; it stays at zero once it has run out. */
 export function formatTimeString(seconds: number): string {
   if (Number.isNaN(Number(seconds))) return '';
   const count = Math.max(0, Math.floor(Number(seconds) + 0.95));
