@@ -11,7 +11,7 @@ import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
-import { FishType } from '~/common/define/targets';
+import { FishType, type GameType, isGame, SPECIALS } from '~/common/define/targets';
 import { GameConnection } from '~/common/net/connections';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
@@ -180,17 +180,22 @@ test('a weapon that hits nothing pays ten stakes', () => {
 test('companions play out what they win', () => {
   const { chair, prizes } = seatOf(seat.table.others(seat)[0]!)!;
   const paid = new Set<string>();
-  const finishes = ['MeteorFinish', 'FireSupplyFinish', 'MoneyTreeResult', 'endMonkeyGift'] as const;
-  const handles = finishes.map((name) =>
+  const finishes = {
+    [FISH_METEOR]: 'MeteorFinish',
+    [FISH_SUPPLYCRATE]: 'FireSupplyFinish',
+    [FISH_MONEYTREE]: 'MoneyTreeResult',
+    [FISH_MONKEY]: 'endMonkeyGift',
+  } as const satisfies Record<GameType, string>;
+  const handles = Object.values(finishes).map((name) =>
     BindTool.bind(FishInfo, name, ({ value }) => {
       if (value && ('chairID' in value ? value.chairID : value.chairId) === chair) paid.add(name);
     }),
   );
-  for (const [id, type] of [FISH_METEOR, FISH_SUPPLYCRATE, FISH_MONEYTREE, FISH_MONKEY].entries())
+  for (const [id, type] of Object.keys(SPECIALS).map(Number).filter(isGame).entries())
     prizes.set(id, { id, type, stake: STAKE });
   wait(60);
   for (const handle of handles) BindTool.unbind(handle);
-  expect([...paid].sort()).toEqual([...finishes].sort());
+  expect([...paid].sort()).toEqual(Object.values(finishes).sort());
 });
 
 test('fifty shots fill an envelope, which can then be doubled', () => {

@@ -1,4 +1,4 @@
-import { FishType } from '~/common/define/targets';
+import { FishType, type GameType, isGame } from '~/common/define/targets';
 import { between, random } from '~/common/tool/random';
 import { clamp } from '~/engine/clamp';
 import { view } from '~/engine/view';
@@ -41,36 +41,49 @@ function strike(seat: Seat, weapon: Weapon, reaches: (sighting: Sighting) => boo
   return weapon.seconds;
 }
 
-/** Plays out one of the things that the seat has won or charged; says how many seconds that keeps it from firing. */
-export function playOut(seat: Seat): number {
-  const { player, prizes } = seat;
-  const isAhead = ({ x, y }: Sighting) => y > seat.y && Math.abs(x - seat.x) < BEAM;
-  if ([...prizes.values()].some(({ type }) => type === FishType.FISH_SUPPLYCRATE)) {
-    seat.after(AIM, () => startCrate(seat) && strike(seat, crate, isAhead));
+const isAhead =
+  (seat: Seat) =>
+  ({ x, y }: Sighting) =>
+    y > seat.y && Math.abs(x - seat.x) < BEAM;
+
+/** Each begins what a catch of this type has brought; says how many seconds that keeps the seat from firing. */
+const GAMES: Record<GameType, (seat: Seat) => number> = {
+  [FishType.FISH_SUPPLYCRATE](seat) {
+    seat.after(AIM, () => startCrate(seat) && strike(seat, crate, isAhead(seat)));
     return AIM + crate.seconds;
-  }
+  },
 
-  const posX = between(-250, 250);
-  const posY = between(100, 700);
-  const isBelowStones = ({ x, y }: Sighting) =>
-    Math.hypot(x - view.width / 2 - posX, y - view.height / 2 - posY) < STONES;
-  if (startMeteors(seat, { posX, posY })) return strike(seat, meteors, isBelowStones);
+  [FishType.FISH_METEOR](seat) {
+    const posX = between(-250, 250);
+    const posY = between(100, 700);
+    const isBelowStones = ({ x, y }: Sighting) =>
+      Math.hypot(x - view.width / 2 - posX, y - view.height / 2 - posY) < STONES;
+    return startMeteors(seat, { posX, posY }) ? strike(seat, meteors, isBelowStones) : 0;
+  },
 
-  if (growTree(seat)) {
+  [FishType.FISH_MONEYTREE](seat) {
+    if (!growTree(seat)) return 0;
     const seconds = 10;
     for (let clickNum = 1; clickNum < seconds * TAPS_A_SECOND; clickNum++)
       seat.after(clickNum / TAPS_A_SECOND, () => shakeTree(seat, { clickNum, combo: clamp(clickNum, 0, 99) }));
     return seconds;
-  }
+  },
 
-  if (startGuessing(seat)) {
+  [FishType.FISH_MONKEY](seat) {
+    if (!startGuessing(seat)) return 0;
     const guesses = between(1, 3);
     for (let turn = 1; turn <= guesses; turn++) seat.after(3 * turn, () => guess(seat));
     seat.after(3 * guesses + 2, () => endGuessing(seat));
     return 3 * guesses + 2;
-  }
+  },
+};
 
+/** Plays out one of the things that the seat has won or charged; says how many seconds that keeps it from firing. */
+export function playOut(seat: Seat): number {
+  const { player, prizes } = seat;
+  const game = [...prizes.values()].map(({ type }) => type).find(isGame);
+  if (game) return GAMES[game](seat);
   if (castPhoenix(seat, player.gunLevel)) return strike(seat, phoenix, () => random() < 0.1);
-  if (castWingmen(seat, player.gunLevel)) strike(seat, wingmen, isAhead);
+  if (castWingmen(seat, player.gunLevel)) strike(seat, wingmen, isAhead(seat));
   return 0;
 }

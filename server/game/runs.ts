@@ -1,8 +1,8 @@
+import { isGame } from '~/common/define/targets';
 import { COINS, give, type Player } from '../core/players';
 import { sendMail } from '../hall/mail';
 import { tellCatch } from './shots';
 import type { Prize, Seat } from './table';
-import { isBomb } from './targets';
 
 /** A weapon or a game under way; what it has won is paid when it ends, as the client counts it. */
 interface Run {
@@ -71,7 +71,7 @@ export function tellRuns({ table, player }: Seat) {
       if (prize) retell(seat, prize, player);
       tell(player);
     }
-    for (const prize of seat.prizes.values()) if (!isBomb(prize.type)) retell(seat, prize, player);
+    for (const prize of seat.prizes.values()) if (isGame(prize.type)) retell(seat, prize, player);
   }
 }
 

@@ -1,6 +1,6 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
-import { FishType, isSmall, kindOf } from '~/common/define/targets';
+import { FishType, isGame, isSmall, kindOf } from '~/common/define/targets';
 import { between, random } from '~/common/tool/random';
 import { push } from '../core/answers';
 import { count } from '../core/deeds';
@@ -9,7 +9,7 @@ import { COINS, give, partOf, VOUCHERS } from '../core/players';
 import { countPlane } from './fifthPlane';
 import type { Target } from './sky';
 import type { Seat } from './table';
-import { bonusOf, isBomb, isOrdinary, multipleOf, payoutOf } from './targets';
+import { bonusOf, isOrdinary, multipleOf, payoutOf } from './targets';
 
 /** More bullets than a client ever lets fly: those before them never come back with a claim. */
 const MAX_BULLETS = 64;
@@ -113,7 +113,7 @@ export function tellCatch(
 export function sweep(seat: Seat, bombID: number, ids: number[]) {
   const { table, chair, player, prizes } = seat;
   const bomb = prizes.get(bombID);
-  if (!bomb || !isBomb(bomb.type)) return;
+  if (!bomb || isGame(bomb.type)) return;
   prizes.delete(bombID);
   const reaches = ({ type }: Target) => isOrdinary(type) && (bomb.type === FishType.FISH_DAZHADAN || isSmall(type));
   const swept = alive(seat, ids).filter(reaches);

@@ -1,4 +1,4 @@
-import { FishType } from '~/common/define/targets';
+import { FishType, type SpecialType } from '~/common/define/targets';
 import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { giveSkin } from '../core/skins';
@@ -10,30 +10,29 @@ import type { Seat } from './table';
 import { ROUTES } from './targets';
 import { CAST_STAKES, castPhoenix, castWingmen, phoenix, type Weapon, wingmen } from './weapons';
 
-const { FISH_ZHADAN, FISH_FROZEN, FISH_DAZHADAN } = FishType;
-const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
-
-/** The special targets by what they bring; a crate also says which of its supplies. */
-const STAGED: Record<string, [type: number, supply?: number]> = {
-  laser: [FISH_SUPPLYCRATE, 1],
-  blackHole: [FISH_SUPPLYCRATE, 2],
-  fireBall: [FISH_SUPPLYCRATE, 3],
-  envelopeBomb: [FISH_SUPPLYCRATE, 4],
-  meteor: [FISH_METEOR],
-  moneyTree: [FISH_MONEYTREE],
-  monkey: [FISH_MONKEY],
-  reels: [FISH_CAISHEN],
-  lightning: [FISH_ZHADAN],
-  freeze: [FISH_FROZEN],
-  bomb: [FISH_DAZHADAN],
+/** What each special target brings, by name; a crate has four supplies. */
+const BRINGS: Record<SpecialType, string[]> = {
+  [FishType.FISH_SUPPLYCRATE]: ['laser', 'blackHole', 'fireBall', 'envelopeBomb'],
+  [FishType.FISH_METEOR]: ['meteor'],
+  [FishType.FISH_MONEYTREE]: ['moneyTree'],
+  [FishType.FISH_MONKEY]: ['monkey'],
+  [FishType.FISH_CAISHEN]: ['reels'],
+  [FishType.FISH_ZHADAN]: ['lightning'],
+  [FishType.FISH_FROZEN]: ['freeze'],
+  [FishType.FISH_DAZHADAN]: ['bomb'],
 };
+const STAGED = new Map(
+  Object.entries(BRINGS).flatMap(([type, names]) =>
+    names.map((name, index) => [name, { type: Number(type), supply: index + 1 }]),
+  ),
+);
 
 /** What skins bring, in place of a catch. */
 const SKILLS: Record<string, [skin: number, weapon: Weapon, cast: (seat: Seat, stake: number) => boolean]> = {
   phoenix: [4, phoenix, castPhoenix],
   wingmen: [5, wingmen, castWingmen],
 };
-export const stagedNames = [...Object.keys(STAGED), ...Object.keys(SKILLS)];
+export const stagedNames = [...STAGED.keys(), ...Object.keys(SKILLS)];
 
 /** Before he sits down: the plane of who is to play a skin's skill wears the skin. */
 export function dress(player: Player, name: string) {
@@ -65,7 +64,7 @@ export function stage(own: Seat, name: string) {
       // Companions do it by themselves as soon as they can.
       return caster === own ? cast(own, stakeOf(own)) : runsOf(caster, weapon!).length > 0;
     };
-  const [type, supply] = STAGED[name]!;
+  const { type, supply } = STAGED.get(name)!;
   let next = 0;
   return (catcher: Seat) => {
     if (clock.now >= next) {

@@ -1,4 +1,4 @@
-import { FishType, isBoss, isSmall, kindOf, TARGETS } from '~/common/define/targets';
+import { FishType, isBoss, isSmall, isSpecial, kindOf, type SpecialType, TARGETS } from '~/common/define/targets';
 import routes from '~/resources/feiji/game/path/bezierpoints.json';
 import type { Player } from '../core/players';
 
@@ -13,7 +13,7 @@ export const payoutOf = ({ coins }: Player, stake: number) => (coins < FEW_SHOTS
  * The others pay something themselves, and what they set off may win up to so much more. Of 330 waves, which take
  * eight minutes, so many bring one. Those that sirens announce come about once a minute, all together.
  */
-export const SPECIALS: Record<number, { waves: number; multiple: number; more: number }> = {
+export const WORTH: Record<SpecialType, { waves: number; multiple: number; more: number }> = {
   [FishType.FISH_ZHADAN]: { waves: 3, multiple: 20, more: 40 },
   [FishType.FISH_FROZEN]: { waves: 3, multiple: 20, more: 0 },
   [FishType.FISH_DAZHADAN]: { waves: 3, multiple: 50, more: 150 },
@@ -24,12 +24,11 @@ export const SPECIALS: Record<number, { waves: number; multiple: number; more: n
   [FishType.FISH_SUPPLYCRATE]: { waves: 2, multiple: 20, more: 50 },
 };
 
-/** They go off at once; all other special catches are played out. */
-export const isBomb = (type: number) => type === FishType.FISH_ZHADAN || type === FishType.FISH_DAZHADAN;
-export const isOrdinary = (type: number) => type < FishType.FISH_ZHADAN;
-export const multipleOf = (type: number) => SPECIALS[type]?.multiple ?? TARGETS[kindOf(type)]?.[1] ?? 35;
+export const isOrdinary = (type: number) => !isSpecial(type);
+export const multipleOf = (type: number) =>
+  isSpecial(type) ? WORTH[type].multiple : (TARGETS[kindOf(type)]?.[1] ?? 35);
 /** What it may win beyond its own multiple. */
-export const bonusOf = (type: number) => SPECIALS[type]?.more ?? 0;
+export const bonusOf = (type: number) => (isSpecial(type) ? WORTH[type].more : 0);
 
 /** Design units a second. The small need room between the members of a file; the strong take their time. */
 export function speedOf(type: number) {

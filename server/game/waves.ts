@@ -1,6 +1,6 @@
 import { between, pick, random } from '~/common/tool/random';
 import type { Sighting } from './sky';
-import { placeOn, ROUTES, type Route, radiusOf, SPECIALS, speedOf } from './targets';
+import { placeOn, ROUTES, type Route, radiusOf, speedOf, WORTH } from './targets';
 
 /** Targets of one type on one route. Several come as a file, so close behind each other that only small ones fit. */
 export interface Flight {
@@ -60,7 +60,7 @@ const special = (type: number) => () => [{ type, count: 1, route: pick(ROUTES.gl
 /** Three of each ordinary wave: some special ones are rarer than the rarest of them. */
 const BAG = [
   ...WAVES.flatMap(([weight, draw]) => times(3 * weight, draw)),
-  ...Object.entries(SPECIALS).flatMap(([type, { waves }]) => times(waves, special(Number(type)))),
+  ...Object.entries(WORTH).flatMap(([type, { waves }]) => times(waves, special(Number(type)))),
 ];
 
 /** What will be on the screen, so many seconds from now. */

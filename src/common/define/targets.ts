@@ -1,4 +1,28 @@
 /**
+ * Targets that do more than pay. Each table of `SpecialType` has a line for every one of them: add a type here, and the
+ * compiler names the tables that lack it.
+ */
+const SpecialFishType = {
+  /** Its lightning also hits small targets. */
+  FISH_ZHADAN: 102,
+  /** Freezes everything. */
+  FISH_FROZEN: 103,
+  /** Takes the whole screen with it. */
+  FISH_DAZHADAN: 104,
+  /** Lets its catcher guess for more. */
+  FISH_MONKEY: 112,
+  /** Breaks into a shower of stones. */
+  FISH_METEOR: 113,
+  /** Is shaken for coins. */
+  FISH_MONEYTREE: 114,
+  /** Spins the reels for its multiple. */
+  FISH_CAISHEN: 115,
+  /** Holds one of four weapons. */
+  FISH_SUPPLYCRATE: 116,
+} as const;
+export type SpecialType = (typeof SpecialFishType)[keyof typeof SpecialFishType];
+
+/**
  * The types of targets, roughly by rising value. A type also names the picture. Messages carry a kind instead, which is
  * the type less one.
  */
@@ -44,23 +68,28 @@ export const FishType = {
   FISH_FENGHUANG_SMALL_FISH: 42,
   FISH_10: 100,
   FISH_J: 101,
-  /** Its lightning also hits small targets. */
-  FISH_ZHADAN: 102,
-  /** Freezes everything. */
-  FISH_FROZEN: 103,
-  /** Takes the whole screen with it. */
-  FISH_DAZHADAN: 104,
-  /** Lets its catcher guess for more. */
-  FISH_MONKEY: 112,
-  /** Breaks into a shower of stones. */
-  FISH_METEOR: 113,
-  /** Is shaken for coins. */
-  FISH_MONEYTREE: 114,
-  /** Spins the reels for its multiple. */
-  FISH_CAISHEN: 115,
-  /** Holds one of four weapons. */
-  FISH_SUPPLYCRATE: 116,
+  ...SpecialFishType,
 } as const;
+
+/**
+ * What a special catch brings: a bomb goes off at once, frost holds the others, reels show what was won, and a game or a
+ * weapon is played out by the catcher.
+ */
+export const SPECIALS = {
+  [FishType.FISH_ZHADAN]: 'bomb',
+  [FishType.FISH_FROZEN]: 'frost',
+  [FishType.FISH_DAZHADAN]: 'bomb',
+  [FishType.FISH_MONKEY]: 'game',
+  [FishType.FISH_METEOR]: 'game',
+  [FishType.FISH_MONEYTREE]: 'game',
+  [FishType.FISH_CAISHEN]: 'reels',
+  [FishType.FISH_SUPPLYCRATE]: 'game',
+} as const satisfies Record<SpecialType, 'bomb' | 'frost' | 'reels' | 'game'>;
+/** The special types whose catcher plays a game or a weapon. */
+export type GameType = { [T in SpecialType]: (typeof SPECIALS)[T] extends 'game' ? T : never }[SpecialType];
+
+export const isSpecial = (type: number): type is SpecialType => type in SPECIALS;
+export const isGame = (type: number): type is GameType => isSpecial(type) && SPECIALS[type] === 'game';
 
 export const getLocalType = (kind: number) => kind + 1;
 export const kindOf = (type: number) => type - 1;

@@ -27,6 +27,8 @@ import { backOut, cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions'
 import type { TextStyle } from '~/engine/text';
 import { BESIDE, BEYOND, view } from '~/engine/view';
 import type { AnimationSpec, Clip } from '~/engine/widgets/skeleton';
+import { drawingOf } from '../world/fishTypes';
+import { specialTargets } from '../world/specialTargets';
 
 const { width, height } = view;
 
@@ -81,18 +83,13 @@ const opening = keys([0, { scaleY: 0 }], [0.2, { scaleY: 1 }, cubicOut], [2.8, {
 const sliding = keys([0.1, { x: -900 }], [0.5, { x: 0 }, cubicOut], [2.6, {}], [2.8, { opacity: 0 }]);
 const written = [pop(0.5), fade(2.7, 2.8)];
 
-/** The special targets that get a banner: their picture, and what it says. */
-const SPECIALS: Record<string, [path: string, scale: number, text: string]> = {
-  yunshi: ['eff_planes/plane_0113', 0.9, '流星雨来啦'],
-  monkey: ['eff_planes/plane_0112', 1.2, '灵猴来啦'],
-  money_tree: ['eff_planes/plane_0114', 0.79, '摇钱树来啦'],
-  manghe: ['eff_planes/plane_0116', 1.08, '补给箱来啦'],
-};
 const specialPieces: Record<string, Piece> = {};
 const specialClips: Record<string, Clip> = {};
-for (const [name, [path, scale, text]] of Object.entries(SPECIALS)) {
-  specialPieces[name] = picture(path, -204, 28, { scale });
-  specialPieces[`${name}_words`] = words(text, onBanner(0x2a1684, 76), 120, 30);
+for (const [type, { banner }] of Object.entries(specialTargets)) {
+  if (!banner) continue;
+  const { clip: name, scale } = banner;
+  specialPieces[name] = picture(drawingOf(Number(type)), -204, 28, { scale });
+  specialPieces[`${name}_words`] = words(banner.words, onBanner(0x2a1684, 76), 120, 30);
   specialClips[name] = clip(3, {
     special: opening,
     [name]: sliding,

@@ -1,18 +1,13 @@
 import { AudioManager } from '~/common/audio/AudioManager';
-import { FishType } from '~/common/define/targets';
+import { isSpecial } from '~/common/define/targets';
 import { setWords, showPicture } from '~/common/widget/motion';
 import { cubicOut, sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { drawingOf } from '../world/fishTypes';
+import { specialTargets } from '../world/specialTargets';
 
-/** The banners of the special targets; all others are bosses. */
-const BANNERS: Record<number, string | undefined> = {
-  [FishType.FISH_METEOR]: 'yunshi',
-  [FishType.FISH_MONKEY]: 'monkey',
-  [FishType.FISH_MONEYTREE]: 'money_tree',
-  [FishType.FISH_SUPPLYCRATE]: 'manghe',
-};
+const BOSS_CLIP = 'eff_1_8_ani';
 
 /** Seconds in which the banner is read; then it leaves the middle of the sky to the targets. */
 const READ = 1.2;
@@ -33,7 +28,7 @@ export class specialBossComing extends Component {
     showPicture(banner.part('boss'), drawingOf(type));
     setWords(banner.part('lv'), `Lv.${level}`);
     banner.onComplete = () => this.node.destroy();
-    banner.setAnimation(0, BANNERS[type] ?? 'eff_1_8_ani');
+    banner.setAnimation(0, (isSpecial(type) && specialTargets[type].banner?.clip) || BOSS_CLIP);
     banner.node.runAction(sequence(wait(READ), to(0.3, ASIDE, cubicOut)));
   }
 }

@@ -1,6 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { FishType, getLocalType, isWeaponKind, WeaponKind } from '~/common/define/targets';
+import { FishType, getLocalType, isSpecial, isWeaponKind, WeaponKind } from '~/common/define/targets';
 import type { Point } from '~/engine/actions';
 import { BindTool } from '~/engine/observable';
 import { showSpecialFishCoinAnim } from '../effects/banners';
@@ -10,7 +10,7 @@ import type { fish } from '../world/fish';
 import { isBomb } from '../world/fishTypes';
 import { dropGoods, flyWord, MIDDLE } from './prizes';
 import { RoomFeature } from './RoomFeature';
-import { playReels, specialCatches } from './specialCatches';
+import { specialCatches } from './specialCatches';
 
 declare module '~/engine/events' {
   interface Events {
@@ -84,9 +84,8 @@ export class Catches extends RoomFeature {
       this.gainCoin(chairID, start, fishScore, fishMulti);
       show?.();
     };
-    if (caughtType === FishType.FISH_CAISHEN && room.isOwnChair(chairID)) playReels(room, caught, () => reveal(MIDDLE));
-    else reveal(from);
-    specialCatches[caughtType]?.(room, caught);
+    const isRevealedLater = isSpecial(caughtType) && specialCatches[caughtType](room, caught, () => reveal(MIDDLE));
+    if (!isRevealedLater) reveal(from);
     if (target) {
       if (wordNum) flyWord(room, wordNum, chairID, from);
       if (fishKind === WeaponKind.phoenix)

@@ -1,13 +1,13 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { FishType, isWeaponKind } from '~/common/define/targets';
+import { FishType, isWeaponKind, type SpecialType } from '~/common/define/targets';
 import { openPrefab } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';
 import { isBomb } from '../world/fishTypes';
 
-const { FISH_FROZEN, FISH_DAZHADAN } = FishType;
-const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_SUPPLYCRATE } = FishType;
+const { FISH_ZHADAN, FISH_FROZEN, FISH_DAZHADAN } = FishType;
+const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
 
 /** Above everything. */
 const MONEY_TREE_ORDER = 99999999;
@@ -15,11 +15,17 @@ const MONEY_TREE_ORDER = 99999999;
 /** Longer than any weapon lasts. */
 const REELS_WAIT = 60;
 
-type SpecialCatch = (room: gameLayer, caught: CatchInfo) => void;
+/** Returns true if it shows the coins itself later, by calling `reveal`. */
+type SpecialCatch = (room: gameLayer, caught: CatchInfo, reveal: () => void) => boolean | undefined;
 
-/** Targets, by type, that set something off when they are caught: a bomb, a weapon, a game. */
-export const specialCatches: Record<number, SpecialCatch | undefined> = {
-  [FISH_FROZEN]: (room) => room.frost.freeze(),
+/** What each special target sets off when it is caught. */
+export const specialCatches: Record<SpecialType, SpecialCatch> = {
+  /** Its lightning is part of its end: see `fishDeath.ts`. */
+  [FISH_ZHADAN]() {},
+
+  [FISH_FROZEN](room) {
+    room.frost.freeze();
+  },
 
   [FISH_DAZHADAN](room, { chairID, fishID }) {
     const victims = room.fishData.filter((target) => target.isFishValid() && !isBomb(target._fishType));
@@ -50,21 +56,24 @@ export const specialCatches: Record<number, SpecialCatch | undefined> = {
     else room.onSpecialFunnyTip(chairID, true);
   },
 
+  /**
+   * The own mammon's reels show what it has paid, and only then the purse does. Play goes on below them, so they take
+   * their turn among the banners.
+   */
+  [FISH_CAISHEN](room, caught, reveal) {
+    if (!room.isOwnChair(caught.chairID)) return false;
+    const { banners, node } = room;
+    const open = () => {
+      const reels = openPrefab('richerGotNode', node, { before: (machine) => machine.backLottery(caught, banners) });
+      reels?.atEnd(reveal);
+      return reels?.node;
+    };
+    banners.show(open, REELS_WAIT);
+    return true;
+  },
+
   [FISH_SUPPLYCRATE](room, { chairID, fishID: prize, fireSupply, fishPresent }) {
     room.players[chairID]?.changeGift(fishPresent);
     room.games.open('SupplySkill', chairID, { prize, before: (weapon) => weapon.init(fireSupply, fishPresent) });
   },
 };
-
-/**
- * The own mammon's reels show what it has paid, and only then the purse does. Play goes on below them, so they take their
- * turn among the banners.
- */
-export function playReels({ banners, node }: gameLayer, caught: CatchInfo, reveal: () => void) {
-  const open = () => {
-    const reels = openPrefab('richerGotNode', node, { before: (machine) => machine.backLottery(caught, banners) });
-    reels?.atEnd(reveal);
-    return reels?.node;
-  };
-  banners.show(open, REELS_WAIT);
-}

@@ -1,5 +1,5 @@
 import { AudioManager } from '~/common/audio/AudioManager';
-import { FishType, getLocalType, isGiant, isSmall, isWeaponKind } from '~/common/define/targets';
+import { FishType, getLocalType, isGiant, isSmall, isSpecial, isWeaponKind } from '~/common/define/targets';
 import { vibrate } from '~/common/native/device';
 import { pick } from '~/common/tool/random';
 import { setWords, showPicture } from '~/common/widget/motion';
@@ -16,6 +16,7 @@ import { winNumber } from '../effects/winNumber';
 import type { fish } from './fish';
 import { drawingOf, isBomb } from './fishTypes';
 import type { RoomController } from './RoomController';
+import { specialTargets } from './specialTargets';
 
 /** Who killed a target, and what the server paid for it. */
 interface Kill {
@@ -29,19 +30,13 @@ interface Kill {
 /** The last types of their size. */
 const LITTLE = 9;
 const MIDDLE = 17;
-/** Up to which type a target dies with which sound, and its win rings; some have their own. */
+/** Up to which type a target dies with which sound, and its win rings; special ones have their own. */
 const SIZES: [upTo: number, size: string][] = [
   [LITTLE, 'little'],
   [MIDDLE, 'middle'],
   [28, 'big'],
   [31, 'boss'],
 ];
-const OWN_SOUNDS: Record<number, string> = {
-  [FishType.FISH_ZHADAN]: 'thunder',
-  [FishType.FISH_FROZEN]: 'freeze',
-  [FishType.FISH_DAZHADAN]: 'explode',
-  [FishType.FISH_CAISHEN]: 'mammon_dead',
-};
 
 const LIGHTNING_FREEZE = 3;
 /** Length of the picture of a flash. */
@@ -57,7 +52,7 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
   const isHeavy = type >= FishType.FISH_MOGUIYU && type <= FishType.FISH_FENGHUANG;
   if (AudioManager.getPhoneVibrate() && (isBomb(type) || isHeavy)) clock.after(0.1, () => vibrate(0.5));
   if (score > 0) showReward({ bSelf: isOwn, score, fishType: type, pos: target }, room, isByWeapon);
-  const { [type]: sound } = OWN_SOUNDS;
+  const sound = isSpecial(type) && specialTargets[type].sound;
   const size = SIZES.find(([upTo]) => type <= upTo)?.[1];
   if (sound) AudioManager.playEffect(`audio/${sound}`);
   // What others shoot down is heard from afar.

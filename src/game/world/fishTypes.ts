@@ -1,4 +1,5 @@
-import { FishType, isBoss, isGiant } from '~/common/define/targets';
+import { FishType, isBoss, isGiant, isSpecial, SPECIALS } from '~/common/define/targets';
+import { specialTargets } from './specialTargets';
 
 /** By these names a bullet knows its own seat's from the others'. */
 export const THIS_BULLET_TAG = 'THIS_BULLET_TAG';
@@ -23,9 +24,8 @@ const PACES = new Map(
 /** How long a type takes for a way that is made up for it, and the radius that spaces its kind in such groups. */
 export const paceOf = (type: number) => PACES.get(type) ?? { seconds: 20, radius: 15 };
 
-const BOMBS: number[] = [FishType.FISH_ZHADAN, FishType.FISH_FROZEN, FishType.FISH_DAZHADAN];
 /** Whether it takes others along, or holds them. */
-export const isBomb = (type: number) => BOMBS.includes(type);
+export const isBomb = (type: number) => isSpecial(type) && ['bomb', 'frost'].includes(SPECIALS[type]);
 
 /** The larger ones are put together from parts; they fly on while they burst. */
 const isSkeletonType = (type: number) =>
@@ -39,11 +39,4 @@ const isSkeletonType = (type: number) =>
 export const drawingOf = (type: number) =>
   isSkeletonType(type) ? `eff_planes/plane_0${type}` : `feiji/game/enemy/${type}`;
 
-/** Besides the bosses. */
-const ANNOUNCED: number[] = [
-  FishType.FISH_MONKEY,
-  FishType.FISH_METEOR,
-  FishType.FISH_MONEYTREE,
-  FishType.FISH_SUPPLYCRATE,
-];
-export const isAnnounced = (type: number) => isBoss(type) || ANNOUNCED.includes(type);
+export const isAnnounced = (type: number) => isBoss(type) || (isSpecial(type) && specialTargets[type].banner !== null);
