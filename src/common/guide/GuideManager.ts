@@ -12,26 +12,26 @@ declare module '~/engine/events' {
   interface Events {
     /** The step of this number is due. */
     startNextGuide: number;
-    /** A step has begun to point at something. */
+    /** A step is shown. */
     guideShown: guideLayer;
     /** All steps are done. */
     guideEnd: undefined;
   }
 }
 
-/** This step is told by a popup, and the tutorial goes on once that is closed. */
-const TOLD_BY_POPUP = 4;
+/** A popup explains this step. The tutorial goes on when the popup closes. */
+const EXPLAINED_BY_POPUP = 4;
 
 interface Showing {
-  /** Called when the player has done as he was told. */
+  /** Called when the player has done the step. */
   callback?(step: GuideStep): void;
-  /** The step was shown on the last screen already: here it has other offsets, and is not read out. */
+  /** If the last screen has shown the step already: its offsets on this screen. It isn't read aloud again. */
   again?: Pick<GuideStep, 'textPos' | 'fingerPos'>;
 }
 
 /**
- * Leads a new player through the tutorial. Its steps are spread over the hall, the rooms and their popups: each screen
- * shows those whose target it has, when it opens and when "startNextGuide" says that one is due.
+ * Leads a new player through the tutorial. Its steps are spread over the hall, the rooms and their popups. Each screen
+ * shows the steps that point at its own controls: when it opens, and at each "startNextGuide".
  */
 class GuideManagerModel {
   init() {
@@ -40,7 +40,7 @@ class GuideManagerModel {
     });
     BindTool.bind(GuideInfo, 'guideComplete', ({ value: { guidePoint } }) => {
       if (!this.next) bus.fire('guideEnd');
-      else if (guidePoint !== TOLD_BY_POPUP) this.startNextGuide();
+      else if (guidePoint !== EXPLAINED_BY_POPUP) this.startNextGuide();
     });
   }
 
@@ -54,14 +54,14 @@ class GuideManagerModel {
     return this.next?.guideName === guideName;
   }
 
-  /** Has the step that is due shown by whoever has its target. */
+  /** Asks the open screens to show the step that is due; the one with its target does. */
   startNextGuide() {
     if (this.next) bus.fire('startNextGuide', this.next.point);
   }
 
   /**
-   * Points at a step's target, over the parent; null is for the step that brings its own. Whoever misses the target is
-   * led past the step, so that nobody is locked in.
+   * Shows a step over the parent and points at its target. The step with a target of its own gets `null`. If the target
+   * is missing, the step counts as done, so that nobody gets stuck.
    */
   showGuideLayer(guideName: string, parent: Node, target: Node | null | undefined, { callback, again }: Showing = {}) {
     const step = GuideInfo.guideInfo.list.find((one) => one.guideName === guideName);

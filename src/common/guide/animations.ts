@@ -3,7 +3,7 @@ import { animation, clip, keys, picture, still } from '../widget/motion';
 
 const PATH = 'effs/eff_new_gift/eff_new_gift';
 
-/** The launch gift can hardly be held back by its box. */
+/** A gift box whose treasure pushes up the lid. */
 defineAnimations({
   [PATH]: animation(
     {

@@ -10,17 +10,17 @@ import './animations';
 import { guideLayer } from './guideLayer';
 
 const RADIUS = 150;
-/** Seconds in which a ring closes in on the target. */
+/** Seconds that a ring takes to close in on the target. */
 const ROUND = 1.2;
 
-/** Leads away from the plane on one side, as the finger may drag it. */
+/** An arrow on one side of the plane: the finger can drag it there. */
 function arrow(side: 1 | -1, picture: string): Node {
   const { node: made } = sprite(`hall/guide/${picture}`, { x: 200 * side });
   made.runAction(forever(sequence(by(1, { x: 80 * side }), by(1, { x: -80 * side }))));
   return made;
 }
 
-/** Comes from outside, grows brighter, and ends on the edge of the light. */
+/** A ring that closes in on the target and grows brighter. */
 function ring(delay: number): Node {
   const size = 2 * RADIUS;
   const circle = { kind: 'circle', x: RADIUS, y: RADIUS, r: RADIUS } as const;
@@ -54,7 +54,7 @@ function build(self: guideLayer): Node {
   self.m_gift.getComponent(Skeleton)!.setAnimation(0, 'eff_new_gift_ani', true);
 
   const hand = sprite('fishing/hongbao/hand', { scale: 1.25 });
-  // Along its finger.
+  // It moves in the direction in which its finger points.
   hand.node.runAction(forever(sequence(by(0.4, { x: -8, y: 11 }, sineInOut), by(0.4, { x: 8, y: -11 }, sineInOut))));
   self.m_shou = node({ width: 1.25 * hand.node.width, height: 1.25 * hand.node.height }, hand);
 
@@ -72,7 +72,7 @@ function build(self: guideLayer): Node {
   return root;
 }
 
-/** The step whose target is in the lower right corner: there is least room. */
+/** Shows the step with the least room: its target is in the lower right corner. */
 function sample(layer: guideLayer) {
   GuideInfo.sendGuideInfo();
   const exchange = button('兑换', 'gold', null, { size: 'small', width: 112, x: view.width - 68, y: 54 });

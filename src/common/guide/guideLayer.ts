@@ -18,23 +18,23 @@ const PLANE = 3;
 const ENVELOPE = 6;
 const EXCHANGE_ITEM = 8;
 
-/** Free space between what points and the edge of the screen. */
+/** Pixels between the edge of the screen and the hand or the bubble. */
 const MARGIN = 20;
 const RIGHT = view.width / 2 - MARGIN;
 const TOP = view.height / 2 - MARGIN;
 
-/** From a target at the right edge to the hand, whose finger reaches its corner. */
+/** The offset of the hand from a target at the right edge: its finger reaches the target's corner. */
 const CLOSE_BY = [80, -105] as const;
 
-/** For words of more than two lines. */
+/** The style for texts of more than two lines. */
 const SMALL = { size: 32, lineHeight: 46 };
 
 const LOOKS = [Sprite, Drawing, Writing, Skeleton];
 const isLook = (component: Component) => LOOKS.some((kind) => component instanceof kind);
 
 /**
- * One step of the tutorial: the screen darkens but for a copy of the control that the player is to touch, and a hand
- * points at it. Touching the copy reports the step and does what the control does; all other touches are kept.
+ * One step of the tutorial. The screen darkens, except for a copy of the control that the player should touch, and a
+ * hand points at it. A touch on the copy reports the step and clicks the control. All other touches are ignored.
  */
 export class guideLayer extends Component {
   /** The dimming. */
@@ -42,15 +42,15 @@ export class guideLayer extends Component {
   /** Shines behind the target. */
   m_light!: Node;
   m_shou!: Node;
-  /** The bubble, and its words. */
+  /** The speech bubble and its text. */
   m_guideSp!: Sprite;
   m_guideInfo!: Label;
-  /** What the first step points at. */
+  /** The target of the first step. */
   m_gift!: Node;
-  /** Beside the plane, which can be dragged both ways. */
+  /** Arrows beside the plane, which can be dragged both ways. */
   m_arrows!: Node;
   step!: GuideStep;
-  /** What a touch on the target does ahead of the target's own click. */
+  /** Called at a touch on the target, before the target's own click. */
   onTouch = () => this.onClickGuide();
   private target: Node | null = null;
   private copy!: Node;
@@ -70,7 +70,7 @@ export class guideLayer extends Component {
     else this.take();
   }
 
-  /** The target may still be on its way to its place; whoever misses it is led past the step. */
+  /** Follows a target that still moves to its place. If the target disappears, the step counts as done. */
   override update() {
     const { target, copy } = this;
     if (!target) return;
@@ -79,12 +79,12 @@ export class guideLayer extends Component {
     else if (x !== copy.x || y !== copy.y) this.place();
   }
 
-  /** The player did as he was told. */
+  /** Ends the step and reports it as done. */
   onClickGuide() {
     const { node, step } = this;
     if (!node.isValid) return;
     node.destroy();
-    // An envelope counts once it is open.
+    // The step with the envelope is reported when the envelope is open.
     if (step.point !== ENVELOPE) GuideInfo.sendGuidePointComplete(step.point);
     this.callback?.();
   }
@@ -112,7 +112,7 @@ export class guideLayer extends Component {
       target?.getComponentsInChildren(Button)[0]?.click();
     };
     clickable(copy, touched, { silent: target !== null });
-    // Whoever can't have that item yet is not kept here.
+    // A player who can't have that item yet can leave the step with a touch anywhere, once he has tried.
     const isFree = () => isTried && step.point === EXCHANGE_ITEM;
     bg.touchListeners.push({ start: () => (isFree() ? this.onClickGuide() : this.beckon()) });
   }
@@ -123,7 +123,7 @@ export class guideLayer extends Component {
     m_guideInfo.text = des;
     if (des.split('\n').length > 2) m_guideInfo.style = SMALL;
     if (point !== ENVELOPE && point !== EXCHANGE_ITEM) return;
-    // Who speaks sits on the right.
+    // In these steps the speaker sits on the right.
     m_guideSp.path = 'hall/guide/tip2';
     m_guideInfo.node.x *= -1;
   }
@@ -142,18 +142,18 @@ export class guideLayer extends Component {
     this.placeBubble({ ...middle, width, height });
   }
 
-  /** Beside the target; where there is no room for it, it comes from the other side. */
+  /** Puts the hand beside the target, on the other side if there is no room. */
   private placeHand({ x, y }: Point) {
     const { m_shou, step } = this;
     const [dx, dy] = step.fingerPos;
     m_shou.scaleX = x + dx + m_shou.width / 2 > RIGHT ? -1 : 1;
     m_shou.scaleY = y + dy - m_shou.height / 2 < -TOP ? -1 : 1;
-    // There the bubble needs the room.
+    // At the right edge the bubble needs the room.
     const [right, up] = m_shou.scaleX < 0 ? CLOSE_BY : [dx, dy];
     m_shou.setPosition(x + m_shou.scaleX * right, y + m_shou.scaleY * up);
   }
 
-  /** Never over the target: above it, and beside it where that is at the edge of the screen. */
+  /** Puts the bubble above the target, or beside it if there is room. It never covers the target. */
   private placeBubble({ x, y, width, height }: Box) {
     const { m_shou } = this;
     const { node: bubble } = this.m_guideSp;
@@ -163,13 +163,13 @@ export class guideLayer extends Component {
     const beside = x - width / 2 - MARGIN - halfWidth;
     const isAtEdge = beside > leftmost;
     const foot = isAtEdge ? y : y + height / 2;
-    // A hand that comes from above stands between them.
+    // A hand that comes from above stands between target and bubble.
     const besideHand = m_shou.scaleY < 0 ? m_shou.x - m_shou.width / 2 - halfWidth : beside;
     bubble.x = isAtEdge ? Math.max(besideHand, leftmost) : clamp(x + dx, leftmost, rightmost);
     bubble.y = Math.min(Math.max(y + dy, foot + MARGIN + halfHeight), TOP - halfHeight);
   }
 
-  /** Whoever touches elsewhere sees where to. */
+  /** Moves the hand when the player touches anything else, to show him where to touch. */
   private beckon() {
     this.m_shou.runAction(sequence(by(0.1, { y: 36 }), by(0.16, { y: -36 })));
   }

@@ -3,20 +3,20 @@ import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { isCovered } from './screens';
 
-/** A popup that comes by itself, in its turn. */
+/** A popup that opens by itself. */
 export interface Turn {
-  /** Whether there is a reason for it now. */
+  /** Whether it has a reason to open now. */
   isDue(): boolean;
-  /** Opens it over the scene; nothing when there is none to open. */
+  /** Opens it over the scene. */
   open(scene: Node): unknown;
 }
 
-/** Seconds between two looks at whether the scene is free. It must not flash up between two popups. */
+/** Seconds between two checks of whether the scene is free. It must not flash up between two popups. */
 const PERIOD = 0.01;
 
 /**
- * Opens popups over its owner's scene, one after the other. The next one comes as soon as nothing stands over the scene,
- * however the last one went.
+ * Opens popups over its owner's scene, one after the other. The next one opens as soon as nothing covers the scene,
+ * however the last one was closed.
  */
 export class OneByOne {
   private rest: Turn[] = [];
@@ -35,7 +35,7 @@ export class OneByOne {
     this.looking = this.owner.schedule(() => this.goOn(), PERIOD);
   }
 
-  /** No more come. What is open stays. */
+  /** Opens no more popups. One that is open stays. */
   end() {
     this.looking?.cancel();
     this.rest = [];

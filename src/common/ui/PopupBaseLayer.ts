@@ -4,24 +4,25 @@ import { AudioManager } from '../audio/AudioManager';
 import { popIn } from '../widget/kit';
 
 /**
- * The base of every popup: it opens by itself, with a sound, and has one way to close. A popup only says how it differs.
+ * The base of every popup. It plays the opening animation and the sounds, and closes the popup. Subclasses only set
+ * what differs.
  */
 export class PopupBaseLayer extends Component {
-  /** Whether it pops in. */
+  /** Whether it opens with an animation. */
   isAni = false;
-  /** Heard as it opens; '' for none. */
+  /** Played when it opens; '' for none. */
   openingSound = 'audio/open';
   private isFinished = false;
 
   override beforeLoad() {
     const { node, isAni, openingSound } = this;
     node.setSize(view.width, view.height);
-    // The dimming behind a panel keeps its size.
+    // Only the panel moves, not the dimming around it.
     if (isAni) popIn(node.getChild('panel') ?? node);
     if (openingSound) AudioManager.playEffect(openingSound);
   }
 
-  /** The cross. */
+  /** A click on the cross. */
   onClickClose() {
     this.p_finish();
   }

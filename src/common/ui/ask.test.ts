@@ -11,7 +11,7 @@ import { showReconnecting, showRewardLayer, showTips } from './screens';
 class Shop extends observable('TestShop', () => ({ bought: null as { id: number } | null })) {}
 class Screen extends Component {}
 
-test('a question is asked once, hears the next answer to it, and ends with a word when none comes', () => {
+test('a request is sent once, takes the next answer to it, and shows a tip if none comes', () => {
   const shop = new Shop();
   const heard: unknown[] = [];
   const screen = new Screen();
@@ -31,7 +31,7 @@ test('a question is asked once, hears the next answer to it, and ends with a wor
   buy.click();
   buy.click();
   for (const id of [0, 2, 3]) shop.setBought({ id });
-  // The second tap of a hasty finger comes behind a fast answer.
+  // The second tap of a quick double tap comes after a fast answer.
   buy.click();
   expect(heard.splice(0)).toEqual(['sent', 2]);
   director.step(0.3);
@@ -46,7 +46,7 @@ test('a question is asked once, hears the next answer to it, and ends with a wor
   buy.click();
   expect(heard).toEqual(['sent', 'sent']);
 
-  // Who sees that the connection is lost needs no second word.
+  // A player who sees that the connection is lost needs no second message.
   showReconnecting();
   director.step(5.1);
   expect(showTips).toBeCalledTimes(1);
@@ -54,7 +54,7 @@ test('a question is asked once, hears the next answer to it, and ends with a wor
   expect(heard).toEqual(['sent', 'sent', 'sent']);
 });
 
-test('what an answer brings is shown, also when its screen has closed meanwhile', () => {
+test('the goods of an answer are shown, even if the screen has closed meanwhile', () => {
   const shop = new Shop();
   const screen = new Screen();
   const onAnswer = vi.fn();

@@ -6,35 +6,37 @@ import { NO_ANSWER } from '../net/HttpHelper';
 import { hasSeenLoss, type RewardGoodsEntry, showRewardLayer, showTips } from './screens';
 
 interface Question<T> {
-  /** Deaf until the answer is there. */
+  /** Ignores taps until the answer has come. */
   button?: Button;
   onAnswer?(answer: T): void;
-  /** The goods that an answer brings: the player sees them, also when whoever asked has closed meanwhile. */
+  /** The goods that an answer grants. The player sees them even if the screen that asked has closed meanwhile. */
   gives?(answer: T): RewardGoodsEntry[];
-  /** Whether an answer is the one that was asked for, where others are told the same way. */
+  /** Whether an answer belongs to this request, for fields that also get others. */
   isMine?(answer: T): boolean;
-  /** When none came; the player has been told. */
+  /** Called if no answer came; the player has already seen a message. */
   onSilence?(): void;
-  /** Asks how things stand now, whatever came of it: what was never answered may have been done all the same. */
+  /**
+   * Requests the current state afterwards, whether an answer came or not: the server may have acted without answering.
+   */
   query?(): void;
 }
 
-/** What a player reads whose question stays without an answer. */
+/** Tells the player that the server has not answered. */
 export const tellSilence = () => showTips(NO_ANSWER);
 
-/** Seconds in which two taps are one. */
-const HASTE = 0.3;
+/** Seconds within which a second tap belongs to the first. */
+const DOUBLE_TAP = 0.3;
 
 /** Seconds that an answer may take. */
 const PATIENCE = 5;
 
-/** What each component waits for. */
+/** The requests for which each component waits. */
 const questions = new WeakMap<Component, Set<string>>();
 
 /**
- * Sends a request and hears the next answer to it, which a model tells in one of its fields:
+ * Sends a request and waits for the next answer, which a model puts into one of its fields:
  * `ask(this, PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest(order), { button, onAnswer })`.
- * Without an answer the player gets a word and may try again. Until then nothing is asked twice.
+ * If no answer comes, the player sees a message and may try again. Until then the same request isn't sent twice.
  */
 export function ask<T extends Target, F extends keyof Fields<T> & string>(
   asker: Component,
@@ -55,13 +57,13 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
     patience.cancel();
     open.delete(question);
     if (!button) return;
-    const hear = () => {
+    const release = () => {
       button.isDeaf = false;
     };
-    // An answer may be faster than the second tap of a hasty finger.
-    const rest = asked + HASTE - clock.now;
-    if (rest > 0) asker.scheduleOnce(hear, rest);
-    else hear();
+    // The answer may come before the second tap of a quick double tap.
+    const rest = asked + DOUBLE_TAP - clock.now;
+    if (rest > 0) asker.scheduleOnce(release, rest);
+    else release();
   };
   const answer = BindTool.bind(model, field, ({ value }) => {
     if (value === null || value === undefined || isMine?.(value) === false) return;

@@ -3,10 +3,13 @@ import { touches } from '~/engine/touch';
 import { Button } from '~/engine/widgets/button';
 import { showTips } from './screens';
 
-/** The names of what leads back: a popup's cross, or its one button, and the way out of a hall or a room. */
+/** The names of buttons that lead back: a popup's cross or only button, and the way out of a hall or a room. */
 export const WAYS = ['close', 'back'];
 
-/** Does what a tap on the topmost cross does. False when there is none: then the next time may leave the game. */
+/**
+ * Clicks the topmost button that leads back. False if there is none: the next press of the phone's back key may then
+ * leave the game.
+ */
 export function goBack(): boolean {
   if (touches.isResting) return true;
   const buttons = director.stage.getComponentsInChildren(Button).filter(({ node }) => WAYS.includes(node.name));

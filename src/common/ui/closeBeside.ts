@@ -1,7 +1,9 @@
 import type { Component } from '~/engine/component';
 import { PopupBaseLayer } from './PopupBaseLayer';
 
-/** Whoever has seen enough need not aim at the cross: a tap beside the panel closes what he did not ask for. */
+/**
+ * For popups that the player did not ask for: a tap beside the panel closes them, so that he need not aim at the cross.
+ */
 export function closeBeside(screen: Component | undefined) {
   const [panel, dim] = ['panel', 'dim'].map((name) => screen?.node.getChild(name));
   if (panel && screen instanceof PopupBaseLayer)

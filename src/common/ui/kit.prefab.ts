@@ -60,8 +60,8 @@ import { box, type Enamel, lin, money, onEnamel, TEXT } from '../widget/look';
 import { prefab } from './prefab';
 
 /**
- * Every control once, to hold new ones against; then what popups are put together from, and a pack for sale:
- * `npm run shots kit`.
+ * The page of `npm run shots kit`: every control once, to compare new ones with, then the parts of popups and a pack
+ * for sale.
  */
 export class Kit extends Component {}
 

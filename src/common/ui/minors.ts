@@ -1,9 +1,9 @@
 import { showPopNormalWindow } from './screens';
 
-/** Whoever is younger can neither play nor pay. */
+/** Players younger than this can neither play nor pay. */
 export const ADULT = 18;
 
-/** Tells a player who has proven his age that he is too young. */
+/** Tells a player that he is too young, once his age is proven. */
 export const turnMinorAway = () =>
   showPopNormalWindow({
     contentText:

@@ -12,7 +12,10 @@ afterAll(() => {
 });
 afterEach(() => serverTime.learn(clock.date() / 1000));
 
-/** Opens a screen shortly before midnight, and gives the days that it is told of until so many seconds later. */
+/**
+ * Opens a screen shortly before midnight. `daysAfter` waits some seconds and returns how many new days the screen has
+ * noticed.
+ */
 function openAt(evening: Date) {
   const since = clock.now;
   clock.date = () => evening.getTime() + (clock.now - since) * 1000;
@@ -28,7 +31,7 @@ function openAt(evening: Date) {
   return { screen, daysAfter };
 }
 
-test('a day that begins while a screen is open is told once, for as long as the screen is there', () => {
+test('an open screen notices each new day once, until it closes', () => {
   const { screen, daysAfter } = openAt(new Date(2024, 4, 31, 23, 59, 50));
   expect([daysAfter(14), daysAfter(90), daysAfter(3600), daysAfter(86_400)]).toEqual([0, 1, 1, 2]);
   screen.node.destroy();
@@ -36,7 +39,7 @@ test('a day that begins while a screen is open is told once, for as long as the 
   expect(daysAfter(86_400)).toBe(2);
 });
 
-test('a day that only the device had begins again when the servers have it', () => {
+test('a day that had begun only on the device counts again when it begins for the servers', () => {
   const { daysAfter } = openAt(new Date(2024, 4, 31, 23, 59, 50));
   expect(daysAfter(120)).toBe(1);
   serverTime.learn(new Date(2024, 4, 31, 23, 59, 50).getTime() / 1000);

@@ -19,7 +19,7 @@ import { prefabs_tips } from './tips/prefabs_tips';
 class Popup extends PopupBaseLayer {}
 
 beforeEach(() => director.runScene(new Node('scene')));
-test('a popup opens by itself, whatever it does as it loads, and only says how it differs', () => {
+test('a popup plays its opening whatever its own onLoad does, and can have another animation and sound', () => {
   const heard = vi.spyOn(AudioManager, 'playEffect').mockReturnValue(undefined as never);
   class Own extends Popup {
     override isAni = true;
@@ -36,10 +36,10 @@ test('a popup opens by itself, whatever it does as it loads, and only says how i
   heard.mockRestore();
 });
 
-/** They go by themselves, or with a tap beside them. */
+/** Popups that close by themselves, or with a tap beside them. */
 const ENDING = ['guideToZhongjichangLayer', 'loadProgressLayer', 'openBox'];
 
-test("the phone's way back closes every popup: it would lead out of the game", () => {
+test("the phone's back key closes every popup, or it would leave the game", () => {
   PurcharseConfig.init();
   const stuck = prefabNames().filter((name) => {
     const { node } = prefabOf(name)!.build();
@@ -49,7 +49,7 @@ test("the phone's way back closes every popup: it would lead out of the game", (
   expect(stuck.filter((name) => !ENDING.includes(name))).toEqual([]);
 });
 
-test('popups that come by themselves wait for each other, and for all others', () => {
+test('popups that open by themselves wait until no other one is open', () => {
   const scene = director.scene!;
   const hall = scene.addChild(new Node('Canvas'));
   const owner = hall.addComponent(new Popup());
@@ -80,7 +80,7 @@ test('popups that come by themselves wait for each other, and for all others', (
 
 const shown = () => director.scene!.getComponentsInChildren(prefabs_tips).map((tip) => tip.m_label.text);
 
-test('a refusal without words is told all the same', () => {
+test('a refusal without a text still shows a tip', () => {
   showTips('');
   expect(shown()).toEqual(['操作失败，请稍后重试！']);
   director.step(4);
@@ -96,7 +96,7 @@ test('a tip counts its seconds down', () => {
   expect(seen).toEqual([['ready 1s'], ['ready 0s'], []]);
 });
 
-test('a dialog closes with its button, unless it is of the kind that may stay', () => {
+test('a dialog closes with its button, unless it is of the kind that the callback can keep open', () => {
   const windows = () => director.scene!.getComponentsInChildren(popNormalWindow);
   for (const [show, left] of [
     [showWindow, 0],
@@ -109,7 +109,7 @@ test('a dialog closes with its button, unless it is of the kind that may stay', 
   }
 });
 
-test('the reward popup tells its end, also when its scene goes', () => {
+test('the reward popup reports its end, even if its scene is replaced', () => {
   const end = vi.fn();
   const goods = [{ goodsID: 1001, goodsCount: 5 }];
   showRewardLayer(goods, end);

@@ -2,14 +2,14 @@ import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 
 /**
- * What a sample asks for next: so many seconds to pass, or a picture by this name; the screen's own has none, ''. Right
- * behind seconds it is taken at that very moment, else when all has come to rest.
+ * What a sample yields: seconds to wait, or the name of a picture to take ('' for the screen's own). Right after some
+ * seconds the picture is taken at that moment, otherwise once nothing moves any more.
  */
 export type Moment = number | string;
 
 /**
- * Fills a screen for its picture, or plays it from one picture to the next: `yield 'won'` takes "name-won", `yield 0.2;
- * yield 'flash'` shows what stands there a fifth of a second later. `npm run shots name` saves them all.
+ * Fills a screen for its picture, or plays it from one picture to the next: `yield 'won'` takes "name-won", and `yield
+ * 0.2; yield 'flash'` takes "name-flash" a fifth of a second later. `npm run shots name` saves them all.
  */
 interface Samples<T> {
   fill(screen: T): void;

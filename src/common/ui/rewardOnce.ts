@@ -1,23 +1,23 @@
 import { clock } from '~/engine/clock';
 import { type RewardGoodsEntry, showRewardLayer } from './screens';
 
-/** Seconds within which the same goods are taken for the same grant. */
+/** Seconds within which the same goods count as the same grant. */
 const TOGETHER = 1;
 
-/** Which message tells of them. */
+/** The kind of message that reports the goods. */
 type Source = 'goods' | 'payment' | 'answer';
 
 let last = { goods: new Set<string>(), at: Number.NEGATIVE_INFINITY, source: '' };
 
 /**
- * Shows what has come. The hall tells of it twice, with the goods and with the notice of the payment or the answer, and
- * whichever comes first is shown. One of the two may leave something out: a part is enough to know it by.
+ * Shows received goods once. The hall reports them twice: with the goods, and with the payment notice or the answer.
+ * The first report is shown. Either may be incomplete, so one kind of goods in common marks the other as a repetition.
  */
 export function showRewardOnce(list: RewardGoodsEntry[], source: Source) {
   if (!list.length) return;
   const goods = list.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`);
-  const isTold = source !== last.source && clock.now - last.at < TOGETHER && goods.some((one) => last.goods.has(one));
-  if (isTold) return;
+  const isKnown = source !== last.source && clock.now - last.at < TOGETHER && goods.some((one) => last.goods.has(one));
+  if (isKnown) return;
   last = { goods: new Set(goods), at: clock.now, source };
   showRewardLayer(list);
 }

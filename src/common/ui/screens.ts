@@ -16,7 +16,7 @@ export type { ScreenName };
 
 const prefabs = new Map<string, Prefab>();
 
-/** Makes screens known, by the names of their files. */
+/** Registers screens by the names of their files. */
 export function addPrefabs(modules: Record<string, { default: Prefab }>) {
   for (const [path, module] of Object.entries(modules))
     prefabs.set(path.slice(path.lastIndexOf('/') + 1, -'.prefab.ts'.length), module.default);
@@ -34,8 +34,8 @@ interface OpenOptions<T> {
 export const buildPrefab = <N extends ScreenName>(name: N) => prefabs.get(name)?.build() as Screens[N] | undefined;
 
 /**
- * Opens a screen by its prefab's name under a parent, the running scene's canvas without one. It has loaded when this
- * returns, and starts with the next frame: `openPrefab(…)?.init(…)` comes in time for its `start`.
+ * Opens a screen by its prefab's name, under a parent or on the running scene's canvas. Its `onLoad` has run when this
+ * returns; its `start` follows in the next frame, after `openPrefab(…)?.init(…)`.
  */
 export function openPrefab<N extends ScreenName>(
   name: N,
@@ -45,11 +45,11 @@ export function openPrefab<N extends ScreenName>(
   const screen = buildPrefab(name);
   const target = parent ?? canvas();
   if (!screen || !target?.isValid) return undefined;
-  // These two count from the bottom left.
+  // The origin of these two is at the bottom left.
   if (target === director.scene || target === director.stage) toMiddle(screen.node);
   options.before?.(screen);
   if (!screen.isValid) return undefined;
-  // What stands over the whole scene is there for the player, and closes by itself only before his eyes.
+  // A screen over the whole scene is meant to be read, so it never closes by itself while the game is hidden.
   screen.node.waitsForEyes = [canvas(), director.scene, director.stage].includes(target);
   target.addChild(screen.node, options.order ?? POP_LAYER_ZORDER);
   if (name !== 'tip' && (screen.node.waitsForEyes || screen instanceof PopupBaseLayer)) {
@@ -59,27 +59,27 @@ export function openPrefab<N extends ScreenName>(
   return screen;
 }
 
-/** The node at the middle of the running scene, under which its screens stand. */
+/** The node in the middle of the running scene. Screens are opened on it. */
 export const canvas = (): Node | undefined => director.scene?.getChild('Canvas');
 const toMiddle = (node: Node) => node.setPosition(view.width / 2, view.height / 2);
 
 const REWARD = 'reward';
 let coming: Timer | undefined;
-/** Replaces the running scene with the next frame: whoever asks for it may finish. An unknown name leaves it as it is. */
+/** Replaces the running scene in the next frame, so that the caller can finish. An unknown name changes nothing. */
 export function loadScene(name: ScreenName): boolean {
   const prefab = prefabs.get(name);
   if (!prefab) {
     log.error(`no scene "${name}"`);
     return false;
   }
-  // The scene that was asked for last is the one that comes.
+  // If several scenes are requested, the last one counts.
   coming?.cancel();
   coming = clock.after(0, () => {
     const { node } = prefab.build();
     node.name = 'Canvas';
     const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
     root.addChild(toMiddle(node));
-    // What the player has just got stays before his eyes, and so does a word that he could not read yet.
+    // The reward popup stays open, and so does a tip that came while the game was hidden.
     const isKept = ({ name, isValid }: Node) => isValid && (name === REWARD || (name === TIP && presence.isHidden));
     const kept = director.scene?.children.filter(isKept) ?? [];
     for (const node of kept) node.removeFromParent();
@@ -90,38 +90,40 @@ export function loadScene(name: ScreenName): boolean {
   return true;
 }
 
-/** Whether something stands over the scene that waits for the player, be it at an order of its own; tips go by themselves. */
+/** Whether a popup covers the scene. Tips don't count, since they disappear by themselves. */
 export const isCovered = () => [canvas(), director.scene].some((node) => node?.children.some(covers));
 function covers(node: Node): boolean {
   if (!node.isValid || node.name === TIP || node === canvas()) return false;
   return node.order >= POP_LAYER_ZORDER || node.getComponent(PopupBaseLayer) !== undefined;
 }
 
-// What the player is told. All of it stands on the running scene and goes with it.
+// Messages to the player. They stand on the running scene and are removed with it.
 
 type TipCallback = (node: Node, tip: prefabs_tips) => void;
 
 const TIP = 'showTips';
-/** Characters that are read in a second: longer words stay for as long as they take. */
+/** Characters that a player reads in a second: longer tips stay longer. */
 const READING = 8;
-/** How far below the upper edge a tip ends over something open: the titles of the tallest popups begin there. */
+/**
+ * Over an open popup, a tip ends this many pixels below the upper edge, where the titles of the tallest popups begin.
+ */
 const TIP_FOOT = 100;
 
-/** A short text that goes by itself: in the middle of the screen, or above what is open or opens meanwhile. */
+/** Shows a short text that disappears by itself, in the middle of the screen, or at the top while a popup is open. */
 export function showTips(word: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
-  // A server may refuse without a word.
+  // A server may refuse without a text.
   const tip = word || '操作失败，请稍后重试！';
   openPrefab('tip', director.scene, {
     order: TOP_LAYER_ZORDER + 1,
     before: (layer) => {
       const { node } = layer;
       layer.setString(tip);
-      // All stand in one place: only the newest can be read.
+      // All tips stand in the same place, so only the newest is shown.
       for (const older of director.scene!.children) if (older.name === TIP) older.opacity = 0;
       node.name = TIP;
       const makeWay = () => {
         const half = layer.m_capsule.node.height / 2;
-        // A longer one still stays on the screen.
+        // A tip of several lines must not leave the screen.
         if (isCovered()) node.y = view.height - Math.max(half, TIP_FOOT - half);
       };
       makeWay();
@@ -144,12 +146,12 @@ export function showTips(word: string, lastTime?: number, callback?: TipCallback
 }
 
 interface Busy {
-  /** After so long it goes by itself, and `onTimeout` is called. */
+  /** After these seconds it closes by itself and calls `onTimeout`. */
   seconds?: number;
   onTimeout?(): void;
 }
 
-/** A text with moving dots that keeps all touches until its caller destroys it. */
+/** Shows a text with moving dots and keeps all touches, until the caller destroys it. */
 export function showBusy(text: string, { seconds, onTimeout }: Busy = {}): Node | undefined {
   const layer = buildPrefab('tip');
   if (!layer || !director.scene) return undefined;
@@ -170,22 +172,24 @@ export function showBusy(text: string, { seconds, onTimeout }: Busy = {}): Node 
 }
 
 let lastLoss = Number.NEGATIVE_INFINITY;
-/** The same until a lost connection is back. */
+/** The same for a lost connection. */
 export function showReconnecting(): Node | undefined {
   lastLoss = clock.now;
   return showBusy('网络重连中');
 }
-/** Whether the player has seen since then that the connection was lost: an answer that is missing is no news to him. */
+/**
+ * Whether the player has seen since then that the connection was lost. He then needs no message about a missing answer.
+ */
 export const hasSeenLoss = (since: number) => lastLoss >= since;
 
-/** What a message window shows; a button is there when it has a text. */
+/** The contents of a message window. A button is shown if it has a text. */
 export interface NormalWindowData {
   /** May be marked up: `<color=#ffd23e>…</color>`, `<br/>`. */
   contentText?: string;
   titleText?: string;
   /** A text, or the path of a picture. */
   rightBtnText?: string;
-  /** A result of 1000, here and below, keeps the window open. */
+  /** The window stays open if this, or the other callback, returns 1000. */
   rightBtnCallBack?: () => unknown;
   leftBtnText?: string;
   /** Also runs when the window is closed at its cross. */
@@ -201,16 +205,16 @@ export function showPopNormalWindow(data: NormalWindowData): Node | undefined {
 /** One kind of goods that the player got; 6666 stands for a skin, 9999 for activity points. */
 export interface RewardGoodsEntry {
   goodsID: number | string;
-  /** -1 is a skin for good. */
+  /** For a skin, -1 means for ever. */
   goodsCount: number | string;
-  /** A picture of its own: the entry is then shown as it stands, not looked up in the goods table. */
+  /** A picture of its own. The entry is then shown as it is, without a look into the goods table. */
   spIcon?: string;
   /** In place of name and count. */
   desp?: string;
   goodsName?: string;
 }
 
-/** The popup that shows what the player got. `onEnd` is called once, when it is gone or could not be shown. */
+/** The popup that shows what the player got. `onEnd` is called once: when it has closed, or if it can't be opened. */
 export function showRewardLayer(list: RewardGoodsEntry[], onEnd = () => {}) {
   const layer = openPrefab('getRewardLayer', director.scene, {
     order: TOP_LAYER_ZORDER,

@@ -1,16 +1,16 @@
 import { Component } from '~/engine/component';
 import { Button } from '~/engine/widgets/button';
 
-/** Keeps its node's button from answering a quick second tap. */
+/** Makes its node's button ignore a quick second tap. */
 export class ButtonExtend extends Component {
-  /** Seconds. */
+  /** In seconds. */
   coldTime = 1;
 
   override start() {
     const button = this.getComponent(Button);
     if (!button) return;
     const { clicks } = button;
-    // A tap that was swallowed sets a timer as well, and the first one to end gives the clicks back.
+    // An ignored tap starts a timer as well. The first timer to end restores the clicks.
     button.onClicked = () => {
       button.clicks = [];
       this.scheduleOnce(() => {

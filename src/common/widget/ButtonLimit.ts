@@ -1,7 +1,7 @@
 import { Component } from '~/engine/component';
 import { Button } from '~/engine/widgets/button';
 
-/** Lets its node's button answer once in a time; taps in between don't count. */
+/** Lets its node's button react once in `limitSecond` seconds, and ignores taps in between. */
 export class ButtonLimit extends Component {
   limitSecond = 1;
 

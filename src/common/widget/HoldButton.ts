@@ -1,12 +1,14 @@
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 
-/** Hears long presses and double clicks on its node; a gesture without a handler is off. Times are in milliseconds. */
+/**
+ * Detects long presses and double clicks on its node; a gesture without a handler is off. Times are in milliseconds.
+ */
 export class HoldButton extends Component {
   longTouchTime = 2000;
   /** Called while the finger is still down; the release that follows is no click. */
   longTouchEvent?: () => void;
-  /** From the first release to the second. */
+  /** From the first release to the second, at most. */
   doubleClickTime = 400;
   doubleClickEvent?: () => void;
 
@@ -28,7 +30,7 @@ export class HoldButton extends Component {
         hold?.cancel();
         if (isHeld || !this.doubleClickEvent) return;
         const first = clickedAt;
-        // A second click that comes too late ends the pair all the same: it starts no new one.
+        // A second click that comes too late is dropped. It doesn't start a new pair.
         clickedAt = first === null ? clock.now : null;
         if (first !== null && clock.now - first <= this.doubleClickTime / 1000) this.doubleClickEvent();
       },

@@ -3,23 +3,23 @@ import { Node } from '~/engine/node';
 import type { ScrollView } from '~/engine/widgets/scrollView';
 import { type Place, scroll } from './kit';
 
-/** Shows one item of a list; called again with other items, so it sets every part of the row. */
+/** A row that shows one item. Rows are reused for other items, so `setData` has to set every part. */
 export interface ListRow<T> extends Component {
   setData(item: T): void;
 }
 
 interface ListOptions {
-  /** Above the first row, between rows and below the last. */
+  /** Pixels above the first row, between rows and below the last. */
   spacing?: number;
-  /** Rows kept beyond the visible ones. */
+  /** How many rows are kept beyond the visible ones. */
   spawnCount?: number;
 }
 
-/** A list of any length in a scroll view, with no more rows alive than its window needs. */
+/** A list of any length in a scroll view. Only the visible rows and a few more exist. */
 export class ListView<T> extends Component {
-  /** Pulled beyond its beginning, once a pull. */
+  /** Called once each time the list is pulled beyond its beginning. */
   onPullDown?: () => void;
-  /** The last items have come into the window. */
+  /** Called when the last items become visible. */
   onPullUp?: () => void;
 
   private items: readonly T[] = [];
@@ -46,7 +46,7 @@ export class ListView<T> extends Component {
     scrollView.content.setAnchor(this.isHorizontal ? 0 : 0.5, this.isHorizontal ? 0.5 : 1);
   }
 
-  /** Shows these items, from the first one on. They are held by reference. */
+  /** Shows these items, beginning with the first. The list keeps the array itself, not a copy. */
   setDataSet(items: readonly T[]) {
     this.items = items;
     this.isPulled = false;
@@ -54,7 +54,7 @@ export class ListView<T> extends Component {
     this.notifyUpdate();
   }
 
-  /** Shows items that were changed in place, from the first one on. */
+  /** Shows the array again after changes in place, beginning with the first item. */
   notifyUpdate() {
     const { content } = this.scrollView;
     const length = this.items.length * this.pitch + this.spacing;
@@ -90,7 +90,7 @@ export class ListView<T> extends Component {
     return this.isHorizontal ? -view.width * view.anchorX - content.x : content.y - view.height * (1 - view.anchorY);
   }
 
-  /** Gives every item of the window a row; those that left it serve again. */
+  /** Gives each visible item a row. Rows that are no longer visible are reused. */
   private fill(first: number) {
     const { items, rows, spawnCount } = this;
     const { node: view, content } = this.scrollView;

@@ -1,9 +1,9 @@
 import { sineOutIn, to } from '~/engine/actions';
 import { Component } from '~/engine/component';
 
-/** Has its node pop in each time it is shown. */
+/** Lets its node pop in each time it is shown. */
 export class PopUpAnimEnter extends Component {
-  /** Seconds. */
+  /** In seconds. */
   dt = 0.1;
 
   override onEnable() {

@@ -4,10 +4,10 @@ import { Component } from '~/engine/component';
 import { log } from '~/engine/log';
 import { bezier_curve, type CurvePoint } from './bezier_curve';
 
-/** Between the cells of a reel. */
+/** Pixels between the cells of a reel. */
 const GAP = 5;
 const SAMPLES = 100;
-/** The shortest way back after an overshoot, in seconds. */
+/** The way back after an overshoot takes at least these seconds. */
 const REBOUND = 0.2;
 
 /**
@@ -15,16 +15,16 @@ const REBOUND = 0.2;
  * have a child "checked", its highlight.
  */
 export class SlotPanel extends Component {
-  /** The way in which the cells run, up or down. */
+  /** The direction in which the cells move: up (上) or down (下). */
   move_dire_e: '上' | '下' = '下';
-  /** Distance per second. */
+  /** In pixels per second. */
   max_speed_n = 50;
-  /** Whole laps before the target, and as many more at most. */
+  /** Full turns before the target, and how many random ones are added at most. */
   turn_lap_n = 10;
   turn_lap_random_n = 0;
-  /** The largest overshoot. */
+  /** The largest overshoot, in pixels. */
   inertia_n = 50;
-  /** The speed over time, as shares of the highest speed and of the whole time. */
+  /** The speed over time, as control points of a curve: shares of the whole time and of the highest speed. */
   scroll_action_os: CurvePoint[] = [
     [0, 0],
     [0.44, 0.8925],
@@ -32,13 +32,13 @@ export class SlotPanel extends Component {
     [0.75, 0.75],
     [1, 0.05],
   ];
-  /** The way back from the overshoot to the target. */
+  /** The way back from the overshoot to the target, as a curve as well. */
   rebound_action_os: CurvePoint[] = [
     [0, -0.05],
     [0.5, -0.02],
     [1, 0],
   ];
-  /** Called once a spin: at the end of the run, and once the reel rests. */
+  /** Called once a spin: when the reel has run as far as it goes, and when it has come to rest. */
   scorll_finish_cb_os: (() => void)[] = [];
   rebound_finish_cb_os: (() => void)[] = [];
   /** Called for each cell that passes the middle line. */
@@ -84,19 +84,19 @@ export class SlotPanel extends Component {
     const roll = (share: number) => {
       move(run * share);
       for (const cells = Math.floor((run * share * places.length) / lap); passed < cells; passed++)
-        this.tell(this.scroll_grid_cb_os);
+        this.callAll(this.scroll_grid_cb_os);
     };
     node.stopActionByTag('spin');
     node.runAction(
       sequence(
         follow(run / (this.max_speed_n * mean), (progress) => roll(covered(progress))),
-        call(() => this.tell(this.scorll_finish_cb_os)),
+        call(() => this.callAll(this.scorll_finish_cb_os)),
         follow(overshoot && Math.max(REBOUND, (2 * overshoot) / this.max_speed_n), (progress) =>
           move(target + (overshoot * bezier_curve(rebound, progress)[1]) / rebound[0]![1]),
         ),
         call(() => {
           this.place(index);
-          this.tell(this.rebound_finish_cb_os);
+          this.callAll(this.rebound_finish_cb_os);
         }),
       ),
       'spin',
@@ -110,7 +110,7 @@ export class SlotPanel extends Component {
     return ((this.move_dire_e === '上' ? -y : y) + lap) % lap;
   }
 
-  /** The cells behind the chosen one stand above it, the second half of the ring below. */
+  /** Puts the chosen cell on the middle line, the next ones above it, and the second half of the ring below. */
   private place(index: number) {
     const { cells, lap } = this;
     for (const [i, cell] of cells.entries()) {
@@ -125,12 +125,12 @@ export class SlotPanel extends Component {
   private get lap() {
     return this.cells.reduce((sum, cell) => sum + cell.height + GAP, 0);
   }
-  private tell(listeners: (() => void)[]) {
+  private callAll(listeners: (() => void)[]) {
     for (const listener of listeners) listener();
   }
 }
 
-/** A cell that runs out at one end of the ring comes in at the other. */
+/** A cell that leaves at one end comes back at the other. */
 const wrap = (y: number, lap: number) => ((((y + lap / 2) % lap) + lap) % lap) - lap / 2;
 
 /** From a curve of speed over time: its mean speed, and the share of the way covered at each share of the time. */

@@ -3,7 +3,7 @@ import type { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
 
 const HEADS = 6;
-/** A player's head; there are pictures of the first six only. */
+/** The picture of a player's head. Only the first six exist; the first one replaces all others. */
 export const headPicture = (faceId: number) => `hall/head/head${faceId < HEADS ? faceId : 0}`;
 
 /** Shows a picture on a node or a sprite, by its path or its address; without one nothing changes. */
@@ -15,8 +15,8 @@ export function updateImage(target: Node | Sprite, path: string | null | undefin
 }
 
 /**
- * Gives a skeleton its animation and plays a clip of it. `onComplete` hears the end of each round, also of a clip that
- * nobody drew.
+ * Gives a skeleton its animation and plays a clip of it. `onComplete` is called at the end of each round, even if the
+ * clip is missing.
  */
 export function loadSkeleton(
   skeleton: Skeleton,

@@ -4,11 +4,11 @@ import { picturePack } from '~/engine/packs';
 import { BESIDE, view } from '~/engine/view';
 import { node, sprite } from './kit';
 
-/** What moves in a scene's picture. All places are counted from its middle. */
+/** The moving things on a scene's picture. Places are measured from the picture's middle. */
 interface Life {
   /** The part of the sky that clouds and planes cross: its middle and its size. */
   sky: Required<Pick<Node, 'x' | 'y' | 'width' | 'height'>>;
-  /** Above the sky's lower edge, and how large. */
+  /** The height of each cloud above the sky's lower edge, and its scale. */
   clouds: [height: number, scale: number][];
   lamps: Lamp[];
 }
@@ -33,7 +33,7 @@ const SCENES = {
       [420, 0.75],
     ],
     lamps: [
-      // The tower's, and those along the runway
+      // On the tower, then along the runway
       [350, 290, 0.3, 0xff5a5a],
       ...pairs(20, [31, -156, 0.1], [49, -189, 0.13], [80, -247, 0.17], [126, -330, 0.22]),
     ],
@@ -57,12 +57,14 @@ const SCENES = {
   },
 } satisfies Record<string, Life>;
 
-/** Seconds that a cloud takes across the screen, and a plane; and until the next one passes. */
+/** Seconds that a cloud takes to cross the screen. */
 const DRIFT = 70;
+/** Seconds that a plane takes to cross the screen. */
 const PASS = 6;
+/** Seconds until the next plane. */
 const PAUSE = 7;
 
-/** Goes from one edge of the sky to the other, again and again; at the start it is somewhere on its way. */
+/** Crosses the sky again and again. `turn` says how much of the way is behind it at the start, 0 to 1. */
 function cloud(width: number, [height, scale]: Life['clouds'][number], turn: number): Node {
   const picture = sprite('hall/light/cloud', { y: height, scale, opacity: 200 }).node;
   const end = (width + picture.width * scale) / 2;
@@ -74,7 +76,7 @@ function cloud(width: number, [height, scale]: Life['clouds'][number], turn: num
   return picture;
 }
 
-/** Crosses the sky upwards, a light behind it. */
+/** A plane with a light trail that flies up across the sky. */
 function passer(width: number, height: number): Node {
   const from: Point = { x: -width / 2 - 160, y: height * 0.3 };
   const goal: Point = { x: width / 2 + 160, y: height * 0.8 };
@@ -87,7 +89,7 @@ function passer(width: number, height: number): Node {
   return plane;
 }
 
-/** Swells and fades, each in its turn. */
+/** Glows and fades, a little later than the lamp before it. */
 function lamp([x, y, scale, color = 0xffffff]: Lamp, index: number): Node {
   const light = sprite('hall/light/glow', { x, y, scale, color, opacity: 30 }, { additive: true }).node;
   const glow = forever(sequence(to(0.9, { opacity: 200 }, sineInOut), to(0.9, { opacity: 30 }, sineInOut)));
@@ -95,7 +97,7 @@ function lamp([x, y, scale, color = 0xffffff]: Lamp, index: number): Node {
   return light;
 }
 
-/** Drifting clouds, a plane that passes, and lamps: they lie on the picture of a scene, once their own are there. */
+/** Clouds, a passing plane and lamps on the picture of a scene. They appear once their pictures are loaded. */
 export function life(scene: keyof typeof SCENES): Node {
   const place = node({ name: 'life' });
   const fill = () => {

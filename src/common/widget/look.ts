@@ -1,7 +1,10 @@
 import type { TextStyle } from '~/engine/text';
 import type { DrawStep, Paint } from '~/engine/widgets/drawing';
 
-/** The enamels that everything pressable or framed is made of: light, mid, deep, line, lip. */
+/**
+ * The enamels: sets of colours for buttons, frames and cards. Light, middle and deep colour of the body, outline, lip
+ * below.
+ */
 export const SETS = {
   gold: ['#FFF0A0', '#FFC62A', '#F58412', '#A14C06', '#C8640A'],
   green: ['#C8FF78', '#45CE45', '#109A48', '#065033', '#0A7A3C'],
@@ -18,7 +21,7 @@ export type Enamel = keyof typeof SETS;
 
 const NIGHT = '#0B1040';
 const hex = (color: string) => Number.parseInt(color.slice(1), 16);
-/** The colour of an enamel's edge, and of the outline of what is written on it. */
+/** The colour of an enamel's outline, and of the outline of texts on it. */
 export const lineOf = (set: Enamel) => hex(SETS[set][3]);
 /** Colours from the top to the bottom. */
 export const lin = (...stops: [number, string][]): Paint => ({ stops });
@@ -33,7 +36,7 @@ export const glow = (color: string, alpha = 'bf'): Paint => ({
   ],
 });
 
-/** A rectangle with round corners, as large as what it is drawn on. */
+/** A rectangle with round corners, from the drawing's top left corner. */
 export const box = (w: number, h: number, r: number, looks: Pick<DrawStep, 'fill' | 'stroke'>): DrawStep => ({
   kind: 'roundRect',
   x: 0,
@@ -55,7 +58,7 @@ export interface PlateOptions {
   gloss?: boolean;
 }
 
-/** Lip, body, rim and gloss: the one recipe of buttons, tabs, rows, cards, panels and ribbons. */
+/** Lip, body, rim and gloss: buttons, tabs, rows, cards, panels and ribbons are all drawn with this. */
 export function plate(w: number, h: number, set: Enamel, options: PlateOptions = {}): DrawStep[] {
   const { drop = 8, line = 5, rim = 0.5, gloss = true } = options;
   const [, , , edge, lip] = SETS[set];
@@ -90,7 +93,7 @@ export const barSteps = (length: number, h: number, set: Enamel): DrawStep[] => 
   box(Math.max(h, Math.round(length)), h, h / 2, { fill: enamel(set) }),
 ];
 
-/** How texts look. Colours of outlines come from the enamel that they stand on. */
+/** Text styles. `onEnamel` makes those for texts on an enamel. */
 export const TEXT = {
   title: { size: 56, bold: true, color: 0xffffff, outline: { width: 10, color: 0x5a0f5e }, shadow: 3, apart: true },
   body: { size: 36, bold: true, color: 0xffffff, lineHeight: 52 },
@@ -117,7 +120,7 @@ export const TEXT = {
   hint: { size: 36, color: 0x8c9cff },
 } satisfies Record<string, TextStyle>;
 
-/** White on an enamel, with its line around the letters. */
+/** A text on an enamel, outlined in the enamel's colour. */
 export const onEnamel = (size: number, set: Enamel, color = 0xffffff): TextStyle => ({
   size,
   bold: true,
@@ -125,7 +128,7 @@ export const onEnamel = (size: number, set: Enamel, color = 0xffffff): TextStyle
   outline: { width: size >= 38 ? (size >= 40 ? 8 : 7) : size >= 34 ? 8 : 6, color: lineOf(set) },
 });
 
-/** Stands out within a rich text. */
+/** Marks a part of a rich text in gold. */
 export const golden = (text: string | number) => `<color=#ffd23e>${text}</color>`;
 
 /** Numbers of money and wins. */

@@ -2,15 +2,15 @@ import { call, sequence, to, wait } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 
-/** Before the first item shows, in seconds. */
+/** Seconds before the first item shows. */
 const PAUSE = 0.05;
-/** Seconds for each item, unless told otherwise. */
+/** Seconds for each item, if the caller gives none. */
 const PACE = 0.15;
 
 /** While one menu folds or unfolds, no other does. */
 let isMenuPopAnim = false;
 
-/** The clock of the process ends the animation: it also counts when the menu goes with its scene. */
+/** Uses the global clock, so that the animation also ends if the menu is destroyed with its scene. */
 function busyFor(seconds: number, end?: () => void) {
   isMenuPopAnim = true;
   clock.after(seconds, () => {
@@ -48,7 +48,7 @@ export function menuPopDownAnim(menu: Node, pace?: number) {
   const speed = pace || PACE;
   busyFor(menu.children.length * speed + PAUSE, () => {
     menu.active = false;
-    // Their places follow from their sizes when the menu is shown again.
+    // The menu's layout needs their full sizes when it is shown again.
     for (const item of menu.children) item.scale = 1;
   });
   for (const [index, item] of [...menu.children].reverse().entries())

@@ -10,12 +10,12 @@ import { label, node, type Place, sprite } from './kit';
 import { rays as turningRays } from './rays';
 
 /**
- * Animations as tables: an animation is made of pieces, and a clip says how each piece moves. A move is a function of
- * the clip's time that says how a piece differs from where it rests; several moves of one piece add up. What a clip
- * doesn't name is hidden while it plays.
+ * Animations as tables. An animation consists of pieces, and each of its clips lists the moves of these pieces. A move
+ * is a function that says, for a time of the clip, how a piece differs from its rest pose. Several moves of one piece
+ * add up. Pieces that a clip doesn't name are hidden while it plays.
  */
 
-/** How a piece differs from its rest: shifted, scaled, turned counter-clockwise, seen through. */
+/** How a piece differs from its rest pose. The angle is counter-clockwise, scales and opacity are factors. */
 interface Pose {
   x: number;
   y: number;
@@ -32,7 +32,7 @@ type Moves = Record<string, Move | Move[]>;
 export const still: Move = () => {};
 
 type Key = Partial<Pose> & { scale?: number };
-/** Passes through poses at their times; what a key leaves out stays as it was. */
+/** Moves from pose to pose at the given times. Values that a key leaves out stay as they were. */
 export function keys(...frames: [time: number, key: Key, ease?: Ease][]): Move {
   let last: Pose = { x: 0, y: 0, scaleX: 1, scaleY: 1, angle: 0, opacity: 1 };
   const poses = frames.map(([, { scale, ...key }]) => {
@@ -65,14 +65,17 @@ export const out = (at: number): Move => keys([at, { scale: 1 }], [at + 0.2, { s
 export const fade = (from: number, to: number): Move => keys([from, { opacity: 1 }], [to, { opacity: 0 }]);
 export const appear = (from: number, to: number): Move => keys([from, { opacity: 0 }], [to, { opacity: 1 }]);
 
-/** Clockwise, one turn in so many seconds; goes on evenly from one round of a clip to the next. */
+/**
+ * Turns clockwise, once in `seconds`. It follows the clock, not the clip, so that it doesn't jump when the clip starts
+ * again.
+ */
 export const spin =
   (seconds: number): Move =>
   (pose) => {
     pose.angle -= (360 * (clock.now % seconds)) / seconds;
   };
 
-/** Swells and comes back, once or again and again. */
+/** Grows to `size` and shrinks back within `round` seconds; endless without `times`. */
 export const beat =
   (size: number, round: number, at = 0, times = Number.POSITIVE_INFINITY): Move =>
   (pose, time) => {
@@ -83,14 +86,14 @@ export const beat =
     pose.scaleY *= scale;
   };
 
-/** Fades to this opacity and comes back, again and again. */
+/** Fades to the opacity `low` and back, again and again. */
 export const glow =
   (low: number, round: number): Move =>
   (pose, time) => {
     pose.opacity *= low + (1 - low) * Math.cos((Math.PI * time) / round) ** 2;
   };
 
-/** Swings to both sides by these amounts. */
+/** Swings to both sides by these amounts, once in `round` seconds. */
 export const sway =
   (round: number, { x = 0, y = 0, angle = 0 }: Partial<Pose>): Move =>
   (pose, time) => {
@@ -100,7 +103,7 @@ export const sway =
     pose.angle += angle * swing;
   };
 
-/** The same, only for a while. */
+/** The same for a limited time. */
 export const shake = (from: number, seconds: number, times: number, amount: Partial<Pose>): Move => {
   const swing = sway(seconds / times, amount);
   return (pose, time, piece) => {
@@ -108,7 +111,10 @@ export const shake = (from: number, seconds: number, times: number, amount: Part
   };
 };
 
-/** Moves each picture of a swarm: it gets the picture, its place among them from 0 to 1, and a steady random number. */
+/**
+ * Moves each picture of a `swarm`. `turn` is its place in the swarm, `luck` a random number that it keeps; both are 0
+ * to 1.
+ */
 export const each =
   (move: (one: Node, time: number, turn: number, luck: number) => void): Move =>
   (_, time, piece) => {
@@ -116,7 +122,7 @@ export const each =
     for (let i = 0; i < children.length; i++) move(children[i]!, time, i / children.length, (i * 0.618034) % 1);
   };
 
-/** Leaves the middle in all directions, turning, ever slower. */
+/** The pictures fly from the middle in all directions, turning and slowing down. */
 export const flyOut = (distance: number, seconds: number, at = 0) =>
   each((one, time, turn, luck) => {
     const passed = clamp((time - at) / seconds, 0, 1);
@@ -127,7 +133,7 @@ export const flyOut = (distance: number, seconds: number, at = 0) =>
     one.opacity = passed > 0 ? 255 : 0;
   });
 
-/** Thrown up from a place as from a fountain, and pulled down again. */
+/** The pictures fly up as from a fountain, and fall. */
 export const fountain = (from = -200, at = 0) =>
   each((one, time, turn, luck) => {
     const passed = time - at - turn * 0.25;
@@ -138,7 +144,7 @@ export const fountain = (from = -200, at = 0) =>
     one.opacity = passed > 0 ? 255 : 0;
   });
 
-/** Falls from one height to another, each in its turn. */
+/** The pictures fall from one height to another, one after the other. */
 export const drop = (from: number, to: number, seconds: number) =>
   each((one, time, turn, luck) => {
     const passed = (time / seconds + turn) % 1;
@@ -148,7 +154,7 @@ export const drop = (from: number, to: number, seconds: number) =>
 
 // Pieces
 
-/** Makes the piece anew for each use of the animation; two nodes are a piece and its mirrored twin. */
+/** Builds a piece. If it returns two nodes, these are the piece and its mirrored twin. */
 export type Piece = () => Node | [Node, Node];
 
 export const picture =
@@ -165,7 +171,7 @@ export const twins =
     return [right, left];
   };
 
-/** Words or a number; who plays the animation may change them. */
+/** A text, which `setWords` can change. */
 export const words =
   (text: string, style: TextStyle, x = 0, y = 0): Piece =>
   () =>
@@ -177,7 +183,7 @@ export const group =
   () =>
     node(place, ...pieces.flatMap((piece) => piece()));
 
-/** Many small pictures, drawn from the given ones in turn. */
+/** Many small pictures, made from the given paths in turn. */
 export const swarm =
   (count: number, paths: string | string[], place: Place = {}): Piece =>
   () => {
@@ -185,16 +191,16 @@ export const swarm =
     return node({}, ...Array.from({ length: count }, (_, i) => sprite(drawn[i % drawn.length]!, place)));
   };
 
-/** In a group, since a clip sets the angle of its pieces, and the rays turn by themselves. */
+/** Inside a group, since a clip sets the angle of its pieces, and the rays turn by themselves. */
 export const rays = (radius?: number): Piece => group({}, () => turningRays(radius));
 
-/** A place that `showPicture` fills, so wide. */
+/** An empty place of this width, which `showPicture` fills. */
 export const frame =
   (width: number, x = 0, y = 0): Piece =>
   () =>
     node({ x, y, width }, sprite(''));
 
-/** Changes what an animation shows in a frame. */
+/** Changes the picture in a `frame`. */
 export function showPicture(piece: Node | undefined, path: string) {
   const inside = piece?.children[0];
   const shown = inside?.getComponent(Sprite);
@@ -203,7 +209,7 @@ export function showPicture(piece: Node | undefined, path: string) {
   inside.scale = piece.width / (inside.width || piece.width);
 }
 
-/** Changes what an animation says. */
+/** Changes the text of `words`. */
 export function setWords(piece: Node | undefined, text: string | number, style?: TextStyle) {
   const shown = piece?.getComponent(Label);
   if (!shown) return;
@@ -219,7 +225,7 @@ interface Moving {
   rest: Pose;
 }
 
-/** Filled anew for each part, so that nothing is made while an animation plays. */
+/** Reused for each part, so that no objects are created while an animation plays. */
 const pose: Pose = { x: 0, y: 0, scaleX: 1, scaleY: 1, angle: 0, opacity: 1 };
 
 function show({ part, moves, rest }: Moving, time: number) {

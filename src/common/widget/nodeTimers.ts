@@ -1,7 +1,7 @@
 import { call, forever, sequence, wait } from '~/engine/actions';
 import type { Node, Running } from '~/engine/node';
 
-// Timers on a node's own line of actions: they wait while it is hidden, and end with it or with "stop all actions".
+// Timers that are actions of a node: they pause while it is hidden, and end with it or with `stopAllActions`.
 
 export const performWithDelay = (node: Node, run: (() => void) | null | undefined, seconds: number): Running =>
   node.runAction(
@@ -11,7 +11,7 @@ export const performWithDelay = (node: Node, run: (() => void) | null | undefine
     ),
   );
 
-/** Shows a node for so long from now, also one that is shown already. */
+/** Shows a node for some seconds. If it is visible already, they begin anew. */
 export function showFor(node: Node, seconds: number) {
   node.active = true;
   node.stopAllActions();
@@ -21,7 +21,7 @@ export function showFor(node: Node, seconds: number) {
   performWithDelay(node, hide, seconds);
 }
 
-/** Calls again and again, first after one interval. */
+/** Calls `run` after each interval. */
 export const ndoeScheduleGlobal = (node: Node, seconds: number, run: () => void): Running =>
   node.runAction(
     forever(
@@ -32,15 +32,15 @@ export const ndoeScheduleGlobal = (node: Node, seconds: number, run: () => void)
     ),
   );
 
-/** Tells the seconds that are left, now and after each, and acts once none is. */
-export function countOut(node: Node, seconds: number, tell: (left: number) => void, act: () => void): Running {
+/** Calls `show` with the seconds that are left, now and after each second, then `onEnd`. */
+export function countOut(node: Node, seconds: number, show: (left: number) => void, onEnd: () => void): Running {
   let left = seconds;
-  tell(left);
+  show(left);
   const counting = ndoeScheduleGlobal(node, 1, () => {
-    tell(--left);
+    show(--left);
     if (left > 0) return;
     node.stopAction(counting);
-    act();
+    onEnd();
   });
   return counting;
 }

@@ -2,7 +2,7 @@ import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { Sprite } from '~/engine/widgets/sprite';
 
-/** The first node of a name: the node itself, then each child with all below it before the next. */
+/** The first node with this name, searched depth first from the node itself. */
 export function seekNodeByName(node: Node | null | undefined, name: string): Node | undefined {
   if (!node || node.name === name) return node ?? undefined;
   for (const child of node.children) {
@@ -19,7 +19,7 @@ export function setNodeBright(node: Node, isBright: boolean, recursive = false) 
 }
 
 /**
- * Calls `close` as soon as a finger touches anything on a screen but these nodes; what it meets has the touch as well.
+ * Calls `close` when a finger touches a screen outside of these nodes. Whatever it touches gets the touch as well.
  * `screen` is a component of the screen's root.
  */
 export function closeBeside(screen: Component, close: () => void, ...inside: Node[]) {

@@ -6,12 +6,12 @@ import { onEnamel } from './look';
 const OFFER = { width: 448, height: 356 };
 
 export interface Offer {
-  /** A path. */
+  /** The path of a picture. */
   picture: string;
   /** What the buyer gets. */
   contents: string;
   price: string;
-  /** What is paid with, unless it is money. */
+  /** The icon of the currency, unless it is money. */
   priceIcon?: string;
   /** On the red flag: "首充双倍". */
   mark?: string;

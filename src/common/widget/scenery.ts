@@ -3,10 +3,13 @@ import { BEYOND, view } from '~/engine/view';
 import { drawing, node, sprite } from './kit';
 import { box, lin } from './look';
 
-/** The edges of two pictures overlap a little: where soft ones met, a line would show. */
+/** Neighbouring pictures overlap by these pixels. Their edges are soft, so that a line would show between them. */
 const OVERLAP = 2;
 
-/** The picture behind a scene. What a phone shows around it is its mirror image, which fades to night below. */
+/**
+ * The background of a scene. Where a phone shows more than the picture, mirror images continue it; below they fade to
+ * night.
+ */
 export function scenery(path: string): Node {
   const above = (side: 1 | -1) =>
     Object.assign(sprite(path, { y: side * (view.height - OVERLAP) }).node, { scaleY: -1 });
@@ -24,7 +27,7 @@ export function scenery(path: string): Node {
   );
 }
 
-/** What a bar along the lower edge stands on, for phones that show more below; `top` is its upper end. */
+/** Fills the space under a bar at the lower edge, for phones that show more there. `top` is its upper end. */
 export const footing = (top: number): Node =>
   drawing(
     view.width * 1.1,

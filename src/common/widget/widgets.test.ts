@@ -21,7 +21,7 @@ beforeEach(() => {
   scene = new Node('scene');
   director.runScene(scene);
 });
-/** Frames of a phone, so that what depends on them shows. */
+/** Plays frame by frame, as a phone does. */
 const play = (seconds: number) => {
   for (let frame = 0; frame < Math.round(seconds * 60); frame++) director.step(1 / 60);
 };
@@ -34,7 +34,7 @@ class Row extends Component implements ListRow<number> {
   }
 }
 
-test('a list keeps a window of rows alive, whatever its length', () => {
+test('a list creates only as many rows as it shows, whatever its length', () => {
   Row.made = 0;
   const made = list<number>(500, 400, () => {
     Row.made++;
@@ -69,7 +69,7 @@ test('a list keeps a window of rows alive, whatever its length', () => {
   expect(shown()).toEqual([]);
 });
 
-test('a reel comes to rest on its cell, in ring order, and reports each end once', () => {
+test('a reel stops at the chosen cell, keeps the order of its ring, and reports each end once', () => {
   const reel = new SlotPanel();
   const calls: string[] = [];
   Object.assign(reel, {
@@ -109,7 +109,7 @@ test('a reel comes to rest on its cell, in ring order, and reports each end once
   expect(places()).toEqual([-300, -200, -100, 0, 100, 200, 300, 400, -500, -400]);
 });
 
-test('a button is heard once for each tap that does something', () => {
+test('a button plays its sound once for each tap that does something', () => {
   const heard = vi.spyOn(AudioManager, 'playEffect').mockReturnValue(undefined as never);
   const buy = button('购买', 'gold', () => {});
   const quiet = button('兑换', 'gold', () => {}, { silent: true });
@@ -120,7 +120,7 @@ test('a button is heard once for each tap that does something', () => {
   heard.mockRestore();
 });
 
-test('the copy of a button turns grey alone', () => {
+test('disabling the copy of a button leaves the original alone', () => {
   const original = button('购买', 'gold', () => {});
   const faceOf = (one: Button) => one.getComponent(Drawing)!.steps;
   const gold = faceOf(original);
@@ -130,7 +130,7 @@ test('the copy of a button turns grey alone', () => {
   expect(faceOf(copy)).not.toEqual(gold);
 });
 
-test('a quick second tap counts for nothing', () => {
+test('a quick second tap is ignored', () => {
   const taps = (debouncer: Component, times: number[]) => {
     const counted: number[] = [];
     let now = 0;

@@ -3,7 +3,7 @@ import { picturePack } from '~/engine/packs';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
 
-/** Shows how many of the pictures are there; it goes with the scene that it stands on. */
+/** Shows how much of the pictures is loaded. It closes with its scene. */
 export class loadProgressLayer extends Component {
   m_progress!: ProgressBar;
   m_label!: Label;

@@ -7,13 +7,13 @@ import type { ScrollView } from '~/engine/widgets/scrollView';
 import { type Labelled, sprite } from '../../widget/kit';
 import type { NormalWindowData } from '../screens';
 
-/** A text that is longer than this scrolls. */
+/** A text higher than these pixels scrolls. */
 const HIGHEST = 1100;
 
 /** A message with up to two buttons. */
 export class popNormalWindow extends Component {
   m_label!: RichText;
-  /** The window onto the message. */
+  /** Scrolls the message. */
   m_scroll!: ScrollView;
   m_title!: Label;
   m_closeBtn!: Button;

@@ -4,7 +4,7 @@ import type { Drawing } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { tipSteps } from '../../widget/look';
 
-/** Longer lines are broken. */
+/** Lines longer than these pixels are broken. */
 const WIDEST = 860;
 
 /** A short text in the middle of the screen. */

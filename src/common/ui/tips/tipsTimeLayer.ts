@@ -2,7 +2,7 @@ import { ndoeScheduleGlobal } from '../../widget/nodeTimers';
 import { PopupBaseLayer } from '../PopupBaseLayer';
 import type { prefabs_tips } from './prefabs_tips';
 
-/** A tip that counts its seconds down and goes with the last one. */
+/** A tip that counts its seconds down and closes after the last one. */
 export class tipsTimeLayer extends PopupBaseLayer {
   m_tip!: prefabs_tips;
 

@@ -13,9 +13,9 @@ import { row } from './lines';
 import { drawing, label, type Place, picture, sprite } from './parts';
 import { pill } from './surfaces';
 
-/** A currency with its icon, its amount in gold and, with a click, the way to more of it. */
+/** A currency with its icon and its amount in gold; with a click also a plus, which leads to more of it. */
 export function currency(icon: string, width: number, click?: Clicked | null, place?: Place) {
-  // In the middle between the icon and the plus, or the end.
+  // Centred between the icon and the plus, or the bar's end.
   const amount = label('0', { ...money(32), fit: width - (click ? 124 : 84) }, { x: click ? 4 : 24 });
   const plusSteps = [
     ...plate(44, 44, 'green', { r: 22, drop: 0, line: 4, gloss: false }),
@@ -29,13 +29,13 @@ export function currency(icon: string, width: number, click?: Clicked | null, pl
   return { node: bar, amount };
 }
 
-/** An amount in gold behind the picture of what it is. */
+/** An amount in gold after the icon of its goods. */
 export function amount(icon: string, text: string | number, size = 40, place?: Place): Labelled<Node> {
   const words = label(text, money(size), { name: 'label' });
   return Object.assign(row({ gap: 8, ...place }, picture(icon, 1.3 * size), words), { label: words });
 }
 
-/** A bar with its text on it; `fill` moves it. */
+/** A progress bar with a text on it. */
 export class Bar extends ProgressBar {
   label!: Label;
   private set: Enamel = 'gold';
@@ -47,7 +47,7 @@ export class Bar extends ProgressBar {
     this.progress = all > 0 ? done / all : 1;
   }
 
-  /** Moves to a share within a time. */
+  /** Moves to a share within some seconds. */
   fill(share: number, seconds = 0.3) {
     const from = this.progress;
     const step = (progress: number) => {

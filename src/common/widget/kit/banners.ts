@@ -1,4 +1,4 @@
-// The pictures that open a popup: a banner with its hero and headline, or a sky behind an offer.
+// The pictures at the top of a popup: a banner with its hero and headline, or a sky behind an offer.
 
 import { money, TEXT } from '../look';
 import { column } from './lines';
@@ -6,7 +6,7 @@ import { label, node, type Part, type Place, partOf, sprite } from './parts';
 import { inside, WIDE } from './surfaces';
 
 const BANNER = { width: inside(WIDE), height: 250 };
-/** Left of the hero. */
+/** The width left of the hero, for texts. */
 const ROOM = 480;
 
 /**
@@ -19,7 +19,7 @@ export function banner(
   ...texts: (Part | string)[]
 ) {
   const lines = texts.map((text) => partOf(text, line));
-  // Two stand close together in the middle, more of them fill the height.
+  // Up to two texts stand close together in the middle, more fill the height.
   const stand = lines.length > 2 ? ({ height: BANNER.height - 44, pack: 'spread' } as const) : { gap: 16 };
   return node(
     BANNER,
@@ -30,7 +30,7 @@ export function banner(
 }
 const line = (text: string | number) => label(text, { ...TEXT.line, fit: ROOM });
 
-/** The one large text of a banner, in gold; it shrinks to what the hero leaves. */
+/** The large gold text of a banner. It shrinks to fit beside the hero. */
 export const headline = (text: string | number, size = 84, place?: Place) =>
   label(text, { ...money(size), lineHeight: 1.1 * size, fit: ROOM }, place);
 
@@ -39,6 +39,6 @@ const SKY = { width: 824, height: 330 };
 export const sky = (set: 'blue' | 'violet' | 'red', place?: Place, ...children: Part[]) =>
   node({ ...SKY, ...place }, sprite(`hall/pay/pack-${set}`, SKY, { stretch: true }), ...children);
 
-/** What a pack is worth most for: its picture on a sky, beside it a word and the amount in gold. */
+/** The main content of a pack: its picture on a sky, with texts beside it. */
 export const worth = (set: 'blue' | 'violet' | 'red', image: Part, ...texts: Part[]) =>
   sky(set, { name: 'worth' }, node({ x: -180 }, image), column({ gap: 4, width: 400, x: 190 }, ...texts));

@@ -1,4 +1,4 @@
-// Everything whose only purpose is to be pressed. Each is heard by itself, and found by a finger within 88 pixels.
+// Buttons of all kinds. Each plays the click sound by itself, and fingers hit it in an area of at least 88 x 88 pixels.
 
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -8,7 +8,7 @@ import type { Label } from '~/engine/widgets/label';
 import { AudioManager } from '../../audio/AudioManager';
 import { type Enamel, onEnamel, plate, SETS, TEXT } from '../look';
 import { redPointAnimation } from '../redPointAnimation';
-import { ComesWithWords } from './ComesWithWords';
+import { HiddenUntilText } from './HiddenUntilText';
 import { row } from './lines';
 import { redDot } from './marks';
 import { drawing, label, node, nodeOf, type Place, picture, sprite } from './parts';
@@ -17,11 +17,11 @@ import { Plate, plated } from './plate';
 export type Clicked = Click | (() => void);
 
 export interface ClickOptions {
-  /** Taps are not heard. */
+  /** Plays no sound when tapped. */
   silent?: boolean;
 }
 
-/** A button that is heard when a tap does something: no click has to see to it. */
+/** A button that plays the click sound whenever a tap does something. */
 export class ClickButton extends Button {
   silent: boolean;
 
@@ -53,9 +53,7 @@ const BUTTONS = { huge: [128, 64], large: [104, 48], medium: [88, 40], small: [7
 /** A control with its text, for code that changes it. */
 export type Labelled<T> = T & { label: Label };
 
-/**
- * A button's face alone, for cards that are pressed as a whole. A text too long for the `width` shrinks.
- */
+/** The look of a button alone, for cards that are pressed as a whole. A text too long for the `width` shrinks. */
 export function buttonFace(text: string | number, set: Enamel, options: FaceOptions = {}): Labelled<Node> {
   const { size = 'medium', icon, ...place } = options;
   const [height, letters] = BUTTONS[size];
@@ -67,7 +65,10 @@ export function buttonFace(text: string | number, set: Enamel, options: FaceOpti
   return Object.assign(plated(set, {}, { height, ...place, width }, face), { label: words });
 }
 
-/** Gold pays or claims, green goes on, blue is neutral, red refuses; not clickable, it turns grey by itself. */
+/**
+ * Gold is for paying and claiming, green for going on, red for refusing, blue for all else. A disabled button turns
+ * grey.
+ */
 export function button(
   text: string | number,
   set: Enamel,
@@ -75,7 +76,7 @@ export function button(
   { silent, ...options }: FaceOptions & ClickOptions = {},
 ): Labelled<Button> {
   const face = buttonFace(text, set, options);
-  if (text === '') face.addComponent(new ComesWithWords(face.label));
+  if (text === '') face.addComponent(new HiddenUntilText(face.label));
   return face.addComponent(
     Object.assign(new ClickButton(click, { silent }), {
       label: face.label,
@@ -109,9 +110,9 @@ const roundFace = (size: number, set: Enamel, steps: DrawStep[]) => [
 const round = (size: number, set: Enamel, name: string, steps: DrawStep[], click: Clicked, options?: ClickOptions) =>
   drawing(size, size, roundFace(size, set, steps), { name }).node.addComponent(new ClickButton(click, options));
 
-/** The round red button at a popup's corner; grey while there is no way out. */
+/** The round red cross at a popup's corner; grey while the popup can't be closed. */
 export function closeButton(click: Clicked, options?: ClickOptions): Button {
-  // Both arms in one line, which passes the middle twice.
+  // Both strokes as one line, which passes the middle twice.
   const cross: DrawStep = { kind: 'poly', open: true, points: [25, 25, 51, 51, 38, 38, 51, 25, 25, 51] };
   const steps = (set: Enamel): DrawStep[] => [
     { ...cross, stroke: { width: 17, color: SETS[set][3] } },
@@ -133,7 +134,7 @@ export function helpButton(click: Clicked): Button {
 }
 
 const ARROWS = { left: [54, 24, 34, 44, 54, 64], right: [34, 24, 54, 44, 34, 64], down: [24, 36, 44, 56, 64, 36] };
-/** A round arrow: gold to the page before or behind, blue to unfold a row. */
+/** A round arrow: gold for the previous and the next page, blue for unfolding a row. */
 export function arrowButton(side: keyof typeof ARROWS, click: Clicked, place?: Place): Button {
   const set = side === 'down' ? 'blue' : 'gold';
   const arrow: DrawStep = { kind: 'poly', open: true, points: ARROWS[side] };
@@ -151,7 +152,7 @@ export function arrowButton(side: keyof typeof ARROWS, click: Clicked, place?: P
   return made;
 }
 
-/** An icon of the hall with its words and its red dot ("redPoint"), off until something waits. */
+/** An icon of the hall with its text and its red dot ("redPoint"), which is off at first. */
 export function iconButton(
   path: string,
   caption: string,

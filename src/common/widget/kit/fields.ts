@@ -1,4 +1,4 @@
-// What the player fills in or switches. `field` is a whole line of a form: icon, caption, input and its red tip.
+// Inputs and switches. `field` is a whole line of a form: icon, caption, input and its red tip.
 
 import { to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
@@ -41,7 +41,7 @@ export class Switch extends Toggle {
     else this.knob.x = isChecked ? KNOB : -KNOB;
   }
 
-  /** Heard by itself, like a button. */
+  /** Plays the click sound by itself, like a button. */
   override toggle() {
     AudioManager.playEffect('audio/click');
     super.toggle();
@@ -57,14 +57,14 @@ export function onOff(place?: Place): Switch {
 }
 
 export function input(width: number, placeholder: string, options: Partial<EditBox> = {}, height = 80): EditBox {
-  const made = Object.assign(new EditBox(), { placeholder, onEnter: () => goOn(made), ...options });
+  const made = Object.assign(new EditBox(), { placeholder, onEnter: () => goToNext(made), ...options });
   return drawing(width, height, pillSteps(width, height, 24)).node.addComponent(made);
 }
 
-/** The button that a form is for is at least so high. */
+/** A form's main button is at least this high, in pixels. */
 const MAIN = 104;
-/** To the form's next line, and from the last one to its main button. */
-function goOn(from: EditBox) {
+/** The Enter key leads to the form's next input, and in the last one it clicks the main button. */
+function goToNext(from: EditBox) {
   let form = from.node;
   while (form.parent && form.name !== 'panel') form = form.parent;
   const lines = form.getComponentsInChildren(EditBox).filter(({ node }) => node.isLive);
@@ -78,14 +78,14 @@ function goOn(from: EditBox) {
 }
 
 interface FieldOptions extends Omit<Partial<EditBox>, 'end'> {
-  /** Of the whole line; as it is, it fits a `cardOf`. */
+  /** Of the whole line. The default fits into a `cardOf`. */
   width?: number;
-  /** Behind the input: the button that sends a code. */
+  /** After the input, for instance the button that sends a code. */
   end?: Part;
 }
 export interface Field extends Node {
   input: EditBox;
-  /** Set its text to say what is wrong, and '' once it is right. */
+  /** Says what is wrong; '' hides it. */
   tip: Label;
 }
 /** A line of a form. The tip hangs on the input's lower edge, so that nothing moves when it appears. */

@@ -1,7 +1,7 @@
 /**
- * The builders that layouts are made of. Each gives a component or a node; both may stand in a list of children, and
- * `false` leaves a place out. Places are measured from the parent's middle, y up; rows, columns and grids place their
- * children themselves. `common/ui/kit.prefab.ts` shows them all at work: `npm run shots kit`.
+ * The builders for layouts. Each returns a component or a node. Lists of children take both, and skip `false`. Places
+ * are measured from the parent's middle, y up; rows, columns and grids place their children themselves.
+ * `common/ui/kit.prefab.ts` shows all of them: `npm run shots kit`.
  */
 export * from './amounts';
 export * from './banners';

@@ -9,14 +9,14 @@ import { Plate } from './plate';
 const enamelOf = (part: { node: { getComponent(kind: typeof Plate): Plate | undefined } }) =>
   part.node.getComponent(Plate)!.steps;
 
-test('a row has something at each end, and marks on a corner move nothing', () => {
+test('a spread row reaches from end to end, and marks on a corner do not move its parts', () => {
   const parts = [50, 30, 50].map((width) => node({ width, height: 20 }));
   const mark = node({ width: 10, height: 10, x: 7, floats: true });
   row({ width: 330, pack: 'spread' }, ...parts, mark);
   expect([...parts, mark].map(({ x }) => x)).toEqual([-140, 0, 140, 7]);
 });
 
-test('a painted button keeps its new enamel through being unavailable, and its text an outline of it', () => {
+test('a painted button has its new enamel again after it was disabled, and its text the right outline', () => {
   const buy = lit(button('购买', 'gold', null));
   const outline = () => buy.label.style.outline!.color;
   paint(buy, 'green');
@@ -29,7 +29,7 @@ test('a painted button keeps its new enamel through being unavailable, and its t
   expect([enamelOf(buy), outline()]).toEqual([green, line]);
 });
 
-test('a row with a reward changes as a whole, and leaves gold numbers their look', () => {
+test('a claim row changes its button, text and dot together, but not the look of gold numbers', () => {
   const price = label(5, money(32));
   const line = claimRow({ width: 900, title: label('签到', onEnamel(38, 'violet')), info: price, click: () => {} });
   const { outline } = price.style;
@@ -46,7 +46,7 @@ test('a row with a reward changes as a whole, and leaves gold numbers their look
   expect(price.style.outline).toEqual(outline);
 });
 
-test('being the current tab and being open to a finger are two things', () => {
+test('a tab stays the current one when it can be pressed again', () => {
   const tabs = ['一', '二'].map((text) => tab(text, () => {}));
   selectTab(tabs, 1);
   expect(tabs.map(({ isCurrent, interactable }) => [isCurrent, interactable])).toEqual([

@@ -1,4 +1,4 @@
-// Light behind and around things: what may be claimed, what is worth most. At most one of them to a screen.
+// Light behind and around things that can be claimed or are worth most. Use one of them on a screen at most.
 
 import { by, call, forever, sequence, speed, to, wait } from '~/engine/actions';
 import type { Component } from '~/engine/component';
@@ -24,14 +24,12 @@ export function burst(size: number, place?: Place): Node {
   return node;
 }
 
-/**
- * The light around a button is narrower, and leaves so much between them: gold on gold, it is the dark edge that tells
- * where a button ends.
- */
+/** Pixels between a button and the light around it: both are gold, and the gap shows where the button ends. */
 const APART = 7;
+/** The width of the light around a button, as a share of that around a card. */
 const NARROWER = 0.65;
 
-/** Frames a card or a button in pulsing light: "light", to be switched off where it doesn't hold. */
+/** Adds a pulsing light around a card or a button. `lightOf` finds it, to switch it off. */
 export function lit<T extends Node | Component>(part: T, radius = 38): T {
   const parent = nodeOf(part);
   const { width, height } = parent;
@@ -60,13 +58,13 @@ export function lit<T extends Node | Component>(part: T, radius = 38): T {
 }
 export const lightOf = (part: Node | Component): Node => nodeOf(part).getChild('light')!;
 
-/** Has a light pass over a card every few seconds. */
+/** Lets a light pass over a card every few seconds. */
 export function swept<T extends Node | Component>(part: T, every = 3): T {
   const parent = nodeOf(part);
   const { width, height } = parent;
   const from = -width / 2 - 120;
   const light = sprite('hall/light/sweep', { x: from, height, width: 240 }, { stretch: true, additive: true }).node;
-  // Within the round corners.
+  // Smaller than the card, because of its round corners.
   const pane = node({ width: width - 20, height: height - 14, name: 'sweep', floats: true }, light);
   pane.clips = true;
   const back = call(() => light.setPosition(from, 0));
@@ -75,7 +73,7 @@ export function swept<T extends Node | Component>(part: T, every = 3): T {
   return part;
 }
 
-/** The lamps on a machine: the pictures "…1" and "…2" change places. A `pace` above 1 has them hurry. */
+/** Blinking lamps on a machine: the pictures "…1" and "…2" alternate. A `pace.factor` above 1 makes them faster. */
 export function lamps(path: string, place?: Place): Node & { pace: { factor: number } } {
   const made = node(place ?? {}, sprite(`${path}1`), sprite(`${path}2`, { active: false }));
   const change = call(() => {

@@ -1,4 +1,4 @@
-// Rows, columns and grids, which place their children themselves, and windows onto what is longer than its room.
+// Rows, columns and grids, which place their children themselves, and scrolling content.
 
 import type { Node } from '~/engine/node';
 import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
@@ -7,7 +7,7 @@ import { ScrollView } from '~/engine/widgets/scrollView';
 import { on, type Part, type Place } from './parts';
 
 export interface Line extends Omit<LayoutOptions, 'direction' | 'hug'>, Place {
-  /** What is behind the children, always as large as they make it: `wellSteps`. */
+  /** Draws the background, always as large as the node: `wellSteps`, for instance. */
   face?: (width: number, height: number) => DrawStep[];
 }
 function layout(direction: LayoutOptions['direction'], line: Line, children: Part[]): Node {
@@ -16,7 +16,7 @@ function layout(direction: LayoutOptions['direction'], line: Line, children: Par
   const made = on(new Layout({ direction, gap, rowGap, padding, align, pack, hug, columns }), place, ...children);
   if (face) {
     made.node.addComponent(new Drawing());
-    // Looked up each time: a copy of the node draws on its own.
+    // Looks the component up each time, since copied nodes share this function.
     made.onArranged = (node) => {
       node.getComponent(Drawing)!.steps = face(node.width, node.height);
     };
@@ -28,7 +28,7 @@ export const row = (line: Line, ...children: Part[]) => layout('row', line, chil
 export const column = (line: Line, ...children: Part[]) => layout('column', line, children);
 export const grid = (line: Line, ...children: Part[]) => layout('grid', line, children);
 
-/** A window onto a longer list. Its content is anchored at the top and grows downwards. */
+/** A rectangle in which longer content scrolls. The content is anchored at the top and grows downwards. */
 export function scroll(width: number, height: number, content: Node, place?: Place): ScrollView {
   content.setAnchor(0.5, 1).setPosition(0, height / 2);
   return on(new ScrollView(content), { width, height, ...place }, content);

@@ -1,4 +1,4 @@
-// What lists and tables are made of: cells of goods, rows with a reward to claim, tables with a head.
+// Parts of lists and tables: cells of goods, rows with a reward to claim, tables with a head.
 
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -46,8 +46,8 @@ export function head(path: string, size = 100, set: Enamel = 'gold', place?: Pla
 const TALL = 160;
 
 /**
- * One line of a list: a picture of 100, a title, a second line or a progress bar, and what stands at its right end.
- * A title that is too long shrinks.
+ * A row of a list: a picture, a title, a second line or a progress bar, and a part at the right end. Texts that are too
+ * long shrink.
  */
 export function listRow(
   width: number,
@@ -72,7 +72,10 @@ export function listRow(
   return card(width, height, set, {}, line);
 }
 
-/** What a reward waits for: to be claimed, to be earned (its button leads there or not), for its time; or nothing more. */
+/**
+ * The state of a reward: can be claimed (`ready`); is still to be earned, and the button leads there (`open`) or
+ * doesn't (`undone`); not available yet (`locked`); claimed (`taken`).
+ */
 export type Claim = 'ready' | 'open' | 'undone' | 'locked' | 'taken';
 const CLAIMS: Record<Claim, [row: Enamel, button: Enamel, words: string]> = {
   ready: ['gold', 'gold', '领取'],
@@ -92,7 +95,7 @@ interface ClaimOptions extends ClickOptions {
   cells?: Part[];
   click: Clicked;
   height?: number;
-  /** Of a row that can be claimed. */
+  /** The enamel of a row whose reward can be claimed. */
   ready?: Enamel;
 }
 
@@ -132,7 +135,7 @@ export function claimRow({
   return line.addComponent(Object.assign(new ClaimRow(), { button: get, ready }));
 }
 
-/** Parts in the middle of their columns, which have these widths. Texts shrink to them. */
+/** A line of a table. Each part stands in the middle of its column, and texts shrink to the column's width. */
 const cellsOf = (widths: number[], height: number, parts: Cell[], style: TextStyle): Node =>
   row(
     {},
@@ -145,7 +148,7 @@ const cellsOf = (widths: number[], height: number, parts: Cell[], style: TextSty
   );
 type Cell = Part | string | number;
 
-/** A row of a table, in one of two shades by its index; in an enamel when it stands out. */
+/** A row of a table, in one of two shades by its index. With an enamel it stands out. */
 export function tableRow(widths: number[], parts: Cell[], index = 0, set?: Enamel, height = 82) {
   const cells = cellsOf(widths, height, parts, set ? onEnamel(32, set) : TEXT.cell);
   const { width } = cells;

@@ -1,4 +1,4 @@
-// Small signs on a corner or over a whole card: something is new, reduced, on top, claimed, sold.
+// Small marks on a corner or over a whole card: new, reduced, extra, claimed, sold.
 
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -6,11 +6,11 @@ import type { DrawStep } from '~/engine/widgets/drawing';
 import { box, type Enamel, enamel, lin, onEnamel, pillSteps, plate, SETS, TEXT } from '../look';
 import { redPointAnimation } from '../redPointAnimation';
 import type { Labelled } from './buttons';
-import { ComesWithWords } from './ComesWithWords';
+import { HiddenUntilText } from './HiddenUntilText';
 import { row } from './lines';
 import { drawing, label, nodeOf, type Place, sprite } from './parts';
 
-/** Something new waits here; with a count it is a capsule. */
+/** Shows that there is something new. With a count it is a capsule with the number. */
 export function redDot({ count, ...place }: Place & { count?: number | string } = {}): Node {
   const text = count === undefined ? '' : String(count);
   const width = text ? 24 + 17 * text.length : 26;
@@ -33,7 +33,7 @@ export function dotted<T extends Node | Component>(part: T): T {
 }
 export const dotOf = (part: Node | Component): Node => nodeOf(part).getChild('redPoint')!;
 
-/** The red flag at the top left of a doubled or limited offer. With a place it hangs there, outside of any row. */
+/** The red flag at the top left of a doubled or limited offer. With a place it hangs there, and no row moves it. */
 export function cornerMark(text: string, place?: Place): Node {
   const face = label(text, onEnamel(25, 'red'), { x: -5 });
   const w = face.node.width + 38;
@@ -49,7 +49,7 @@ export function cornerMark(text: string, place?: Place): Node {
 }
 
 const SEAL = 116;
-/** The green seal that tells what comes on top; with a place it hangs there, too. */
+/** The green seal that shows an extra; with a place it hangs there as well. */
 export const seal = (caption: string, text: string, place?: Place): Node =>
   drawing(
     SEAL,
@@ -60,7 +60,7 @@ export const seal = (caption: string, text: string, place?: Place): Node =>
     label(text, { ...onEnamel(26, 'green', 0xfff3a0), fit: SEAL - 24 }, { y: -11 }),
   ).node;
 
-/** The red stamp in the place of a button that has done its work: 已购买. */
+/** The red stamp that replaces a used button: 已购买. */
 export const stamp = (text: string, place?: Place): Node => {
   const made = sprite('hall/common/stamp', place).node;
   made.addChild(label(text, { size: 46, bold: true, color: 0xf2303a, apart: true, fit: 190 }, { angle: 12 }).node);
@@ -77,13 +77,13 @@ export const veil = (
   return drawing(width, height, [face], { name: 'veil', floats: true, ...place }, mark).node;
 };
 
-/** A short text in a capsule as wide as it needs: a time left, a state. Dark, or in an enamel. */
+/** A short text in a capsule as wide as it needs, for instance the time left. Dark, unless an enamel is given. */
 export function capsule(text: string | number, set?: Enamel | null, place: Place = {}): Labelled<Node> {
   const style = set ? onEnamel(30, set) : { ...TEXT.icon, outline: undefined };
   const words = label(text, style, { name: 'label' });
   const face = (width: number, height: number) =>
     set ? plate(width, height, set, { r: height / 2, drop: 4, line: 4, gloss: false }) : pillSteps(width, height);
   const made = row({ height: 48, padding: [28, 0, 28, 0], face, ...place }, words);
-  if (text === '') made.addComponent(new ComesWithWords(words));
+  if (text === '') made.addComponent(new HiddenUntilText(words));
   return Object.assign(made, { label: words });
 }

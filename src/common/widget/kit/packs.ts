@@ -1,5 +1,5 @@
-// The popup of a pack for sale: its hero stands on the ribbon before turning rays. A layout brings only the contents:
-// `packPopup({ title, hero, close }, worth(…), extras(…), payButton('6元抢购', buy))`.
+// The popup of a pack for sale. Its hero stands on the ribbon, in front of turning rays. A layout adds only the
+// contents: `packPopup({ title, hero, close }, worth(…), extras(…), payButton('6元抢购', buy))`.
 
 import type { Node } from '~/engine/node';
 import { onEnamel } from '../look';
@@ -13,12 +13,12 @@ import { overAll, type PanelOptions, panel } from './popups';
 import { card } from './surfaces';
 
 interface PackOptions extends PanelOptions {
-  /** Of "hall/hero/", or a part of its own. */
+  /** The name of a picture in "hall/hero/", or any part. */
   hero: string | Part;
   heroScale?: number;
 }
 const HERO = { width: 440, height: 320 };
-/** How far the hero's foot lies behind the panel. */
+/** How many pixels of the hero's foot lie behind the panel. */
 const FOOT = 46;
 const COINS: [x: number, y: number, scale: number, angle: number, isTilted?: boolean][] = [
   [-344, 77, 1.05, 0],
@@ -40,7 +40,7 @@ export function packPopup({ hero, heroScale = 1.45, ...options }: PackOptions, .
     ...coins,
     partOf(hero, (name) => sprite(`hall/hero/${name}`, { scale: heroScale, name: 'hero' })),
   );
-  // The hero pops in with its panel, and stands behind it.
+  // Hero and panel form one column, so that they pop in together. The hero stands behind the panel.
   return overAll(column({ name: 'panel', gap: -FOOT }, stage, panel(options, ...children)), options);
 }
 
@@ -48,8 +48,8 @@ const WIDTH = 824;
 type Extra = [image: string, text: Part | string, amount?: Part];
 
 /**
- * What comes on top: a card for each, of equal width, with its picture and its text on a strip. With an amount of its own
- * the text stands beside the picture, and the amount below it.
+ * The extras of a pack: a card for each, all of the same width, with a picture and a text on a strip. If an amount is
+ * given, text and amount stand beside the picture instead.
  */
 export function extras(...goods: Extra[]): Node {
   const width = (WIDTH - 16 * (goods.length - 1)) / goods.length;
@@ -81,6 +81,6 @@ function extra(width: number, [image, text, amount]: Extra): Node {
   );
 }
 
-/** The price: the one lit button of the popup. */
+/** The button with the price, the only lit one of the popup. */
 export const payButton = (text: string | number, click: Clicked, width = 560) =>
   lit(button(text, 'gold', click, { size: 'huge', width }));

@@ -25,7 +25,7 @@ export interface Place {
   opacity?: number;
   color?: number;
   active?: boolean;
-  /** Rows, columns and grids leave it where it is. */
+  /** Rows, columns and grids don't move it. */
   floats?: boolean;
 }
 
@@ -60,12 +60,12 @@ export const rich = (text: string, style: TextStyle = TEXT.body, place?: Place) 
 export const drawing = (width: number, height: number, steps: DrawStep[], place?: Place, ...children: Part[]) =>
   on(new Drawing(steps), { width, height, ...place }, ...children);
 
-/** Empties a node and fills it anew, for lists that are rebuilt. */
+/** Replaces all children of a node. */
 export function refill(parent: Node, ...children: Part[]) {
   parent.removeAllChildren();
   for (const child of children.filter(isPart)) parent.addChild(nodeOf(child));
 }
 
-/** Where a text may stand for a part: gives it the look that is usual there. */
+/** For places that take a text or a part: turns a text into a part with the usual look. */
 export const partOf = (part: Part | string | number, look: (text: string | number) => Part): Part =>
   typeof part === 'string' || typeof part === 'number' ? part !== '' && look(part) : part;

@@ -1,4 +1,4 @@
-// The enamel of buttons, cards and rows, which can change: `paint(row, 'gold')` once its reward is ready.
+// The enamel of buttons, cards and rows. `paint(row, 'gold')` changes it, for instance when a reward is ready.
 
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -7,7 +7,7 @@ import { Label } from '~/engine/widgets/label';
 import { box, type Enamel, lineOf, type PlateOptions, plate, SETS } from '../look';
 import { node, nodeOf, type Part, type Place } from './parts';
 
-/** The dark ground of an amount or a text; it takes its colour from the enamel that it lies on. */
+/** The dark background of an amount or a text. Its colour depends on the enamel beneath. */
 export class Strip extends Drawing {
   lieOn(set: Enamel) {
     const { width, height } = this.node;
@@ -20,7 +20,10 @@ export function strip(set: Enamel, width: number, height: number, place?: Place,
   return made;
 }
 
-/** An enamel as large as its node. What is written on it keeps an outline of its colour. */
+/**
+ * Draws an enamel as large as its node. When the enamel changes, the texts and strips on it change their colours as
+ * well.
+ */
 export class Plate extends Drawing {
   private isGrey = false;
 
@@ -41,7 +44,7 @@ export class Plate extends Drawing {
   set enamel(enamel: Enamel) {
     this.change(enamel, this.isGrey);
   }
-  /** Not available: grey, until it is back at its own enamel. */
+  /** Shows it in grey, but remembers its own enamel. */
   set grey(isGrey: boolean) {
     this.change(this.set, isGrey);
   }
@@ -58,16 +61,16 @@ export class Plate extends Drawing {
     this.set = set;
     this.isGrey = isGrey;
     this.draw();
-    this.write(this.node, old, lineOf(this.shown));
+    this.recolour(this.node, old, lineOf(this.shown));
   }
-  private write(parent: Node, old: number, line: number) {
+  private recolour(parent: Node, old: number, line: number) {
     for (const child of parent.children) {
       if (child.getComponent(Plate)) continue;
       child.getComponent(Strip)?.lieOn(this.shown);
       const text = child.getComponent(Label);
       const outline = text?.style.outline;
       if (outline?.color === old) text!.style = { outline: { ...outline, color: line } };
-      this.write(child, old, line);
+      this.recolour(child, old, line);
     }
   }
 }

@@ -1,4 +1,4 @@
-// The frame of every popup: dimming, panel, ribbon and cross, and the rules behind its question mark.
+// The frame of every popup: dimming, panel, ribbon, cross, and the rules that its question mark opens.
 
 import { sequence, to } from '~/engine/actions';
 import { Node } from '~/engine/node';
@@ -18,7 +18,7 @@ export function ribbon(title: string): { node: Node; label: Label } {
   const text = label(title, { ...TEXT.title, fit: 480 });
   const w = Math.max(360, text.node.width + 200);
   const tail = (side: 1 | -1): DrawStep => {
-    // Counted from the ribbon's end.
+    // Measured from the ribbon's end.
     const x = (offset: number) => w / 2 + side * (w / 2 + offset);
     return {
       kind: 'poly',
@@ -36,14 +36,15 @@ export interface PanelOptions {
   width?: number;
   /** Without it there is no cross. */
   close?: Clicked | Button;
-  /** What the question mark does: opens its `rules`, or anything else. */
+  /** The `rules` that the question mark opens, or anything else that it does. */
   help?: Clicked | Node;
 }
 
-/** Where the first child of a panel begins below its upper edge, and the space between two of them. */
+/** Pixels from a panel's upper edge to its first child. */
 const TOP = 84;
+/** Pixels between two children. */
 const GAP = 24;
-/** Below the last child: the lip of a button hangs into it. */
+/** Pixels below the last child, with room for the lip of a button. */
 const BOTTOM = 32;
 
 /**
@@ -51,26 +52,26 @@ const BOTTOM = 32;
  * and it is always as high as they need.
  */
 export function panel({ title, width = DIALOG, close, help }: PanelOptions, ...children: Part[]): Node {
-  // The crown takes no room: it hangs above the first child.
+  // The header has no size of its own: it hangs above the first child.
   const edge = TOP - GAP;
-  const crown = node(
+  const header = node(
     {},
     title && (typeof title === 'string' ? ribbon(title).node : title).setPosition(0, edge),
     close && (close instanceof Button ? close : closeButton(close)).node.setPosition(width / 2 - 26, edge - 26),
     help && helpButton(help instanceof Node ? () => open(help) : help).node.setPosition(46 - width / 2, edge - 54),
   );
   const padding: [number, number, number, number] = [MARGIN, edge, MARGIN, BOTTOM];
-  return column({ name: 'panel', width, gap: GAP, padding, face: panelSteps }, crown, ...children);
+  return column({ name: 'panel', width, gap: GAP, padding, face: panelSteps }, header, ...children);
 }
 
-/** A popup's root: the whole screen dimmed and closed to touches, and its panel in the middle. */
+/** A popup's root: the whole screen is dimmed and keeps all touches, and the panel stands in the middle. */
 export const popup = (options: PanelOptions, ...children: Part[]): Node =>
   overAll(panel(options, ...children), options);
-/** The same around any body. */
+/** The same with any node in place of the panel. */
 export const overAll = (body: Node, { help }: PanelOptions): Node =>
   node({ width: view.width, height: view.height }, dim(), body, help instanceof Node && help);
 
-/** How every popup appears. */
+/** Plays a popup's opening animation. */
 export function popIn(panel: Node) {
   panel.stopActionByTag('popIn');
   panel.scale = 0.3;
@@ -82,11 +83,11 @@ function open(popup: Node) {
 }
 
 const RULES = 972;
-/** The most that rules take of the screen; longer ones scroll. */
+/** The greatest height of rules, in pixels; longer ones scroll. */
 const RULES_HEIGHT = 1300;
-/** The rules of an activity, off until the question mark opens them: `popup({ help: rules('1、…') }, …)`. */
+/** The rules of an activity, hidden until the question mark opens them: `popup({ help: rules('1、…') }, …)`. */
 export const rules = (...lines: (Part | string)[]) => rulesOf('玩法说明', ...lines);
-/** The same under a title of their own. */
+/** The same under another title. */
 export function rulesOf(title: string, ...lines: (Part | string)[]): Node {
   const width = inside(RULES);
   const texts = lines.map((line) => partOf(line, (text) => label(text, RULE)));
@@ -99,7 +100,7 @@ export function rulesOf(title: string, ...lines: (Part | string)[]): Node {
 }
 const RULE = { ...TEXT.rule, wrap: inside(RULES) - 40 };
 
-/** One paint over the whole screen, also over what a phone shows beyond it. */
+/** Covers the whole screen with a colour, also what a phone shows beyond it. */
 export function sheet(fill: Paint): Node {
   const { width, height } = view;
   const all = { ...box(width + 2 * BESIDE, height + 2 * BEYOND, 0, { fill }), x: -BESIDE, y: -BEYOND };
@@ -109,7 +110,7 @@ export function sheet(fill: Paint): Node {
 /** Darkens the whole screen. */
 export const night = () => sheet('#070A2Cbd');
 
-/** The same, and keeps its touches. */
+/** The same, and keeps touches from all that lies beneath. */
 export function dim(): Node {
   const made = Object.assign(night(), { name: 'dim' });
   made.addComponent(new BlockInput());

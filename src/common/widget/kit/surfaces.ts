@@ -1,5 +1,5 @@
-// What things stand on: dark wells, pills and strips, cards in every enamel. `card` has a size of its own, `cardOf` and
-// `wellOf` grow with their children; `paint` changes the enamel of a card, a row or a button later on.
+// Backgrounds: dark wells, pills and strips, cards in every enamel. `card` has a fixed size, `cardOf` and `wellOf` grow
+// with their children. `paint` changes the enamel of a card, a row or a button.
 
 import { clamp } from '~/engine/clamp';
 import type { Node } from '~/engine/node';
@@ -12,10 +12,12 @@ import { column, type Line, row, scroll } from './lines';
 import { drawing, label, on, type Part, type Place } from './parts';
 import { Plate, plated } from './plate';
 
-/** The width of a popup, that of one with long lists, and what fits inside. */
+/** The width of a popup. */
 export const DIALOG = 900;
+/** The width of a popup with long lists. */
 export const WIDE = 1008;
 export const MARGIN = 28;
+/** The width that remains inside a popup or a card. */
 export const inside = (width: number) => width - 2 * MARGIN;
 
 export const well = (width: number, height: number, place?: Place, ...children: Part[]) =>
@@ -23,7 +25,7 @@ export const well = (width: number, height: number, place?: Place, ...children: 
 /** A well that grows with its children, which stand one below the other; as wide as the inside of a dialog. */
 export const wellOf = (line: Line, ...children: Part[]) =>
   column({ width: inside(DIALOG), padding: 32, gap: 28, face: wellSteps, ...line }, ...children);
-/** A well that is a window onto a longer list; as wide as the list. */
+/** A well in which a longer list scrolls; as wide as the list. */
 export function scrollWell(height: number, list: Node): ScrollView {
   const window = scroll(list.width, height, list);
   window.node.addComponent(new Drawing(wellSteps(list.width, height)));
@@ -37,7 +39,7 @@ export function growingWell(most: number, list: Node, least = 0): ScrollView {
   layout.onArranged = () => {
     const height = clamp(list.height, least, most);
     if (height === node.height) return;
-    // The list stays where it is below the upper edge.
+    // Keeps the list's distance from the upper edge.
     list.y += (height - node.height) / 2;
     node.height = height;
     node.getComponent(Drawing)!.steps = wellSteps(node.width, height);
@@ -84,7 +86,7 @@ export const letter = (width: number, height: number, place?: Place, ...children
     ...children,
   );
 
-/** A letter that is a page from the web. */
+/** A letter that shows a web page. */
 export function webPage(width: number, height: number): { node: Node; view: WebView } {
   const view = on(Object.assign(new WebView(), { radius: 18 }), { width: width - 28, height: height - 28 });
   return { node: letter(width, height, {}, view), view };

@@ -9,14 +9,14 @@ import { ClickButton, type Clicked, type ClickOptions } from './buttons';
 import { column, row } from './lines';
 import { drawing, label, nodeOf, type Part, picture } from './parts';
 
-/** What is smaller can't be read on a small phone. */
+/** The smallest letters that can be read on a small phone. */
 const SMALLEST = 28;
 
-/** One of several tabs. Whether it is the current one and whether it can be pressed are two things: a locked one is grey. */
+/** One of several tabs. Being current, being locked and being pressable are independent of each other. */
 export class Tab extends ClickButton {
   private current = false;
   private locked = false;
-  /** Of the text, when current. */
+  /** The size of the text while the tab is current. */
   letters = 40;
   label!: Label;
   /** The text, with its icon if it has one. */
@@ -34,7 +34,7 @@ export class Tab extends ClickButton {
     this.draw();
   }
 
-  /** Grey, but pressed all the same: the player is told why. */
+  /** Locked tabs are grey, but can be pressed: the player then learns why. */
   get isLocked() {
     return this.locked;
   }
@@ -87,5 +87,5 @@ export function selectTab(tabs: Tab[], current: number) {
     one.interactable = index !== current;
   }
 }
-/** Tabs in a row, and close below them what they switch. */
+/** Tabs in a row, with their page close below them. */
 export const tabbed = (tabs: Tab[], page: Part): Node => column({ gap: 10 }, row({ gap: 14 }, ...tabs), page);

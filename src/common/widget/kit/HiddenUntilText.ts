@@ -1,8 +1,8 @@
 import { Component } from '~/engine/component';
 import type { Label } from '~/engine/widgets/label';
 
-/** Until there are words for it, a button or a capsule can't be seen: it has nothing to tell yet. Its place is kept. */
-export class ComesWithWords extends Component {
+/** Hides a button or a capsule until it has a text, but keeps its place. */
+export class HiddenUntilText extends Component {
   constructor(private readonly words: Label) {
     super();
   }
