@@ -7,7 +7,7 @@ import { openPrefab } from '~/common/ui/screens';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { game, online, session } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { MIDDLE } from '../room/prizes';
+import { MIDDLE } from '../room/loot';
 import { RoomFeature } from '../room/RoomFeature';
 
 /** Seconds from sitting down to the first step. */

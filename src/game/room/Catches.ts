@@ -8,7 +8,7 @@ import { CoinFlight } from '../effects/coinFlight';
 import { createEffect, SHUAI_DAI_LE } from '../effects/createEffect';
 import type { fish } from '../world/fish';
 import { isBomb } from '../world/fishTypes';
-import { dropGoods, flyWord, MIDDLE } from './prizes';
+import { dropGoods, flyWord, MIDDLE } from './loot';
 import { RoomFeature } from './RoomFeature';
 import { specialCatches } from './specialCatches';
 

@@ -4,7 +4,7 @@ import { MAX_VIP } from '~/common/datamodel/hall/HallGoodsInfo';
 import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
-import { exchangeHint } from './menuArea';
+import { exchangeHint } from './ExchangeHint.layout';
 import { RoomFeature } from './RoomFeature';
 
 /** Of an item that can be had on a few days only. */

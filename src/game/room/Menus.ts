@@ -7,7 +7,7 @@ import { game } from '~/config/state';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
-import { topLeft } from './menuArea';
+import { topLeft } from './Menus.layout';
 import { RoomFeature } from './RoomFeature';
 
 /** The rooms by index. */

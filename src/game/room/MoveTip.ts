@@ -5,7 +5,7 @@ import { clamp } from '~/engine/clamp';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
-import { moveTip } from './menuArea';
+import { moveTip } from './MoveTip.layout';
 import { RoomFeature } from './RoomFeature';
 
 /** How far over the own plane it hangs, and how far its words go to either side: buttons stand beside them. */

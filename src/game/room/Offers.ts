@@ -12,7 +12,7 @@ import { onNewDay } from '~/common/ui/newDay';
 import { performWithDelay } from '~/common/widget/nodeTimers';
 import { by, call, sequence, sineIn } from '~/engine/actions';
 import type { Node } from '~/engine/node';
-import { offers } from './menuArea';
+import { offers } from './Offers.layout';
 import { RoomFeature } from './RoomFeature';
 
 /** Seconds until the panel goes by itself. */

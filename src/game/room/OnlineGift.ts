@@ -4,7 +4,7 @@ import { onNewDay } from '~/common/ui/newDay';
 import type { Node } from '~/engine/node';
 import { presence } from '~/engine/presence';
 import type { Label } from '~/engine/widgets/label';
-import { giftButton } from './menuArea';
+import { giftButton } from './OnlineGift.layout';
 import { RoomFeature } from './RoomFeature';
 
 const CAPTION = '在线礼包';

@@ -11,8 +11,8 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
 import { GEMS, PROPS } from '~/shop/shopOffers';
-import { upgradePanel } from './menuArea';
 import { RoomFeature } from './RoomFeature';
+import { upgradePanel } from './UpgradePanel.layout';
 
 /** How far the player is from a stronger cannon, and the stones that he still needs for it. */
 export class UpgradePanel extends RoomFeature {

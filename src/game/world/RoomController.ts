@@ -12,7 +12,7 @@ interface Seat {
   setLockFish(target: fish | null): void;
 }
 
-/** The room as those see it who live in it. The scene's controller is one; nobody imports its class. */
+/** What the targets need of the room. The scene's controller, `gameLayer`, has it all. */
 export interface RoomController {
   roomIndex: number;
   /** Targets stand here, measured from the middle of the screen. */

@@ -9,7 +9,7 @@ import type { gameLayer } from '../gameLayer';
 
 // What a target drops besides coins. All places are in the world, which is what the coins' layer counts in.
 
-/** Where prizes start whose target is gone. */
+/** Where the loot of a target starts that is already gone. */
 export const MIDDLE: Point = { x: view.width / 2, y: view.height / 2 };
 
 const MOST_STONES = 3;

@@ -1,0 +1,77 @@
+import { ActivityIcon, iconOf } from '~/activities/ActivityIcon';
+import type { Activity } from '~/activities/activity';
+import dayTask from '~/activities/dayTasks/dayTask.activity';
+import dayDiscount from '~/activities/discounts/dayDiscount.activity';
+import weekDiscount from '~/activities/discounts/weekDiscount.activity';
+import elevenGift from '~/activities/doubleEleven/elevenGift.activity';
+import { openFestival } from '~/activities/festival/openFestival';
+import newPlayer from '~/activities/newPlayer/newPlayer.activity';
+import novice from '~/activities/novice/novice.activity';
+import { clickable, drawing, grid, iconButton, label, node, sprite } from '~/common/widget/kit';
+import { plate } from '~/common/widget/look';
+import { isReviewed } from '~/config/settings';
+import type { Node } from '~/engine/node';
+import { BESIDE, view } from '~/engine/view';
+import { BlockInput } from '~/engine/widgets/blockInput';
+import { onClick } from '~/engine/widgets/button';
+import type { Offers } from './Offers';
+import type { PlayTime } from './PlayTime';
+
+const LEFT = -view.width / 2;
+/** Width of the panel that slides in. */
+const DRAWER = 320;
+
+/** The offers of the day, in a panel that slides in from the left edge. */
+export function offers(self: Offers, playTime: PlayTime): Node {
+  const entry = (activity: Activity) => Object.assign(iconOf(activity), { active: false });
+  self.newPlayerPackageNode = entry(newPlayer);
+  self.everyDayGift = entry(dayDiscount);
+  self.weekDiscountBtn = entry(weekDiscount);
+  self.dayTaskNode = entry(dayTask);
+  self.elevenGiftNode = entry(elevenGift);
+  const noviceIcon = iconOf(novice);
+  const light = sprite('hall/light/burst', { y: 18, scale: 0.5, active: false }).node;
+  noviceIcon.addChild(light, -1);
+  const panel = grid(
+    {
+      columns: 2,
+      width: DRAWER,
+      gap: 12,
+      padding: 20,
+      align: 'center',
+      face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }),
+    },
+    noviceIcon,
+    self.newPlayerPackageNode,
+    self.everyDayGift,
+    self.weekDiscountBtn,
+    self.dayTaskNode,
+    self.elevenGiftNode,
+    iconButton('hall/icon/festival', '双节活动', () => openFestival(3)),
+    iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao'), { active: !isReviewed() }),
+  );
+  panel.addComponent(new BlockInput());
+  panel.addComponent(new ActivityIcon(novice, noviceIcon, light));
+  const handle = (arrow: string, x: number) => {
+    const face = drawing(
+      52,
+      120,
+      plate(52, 120, 'violet', { r: 20, drop: 0, gloss: false }),
+      { x: x + 22 },
+      label(arrow, { size: 30, color: 0xffffff }),
+    );
+    return clickable(face, onClick(self, 'clickRightMenuBtn')).node;
+  };
+  // Away, the panel lies beyond what any phone shows.
+  const way = DRAWER + BESIDE;
+  self.rightMenuBtn_1 = handle('▶', way);
+  self.rightMenuBtn_2 = handle('◀', DRAWER);
+  panel.x = DRAWER / 2;
+  self.rightMenu = node(
+    { name: 'rightMenu', x: LEFT - 4, y: 160, width: way, anchorX: 0 },
+    self.rightMenuBtn_1,
+    self.rightMenuBtn_2,
+    panel,
+  );
+  return self.rightMenu;
+}
