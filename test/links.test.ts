@@ -90,6 +90,8 @@ test('after a lost connection the seats are those that the server has', async ()
   const { network, player, room, leave } = await visitTable(41);
   const { table } = seatOf(player)!;
   await playUntil('company', () => table.seats.size === 3 && room.players.filter(Boolean).length === 3);
+  // The first login gets lost: the room must notice it and connect again.
+  vi.spyOn(RoomInfo, 'sendLoginRequest').mockImplementationOnce(() => {});
   cutGame(network);
   const [other] = [...table.seats.values()].filter((seat) => seat.player !== player);
   freeSeat(other!);
@@ -102,7 +104,9 @@ test('after a lost connection the seats are those that the server has', async ()
 });
 
 test('a seat that miscounts is right again while it fires', async () => {
-  const { player, room, leave } = await visitTable(51);
+  const { network, player, room, leave } = await visitTable(51);
+  // On a slow line some shots are always under way.
+  network.delay = () => 0.3;
   await clearSky(player, room);
   give(player, COINS, 777);
   // What has been shot counts as well: a shot may leave in the frame that mends the count.

@@ -9,6 +9,7 @@ import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { serverTime } from '~/common/tool/serverTime';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { touches } from '~/engine/touch';
@@ -175,6 +176,11 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
 
   answer(1, 1);
   stepFor(3);
+  expect(heard('AutoFireChange')).toEqual([{ change: 0 }]);
+
+  // Left on, it could not be switched on at the next table.
+  answer(1);
+  director.runScene(new Node('hall'));
   expect(heard('AutoFireChange')).toEqual([{ change: 0 }]);
 });
 
