@@ -1,7 +1,7 @@
 import './engine/older';
 import firstPictures from 'virtual:firstPictures';
 import { PagePlayer } from './common/audio/PagePlayer';
-import { hearEarlyCalls } from './common/native/earlyCalls';
+import { storeEarlyCalls } from './common/native/earlyCalls';
 import { goBack } from './common/ui/back';
 import { addPrefabs, loadScene } from './common/ui/screens';
 import { settings } from './config/settings';
@@ -32,5 +32,5 @@ async function start() {
   document.getElementById('loading')!.remove();
 }
 
-hearEarlyCalls();
+storeEarlyCalls();
 void start();

@@ -4,7 +4,7 @@ import { to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
-import { tell, wordOf } from '~/platform/web/WebHttpHelper';
+import { messageOf, showMessage } from '~/platform/web/WebHttpHelper';
 import { AccountPopup } from './AccountPopup';
 import type { Rule } from './rules';
 
@@ -69,9 +69,9 @@ export abstract class AccountForm extends AccountPopup {
   }
 
   /** Says what the platform has answered; once the form is closed, by a tip. */
-  tell(answer: FormAnswer) {
-    if (this.isValid) this.say(wordOf(answer), isDone(answer));
-    else tell(answer);
+  showMessage(answer: FormAnswer) {
+    if (this.isValid) this.say(messageOf(answer), isDone(answer));
+    else showMessage(answer);
   }
 
   /** For a request of the form: its button is deaf until the platform has answered, or kept silent. */
@@ -80,7 +80,7 @@ export abstract class AccountForm extends AccountPopup {
     this.say('正在提交，请稍候…', true);
     return (answer: FormAnswer) => {
       this.m_submit.isDeaf = false;
-      this.tell(answer);
+      this.showMessage(answer);
     };
   }
 

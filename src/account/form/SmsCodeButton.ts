@@ -33,7 +33,7 @@ export class SmsCodeButton extends Component {
       return;
     }
     this.pause();
-    WebHttpHelper.requestBindphoneSms(phone, this.kind, (answer) => this.form.tell(answer));
+    WebHttpHelper.requestBindphoneSms(phone, this.kind, (answer) => this.form.showMessage(answer));
   }
 
   private pause() {

@@ -2,7 +2,7 @@ import { isReviewed } from '~/config/settings';
 import { plain } from '~/engine/widgets/richText';
 import { inventBroadcast } from './inventedBroadcasts';
 
-/** Kinds of broadcasts. A global one has a queue of its own and cuts off all others. */
+/** Kinds of broadcasts. Global ones have a queue of their own and interrupt all others. */
 export const MESSAGE_ROLL = 1;
 export const MESSAGE_GLOBAL = 2;
 const INVENTED = 1001;
@@ -17,34 +17,34 @@ interface Broadcast {
   type: number;
 }
 const isReal = ({ type }: Broadcast) => type !== INVENTED;
-/** A broadcast cuts off whichever has a lower rank. */
+/** A broadcast interrupts one of a lower rank. */
 const rankOf = ({ type }: Broadcast) => (type === MESSAGE_GLOBAL ? 2 : type === INVENTED ? 0 : 1);
 
-/** Turns a server's "[ffff00]name[-]" into the line's markup; all else of it is text. */
+/** Turns a server's "[ffff00]name[-]" into the line's markup. All else is shown as it is. */
 const toMarkup = (text: string) =>
   plain(text)
     .replaceAll('[-]', '</color>')
     .replace(/\[([0-9a-f]{6})\]/gi, '<color=#$1>');
 
-/** Queues the broadcasts and plays them on the line of whichever scene runs. */
+/** Queues the broadcasts and plays them on the line of the running scene. */
 class ScrollMessages {
   private roll: Broadcast[] = [];
   private global: Broadcast[] = [];
   private line: BroadcastLine | null = null;
   private current: Broadcast | null = null;
 
-  /** A scene's line takes over; without one, broadcasts wait. */
+  /** Sets the line of the running scene. Without one, broadcasts wait. */
   setLine(line: BroadcastLine | null) {
     this.line = line;
     this.current = null;
   }
 
-  /** Queues a broadcast and starts the line when it stands still. */
+  /** Queues a broadcast, and plays it if the line is free. */
   showScrollMessage(text: string, type = MESSAGE_ROLL) {
     this.show({ text: toMarkup(text), type });
   }
 
-  /** Has the line tell of an invented winner, if there shall be any. */
+  /** Shows an invented winner, if the settings want any. */
   showInvented() {
     this.show({ text: inventBroadcast(), type: INVENTED });
   }
@@ -59,7 +59,7 @@ class ScrollMessages {
     const { type } = broadcast;
     if (type === MESSAGE_GLOBAL) this.global.push(broadcast);
     else {
-      // Real broadcasts drive out the invented ones that still wait.
+      // A real broadcast removes the invented ones that still wait.
       if (isReal(broadcast) || this.roll.some(isReal)) this.roll = this.roll.filter(isReal);
       this.roll.push(broadcast);
     }

@@ -8,20 +8,20 @@ import { MESSAGE_GLOBAL, MESSAGE_ROLL, ScrollMessageManager } from './ScrollMess
 
 declare module '~/engine/events' {
   interface Events {
-    /** The service stops: the player is on his way out. */
+    /** The service stops, and the player leaves. */
     stopServer: true;
   }
 }
 
-/** How the broadcast line ranks a message; all others just roll. */
+/** The kind of broadcast for each type of message; all others are `MESSAGE_ROLL`. */
 const RANKS: Record<number, number> = { [SMT_GLOBAL]: MESSAGE_GLOBAL, [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL };
 
-/** The way out of a scene, after so many seconds for reading why. */
+/** Leaves a scene after some seconds, in which the player can read the reason. */
 interface Exit {
   leave(seconds: number, reason: string, before: () => void): void;
 }
 
-/** Hands what the servers tell everybody to the broadcast line, and clears the scene when the service stops. */
+/** Shows the servers' messages on the broadcast line, and leaves the scene when the service stops. */
 export class SystemMessages extends Component {
   constructor(
     private readonly exit: Exit,

@@ -7,12 +7,13 @@ import { type BroadcastLine, ScrollMessageManager } from './ScrollMessageManager
 
 /** Design pixels per second. */
 const PACE = 200;
+/** Seconds until the first broadcast. */
 const FIRST_AFTER = 0.5;
 
-/** The line on which broadcasts run from right to left; as long as it is shown, it is the scene's line. */
+/** The line on which broadcasts run from right to left. While it is shown, it is the scene's line. */
 export class showScrollMessageNode extends Component implements BroadcastLine {
   text!: RichText;
-  /** Seen only while a broadcast runs. */
+  /** Visible only while a broadcast runs. */
   quietBar?: Node;
 
   override onEnable() {
@@ -47,14 +48,14 @@ export class showScrollMessageNode extends Component implements BroadcastLine {
   }
 }
 
-/** A line that leaves the screen free as long as there is nothing to tell. */
+/** A broadcast line that is visible only while a broadcast runs. */
 export function quietBroadcastLine(width: number, place?: Place): Node {
   const bar = broadcastLine(width, { ...place, opacity: 0 });
   bar.getComponentsInChildren(showScrollMessageNode)[0]!.quietBar = bar;
   return bar;
 }
 
-/** The broadcast line as scenes lay it out. */
+/** The broadcast line with its background and icon. */
 export function broadcastLine(width: number, place?: Place): Node {
   const text = rich('', { size: 30, bold: true, color: 0xffffff }, { anchorX: 0, name: 'RichText' });
   const line = on(Object.assign(new showScrollMessageNode(), { text }), { width: width - 96, height: 56, x: 28 }, text);

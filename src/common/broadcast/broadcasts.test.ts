@@ -25,7 +25,7 @@ afterEach(() => {
   settings.system = 'browser';
 });
 
-test('global broadcasts cut off the others, and all follow in order of arrival', () => {
+test('global broadcasts interrupt the others, and all follow in order of arrival', () => {
   for (const text of ['roll 1', 'roll 2']) ScrollMessageManager.showScrollMessage(text);
   expect(shown()).toBe('roll 1');
   for (const text of ['global 1', 'global 2']) ScrollMessageManager.showScrollMessage(text, MESSAGE_GLOBAL);
@@ -37,7 +37,7 @@ test('global broadcasts cut off the others, and all follow in order of arrival',
   expect(shown()).toBe('roll 2');
 });
 
-test('invented winners fill the line until a real broadcast drives them out', () => {
+test('invented winners fill the line until a real broadcast replaces them', () => {
   settings.system = 'android';
   HallConnection.isConnected = () => true;
   director.step(0.6);
@@ -49,14 +49,14 @@ test('invented winners fill the line until a real broadcast drives them out', ()
   expect(shown()).toContain('恭喜玩家');
 });
 
-test("a server's colour codes colour; all else of its text is text", () => {
+test("a server's colour codes work, and all else of its text is shown as it is", () => {
   ScrollMessageManager.showScrollMessage('[FF0000]abc[-] [nick] <size=99>');
   const { runs } = seekNodeByName(scene, 'RichText')!.getComponent(RichText)!.block;
   expect(runs.map(({ text }) => text.replace('\u200b', ''))).toEqual(['abc', ' [nick] <size=99>']);
   expect(runs[0]!.style.color).toBe(0xff0000);
 });
 
-test('a text runs at the same pace whatever its length, and waits when its line is gone', () => {
+test('all texts run at the same pace, and wait while there is no line', () => {
   ScrollMessageManager.showScrollMessage('first');
   const line = scene.getComponentsInChildren(showScrollMessageNode)[0]!;
   const words = line.text.node;

@@ -4,11 +4,11 @@ import { TARGETS, type Target } from '../define/targets';
 import { GameConnection, HallConnection } from '../net/connections';
 import { between, pick, random } from '../tool/random';
 
-/** Only the bosses that ask for it are beaten with the highest multiple. */
+/** The highest multiple is only for bosses that no other one can beat. */
 const TOP = fortLv.at(-1)!;
 const MULTIPLES = fortLv.slice(0, -1);
 
-/** Boss by boss: beside the targets that pay a fixed multiple, those that set something off. */
+/** The targets with a fixed multiple, and three special ones. */
 const BOSSES: Target[] = [...TARGETS, ['雷神号', 200, 5000], ['冰河号', 20, 50000], ['毁灭号', 0, 2000]];
 
 const yellow = (text: string | number) => `<color=#ffff00>${text}</color>`;
@@ -28,7 +28,7 @@ function bossWin() {
   return `恭喜玩家${player()}击退强大BOSS${yellow(`【${name}】`)}奖励${yellow(score)}金币!`;
 }
 
-/** A made-up winner for the broadcast line, which so never stands still; empty where there shall be none. */
+/** A text about an invented winner, so that the broadcast line is never empty. '' if none is wanted. */
 export function inventBroadcast(): string {
   const isWanted = settings.inventedBroadcasts && isAndroid();
   if (!isWanted || !(HallConnection.isConnected() || GameConnection.isConnected())) return '';

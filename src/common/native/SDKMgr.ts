@@ -6,16 +6,16 @@ import { compareVersion } from '../tool/format';
 import type { AppCallbacks } from './appShell';
 import { methodsOf, PlatformHelper } from './native';
 
-/** Some have to be started. */
+/** Calls one SDK. Some have to be started. */
 type Adapter = { init?(): void; [member: string]: unknown };
 
-/** The adapters by name: whoever writes them declares them here. */
+/** The adapters by name. They are declared where they are made. */
 // biome-ignore lint/suspicious/noEmptyInterface: filled from above
 export interface SDKs {}
 
 /**
- * The SDKs of the native side, by name, and what it says of this installation. It knows no adapter, so that models
- * may call theirs through it.
+ * The native side's SDKs by name, and what the app reports about this installation. It imports no adapter, so that
+ * models can call theirs through it.
  */
 export const SDKMgr = {
   /** Fetched once, then kept. */
@@ -28,7 +28,7 @@ export const SDKMgr = {
   callToolMethod: methodsOf('com/example/app/ToolUtil'),
   callShellMethod: methodsOf('com/example/app/AppActivity'),
 
-  /** Starts the adapters, then asks who and where we are. */
+  /** Starts the adapters, then reads version, device id and channel. */
   init(adapters: SDKs) {
     this.sdk_map = adapters;
     for (const adapter of Object.values<Adapter>(adapters)) adapter.init?.();
@@ -41,7 +41,7 @@ export const SDKMgr = {
     return this.sdk_map[name];
   },
 
-  /** Has the native side call an adapter's method when the event of this name occurs. */
+  /** Tells the app which method of an adapter to call for one of its callbacks. */
   onRegisterCallback<A extends keyof SDKs>(name: keyof AppCallbacks, adapter: A, method: keyof SDKs[A] & string) {
     this.callToolMethod('registerCall', 'V', name, `SDKMgr.getSDK('${adapter}').${method}`);
   },
@@ -54,7 +54,7 @@ export const SDKMgr = {
     return this.appVersion;
   },
 
-  /** Off Android a device that tells no id gets one, made once and kept. */
+  /** Outside of Android, a device without an id gets one that is made once and stored. */
   getDeviceId(): string {
     this.deviceId ??= this.callToolMethod('getDeviceId', 'S');
     if (!this.deviceId && !isAndroid()) {
@@ -65,7 +65,7 @@ export const SDKMgr = {
     return this.deviceId;
   },
 
-  /** The distribution channel; from app version 1.0.3 on the app's id stands behind it, as in "a_194_1888". */
+  /** The distribution channel. From app version 1.0.3 on, the app's id follows it, as in "a_194_1888". */
   getChannel(): string {
     if (this.channel === undefined) {
       if (compareVersion('1.0.2', this.getAppVersion())) this.channel = this.callToolMethod('getChannel', 'S');

@@ -4,28 +4,28 @@ import { capture } from './capture';
 import { PlatformHelper } from './native';
 import { SDKMgr } from './SDKMgr';
 
-/** Seconds for the phone to save a picture: it may ask the player first. */
+/** Seconds that the phone may take to save a picture, since it may ask the player first. */
 const PATIENCE = 20;
 
 /** The phone's album. */
 export const album = {
-  /** Hears what became of the picture that is being saved. */
-  told: (_isSaved: boolean) => {},
+  /** Called with the result for the picture that is being saved. */
+  onSaved: (_isSaved: boolean) => {},
 
   init: () => SDKMgr.onRegisterCallback('saveTextureCallback', 'album', 'saveCallback'),
 
   saveCallback(result: number | string) {
-    this.told(Number(result) === 0);
+    this.onSaved(Number(result) === 0);
   },
 
-  /** Puts a picture of the screen into it, and says whether it is there; nothing when the phone doesn't tell. */
+  /** Saves a picture of the screen there. Resolves with the result, or with undefined if the phone reports none. */
   saveScreen(name: string) {
     const outcome = new Promise<boolean | undefined>((resolve) => {
-      this.told = resolve;
+      this.onSaved = resolve;
       clock.after(PATIENCE, () => resolve(undefined));
     });
     capture(name).then((path) => {
-      if (!path) this.told(false);
+      if (!path) this.onSaved(false);
       else if (isIos()) PlatformHelper.callClassMethod('AppController', 'saveTextureToLocal:', 'V', path);
       else SDKMgr.callShellMethod('saveTextureToLocal', 'V', path);
     });

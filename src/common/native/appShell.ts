@@ -1,26 +1,26 @@
-// All that the game asks of the phone app it runs in, and all that the app may call: a native side is written from here.
-// Only apps of a distribution channel bring more, its SDK: see `shell.ts`.
+// All that the game calls in the phone app, and all that the app may call in the game: enough to write a native side.
+// Only apps of a distribution channel provide more, its SDK: see `shell.ts`.
 
 /**
- * What the app brings. It sets the global `appShell` before the page's program begins. All of it may be missing, and what
- * throws costs that one call: the game names it in the log and goes on.
+ * What the app provides. It sets the global `appShell` before the page's program begins. Every member may be missing.
+ * If a call throws, the game logs it and goes on.
  */
 export interface AppShell {
   /**
-   * Calls a method of `AndroidMethods` or `IosMethods` and gives its text, if it has one, at once: a promise is no answer.
-   * What happens later is told by a callback. Android also gets the signature, like "(Ljava/lang/String;I)V", which tells
-   * overloads apart. A method that isn't there throws.
+   * Calls a method of `AndroidMethods` or `IosMethods` and returns its text, if it has one: directly, not as a promise.
+   * Later results come through `AppCallbacks`. Android also gets the signature, like "(Ljava/lang/String;I)V", which
+   * distinguishes overloads. Throws if there is no such method.
    */
   call?(className: string, method: string, args: NativeValue[], signature?: string): unknown;
   /** Replaces the game's files by newer ones, without a new app. */
   assets?: NativeAssets;
   /** Knows which link led to the installation. */
   attribution?: InstallAttribution;
-  /** Puts a file into the app's own folder and gives its path. */
+  /** Saves a file in the app's own folder and returns its path. */
   saveFile?(name: string, bytes: Uint8Array): string | Promise<string>;
   /** Opens an address outside the game: payment pages, downloads. Without it the page opens a window. */
   openAddress?(url: string): void;
-  /** Ends the app. Without it whoever must not go on stays with the question. */
+  /** Ends the app. Without it, a player who must not go on stays at the question. */
   endApp?(): void;
 }
 
@@ -30,39 +30,42 @@ declare global {
 
 export type NativeValue = string | number | boolean;
 
-/** Nothing at once: the app calls this of `AppCallbacks` when it is over. */
+/** Returns nothing. The result comes later, when the app calls this one of `AppCallbacks`. */
 type CallsBack<Name extends keyof AppCallbacks> = ReturnType<AppCallbacks[Name]>;
 
-/** The static methods of the Android app, by class. What it has depends on its version: 1.0.8 has all of them. */
+/** The static methods of the Android app, by class. Version 1.0.8 has all of them, older ones lack some. */
 export interface AndroidMethods {
   'com/example/app/AppActivity': {
     /** Such as "1.0.8". */
     getAppVersionName(): string;
     /** The distribution channel and the app's id, such as "qb01_1888". */
     getChannel(): string;
-    /** Prepares WeChat's SDK for an app id, each time anew: a payment may need another than the sign-in. */
+    /**
+     * Prepares WeChat's SDK for an app id. Called before each use, since a payment may need another id than the
+     * sign-in.
+     */
     wxInit(appId: string): void;
-    /** Pays the order that the payment service signed. The hall server tells the game of it. */
+    /** Pays the order that the payment service signed. The hall server reports the payment to the game. */
     aliPay(order: string): CallsBack<'ALiPayCallback'>;
-    /** Asks the player for his Alipay account, to pay out to. */
+    /** Asks the player for the Alipay account that he is to be paid on. */
     authV2(authorisation: string): CallsBack<'authCallback'>;
     /** Puts a picture from the app's own folder into the phone's album. From 1.0.6 on. */
     saveTextureToLocal(path: string): CallsBack<'saveTextureCallback'>;
     /** Opens the customer service's chat for a player, as JSON. From 1.0.3 on. */
     openqiyuKF(player: string): void;
-    /** The chat forgets the player. */
+    /** Signs the player out of the chat. */
     loginOutKf(): void;
     consultService(): void;
   };
   'com/example/app/ToolUtil': {
     /**
-     * Comes once for each callback, at the start: by which script the page is told. With "SDKMgr.getSDK('wechat').loginCallback" the
-     * app has the page run "SDKMgr.getSDK('wechat').loginCallback('0')".
+     * Called at the start, once for each callback, with the function that the app has to call in the page. For
+     * "SDKMgr.getSDK('wechat').loginCallback" the app runs "SDKMgr.getSDK('wechat').loginCallback('0')" there.
      */
     registerCall(name: keyof AppCallbacks, script: string): void;
-    /** What the device is known by, always the same. */
+    /** An id of the device, which never changes. */
     getDeviceId(): string;
-    /** The channel alone: asked up to 1.0.2. */
+    /** The channel without the app's id. Used up to version 1.0.2. */
     getChannel(): string;
     vibrate(milliseconds: string): void;
     setClipboard(text: string): void;
@@ -71,23 +74,23 @@ export interface AndroidMethods {
     jumpWechatAndCopy(text: string): void;
   };
   'com/example/app/wechat/WeChat': {
-    /** Asks the player whether WeChat may name him. */
+    /** Asks the player to sign in with WeChat. */
     wxLogin(): CallsBack<'wxLoginCallback'>;
-    /** The code that he was given for it. */
+    /** The code that WeChat returned for this sign-in. */
     getCode(): string;
-    /** Pays an order, as JSON. The hall server tells the game of it. */
+    /** Pays an order, as JSON. The hall server reports the payment to the game. */
     wechatPay(order: string): void;
     /** Pays on a page of a mini program. From 1.0.8 on. */
     miniAppPay(page: string, appId: string): void;
   };
-  /** Videos that the player is rewarded for. */
+  /** Videos that reward the player for watching. */
   'com/example/app/ttapi/TTGameRewardVideo': {
     initLoad(): void;
     showRewardVideoAd(): CallsBack<'rewardCallback'>;
   };
-  /** Names of the device for advertisers. */
+  /** Ids of the device for advertisers. */
   'com/example/app/OaidHelper': { getOaid(): string; getVaid(): string; getAaid(): string };
-  // What follows hears of players, and of their payments in yuan, only in apps of the channel that wants to know.
+  // The SDKs below get reports on players and payments (in yuan), each only in apps of its own channel.
   /** Channels with "kuaishou" in their name. */
   'com/example/app/Monitor': {
     initSDK(appId: string, appName: string): void;
@@ -109,11 +112,14 @@ export interface AndroidMethods {
     onCreat(kind: string): void;
     onGamePay(payId: string, price: number): void;
   };
-  /** "baidu", from 1.0.7 on. A purchase is told in fen. */
+  /** "baidu", from 1.0.7 on. The price of a purchase is in fen. */
   'com/example/app/BaiduHelper': { baiduLogAction(type: string, key: string, value: number): void };
 }
 
-/** The class methods of the iOS app. Nobody tells it the scripts of its callbacks: they stand at `AppCallbacks`. */
+/**
+ * The class methods of the iOS app. It has no `registerCall`: the functions for its callbacks are named at
+ * `AppCallbacks`.
+ */
 export interface IosMethods {
   AppController: {
     /** Such as "1.0.8". */
@@ -128,46 +134,49 @@ export interface IosMethods {
 }
 
 /**
- * What the app has the page run, from its `DOMContentLoaded` on; what comes before the game can show it waits. An answer
- * counts once.
+ * The functions that the app calls in the page, from its `DOMContentLoaded` on. Calls that come before the game can
+ * show their results wait for it. Each result counts once.
  */
 export interface AppCallbacks {
   /** 0: the player agreed, -1: it failed, -2: he refused. */
   wxLoginCallback(result: number | string): void;
-  /** How sharing in WeChat ended. Like the next two it is only written to the log. */
+  /** The result of sharing in WeChat. This one and the next two are only logged. */
   wxShareCallback(result: number | string, openId?: string): void;
-  /** Who invited the player, as JSON with his `userid`. What counts is told by `InstallAttribution`. */
+  /** Who invited the player, as JSON with his `userid`. The game uses `InstallAttribution` instead. */
   openInstallCallback(result: number | string, data?: string): void;
   ALiPayCallback(result: number | string): void;
-  /** The player's account at Alipay; none when he refused. */
+  /** The player's account at Alipay; none if he refused. */
   authCallback(openId?: string): void;
   /** 1: the player saw the whole video. */
   rewardCallback(result: number | string): void;
-  /** 0: the picture is in the album. Script: "SDKMgr.getSDK('album').saveCallback". */
+  /** 0: the picture is in the album. Function: "SDKMgr.getSDK('album').saveCallback". */
   saveTextureCallback(result: number | string): void;
-  /** 10 or 14: bought, 11: the player cancelled, 12 or 13: it failed. All but 10 show the message. Script: "AppleCallBack". */
+  /**
+   * 10 or 14: bought, 11: the player cancelled, 12 or 13: it failed. All but 10 show the message. Function:
+   * "AppleCallBack".
+   */
   AppleCallBack(result: number | string, message: string): void;
 }
 
 /**
- * Downloads newer files into the storage folder, `writablePath` and "remote-asset", and puts a file in place only when its
- * digest is the manifest's.
+ * Downloads newer files into the storage folder: `writablePath` followed by "remote-asset". A file is put in place only
+ * if its digest matches the manifest.
  */
 export interface NativeAssets {
   writablePath: string;
   /**
-   * Where the app looks for the page's files, the first first. After an update the game puts the new folder in front and
-   * loads its page anew, which then has to come from there, also at each later start of the app. The list also lies in the
-   * page's local storage, "HotUpdateSearchPaths".
+   * The folders in which the app looks for the page's files, in this order. After an update the game puts the new
+   * folder first and reloads its page. The page must then come from there, also at each later start of the app. The
+   * list is also in the page's local storage, as "HotUpdateSearchPaths".
    */
   searchPaths: string[];
-  /** Reads the manifest of the files in use: a newer one of the storage folder, else the packaged one. */
+  /** Reads the manifest of the files in use: that of the storage folder if it is newer, else the packaged one. */
   loadManifest(storageFolder: string): { version: string; searchPaths: string[] } | null;
-  /** Asks `isNewer` whether the remote version is worth a download, and reports "upToDate" or "newVersion". */
+  /** Asks `isNewer` whether to download the remote version, and reports "upToDate" or "newVersion". */
   check(isNewer: (local: string, remote: string) => boolean, onEvent: (event: UpdateEvent) => void): void;
   /** Reports its progress, at least every few seconds, and "finished" once all files are in place. */
   download(parallel: number, onEvent: (event: UpdateEvent) => void): void;
-  /** Removes a folder, if it is there, and forgets what was looked up in it. */
+  /** Removes a folder, if it exists, and forgets the files found in it. */
   removeFolder(path: string): void;
 }
 
@@ -180,7 +189,7 @@ export type UpdateEvent =
 export interface InstallAttribution {
   init(): void;
   registerWakeUpHandler(handler: (appData: AppData) => void): void;
-  /** Answers within so many seconds. */
+  /** Calls the handler within these seconds. */
   getInstall(seconds: number, handler: (appData: AppData) => void): void;
 }
 

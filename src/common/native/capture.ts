@@ -2,7 +2,7 @@ import { settings } from '~/config/settings';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 
-/** Saves a picture of the screen in the app's folder and gives its path; nothing when it could not be saved. */
+/** Saves a picture of the screen in the app's folder and returns its path; undefined if that failed. */
 export async function capture(fileName: string): Promise<string | undefined> {
   if (!settings.isNative) {
     log.debug('platform is node native');

@@ -4,7 +4,7 @@ import { ports } from '~/engine/ports';
 import { PlatformHelper } from './native';
 import { SDKMgr } from './SDKMgr';
 
-/** Whether the text really is in the clipboard now: a page may be refused. */
+/** Copies a text to the clipboard. False if the browser refused. */
 export async function copyText(text: string): Promise<boolean> {
   if (!PlatformHelper.isNativeAndroid()) return ports.copyText(text);
   SDKMgr.callToolMethod('setClipboard', 'V', text);
@@ -15,13 +15,13 @@ export async function pasteText(): Promise<string> {
   return PlatformHelper.isNativeAndroid() ? SDKMgr.callToolMethod('getClipboard', 'S') : ports.pasteText();
 }
 
-/** On phones that can. */
+/** Vibrates, on phones that can. */
 export function vibrate(seconds: number) {
   if (PlatformHelper.isNativeAndroid()) SDKMgr.callToolMethod('vibrate', 'V', String(1000 * seconds));
   else ports.vibrate(seconds);
 }
 
-/** Whether the app has done something that a page can only try: it may not have the way, or fail. */
+/** Lets the app do it. False if it can't, so that the page has to try. */
 function isDoneByApp(what: 'openAddress' | 'endApp', url = '') {
   return attempt(`appShell.${what}`, () => {
     const { appShell } = globalThis;
@@ -30,7 +30,7 @@ function isDoneByApp(what: 'openAddress' | 'endApp', url = '') {
   });
 }
 
-/** Addresses come from outside, and some kinds of them run as a program. */
+/** Addresses come from outside, and other kinds than these could run code. */
 const PAGE = /^https?:\/\//i;
 
 export function openAddress(url: string) {
@@ -41,7 +41,7 @@ export function openAddress(url: string) {
   if (!isDoneByApp('openAddress', url)) ports.openAddress(url);
 }
 
-/** An app that can't be ended from here runs on: whoever must not go on stays where he is. */
+/** Ends the app. Where that is impossible the game stays open. */
 export function endApp() {
   if (!isDoneByApp('endApp') && !settings.isNative) ports.endApp();
 }

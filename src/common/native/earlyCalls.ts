@@ -2,7 +2,7 @@ import { attempt } from '~/engine/log';
 
 type Call = (...args: unknown[]) => void;
 
-/** What the app calls by name, and may call before the program is there. */
+/** The functions that the app may call before the program has loaded. */
 interface Outside {
   AppleCallBack: Call;
   PlatformThirdInit: Call;
@@ -18,8 +18,8 @@ const later =
   (...args) =>
     early.push(() => call(...args));
 
-/** Stands in for the program, which later publishes itself under the same names, and keeps the calls for it. */
-export function hearEarlyCalls() {
+/** Publishes functions that only store the calls. The program replaces them by its own as soon as it runs. */
+export function storeEarlyCalls() {
   const sdk = (name: string) =>
     new Proxy({}, { get: (_, method: string) => later((...args) => outside.SDKMgr.getSDK(name)[method]?.(...args)) });
   Object.assign(outside, {
@@ -31,7 +31,7 @@ export function hearEarlyCalls() {
   });
 }
 
-/** Makes them, once a scene stands that can show what they lead to. */
+/** Makes the stored calls, once there is a scene that can show their results. */
 export function makeEarlyCalls() {
   for (const call of early.splice(0)) attempt('an early call of the app', call);
 }

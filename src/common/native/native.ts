@@ -2,10 +2,10 @@ import { isAndroid, isIos, settings } from '~/config/settings';
 import { attempt, log } from '~/engine/log';
 import type { AndroidMethods, IosMethods, NativeValue } from './appShell';
 
-/** What a native method answers: a text or nothing. */
+/** What a native method returns: a text (S) or nothing (V). */
 type ReturnKind = 'S' | 'V';
 
-// What the table says of a method.
+// Taken from the tables in `appShell.ts`.
 type KindOf<Method> = Method extends (...args: never[]) => string ? 'S' : 'V';
 type ArgsOf<Method> = Method extends (...args: infer Args extends NativeValue[]) => unknown ? Args : never;
 
@@ -23,11 +23,11 @@ function typeCode(value: NativeValue) {
 export const getMethodSignature = (kind: ReturnKind, ...args: NativeValue[]) =>
   `(${args.map(typeCode).join('')})${kind === 'S' ? TEXT : kind}`;
 
-/** The road to the native side. What fails there, or isn't there, answers an empty text: the game goes on without it. */
+/** Calls the native side. If a method fails or is missing, the result is '' and the game goes on. */
 export const PlatformHelper = {
   isNativeAndroid: () => isAndroid() && settings.isNative,
 
-  /** Away from the Android app every call reaches nothing. */
+  /** Does nothing outside of the Android app. */
   callStaticMethod<C extends AndroidClass, M extends keyof AndroidMethods[C] & string>(
     classPath: C,
     method: M,
@@ -50,7 +50,7 @@ export const PlatformHelper = {
 
 let isMissed = false;
 
-/** The text that the app answers. Neither arguments nor answers are logged: there are orders and tokens among them. */
+/** Calls the app and returns its text. Arguments and results are never logged: they may contain orders and tokens. */
 function call(kind: ReturnKind, className: string, method: string, args: NativeValue[], signature?: string): string {
   const { appShell } = globalThis;
   if (!appShell?.call) {
@@ -69,12 +69,12 @@ function call(kind: ReturnKind, className: string, method: string, args: NativeV
   return text ?? '';
 }
 
-/** Makes the function that calls the static methods of one class, as long as it is to be asked. */
+/** Makes the function that calls the static methods of one class, but only while `isWanted` is true. */
 export const methodsOf =
-  <C extends AndroidClass>(classPath: C, isAsked = () => true) =>
+  <C extends AndroidClass>(classPath: C, isWanted = () => true) =>
   <M extends keyof AndroidMethods[C] & string>(
     method: M,
     kind: KindOf<AndroidMethods[C][M]>,
     ...args: ArgsOf<AndroidMethods[C][M]>
   ): string =>
-    isAsked() ? PlatformHelper.callStaticMethod(classPath, method, kind, ...args) : '';
+    isWanted() ? PlatformHelper.callStaticMethod(classPath, method, kind, ...args) : '';

@@ -1,13 +1,13 @@
 /**
- * The SDKs of distribution channels, as their shells offer them to the page, and what those shells already know. They have
- * the page run `PlatformThirdInit()` and, to sign the player in, `PlatformThirdLogin()`.
+ * What the apps of distribution channels make global in the page: their SDKs, and data of the player. They call
+ * `PlatformThirdInit()` and, to sign the player in, `PlatformThirdLogin()`.
  */
 interface Shell {
-  /** The player's phone number, and what the device is known by. */
+  /** The player's phone number, and ids of the device. */
   _PHONE?: string;
   _IMEI?: string;
   _uuid?: string;
-  /** Sign-ins that happened before the game started. */
+  /** Set if the player signed in before the game started. */
   token?: string;
   user_token?: string;
   mem_id?: string;
@@ -18,7 +18,7 @@ interface Shell {
   ZmSdk?: { getInstance(): ZmSdk };
 }
 
-/** Its results count 2 as success. */
+/** A `status` of 2 means success. */
 interface HuoResult {
   status: number;
   msg: string;
@@ -58,5 +58,5 @@ export interface ZmSdk {
   reportRoleStatus(role: Record<string, string | number>): void;
 }
 
-/** Read at each use: the shell sets them when it likes. */
+/** Read the members at each use: the app may set them at any time. */
 export const shell = globalThis as Shell;

@@ -20,13 +20,13 @@ import { isAndroid, settings } from '~/config/settings';
 import { game, session } from '~/config/state';
 import { log } from '~/engine/log';
 import { PlatformYiJieAppPurchases } from '../sdk/channels/SdkPlatform';
-import { tell } from '../web/WebHttpHelper';
+import { showMessage } from '../web/WebHttpHelper';
 import { WebPlatform } from '../web/WebPlatform';
 
-/** Taps on the hall's hidden button that turn test payments into real ones. */
+/** How many taps on the hall's hidden button turn test payments into real ones. */
 const REAL_PAYMENTS_AFTER = 5;
 
-/** The payment service writes its texts for a page of markup. */
+/** The payment service escapes its texts for HTML. */
 const unescapeText = (text: string) => text.replaceAll('&amp;', '&');
 
 interface Account {
@@ -35,9 +35,9 @@ interface Account {
   app_id: string;
 }
 
-interface Road<T> {
+interface PaymentMethod<T> {
   name: string;
-  /** The payment service's number for it. */
+  /** The payment service's number for this method. */
   pay_channel: number;
   path: string;
   failed: string;
@@ -45,9 +45,12 @@ interface Road<T> {
   pay(order: T): void;
 }
 
-/** Pays in an app on the phone: the payment service first picks an account of its own, then makes the order for it. */
+/**
+ * Pays in another app on the phone. The payment service first picks the account that gets the money, then makes the
+ * order for it.
+ */
 const payInApp =
-  <T>({ name, pay_channel, path, failed, prepare, pay }: Road<T>) =>
+  <T>({ name, pay_channel, path, failed, prepare, pay }: PaymentMethod<T>) =>
   ({ packageID: payId }: ChargeArgs) => {
     if (!isAndroid()) {
       log.debug(`暂不支持非原生平台 ${name}`);
@@ -56,7 +59,7 @@ const payInApp =
     const pid = AccountInfo.platformUserId;
     const useAccount: AnswerHandler<Account> = (hasAccount, account) => {
       if (!hasAccount) {
-        tell(account);
+        showMessage(account);
         return;
       }
       prepare?.(account);
@@ -69,7 +72,7 @@ const payInApp =
       const fields = { payId, pid, selfId: '1', pay_channel_id, appId, channel };
       const payOrder: AnswerHandler<FormAnswer & T> = (ok, order) => {
         if (ok && isDone(order)) pay(order);
-        else tell(order);
+        else showMessage(order);
       };
       HttpHelper.post(serviceUrl(path), fields, payOrder, tellSilence);
     };
@@ -105,7 +108,7 @@ export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
   const fields = { pid: AccountInfo.platformUserId, payId, appId, channel };
   const payOrder: AnswerHandler<YiOrder> = (ok, order) => {
     if (!ok || !isDone(order)) {
-      tell(order);
+      showMessage(order);
       return;
     }
     const wechat = SDKMgr.getSDK('wechat');
@@ -118,7 +121,7 @@ export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
 /** Pays on a page of the web platform. */
 export const PlatformWebMobilePay = ({ packageID }: ChargeArgs) => WebPlatform.requestWebPay(packageID);
 
-const roads: Record<number, (args: ChargeArgs) => void> = {
+const methods: Record<number, (args: ChargeArgs) => void> = {
   [ch_Wechat]: WeiXinAppPurchases,
   [ch_Alipay]: AliPayAppPurchases,
   [ch_UnionPay]: () => log.debug('unionpay is not suport!'),
@@ -130,20 +133,20 @@ const roads: Record<number, (args: ChargeArgs) => void> = {
   [ch_YI]: YiAppPurchases,
 };
 
-/** Sends a purchase down the road of its channel. Nobody waits for the outcome: the hall server tells of payments. */
+/** Pays through the chosen channel. Nothing here waits for the result: the hall server reports each payment. */
 export function AppPurcharse(args: ChargeArgs) {
   const channel = Number(args.channel);
   const isTest = settings.IS_DEBUG_SHOP && game.changePayBtnClickNum < REAL_PAYMENTS_AFTER;
   if (isTest && channel === ch_Wechat) PayInfo.sendTestPay(args.packageID);
-  else roads[channel]?.(args);
+  else methods[channel]?.(args);
 }
 
-/** Asks for the Alipay account that an exchange offer is paid out to. */
+/** Asks the player for the Alipay account on which an exchange offer is paid out. */
 export function AliAuthApp(offer: number) {
   const fields = { userId: AccountInfo.userId, zfb_userId: 'zfb_user_id' };
   const useAuthorisation: AnswerHandler<FormAnswer & { str?: string }> = (ok, answer) => {
     if (ok && answer.str) SDKMgr.getSDK('ALiPay')?.aliAuth(unescapeText(answer.str), offer);
-    else tell(answer);
+    else showMessage(answer);
   };
   HttpHelper.post(serviceUrl('/aop/test/auth.php'), fields, useAuthorisation, tellSilence);
 }

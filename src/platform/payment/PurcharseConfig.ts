@@ -7,12 +7,12 @@ interface ChargePackage {
   productType: number;
   /** In yuan. */
   productPrice: number;
-  /** What a store calls it. */
+  /** Its id in an app store. */
   productID: string;
   productDes: string;
 }
 
-/** By their numbers, with which popups name them. */
+/** The position in this list is the pack's number, by which popups name it. */
 const table = (appId: number): [type: number, price?: number, id?: string, text?: string][] => [
   [0],
   [73, 6, 'hall_16', '首充礼包'],

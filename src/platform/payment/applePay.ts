@@ -4,14 +4,14 @@ import { showBusy, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import type { Node } from '~/engine/node';
 
-/** How the store's purchase ended. */
+/** Results of a purchase in the store. */
 const PAY_CANCEL = 11;
 const PAY_ERROR = 12;
 const PAY_FAILD = 13;
 const BUY_SUCCESS = 14;
-const TOLD = [PAY_CANCEL, PAY_ERROR, PAY_FAILD, BUY_SUCCESS];
+const WITH_MESSAGE = [PAY_CANCEL, PAY_ERROR, PAY_FAILD, BUY_SUCCESS];
 
-/** Seconds for which a purchase may keep the screen. */
+/** Seconds that a purchase may block the screen. */
 const PATIENCE = 5;
 
 /** Keeps all touches until the store has answered. */
@@ -28,5 +28,5 @@ export const ApplePay = {
 /** The app calls this once a purchase has ended. The goods come with the hall server's notice. */
 export function AppleCallBack(result: number | string, message: string) {
   overlay?.destroy();
-  if (TOLD.includes(Number(result))) showTips(message);
+  if (WITH_MESSAGE.includes(Number(result))) showTips(message);
 }

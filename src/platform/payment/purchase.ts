@@ -12,8 +12,8 @@ import { ApplePay } from './applePay';
 import { PurcharseConfig } from './PurcharseConfig';
 
 /**
- * Buys something for real money. A player who has not proven his name may have to do so first; minors can't pay.
- * What opens stands on the selling screen.
+ * Buys something for real money. A player who has not proven his name may have to do so first, and minors can't pay.
+ * `parent` is the selling screen, on which all popups open.
  */
 export function buy(args: ChargeArgs, parent: Node) {
   ifAllowed(() => (isIos() ? ApplePay.pay(args) : pay(args, parent)));
@@ -24,7 +24,7 @@ export function buyOffer({ id, price = 0, name = '' }: Pick<OrderItem, 'id' | 'p
   buy({ channel: settings.ch_Default, packageID: id, productPrice: price, productDes: name }, parent);
 }
 
-/** Buys a pack of the client's own table by its number; `soldOut` is said of one that the shop has no more. */
+/** Buys a pack of the client's own table by its number. `soldOut` is the tip for a pack that can't be bought again. */
 export function buyPackage(index: number, parent: Node, soldOut?: string) {
   const channel = settings.ch_Default;
   const { productType: packageID, productPrice, productDes } = PurcharseConfig.getPackage(channel)[index]!;
@@ -34,7 +34,7 @@ export function buyPackage(index: number, parent: Node, soldOut?: string) {
 
 function ifAllowed(goOn: () => void) {
   checkName('payment', {
-    // Whoever thinks better of it loses nothing.
+    // The player may simply close it.
     prove: () => openPrefab('realNameAuthenticationLayer'),
     goOn() {
       if (session.realName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
@@ -43,7 +43,7 @@ function ifAllowed(goOn: () => void) {
   });
 }
 
-/** Straight down the road of a build with a channel of its own; otherwise the player chooses one. */
+/** Pays through the build's own channel, if it has one. Otherwise the player chooses. */
 function pay(args: ChargeArgs, parent: Node) {
   const { ch_Default } = settings;
   if (ch_Default === ch_Other || ch_Default === ch_YJ) AppPurcharse(args);

@@ -4,9 +4,9 @@ import { showTips } from '~/common/ui/screens';
 import { log } from '~/engine/log';
 import { keepPayoutAccount } from './payoutAccounts';
 
-/** Payments and payouts through Alipay. A payment's outcome comes as the hall server's notice. */
+/** Payments and payouts through Alipay. The hall server reports the result of a payment. */
 export const ALiPay = {
-  /** The exchange offer that the authorisation under way will pay out, once. */
+  /** The exchange offer that is paid out when the player has authorised it; used once. */
   offer: undefined as number | undefined,
 
   init() {
@@ -19,7 +19,7 @@ export const ALiPay = {
     SDKMgr.callShellMethod('aliPay', 'V', order);
   },
 
-  /** Asks the player for the account that the offer is paid out to. */
+  /** Asks the player for the account on which the offer is paid out. */
   aliAuth(authorisation: string, offer: number) {
     this.offer = offer;
     SDKMgr.callShellMethod('authV2', 'V', authorisation);

@@ -8,7 +8,7 @@ import { adapters } from './adapters';
 
 const calls: string[] = [];
 
-/** Starts the SDKs afresh, in the app when its native side has answers. */
+/** Starts the SDKs anew: with answers in an Android app, without in a browser. */
 function start(answers?: Record<string, string | undefined>) {
   calls.length = 0;
   settings.system = answers ? 'android' : 'browser';
@@ -47,7 +47,7 @@ test('a browser has an id of its own, made once, and calls nothing native', () =
   expect(calls).toEqual([]);
 });
 
-test('a native side that throws, answers nothing or is missing keeps nobody out, and the log names what failed', () => {
+test('the game goes on if the native side throws, answers nothing or is missing, and logs the call that failed', () => {
   const told = vi.spyOn(log.sink, 'error').mockImplementation(() => {});
   const warned = vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
   Object.assign(settings, { system: 'android', isNative: true });
@@ -87,7 +87,7 @@ test.each([
   ['toutiao1', ['RangersAppInfo onCreat visitor', 'RangersAppInfo onGamePay 101 0.5(Ljava/lang/String;F)V']],
   ['baidu1', ['BaiduHelper baiduLogAction PURCHASE purchase_money 50']],
   ['qb01', []],
-])('only the SDK of the channel %s hears of its players', (channel, expected) => {
+])('players of channel %s are reported to no SDK but its own', (channel, expected) => {
   start({ getAppVersionName: '1.0.7', getChannel: `${channel}_1888` });
   adapters.GismSDK.createGame('visitor');
   adapters.RangersAppInfo.createGame('visitor');

@@ -11,7 +11,9 @@ import { wechat } from './wechat';
 
 /** The customer-service chat. */
 const live800 = {
-  /** Opens the chat for a player: who is asking, as the service's staff sees it. Old Android apps, and all others, have a web page. */
+  /**
+   * Opens the chat and shows its staff who is asking. Old Android apps, and all other systems, open a web page instead.
+   */
   callKefu(userId = 88888, nickName = '匿名用户', vip = 0) {
     if (!PlatformHelper.isNativeAndroid() || compareVersion('1.0.2', SDKMgr.getAppVersion())) {
       openPrefab('serviceChat');
@@ -27,7 +29,7 @@ const live800 = {
     ];
     SDKMgr.callShellMethod('openqiyuKF', 'V', JSON.stringify(record));
   },
-  /** The next player on this device is somebody else. */
+  /** Signs the player out of the chat: the next one on this device may be somebody else. */
   kfLoginOut: () => SDKMgr.callShellMethod('loginOutKf', 'V'),
   callKefuNull: () => SDKMgr.callShellMethod('consultService', 'V'),
 };
@@ -61,7 +63,7 @@ const TTAD = {
   },
 };
 
-/** What the game knows each SDK by, in the order in which they start. */
+/** The SDKs by their names in the game, in the order in which they start. */
 export const adapters = { wechat, ALiPay, live800, monitor, Oaid, TTAD, GismSDK, RangersAppInfo, BaiduHelper, album };
 type Adapters = typeof adapters;
 declare module '~/common/native/SDKMgr' {

@@ -4,7 +4,7 @@ import { SDKMgr } from '~/common/native/SDKMgr';
 import { compareVersion } from '~/common/tool/format';
 import { settings } from '~/config/settings';
 
-/** Each of these SDKs hears only of players who came through its own distribution channel. */
+/** Each of these SDKs gets reports only if the app came through its own distribution channel. */
 const isFrom = (channel: string) => () => SDKMgr.channel?.includes(channel) ?? false;
 
 const kuaishou = methodsOf('com/example/app/Monitor', isFrom('kuaishou'));
@@ -34,7 +34,7 @@ export const RangersAppInfo = {
 };
 
 const baidu = methodsOf('com/example/app/BaiduHelper', isFrom('baidu'));
-/** Reports what an advertisement led to. A purchase is told in fen, so that it is a whole number. */
+/** Reports what an advertisement led to. The price of a purchase is in fen, so that it is a whole number. */
 export const BaiduHelper = {
   logAction(type: 'REGISTER' | 'PURCHASE', key: 'userId' | 'purchase_money', value: number) {
     if (compareVersion(SDKMgr.getAppVersion(), '1.0.7')) baidu('baiduLogAction', 'V', type, key, value);

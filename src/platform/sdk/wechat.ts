@@ -29,9 +29,12 @@ interface UserAnswer extends WechatAnswer {
 
 const callWechat = methodsOf('com/example/app/wechat/WeChat');
 
-/** Sign-in, payouts and payments through WeChat. A payment's outcome comes as the hall server's notice. */
+/** Sign-in, payouts and payments through WeChat. The hall server reports the result of a payment. */
 export const wechat = {
-  /** The authorisation that the player was asked for: its answer counts once. Without an offer to pay out it signs in. */
+  /**
+   * The authorisation that the player was asked for; its answer counts once. It is for paying out the offer, or for
+   * signing in if there is none.
+   */
   request: undefined as { offer?: number } | undefined,
 
   init() {
@@ -46,10 +49,10 @@ export const wechat = {
     SDKMgr.callShellMethod('wxInit', 'V', appId);
   },
 
-  /** Asks the player for his WeChat account: to sign in, or to pay the offer out to it. */
+  /** Asks the player for his WeChat account: to sign in, or to pay out the offer. */
   wxLogin(offer?: number) {
     this.request = { offer };
-    // A payment may have left another.
+    // A payment may have set another app id.
     this.wxInit(settings.wechatAppId);
     callWechat('wxLogin', 'V');
   },
@@ -76,7 +79,7 @@ export const wechat = {
     }
     if (!isAndroid()) return;
     const code = callWechat('getCode', 'S');
-    // The shell says so when it has none.
+    // The app returns "null" if it has none.
     if (code && code !== 'null') this.getToken(code, request.offer);
   },
 
@@ -84,7 +87,7 @@ export const wechat = {
     log.debug('shareCallback', result);
   },
 
-  /** Tells who invited the player to install the app. */
+  /** Logs who invited the player to install the app. */
   installCallback(_code: number | string, data?: string) {
     if (!data) return;
     try {

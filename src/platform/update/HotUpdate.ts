@@ -29,7 +29,7 @@ const DOWNLOADED: Partial<Record<UpdateEvent['kind'], string>> = {
   failed: '更新失败',
 };
 
-/** Whether a remote version is newer, part by part; one with more parts is, too. */
+/** Whether the remote version is newer, part by part. If all parts are equal, the one with more parts is newer. */
 export function isNewer(local: string, remote: string): boolean {
   const theirs = remote.split('.').map(Number);
   const ours = local.split('.').map(Number);
@@ -39,12 +39,12 @@ export function isNewer(local: string, remote: string): boolean {
 
 const megabytes = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(1)}MB`;
 
-/** Seconds without news from the native side after which the player may go on without the update. */
+/** Seconds without a report from the app after which the player may go on without the update. */
 const PATIENCE = 10;
 
-type Hear = (event: UpdateEvent) => void;
+type OnEvent = (event: UpdateEvent) => void;
 
-/** Replaces the installed app's files by newer ones, then restarts it; up to date, it goes on to the login. */
+/** Replaces the app's files by newer ones and restarts it. If there are none, it goes on to the login. */
 export class HotUpdate extends Component {
   prmopt!: Label;
   byte!: Label;
@@ -53,7 +53,7 @@ export class HotUpdate extends Component {
   private patience?: Timer;
   private question?: Node;
   private isDownloading = false;
-  /** Downloaded so far. */
+  /** How many were downloaded so far. */
   private bytes = 0;
   /** The version that the native side has found. */
   private remote = '';
@@ -71,8 +71,8 @@ export class HotUpdate extends Component {
       this.remote = remote;
       return isNewer(local, remote);
     };
-    this.follow(assets, CHECKED, '加载Manifest文件失败', (hear) => {
-      if (assets.loadManifest(storageFolder(assets))) assets.check(isWorthIt, hear);
+    this.follow(assets, CHECKED, '加载Manifest文件失败', (onEvent) => {
+      if (assets.loadManifest(storageFolder(assets))) assets.check(isWorthIt, onEvent);
       else this.fail('Failed to load local manifest ...');
     });
   }
@@ -82,25 +82,25 @@ export class HotUpdate extends Component {
     this.isDownloading = true;
     this.prmopt.text = '正在下载资源中...';
     this.progressBar.node.active = true;
-    this.follow(assets, DOWNLOADED, '更新失败', (hear) => assets.download(isAndroid() ? 2 : 32, hear));
+    this.follow(assets, DOWNLOADED, '更新失败', (onEvent) => assets.download(isAndroid() ? 2 : 32, onEvent));
   }
 
   /**
-   * Shows what the native side reports, until one of these words ends it. An error or silence lets the player choose;
-   * news that come later take the question back.
+   * Shows the app's reports, until one that is named in `words` ends the step. After an error or a timeout the player
+   * chooses what to do; if another report comes, the question closes again.
    */
-  private follow(assets: NativeAssets, words: typeof CHECKED, failure: string, begin: (hear: Hear) => void) {
+  private follow(assets: NativeAssets, words: typeof CHECKED, failure: string, begin: (onEvent: OnEvent) => void) {
     let isOver = false;
-    const expectNews = () => {
+    const restartTimeout = () => {
       this.question?.destroy();
       this.patience?.cancel();
       this.patience = this.scheduleOnce(() => this.fail(failure), PATIENCE);
     };
-    expectNews();
-    const hear: Hear = (event) => {
+    restartTimeout();
+    const onEvent: OnEvent = (event) => {
       if (isOver || !this.isValid) return;
-      // A download that stands still may go on telling so.
-      if (event.kind !== 'progress' || event.bytes !== this.bytes) expectNews();
+      // A stalled download may still repeat its last report.
+      if (event.kind !== 'progress' || event.bytes !== this.bytes) restartTimeout();
       this.show(event);
       const word = words[event.kind];
       if (!word) return;
@@ -110,7 +110,7 @@ export class HotUpdate extends Component {
       this.end(assets, event.kind, word);
     };
     try {
-      begin(hear);
+      begin(onEvent);
     } catch (error) {
       log.error('the update failed:', error);
       this.fail(failure);
@@ -146,7 +146,7 @@ export class HotUpdate extends Component {
     this.byte.text = `${megabytes(bytes)} / ${megabytes(totalBytes)}`;
   }
 
-  /** The game also runs with the files that are there. */
+  /** Lets the player choose, since the game also runs with its old files. */
   private fail(reason: string) {
     this.patience?.cancel();
     this.question = showPopNormalWindow({
@@ -161,7 +161,7 @@ export class HotUpdate extends Component {
 
 const goOn = () => loadScene('login');
 
-/** From the next start on the downloaded files come first. */
+/** Puts the downloaded files first, for all starts from now on, and restarts the game. */
 function restart(assets: NativeAssets) {
   attempt('putting the new files first', () => {
     const downloaded = assets.loadManifest(storageFolder(assets))?.searchPaths ?? [];

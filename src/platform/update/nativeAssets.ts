@@ -1,7 +1,7 @@
 import type { NativeAssets } from '~/common/native/appShell';
 
-/** Where downloaded files go. */
+/** The folder for downloaded files. */
 export const storageFolder = ({ writablePath }: NativeAssets) => `${writablePath || '/'}remote-asset`;
 
-/** The stored version that was downloaded last, until the app is found to have put it in place: none is fetched twice. */
+/** Stores which version was downloaded last, until the app runs it: so no version is downloaded twice. */
 export const FETCHED = 'HotUpdateVersion';

@@ -4,7 +4,7 @@ import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
 import { FETCHED, storageFolder } from './nativeAssets';
 
-/** Offers to drop all downloaded files, so that the app starts with those it was installed with. */
+/** Offers to delete all downloaded files, so that the app starts with its installed ones. */
 export function repairClient() {
   showPopNormalWindow({
     contentText: '客户端将进行资源修复，确认执行修复流程？',

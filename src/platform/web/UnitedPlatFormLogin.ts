@@ -6,9 +6,9 @@ import { hosts, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { enterHall } from './enterHall';
-import { tell, WebHttpHelper } from './WebHttpHelper';
+import { showMessage, WebHttpHelper } from './WebHttpHelper';
 
-/** What a sign-in through the service family tells of the player. */
+/** The player's data after a sign-in through a "/service" path. */
 export interface LoginEvent {
   userID: number;
   nickName: string;
@@ -17,13 +17,13 @@ export interface LoginEvent {
   bindPhoneNumber: string;
 }
 
-// What the web platform, WeChat and the app's shell report back.
+// Callbacks of the web platform, of WeChat and of the app
 
 export function onUnitedPlatFormLoginSuccess(event: LoginEvent) {
   const { isBindMobile: isBindPhone, bindPhoneNumber: phoneNumber } = event;
   AccountInfo.nickName = event.nickName;
   enterHall(hosts.ServerHost, event.sessionID, event.userID, { isBindPhone, phoneNumber });
-  // Last: whoever hears it looks at what is now known of the player.
+  // Comes last, because its listeners read the data that was set above.
   AccountInfo.setBindingInfo(isBindPhone);
 }
 
@@ -32,10 +32,10 @@ export function onUnitedPlatFormLoginFailed(message?: string) {
   bus.fireLater(HallEvent.LOGIN_FAIL);
 }
 
-/** How a player signed in (`nLoginType`) whom WeChat has named. */
+/** The `nLoginType` of a player who signed in with WeChat. */
 const WECHAT = 3;
 
-/** Signs in on the web platform whom WeChat has named. */
+/** Signs a player in on the web platform with his WeChat account. */
 export function onUnitedPlatFormWechatData(user: { openid: string; unionid: string; nickname: string }) {
   const { APP_ID: appId, APP_CHANNEL: channel, imei: m } = session;
   const fields = { unionid: user.unionid, m, selfId: '1', appId, channel, openid: user.openid };
@@ -45,11 +45,11 @@ export function onUnitedPlatFormWechatData(user: { openid: string; unionid: stri
       fields,
       (ok, answer) => {
         if (!ok) return;
-        if (!isDone(answer)) tell(answer);
+        if (!isDone(answer)) showMessage(answer);
         else {
           AccountInfo.nickName = user.nickname;
           session.nLoginType = WECHAT;
-          // With its token he is known again, like everybody.
+          // With this token he can sign in again, as with any other account.
           const { loginSign = '', loginTime = 0 } = answer;
           enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid, { loginSign, loginTime });
         }
@@ -58,7 +58,7 @@ export function onUnitedPlatFormWechatData(user: { openid: string; unionid: stri
   );
 }
 
-/** The shell has bound a phone. */
+/** The app has bound a phone number. */
 export function onUnitedPlatFormBindPhoneResult({ resultCode }: { resultCode: number | string }) {
   if (Number(resultCode) !== 1) return;
   session.MyUserInfo.isBindPhone = true;
@@ -69,12 +69,12 @@ export function onUnitedPlatFormBindPhoneResult({ resultCode }: { resultCode: nu
 
 const PASSWORD_FOUND = 4;
 
-/** The shell has carried out a command. */
+/** The app has carried out a command. */
 export function onUnitedPlatFormAppCommandResult(result?: { code: number; cmd: number }) {
   if (result?.code === 1 && result.cmd === PASSWORD_FOUND) bus.fireLater(HallEvent.FIND_ACCOUNT_PWD_SUCCESS);
 }
 
-/** Gets a new session for the player who is signing in, when the hall did not take his old one. */
+/** Gets a new session for the player who is signing in, after the hall has refused the old one. */
 export function quickstartLogin() {
   const { loginSign } = session.MyUserInfo;
   if (loginSign) WebHttpHelper.requestQuestLogin(session.pid, loginSign);

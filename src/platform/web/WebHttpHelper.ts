@@ -18,7 +18,7 @@ import { BindTool } from '~/engine/observable';
 import { enterHall } from './enterHall';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
-/** What the platform says to a change of password: type 1 when a lost one is replaced. */
+/** The platform's answer to a change of password. Type 1 means that a forgotten one is replaced. */
 export interface PasswordNotice {
   type: 1 | 2;
   msg?: string;
@@ -26,17 +26,17 @@ export interface PasswordNotice {
 
 declare module '~/engine/events' {
   interface Events {
-    /** The owner of an account is proven, or not. */
+    /** The player has proven that an account is his, or he has failed to. */
     setPassWord: string | undefined;
     errsetPassWord: PasswordNotice;
     NewPassword: PasswordNotice;
     bingPhone: true;
-    /** With the platform's code. */
+    /** Carries the platform's code. */
     bindPhoneFailed: -2;
   }
 }
 
-/** Where the fields come from that many requests share. */
+/** The values of the fields that many requests share. */
 const sources = {
   machineId: () => SDKMgr.getDeviceId(),
   selfId: () => '1',
@@ -52,29 +52,29 @@ const shared = (...names: (keyof typeof sources)[]): Fields =>
 
 type Handler<T = unknown> = (answer: FormAnswer & T) => void;
 
-/** The platform's words for the player. A refusal never goes without any. */
-export const wordOf = (answer: FormAnswer) =>
+/** The platform's message for the player. A refusal without one gets a general text. */
+export const messageOf = (answer: FormAnswer) =>
   answer.msg || (isDone(answer) ? '' : `操作失败，请稍后重试！错误码:${answer.code ?? '无'}`);
 
-/** Shows them as a tip. A form brings its own way, which also tells it that the request is over. */
-export const tell: Handler = (answer) => {
-  const word = wordOf(answer);
+/** Shows the message as a tip. Forms pass a handler of their own, because they also wait for the end of the request. */
+export const showMessage: Handler = (answer) => {
+  const word = messageOf(answer);
   if (word) showTips(word);
 };
 
-/** Tells an answer once what follows from it has happened: by then a form may be gone. */
+/** Calls `act` before `onAnswer`, which may find that `act` has closed its form. */
 const after =
-  (act: Handler, told: Handler): Handler =>
+  (act: Handler, onAnswer: Handler): Handler =>
   (answer) => {
     act(answer);
-    told(answer);
+    onAnswer(answer);
   };
 
 /**
- * Posts a signed form. Without its input it goes out empty, and the platform says what is missing. No answer at all is
- * a refusal with words of our own.
+ * Posts a signed form. If the player left something out it is posted empty, and the platform answers what is missing. A
+ * missing answer counts as a refusal, with a message of our own.
  */
-function post<T>(path: string, fields: Fields | '', done: Handler<T>, refused: Handler = tell) {
+function post<T>(path: string, fields: Fields | '', done: Handler<T>, refused: Handler = showMessage) {
   HttpHelper.post<FormAnswer & T>(
     serviceUrl(path),
     fields ? signed(fields) : {},
@@ -103,18 +103,18 @@ interface LoginAnswer {
   open_position: string | number;
 }
 
-/** Stands for a player whom the platform names by anything but a number. */
+/** The id of a player for whom the platform sends anything but a number. */
 const UNKNOWN_PID = 1111111111;
 
 const toWhole = (value: string | number) => Number.parseInt(String(value), 10);
 
-/** Who is let in sees it. */
-const tellRefusal: Handler = (answer) => {
-  if (!isDone(answer)) tell(answer);
+/** Shows refusals only: a successful sign-in is visible anyway. */
+const showRefusal: Handler = (answer) => {
+  if (!isDone(answer)) showMessage(answer);
 };
 
-/** Signs in; `known` is what the way of doing so tells of the account. */
-function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}, told: Handler = tellRefusal) {
+/** Signs in. `known` is what the way of signing in says about the account. */
+function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}, onAnswer: Handler = showRefusal) {
   const done: Handler<LoginAnswer> = (answer) => {
     const hasPhone = String(answer.phone) !== '0';
     const isRealName = String(answer.is_check) !== '0';
@@ -138,16 +138,16 @@ function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}
     }
     const isPid = typeof answer.pid === 'number' && answer.pid > 0;
     enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), isPid ? answer.pid : UNKNOWN_PID, user);
-    told(answer);
+    onAnswer(answer);
   };
   post<LoginAnswer>(path, fields, done, (answer) => {
     session.isSecondSignIn = false;
-    told(answer);
+    onAnswer(answer);
     bus.fireLater(HallEvent.LOGIN_FAIL);
   });
 }
 
-/** The accounts of the web platform. A password leaves the client as its digest only, and is not kept. */
+/** The accounts of the web platform. Passwords are sent as digests only, and never stored. */
 export const WebHttpHelper = {
   /** Signs up a guest. */
   requestVisitorLogin() {
@@ -155,65 +155,74 @@ export const WebHttpHelper = {
     signIn('/register_guest.php', fields, { createType: 'visitor' });
   },
 
-  /** Signs in again with the token of an earlier sign-in. `refused` hears of a clear no, not of silence. */
+  /**
+   * Signs in again with the token of an earlier sign-in. `refused` is called after a refusal, but not if no answer
+   * comes.
+   */
   requestQuestLogin(pid: number, loginSign: string, refused?: () => void) {
     const fields = { ...shared('machineId', 'selfId'), pid, loginSign, ...shared('ts', 'version') };
     signIn('/login_sign.php', fields, {}, (answer) => {
-      tellRefusal(answer);
+      showRefusal(answer);
       if (answer.code !== undefined && !isDone(answer)) refused?.();
     });
   },
 
-  requestPhoneLogin(phone: string, phone_code: string, told?: Handler) {
+  requestPhoneLogin(phone: string, phone_code: string, onAnswer?: Handler) {
     const client = shared('machineId', 'selfId', 'loginType', 'ts', 'version');
-    signIn('/login.php', phone_code && { phone, phone_code, ...client }, { isBindPhone: true }, told);
+    signIn('/login.php', phone_code && { phone, phone_code, ...client }, { isBindPhone: true }, onAnswer);
   },
 
-  requestAccountLogin(account: string, password: string, told?: Handler) {
+  requestAccountLogin(account: string, password: string, onAnswer?: Handler) {
     const client = shared('machineId', 'selfId', 'loginType', 'ts', 'version');
-    signIn('/login.php', password && { account, pwd: md5(password), ...client }, { isBindPhone: true }, told);
+    signIn('/login.php', password && { account, pwd: md5(password), ...client }, { isBindPhone: true }, onAnswer);
   },
 
-  requestCreateAccount(account: string, password: string, phone: string, phone_code: string, told?: Handler) {
+  requestCreateAccount(account: string, password: string, phone: string, phone_code: string, onAnswer?: Handler) {
     const client = shared('appId', 'machineId', 'channel', 'selfId', 'ts', 'version');
     const fields = phone_code && { account, pwd: md5(password), phone, phone_code, ...client };
-    signIn('/register.php', fields, { isBindPhone: true, createType: 'account' }, told);
+    signIn('/register.php', fields, { isBindPhone: true, createType: 'account' }, onAnswer);
   },
 
-  /** Proves who owns an account, so that a new password may be set for it. */
+  /** Checks that an account belongs to the player, so that he may set a new password for it. */
   requestFindpwd(
     account: string,
     real_name: string,
     phone: string,
     phone_code: string,
     card_no: string,
-    told: Handler = tell,
+    onAnswer: Handler = showMessage,
   ) {
     post(
       '/forgot_pwd.php',
       phone_code && { account, real_name, phone, phone_code, card_no, ...shared('ts') },
-      after(({ msg }) => BindTool.dispatchEvent('setPassWord', msg), told),
-      after((answer) => BindTool.dispatchEvent('errsetPassWord', { type: 1, msg: wordOf(answer) }), told),
+      after(({ msg }) => BindTool.dispatchEvent('setPassWord', msg), onAnswer),
+      after((answer) => BindTool.dispatchEvent('errsetPassWord', { type: 1, msg: messageOf(answer) }), onAnswer),
     );
   },
 
-  /** Sets a new password: with type 1 after that proof, with type 2 by SMS code for who is signed in. */
+  /** Sets a new password: with type 1 after that check, with type 2 by SMS code for the signed-in player. */
   requestForgetAccount(
     account: string,
     password: string,
     phone: string,
     phone_code: string,
     type: 1 | 2,
-    told: Handler = tell,
+    onAnswer: Handler = showMessage,
   ) {
     const pwd = md5(password);
     const fields: Fields = type === 1 ? { account, pwd } : { pwd, phone, phone_code, ...shared('pid') };
-    const done = after(({ msg }) => BindTool.dispatchEvent('NewPassword', { type, msg }), told);
-    post('/change_pwd.php', { ...fields, type, ...shared('ts') }, done, told);
+    const done = after(({ msg }) => BindTool.dispatchEvent('NewPassword', { type, msg }), onAnswer);
+    post('/change_pwd.php', { ...fields, type, ...shared('ts') }, done, onAnswer);
   },
 
   /** Gives a guest an account name and a password. */
-  requestBindAccount(account: string, password: string, phone: string, phone_code: string, told: Handler = tell) {
+  requestBindAccount(
+    account: string,
+    password: string,
+    phone: string,
+    phone_code: string,
+    onAnswer: Handler = showMessage,
+  ) {
     const pwd = md5(password);
     const fields = phone_code && {
       account,
@@ -227,37 +236,37 @@ export const WebHttpHelper = {
       Object.assign(session.MyUserInfo, { account, phoneNumber: phone, isBindPhone: true });
       BindTool.dispatchEvent('errsetPassWord', { type: 2, msg });
       BindTool.dispatchEvent('bingPhone', true);
-    }, told);
-    post('/bind_account.php', fields, done, told);
+    }, onAnswer);
+    post('/bind_account.php', fields, done, onAnswer);
   },
 
-  requestBindPhone(phone: string, phone_code: string, told: Handler = tell) {
+  requestBindPhone(phone: string, phone_code: string, onAnswer: Handler = showMessage) {
     post(
       '/bind_phone.php',
       phone_code && { phone, phone_code, ...shared('pid', 'ts') },
       after(() => {
         Object.assign(session.MyUserInfo, { phoneNumber: phone, isBindPhone: true });
         BindTool.dispatchEvent('bingPhone', true);
-      }, told),
+      }, onAnswer),
       after(({ code }) => {
         if (String(code) === '-2') BindTool.dispatchEvent('bindPhoneFailed', -2);
-      }, told),
+      }, onAnswer),
     );
   },
 
-  /** Has an SMS code sent: type 1 for binding, 2 for signing in or up, 3 for a password. */
-  requestBindphoneSms(phone: string, type: 1 | 2 | 3, told: Handler = tell) {
+  /** Requests an SMS code: type 1 for binding, 2 for signing in or up, 3 for a password. */
+  requestBindphoneSms(phone: string, type: 1 | 2 | 3, onAnswer: Handler = showMessage) {
     const { appid } = WebPlatformRuntime.client;
     const fields = phone && { phone, user_id: AccountInfo.userId, type, appid, ...shared('ts') };
-    post('/send_sms.php', fields, told, told);
+    post('/send_sms.php', fields, onAnswer, onAnswer);
   },
 
-  /** Has the platform check that the name belongs to the identity card. */
+  /** Lets the platform check that the name belongs to the identity card. */
   requestRealName(name: string, card_no: string, done: () => void, refused?: Handler) {
     post('/idcardverify.php', { ...shared('pid'), name, card_no }, done, refused);
   },
 
-  /** Asks what the player may not do before that check. Each `type` of question has its own field in the answer. */
+  /** Asks whether the player needs that check for something. Each `type` has its own field in the answer. */
   checkCard(type: number, answered: AnswerHandler<FormAnswer>, noAnswer?: () => void) {
     const fields = signed({ userId: AccountInfo.userId, type });
     HttpHelper.post(serviceUrl('/check_card.php'), fields, answered, noAnswer);

@@ -8,15 +8,15 @@ import { settings } from '~/config/settings';
 import { type OnlineConfig, online, session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { onUnitedPlatFormLoginFailed, onUnitedPlatFormLoginSuccess, quickstartLogin } from './UnitedPlatFormLogin';
-import { tell } from './WebHttpHelper';
+import { showMessage } from './WebHttpHelper';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
-/** What the answers of the service family carry, each its own part of it. */
+/** The data in answers to "/service" and order requests. Each path fills some of the fields. */
 interface ServiceData {
   ts?: number;
   sessionID?: string;
   user?: { UserID: number; NickName: string; IsBindMobile: boolean; Tel: string };
-  /** One channel's SDK also wants the platform's signature of the order. */
+  /** An object if the channel's SDK needs the platform's signature, too. */
   OrderID?: string | { OrderID: string; Sign: string };
 }
 
@@ -28,13 +28,13 @@ interface ServiceAnswer {
   data?: ServiceData | null;
 }
 
-/** What an answer leads to, behind the words that it has for the player. */
+/** What happens after an answer, beside showing its message. */
 interface Effect {
-  /** Told when the answer has no words of its own. */
+  /** Shown if a successful answer has no message. */
   word?: string;
   done?(data: ServiceData): void;
   refused?(message?: string): void;
-  /** Nobody waits for it: its silence is no news. */
+  /** Nobody waits for the answer, so a missing one isn't reported. */
   isQuiet?: boolean;
 }
 
@@ -45,9 +45,9 @@ const signIn: Effect = {
     if (!user) return;
     const { UserID: userID, NickName: nickName, IsBindMobile: isBindMobile, Tel: bindPhoneNumber } = user;
     onUnitedPlatFormLoginSuccess({ userID, nickName, sessionID, isBindMobile, bindPhoneNumber });
-    // Other sign-ins tell the time themselves.
+    // The answers to other sign-ins contain the time.
     WebPlatform.syncServerTime();
-    // This channel's shell knows the player's phone number.
+    // The app of this channel knows the player's phone number.
     const phone = shell._PHONE;
     if (session.APP_CHANNEL === 'a_205' && phone) WebPlatform.requestInsertPhone(userID, phone, sessionID);
   },
@@ -59,7 +59,7 @@ function send(url: string, body: string, effect: Effect = {}) {
     if (effect.refused) effect.refused(word);
     else if (!effect.isQuiet) showTips(word);
   };
-  const hear: AnswerHandler<ServiceAnswer> = (ok, answer) => {
+  const useAnswer: AnswerHandler<ServiceAnswer> = (ok, answer) => {
     if (!ok) {
       fail(answer.msg);
       return;
@@ -70,10 +70,10 @@ function send(url: string, body: string, effect: Effect = {}) {
     if (isSuccess) effect.done?.(answer.data ?? {});
     else effect.refused?.(error?.message);
   };
-  HttpHelper.postBody(url, body, hear, () => fail(NO_ANSWER));
+  HttpHelper.postBody(url, body, useAnswer, () => fail(NO_ANSWER));
 }
 
-/** A service request says who is asking, and is signed. Without its input it says only that. */
+/** Sends a signed request with the client's data. If the player left something out, only this data is sent. */
 const service = (path: string, fields: Fields | '', effect?: Effect) => {
   const client = { ...WebPlatformRuntime.client, ts: WebPlatformRuntime.getRequestTime() };
   send(serviceUrl(path), getSignedPostBody({ ...(fields || {}), ...client }), effect);
@@ -81,13 +81,13 @@ const service = (path: string, fields: Fields | '', effect?: Effect) => {
 
 const form = (path: string, fields: Fields, effect?: Effect) => send(serviceUrl(path), formBody(fields), effect);
 
-/** Keeps what the platform says of its own service. The channel of the testers is never stopped. */
+/** Stores whether the service is stopped. For the testers' channel it never is. */
 const keepService: AnswerHandler<OnlineConfig> = (ok, answer) => {
   if (!ok || !isDone(answer) || session.APP_CHANNEL === 'testapk') return;
   Object.assign(online, { isStopService: Number(answer.state) === 1, stopTips: answer.content, serverMsg: answer });
 };
 
-/** What a channel's SDK needs to take the payment of an order. */
+/** Called with the order and its signature, which the channel's SDK needs for the payment. */
 export type Ordered = (orderID: string, signature: string) => void;
 
 const order = (path: string) => (packageid: number, fee: number, ordered: Ordered) =>
@@ -106,7 +106,7 @@ const order = (path: string) => (packageid: number, fee: number, ordered: Ordere
 export const WebPlatform = {
   init() {
     bus.on(SIGN_IN_AGAIN, quickstartLogin);
-    // The player may have set his clock meanwhile.
+    // The device's clock may have been changed meanwhile.
     bus.on('onReturn', () => this.syncServerTime());
   },
 
@@ -126,7 +126,7 @@ export const WebPlatform = {
     HttpHelper.post(serviceUrl('/game_news.php'), { type }, (ok, answer) => {
       if (!ok) return;
       if (isDone(answer)) online.GonggaoContent = String(answer.content);
-      else tell(answer);
+      else showMessage(answer);
     });
   },
 
@@ -138,7 +138,7 @@ export const WebPlatform = {
     form('/gift_package.php', { userId, code }, { word: '礼品码兑换成功' });
   },
 
-  // Accounts of the service family
+  // Accounts of the "/service" paths
   requestLoginMerge(username: string, password: string) {
     service('/service/account/loginmerge', password && { username, password }, signIn);
   },
@@ -155,7 +155,7 @@ export const WebPlatform = {
     service('/service/account/insertPhone', { userID, phone, sessionid }, { isQuiet: true });
   },
 
-  // Sign-ins with what a distribution channel's SDK says of its player
+  // Sign-ins with the data of a distribution channel's SDK
   requestSoeasyLogin(uid: string, t: string, Sign: string) {
     service('/service/soeasy/login', { uid, t, Sign }, channelSignIn);
   },
@@ -188,7 +188,7 @@ export const WebPlatform = {
     form('/pay_zfb.php', fields);
   },
 
-  /** Opens the page that takes a payment by itself. */
+  /** Opens the web page on which the player pays. */
   requestWebPay(packageid: number) {
     const action = session.APP_CHANNEL === 'a_186' ? '&qtaction=jump' : '';
     const query = `sessionid=${encodeURIComponent(session.SessionId)}&packageid=${packageid}${action}`;

@@ -2,9 +2,9 @@ import { md5 } from 'js-md5';
 import { shell } from '~/common/native/shell';
 import { serverTime } from '~/common/tool/serverTime';
 
-/** What the web platform is told of this client, and when. */
+/** This client's data and the time, as requests to the web platform need them. */
 export const WebPlatformRuntime = {
-  /** Stands in every service request. */
+  /** Part of every "/service" request. */
   client: {
     appid: 0,
     serverid: 1,
@@ -17,7 +17,7 @@ export const WebPlatformRuntime = {
     os: 'wap',
   },
 
-  /** For a shell that knows its device. The request key stays a setting. */
+  /** Lets an app set the data of its device. The key for signing stays a setting. */
   initData(
     model: string,
     uuid: string,
@@ -39,7 +39,7 @@ export const WebPlatformRuntime = {
     serverTime.learn(time / 1000);
   },
 
-  /** The platform's time in milliseconds, to the second. */
+  /** The platform's time in milliseconds, cut to whole seconds. */
   getRequestTime() {
     return Math.floor(serverTime.now() / 1000) * 1000;
   },

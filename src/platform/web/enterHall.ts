@@ -6,16 +6,16 @@ import { settings } from '~/config/settings';
 import { newUserInfo, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
 
-/** Where every sign-in on the platform ends: with its session, on the way to the hall server. */
+/** The last step of every sign-in on the platform: stores the session and connects to the hall server. */
 export function enterHall(host: string, sessionId: string, pid: number, known: Partial<UserInfo> = {}) {
-  // What was known of somebody who played here before does not hold for this player.
+  // Another player's data must not remain.
   if (pid !== session.pid) session.MyUserInfo = newUserInfo();
   Object.assign(session.MyUserInfo, known);
   serverTime.learn(known.loginTime);
   session.SessionId = sessionId;
   session.pid = pid;
   AccountInfo.platformUserId = pid;
-  // Delivered late, so that listeners find the connection already being opened.
+  // Sent late, so that listeners find the connection already being opened.
   bus.fireLater(HallEvent.LOGIN_SUCCESS);
   HallConnection.connectServer(host, settings.ServerPort);
 }

@@ -2,9 +2,9 @@ import { type FormAnswer, isDone } from '~/common/net/HttpHelper';
 import { tellSilence } from '~/common/ui/ask';
 import { showBusy } from '~/common/ui/screens';
 import { session } from '~/config/state';
-import { tell, WebHttpHelper } from './WebHttpHelper';
+import { showMessage, WebHttpHelper } from './WebHttpHelper';
 
-/** What a player may have to prove his name for: the number of the platform's check, and the mark in its answer. */
+/** Where a player may have to prove his name: the platform's type of check, and the field in its answer. */
 const CHECKS = {
   room: { type: 2, mark: 'is_vip_card' },
   payment: { type: 3, mark: 'is_pay_card' },
@@ -12,16 +12,18 @@ const CHECKS = {
 } as const;
 
 interface Ways {
-  /** He has to prove it first. */
+  /** Called if he has to prove his name first. */
   prove(): void;
   goOn(): void;
-  hear?(answer: FormAnswer): void;
+  onAnswer?(answer: FormAnswer): void;
 }
 
 let isAsking = false;
 
-/** Asks whether the player has to prove his name, if he has not. One question is asked at a time, whoever has it. */
-export function checkName(check: keyof typeof CHECKS, { prove, goOn, hear }: Ways) {
+/**
+ * Asks the platform whether the player has to prove his name, unless he has done so. Only one request runs at a time.
+ */
+export function checkName(check: keyof typeof CHECKS, { prove, goOn, onAnswer }: Ways) {
   if (session.realName) {
     goOn();
     return;
@@ -38,9 +40,9 @@ export function checkName(check: keyof typeof CHECKS, { prove, goOn, hear }: Way
     type,
     (ok, answer) => {
       end();
-      if (!ok) tell(answer);
+      if (!ok) showMessage(answer);
       else {
-        hear?.(answer);
+        onAnswer?.(answer);
         if (isDone(answer) && Number(answer[mark]) === 1) prove();
         else goOn();
       }

@@ -5,13 +5,13 @@ import { clock } from '~/engine/clock';
 import { log } from '~/engine/log';
 import { WebPlatform } from './WebPlatform';
 
-/** Seconds until the platform is asked again. Each further time it has twice as long, up to a limit. */
+/** Seconds until the next try. They double with each one, up to the limit. */
 const FIRST_PAUSE = 3;
 const LONGEST_PAUSE = 60;
 
 /**
- * Asks what the web platform switches until it has said so: without it nobody can pay. Resolves when it has answered or
- * kept silent for the first time.
+ * Loads the platform's switches, and tries until it succeeds: without them nobody can pay. Resolves after the first
+ * try, even if that failed.
  */
 export function loadOnlineConfig(done = () => {}, pause = FIRST_PAUSE) {
   return new Promise<void>((resolve) => {

@@ -81,7 +81,7 @@ export class exchangeItem extends Component {
       checkName('exchange', {
         prove: () => screen.node.isValid && screen.realName(),
         goOn: () => screen.node.isValid && this.checkOffer(),
-        hear(answer) {
+        onAnswer(answer) {
           if (isDone(answer)) online.exchange = Number(answer.exchange) === 1;
         },
       });

@@ -6,7 +6,7 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import type { OnlineConfig } from '~/config/state';
-import { tell } from '~/platform/web/WebHttpHelper';
+import { showMessage } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 
 /** Copies the name of the official WeChat account and, in the app, goes on to WeChat. */
@@ -14,7 +14,7 @@ export class copyWechat extends PopupBaseLayer {
   override isAni = true;
   onClickCopy() {
     WebPlatform.syncOnlineConfig(
-      (ok, answer) => (ok && isDone(answer) ? this.copyToWechat(answer) : tell(answer)),
+      (ok, answer) => (ok && isDone(answer) ? this.copyToWechat(answer) : showMessage(answer)),
       tellSilence,
     );
   }

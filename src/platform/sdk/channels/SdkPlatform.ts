@@ -10,7 +10,7 @@ import { zm_sdk } from './zm_sdk';
 
 const channels: Record<string, ChannelSDK> = { a_194: qidian_sdk, a_195: tenman_sdk, c_1: zm_sdk };
 
-/** The channel's SDK, once its shell has asked for it. */
+/** The channel's SDK, once its app has called `PlatformThirdInit`. */
 let selected: ChannelSDK | undefined;
 
 export function PlatformThirdInit() {
@@ -19,7 +19,7 @@ export function PlatformThirdInit() {
 }
 
 export function PlatformThirdLogin() {
-  // This channel has no SDK: its shell hands over a token.
+  // This channel has no SDK: its app provides a token.
   if (session.APP_CHANNEL === 'a_186') WebPlatform.requestQIanTangLogin(shell.token ?? '');
   else selected?.login();
 }
@@ -28,7 +28,7 @@ export function PlatformThirdLogout() {
   selected?.logout();
 }
 
-/** Orders at the web platform, then has the channel's SDK take the payment of that very order. */
+/** Makes an order on the web platform, then lets the channel's SDK take the payment for it. */
 export function PlatformYiJieAppPurchases(purchase: ChargeArgs) {
   const sdk = selected;
   sdk?.requestOrderID(purchase.packageID, purchase.productPrice, (orderID, signature) => {

@@ -6,7 +6,7 @@ export interface ChannelSDK {
   init(): void;
   login(): void;
   logout(): void;
-  /** Asks the web platform for an order to this channel. */
+  /** Makes an order on the web platform for this channel. */
   requestOrderID(packageID: number, price: number, ordered: Ordered): void;
   pay(purchase: ChargeArgs, orderID: string, signature: string): void;
 }

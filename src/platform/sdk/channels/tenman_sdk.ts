@@ -5,7 +5,7 @@ import { clock } from '~/engine/clock';
 import { WebPlatform } from '../../web/WebPlatform';
 import type { ChannelSDK } from './channel';
 
-/** Who signed in. */
+/** The signed-in player. */
 const user = { uid: '', username: '' };
 
 export const tenman_sdk: ChannelSDK & { reportUserInfo(): void } = {
@@ -56,7 +56,7 @@ export const tenman_sdk: ChannelSDK & { reportUserInfo(): void } = {
     shell.QuickSDK?.pay(JSON.stringify(order), ({ message }) => showTips(message));
   },
 
-  /** Tells the channel of the player's role; the game has none, so it is always the same. */
+  /** Reports the player's role to the channel. The game has no roles, so it is always the same. */
   reportUserInfo() {
     const role = {
       isCreateRole: true,

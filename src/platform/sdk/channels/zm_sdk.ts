@@ -15,7 +15,7 @@ export const zm_sdk: ChannelSDK = {
     });
   },
 
-  /** The shell has signed the player in; his role goes to the channel and he himself to the web platform. */
+  /** The app has signed the player in. Reports his role to the channel, then signs him in on the web platform. */
   login() {
     const player = user();
     if (!player) return;
