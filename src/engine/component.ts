@@ -63,6 +63,19 @@ export abstract class Component {
     return this.#own(BindTool.bind(target, field, listener));
   }
 
+  /** Shows the value that a model's field has now, and each new one. Null means "not known yet", and isn't shown. */
+  watch<T extends Target, K extends keyof Fields<T> & string>(
+    model: T & Fields<T>,
+    field: K,
+    show: (value: NonNullable<Fields<T>[K]>) => void,
+  ) {
+    const showKnown = (value: Fields<T>[K]) => {
+      if (value != null) show(value);
+    };
+    this.bind(model, field, ({ value }) => showKnown(value));
+    showKnown(model[field]);
+  }
+
   /** Calls the listener at each event of this name, until the component ends. */
   listen<N extends EventName>(event: N, listener: Listener<Events[N]>): Handle {
     return this.#own(bus.on(event, listener));

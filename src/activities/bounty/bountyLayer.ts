@@ -57,10 +57,8 @@ export class bountyLayer extends PopupBaseLayer {
 
   override onLoad() {
     // The hall has asked already; what has changed since then comes with the answer.
-    if (bountyDataManager.bountyInfomation) this.fill(bountyDataManager.bountyInfomation);
-    this.bind(bountyDataManager, 'bountyInfomation', ({ value }) => {
-      if (!value) return;
-      this.fill(value);
+    this.watch(bountyDataManager, 'bountyInfomation', (record) => {
+      this.fill(record);
       this.canOperation = true;
     });
     this.bind(PayInfo, 'paymentNofity', () => bountyDataManager.sendInitBountyRequest());

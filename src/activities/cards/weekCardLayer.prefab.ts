@@ -77,9 +77,9 @@ function subscription(self: weekCardLayer, index: number) {
 function autoFire(self: weekCardLayer) {
   self.labelAutoFireDay = label('', money(40));
   self.labelAutoFireYuan = label('', money(40));
-  self.nodeAutoLabel = row({ gap: 76 }, self.labelAutoFireDay, self.labelAutoFireYuan);
+  self.nodeAutoLabel = row({ gap: 76, active: false }, self.labelAutoFireDay, self.labelAutoFireYuan);
   const owned = label('已拥有', { ...onEnamel(38, 'panel'), color: 0x7bf05a });
-  self.nodeAutoGotLabel = row({ gap: 16 }, picture('hall/common/taken', 48), owned);
+  self.nodeAutoGotLabel = row({ gap: 16, active: false }, picture('hall/common/taken', 48), owned);
   const texts = column({ align: 'start' }, word('自动开火卡', 36), label('在战区内购买和使用', TEXT.caption));
   const line = row(
     { width: WIDTH, height: 108, pack: 'spread', padding: [20, 0, 56, 0] },

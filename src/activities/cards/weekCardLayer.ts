@@ -36,15 +36,13 @@ export class weekCardLayer extends PopupBaseLayer {
   private readonly paid = new Set<number>();
 
   override start() {
-    this.bind(PayInfo, 'ZhizunCardData', () => this.refreshShows());
     this.bind(PayInfo, 'paymentNofity', ({ value }) => {
       for (const { payID } of value ?? []) this.paySuccess(payID);
     });
-    this.bind(PayInfo, 'autoFireCard', () => this.showAutoFire());
     onNewDay(this, () => PayInfo.sendQueryWeekZZCardRequest());
     PayInfo.sendQueryWeekZZCardRequest();
-    this.showAutoFire();
-    this.refreshShows();
+    this.watch(PayInfo, 'autoFireCard', (card) => this.showAutoFire(card));
+    this.watch(PayInfo, 'ZhizunCardData', ({ showNormal }) => this.refreshShows(showNormal));
   }
 
   onClickChooseType(_: unknown, tab: number) {
@@ -80,9 +78,7 @@ export class weekCardLayer extends PopupBaseLayer {
     return PayInfo.ZhizunCardData?.list ?? [];
   }
 
-  private refreshShows() {
-    if (!PayInfo.ZhizunCardData) return;
-    const { showNormal } = PayInfo.ZhizunCardData;
+  private refreshShows(showNormal: boolean) {
     for (const record of this.list) {
       const index = record.msgType - 1;
       this.cards[index]?.show(record);
@@ -95,25 +91,24 @@ export class weekCardLayer extends PopupBaseLayer {
   }
 
   private paySuccess(payID: number) {
+    const { autoFireCard } = PayInfo;
     const index = this.list.findIndex(({ payitemid }) => payitemid === payID);
     if (index >= 0) {
       this.paid.add(payID);
       this.cards[index]?.showState(true, true);
       PayInfo.sendQueryWeekZZCardRequest();
-    } else if (PayInfo.autoFireCard?.id === payID) {
+    } else if (autoFireCard?.id === payID) {
       showTips('购买成功');
-      PayInfo.autoFireCard.bBuy = false;
-      this.showAutoFire();
+      autoFireCard.bBuy = false;
+      this.showAutoFire(autoFireCard);
       HallGoodsInfo.sendGoodslistInfoRequest();
     }
   }
 
-  private showAutoFire() {
-    const card = PayInfo.autoFireCard;
-    this.nodeAutoLabel.active = card?.bBuy === true;
-    this.nodeAutoGotLabel.active = card?.bBuy === false;
-    if (!card) return;
-    this.labelAutoFireDay.text = `${card.time}天`;
-    this.labelAutoFireYuan.text = `${card.price}元`;
+  private showAutoFire({ bBuy, time, price }: NonNullable<typeof PayInfo.autoFireCard>) {
+    this.nodeAutoLabel.active = bBuy;
+    this.nodeAutoGotLabel.active = !bBuy;
+    this.labelAutoFireDay.text = `${time}天`;
+    this.labelAutoFireYuan.text = `${price}元`;
   }
 }

@@ -35,9 +35,8 @@ export class dayGift extends PopupBaseLayer {
   taskPrefab!: (task: DayTask) => ClaimRow;
 
   override onLoad() {
-    this.bind(PayInfo, 'DayTask', ({ value }) => value && this.refreshDayTask(value));
     // The hall has asked already; what has changed since then comes with the answer.
-    if (PayInfo.DayTask) this.refreshDayTask(PayInfo.DayTask);
+    this.watch(PayInfo, 'DayTask', (tasks) => this.refreshDayTask(tasks));
   }
 
   override start() {

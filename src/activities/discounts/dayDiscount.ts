@@ -11,19 +11,16 @@ export class dayDiscount extends PopupBaseLayer {
   goodItems!: (index: number) => discountItem;
 
   override start() {
-    this.bind(PayInfo, 'dayDiscount', () => this.refreshDiscount());
     this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryPayOrderItemRequset());
-    this.refreshDiscount();
+    this.watch(PayInfo, 'dayDiscount', ({ list }) => {
+      this.content.removeAllChildren();
+      for (const [index, pack] of list.entries()) {
+        const item = this.goodItems(index);
+        item.init(pack, this.node);
+        this.content.addChild(item.node);
+      }
+    });
     onNewDay(this, () => PayInfo.sendQueryPayOrderItemRequset());
     PayInfo.sendQueryPayOrderItemRequset();
-  }
-
-  private refreshDiscount() {
-    this.content.removeAllChildren();
-    for (const [index, pack] of (PayInfo.dayDiscount?.list ?? []).entries()) {
-      const item = this.goodItems(index);
-      item.init(pack, this.node);
-      this.content.addChild(item.node);
-    }
   }
 }

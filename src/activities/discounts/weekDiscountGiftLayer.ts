@@ -27,9 +27,10 @@ export class weekDiscountGiftLayer extends PopupBaseLayer {
   items: PackCard[] = [];
 
   override start() {
-    this.bind(PayInfo, 'weekDiscount', () => this.refreshDiscount());
     this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryWeekDiscountRequset());
-    this.refreshDiscount();
+    this.watch(PayInfo, 'weekDiscount', ({ list }) => {
+      for (const [index, card] of this.items.entries()) if (list[index]) this.initItemData(card, list[index]);
+    });
     // One of them is the first of a week.
     onNewDay(this, () => PayInfo.sendQueryWeekDiscountRequset());
     PayInfo.sendQueryWeekDiscountRequset();
@@ -38,13 +39,6 @@ export class weekDiscountGiftLayer extends PopupBaseLayer {
   onClickBuy(_: unknown, index: number) {
     const pack = PayInfo.weekDiscount?.list[index];
     if (pack) buyOffer(pack, this.node);
-  }
-
-  private refreshDiscount() {
-    for (const [index, card] of this.items.entries()) {
-      const pack = PayInfo.weekDiscount?.list[index];
-      if (pack) this.initItemData(card, pack);
-    }
   }
 
   private initItemData(card: PackCard, { price, oldPrice, gold, availableTimes, itemList }: WeekPack) {

@@ -74,12 +74,11 @@ export class double11Layer extends PopupBaseLayer {
   private countdown?: Timer;
 
   override start() {
-    this.bind(PayInfo, 'double11Gift', () => this.refreshUI());
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
     closeWithHall(this);
     onNewDay(this, () => this.query());
     this.onCLickTabBtn(null, LEVELS.filter((level) => AccountInfo.menberOrder >= level).length);
-    this.refreshUI();
+    this.watch(PayInfo, 'double11Gift', ({ remainTime }) => this.refreshUI(remainTime));
     this.query();
   }
 
@@ -118,12 +117,10 @@ export class double11Layer extends PopupBaseLayer {
     return this.remainTime > FINAL;
   }
 
-  private refreshUI() {
-    const sale = PayInfo.double11Gift;
-    if (!sale) return;
+  private refreshUI(remainTime: number) {
     if (!this.countdown) this.lottyNode.show(lastDraws[this.selectIndex]!);
     this.countdown?.cancel();
-    this.countdown = countDown(this, sale.remainTime, (left) => {
+    this.countdown = countDown(this, remainTime, (left) => {
       this.remainTime = left;
       if (left >= FINAL) this.remainTimeText.text = timeText(left - FINAL);
     });

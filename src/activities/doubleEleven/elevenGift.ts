@@ -34,13 +34,15 @@ export class elevenGift extends PopupBaseLayer {
   giftList: GiftCard[] = [];
 
   override onLoad() {
-    this.bind(PayInfo, 'RecvElevenGift', () => this.onShowUI());
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
     // The room shows by itself what arrives there.
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => this.query());
     closeWithHall(this);
     onNewDay(this, () => this.query());
-    this.onShowUI();
+    this.watch(PayInfo, 'RecvElevenGift', ({ startTime, endTime, payitem }) => {
+      this.timeDate.text = `活动时间：${timeSpan('yyyy.MM.dd ', startTime, endTime, '—')}`;
+      for (const [index, card] of this.giftList.entries()) if (payitem[index]) this.fill(card, payitem[index]);
+    });
     this.query();
   }
 
@@ -51,13 +53,6 @@ export class elevenGift extends PopupBaseLayer {
 
   private query() {
     PayInfo.sendQueryElevenGiftInfo();
-  }
-
-  private onShowUI() {
-    const sale = PayInfo.RecvElevenGift;
-    if (!sale) return;
-    this.timeDate.text = `活动时间：${timeSpan('yyyy.MM.dd ', sale.startTime, sale.endTime, '—')}`;
-    for (const [index, card] of this.giftList.entries()) if (sale.payitem[index]) this.fill(card, sale.payitem[index]);
   }
 
   private fill({ item, buyTimes, buyBtn }: GiftCard, pack: Pack) {

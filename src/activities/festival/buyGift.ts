@@ -36,11 +36,12 @@ export class buyGift extends Component {
   }
 
   override onLoad() {
-    this.bind(TaskSystemInfo, 'PayItem', () => this.onShowUI());
+    this.watch(TaskSystemInfo, 'PayItem', (offers) => {
+      for (const [index, face] of this.packs.entries()) if (offers[index]) this.showPack(face, offers[index]);
+    });
     this.bind(PayInfo, 'paymentNofity', ({ value }) => {
       for (const payment of value ?? []) this.paySuccess(payment);
     });
-    this.onShowUI();
   }
 
   onClickBuy(_: unknown, index: number) {
@@ -48,13 +49,6 @@ export class buyGift extends Component {
     if (!pack) return;
     this.isSendGet = true;
     buyOffer(pack, this.hub.node);
-  }
-
-  private onShowUI() {
-    for (const [index, face] of this.packs.entries()) {
-      const pack = TaskSystemInfo.PayItem[index];
-      if (pack) this.showPack(face, pack);
-    }
   }
 
   private showPack(face: PackFace, { gold, gift, itemList, price }: Pack) {

@@ -55,8 +55,7 @@ export class loginGift extends Component {
   }
 
   override onLoad() {
-    this.bind(TaskSystemInfo, 'LoginItem', () => this.refreshTotal());
-    this.refreshTotal();
+    this.watch(TaskSystemInfo, 'LoginItem', () => this.refreshTotal());
   }
 
   onClickGetLogin(_: unknown, index: number) {

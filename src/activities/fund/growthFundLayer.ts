@@ -21,6 +21,8 @@ import { isClaimable } from '../claimable';
 import { closeWithHall } from '../closeWithHall';
 import type { FundRow, FundTask, growthFundItem } from './growthFundItem';
 
+type Fund = NonNullable<typeof TaskSystemInfo.GrowthFundInfo>;
+
 /** Seconds between two claims when all are taken at once. */
 const PACE = 0.2;
 
@@ -46,7 +48,6 @@ export class growthFundLayer extends PopupBaseLayer {
 
   override onLoad() {
     this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendGrowthFundInfo());
-    this.bind(TaskSystemInfo, 'GrowthFundInfo', () => this.onUpdateInfo());
     this.bind(TaskSystemInfo, 'GrowthFundTakeInfo', ({ value }) => {
       this.unanswered--;
       if (!this.unanswered) this.showGrants();
@@ -64,7 +65,7 @@ export class growthFundLayer extends PopupBaseLayer {
   override start() {
     this.skeletonNode.setAnimation(0, 'open');
     this.skeletonNode.addAnimation(0, 'stay', true);
-    this.onUpdateInfo();
+    this.watch(TaskSystemInfo, 'GrowthFundInfo', (fund) => this.onUpdateInfo(fund));
     // Some tasks count days.
     onNewDay(this, () => TaskSystemInfo.sendGrowthFundInfo());
     TaskSystemInfo.sendGrowthFundInfo();
@@ -117,10 +118,7 @@ export class growthFundLayer extends PopupBaseLayer {
     showRewardOnce(grantedGoods(all, 'all'), 'goods');
   }
 
-  private onUpdateInfo() {
-    const fund = TaskSystemInfo.GrowthFundInfo;
-    if (!fund) return;
-    const { isBuy, isFinish, list, yuan, gold, price } = fund;
+  private onUpdateInfo({ isBuy, isFinish, list, yuan, gold, price }: Fund) {
     if (isFinish) {
       this.node.destroy();
       showTips('所有任务都完成');

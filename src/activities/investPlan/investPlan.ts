@@ -51,14 +51,16 @@ export class investPlan extends Component {
   private PlanIndex?: number;
 
   override start() {
-    this.bind(PayInfo, 'investPlan', () => this.refreshShows());
     this.bind(PayInfo, 'paymentNofity', ({ value }) => {
       for (const { payID } of value ?? []) if (payID === this.plan?.payitemid) this.showDividend(this.plan);
       PayInfo.sendQueryInvestPlan();
     });
     onNewDay(this, () => PayInfo.sendQueryInvestPlan());
     PayInfo.sendQueryInvestPlan();
-    this.refreshShows();
+    this.watch(PayInfo, 'investPlan', () => {
+      if (this.PlanIndex === undefined) this.onClickShouYI(null, suits(AccountInfo.menberOrder));
+      else this.ChooseShouYi();
+    });
   }
 
   onClickShouYI(_: unknown, index: number) {
@@ -97,12 +99,6 @@ export class investPlan extends Component {
 
   private get plan(): Plan | undefined {
     return PayInfo.investPlan?.[this.PlanIndex ?? -1];
-  }
-
-  private refreshShows() {
-    if (!PayInfo.investPlan) return;
-    if (this.PlanIndex === undefined) this.onClickShouYI(null, suits(AccountInfo.menberOrder));
-    else this.ChooseShouYi();
   }
 
   private ChooseShouYi() {

@@ -6,9 +6,11 @@ import { SkinPackLayer } from '../skinPack/SkinPackLayer';
 /** Sells the moon's shadow, and closes once the player has it for good. */
 export class MidautumnSkinLayer extends SkinPackLayer {
   override start() {
-    this.bind(TaskSystemInfo, 'MidautumnState', () => this.show());
     this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendMidautumnStateQuery());
-    this.show();
+    this.watch(TaskSystemInfo, 'MidautumnState', (state) => {
+      if (state.getSkinForever) this.p_finish();
+      else this.showPack(state);
+    });
     TaskSystemInfo.sendMidautumnStateQuery();
   }
 
@@ -16,11 +18,5 @@ export class MidautumnSkinLayer extends SkinPackLayer {
   onClickGet() {
     this.node.destroy();
     openFestival(3);
-  }
-
-  private show() {
-    const { MidautumnState: state } = TaskSystemInfo;
-    if (state?.getSkinForever) this.p_finish();
-    else if (state) this.showPack(state);
   }
 }

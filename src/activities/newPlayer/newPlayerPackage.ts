@@ -19,12 +19,11 @@ export class newPlayerPackage extends PopupBaseLayer {
   private offer?: Offer;
 
   override start() {
-    this.bind(PayInfo, 'NewPlayerPackage', ({ value }) => value && this.show(value));
     this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryNewPlayerPackageInfo());
     this.listen('onShowGame', () => {
       if (!HallConnection.isConnected()) this.p_finish();
     });
-    if (PayInfo.NewPlayerPackage) this.show(PayInfo.NewPlayerPackage);
+    this.watch(PayInfo, 'NewPlayerPackage', (offer) => this.show(offer));
     PayInfo.sendQueryNewPlayerPackageInfo();
   }
 

@@ -45,10 +45,9 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
   }
 
   override start() {
-    this.bind(TaskSystemInfo, 'ZhuanzhuanLeInfo', () => this.updateUI());
     this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendQueryZhuanzhuanleInfo());
     onNewDay(this, () => TaskSystemInfo.sendQueryZhuanzhuanleInfo());
-    this.updateUI();
+    this.watch(TaskSystemInfo, 'ZhuanzhuanLeInfo', () => this.updateUI());
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
   }
 

@@ -5,7 +5,7 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
-import { CARDS, type Ranked, type RicherRanking, rankedOf } from './ranked';
+import { CARDS, type Ranked, rankedOf } from './ranked';
 
 /** Greets with yesterday's first three of the richer ranking, and leads there. */
 export class RicherRankAdLayer extends PopupBaseLayer {
@@ -14,9 +14,10 @@ export class RicherRankAdLayer extends PopupBaseLayer {
   makeCards!: (winners: Ranked[]) => Node;
 
   override onLoad() {
-    this.bind(TaskSystemInfo, 'MammonInfo', ({ value }) => value && this.show(value));
     // It comes only when the hall has an answer already.
-    if (TaskSystemInfo.MammonInfo) this.show(TaskSystemInfo.MammonInfo);
+    this.watch(TaskSystemInfo, 'MammonInfo', ({ yesterDaylist, rewardList }) =>
+      refill(this.rankNode, this.makeCards(rankedOf(yesterDaylist.slice(0, CARDS), rewardList))),
+    );
   }
 
   override start() {
@@ -27,9 +28,5 @@ export class RicherRankAdLayer extends PopupBaseLayer {
   onClickConfirm() {
     openPrefab('RicherRank');
     this.p_finish(false);
-  }
-
-  private show({ yesterDaylist, rewardList }: RicherRanking) {
-    refill(this.rankNode, this.makeCards(rankedOf(yesterDaylist.slice(0, CARDS), rewardList)));
   }
 }

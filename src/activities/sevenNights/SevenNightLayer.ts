@@ -28,9 +28,12 @@ export class SevenNightLayer extends Component {
   itemPrefab!: (task: SevenNightTask) => Component;
 
   override start() {
-    this.bind(TaskSystemInfo, 'SevenNightInfo', () => this.show());
+    this.watch(TaskSystemInfo, 'SevenNightInfo', ({ startTime, endTime, list }) => {
+      this.timeTipLabel.text = `活动时间：${timeSpan('yyyy年MM月dd日hh:mm', startTime, endTime)}`;
+      this.helpTime.text = timeSpan('yyyy年MM月dd日', startTime, endTime);
+      refill(this.contentNode, ...list.toSorted((a, b) => order(a) - order(b)).map(this.itemPrefab));
+    });
     onNewDay(this, () => TaskSystemInfo.sendSevenNightInfo());
-    this.show();
     TaskSystemInfo.sendSevenNightInfo({ isClick: 1 });
   }
 
@@ -50,14 +53,5 @@ export class SevenNightLayer extends Component {
   onClickClose() {
     AccountInfo.sendIntoSkinInfo();
     this.node.destroy();
-  }
-
-  private show() {
-    const info = TaskSystemInfo.SevenNightInfo;
-    if (!info) return;
-    this.timeTipLabel.text = `活动时间：${timeSpan('yyyy年MM月dd日hh:mm', info.startTime, info.endTime)}`;
-    this.helpTime.text = timeSpan('yyyy年MM月dd日', info.startTime, info.endTime);
-    const tasks = [...info.list].sort((a, b) => order(a) - order(b));
-    refill(this.contentNode, ...tasks.map(this.itemPrefab));
   }
 }

@@ -13,22 +13,17 @@ export class SevenNightSkinLayer extends SkinPackLayer {
       TaskSystemInfo.sendSevenNightInfo();
       TaskSystemInfo.sendSevenNightQuery();
     };
-    this.bind(TaskSystemInfo, 'SevenNightState', () => this.show());
-    this.bind(TaskSystemInfo, 'SevenNightInfo', () => this.show());
+    this.watch(TaskSystemInfo, 'SevenNightState', (pack) => this.showPack(pack));
+    this.watch(TaskSystemInfo, 'SevenNightInfo', (tasks) => {
+      dotOf(this.getBtn).active = ActivityManager.checkRedPoint(tasks);
+    });
     this.bind(PayInfo, 'paymentNofity', query);
     onNewDay(this, query);
-    this.show();
     query();
   }
 
   onClickGet() {
     this.node.destroy();
     openPrefab('SevenNightLayer');
-  }
-
-  private show() {
-    const { SevenNightState, SevenNightInfo } = TaskSystemInfo;
-    if (SevenNightState) this.showPack(SevenNightState);
-    dotOf(this.getBtn).active = SevenNightInfo !== null && ActivityManager.checkRedPoint(SevenNightInfo);
   }
 }

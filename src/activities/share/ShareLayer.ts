@@ -52,11 +52,10 @@ export class ShareLayer extends PopupBaseLayer {
   private data: ShareInfo | null = null;
 
   override start() {
-    this.bind(TaskSystemInfo, 'ShareInfo', ({ value }) => value && this.onUpdateUI(value));
     this.bind(TaskSystemInfo, 'ShareReward', ({ value }) => value && this.onTakeResult(value));
     this.onClickTab(null, 0);
     this.canTake(false);
-    if (TaskSystemInfo.ShareInfo) this.onUpdateUI(TaskSystemInfo.ShareInfo);
+    this.watch(TaskSystemInfo, 'ShareInfo', (info) => this.onUpdateUI(info));
     TaskSystemInfo.sendQueryShareInfo();
   }
 
