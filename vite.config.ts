@@ -8,22 +8,22 @@ import { checkedSettings } from './scripts/build/settings.ts';
 export default defineConfig({
   plugins: [checkedSettings(), resources(), practiceServers(), phoneApp(), olderBrowsers()],
   publicDir: false,
-  // A build can lie in any folder of its host.
+  // A build works in any folder of its host.
   base: './',
   resolve: { alias: { '~': '/src', '#server': '/server' } },
   build: {
-    // The libraries' licences ask for their notices wherever the game is served.
+    // The libraries' licences require their notices wherever the game is served.
     license: { fileName: 'licenses.md' },
-    // Names of classes are said in the log, in a production build as well.
+    // Keeps the names of classes in a production build, since the log contains them.
     rolldownOptions: { output: { keepNames: true } },
   },
   test: {
     include: ['{src,server,test}/**/*.test.ts'],
     globalSetup: 'test/help/browserPath.ts',
     setupFiles: ['test/help/setup.ts'],
-    // New files are only seen behind a plain `import.meta.glob(`: where that is typed, the cache doesn't know it.
+    // The cache notices new files only for a plain `import.meta.glob(`, without type arguments.
     experimental: { fsModuleCache: true },
-    // No test is too slow for a busy machine; what waits in vain says so by itself, and earlier.
+    // Long enough for every test on a busy machine. Whatever waits in a test has a shorter timeout of its own.
     testTimeout: 600_000,
     hookTimeout: 600_000,
   },

@@ -10,7 +10,7 @@ import { followBack, startPage } from './engine/render/page';
 import { addPictures } from './engine/resources';
 import { speaker } from './engine/sound';
 
-/** The first scene, and what tells the player why it goes no further. */
+/** The first scene, and the messages that it may show. */
 addPrefabs(
   import.meta.glob(['/src/app/launcher.prefab.ts', '/src/common/ui/tips/{tip,popNormalWindow}.prefab.ts'], {
     eager: true,
@@ -19,13 +19,13 @@ addPrefabs(
 
 addPictures(firstPictures);
 
-/** Whatever fails here is told by the page itself. */
+/** If anything fails here, the page itself shows it: see `index.html`. */
 async function start() {
   log.verbose = settings.IS_SHOW_LOG;
   speaker.player = new PagePlayer();
   await startPage(document.getElementById('game')!);
   followBack(goBack);
-  // A picture of every screen is taken with `npm run shots`, which names them one by one.
+  // `npm run shots` opens this page to take pictures of the screens.
   if (import.meta.env.DEV && location.search === '?shots') await import('./shots');
   else if (import.meta.env.DEV && location.search === '?scene=gameLayer') (await import('./app/visit')).visitAsGuest(0);
   else loadScene('launcher');

@@ -14,47 +14,47 @@ import { FishPathManager } from './game/world/FishPathManager';
 import { greetings } from './hall/lobby/greetings';
 import { WebHttpHelper } from './platform/web/WebHttpHelper';
 
-/** What plays the screen that is shown, if its layout's sample does. */
+/** The steps of the current screen's sample, if it has any. */
 let moments: Iterator<Moment> | undefined;
 
 await startProgram();
 FishPathManager.init();
 frames.isHeld = true;
 clock.holdCalendar();
-// Nothing stands before the hall.
+// No popup may open over the hall by itself.
 greetings.length = 0;
 
-/** This account has everything, so that nothing stands empty or locked. */
+/** This account has plenty of everything, so that no screen is empty or locked. */
 function signIn() {
   void reachHall(() => WebHttpHelper.requestAccountLogin('rich', 'test1234'));
   return quiet();
 }
 
-/** Fills a screen with what its layout brings as a sample. Tells whether that plays it. */
+/** Fills a screen with its sample. Returns whether the sample has further steps. */
 function begin(name: string, screen: Component) {
   moments = prefabOf(name)!.sample?.(screen) || undefined;
   return moments !== undefined;
 }
 
-/** Development only: what `npm run shots` does with the page. Time passes only when it says so. */
+/** What `npm run shots` can do with the page, in development only. Time passes only when it calls `pass`. */
 const shots = {
   names: prefabNames(),
 
   /** Shows a screen alone. */
   async show(name: string) {
-    // The login hangs up.
+    // The login scene closes the connection.
     if (!HallConnection.isConnected()) await signIn();
     return begin(name, showAlone(name));
   },
   /** Opens it over what is shown. */
   open: (name: string) => begin(name, openPrefab(name as ScreenName)!),
-  /** Plays on to what the sample asks for next; null at its end. */
+  /** Plays the sample's next step and returns what it yields; null at its end. */
   next(): Moment | null {
     const { done, value } = moments!.next();
     return done ? null : value;
   },
 
-  /** Shows a screen alone as it is before anything has come for it: to a stranger the hall says nothing. */
+  /** Shows a screen alone, before any data has come: the hall sends nothing to a player who isn't signed in. */
   async showBlank(name: string) {
     if (!HallConnection.isConnected()) HallConnection.connectServer(hosts.ServerHost, settings.ServerPort);
     await quiet();
@@ -65,14 +65,14 @@ const shots = {
   visitRoom,
   isSeated: () => Boolean(FishManager.gameLayer?.my),
 
-  /** Lets time pass, and whatever page and servers have to say to each other arrive. */
+  /** Lets time pass, then waits until all messages have arrived. */
   async pass(seconds: number) {
     frames.pass(seconds);
     await quiet();
   },
   async draw() {
     await quiet();
-    // What came last is laid out, too.
+    // Updates the layout after the last messages.
     director.step(0);
     frames.draw();
   },

@@ -6,23 +6,22 @@ import { Component } from '~/engine/component';
 import { presence } from '~/engine/presence';
 import { signOutElsewhere } from './signOut';
 
-/** Seconds that the hall may take to let the player in. */
+/** Seconds that the hall may take to answer the login. */
 const PATIENCE = 5;
-/** Seconds that a login must hold, or the next loss is one more failed attempt. */
+/** If the connection is lost within these seconds after a login, the attempt counts as failed. */
 const LASTING = 5;
-/** Whoever only looked at something else for so many seconds has missed nothing. */
+/** Absences of up to this many seconds don't reload anything. */
 const GLANCE = 3;
 
 /**
- * Keeps the player signed in to the hall for as long as a scene stands: gets a lost connection back, signs in again, and
- * asks anew what he can have missed. That is the same after each absence, be it of the connection or his own, and with each
- * new day.
+ * Keeps the player signed in to the hall while a scene is open: it restores a lost connection and logs in again. Then
+ * it requests everything that may have changed. It does so as well when the player was away, and when a new day begins.
  */
 export abstract class HallLink extends Component {
-  /** Attempts since a login has last held, and when the last one began. */
+  /** The attempts since the last login that lasted, and when the latest one began. */
   private tries = 0;
   private begun = 0;
-  /** The next attempt, the end of one that leads nowhere, or the moment from which a login counts. */
+  /** Starts the next attempt, gives up the current one, or decides that a login has lasted. */
   private next?: Timer;
 
   constructor(
@@ -32,11 +31,11 @@ export abstract class HallLink extends Component {
     super();
   }
 
-  /** Seconds from the beginning of one attempt to the next, by how many there were. */
+  /** Seconds from the beginning of one attempt to the next, by the number of attempts so far. */
   protected abstract pauseAfter(tries: number): number;
-  /** After the last attempt. */
+  /** Called after the last attempt. */
   protected giveUp?(): void;
-  /** Runs with each loss, and when the player is in again. */
+  /** Called with true at each loss, and with false when the player is logged in again. */
   protected onSeeking?(isSeeking: boolean): void;
 
   override onLoad() {
@@ -51,16 +50,16 @@ export abstract class HallLink extends Component {
       else if (seconds > GLANCE) this.askAgain();
     });
     onNewDay(this, this.askAgain);
-    // It may have been lost before this scene came.
+    // The connection may have been lost before this scene opened.
     if (this.isLost) this.seek();
   }
 
-  /** The hall knew the player, and does so no more. */
+  /** The player was logged in, and no longer is. */
   private get isLost() {
     return AccountInfo.userInfoAccount !== null && !AccountInfo.isIn;
   }
 
-  /** What was tried behind the player's back does not count. */
+  /** Attempts made while the player was away don't count. */
   private seekAnew() {
     this.tries = 0;
     this.seek();

@@ -6,7 +6,7 @@ import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { secrets, storage } from '~/engine/storage';
 
-/** What is remembered of an account. A password never is: the platform's token signs in again. */
+/** The stored data of an account. A password is never stored: the platform's token signs in again. */
 function recordOf(player: UserInfo) {
   const { userID, name, faceID, vip, account, phoneNumber, isRealName } = player;
   const { pid, loginSign, loginType, loginTime } = player;
@@ -14,27 +14,27 @@ function recordOf(player: UserInfo) {
 }
 export type SavedAccountRecord = ReturnType<typeof recordOf>;
 
-/** Where accounts are kept. */
+/** The places where accounts can be stored. */
 const PLACES = [0, 1, 2, 3, 4];
 /** The key of an account's record and, among the secrets, of its token. */
 const keyOf = (place: number) => `userInfo${place}`;
 const SELECTED = 'selectUserIndexInfo';
 const DAY = 86_400;
 
-/** How a player sees an account named. */
+/** The name by which the player knows an account. */
 export const titleOf = ({ account, userID }: SavedAccountRecord) => account || `ID_${userID}`;
 
-/** Has neither a name nor a phone: without his token he can't sign in. */
+/** A guest has neither an account name nor a phone: he can only sign in with his token. */
 export const isGuest = ({ account, phoneNumber }: SavedAccountRecord) => !account && ['', '0'].includes(phoneNumber);
 
 /**
- * The accounts that have signed in on this device, the one used last selected. Another window may have remembered one
- * since the start, so only the store knows which places are free, and each account is written by itself.
+ * The accounts that have signed in on this device; the one used last is selected. Another window may have stored one
+ * since the start. So free places are looked up in the store, and each account is written separately.
  */
 class UserInfoDataManagerStore {
-  /** By their places. */
+  /** In the order of their places. */
   private accounts: (SavedAccountRecord | undefined)[] = [];
-  /** Records that were of no use at the start, as they stood: their places can be taken. */
+  /** The texts of records that could not be used at the start. Their places may be overwritten. */
   private useless = new Set<string | null>();
   private selected = 0;
 
@@ -57,15 +57,15 @@ class UserInfoDataManagerStore {
     return this.accounts[this.selected];
   }
 
-  /** One more account can't be remembered. */
+  /** Whether no further account can be stored. */
   isFull() {
-    // Those that can't be read now can't be deleted either, and must keep nobody out.
+    // If tokens can't be read now, accounts can't be deleted either. They must not keep the player from signing in.
     return ports.keepsSecrets && this.freePlace() === undefined;
   }
 
-  /** Remembers a player and selects him. What is not known of him now stays as it was. */
+  /** Stores a player's account and selects it. Values that are missing now stay as they were. */
   refreshUserInfo(player: UserInfo) {
-    const news = recordOf(player);
+    const current = recordOf(player);
     const isHis = (place: number) => storage.getRecord(keyOf(place))?.userID === player.userID;
     const place = PLACES.find(isHis) ?? this.freePlace();
     if (place === undefined) {
@@ -74,16 +74,16 @@ class UserInfoDataManagerStore {
     }
     const known = this.accounts[place];
     if (known?.userID === player.userID) {
-      const filled = Object.entries(news).filter(([field, value]) => value || field === 'isRealName');
+      const filled = Object.entries(current).filter(([field, value]) => value || field === 'isRealName');
       Object.assign(known, Object.fromEntries(filled));
-    } else this.accounts[place] = news;
+    } else this.accounts[place] = current;
     const { loginSign, ...open } = this.accounts[place]!;
     storage.set(keyOf(place), JSON.stringify({ ...open, isTokenKept: ports.keepsSecrets }));
     secrets.set(keyOf(place), loginSign);
     this.select(place);
   }
 
-  /** Forgets an account; the last of the others is then selected. */
+  /** Removes an account and selects the last of the others. */
   removeUserInfo(account: SavedAccountRecord) {
     const place = this.accounts.indexOf(account);
     if (place < 0) return;
@@ -98,11 +98,11 @@ class UserInfoDataManagerStore {
     this.useless.clear();
     this.accounts = PLACES.map((place) => {
       const stored = storage.getRecord(keyOf(place));
-      // Behind a record that could not bring its own there may be the token of the player before.
+      // If the token could not be stored with this record, the one found here belongs to an earlier player.
       const token = stored?.isTokenKept === false ? '' : (secrets.get(keyOf(place)) ?? '');
       const account = recordOf({ ...newUserInfo(), loginSign: token, ...stored });
       if (stored && account.loginSign) return account;
-      // Without its token nobody can sign in with it; but one that could not be read this time may be there the next.
+      // An account without its token is useless, unless the token just can't be read this time.
       if (!stored?.isTokenKept || ports.keepsSecrets) this.useless.add(storage.get(keyOf(place)));
       return undefined;
     });

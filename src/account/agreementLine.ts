@@ -18,7 +18,7 @@ const link = (text: string, page: number) =>
     openPrefab('userAgreement')?.select(page);
   });
 
-/** The player's consent, with the way to what he agrees to. */
+/** The check box for the player's consent, with links to the documents. */
 export function agreementLine(place: Place) {
   const toggle = checkBox();
   const line = row(

@@ -4,7 +4,7 @@ import { onEnamel } from '~/common/widget/look';
 import { formPopup } from './form/lines';
 import { realNameAuthenticationLayer } from './realNameAuthenticationLayer';
 
-/** What the hall gives for it. */
+/** The rewards that the hall gives for it. */
 const GIFTS: [goodsID: number, count: string][] = [
   [1001, 'x50000'],
   [1002, 'x100'],

@@ -20,7 +20,7 @@ const FEBRUARY = '02(0[1-9]|[12]\\d)';
 /** Region, birth date and serial number of an identity card. */
 const CARD = new RegExp(`^[1-9]\\d{5}(19|20)\\d\\d(${LONG_MONTHS}|${SHORT_MONTHS}|${FEBRUARY})\\d{3}[\\dXx]$`);
 
-/** The whole years since the birth date in an identity card's number; 0 for what is no such number. */
+/** The whole years since the birth date in an identity card's number; 0 if it is no such number. */
 function getAge(card: string): number {
   const born = card.length === 18 ? card.slice(6, 14) : card.length === 15 ? `19${card.slice(6, 12)}` : '';
   if (!born) return 0;
@@ -43,7 +43,7 @@ export class realNameAuthenticationLayer extends AccountForm {
     this.closeBtnNode.active = isVisible;
   }
 
-  /** The cross. */
+  /** A click on the cross. */
   override onClickClose() {
     this.p_finish();
   }

@@ -3,20 +3,20 @@ import { loadScene, showPopNormalWindow } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 
-/** Back to the login, where nobody is signed in by himself. The connections stay; the login scene closes them. */
+/** Returns to the login scene, which then doesn't sign in by itself. That scene closes the connections. */
 export function signOut() {
   session.isFastLogin = false;
   SDKMgr.getSDK('GismSDK')?.exitGame();
   loadScene('login');
 }
 
-/** The same for a player who wants to: the customer service forgets who he was. */
+/** The same when the player wants to change the account. It also signs him out of the customer service's chat. */
 export function changeAccount() {
   SDKMgr.getSDK('live800')?.kfLoginOut();
   signOut();
 }
 
-/** The same for a player whose account is now used elsewhere: the login tells him. */
+/** The same when the account is used on another device. The login scene then shows a message about it. */
 export function signOutElsewhere() {
   signOut();
   clock.after(0, () =>

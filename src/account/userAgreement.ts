@@ -3,12 +3,12 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { selectTab, type Tab } from '~/common/widget/kit';
 import type { WebView } from '~/engine/widgets/webView';
 
-/** The platform's pages behind the tabs: user agreement, parental guardianship, privacy policy. */
+/** The platform's pages for the tabs: user agreement, parental guardianship, privacy policy. */
 const PAGES = [3, 4, 5];
 export const AGREEMENT = 0;
 export const PRIVACY = 2;
 
-/** What the player agrees to. */
+/** The documents that the player agrees to. */
 export class userAgreement extends PopupBaseLayer {
   tabs: Tab[] = [];
   webview!: WebView;

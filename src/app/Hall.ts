@@ -8,7 +8,7 @@ import { services } from './services';
 
 /** Composes the program and starts it. */
 export const Hall = {
-  /** Starts every service, once. Resolves when the platform has had its chance to say what it switches. */
+  /** Starts every service, once. Resolves after the first try to load the platform's switches. */
   init() {
     loadSchemas();
     publish(Hall);

@@ -1,4 +1,4 @@
 import type { Hall } from './Hall';
 
-/** Where the program leaves what starts it: nothing can be imported from one that has run as a text. */
+/** The program is run from a text, so the launcher can't import from it. It puts its entry point here. */
 export const handover: { Hall?: typeof Hall } = {};

@@ -16,7 +16,7 @@ export default prefab(
     return node({}, scenery('hall/bg/login'), logo, status, self.m_progress);
   },
   (scene) => {
-    // It would go on to the login.
+    // Otherwise it would open the login.
     scene.enabled = false;
   },
 );

@@ -18,11 +18,11 @@ import type { Label } from '~/engine/widgets/label';
 import type { ProgressBar } from '~/engine/widgets/progressBar';
 import { handover } from './handover';
 
-/** What "/patch.php" says of the installed app. */
+/** The answer of "/patch.php" about the installed app. */
 interface UpdateAnswer extends FormAnswer {
-  /** 1: there is a newer one. */
+  /** 1: there is a newer app. */
   is_update?: number | string;
-  /** 1: the player may stay with the old one; 2: he may not. */
+  /** 1: the update is optional, 2: it is required. */
   update_state?: number | string;
   /** Which address to offer: 1 `version_path`, 2 `web_path`. */
   client_update?: number | string;
@@ -34,25 +34,25 @@ interface UpdateAnswer extends FormAnswer {
 /** The day on which an optional update was last offered. */
 const OFFERED = 'checkAppUpdate.date';
 
-/** Seconds until a platform that did not answer is asked again; the player is told when that does not help. */
+/** Seconds before each new try, if the platform doesn't answer. After the last one the player sees a message. */
 const PAUSES = [1, 2];
 
-/** Everything behind the first scene. */
+/** All the code that the first scene doesn't need. */
 const program = new Pack('program', async ([text]) => {
-  // The pictures come while it starts and the player signs in.
+  // Loads the pictures while the program starts and the player signs in.
   picturePack.load().catch(() => {});
   if (text) await runModule(text);
   return handover.Hall ?? (await import('./program')).Hall;
 });
 
-/** The first scene: asks for a newer app, starts the services and goes on to the next scene. */
+/** The first scene: checks for a newer app, starts the services and opens the next scene. */
 export class launcher extends Component {
   m_status!: Label;
   m_progress!: ProgressBar;
 
   override start() {
     AudioManager.init();
-    // The program comes while the platform answers; whoever waits for it is told if it can't be had.
+    // Loads the program while the platform answers. If that fails, `startGame` shows it.
     program.load().catch(() => {});
     this.checkAppUpdate(() => this.startGame());
   }
@@ -61,14 +61,14 @@ export class launcher extends Component {
     this.m_progress.progress = program.share;
   }
 
-  /** `goOn` runs once the installed app may be played. */
+  /** Calls `goOn` if the installed app may be played. */
   private checkAppUpdate(goOn: () => void, [pause, ...later] = PAUSES) {
     const noAnswer = () => {
       if (pause === undefined) fail('检测更新失败，请检查网络后重试？');
       else clock.after(pause, () => this.checkAppUpdate(goOn, later));
     };
     const version = settings.isNative ? SDKMgr.getAppVersion() : '1.0.4';
-    // It is asked for this very app.
+    // Sets the app's id and channel, which the request contains.
     SDKMgr.getChannel();
     HttpHelper.post<UpdateAnswer>(
       serviceUrl('/patch.php'),
@@ -107,11 +107,11 @@ export class launcher extends Component {
   private async startGame() {
     try {
       const Hall = await program.load();
-      // Without them a player who has an account here would be taken for a new one.
+      // Without its token, an account on this device would not be found, and the player would start as a new one.
       this.m_status.text = '正在读取账号信息...';
       await ports.secretsOpening;
       const configured = Hall.init();
-      // Only a clear "no" of the platform skips the download of newer files.
+      // Newer files are downloaded, unless the platform clearly says no.
       if (isAndroid()) await configured;
       loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');
       return;
@@ -119,19 +119,19 @@ export class launcher extends Component {
       log.error('start failed:', error);
     }
     if (!this.isValid || (program.isGone && ports.renewApp())) return;
-    // What the line kept back is asked for again; anything else needs a new start.
+    // If files are missing, loading them again may help. Anything else needs a restart.
     const isLate = program.share < 1 && !program.isGone;
     fail('游戏资源加载失败，请检查网络后重试？', isLate ? () => this.startGame() : ports.restartApp);
   }
 }
 
-/** Where the app can't be ended, the question stays. */
+/** Ends the app. Where that is impossible, the question stays open. */
 function end() {
   endApp();
   return 1000;
 }
 
-/** Says why the game can't start, and offers to try again. */
+/** Shows why the game can't start, and offers to try again. */
 function fail(reason: string, again = ports.restartApp) {
   showPopNormalWindow({
     contentText: reason,

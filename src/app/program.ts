@@ -8,6 +8,6 @@ import { handover } from './handover';
 export { Hall };
 
 addTexts(texts);
-/** Everything behind the first scene, in one piece: from here on nothing that opens asks the network. */
+/** All screens are part of the program, so that opening one never waits for the network. */
 addPrefabs(import.meta.glob('/src/**/*.prefab.ts', { eager: true }));
 handover.Hall = Hall;

@@ -32,7 +32,10 @@ import { services } from './services';
 
 const messages = { ...dialogs, showTips, showNetworkState: showBusy, showPopNormalWindow, showRewardLayer };
 
-/** Puts the program where the native shell, host pages and the console reach it: by name. `src/` never reads it there. */
+/**
+ * Makes the program global, by name, for the phone app, host pages and the console. Code in `src/` never reads it
+ * there.
+ */
 export function publish(Hall: object) {
   const outside = globalThis as { i18n?: { languages?: object } };
   Object.assign(

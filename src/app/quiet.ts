@@ -2,9 +2,9 @@ import { GameHeartBeatInfo, HallHeartBeatInfo } from '~/common/datamodel/HeartBe
 import { GameConnection, HallConnection, STATUS_CONNECTING } from '~/common/net/connections';
 import { ports } from '~/engine/ports';
 
-// For pictures and tests: they show what the servers have answered, however long that took.
+// For pictures and tests: waits until all answers of the servers have come
 
-/** Milliseconds for an answer on a busy machine. */
+/** Milliseconds that an answer may take on a busy machine. */
 const PATIENCE = 60_000;
 
 const lines = [
@@ -12,21 +12,21 @@ const lines = [
   { connection: GameConnection, heart: GameHeartBeatInfo },
 ];
 
-/** Requests to the web platform, and those that have ended. */
-let asked = 0;
+/** How many requests to the web platform have begun and ended. */
+let begun = 0;
 let ended = 0;
 const { request } = ports;
 ports.request = async (one) => {
-  asked++;
+  begun++;
   try {
-    // While the game's time stands still no answer is late.
+    // The game's time may stand still, so that no answer is late.
     return await request({ ...one, timeout: undefined });
   } finally {
     ended++;
   }
 };
 
-/** The addresses that the frames over the canvas have loaded. */
+/** The address that each frame over the canvas has loaded. */
 const loaded = new WeakMap<Element, string>();
 const isLoaded = (frame: HTMLIFrameElement) => (loaded.get(frame) ?? '') === frame.src;
 document.addEventListener(
@@ -39,21 +39,21 @@ document.addEventListener(
 
 async function until(what: string, check: () => boolean) {
   for (const end = performance.now() + PATIENCE; !check(); ) {
-    if (performance.now() > end) throw new Error(`waited in vain for ${what}`);
+    if (performance.now() > end) throw new Error(`timeout while waiting for ${what}`);
     await new Promise((resolve) => setTimeout(resolve));
   }
 }
 
-/** What has come so far, but for the answers to heartbeats. */
-const news = () => lines.reduce((sum, { connection, heart }) => sum + connection.heard - heart.answered, ended);
+/** How many answers have come so far, without those to heartbeats. */
+const answers = () => lines.reduce((sum, { connection, heart }) => sum + connection.heard - heart.answered, ended);
 
 /**
- * Resolves when nothing is under way between the page and its servers. They answer one message after the other: when
- * only heartbeats came back, there was nothing before them.
+ * Resolves when no message is on its way between the page and its servers. They answer in order: if nothing but the
+ * answers to heartbeats has come, nothing else was left.
  */
 export async function quiet() {
-  for (let before = -1; before !== news(); ) {
-    before = news();
+  for (let before = -1; before !== answers(); ) {
+    before = answers();
     for (const { connection, heart } of lines) {
       await until('a connection', () => connection.socketStatus !== STATUS_CONNECTING);
       if (!connection.isConnected()) continue;
@@ -61,7 +61,7 @@ export async function quiet() {
       heart.sendHeartBeat();
       await until('a heartbeat', () => heart.answered > answered || !connection.isConnected());
     }
-    await until('the web platform', () => ended === asked);
+    await until('the web platform', () => ended === begun);
   }
   await until('a page in a frame', () => [...document.querySelectorAll('iframe')].every(isLoaded));
 }

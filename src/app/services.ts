@@ -41,8 +41,8 @@ import { PurcharseConfig } from '~/platform/payment/PurcharseConfig';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 
 /**
- * The services in the order of their start. It is behaviour: each command code has one receiver, the later one wins, and
- * who binds first hears an event first. Those of an activity are named in its record.
+ * The services in the order of their start, which matters: of two receivers for a command code the later one wins, and
+ * listeners are called in the order in which they were added. An activity names its services in its record.
  */
 export const services = {
   WebPlatform,

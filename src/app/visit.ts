@@ -12,19 +12,19 @@ import { RoomEntry } from '~/hall/rooms/RoomEntry';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { Hall } from './program';
 
-// For development and tests: a screen or a table without the scenes on the way there.
+// For development and tests: opens a screen or a table without the scenes before it
 
-/** Seconds for a sign-in. */
+/** Seconds that a sign-in may take. */
 const PATIENCE = 8;
 
-/** Shows a screen alone, and gives it before it starts: then whoever opens one fills it. */
+/** Shows a screen alone. Returns it before its `start`, so that the caller can fill it. */
 export function showAlone(name: string) {
   loadScene(name as ScreenName);
   clock.advance(0);
   return canvas()!.getComponent(prefabOf(name)!.Screen)!;
 }
 
-/** Takes the player, who is signed in, to a table of the room. */
+/** Takes the signed-in player to a table of a room. */
 export function visitRoom(index: number) {
   const scene = new Node('visit');
   director.runScene(scene);
@@ -37,13 +37,13 @@ export async function startProgram() {
   Hall.init();
 }
 
-/** Signs in, as a new guest unless told otherwise; resolves when the hall has listed its rooms. */
+/** Signs in, as a new guest by default. Resolves when the hall has sent its rooms. */
 export async function reachHall(request = () => WebHttpHelper.requestVisitorLogin()) {
   const connected = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
     if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
   });
   request();
-  // On a busy machine an answer may come too late.
+  // Tries again, since an answer may come too late on a busy machine.
   const again = clock.every(PATIENCE, request);
   await new Promise<void>((resolve) => {
     const listed = BindTool.bind(ServerInfo, 'nodeItemList', () => {
@@ -55,7 +55,7 @@ export async function reachHall(request = () => WebHttpHelper.requestVisitorLogi
   });
 }
 
-/** Signs in as a new guest, and goes on to a table. */
+/** Signs in as a new guest and goes to a table. */
 export async function visitAsGuest(index: number) {
   await startProgram();
   await reachHall();

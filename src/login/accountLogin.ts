@@ -10,7 +10,7 @@ import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 export class accountLogin extends AccountForm {
   m_accountEditBox!: EditBox;
   m_passwordEditBox!: EditBox;
-  /** The two steps of replacing a lost password, while they are open. */
+  /** The two steps to a new password for a forgotten one, while they are open. */
   private readonly recovery: Component[] = [];
 
   override start() {

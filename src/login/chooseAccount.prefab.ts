@@ -13,7 +13,7 @@ const LIST_HEIGHT = 5 * ROW.height + 4 * 16;
 
 export default prefab(chooseAccount, (self) => {
   self.makeRow = (account) => {
-    // The chosen account stands in gold.
+    // The chosen account is gold.
     const mark = card(ROW.width, ROW.height, 'gold');
     const line = card(
       ROW.width,

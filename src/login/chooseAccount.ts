@@ -8,15 +8,15 @@ import type { Toggle } from '~/engine/widgets/toggle';
 declare module '~/engine/events' {
   interface Events {
     clickLogin: SavedAccountRecord;
-    /** An account was forgotten. */
+    /** An account was removed from this device. */
     refreshUI: undefined;
   }
 }
 
-/** Lets the player choose among the accounts that this device remembers, and forget them. */
+/** Lets the player choose among the accounts stored on this device, or remove them. */
 export class chooseAccount extends AccountPopup {
   m_list!: Node;
-  /** Makes the line of an account. */
+  /** Makes the row of an account. */
   makeRow!: (account: SavedAccountRecord) => Toggle;
   private loginAccount: SavedAccountRecord | null = null;
 

@@ -6,10 +6,10 @@ import { compareVersion } from '~/common/tool/format';
 import { session } from '~/config/state';
 import { attempt, log } from '~/engine/log';
 
-/** Seconds that the app may take to find out. */
+/** Seconds that the app may take to find the inviter. */
 const PATIENCE = 10;
 
-/** Asks who invited the player: the login in the hall names him. */
+/** Asks the app who invited the player. The login in the hall then reports it. */
 export function askForInviter() {
   const attribution = globalThis.appShell?.attribution;
   if (!attribution || !compareVersion(SDKMgr.getAppVersion(), '1.0.6')) return;
@@ -27,11 +27,11 @@ function takeInviter({ channelCode, bindData }: AppData) {
   } catch {
     log.warn('unreadable data of an invitation');
   }
-  tellInviter();
+  reportInviter();
 }
 
-/** Names him to the hall behind the login of a new player, if the answer came too late for that. */
-export function tellInviter() {
+/** Reports a new player's inviter to the hall, if the app's answer came too late for the login. */
+export function reportInviter() {
   const { PARENT_ID } = session;
   if (!AccountInfo.isIn || !AccountInfo.isRegister || AccountInfo.namedInviter === PARENT_ID) return;
   AccountInfo.namedInviter = PARENT_ID;

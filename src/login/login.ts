@@ -31,21 +31,22 @@ import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
-import { askForInviter, tellInviter } from './installAttribution';
+import { askForInviter, reportInviter } from './installAttribution';
 import { isTestingData, tapToSwitch } from './testServers';
 
-/** Seconds until the game signs in by itself, and until it gives up waiting. */
+/** Seconds until the game signs in by itself. */
 const COUNTDOWN = 5;
+/** Seconds until it gives up waiting for a login. */
 const PATIENCE = 8;
-/** Seconds between two looks at whether the service is back. */
+/** Seconds between two checks of whether the service runs again. */
 const POLL = 5;
 
 /**
- * The way into the game: a sign-in on the web platform, then the login in the hall, whose list of rooms opens the hall
- * scene.
+ * The login scene. The player signs in on the web platform, then the game logs in to the hall. When the hall has sent
+ * its rooms, the hall scene opens.
  */
 export class login extends Component {
-  /** Everything that can be pressed but the logo. */
+  /** All controls but the logo. */
   m_controls!: Node;
   m_account!: Node;
   m_accountHead!: Sprite;
@@ -56,9 +57,9 @@ export class login extends Component {
   m_versionLabel!: Label;
 
   private countdown?: Timer;
-  /** What keeps all touches while the player waits. */
+  /** Keeps all touches while the player waits. */
   private loginStation?: Node;
-  /** The session that went to the hall last, and when. */
+  /** The session that was last sent to the hall, and when. */
   private sent = { session: '', time: 0 };
 
   override onLoad() {
@@ -68,7 +69,7 @@ export class login extends Component {
     this.m_versionLabel.text = session.appJsVersion;
     this.m_timeLabel.node.active = false;
     this.m_agreement.active = !isReviewed();
-    // Whoever has an account here has agreed before.
+    // A player with an account on this device has agreed before.
     this.m_xieyi.isChecked = isReviewed() || Boolean(UserInfoDataManager.getSelectUserInfo());
     this.showUserAccount();
     this.onEnter();
@@ -82,7 +83,7 @@ export class login extends Component {
     makeEarlyCalls();
   }
 
-  // The ways in
+  // Ways to sign in
 
   onClickGuestLogin() {
     if (!this.checkService() || !this.checkAgreement()) return;
@@ -111,14 +112,14 @@ export class login extends Component {
     this.open('chooseAccount');
   }
 
-  /** Signs the account used last in by itself, unless the player does anything else. */
+  /** Signs in with the account used last, after a countdown that any touch stops. */
   private fastLogin() {
     const account = UserInfoDataManager.getSelectUserInfo();
     if (!account || !session.isFastLogin || isTestingData()) return;
     let left = COUNTDOWN;
     this.touch({ start: () => this.stopCountdown() });
     this.countdown = this.schedule(() => {
-      // He is reading something, or has asked for help.
+      // The player is reading something, or has asked for help.
       if (isCovered()) {
         this.stopCountdown();
         return;
@@ -143,7 +144,7 @@ export class login extends Component {
     });
   }
 
-  /** A guest has no other way in. Whether he was refused for good only he can judge, and what he would leave behind. */
+  /** A guest has no other way to sign in. He decides whether to try again, or to leave his account for a new one. */
   private offerNewGuest(account: SavedAccountRecord) {
     showPopNormalWindow({
       contentText: `游客账号${titleOf(account)}暂时无法登录，可稍后重试，也可以使用新的游客账号进入游戏`,
@@ -151,7 +152,7 @@ export class login extends Component {
       rightBtnCallBack: () => this.signIn(account),
       leftBtnText: '新游客',
       leftBtnCallBack: () => this.signUpGuest(),
-      // It would count as the left button.
+      // The cross would count as the left button.
       hideCloseBtn: true,
     });
   }
@@ -161,7 +162,7 @@ export class login extends Component {
     openPrefab(name, this.node);
   }
 
-  /** Like the other checks it tells the player what is missing; the line shakes its head as well. */
+  /** Like the other checks, it shows the player what is missing. The agreement also shakes. */
   private checkAgreement() {
     const { isChecked } = this.m_xieyi;
     if (!isChecked) {
@@ -196,14 +197,14 @@ export class login extends Component {
     this.m_accountHead.path = headPicture(account.faceID);
   }
 
-  // From the platform to the hall
+  // From the web platform to the hall
 
   private onEnter() {
     this.listen('clickLogin', (account) => this.signIn(account));
     this.listen('refreshUI', () => this.showUserAccount());
     this.listen(HallEvent.LOGIN_FAIL, () => this.stopWaiting());
     this.bind(AccountInfo, 'loginResult', () => this.stopWaiting());
-    this.bind(AccountInfo, 'userInfoAccount', tellInviter);
+    this.bind(AccountInfo, 'userInfoAccount', reportInviter);
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) this.logIn();
       else if (value === STATUS_CONNECTING) this.wait();
@@ -212,7 +213,7 @@ export class login extends Component {
         showTips('服务器连接失败，请检测网络！');
       }
     });
-    // The hall did not take the session: it wants the next one, even if that is the same.
+    // The hall has refused the session. The next one must be sent even if it is the same.
     this.listen(SIGN_IN_AGAIN, () => {
       this.sent.session = '';
     });
@@ -223,7 +224,7 @@ export class login extends Component {
     this.listen('stopServer', () => openPrefab('gongGao', this.node, { before: (board) => board.setCloseNode(false) }));
   }
 
-  /** A connection that was open already tells it again; the hall wants each session once. */
+  /** Sends each session to the hall once: a connection that was already open reports its status again. */
   private logIn() {
     const { SessionId, nLoginType, MyUserInfo } = session;
     if (this.sent.session === SessionId && clock.now - this.sent.time < 3) return;
@@ -235,7 +236,7 @@ export class login extends Component {
     } else AccountInfo.sendSimulatorLoginRequest(AccountInfo.nickName);
   }
 
-  /** The hall has sent its rooms; the player may still have to prove his name or his age. */
+  /** The hall has sent its rooms. The player may still have to prove his name or his age. */
   private loginSuccess() {
     const { card_no_switch, isRealName, open_position } = session.MyUserInfo;
     if (card_no_switch === 2 && !isRealName) {
@@ -262,7 +263,7 @@ export class login extends Component {
     });
   }
 
-  /** The pictures may still be on their way. */
+  /** Opens the hall as soon as its pictures are loaded. */
   private async enterHall() {
     const isWaiting = picturePack.share < 1;
     if (isWaiting) this.stopWaiting();
@@ -272,7 +273,7 @@ export class login extends Component {
       if (this.isValid) loadScene('hallLayer');
     } catch (error) {
       log.error('no pictures:', error);
-      // The player is known now: the next start signs him in by itself.
+      // The player has a session now, so the game signs him in by itself after the restart.
       if (!this.isValid || (picturePack.isGone && ports.renewApp())) return;
       if (progress) progress.node.destroy();
       this.offerRetry();
@@ -290,7 +291,7 @@ export class login extends Component {
 
   // While the service is stopped
 
-  /** Whether players may come in; else he is told why not, and when it is over. */
+  /** Whether the service runs. If not, the player reads why, and later that it runs again. */
   private checkService() {
     if (!online.isStopService) return true;
     this.m_controls.active = false;
@@ -311,7 +312,7 @@ export class login extends Component {
     }, POLL);
   }
 
-  // The rest
+  // Other buttons
 
   onClickKefu() {
     SDKMgr.getSDK('live800')?.callKefu();

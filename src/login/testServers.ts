@@ -7,10 +7,12 @@ const DATA = 'dataServer';
 const TAPS = 5;
 let taps = 0;
 
-/** The data environment was chosen on this device. The hosts hold for one run, this until it is switched back. */
+/**
+ * Whether the data environment was chosen on this device. This is stored; the hosts change only until the next start.
+ */
 export const isTestingData = () => storage.get(KEY) === DATA;
 
-/** For developers: every fifth tap leads to the other test environment; true when it does. */
+/** For developers: every fifth tap switches to the other test environment. Returns whether it did. */
 export function tapToSwitch(): boolean {
   const { testServers } = settings;
   if (!testServers || ++taps % TAPS) return false;

@@ -5,12 +5,12 @@ import type { Label } from '~/engine/widgets/label';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { AccountForm } from '../form/AccountForm';
 
-/** Gives a player who has come as a guest, or by his phone, an account name and a password. */
+/** Gives a player who signed in as a guest, or by phone, an account name and a password. */
 export class bindAccount extends AccountForm {
   m_account!: EditBox;
   m_password!: EditBox;
   m_phone!: EditBox;
-  /** In the place of the phone box, once a number is bound. */
+  /** Replaces the phone box if a number is bound. */
   m_phoneNumber!: Label;
   m_code!: EditBox;
 

@@ -6,7 +6,7 @@ import { Component } from '~/engine/component';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 
-/** The welfare hub's page about the phone: whether one is bound, and the way to bind it. */
+/** The page about the phone in the welfare hub: shows whether one is bound, and leads to binding it. */
 export class bindPhone extends Component {
   m_state!: Label;
   m_bind!: Labelled<Button>;

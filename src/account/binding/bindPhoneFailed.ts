@@ -2,7 +2,7 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab } from '~/common/ui/screens';
 import { changeAccount } from '../signOut';
 
-/** The phone belongs to another account: the player may change to that one, or ask for help. */
+/** The phone belongs to another account. The player may switch to that one, or ask for help. */
 export class bindPhoneFailed extends PopupBaseLayer {
   onClickChangeAccount() {
     this.node.destroy();

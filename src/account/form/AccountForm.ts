@@ -13,29 +13,29 @@ const REFUSED = 0xffb0a0;
 
 interface Line {
   field: Field;
-  /** Told when it is empty; without a word it may be. */
+  /** Shown if the line is empty. With '' it may be empty. */
   missing: string;
   rule: Rule | null;
-  /** The player was there: only then what is wrong with it is his fault. */
+  /** The player has left this line at least once. Before that it isn't checked. */
   wasLeft: boolean;
 }
 
 /**
- * The base of all forms. A line is checked once the player leaves it, the whole form when he sends it. What there is to
- * say stands below the lines; what he typed stays.
+ * The base of all forms. A line is checked when the player leaves it, the whole form when he sends it. Messages appear
+ * below the lines, and what he typed is kept.
  */
 export abstract class AccountForm extends AccountPopup {
-  /** What the form, or the platform, has to say. */
+  /** Shows the messages of the form and of the platform. */
   m_word!: Label;
   m_submit!: Button;
   closeBtnNode!: Node;
-  /** In the order in which they are asked for. */
+  /** In the order in which they are checked. */
   private readonly lines: Line[] = [];
 
-  /** Sends the form: all that it needs is there. */
+  /** Sends the form, once everything in it is right. */
   protected abstract send(): void;
 
-  /** What else keeps it from being sent, once every line has a text. */
+  /** A further reason not to send the form, once every line has a text; '' if there is none. */
   protected objection(): string {
     return '';
   }
@@ -58,7 +58,7 @@ export abstract class AccountForm extends AccountPopup {
     if (!word) this.send();
   }
 
-  /** Says something below the lines; nothing takes the last word away. */
+  /** Shows a message below the lines; '' removes it. */
   say(word: string, isGood = false) {
     const { node } = this.m_word;
     this.m_word.text = word;
@@ -68,13 +68,16 @@ export abstract class AccountForm extends AccountPopup {
     node.runAction(to(0.15, { scale: 1 }));
   }
 
-  /** Says what the platform has answered; once the form is closed, by a tip. */
+  /** Shows the platform's answer in the form or, if that has closed, as a tip. */
   showMessage(answer: FormAnswer) {
     if (this.isValid) this.say(messageOf(answer), isDone(answer));
     else showMessage(answer);
   }
 
-  /** For a request of the form: its button is deaf until the platform has answered, or kept silent. */
+  /**
+   * Disables the form's button until the platform has answered or the request has timed out. Returns the handler for
+   * both.
+   */
   protected awaitAnswer() {
     this.m_submit.isDeaf = true;
     this.say('正在提交，请稍候…', true);
@@ -90,7 +93,7 @@ export abstract class AccountForm extends AccountPopup {
     return lines.every(({ field }) => !field.tip.text);
   }
 
-  /** All of them: some have to be like others, or unlike them. */
+  /** Checks all lines again, since some of them are compared with others. */
   private check() {
     for (const { field, rule, wasLeft } of this.lines) if (wasLeft) field.tip.text = rule?.(field.input.text) ?? '';
   }

@@ -7,13 +7,13 @@ import type { AccountForm } from './AccountForm';
 import { codeFault } from './rules';
 
 export const SEND_CODE = '发送验证码';
-/** Seconds before the next code may be asked for. */
+/** Seconds before the next code may be requested. */
 const PAUSE = 60;
 
 /** What a code is for: binding, signing in or up, a password. */
 export type CodeKind = 1 | 2 | 3;
 
-/** Has an SMS code sent to the form's phone, once a minute. */
+/** Requests an SMS code for the form's phone number, at most once a minute. */
 export class SmsCodeButton extends Component {
   private countdown?: Timer;
 

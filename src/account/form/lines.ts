@@ -6,15 +6,15 @@ import type { AccountForm } from './AccountForm';
 import { accountRule, passwordRule, phoneRule, type Rule } from './rules';
 import { type CodeKind, SEND_CODE, SmsCodeButton } from './SmsCodeButton';
 
-// What the forms are made of: their frame, and the lines that several of them ask for.
+// Parts of forms: their frame, and the lines that several forms have.
 
 interface Frame {
   title: string;
-  /** On the button that sends the form. */
+  /** The text on the button that sends the form. */
   submit: string;
   set?: Enamel;
 }
-/** Banner and cards, below them the form's word and its one large button. */
+/** A form's popup: banner and cards, below them its messages and its one large button. */
 export function formPopup(self: AccountForm, { title, submit, set = 'green' }: Frame, ...parts: Part[]) {
   self.m_word = label('', { ...TEXT.icon, size: 30 }, { active: false });
   self.m_submit = button(submit, set, onClick(self, 'onClickSubmit'), { size: 'large', width: 400 });
@@ -33,7 +33,7 @@ export const accountLine = (self: AccountForm, caption: string) =>
 interface NewPassword {
   caption?: string;
   hint?: string;
-  /** What is said to one that is too simple. */
+  /** Shown if the password is too simple. */
   fault?: string;
   /** The box with the account's name, which it must not repeat. */
   account?: EditBox;
@@ -54,7 +54,7 @@ export function passwordLines(self: AccountForm, words: NewPassword = {}): { pas
   return { password, again };
 }
 
-/** Where a wrong number is the platform's matter, it comes without the `rule`. */
+/** Without the `rule`, only the platform checks the number. */
 export const phoneLine = (self: AccountForm, caption = '手机号码', rule: Rule | null = phoneRule) =>
   self.addLine(
     field('hall/icon/handset', caption, '请输入11位手机号', { keyboard: 'tel', maxLength: 11, autocomplete: 'tel' }),
@@ -64,13 +64,13 @@ export const phoneLine = (self: AccountForm, caption = '手机号码', rule: Rul
 
 interface Code {
   kind: CodeKind;
-  /** The number that it is sent to. */
+  /** The number to which the code is sent. */
   phone: () => string;
   caption?: string;
   hint?: string;
   missing?: string;
 }
-/** Takes an SMS code, with the button that has one sent. */
+/** A line for an SMS code, with the button that requests one. */
 export function codeLine(self: AccountForm, { kind, phone, ...words }: Code) {
   const { caption = '验证码', hint = '', missing = '验证码不能未空' } = words;
   const sender = new SmsCodeButton(self, phone, kind);

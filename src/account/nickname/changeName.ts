@@ -1,6 +1,6 @@
 import { NickNameForm } from './NickNameForm';
 
-/** The one change of the nickname that is free. */
+/** The nickname can be changed once for free. */
 export class changeName extends NickNameForm {
   protected override readonly isScoreCharged = false;
 }

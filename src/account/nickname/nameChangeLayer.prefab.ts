@@ -5,7 +5,7 @@ import { onClick } from '~/engine/widgets/button';
 import { formPopup } from '../form/lines';
 import { nameChangeLayer } from './nameChangeLayer';
 
-/** As many letters as the hall takes. */
+/** The most characters that the hall accepts. */
 const LONGEST = 12;
 
 export default prefab(

@@ -7,7 +7,7 @@ import { connect, play, playUntil, prepare, read, signIn, tap } from '../../../t
 
 beforeAll(prepare);
 
-test('a further name costs 100000 coins, and the old one nothing', async () => {
+test('a further change of name costs 100000 coins, and keeping the old one costs nothing', async () => {
   connect(1);
   const { player, signOut } = signIn();
   const { nickName } = player;

@@ -4,7 +4,7 @@ import { randomName } from './randomNames';
 
 const PRICE = 100_000;
 
-/** A further change of the nickname, for coins; the dice find one. */
+/** A further change of the nickname, for coins. The dice suggest a name. */
 export class nameChangeLayer extends NickNameForm {
   protected override readonly isScoreCharged = true;
 

@@ -2,7 +2,7 @@ import { pick } from '~/common/tool/random';
 
 const words = (list: string) => list.trim().split(/\s+/);
 
-/** What lives and drifts in the sea; some of it is met more often. */
+/** Creatures and things of the sea. Some are listed twice, so that they come more often. */
 const androidNameC = words(`
   海豚 海马 海星 海龟 海豹 海狮 海象 海獭 海牛 海葵 海胆 海参 海螺 海贝 海带 海草 海藻 海绵
   海兔 海鸥 海燕 海蛇 海鳗 海蜇 海鲈 海鲤 海鲢 海百合 海蝴蝶 海苹果 海蟑螂 海鹦鹉 海天使 鲸鱼
@@ -19,7 +19,7 @@ const androidNameC = words(`
   海龙王 海豚 海星 水母 珍珠 浪花 海马 海龟 章鱼 海胆 扇贝 企鹅 小章鱼 海鸥
 `);
 
-/** Surnames: of one character, of two, then those from the west. */
+/** Surnames: of one character, of two, then western ones. */
 const androidNameA = words(`
   赵 钱 孙 李 周 吴 郑 王 冯 陈 褚 卫 蒋 沈 韩 杨 朱 秦 尤 许 何 吕 施 张 孔 曹 严 华
   金 魏 陶 姜 戚 谢 邹 喻 柏 水 窦 章 云 苏 潘 葛 奚 范 彭 郎 鲁 韦 昌 马 苗 凤 花 方
@@ -74,5 +74,5 @@ const androidNameB = words(`
   云朵 白云 清风 明月 春天 夏天 秋天 冬天
 `);
 
-/** A name put together by chance: a creature, a surname and a word. */
+/** A random name: a creature, a surname and a word. */
 export const randomName = () => [androidNameC, androidNameA, androidNameB].map(pick).join('');

@@ -2,7 +2,7 @@ import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { AccountForm } from '../form/AccountForm';
 
-/** Changes the password of the account that is signed in; its phone proves who asks. */
+/** Changes the password of the signed-in account. An SMS code proves who is asking. */
 export class changePassword extends AccountForm {
   m_password!: EditBox;
   m_phone!: EditBox;

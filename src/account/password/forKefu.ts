@@ -6,14 +6,17 @@ import type { Label } from '~/engine/widgets/label';
 import type { PasswordNotice } from '~/platform/web/WebHttpHelper';
 import { AccountPopup } from '../form/AccountPopup';
 
-/** One word of the platform about an account: a refusal leads to the customer service, a success ends its form. */
+/**
+ * Shows the platform's message about an account. After a refusal its button opens the customer service, after a success
+ * it closes the form.
+ */
 export class forKefu extends AccountPopup {
   m_message!: Label;
   m_button!: Labelled<Button>;
   private type: PasswordNotice['type'] = 1;
   private layer?: Component;
 
-  /** The button closes the layer, too. */
+  /** The button also closes `layer`. */
   init({ type, msg = '' }: PasswordNotice, layer?: Component) {
     this.type = type;
     this.layer = layer;
@@ -22,7 +25,7 @@ export class forKefu extends AccountPopup {
   }
 
   onClickKefu() {
-    // Nobody is signed in: the written form could not be sent.
+    // Opens the chat: nobody is signed in, so that the written form could not be sent.
     if (this.type === 1) SDKMgr.getSDK('live800')?.callKefu();
     else this.node.destroy();
     if (this.layer?.isValid) this.layer.node.destroy();

@@ -3,7 +3,7 @@ import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { AccountForm } from '../form/AccountForm';
 
-/** The first step to a new password for a lost one: the player proves that the account is his. */
+/** The first step to a new password for a forgotten one: the player proves that the account is his. */
 export class forgetPassword extends AccountForm {
   m_account!: EditBox;
   m_name!: EditBox;

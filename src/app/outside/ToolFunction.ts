@@ -3,12 +3,12 @@ import { shell } from '~/common/native/shell';
 import { clock } from '~/engine/clock';
 import { storage } from '~/engine/storage';
 
-// What the app's shell and host pages ask about the device.
+// What the phone app and host pages can ask about the device
 
 export const GetDeviceID = () => '0'.repeat(32);
 export const getDeviceVersion = () => '1.0.0';
 
-/** Names this installation: by what the shell knows, else by a text made once and kept. */
+/** An id of this installation: from the app if it has one, otherwise made once and stored. */
 export function getUUid(): string {
   const { _IMEI, _PHONE, _uuid } = shell;
   const known = _IMEI || (_PHONE && md5(_PHONE)) || _uuid || storage.get('_uuid');

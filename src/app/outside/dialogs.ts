@@ -4,7 +4,7 @@ import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
 
-// What else the app's shell and host pages may tell the player, by name.
+// Further messages that the phone app and host pages can show, by name
 
 type Callback = (() => unknown) | null;
 type LoadCallback = (node: Node, layer: Component) => void;
@@ -18,7 +18,7 @@ export function showTimetips(text: string, time: number, callback?: LoadCallback
   if (layer) callback?.(layer.node, layer);
 }
 
-/** A message with one button, on which the queues of popups wait. */
+/** A message with one button, opened as a popup with its sounds. */
 export function showWindow(
   tip: string,
   callBackOk?: Callback,
@@ -42,23 +42,23 @@ type Dialog = [
   loadCallback?: LoadCallback,
 ];
 
-/** The same with texts of its own. */
+/** The same with all texts from the caller. */
 export const showWindow2 = (...dialog: Dialog) => open(true, dialog);
-/** One on which no queue waits, and whose first button leaves it open by a result of 1000. */
+/** The same without sounds. It stays open if the first button's callback returns 1000. */
 export const showWindow3 = (...dialog: Dialog) => open(false, dialog);
 
-function open(isQueued: boolean, [tip, ok, cancel, hasCross, hasCancel, okText, cancelText, title, callback]: Dialog) {
+function open(isPopup: boolean, [tip, ok, cancel, hasCross, hasCancel, okText, cancelText, title, callback]: Dialog) {
   const data = {
     contentText: tip,
     titleText: title,
     rightBtnText: okText || '确定',
-    rightBtnCallBack: () => (isQueued ? void ok?.() : ok?.()),
+    rightBtnCallBack: () => (isPopup ? void ok?.() : ok?.()),
     leftBtnText: hasCancel ? cancelText || '取消' : '',
     leftBtnCallBack: () => void cancel?.(),
     hideCloseBtn: !hasCross,
   };
   const order = TOP_LAYER_ZORDER;
-  const layer = isQueued
+  const layer = isPopup
     ? openPrefab('windowLayer', director.scene, { order, before: ({ m_window }) => m_window.init(data) })
     : openPrefab('popNormalWindow', director.scene, { order, before: (layer) => layer.init(data) });
   if (layer) callback?.(layer.node, layer);

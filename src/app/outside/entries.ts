@@ -3,7 +3,7 @@ import { goBack } from '~/common/ui/back';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 
-// The names by which the app's shell and host pages ask for something at the web platform.
+// Requests to the web platform, by the names that the phone app and host pages use
 
 export const {
   requestVisitorLogin: sendRegisterFast,
@@ -21,10 +21,10 @@ export const {
 export const PlatformLoginPhone = (phone: string, code: string, password: string) =>
   WebPlatform.requestLoginPhone(code, phone, password);
 
-/** Callers also give the login type, which the platform doesn't ask for. */
+/** Callers also pass the login type, which the platform doesn't need. */
 export const PlatformBindPhone = (phone: string, code: string) => WebHttpHelper.requestBindPhone(phone, code);
 
-/** For the phone's "back", where it reaches the app and not the page. */
+/** For the phone's back key, where the app gets it and not the page. */
 export { goBack };
 
 export const wechatLogin = () => SDKMgr.getSDK('wechat')?.wxLogin();

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { ports } from '~/engine/ports';
 import { random } from './tools';
 
-test('a published draw takes the lowest number and how many there are', () => {
+test('the published random function takes the lowest number and how many there are', () => {
   const drawn = (share: number) => {
     ports.random = () => share;
     return [random(5, 8), random(-15, 15), random()];

@@ -3,7 +3,7 @@ import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
 
-// The toolkit by the names under which the app's shell, host pages and the console reach it.
+// The tools, by the names that the phone app, host pages and the console use
 
 export { OnceGoldSplit, OnceGoldSplit as stringSplit, ShowItems } from '~/common/goods/goodsText';
 export * from '~/common/tool/format';
@@ -17,7 +17,10 @@ export { dump, printTrace } from '~/engine/log';
 
 export const { bind: bindEvent, unbind: unbindEvent, globalBind: bindGlobalEvent, dispatchEvent } = BindTool;
 
-/** One of `count` whole numbers from `low` on: `random(5, 8)` gives 5 to 12. Without arguments a fraction from 0 to 1. */
+/**
+ * A random whole number: `random(5, 8)` gives one of the 8 from 5 on, 5 to 12. Without arguments a fraction from 0 to
+ * 1.
+ */
 export function random(low?: number, count?: number): number {
   const drawn = fraction();
   return low === undefined || count === undefined ? drawn : Math.floor(drawn * count + low);
@@ -27,6 +30,6 @@ export const getSrcreeCenter = () => ({ x: view.width / 2, y: view.height / 2 })
 export const getNodeCenter = ({ width, height }: Node) => ({ x: width / 2, y: height / 2 });
 
 export const objectIsNull = (value: unknown) => value == null;
-/** Of a text or a list, or the number of a record's members. */
+/** The length of a text or a list, or the number of a record's members. */
 export const getLength = (value: unknown): number =>
   typeof value === 'string' || Array.isArray(value) ? value.length : Object.keys(Object(value)).length;
