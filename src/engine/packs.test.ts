@@ -46,22 +46,26 @@ test('files that a newer version has replaced are not requested again', async ()
   }
 });
 
-test('a download that stalls is started again', async () => {
+test('a download is started again after a 503 and when it stalls, but not while it is slow', async () => {
   vi.stubGlobal('document', { getElementById: () => ({ textContent: '{"play":{"a.js":30}}' }) });
-  const asked = vi.fn();
-  vi.stubGlobal('fetch', async (_: string, { signal }: { signal: AbortSignal }) => {
-    asked();
-    if (asked.mock.calls.length > 1) return new Response('a'.repeat(30));
-    const stuck = new ReadableStream<Uint8Array>({
-      start(stream) {
-        stream.enqueue(new Uint8Array(10));
-        signal.onabort = () => stream.error(signal.reason);
-      },
-    });
-    return new Response(stuck);
-  });
+  /** Sends a third of the file every 5 seconds. */
+  const sendParts = (count: number, signal: AbortSignal) =>
+    new Response(
+      new ReadableStream<Uint8Array>({
+        start(stream) {
+          signal.onabort = () => stream.error(signal.reason);
+          for (let part = 1; part <= count; part++) clock.after(5 * part, () => stream.enqueue(new Uint8Array(10)));
+          if (count === 3) clock.after(16, () => stream.close());
+        },
+      }),
+    );
+  const fetch = vi
+    .fn((_: string, { signal }: { signal: AbortSignal }) => Promise.resolve(sendParts(3, signal)))
+    .mockResolvedValueOnce(new Response('', { status: 503 }))
+    .mockImplementationOnce(async (_, { signal }) => sendParts(1, signal));
+  vi.stubGlobal('fetch', fetch);
   const seconds = setInterval(() => clock.advance(1), 1);
   expect(await new Pack('play', ([text]) => text).load()).toHaveLength(30);
-  expect(asked).toHaveBeenCalledTimes(2);
+  expect(fetch).toHaveBeenCalledTimes(3);
   clearInterval(seconds);
 });
