@@ -114,6 +114,8 @@ test('a double tap asks once whether the player may pay, and opens one purchase'
     await until(() => shown.length === times);
     expect(asked).toHaveBeenCalledTimes(times);
   }
+  // An exchange has a check of its own.
+  expect(asked.mock.lastCall?.[0].body).toContain('type=3');
 });
 
 test('a channel takes the payment of each order with its own price', async () => {

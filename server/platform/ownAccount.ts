@@ -89,17 +89,17 @@ export const ownAccount: Record<string, Page> = {
     return accept('认证成功');
   }),
 
-  /** Which doors stay shut until the player has proven his name. */
-  '/check_card.php': ownForm((player) => {
+  /** Whether the player has to prove his name first. Each check has its own mark in the answer. */
+  '/check_card.php': ownForm((player, { type }) => {
     const isMissing = Number(!accountOf(player).isRealName);
-    return {
-      ...accept(),
-      card_no_switch: isMissing ? 2 : 1,
-      is_vip_card: isMissing,
-      is_pay_card: isMissing,
-      is_exchange_card: isMissing,
-      exchange: 1,
+    const checks: Record<string, object> = {
+      1: { card_no_switch: isMissing ? 2 : 1 },
+      2: { is_vip_card: isMissing },
+      3: { is_pay_card: isMissing },
+      4: { is_exchange_card: isMissing, exchange: 1 },
+      5: { exchange: 1 },
     };
+    return { ...accept(), ...checks[type] };
   }),
 
   '/service/account/insertPhone': service(({ sessionid, phone }) => {
