@@ -45,8 +45,9 @@ export function bringApp(system: 'android' | 'ios', mood: Mood = 'right', invite
     clock.after(steps * delay, run);
     if (mood === 'twice') clock.after(steps * delay + 0.1, run);
   };
+  /** Android passes texts only. */
   const tell = <Name extends keyof AppCallbacks>(name: Name, ...args: Parameters<AppCallbacks[Name]>) =>
-    later(() => new Function('args', `${scripts.get(name)}(...args)`)(args));
+    later(() => new Function('args', `${scripts.get(name)}(...args)`)(system === 'android' ? args.map(String) : args));
 
   const pay = (pid: string | null, payId: string | null, told = nothing) => {
     if (mood === 'silent') return;
