@@ -187,8 +187,10 @@ test('a red dot goes on and out with what waits behind it', async () => {
   const { node, foldOuts } = show('hallLayer');
   const { taskRedPoint, m_noticeTipsMarkIcon, m_signTipsIcon } = node.getComponentsInChildren(RedDots)[0]!;
   await until(() => shown('plan')?.parent);
-  // One dot stands for three kinds of tasks.
+  // One dot stands for three kinds of tasks: it stays while one of them waits.
+  UIManager.setTipsMark(UIManager.DAY_TASK, true);
   for (const other of [UIManager.TIME_TASK, UIManager.ACHIEVMENT_TASK]) UIManager.setTipsMark(other, false);
+  expect(taskRedPoint.active).toBe(true);
   const dots: [mark: number, dot: Node][] = [
     [UIManager.DAY_TASK, taskRedPoint],
     [UIManager.MAIL_TIP_MARK, m_noticeTipsMarkIcon],

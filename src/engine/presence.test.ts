@@ -44,22 +44,26 @@ test('a popup does not close by itself while the game is hidden, but targets fly
   const scene = new Node('scene');
   director.runScene(scene);
   const closed: string[] = [];
-  for (const name of ['popup', 'sky']) {
+  for (const [name, seconds] of [
+    ['popup', 5],
+    ['sky', 5],
+    ['far sky', 60],
+  ] as const) {
     const node = scene.addChild(new Node(name));
     node.waitsForEyes = name === 'popup';
     const end = call(() => closed.push(name));
-    node.addChild(new Node('inside')).runAction(sequence(wait(5), end));
+    node.addChild(new Node('inside')).runAction(sequence(wait(seconds), end));
   }
   presence.hide();
   for (let second = 0; second < 10; second++) frame(1);
-  now += 60;
+  now += 20;
   expect(closed).toEqual(['sky']);
   presence.show();
-  expect(returns.mock.calls).toEqual([[70]]);
   frame(1);
   expect(closed).toEqual(['sky']);
   for (let second = 0; second < 5; second++) frame(1);
   expect(closed).toEqual(['sky', 'popup']);
+  expect(returns.mock.calls).toEqual([[30]]);
 });
 
 test('a calendar that was set back counts as no absence', () => {
