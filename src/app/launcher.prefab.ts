@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { label, node, pill, progress, sprite } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { scenery } from '~/common/widget/scenery';
 import { by, forever, sequence, sineInOut } from '~/engine/actions';
 import { launcher } from './launcher';
 
@@ -13,7 +12,7 @@ export default prefab(
     self.m_status = label('加载资源页面...', TEXT.icon);
     const status = pill(420, 64, { y: -500 }, self.m_status);
     self.m_progress = progress(420, 'gold', { y: -580 });
-    return node({}, scenery('hall/bg/login'), logo, status, self.m_progress);
+    return node({}, sprite('hall/bg/login'), logo, status, self.m_progress);
   },
   (scene) => {
     // Otherwise it would open the login.

@@ -3,7 +3,6 @@ import { prefab } from '~/common/ui/prefab';
 import { button, clickable, drawing, iconButton, label, node, row, sprite } from '~/common/widget/kit';
 import { life } from '~/common/widget/life';
 import { money, pillSteps, TEXT } from '~/common/widget/look';
-import { scenery } from '~/common/widget/scenery';
 import { view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
 import { repairClient } from '~/platform/update/repairClient';
@@ -56,7 +55,7 @@ export default prefab(login, (self) => {
   );
   return node(
     { width: view.width, height: view.height },
-    scenery('hall/bg/login'),
+    sprite('hall/bg/login'),
     life('login'),
     clickable(sprite('hall/bg/logo', { y: 500 }), onClick(self, 'onClickChangeServer')),
     self.m_controls,

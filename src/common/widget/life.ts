@@ -34,7 +34,7 @@ const SCENES = {
     ],
     lamps: [
       // On the tower, then along the runway
-      [350, 290, 0.3, 0xff5a5a],
+      [358, 256, 0.3, 0xff5a5a],
       ...pairs(20, [31, -156, 0.1], [49, -189, 0.13], [80, -247, 0.17], [126, -330, 0.22]),
     ],
   },

@@ -56,11 +56,13 @@ export interface PlateOptions {
   /** Strength of the light inner edge. */
   rim?: number;
   gloss?: boolean;
+  /** In place of the enamel's colours. */
+  fill?: Paint;
 }
 
 /** Lip, body, rim and gloss: buttons, tabs, rows, cards, panels and ribbons are all drawn with this. */
 export function plate(w: number, h: number, set: Enamel, options: PlateOptions = {}): DrawStep[] {
-  const { drop = 8, line = 5, rim = 0.5, gloss = true } = options;
+  const { drop = 8, line = 5, rim = 0.5, gloss = true, fill = enamel(set) } = options;
   const [, , , edge, lip] = SETS[set];
   const r = Math.min(options.r ?? 0.3 * h, h / 2);
   const body = { kind: 'roundRect', x: 0, y: 0, w, h, r } as const;
@@ -68,7 +70,7 @@ export function plate(w: number, h: number, set: Enamel, options: PlateOptions =
   const shine = { ...body, x: 12, y: 10, w: w - 24, h: Math.round(h * 0.36), r: Math.max(0, r - 10) };
   return [
     ...(drop ? [{ ...body, y: drop, fill: lip, stroke: { width: line, color: edge } }] : []),
-    { ...body, fill: enamel(set), stroke: { width: line, color: edge } },
+    { ...body, fill, stroke: { width: line, color: edge } },
     { ...inner, stroke: { width: 3, color: '#ffffff', alpha: rim } },
     ...(gloss ? [{ ...shine, fill: lin([0, '#ffffff99'], [1, '#ffffff1a']) }] : []),
   ];

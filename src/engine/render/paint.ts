@@ -9,7 +9,7 @@ export const screen = {
 
 /** Pictures that nothing shows any more are kept up to so many, and so many pixels: a list that scrolls back finds them. */
 const MOST_IDLE = 300;
-const IDLE_PIXELS = 4_000_000;
+const IDLE_PIXELS = 5_000_000;
 /** The longest side that every device takes. */
 const LONGEST = 4096;
 

@@ -1,9 +1,8 @@
 import { prefab } from '~/common/ui/prefab';
 import { clickable, drawing, label, node, on, sprite } from '~/common/widget/kit';
-import { money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
-import { footing } from '~/common/widget/scenery';
+import { box, lin, money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
+import { BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import type { DrawStep } from '~/engine/widgets/drawing';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -67,6 +66,14 @@ function envelopeTip(): Node {
   return drawing(width, 72, tipSteps(width, 72), { x: 396 - width / 2, y: 1040 }, words).node;
 }
 
+/** Fills the space under the bar, for phones that show more there. */
+function footing(): Node {
+  // Wider than the screen, like the board.
+  const width = view.width * 1.1;
+  const fill = lin([0, '#302FA9'], [0.3, '#1A1668'], [1, '#0B1040']);
+  return drawing(width, BEYOND, [box(width, BEYOND, 0, { fill })], { y: -39, anchorY: 1 }).node;
+}
+
 /** The own bar along the lower edge; it counts from the middle of that edge. */
 function bar(self: ownPlayer): Node {
   self.vouchers = vouchers(self);
@@ -82,7 +89,7 @@ function bar(self: ownPlayer): Node {
   return node(
     {},
     self.newsList,
-    footing(-39),
+    footing(),
     board,
     riches(self),
     multiple(self),

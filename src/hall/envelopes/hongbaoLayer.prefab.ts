@@ -7,7 +7,6 @@ import { prefab } from '~/common/ui/prefab';
 import { button, grid, iconButton, label, node, pill, scroll, sprite, well } from '~/common/widget/kit';
 import { life } from '~/common/widget/life';
 import { money, TEXT } from '~/common/widget/look';
-import { scenery } from '~/common/widget/scenery';
 import { isReviewed } from '~/config/settings';
 import { ENVELOPE_HALL } from '~/config/state';
 import { view } from '~/engine/view';
@@ -45,7 +44,7 @@ export default prefab(hongbaoLayer, (self) => {
   const watch = new ConnectionWatch();
   const root = node(
     { width: view.width, height: view.height },
-    scenery('hall/bg/envelope'),
+    sprite('hall/bg/envelope'),
     life('envelope'),
     header.node,
     button('返回', 'blue', onClick(self, 'onClickClose'), { name: 'back', size: 'small', x: 428, y: 880 }),

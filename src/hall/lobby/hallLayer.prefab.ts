@@ -8,12 +8,11 @@ import { prefab } from '~/common/ui/prefab';
 import { openPrefab, type ScreenName } from '~/common/ui/screens';
 import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
 import { life } from '~/common/widget/life';
-import { plate, TEXT } from '~/common/widget/look';
+import { lin, plate, TEXT } from '~/common/widget/look';
 import { menuPopAnim } from '~/common/widget/menuAnims';
-import { footing, scenery } from '~/common/widget/scenery';
 import { HALL } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
+import { BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -31,9 +30,18 @@ import { PopupQueue } from './PopupQueue';
 import { RedDots } from './RedDots';
 import { topPlayers } from './topPlayers';
 
+/** The bar at the bottom. A tall phone shows more of it, down to the night. */
+const BAR = { width: 1100, height: 220 + BEYOND };
+const barSteps = plate(BAR.width, BAR.height, 'panel', {
+  r: 40,
+  drop: 0,
+  gloss: false,
+  fill: lin([0, '#8296FF'], [0.14, '#4552DC'], [0.29, '#302FA9'], [0.48, '#1A1668'], [1, '#0B1040']),
+});
+
 /** A button of the bar at the bottom: the words are larger than below the other icons. */
 function barButton(picture: string, caption: string, x: number, click: () => void): Node {
-  const button = iconButton(picture, '', click, { x, y: 42, height: 176 });
+  const button = iconButton(picture, '', click, { x, y: -68, height: 176 });
   button.getChild('icon')!.y = 28;
   button.addChild(label(caption, { ...TEXT.icon, size: 36 }, { y: -66 }).node);
   return button;
@@ -85,12 +93,12 @@ export default prefab(hallLayer, (self) => {
 
   const tasks = barButton('hall/icon/tasks', '任务', 212, opens('taskSystemLayer'));
   const mail = barButton('hall/icon/mail', '邮件', 424, opens('noticeLayer'));
-  self.exchangeTip = pill(172, 48, { y: 148 }, label('兑换好礼', { ...TEXT.icon, color: 0xffd23e }));
+  self.exchangeTip = pill(172, 48, { y: 38 }, label('兑换好礼', { ...TEXT.icon, color: 0xffd23e }));
   const bar = drawing(
-    1100,
-    220,
-    plate(1100, 220, 'panel', { r: 40, drop: 0, gloss: false }),
-    { y: -890 },
+    BAR.width,
+    BAR.height,
+    barSteps,
+    { y: -780, anchorY: 1 },
     barButton('hall/icon/shop', '商城', -424, openShop(1)),
     barButton('hall/icon/bag', '背包', -212, openUserCentre),
     barButton('hall/icon/exchange', '兑换', 0, openExchange),
@@ -130,7 +138,7 @@ export default prefab(hallLayer, (self) => {
 
   const root = node(
     { width: view.width, height: view.height },
-    scenery('hall/bg/hall'),
+    sprite('hall/bg/hall'),
     life('hall'),
     header.node,
     clickable(
@@ -150,7 +158,6 @@ export default prefab(hallLayer, (self) => {
     }),
     column({ gap: 6, width: 128, x: 464, y: 620, anchorY: 1 }, vip, rightContent, realName),
     bar,
-    footing(-970),
     column({ gap: 6, width: 128, x: -464, y: 620, anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
     menuButton,
   );

@@ -22,11 +22,25 @@ import {
   WIDE,
 } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { scenery } from '~/common/widget/scenery';
 import { forever, sequence, to } from '~/engine/actions';
+import { BESIDE, view } from '~/engine/view';
 import { onClick } from '~/engine/widgets/button';
 import { tableCard } from './roomSelecItem';
 import { roomSelectLayer } from './roomSelectLayer';
+
+/** The sky of the tables. As in flight, its picture follows upon itself, so that it fills any phone. */
+const sky = () =>
+  node(
+    {},
+    ...[-1, 0, 1].map((place) =>
+      sprite(
+        'feiji/game/bg/room1',
+        // The pictures overlap by 2 pixels. Their edges are soft, so that a line would show between them.
+        { y: place * (view.height - 2), width: view.width + 2 * BESIDE, height: view.height },
+        { stretch: true },
+      ),
+    ),
+  );
 
 /** By chair, from the lower left one on. */
 const PLACES = [
@@ -65,7 +79,7 @@ export default prefab(
     list.node.y = -437;
     return node(
       {},
-      scenery('feiji/game/bg/room1'),
+      sky(),
       title.node.setPosition(0, 877),
       button('返回', 'blue', onClick(self, 'onClickClose'), { name: 'back', width: 180, x: 428, y: 872 }),
       pill(420, 62, { y: 758 }, self.m_sceneNameLabel),

@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { label, node, pill, progress, sprite } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { scenery } from '~/common/widget/scenery';
 import { HotUpdate } from './HotUpdate';
 
 export default prefab(
@@ -15,7 +14,7 @@ export default prefab(
     bar.node.addChild(self.byte.node);
     return node(
       {},
-      scenery('hall/bg/login'),
+      sprite('hall/bg/login'),
       sprite('hall/bg/logo', { y: 500 }),
       pill(720, 64, { y: -500 }, self.prmopt),
       bar,
