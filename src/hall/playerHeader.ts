@@ -43,21 +43,18 @@ class PlayerHeader extends Component {
   override onLoad() {
     const { nameWidths } = this.options;
     this.showName(AccountInfo.nickName, nameWidths[0]);
-    this.showBadge(AccountInfo.menberOrder);
     updateImage(this.m_userIcon, session.WX_HEAD_URL || headPicture(AccountInfo.faceId));
     if (isReviewed()) for (const hidden of [this.m_vip.node, ...this.purses.slice(1)]) hidden.active = false;
 
     this.bind(AccountInfo, 'nickName', ({ value }) => this.showName(value, nameWidths[1]));
-    this.bind(AccountInfo, 'menberOrder', ({ value }) => this.showBadge(value));
+    this.watch(AccountInfo, 'menberOrder', (level) => {
+      if (level > 0) this.m_vip.path = this.options.badge.path + level;
+    });
     this.bind(AccountInfo, 'faceId', ({ value }) => updateImage(this.m_userIcon, headPicture(value)));
   }
 
   private showName(name: string, width: number) {
     if (name) this.m_nameLabel.text = FormotGameNickName(name, width);
-  }
-
-  private showBadge(level: number) {
-    if (level > 0) this.m_vip.path = this.options.badge.path + level;
   }
 }
 

@@ -16,12 +16,9 @@ class GoodsCounter extends Component {
   }
 
   override onLoad() {
-    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
-    this.refreshGoods();
-  }
-
-  private refreshGoods() {
-    this.getComponent(Label)!.text = this.format(GoodsInfoDataCache.getGoodsInfoByID(this.goodsID).goodsCount);
+    this.watch(GoodsInfoDataCache, 'refreshGoods', () => {
+      this.getComponent(Label)!.text = this.format(GoodsInfoDataCache.getGoodsInfoByID(this.goodsID).goodsCount);
+    });
   }
 }
 

@@ -43,8 +43,9 @@ export class SkillCards extends RoomFeature {
       card.setUsable(!isAndroid());
       card.node.active = !isReviewed();
     }
-    this.refreshSkillUi();
-    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshSkillUi());
+    this.watch(GoodsInfoDataCache, 'refreshGoods', () => {
+      for (const card of this.cards) card.showCount();
+    });
     this.bind(FishInfo, 'userSkillStatusInfo', ({ value }) => value && this.refreshUserSkillStatusInfo(value));
     // Nothing is spent behind the player's back.
     this.listen('onHideGame', () => this.pauseAllSkillUse(this));
@@ -62,10 +63,6 @@ export class SkillCards extends RoomFeature {
 
   unlock() {
     for (const card of this.cards) card.setUsable(true);
-  }
-
-  refreshSkillUi() {
-    for (const card of this.cards) card.showCount();
   }
 
   /** All automatic fire of the own seat ends, and that of a held finger. */

@@ -22,9 +22,8 @@ export class freeGift extends PopupBaseLayer {
       if (value?.code === 0) this.startStep((RoomInfo.FreeGift!.recvStep || 1) + 1);
       else if (value) showTips(value.msg);
     });
-    this.bind(RoomInfo, 'FreeGift', () => this.refreshUI());
+    this.watch(RoomInfo, 'FreeGift', () => this.refreshUI());
     this.schedule(() => this.refreshUI(), 1);
-    this.refreshUI();
   }
 
   onClickButton() {

@@ -24,9 +24,8 @@ export class Menus extends RoomFeature {
   }
 
   override onLoad() {
-    this.showTitle();
     // A reconnection may end at another table.
-    this.bind(DataManager, 'tabelInfoChange', () => this.showTitle());
+    this.watch(DataManager, 'tabelInfoChange', () => this.showTitle());
     this.bind(TableInfo, 'lockRoomStatus', ({ value }) => {
       this.padlock.path = `feiji/game/menu/table_${value?.isLock === 1 ? 'locked' : 'open'}`;
     });

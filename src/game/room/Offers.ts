@@ -62,8 +62,7 @@ export class Offers extends RoomFeature {
     });
     this.bind(PayInfo, 'NewPlayerPackage', () => this.refreshPackageUI());
     this.bind(AccountInfo, 'menberOrder', () => this.refreshPackageUI());
-    this.bind(UIManager, 'tipsMarkChange', () => this.refreshtipsMark());
-    this.refreshtipsMark();
+    this.watch(UIManager, 'tipsMarkChange', () => this.refreshtipsMark());
     this.request();
     this.requestOwn();
     onNewDay(this, () => this.requestOwn());

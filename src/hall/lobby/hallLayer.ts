@@ -37,8 +37,9 @@ export class hallLayer extends Component {
   hiddenInReview!: Node[];
 
   override onLoad() {
-    this.refreshSkinUI(AccountInfo.useSkinID);
-    this.bind(AccountInfo, 'useSkinID', ({ value }) => this.refreshSkinUI(value));
+    this.watch(AccountInfo, 'useSkinID', (skin) =>
+      loadSkeleton(this.skinNode, `hall/skins/skin_${skin || 1}/skinsp`, 'skin_ani'),
+    );
     this.listen('PLAYING_GAME', () => this.onClickEnvelopeHall());
     this.exchangeTip.runAction(forever(sequence(by(0.5, { y: 10 }), by(0.5, { y: -10 }))));
 
@@ -94,9 +95,5 @@ export class hallLayer extends Component {
     updateImage(this.mianban_chaojihongbao, 'hall/new_Hall/chaojihongbao');
     // Without the tutorial nobody would hand it out.
     GuideInfo.sendRecvFirstGift();
-  }
-
-  private refreshSkinUI(skin: number) {
-    loadSkeleton(this.skinNode, `hall/skins/skin_${skin || 1}/skinsp`, 'skin_ani');
   }
 }

@@ -22,13 +22,12 @@ export class gameExchange extends PopupBaseLayer {
   private goodItem?: ExchangeItem;
 
   override start() {
-    this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.propose());
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.p_finish());
     this.bind(HallExternInfo, 'isExchanging', ({ value }) => {
       this.m_okBtn.isDeaf = value;
     });
     // The table has asked before, so that nobody waits here.
-    this.propose();
+    this.watch(HallExternInfo, 'BackQueryExchangeItem', () => this.propose());
     HallExternInfo.sendRequestQueryExchangeItem();
   }
 

@@ -16,9 +16,8 @@ export class fireUpgradeShop extends PopupBaseLayer {
   daoju: Record<number, Label> = {};
 
   override start() {
-    this.bind(PayInfo, 'firePayOrderItem', () => this.show());
+    this.watch(PayInfo, 'firePayOrderItem', () => this.show());
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.node.destroy());
-    this.show();
     PayInfo.sendFirePayOrderItemsRequest();
   }
 

@@ -52,13 +52,12 @@ export class skinLayer extends Component {
 
   override start() {
     const query = () => AccountInfo.sendIntoSkinInfo();
-    this.bind(AccountInfo, 'SkinInfo', () => this.refreshUI());
     this.bind(AccountInfo, 'menberOrder', query);
     this.bind(PayInfo, 'paymentNofity', query);
     this.bind(TaskSystemInfo, 'SevenNightGet', query);
     query();
     TaskSystemInfo.sendMidautumnStateQuery();
-    if (AccountInfo.SkinInfo) this.refreshUI();
+    this.watch(AccountInfo, 'SkinInfo', () => this.refreshUI());
   }
 
   onClickHave() {

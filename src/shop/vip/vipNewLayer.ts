@@ -67,14 +67,16 @@ export class vipNewLayer extends Component {
 
   override start() {
     this.vipShowLevel ||= Math.min(this.ownLevel + 1, HIGHEST);
-    this.bind(PayInfo, 'vipPrivilegeInfoList', () => this.showAll());
     const query = () => PayInfo.sendQueryVipPrivilegenInfoList();
     this.bind(PayInfo, 'VipReward', query);
     this.bind(PayInfo, 'paymentNofity', query);
     // The packs can be bought once a day.
     onNewDay(this, query);
     query();
-    if (this.levels.length) this.showAll();
+    this.watch(PayInfo, 'vipPrivilegeInfoList', () => {
+      this.showProgress();
+      this.updateIndex();
+    });
   }
 
   onClickDir(_: unknown, step: 1 | -1) {
@@ -111,11 +113,6 @@ export class vipNewLayer extends Component {
   }
   private get levels(): VipLevel[] {
     return PayInfo.vipPrivilegeInfoList?.vipPrivilegeInfo ?? [];
-  }
-
-  private showAll() {
-    this.showProgress();
-    this.updateIndex();
   }
 
   private showProgress() {

@@ -29,9 +29,8 @@ export class vipRewardLayer extends Component {
   private pending?: FreeCoins;
 
   override start() {
-    this.bind(PayInfo, 'vipFreeScore', () => this.show());
+    this.watch(PayInfo, 'vipFreeScore', () => this.show());
     this.bind(PayInfo, 'backGetGiftScore', ({ value }) => this.showClaim(value > 0));
-    this.show();
     PayInfo.sendQueryVipFreeScoreRequest();
   }
 

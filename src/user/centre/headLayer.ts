@@ -7,16 +7,13 @@ export class headLayer extends AccountPopup {
   itemList: headItem[] = [];
 
   override onLoad() {
-    this.showChoice();
-    this.bind(AccountInfo, 'faceId', () => this.showChoice());
+    this.watch(AccountInfo, 'faceId', (faceId) => {
+      for (const item of this.itemList) item.selectItem(item.index === faceId);
+    });
   }
 
   onClickHead(_: unknown, index: number) {
     AccountInfo.setFaceId(index);
     AccountInfo.sendChangeFaceIdRequest(index);
-  }
-
-  private showChoice() {
-    for (const item of this.itemList) item.selectItem(item.index === AccountInfo.faceId);
   }
 }

@@ -37,15 +37,29 @@ export class packageLayer extends PopupBaseLayer {
   private bindForm?: Component;
 
   override onLoad() {
-    this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
-    this.bind(AccountInfo, 'menberOrder', () => this.refreshVip());
-    this.bind(AccountInfo, 'nickName', () => this.refreshNickName());
-    this.bind(AccountInfo, 'faceId', () => this.refreshFaceID());
-    this.bind(AccountInfo, 'useSkinID', () => this.refreshUseSkinID());
+    this.m_IDLabel.text = AccountInfo.userId;
+    const multiple = DataManager.getMyUserInfo().gunLevel || AccountInfo.MaxPaoLv;
+    this.m_paoLeave.text = `${FormatNumToString(multiple)}倍`;
+    this.refreshBindAndChange();
+    this.watch(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
+    this.watch(AccountInfo, 'menberOrder', (level) => {
+      if (level >= 0 && level < BADGES) this.m_vipIcon.path = `hall/vipNew/v${level}`;
+    });
+    this.watch(AccountInfo, 'nickName', (name) => {
+      this.m_nameLabel.text = FormotGameNickName(name, 12);
+      this.changeNickNameNode.active = !AccountInfo.isChangeNickName;
+    });
+    this.watch(AccountInfo, 'faceId', (faceId) => {
+      this.m_userIcon.path = headPicture(faceId);
+    });
+    this.watch(AccountInfo, 'useSkinID', () => this.refreshUseSkinID());
     this.bind(AccountInfo, 'SkinInfo', () => this.refreshUseSkinID());
-    this.bind(UIManager, 'tipsMarkChange', () => this.refreshtipsMark());
+    // The registry stores its marks anew whenever a phone is bound or a name is proven.
+    this.watch(UIManager, 'tipsMarkChange', () => {
+      this.m_bindPhoneNode.isDone = session.MyUserInfo.isBindPhone;
+      this.m_shiMingNode.isDone = session.realName;
+    });
     this.listen('errsetPassWord', (notice) => this.setPassWordErr(notice));
-    this.createUI();
     if (session.WX_HEAD_URL) this.m_userIcon.path = session.WX_HEAD_URL;
   }
 
@@ -77,33 +91,6 @@ export class packageLayer extends PopupBaseLayer {
     if (await copyText(this.m_IDLabel.text)) showTips('复制成功！');
   }
 
-  private createUI() {
-    this.m_IDLabel.text = AccountInfo.userId;
-    const multiple = DataManager.getMyUserInfo().gunLevel || AccountInfo.MaxPaoLv;
-    this.m_paoLeave.text = `${FormatNumToString(multiple)}倍`;
-    this.refreshFaceID();
-    this.refreshNickName();
-    this.refreshVip();
-    this.refreshUseSkinID();
-    this.refreshGoods();
-    this.refreshtipsMark();
-    this.refreshBindAndChange();
-  }
-
-  private refreshFaceID() {
-    this.m_userIcon.path = headPicture(AccountInfo.faceId);
-  }
-
-  private refreshNickName() {
-    this.m_nameLabel.text = FormotGameNickName(AccountInfo.nickName, 12);
-    this.changeNickNameNode.active = !AccountInfo.isChangeNickName;
-  }
-
-  private refreshVip() {
-    const level = AccountInfo.menberOrder;
-    if (level >= 0 && level < BADGES) this.m_vipIcon.path = `hall/vipNew/v${level}`;
-  }
-
   private refreshUseSkinID() {
     const skin = AccountInfo.useSkinID || 1;
     this.SkinNode.path = `hall/skins/skin_${skin}/skin`;
@@ -115,12 +102,6 @@ export class packageLayer extends PopupBaseLayer {
       (goods) => goods?.isBagShow === 1 && (goods.goodsCount > 0 || goods.isEmptyShow === 1),
     );
     refill(this.m_goodsLayoutNode, ...listed.map((goods) => Object.assign(propItem(goods!), { scale: 0.86 })));
-  }
-
-  /** The registry stores its marks anew whenever a phone is bound or a name is proven. */
-  private refreshtipsMark() {
-    this.m_bindPhoneNode.isDone = session.MyUserInfo.isBindPhone;
-    this.m_shiMingNode.isDone = session.realName;
   }
 
   private refreshBindAndChange() {

@@ -29,7 +29,10 @@ export class setingLayer extends PopupBaseLayer {
 
   override onLoad() {
     // The registry stores its marks anew whenever a phone is bound or a name is proven.
-    this.bind(UIManager, 'tipsMarkChange', () => this.refreshDoors());
+    this.watch(UIManager, 'tipsMarkChange', () => {
+      this.m_bindPhone.isDone = session.MyUserInfo.isBindPhone;
+      this.m_shiming.isDone = session.realName;
+    });
     this.refreshUI();
   }
 
@@ -42,7 +45,6 @@ export class setingLayer extends PopupBaseLayer {
     this.m_music.isChecked = AudioManager.getSwitchMusic();
     this.m_musicEffect.isChecked = AudioManager.getSwitchEffect();
     this.m_phone.isChecked = AudioManager.getPhoneVibrate();
-    this.refreshDoors();
   }
 
   onClickKefu() {
@@ -62,10 +64,5 @@ export class setingLayer extends PopupBaseLayer {
     // Whoever comes back has news to see again.
     Object.assign(session.MyUserInfo, { bWinRacePresent: false, bSuperAwardsJoinBuyList: {} });
     changeAccount();
-  }
-
-  private refreshDoors() {
-    this.m_bindPhone.isDone = session.MyUserInfo.isBindPhone;
-    this.m_shiming.isDone = session.realName;
   }
 }

@@ -28,9 +28,8 @@ export class hongbaoJiasuLayer extends PopupBaseLayer {
   goods!: Node;
 
   override onLoad() {
-    this.bind(PayInfo, 'hongbaoJiasu', () => this.refreshUI());
+    this.watch(PayInfo, 'hongbaoJiasu', (offer) => this.refreshUI(offer));
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.node.destroy());
-    if (PayInfo.hongbaoJiasu) this.refreshUI();
     PayInfo.sendHongbaoJiasu();
     AudioManager.playEffect('audio/HongBaoSpeedUp');
   }
@@ -40,8 +39,7 @@ export class hongbaoJiasuLayer extends PopupBaseLayer {
     if (item) buyOffer(item, this.node);
   }
 
-  private refreshUI() {
-    const { canUpdate, item } = PayInfo.hongbaoJiasu ?? {};
+  private refreshUI({ canUpdate, item }: NonNullable<typeof PayInfo.hongbaoJiasu>) {
     if (!canUpdate) this.node.destroy();
     if (!canUpdate || !item) return;
     const { reducenum, price, vip, gold, itemList } = item;
