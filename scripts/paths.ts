@@ -2,14 +2,14 @@ import { writeFileSync } from 'node:fs';
 
 const TARGET = 'src/resources/feiji/game/path/bezierpoints.json';
 const WIDTH = 1080;
-/** Distance between the points of a route. */
+/** Pixels between the points of a route. */
 const STEP = 10;
 
 type Point = [x: number, y: number];
 
 /**
- * The routes of the targets in the 1080 x 1920 frame, y up, each by the points that its curve is drawn to. Both ends
- * lie so far outside that nobody sees a target waiting there.
+ * The routes of the targets, as points that each curve follows, on a screen of 1080 x 1920 with y up. Both ends are
+ * outside, so that nobody sees a target waiting there.
  */
 const LINES: Record<number, string> = {
   1004: '-210,1500 1280.92,1500',
@@ -21,7 +21,7 @@ const LINES: Record<number, string> = {
   1012: '540,2220 540,-300',
   10000: '540,2300 540,-380',
 };
-/** Each with its mirror image under the next id. */
+/** Each one also has a mirror image, with the next id. */
 const CURVES: Record<number, string> = {
   // Across, in one bow
   1008: '-100,2200 -99.4,1870 -60,1350 500,1050 1000,1150 1380,1250',
@@ -48,7 +48,7 @@ const CURVES: Record<number, string> = {
   // Gliding, nose down the screen
   2030: '240,2240 240,1800 960,1300 120,800 900,300 900,-320',
   2033: '-320,1450 180,1300 540,1650 900,1300 1400,1450',
-  // Long visits of the strong
+  // Long routes for strong targets
   3000: '540,2300 540,1900 60,1500 1020,1100 60,700 540,100 540,-380',
   3002: '-380,1500 400,1850 1000,1500 700,900 150,1000 150,1600 900,1700 1460,1200',
   3004: '200,2300 100,1500 400,900 1000,1000 950,1600 400,1650 200,900 540,-380',
@@ -64,7 +64,7 @@ const pointsOf = (text: string): Point[] =>
   });
 const mirrored = (points: Point[]): Point[] => points.map(([x, y]) => [WIDTH - x, y]);
 
-/** A cubic B-spline: it passes by its points, starts and ends on the outer two, and never bends abruptly. */
+/** A cubic B-spline: it passes close to its points, begins and ends at the outer two, and has no sharp bends. */
 function curve(points: Point[]): Point[] {
   const beyond = ([x, y]: Point, [nextX, nextY]: Point): Point => [2 * x - nextX, 2 * y - nextY];
   const all = [beyond(points[0]!, points[1]!), ...points, beyond(points.at(-1)!, points.at(-2)!)];
@@ -79,7 +79,7 @@ function curve(points: Point[]): Point[] {
   return [...fine, points.at(-1)!];
 }
 
-/** The same way in steps of equal length. */
+/** The same curve with points at equal distances. */
 function pace(way: Point[]): Point[] {
   const lengths = way.slice(1).map(([x, y], i) => Math.hypot(x - way[i]![0], y - way[i]![1]));
   const total = lengths.reduce((sum, length) => sum + length, 0);
@@ -97,7 +97,7 @@ function pace(way: Point[]): Point[] {
   return [...even, way.at(-1)!];
 }
 
-/** Adds to each point the heading of what follows it, clockwise from straight up. */
+/** Adds to each point the direction of the next one, in degrees clockwise from straight up. */
 function route(id: number, way: Point[]) {
   const points = pace(way);
   const heading = (i: number) => {

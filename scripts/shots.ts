@@ -13,9 +13,9 @@ import { type Captioned, saveSheet } from './shots/sheet';
 import { shootTable } from './shots/table';
 
 const TABLE = 'table:';
-/** Stands among the names for the picture at the README's head. */
+/** The name for the picture at the top of the README. */
 const README = 'README';
-/** Milliseconds for the program on a busy machine. */
+/** Milliseconds that the program may take to start on a busy machine. */
 const PATIENCE = 120_000;
 
 /** Without a Chinese font every character is the same empty box. */
@@ -50,7 +50,7 @@ export async function main(args: string[]) {
       console.error('No Chinese font on this machine: install one, such as fonts-noto-cjk, and try again.');
       return 1;
     }
-    // A mistake in any module keeps the page from starting: then it has other words than that it loads.
+    // If any module has an error, the page doesn't start, and shows another text than while it loads.
     const settled = "globalThis.shots || document.getElementById('loading').textContent !== '加载中...'";
     await page.waitForFunction(settled, undefined, { timeout: PATIENCE });
     if (!(await page.evaluate('globalThis.shots'))) throw new Error(problems.join('\n'));
@@ -89,7 +89,7 @@ export async function main(args: string[]) {
       for (const problem of new Set(problems.splice(0))) console.log(`  ${problem}`);
     }
     const { beside } = values;
-    // Mock-ups may leave out what all scenes are called.
+    // Mock-ups may leave "Layer" out of a scene's name.
     const besideOf = (name: string) =>
       beside && [name, name.replace('Layer', '')].find((one) => existsSync(join(beside, `${one}.png`)));
     const pairs = taken.flatMap((name): Captioned[] => {

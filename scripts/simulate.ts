@@ -19,7 +19,7 @@ export async function main(args: string[]) {
   return processes > 1 ? share(first, count, processes) : playAll(first, count);
 }
 
-/** Each process plays, and reports, a part of them. */
+/** Shares the sessions out among several processes; each reports its own. */
 async function share(first: number, count: number, processes: number) {
   const each = Math.ceil(count / processes);
   const ends = [];

@@ -13,8 +13,8 @@ test('a build names the settings with which nobody could play, and no value of t
   );
   expect(built({ loginHost: '' })).toContain('loginHost');
   expect(built({ ServerPort: '443' })).toBe('ServerPort has to be a number');
-  expect(built({ httpType: 'https' })).toMatch(/^httpType has to look like/);
-  expect(built({ serverHost: 'https://game.example' })).toMatch(/^serverHost has to look like/);
+  expect(built({ httpType: 'https' })).toMatch(/^httpType must match/);
+  expect(built({ serverHost: 'https://game.example' })).toMatch(/^serverHost must match/);
   expect(built({ system: 'android', wechatApi: '' })).toBe('it lacks wechatApi');
   // Whoever develops says only what differs.
   expect(faultsIn('{"isNative":true}', false)).toEqual([]);

@@ -4,20 +4,20 @@ import { type ESTree, type Plugin, parseSync, Visitor } from 'vite';
 
 /** The oldest browsers that the game runs in; the README names them, too. */
 const OLDEST = { chrome: 92, firefox: 100, safari: 15 };
-/** Whatever is no library. */
+/** The name for all code that belongs to no library. */
 const GAME = 'game';
-/** Libraries call these where they are there, and have functions of their own with the names of these. */
+/** Functions that libraries call only if they exist, and names that libraries also give to functions of their own. */
 const HARMLESS = [
   ...['requestVideoFrameCallback', 'cancelVideoFrameCallback', 'convertToBlob', 'getPreferredCanvasFormat'],
   ...['captureStackTrace', 'resize', 'configure', 'format'],
 ];
 
-/** By owner and name, since when each browser has it. */
+/** For each owner and name, the browser versions that have it. */
 type Features = Record<string, Record<string, { __compat?: CompatStatement }>>;
 
 /**
- * The functions that every browser has by now, but one of the oldest lacks: `AbortSignal.timeout`, and `toSorted` where
- * nothing older has a function of that name.
+ * The functions that every current browser has, but one of the oldest lacks: with their owner, like
+ * `AbortSignal.timeout`, and also without, like `toSorted`, if no older function has that name.
  */
 function newFunctions() {
   const { api, javascript }: { api: Features; javascript: { builtins: Features } } = createRequire(import.meta.url)(
@@ -42,7 +42,7 @@ function newFunctions() {
   return fresh;
 }
 
-/** What a package calls, with the module that does, and the functions that it has itself. */
+/** The functions that a package calls, each with the module that does, and those that it defines. */
 class Calls {
   readonly called = new Map<string, string>();
   readonly own = new Set<string>();
@@ -67,7 +67,7 @@ class Calls {
   }
 }
 
-/** Has the build name what the game calls and the oldest browsers lack, so that nobody needs to know it by heart. */
+/** Ends the build if the game calls a function that one of the oldest browsers lacks, and names it. */
 export function olderBrowsers(): Plugin {
   return {
     name: 'older-browsers',
@@ -83,17 +83,17 @@ export function olderBrowsers(): Plugin {
           calls.read(id, code ?? '');
         }
       const fresh = newFunctions();
-      // What the game brings is there for its libraries, too.
-      const brought = new Set([...packages.get(GAME)!.own, ...HARMLESS]);
+      // Functions that the game adds exist for its libraries as well.
+      const added = new Set([...packages.get(GAME)!.own, ...HARMLESS]);
       const missing = [...packages.values()].flatMap(({ called, own }) =>
         [...called].filter(([name]) => {
           const last = name.slice(name.indexOf('.') + 1);
-          return fresh.has(name) && !own.has(last) && !brought.has(last);
+          return fresh.has(name) && !own.has(last) && !added.has(last);
         }),
       );
       if (!missing.length) return;
       const list = missing.map(([name, module]) => `\n  ${name}, called in ${module}`).join('');
-      this.error(`Older browsers lack functions; bring them in src/engine/older.ts, or do without:${list}`);
+      this.error(`Older browsers lack these functions. Add them in src/engine/older.ts, or don't use them:${list}`);
     },
   };
 }

@@ -1,12 +1,12 @@
 /** The numbers that follow each letter of a path. */
 const ARGUMENTS: Record<string, number> = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7, z: 0 };
 const NUMBER = /[\s,]*([+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?)/iy;
-/** In arcs these two may stand without a gap. */
+/** In arcs, two flags may follow each other without a space. */
 const FLAG = /[\s,]*([01])/y;
-/** Points that are looked at on each curve: a box that is a hair too small changes no colour. */
+/** How many points of each curve are measured: enough for the place of a gradient. */
 const STEPS = 16;
 
-/** The commands of a path with their numbers; repeated ones come one by one. */
+/** The commands of a path with their numbers. Repeated commands are listed one by one. */
 function* commandsOf(data: string): Generator<[letter: string, numbers: number[]]> {
   const take = (at: number, pattern: RegExp) => {
     pattern.lastIndex = at;
@@ -23,13 +23,13 @@ function* commandsOf(data: string): Generator<[letter: string, numbers: number[]
       while (numbers.length < count) {
         const isFlag = kind === 'a' && (numbers.length === 3 || numbers.length === 4);
         const found = take(at, isFlag ? FLAG : NUMBER);
-        // Like a browser: what follows a fault is not drawn.
+        // Like a browser, draws nothing after a mistake in the path.
         if (!found) return;
         numbers.push(Number(found[1]));
         at += found[0].length;
       }
       yield [name, numbers];
-      // What follows a move without a letter is a line.
+      // After a move, further points without a letter are lines.
       if (kind === 'm') name = letter === 'm' ? 'l' : 'L';
     } while (count && take(at, NUMBER));
   }
@@ -71,7 +71,7 @@ function bezier(points: number[]): Curve {
 }
 
 type Box = [left: number, top: number, width: number, height: number];
-/** Pictures paint the same path again and again. */
+/** Kept, since pictures use the same paths many times. */
 const boxes = new Map<string, Box>();
 
 export function boxOf(data: string): Box {
@@ -92,7 +92,7 @@ function measure(data: string): Box {
     const isRelative = letter === kind;
     const end = numbers.slice(-2);
     const mirrored = (kinds: string) => (kinds.includes(last) ? [2 * x - control[0]!, 2 * y - control[1]!] : [x, y]);
-    /** The command's points, from the bottom left of the drawing. */
+    /** The command's points in absolute coordinates. */
     const points = numbers.map((value, at) => (isRelative ? value + (at % 2 ? y : x) : value));
     let curve: Curve | undefined;
     let next = points.slice(-2);

@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite';
 
-/** Lets the page of `npm start` play in a pretended phone app, which is there before the program, as in a real one. */
+/** Adds the simulated phone app to the page of `npm start`. Like a real app, it is there before the program. */
 export const phoneApp = (): Plugin => ({
   name: 'phone-app',
   apply: 'serve',

@@ -1,9 +1,9 @@
 import type { Gradient, Ink, Matrix, Outline, Part, Shape } from '../../src/engine/render/vector.ts';
 import { boxOf } from './outline.ts';
 
-/** What the game's painter can draw; a picture with anything else stops the build. */
+/** The elements that the game's painter can draw. Any other one in a picture ends the build. */
 const ELEMENTS = 'svg defs g use path circle ellipse rect clipPath linearGradient radialGradient stop'.split(' ');
-/** An element has these from what it lies in, unless it says otherwise. */
+/** Attributes that an element inherits from its parent. */
 const INHERITED =
   'fill fill-opacity fill-rule stroke stroke-opacity stroke-width stroke-linecap stroke-linejoin stroke-dasharray stroke-dashoffset'.split(
     ' ',
@@ -55,7 +55,7 @@ const numberOf = (text: string | undefined, otherwise = 0) => {
 const numbersIn = (text: string) => (text.match(/[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?/gi) ?? []).map(Number);
 
 const ORIGIN: Matrix = [1, 0, 0, 1, 0, 0];
-/** The first applied to what the second gives. */
+/** Combines two transformations; the second one is applied first. */
 const join = ([a, b, c, d, e, f]: Matrix, [g, h, i, j, k, l]: Matrix): Matrix => [
   a * g + c * h,
   b * g + d * h,
@@ -82,7 +82,7 @@ function matrixOf(transform = ''): Matrix {
   return matrix;
 }
 
-/** A colour of six or three digits, with how much it covers. */
+/** A colour of six or three digits, with its opacity. */
 function colorOf(color: string, opacity: number) {
   const digits = /^#([\da-f]{6}|[\da-f]{3})$/i.exec(color)?.[1];
   if (!digits) throw new Error(`the painter does not know the colour "${color}"`);
@@ -108,7 +108,9 @@ function areaOf(outline: Outline): [left: number, top: number, width: number, he
   return outline.length === 6 ? [x, y, a, b] : [x - a, y - b, 2 * a, 2 * b];
 }
 
-/** Turns an SVG into what the game's painter draws: everything referred to, inherited or relative is worked out. */
+/**
+ * Turns an SVG into shapes for the game's painter. References, inherited attributes and relative values are resolved.
+ */
 class Engraver {
   private readonly named = new Map<string, Element>();
   readonly width: number;
@@ -121,7 +123,7 @@ class Engraver {
     const [x = 0, y = 0, width = 1, height = 1] = numbersIn(svg.attributes.viewBox ?? '');
     this.width = numberOf(svg.attributes.width, width);
     this.height = numberOf(svg.attributes.height, height);
-    // The whole of the drawing's box shows, in the middle of the picture.
+    // Fits the whole view box into the middle of the picture.
     const scale = Math.min(this.width / width, this.height / height);
     const place = [scale, 0, 0, scale, (this.width - width * scale) / 2, (this.height - height * scale) / 2] as Matrix;
     const view = join(place, [1, 0, 0, 1, -x, -y]);
@@ -193,7 +195,7 @@ class Engraver {
     const { tag, attributes, children } = this.find(paint);
     const isFree = attributes.gradientUnits === 'userSpaceOnUse';
     const [left, top, width, height] = isFree ? [0, 0, 1, 1] : areaOf(outline);
-    // What has no area has no colours that could run over it.
+    // On a shape without area a gradient draws nothing.
     if (!width || !height) return undefined;
     const at = (name: string, otherwise: number) => numberOf(attributes[name], otherwise);
     const stops = children.map(({ attributes: stop }): [number, string] => [
@@ -205,7 +207,7 @@ class Engraver {
       return [[x, y, r * width, r * height].map(round) as Gradient[0], 1, ...stops];
     }
     const [x, y] = [at('x1', 0), at('y1', 0)];
-    // Over a box that is no square the colours run aslant: this is the straight way across them.
+    // If the box is no square, the gradient is skewed. This finds the line at right angles to its colours.
     const [dx, dy] = [(at('x2', 1) - x) / width, (at('y2', 0) - y) / height];
     const length = ((dx * width) ** 2 + (dy * height) ** 2) / (dx ** 2 + dy ** 2);
     const [fromX, fromY] = [left + x * width, top + y * height];
@@ -214,7 +216,7 @@ class Engraver {
 }
 
 type Bounds = [left: number, top: number, right: number, bottom: number];
-/** Room for all parts with their strokes, on whole pixels. */
+/** The box around all parts with their strokes, in whole pixels. */
 function boundsOf(parts: Part[]): Bounds {
   const boxes = parts.map((part): Bounds => {
     if ('parts' in part) return boundsOf(part.parts);
@@ -236,7 +238,10 @@ function boundsOf(parts: Part[]): Bounds {
 
 const isOval = (ink: Ink) => typeof ink !== 'string' && ink[1] === 1 && Math.abs(ink[0][2] - ink[0][3]) > 0.01;
 
-/** What is painted in one go simply has thinner colours; anything else shines through as a whole. */
+/**
+ * Makes parts transparent. A single fill or stroke gets transparent colours; anything else is drawn first, and then
+ * made transparent as a whole.
+ */
 function fade(parts: Part[], alpha: number): Part[] {
   if (alpha === 1) return parts;
   const [part] = parts;

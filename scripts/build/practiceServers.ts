@@ -3,7 +3,7 @@ import { isText } from './resources.ts';
 
 const PLAYERS = '.practice/players.json';
 
-/** Starts the practice servers, for the same people as the page. */
+/** Starts the practice servers, reachable for the same devices as the page. */
 async function start(vite: ViteDevServer) {
   const { server, logger } = vite.config;
   try {
@@ -38,15 +38,15 @@ export function practiceServers(): Plugin {
     apply: (_, { command, isPreview }) => command === 'serve' && !isPreview && !process.env.VITEST,
     configureServer(vite) {
       const { config, environments, httpServer, listen, watcher } = vite;
-      // Scripts that borrow the build's settings have no page and no such server.
+      // Scripts that use this configuration serve no page, so they need no servers from here.
       if (!httpServer) return;
-      // Whoever awaits this prints the page's address: that comes when all is ready.
+      // Vite prints the page's address after this, so it also waits for the practice servers.
       vite.listen = async (...place) => {
         servers = start(vite);
         await Promise.all([listen(...place), servers]);
         return vite;
       };
-      // What they are made of has changed: all begins anew, since nobody's session outlives them.
+      // Restarts everything when a source file of the servers changes, since all sessions end with them.
       watcher.add(['server', 'src'].map((folder) => `${config.root}/${folder}`)).on('all', (_, file) => {
         if (isText(file) || environments.ssr.moduleGraph.getModulesByFile(file)) vite.restart();
       });

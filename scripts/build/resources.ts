@@ -9,17 +9,17 @@ const ROOT = join(import.meta.dirname, '../../src/resources');
 const TEXTS = ['.txt', '.csv', '.proto'];
 const ROUTES = ['.json'];
 const SOUNDS = ['.mp3', '.ogg'];
-/** A table or a schema, which the practice servers read as well. */
+/** Whether a file is a table or a schema, which the practice servers read as well. */
 export const isText = (file: string) => [...TEXTS, ...ROUTES].includes(extname(file));
 
-/** What the launcher and the login show. */
+/** The pictures of the launcher and the login. */
 const FIRST = ['bg/login', 'bg/logo', 'head/head0', 'icon/settings', 'icon/service'].map((name) => `hall/${name}`);
-/** Targets and the sky that they cross: hardly anybody sees them before he sits at a table. */
+/** The pictures of targets and their sky, which are hardly needed before a player sits at a table. */
 const OF_TABLE = /^(feiji|eff_planes)\//;
-/** Pictures come in the order in which they are needed: with the first scene, with the hall, and last the table's. */
+/** Pictures are loaded when they are needed: with the first scene, with the hall, or last for the tables. */
 const packOf = (name: string) => (FIRST.includes(name) ? 'first' : OF_TABLE.test(name) ? 'table' : 'pictures');
 
-/** The files of some kinds, by path without extension. */
+/** The files with these extensions, by path without extension. */
 function filesOf(kinds: string[]) {
   const paths = readdirSync(ROOT, { recursive: true, encoding: 'utf8' }).map((path) => path.replaceAll('\\', '/'));
   return paths
@@ -29,7 +29,7 @@ function filesOf(kinds: string[]) {
 }
 const read = (path: string) => readFileSync(join(ROOT, path), 'utf8');
 
-/** Width and height from a picture's head. */
+/** Width and height from the first tag of a picture. */
 function sizeOf(path: string) {
   const head = /<svg[^>]*>/.exec(read(path))?.[0] ?? '';
   const member = (name: string) => Number(new RegExp(`\\s${name}="([\\d.]+)"`).exec(head)?.[1]);
@@ -46,7 +46,7 @@ function index() {
   ].join('\n');
 }
 
-/** Resources as the game has them: the name of each, and its text. */
+/** Resources as the game gets them: the name of each, and its text. */
 type Entries = [name: string, text: string][];
 const texts = (): Entries => filesOf(TEXTS).map(({ name, path }) => [name, read(path)]);
 const routes = (): Entries =>
@@ -54,7 +54,7 @@ const routes = (): Entries =>
     const pack = (member: string, value: unknown) => (member === 'points' ? packPoints(value as RoutePoint[]) : value);
     return [name, JSON.stringify(JSON.parse(read(path)), pack)];
   });
-/** What the painter does for each picture: it is read when the picture is first shown. */
+/** The drawing steps of each picture, as JSON, which is parsed when the picture is first shown. */
 const drawings = (pack: ReturnType<typeof packOf>): Entries =>
   filesOf(['.svg'])
     .filter(({ name }) => packOf(name) === pack)
@@ -74,19 +74,19 @@ const MODULES: Record<string, (isNode?: boolean) => string> = {
   'virtual:firstPictures': () => moduleOf(drawings('first')),
 };
 
-/** What is read as it comes, line by line. */
+/** Packs that are lists of resources, one a line. */
 const PACKS: Record<string, () => Entries> = {
   pictures: () => drawings('pictures'),
   table: () => [...routes(), ...drawings('table')],
 };
-/** No text has a tab or a line's end in it. */
+/** This works because no text contains a tab or a line break. */
 const linesOf = (pack: string) =>
   PACKS[pack]!()
     .map((entry) => entry.join('\t'))
     .join('\n');
 
 type Bundle = Rolldown.OutputBundle;
-/** The chunks that hold these modules, one after the other, each with all that it needs, by file name. */
+/** The file names of the chunks with these modules, in this order, and of all chunks that they import. */
 function chunksWith(bundle: Bundle, ...modules: string[]) {
   const files = new Set<string>();
   const add = (file: string) => {
@@ -101,9 +101,9 @@ function chunksWith(bundle: Bundle, ...modules: string[]) {
   return files;
 }
 
-/** What the game fetches behind its first scene: the files of each pack, with their sizes. */
+/** The packs that the game loads after its first scene: the files of each, with their sizes. */
 type Packs = Record<string, Record<string, number>>;
-/** Without a build the program comes in modules, and the server makes the other packs when they are asked for. */
+/** In development the program is loaded as modules, and the server makes the other packs at each request. */
 const served: Packs = Object.fromEntries(Object.keys(PACKS).map((pack) => [pack, { [`${pack}.txt`]: 0 }]));
 
 function programsOf(bundle: Bundle): Packs {
@@ -127,12 +127,12 @@ export function resources(): Plugin {
     load(id, options) {
       const name = id.slice(1);
       if (!(name in MODULES)) return undefined;
-      // The page of `npm start` is one bundle, made anew when a file changes that it is said to come from.
+      // The page of `npm start` is one bundle, which is only rebuilt when a watched file changes.
       if (this.environment.config.isBundled) this.addWatchFile(ROOT);
       return MODULES[name]!(options?.ssr);
     },
     generateBundle(_, bundle) {
-      // The page of `npm start` is a bundle as well, but has its server.
+      // The page of `npm start` is a bundle as well, but gets its packs from the server.
       if (this.environment.mode !== 'build') return;
       packs = programsOf(bundle);
       for (const pack of Object.keys(PACKS)) {

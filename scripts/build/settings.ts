@@ -2,10 +2,10 @@ import type { Plugin } from 'vite';
 import { defaults } from '../../src/config/defaults.ts';
 import practice from '../../src/config/practice.json' with { type: 'json' };
 
-/** A value of each setting, which shows its type. */
+/** An example of each setting, which shows its type. */
 const EXAMPLES: Record<string, unknown> = { ...practice, ...defaults };
 
-/** What some texts have to look like. */
+/** Patterns that some settings must match. */
 const SHAPES: Record<string, RegExp> = {
   system: /^(android|ios|browser)$/,
   OnlineConfig_review: /^(on|off)$/,
@@ -19,7 +19,7 @@ const SHAPES: Record<string, RegExp> = {
   byteMap: /^[\da-f]{512}$/i,
 };
 
-/** Says what is wrong with the settings of an installation, without a value: there are keys among them. */
+/** Lists what is wrong with an installation's settings. It never shows a value, since some are secret keys. */
 export function faultsIn(text = '', isRelease = true): string[] {
   let given: Record<string, unknown>;
   try {
@@ -32,7 +32,7 @@ export function faultsIn(text = '', isRelease = true): string[] {
     const type = typeof EXAMPLES[name];
     if (typeof value !== type) return `${name} has to be a ${type}`;
     const shape = SHAPES[name];
-    return shape && !shape.test(String(value)) ? `${name} has to look like ${shape}` : [];
+    return shape && !shape.test(String(value)) ? `${name} must match ${shape}` : [];
   });
   if (!isRelease) return faults;
   const needed = Object.keys(practice).filter((name) => !(name in defaults));
@@ -41,13 +41,13 @@ export function faultsIn(text = '', isRelease = true): string[] {
   return missing.length ? [...faults, `it lacks ${missing.join(', ')}`] : faults;
 }
 
-/** Ends the build at settings with which nobody could play. */
+/** Ends the build if nobody could play with its settings. */
 export const checkedSettings = (): Plugin => ({
   name: 'settings',
   configResolved({ command, env, isProduction }) {
     const faults = faultsIn(env.VITE_SETTINGS, command === 'build' && isProduction);
     if (!faults.length) return;
-    const help = 'src/config/defaults.ts says what there is, and practice.json beside it does for a trial';
+    const help = 'src/config/defaults.ts explains all settings, and practice.json beside it is enough for a trial';
     throw new Error(`VITE_SETTINGS: ${faults.join('; ')}. ${help}.`);
   },
 });

@@ -16,7 +16,7 @@ function screenType(file: string) {
   return `import('${module.replace(/^src\//, '~/')}').${name}`;
 }
 
-/** Writes the table of all screens: a screen is its two files, and nobody lists it. */
+/** Writes the table of all screens, so that nobody has to list them. */
 export function writeScreens() {
   const files = readdirSync(SOURCES, { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.prefab.ts'))

@@ -6,15 +6,15 @@ import type { Shots } from '~/shots';
 import { saveSheet } from './sheet';
 
 export const FOLDER = 'shots';
-/** Seconds that pass at once for the page, and for its servers: in between they hear each other. */
+/** The page and its servers step through time by these seconds, and exchange their messages in between. */
 export const STEP = 0.05;
 
 declare global {
-  /** What `/?shots` puts at the page's disposal. */
+  /** Set by the page of `/?shots`. */
   const shots: Shots;
 }
 
-/** One picture, or a strip of so many with so many seconds between them. */
+/** How many pictures to take, and how many seconds apart. More than one are saved as a strip. */
 export interface Film {
   frames: number;
   every: number;

@@ -17,7 +17,7 @@ const LOOK = {
 
 const ONE = { frames: 1, every: 0 };
 
-/** Takes what the README shows of the game: a table, the hall and a popup. */
+/** Takes the picture at the top of the README: a table, the hall and a popup. */
 export async function shootReadme(page: Page): Promise<string[]> {
   const hall = await shootScreen(page, 'hallLayer', ONE);
   const popup = await shootScreen(page, 'skinLayer', ONE, 'open');

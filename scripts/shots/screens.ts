@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core';
 import { type Film, film, pass } from './camera';
 
-/** Seconds of the game's time for a screen to open, or to change. */
+/** Seconds of the game's time that a screen takes to open, or to change. */
 const SETTLE = 1.2;
 
-/** Takes all pictures of a screen, alone or over what is shown, and gives their names. */
+/** Takes all pictures of a screen, alone or over the current one, and returns their names. */
 export async function shootScreen(page: Page, name: string, how: Film, way: 'show' | 'open' = 'show') {
   const isPlayed = await page.evaluate(([screen, does]) => shots[does](screen), [name, way] as const);
   if (!isPlayed) {
@@ -27,7 +27,7 @@ export async function shootScreen(page: Page, name: string, how: Film, way: 'sho
   }
 }
 
-/** Takes a screen as it is before anything has come for it. */
+/** Takes a screen as it is before any data has come. */
 export async function shootBlank(page: Page, screen: string, how: Film): Promise<string[]> {
   await page.evaluate((name) => shots.showBlank(name), screen);
   if (how.frames === 1) await pass(page, SETTLE);

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core';
 
 const COLUMNS = 8;
-/** So many pictures on a sheet still show their details. */
+/** A sheet with more pictures than this is saved in half the resolution. */
 const MOST_SHARP = 64;
-/** Where a sheet finds its pictures; no such host is ever asked. */
+/** The address of the pictures for the page. Requests to it are answered here, without a network. */
 const HOST = 'http://sheet/';
-/** Milliseconds for what takes long when the machine is busy. */
+/** Milliseconds that a step may take on a busy machine. */
 const PATIENCE = 120_000;
 
 export type Captioned = [caption: string, picture: Buffer];
@@ -17,13 +17,13 @@ interface Look {
   style: string;
 }
 
-/** Paints pictures with their captions as the style says, and saves that as one. */
+/** Puts pictures and their captions on a page with this style, and saves it as one picture. */
 export async function paint(game: Page, file: string, pictures: Captioned[], { width, scale, style }: Look) {
   const page = await game
     .context()
     .browser()!
     .newPage({ deviceScaleFactor: scale, viewport: { width, height: 400 } });
-  // Hundreds of pictures are too much for the text of a page: it fetches one after the other.
+  // Hundreds of pictures are too much for the text of one page, so it requests them one by one.
   await page.route(`${HOST}*`, (route) =>
     route.fulfill({ contentType: 'image/png', body: pictures[Number(route.request().url().slice(HOST.length))]![1] }),
   );
@@ -35,10 +35,13 @@ export async function paint(game: Page, file: string, pictures: Captioned[], { w
   await page.close();
 }
 
-/** Saves pictures on one sheet. Many are smaller and in more columns: a browser paints no page of any size. */
+/**
+ * Saves pictures on one sheet. Many pictures get more columns and less resolution, since browsers limit the size of a
+ * page.
+ */
 export async function saveSheet(game: Page, file: string, pictures: Captioned[]) {
   const { length } = pictures;
-  // An even number keeps pairs together.
+  // An even number of columns keeps pairs together.
   const columns = Math.min(length, Math.max(COLUMNS, 2 * Math.ceil(Math.sqrt(length) / 2)));
   const style = `
     body { margin: 12px; display: grid; grid-template-columns: repeat(${columns}, 270px); gap: 12px; background: #222 }

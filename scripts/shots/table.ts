@@ -4,7 +4,7 @@ import { dress, stage } from '#server/game/staging';
 import { seatOf } from '#server/game/table';
 import { type Film, film, pass, STEP } from './camera';
 
-/** Game seconds for somebody to sit down, or for a target to come. */
+/** Seconds of the game's time until a player has a seat, or a target has come. */
 const PATIENCE = 60;
 
 /** The player whom the page has signed in. */
@@ -14,7 +14,7 @@ async function visitor(page: Page) {
   return find()!;
 }
 
-/** Has a seat at a table play what a special target or a skin brings: the own, or that on the chair that is named. */
+/** Shows the effect of a special target or of a skin at a table, on the own seat or on the given chair. */
 export async function playTable(page: Page, name: string, chair?: string) {
   const wait = async (what: string, isDone: () => unknown) => {
     for (let seconds = 0; !(await isDone()); seconds += STEP) {
@@ -36,7 +36,7 @@ export async function playTable(page: Page, name: string, chair?: string) {
   await wait('target in sight', () => catchFor(catcher));
 }
 
-/** Takes what `table:laser` or `table:laser:2` asks for. */
+/** Takes the picture for a name like `table:laser` or `table:laser:2`. */
 export async function shootTable(page: Page, wish: string, how: Film): Promise<string[]> {
   const [, name = '', chair] = wish.split(':');
   await playTable(page, name, chair);
