@@ -1,5 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameConnection } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { label, sprite } from '~/common/widget/kit';
 import { money } from '~/common/widget/look';
@@ -52,6 +53,7 @@ export class MoneyTree extends SeatGame {
   lineArea!: Node;
 
   private harvest: Harvest | null = null;
+  private isPaid = false;
   private secondsLeft = 0;
   private timers: Timer[] = [];
   /** Sums that are still to rise. */
@@ -60,7 +62,10 @@ export class MoneyTree extends SeatGame {
   protected begin() {
     this.pause();
     this.mark();
-    this.hear('MoneyTreeInfo', (told) => told.status && this.node.active && this.beginHarvest(told));
+    this.hear('MoneyTreeInfo', (told) => {
+      if (!told.status) this.endHarvest();
+      else if (this.node.active) this.beginHarvest(told);
+    });
     this.hear('MoneyTreeResult', ({ score }) => this.payOut(score));
     this.trunk.touchListeners.push({ start: (touch) => this.tap(this.node.toLocal(touch)) });
     this.scheduleOnce(() => this.land(), LANDING);
@@ -69,7 +74,7 @@ export class MoneyTree extends SeatGame {
   }
 
   onClickClose() {
-    if (!this.harvest && !this.isAsking) return this.end();
+    if (this.isPaid || (!this.harvest && !this.isAsking)) return this.end();
     // What the last taps brought counts as well.
     if (this.isRunning) this.report();
     this.endHarvest();
@@ -102,11 +107,15 @@ export class MoneyTree extends SeatGame {
   private get isRunning() {
     return this.timers.length > 0;
   }
+  /** While the connection is lost, the server would not pay for the coins. */
+  private get mayShed() {
+    return this.isRunning && GameConnection.isConnected();
+  }
 
   private beginHarvest({ lastTime, clickSys, clickMax, goldList }: Read<'game.fish.s2c.CashCowStatus'>) {
     // Whoever comes back to the table may hear of his tree twice.
     this.stopTimers();
-    this.harvest = new Harvest(goldList, clickMax);
+    this.harvest ??= new Harvest(goldList, clickMax);
     this.secondsLeft = lastTime;
     this.showTime();
     for (const node of [this.rays, this.dashboard.node, this.comboNode, this.timeNode]) node.active = true;
@@ -146,8 +155,8 @@ export class MoneyTree extends SeatGame {
   }
 
   private tap(place: Point) {
-    const { harvest, node, isRunning } = this;
-    if (!harvest || !isRunning) return;
+    const { harvest, node, mayShed } = this;
+    if (!harvest || !mayShed) return;
     node.addChild(createEffect(GAMME_CLICK_EFFECT).setPosition(place.x, place.y)).scale = 1.6;
     node.addChild(flare(0.5, place));
     if (harvest.tap()) {
@@ -158,9 +167,10 @@ export class MoneyTree extends SeatGame {
   }
 
   private shed() {
-    const { harvest } = this;
+    const { harvest, mayShed } = this;
+    if (!harvest || !mayShed) return;
     AudioManager.playEffect('audio/Cash_cow');
-    if (harvest?.shed()) this.pay({ x: 0, y: 150 });
+    if (harvest.shed()) this.pay({ x: 0, y: 150 });
     this.showCombo();
   }
 
@@ -212,9 +222,12 @@ export class MoneyTree extends SeatGame {
   private payOut(score: number) {
     const { dashboard, lineArea, room } = this;
     room.banners.celebrate(score, 'effs/money_tree/money_tree_account', 'idle1', { x: 0, y: -200 });
+    this.isPaid = true;
     if (!this.node.active) return this.end();
     this.endHarvest();
     lineArea.active = false;
+    // It is still hidden if the start was lost.
+    dashboard.node.active = true;
     AudioManager.playEffect('audio/yqs_settlement');
     this.rain();
     dashboard.onComplete = () => {

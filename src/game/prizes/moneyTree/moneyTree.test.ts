@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType } from '~/common/define/targets';
+import { GameConnection } from '~/common/net/connections';
 import { addPrefabs } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { Label } from '~/engine/widgets/label';
@@ -109,4 +110,49 @@ test('a tree that is told twice, as to whoever comes back to the table, ends all
   finish(10);
   stepFor(6);
   expect(tree()).toBeUndefined();
+});
+
+test('a tree that is closed while it counts up is over: the next one grows', () => {
+  const { room, heard, tree, begin, finish, win } = openTree();
+  stepFor(GROWING);
+  begin([5]);
+  finish(5);
+  stepFor(1.5);
+  tree()!.onClickClose();
+  stepFor(0.1);
+  expect([Boolean(tree()), room.skills.isPaused, heard('CashCowStatus').length]).toEqual([false, false, 1]);
+  win(FishType.FISH_MONEYTREE);
+  stepFor(GROWING);
+  expect(heard('CashCowStatus')).toHaveLength(1);
+});
+
+test('a tree whose start was lost shows what it has won, and ends', () => {
+  const { room, tree, finish, board } = openTree();
+  stepFor(GROWING);
+  finish(700);
+  stepFor(2.5);
+  expect(board()).toBe('700');
+  stepFor(3);
+  expect([tree(), room.skills.isPaused]).toEqual([undefined, false]);
+});
+
+test('taps count only while the server can hear of them, and not after it has stopped the tree', () => {
+  const { heard, tree, begin, tap, board } = openTree();
+  stepFor(GROWING);
+  begin([10, 20, 30, 40], { clickSys: 2 });
+  tap(1);
+  vi.mocked(GameConnection.isConnected).mockReturnValue(false);
+  tap(1);
+  stepFor(1.1);
+  expect([board(), tree()!.comboLabel.text]).toEqual(['10', '1']);
+  vi.mocked(GameConnection.isConnected).mockReturnValue(true);
+  // The server tells a player who is back of his tree again.
+  begin([10, 20, 30, 40]);
+  tap(1);
+  expect(board()).toBe('30');
+  FishInfo.setMoneyTreeInfo({ ...FishInfo.MoneyTreeInfo!, status: 0 });
+  heard('CashCowClick');
+  tap(1);
+  stepFor(2);
+  expect([board(), heard('CashCowClick')]).toEqual(['30', []]);
 });
