@@ -12,8 +12,8 @@ const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE
 /** Above everything. */
 const MONEY_TREE_ORDER = 99999999;
 
-/** Longer than any weapon lasts. */
-const REELS_WAIT = 60;
+/** The reels are never too late, but a limit lets the prompts of earlier wins go first. */
+const REELS_WAIT = Number.MAX_VALUE;
 
 /** Returns true if it shows the coins itself later, by calling `reveal`. */
 type SpecialCatch = (room: gameLayer, caught: CatchInfo, reveal: () => void) => boolean | undefined;

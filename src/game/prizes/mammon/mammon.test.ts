@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { FishType } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
+import { POP_LAYER_ZORDER } from '~/config/state';
+import { Node } from '~/engine/node';
 import { Label } from '~/engine/widgets/label';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
@@ -53,4 +55,18 @@ test('the purse shows the win with the reels, not ahead of them; it can be spent
 
 test("another's mammon shows no reels", () => {
   expect(openMammon(35, 3).isOpen()).toBe(false);
+});
+
+test('the reels wait for as long as a popup stays open', () => {
+  const { room, my, win } = openTable();
+  const popup = room.node.addChild(new Node('popup'), POP_LAYER_ZORDER);
+  win(FishType.FISH_CAISHEN, OWN_CHAIR, { fishMulti: 35, fishScore: 35_000 });
+  stepFor(90);
+  expect([room.node.getChild(MACHINE), my.newsList.children.length]).toEqual([undefined, 0]);
+  popup.destroy();
+  stepFor(7);
+  expect([my.newsList.children.length, room.superLayer.children.map(({ name }) => name)]).toEqual([
+    1,
+    ['RewardPrompt'],
+  ]);
 });
