@@ -41,7 +41,7 @@ test.each([
   await play(0.5);
   const shown = new Set<string>();
   const isOver = () => {
-    for (const { name } of room.superLayer.children) shown.add(name);
+    for (const { name } of [...room.superLayer.children, ...room.fishLayer.children]) shown.add(name);
     return !room.games.isPlaying(room.my!) && !room.skills.isPaused;
   };
   await play(30, isOver);

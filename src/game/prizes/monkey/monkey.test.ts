@@ -23,12 +23,12 @@ function openMonkeys(chairID = OWN_CHAIR) {
     },
     end: (gold: number, chairId = chairID) => FishInfo.setEndMonkeyGift({ curNum: 10, gold, chairId }),
     shown: () => [game()!.roundLabel.text, game()!.remainLabel.text, game()!.currentRewardLabel.text],
-    prompts: () => room.superLayer.children.map(({ name }) => name),
+    rewards: () => room.fishLayer.children.filter(({ name }) => name === 'monkeyRewardLayer').length,
   };
 }
 
 test('six right guesses take the game to its end; it is paid once its last monkey has cheered', () => {
-  const { room, my, heard, game, guess, end, shown, prompts } = openMonkeys();
+  const { room, my, heard, game, guess, end, shown, rewards } = openMonkeys();
   expect(heard('StartDoublePlane')).toHaveLength(1);
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   expect(shown()).toEqual(['(1/6轮)', '15s', '20']);
@@ -43,11 +43,14 @@ test('six right guesses take the game to its end; it is paid once its last monke
   end(640_000);
   expect([my.score - coins, Boolean(game())]).toEqual([640_000, true]);
   stepFor(1.5);
-  expect([game(), prompts(), room.skills.isPaused]).toEqual([undefined, ['monkeyRewardLayer'], false]);
+  expect([game(), rewards(), room.skills.isPaused]).toEqual([undefined, 1, false]);
+  stepFor(3);
+  expect(rewards()).toBe(0);
 });
 
 test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
-  const { heard, game, end, prompts } = openMonkeys();
+  const { heard, game, end, rewards } = openMonkeys();
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   stepFor(1);
   for (const choice of game()!.choices) {
     const { x, y } = choice.node.toWorld();
@@ -61,7 +64,7 @@ test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
   stepFor(1.3);
   end(10_000);
   stepFor(0.1);
-  expect([game(), prompts()]).toEqual([undefined, ['monkeyRewardLayer']]);
+  expect([game(), rewards()]).toEqual([undefined, 1]);
 });
 
 test('time runs out only while the player can guess, and then he takes what he has', () => {
@@ -106,4 +109,34 @@ test.each([
   expect([heard('DoDoublePlane').length, heard('StartDoublePlane').length]).toEqual([1, 1]);
   FishInfo.setStartMonkeyGift({ curNum, nextNum: 2 * curNum });
   expect([game()!.maskNode.active, shown()[0]]).toEqual([false, `(${round}/6轮)`]);
+});
+
+test('a wrong guess whose end is lost lets the player out', () => {
+  const { room, game, guess } = openMonkeys();
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  guess(false, 10);
+  stepFor(5.1);
+  expect([game(), room.skills.isPaused]).toEqual([undefined, false]);
+});
+
+test('two quick taps are one guess, however fast or slow the server answers', () => {
+  const { heard, game } = openMonkeys();
+  const tap = () => {
+    const { x, y } = game()!.choices[0]!.node.toWorld();
+    touches.start(1, x, y);
+    touches.end(1, x, y);
+    stepFor(0.1);
+  };
+  stepFor(1);
+  tap();
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  tap();
+  tap();
+  expect(heard('DoDoublePlane')).toHaveLength(1);
+  FishInfo.setDoMonkeyGift({ win: true, curNum: 20, nextNum: 40 });
+  tap();
+  expect(heard('DoDoublePlane')).toEqual([]);
+  stepFor(0.3);
+  tap();
+  expect(heard('DoDoublePlane')).toHaveLength(1);
 });

@@ -1,5 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { FishType } from '~/common/define/targets';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { FormatNumToString } from '~/common/tool/format';
 import { openPrefab } from '~/common/ui/screens';
@@ -7,6 +8,7 @@ import { popIn } from '~/common/widget/kit';
 import { sequence, to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { presence } from '~/engine/presence';
+import { touches } from '~/engine/touch';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import type { RichText } from '~/engine/widgets/richText';
@@ -141,7 +143,7 @@ export class monkeyGiftLayer extends SeatGame {
   // Guesses: which side was picked only tells which monkey answers
 
   btnOpenClick(picked: Figure) {
-    if (this.isOver) return;
+    if (this.isOver || this.isAsking) return;
     if (this.bInAnim) this.endGuess();
     this.picked = picked;
     this.maskNode.active = true;
@@ -152,6 +154,8 @@ export class monkeyGiftLayer extends SeatGame {
     const { picked, left, right } = this;
     const other = picked === left ? right : left;
     this.maskNode.active = false;
+    // The second tap of two quick ones is no new guess.
+    touches.rest();
     this.bInAnim = true;
     picked.skeleton.onComplete = () => this.endGuess();
     picked.skeleton.setAnimation(0, `${round.win ? 'win' : 'lose'}_${picked.side}`);
@@ -164,8 +168,9 @@ export class monkeyGiftLayer extends SeatGame {
     } else {
       AudioManager.playEffect('audio/monkey_king _failed');
       this.shake();
-      // The server pays the base without being asked.
       this.endRounds();
+      // The server pays the base without being asked.
+      this.expect(0);
     }
     this.setRatios(round);
   }
@@ -213,11 +218,7 @@ export class monkeyGiftLayer extends SeatGame {
 
   /** The room has added the coins already. */
   private pay(gold: number) {
-    const { banners, superLayer } = this.room;
-    if (gold > 0)
-      banners.show(
-        () => openPrefab('monkeyRewardLayer', superLayer, { before: (prompt) => prompt.initData(gold) })?.node,
-      );
+    openPrefab('monkeyRewardLayer', this.room.fishLayer, { order: FishType.FISH_MONKEY })?.initData(gold);
     this.end();
   }
 }

@@ -1,11 +1,18 @@
-import { showPicture } from '~/common/widget/motion';
-import { WinPrompt } from '../../effects/WinPrompt';
+import { AudioManager } from '~/common/audio/AudioManager';
+import { setWords, showPicture } from '~/common/widget/motion';
+import { Component } from '~/engine/component';
+import type { Skeleton } from '~/engine/widgets/skeleton';
 
-/** What the guessing has brought in all. */
-export class monkeyRewardLayer extends WinPrompt {
+/** What the guessing has won in all: a small panel in the sky, for three seconds. */
+export class monkeyRewardLayer extends Component {
+  skeleton!: Skeleton;
+
   initData(count: number) {
-    showPicture(this.skeleton.part('plane'), 'eff_planes/plane_0112');
-    this.celebrate(count, 'jiesuan', (coins) => `x${coins}`);
-    this.payCoins();
+    const { skeleton } = this;
+    showPicture(skeleton.part('plane'), 'eff_planes/plane_0112');
+    setWords(skeleton.part('number'), `x${count}`);
+    skeleton.onComplete = () => this.node.destroy();
+    skeleton.setAnimation(0, 'jiesuan');
+    AudioManager.playEffect('audio/big_dead');
   }
 }
