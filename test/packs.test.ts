@@ -99,4 +99,7 @@ test('at a table the packs show their goods once, and that they were bought', as
   await tap('1 元', '微信支付', '收下奖励');
   await read('每日限购1/3次');
   expect(showRewardLayer).toHaveBeenCalledTimes(2);
+  // A plane that was bought here is known to its skill's button.
+  await tap('close', 'phoenix', '充值', '微信支付', '收下奖励', 'phoenix');
+  await read('本技能需要装备“凤求凰”皮肤之后才能使用，快去皮肤商城装备吧！');
 });
