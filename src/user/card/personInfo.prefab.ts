@@ -36,7 +36,7 @@ const BUBBLE = { width: 330, height: 182 };
 const FLOWERS = [10_000_000, 100_000_000, 1_000_000_000];
 const VIP_CARDS = [1301, 1302, 1303];
 
-/** What he says of himself, out of his head. */
+/** The speech bubble with the player's signature. */
 function bubble(self: personInfo) {
   const { width, height } = BUBBLE;
   const stroke = { width: 4, color: '#2A1684' };

@@ -7,7 +7,7 @@ import { connect, play, prepare, read, signIn, tap } from '../../../test/help/vi
 
 beforeAll(prepare);
 
-test('a gift reaches the player of the card, and stands in the history of the two', async () => {
+test('a gift reaches the other player and appears in the history of both', async () => {
   connect(1);
   const { player, signOut } = signIn();
   const friend = Object.assign(world.createPlayer(), { nickName: '老船长' });

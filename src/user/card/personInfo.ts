@@ -10,7 +10,7 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 
-/** What a card shows of a player. */
+/** The data on a player's card. */
 interface PlayerRecord {
   faceID?: number;
   memberOrder: number;
@@ -18,7 +18,7 @@ interface PlayerRecord {
   gameID: number;
   score: number;
   signature?: string;
-  /** 1: he keeps his signature to himself. */
+  /** 1: his signature is hidden. */
   signatureIsHide?: number;
 }
 type GiftRecord = (typeof HallGoodsInfo.giveHistory)[number];
@@ -31,10 +31,10 @@ const RESULTS = [
   '被赠送用户ID不存在！',
   '物品不可以赠送给自己！',
 ];
-/** More letters than that are written smaller. */
+/** Signatures with more characters than this are written smaller. */
 const SHORT = 18;
 
-/** Another player's card: who he is, what he can be given, and what went to and fro. */
+/** Another player's card: who he is, gifts for him, and the history of gifts between the two. */
 export class personInfo extends AccountPopup {
   m_headNode!: Sprite;
   m_vipNode!: Sprite;
@@ -44,11 +44,11 @@ export class personInfo extends AccountPopup {
   m_signatureLabel!: Label;
   m_bubble!: Node;
   tabs: Tab[] = [];
-  /** Goods, VIP cards, history. */
+  /** Goods, VIP cards and history, one for each tab. */
   pages: Node[] = [];
   m_listView!: Node;
   m_nothing!: Node;
-  /** Makes a line of the history; `isGift` says that it came from him. */
+  /** Makes a row of the history. `isReceived` is true for a gift from the other player. */
   makeRow!: (gift: GiftRecord, isReceived: boolean) => Node;
   private player!: PlayerRecord;
 
@@ -89,7 +89,9 @@ export class personInfo extends AccountPopup {
     });
   }
 
-  /** The hall tells all that the player has given and got; here counts what he shares with this one. */
+  /**
+   * The hall sends all gifts that the player has given and received. Shows those to and from the player of this card.
+   */
   private showHistory() {
     const { gameID } = this.player;
     const shared = HallGoodsInfo.giveHistory.filter(({ userId, targetUserId }) =>

@@ -3,7 +3,7 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import type { headItem } from './headGrid';
 
-/** The older choice among all heads: it closes with the first tap, and the head changes once the hall agrees. */
+/** The older popup for choosing a head. It closes with the first tap, and the head changes once the hall agrees. */
 export class headChangeLayer extends AccountPopup {
   heads: headItem[] = [];
 

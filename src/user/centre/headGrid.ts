@@ -6,7 +6,7 @@ import type { Node } from '~/engine/node';
 
 const SIZE = { width: 276, height: 262 };
 
-/** One head of the grid; the chosen one stands in gold. */
+/** One head of the grid; the chosen one is gold. */
 export class headItem extends Component {
   clickBg!: Node;
 

@@ -2,7 +2,7 @@ import { AccountPopup } from '~/account/form/AccountPopup';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import type { headItem } from './headGrid';
 
-/** Lets the player choose his head. All that shows it follows at once, and goes back if the hall refuses it. */
+/** Lets the player choose his head. It changes everywhere at once, and changes back if the hall refuses it. */
 export class headLayer extends AccountPopup {
   itemList: headItem[] = [];
 

@@ -23,14 +23,14 @@ import {
 } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
-import { door, doors } from '../door';
+import { accountCard, accountCards } from '../accountCard';
 import { packageLayer } from './packageLayer';
 
 const WIDTH = inside(WIDE);
 const RICHES = 438;
 const LINE = { gap: 18, height: 80 };
 
-/** Who he is: head, name and id, each with the way to change or copy it, and the VIP badge. */
+/** The player's head, name and id, with buttons to change or copy them, and his VIP badge. */
 function identity(self: packageLayer) {
   const face = head('hall/head/head0', 190);
   self.m_userIcon = face.picture;
@@ -61,7 +61,7 @@ function identity(self: packageLayer) {
   );
 }
 
-/** What he flies, and what he has. */
+/** The player's plane, his coins, diamonds and vouchers, and his cannon. */
 function belongings(self: packageLayer) {
   self.SkinNode = sprite('hall/skins/skin_1/skin', { y: 30, scale: 1.2 });
   self.planeName = label('', TEXT.line, { x: -212, y: 136, anchorX: 0 });
@@ -93,22 +93,28 @@ export default prefab(
   packageLayer,
   (self) => {
     self.m_goodsLayoutNode = grid({ width: WIDTH, columns: 4, gap: 56, rowGap: 8, padding: [48, 18, 48, 4] });
-    self.m_bindPhoneNode = door('hall/icon/phone', '绑定手机', 'green', onClick(self, 'onClickBindPhone'), '已绑定');
-    self.m_shiMingNode = door(
+    self.m_bindPhoneNode = accountCard(
+      'hall/icon/phone',
+      '绑定手机',
+      'green',
+      onClick(self, 'onClickBindPhone'),
+      '已绑定',
+    );
+    self.m_shiMingNode = accountCard(
       'hall/new_Hall/anniu_shimingrenzheng',
       '实名认证',
       'green',
       onClick(self, 'onClickShiming'),
       '已认证',
     );
-    self.bindAndChange = door('hall/icon/account', '绑定账号', 'blue', onClick(self, 'onClickBindAccount'));
+    self.bindAndChange = accountCard('hall/icon/account', '绑定账号', 'blue', onClick(self, 'onClickBindAccount'));
     dotOf(self.bindAndChange.button).active = false;
     return popup(
       { title: '个人中心', width: WIDE, close: onClick(self, 'onClickClose') },
       identity(self),
       belongings(self),
       scrollWell(516, self.m_goodsLayoutNode),
-      doors(self.m_bindPhoneNode, self.m_shiMingNode, self.bindAndChange),
+      accountCards(self.m_bindPhoneNode, self.m_shiMingNode, self.bindAndChange),
     );
   },
   function* () {

@@ -32,7 +32,7 @@ const type = (...texts: string[]) => {
   for (const [index, text] of texts.entries()) boxes[index]!.text = text;
 };
 
-test('a guest binds an account from here; its notice closes the form, and the way to a new password opens', async () => {
+test('a guest binds an account; the message about it closes the form, and the button then changes the password', async () => {
   await tap('绑定账号');
   await read('立即绑定');
   type('pilot2', 'abcde1', 'abcde1', '13811117777');
@@ -46,7 +46,7 @@ test('a guest binds an account from here; its notice closes the form, and the wa
   await read('确认修改');
 });
 
-test('the nickname changes once, to one that nobody has', async () => {
+test('the nickname changes once, and only to a free one', async () => {
   world.createPlayer().nickName = '云端飞侠';
   await tap('改名');
   await read('确认修改');
@@ -62,7 +62,7 @@ test('the nickname changes once, to one that nobody has', async () => {
   expect([find('确认修改'), find('改名')]).toEqual([null, null]);
 });
 
-test('a new head shows at once, and goes again when the hall refuses it', async () => {
+test('a new head shows at once, and changes back if the hall refuses it', async () => {
   await tap(headPicture(AccountInfo.faceId));
   await read('更换头像');
   await tap(headPicture(3));

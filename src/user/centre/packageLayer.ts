@@ -15,11 +15,11 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { PasswordNotice } from '~/platform/web/WebHttpHelper';
-import type { Door } from '../door';
+import type { AccountCard } from '../accountCard';
 
 const BADGES = 10;
 
-/** Who the player is, what he has, and the ways to change the one and to secure the other. */
+/** The player's centre: who he is, what he owns, and buttons to change his data and to secure his account. */
 export class packageLayer extends PopupBaseLayer {
   m_userIcon!: Sprite;
   m_nameLabel!: Label;
@@ -30,9 +30,9 @@ export class packageLayer extends PopupBaseLayer {
   planeName!: Label;
   m_goodsLayoutNode!: Node;
   changeNickNameNode!: Node;
-  m_bindPhoneNode!: Door;
-  m_shiMingNode!: Door;
-  bindAndChange!: Door;
+  m_bindPhoneNode!: AccountCard;
+  m_shiMingNode!: AccountCard;
+  bindAndChange!: AccountCard;
   /** The form that was opened last to bind the account. */
   private bindForm?: Component;
 
@@ -54,7 +54,7 @@ export class packageLayer extends PopupBaseLayer {
     });
     this.watch(AccountInfo, 'useSkinID', () => this.refreshUseSkinID());
     this.bind(AccountInfo, 'SkinInfo', () => this.refreshUseSkinID());
-    // The registry stores its marks anew whenever a phone is bound or a name is proven.
+    // `UIManager` sets its marks again whenever a phone is bound or a name is proven.
     this.watch(UIManager, 'tipsMarkChange', () => {
       this.m_bindPhoneNode.isDone = session.MyUserInfo.isBindPhone;
       this.m_shiMingNode.isDone = session.realName;
@@ -109,7 +109,7 @@ export class packageLayer extends PopupBaseLayer {
     this.bindAndChange.button.label.text = hasName ? '修改密码' : '绑定账号';
   }
 
-  /** An account has got its name and password: the notice closes the form as well. */
+  /** The account now has a name and a password. The message about it also closes the form. */
   private setPassWordErr(notice: PasswordNotice) {
     if (notice.type !== 2) return;
     this.refreshBindAndChange();

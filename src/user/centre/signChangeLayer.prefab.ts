@@ -4,7 +4,7 @@ import { onClick } from '~/engine/widgets/button';
 import { EditBox } from '~/engine/widgets/editBox';
 import { signChangeLayer } from './signChangeLayer';
 
-/** As many letters as the hall keeps. */
+/** The most characters that the hall stores. */
 const LONGEST = 50;
 const STYLE = { size: 46, bold: true, color: 0x2a1684, lineHeight: 62 };
 

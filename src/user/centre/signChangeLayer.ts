@@ -12,7 +12,7 @@ const WORDS: Record<number, string> = {
   3: '签名含有敏感内容，请修改后再试！',
 };
 
-/** What the pilot says of himself: the player's signature, which others see on his card. */
+/** Changes the player's signature, which others see on his card. */
 export class signChangeLayer extends AccountPopup {
   m_editBox!: EditBox;
   m_submit!: Button;

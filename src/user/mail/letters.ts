@@ -1,20 +1,20 @@
 import { type MailInfo as Mail, MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { FormotGameNickName } from '~/common/tool/format';
 
-/** What the mailbox shows: a mail to the player, or a notice to all. */
+/** An entry of the mailbox: a mail to the player, or a notice to all. */
 export interface Letter {
   mail: Mail;
-  /** Stands above it, and in the place of a title that is missing. */
+  /** Shown above the letter, and in place of a missing title. */
   kind: '个人邮件' | '系统公告';
 }
 
-/** Goods wait in it. */
+/** It contains goods that were not claimed yet. */
 export const isClaimable = ({ items, getStatus }: Mail) => items !== '' && getStatus === 1;
-/** A mail whose goods were claimed has been read, whatever its mark says. */
+/** A mail whose goods were claimed counts as read, whatever its status says. */
 export const isUnread = ({ readStatus, getStatus }: Mail) => readStatus === 0 && getStatus !== 0;
 export const titleOf = ({ mail, kind }: Letter) => FormotGameNickName(mail.title || kind, 20);
 
-/** A notice asks for nothing: it counts as read. */
+/** A notice as a mail. It always counts as read. */
 const notice = ({ title, msg, startTime }: (typeof MessageInfo.systemLogonMsg)[number]): Mail => ({
   mailId: 0,
   title,
@@ -26,10 +26,13 @@ const notice = ({ title, msg, startTime }: (typeof MessageInfo.systemLogonMsg)[n
   readStatus: 1,
 });
 
-/** Unread, read with something to claim, all done. */
+/** Unread mail comes first, then mail with something to claim, then the rest. */
 const placeOf = ({ readStatus, getStatus }: Mail) => (readStatus === 0 ? 0 : getStatus === 1 ? 1 : 2);
 
-/** All that there is to read, in the order in which it matters; of what waits to be claimed the longest list first. */
+/**
+ * All letters in the order of the mailbox. Among those to be claimed, the one with the longest list of goods comes
+ * first.
+ */
 export function allLetters(): Letter[] {
   const letters: Letter[] = [
     ...MessageInfo.systemLogonMsg.map((one) => ({ mail: notice(one), kind: '系统公告' as const })),

@@ -22,7 +22,7 @@ beforeEach(() => {
   return signedIn.signOut;
 });
 
-test('a mail is read and its goods claimed; a refused one can be claimed again', async () => {
+test('a mail is read and its goods are claimed; after a refusal they can be claimed again', async () => {
   const { coins } = player;
   await tap('新人补给');
   await read('第一次出击的补给已经送到，请查收。');
@@ -40,7 +40,7 @@ test('a mail is read and its goods claimed; a refused one can be claimed again',
   expect(player.coins).toBe(coins + 50_000);
 });
 
-test('the chain goes past a mail that is refused, and the hall says what was claimed on another phone', async () => {
+test('claiming all skips a refused mail, and mail that was claimed on another phone counts as claimed', async () => {
   const { coins } = player;
   vi.spyOn(MessageInfo, 'sendExchangeEmailRequest').mockImplementationOnce((mailId) =>
     arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 1, msg: '已过期', mailId }),
@@ -57,7 +57,7 @@ test('the chain goes past a mail that is refused, and the hall says what was cla
   expect(find('一键领取')).toBeNull();
 });
 
-test('all goods are claimed in a chain, mail by mail, until nothing waits', async () => {
+test('all goods are claimed mail by mail, until none are left', async () => {
   const { coins } = player;
   await tap('一键领取');
   await read('继续');
@@ -67,14 +67,14 @@ test('all goods are claimed in a chain, mail by mail, until nothing waits', asyn
   await tap('继续');
   await play(0.5);
   expect([find('继续'), find('一键领取')]).toEqual([null, null]);
-  // One is left, without goods; the hall's red dot goes with it.
+  // One letter without goods is left. The hall's red dot goes out once it is read.
   const isMarked = () => UIManager.getTipsMark(UIManager.MAIL_TIP_MARK);
   expect(isMarked()).toBe(true);
   await tap('欢迎登机');
   expect(isMarked()).toBe(false);
 });
 
-test('unread mail comes first, then what waits to be claimed, the longest list ahead', () => {
+test('unread mail comes first, then mail with goods to claim, the longest list first', () => {
   const mail = (mailId: number, readStatus: number, getStatus: number, items: string) => ({
     ...{ mailId, title: `${mailId}`, content: '', beginTime: 0, overTime: 0 },
     ...{ readStatus, getStatus, items },

@@ -77,7 +77,7 @@ export default prefab(
       getStatus: 1,
       readStatus: 1,
     };
-    // Nobody claims here.
+    // The sample has no mailbox to claim from.
     const mailbox = { claimOne: () => {} } as never;
     layer.setData({ mail, kind: '个人邮件' }, mailbox);
     yield '';

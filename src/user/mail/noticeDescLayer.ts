@@ -9,7 +9,7 @@ import type { Label } from '~/engine/widgets/label';
 import { isClaimable, type Letter, titleOf } from './letters';
 import type { noticeLayer } from './noticeLayer';
 
-/** One letter, with the goods that came with it. */
+/** Shows one letter with its goods. */
 export class noticeDescLayer extends PopupBaseLayer {
   m_kind!: Label;
   m_title!: Label;

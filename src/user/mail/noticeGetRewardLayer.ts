@@ -1,7 +1,7 @@
 import type { GoodsCount } from '~/common/define/goods';
 import { getRewardLayer } from '~/common/goods/getRewardLayer';
 
-/** What came out of a mail while all are being claimed: it waits for the player to go on to the next. */
+/** The goods from one mail while all are being claimed. Its button goes on to the next mail. */
 export class noticeGetRewardLayer extends getRewardLayer {
   onContinue: () => void = () => {};
 

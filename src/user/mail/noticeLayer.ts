@@ -9,7 +9,7 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import { allLetters, isClaimable, isUnread, type Letter } from './letters';
 
-/** The player's mailbox: he reads his mail, and claims the goods in it one by one or in a chain. */
+/** The player's mailbox. He reads his mail, and claims the goods mail by mail or all in a row. */
 export class noticeLayer extends PopupBaseLayer {
   m_descLayerContent!: Node;
   not_email!: Node;
@@ -21,7 +21,7 @@ export class noticeLayer extends PopupBaseLayer {
     this.bind(MessageInfo, 'userLogonMsg', () => this.refreshMessageInfo());
     this.bind(MessageInfo, 'systemLogonMsg', () => this.refreshMessageInfo());
     this.bind(MessageInfo, 'readLogonMsg', ({ value }) => value?.code && showTips(value.msg));
-    // What has come so far is there at once; whether the box is empty the answer has to say.
+    // Shows known letters at once. Only the answer can say that the mailbox is empty.
     if (allLetters().length) this.refreshMessageInfo();
     MessageInfo.sendRequestMessageRequest();
   }
@@ -31,7 +31,7 @@ export class noticeLayer extends PopupBaseLayer {
     if (isUnread(mail)) {
       MessageInfo.sendReadtMessageRequest(mail.mailId);
       mail.readStatus = 1;
-      // The hall's red dot goes by this mark, too.
+      // The hall's red dot depends on this status, too.
       MessageInfo.setUserLogonMsg(MessageInfo.userLogonMsg);
     }
     openPrefab('noticeDescLayer', this.node, { before: (layer) => layer.setData(letter, this) });
@@ -45,7 +45,9 @@ export class noticeLayer extends PopupBaseLayer {
     this.claim(mail, button, showRewardLayer);
   }
 
-  /** Claims the first that has goods; the popup that shows them leads on to those behind it, and so does a refusal. */
+  /**
+   * Claims the first mail with goods. The popup that shows them continues with the next mail, and so does a refusal.
+   */
   private claimAll(letters: Letter[]) {
     const [next, ...others] = letters.filter(({ mail }) => isClaimable(mail));
     if (!next) return;
@@ -60,7 +62,7 @@ export class noticeLayer extends PopupBaseLayer {
     this.claim(next.mail, this.AllItembtn, show, goOn);
   }
 
-  /** The mail counts as claimed once the hall says so: a refused one can be claimed again. */
+  /** A mail counts as claimed only when the hall says so. After a refusal it can be claimed again. */
   private claim({ mailId }: MailInfo, button: Button, show: (goods: GoodsCount[]) => void, refused = () => {}) {
     ask(this, MessageInfo, 'recvGoods', () => MessageInfo.sendExchangeEmailRequest(mailId), {
       button,

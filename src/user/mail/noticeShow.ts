@@ -4,7 +4,7 @@ import { onEnamel } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 import { isClaimable, isUnread, type Letter, titleOf } from './letters';
 
-/** A line of the mailbox: closed envelopes are new, and a gift lies on those that hold one. */
+/** A row of the mailbox. New mail has a closed envelope, and mail with goods to claim shows a gift. */
 export function noticeShow(width: number, letter: Letter, click: Clicked): Node {
   const { mail } = letter;
   const isNew = isUnread(mail);

@@ -10,7 +10,7 @@ const TABS = 104;
 export default prefab(
   gongGao,
   (self) => {
-    // The last one in sight is cut: more follow.
+    // At this width the last visible tab is cut off, which shows that more follow.
     self.makeTab = (name, select) => tab(name, select, 206);
     self.itemParent = row({ gap: 8, height: TABS, anchorX: 0, x: -WIDTH / 2, padding: [8, 0, 8, 0] });
     const strip = new ScrollView(self.itemParent, { horizontal: true, vertical: false });

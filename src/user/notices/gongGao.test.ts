@@ -15,7 +15,7 @@ beforeEach(() => {
 });
 const pages = () => director.stage.getComponentsInChildren(WebView).map(({ url }) => url.replace(/^.*game_news/, ''));
 
-test('urgent messages open one notice board, whose tabs show the pages of the platform', async () => {
+test('urgent messages open one notice board, and its tabs show pages of the platform', async () => {
   loadScene('hallLayer');
   await play(0.5);
   for (const msg of ['one', 'two'])

@@ -11,7 +11,7 @@ interface Category {
   name: string;
 }
 
-/** The notice board: the platform names its pages, and each of them is one of its own. */
+/** The notice board. The platform sends the names of the tabs, and each tab shows one of its web pages. */
 export class gongGao extends PopupBaseLayer {
   webview!: WebView;
   itemParent!: Node;
@@ -30,7 +30,7 @@ export class gongGao extends PopupBaseLayer {
     );
   }
 
-  /** While the service is stopped there is nothing behind the board. */
+  /** While the service is stopped the board can't be closed. */
   setCloseNode(canClose: boolean) {
     this.m_close.interactable = canClose;
   }
@@ -42,7 +42,7 @@ export class gongGao extends PopupBaseLayer {
     if (first) this.onItemClick(0, first.type);
   }
 
-  /** The current tab loads its page again. */
+  /** A tap on the current tab reloads its page. */
   private onItemClick(index: number, type: Category['type']) {
     for (const [at, tab] of this.tabs.entries()) tab.isCurrent = at === index;
     this.webview.url = serviceUrl(`/game_news.php?type=${encodeURIComponent(type)}&is_top=1`);

@@ -7,7 +7,7 @@ import { ENVELOPES, type Ranked } from './rankLayer';
 
 const WIDTH = inside(WIDE) - 44;
 
-/** By rank; behind them nobody has one. */
+/** The titles for ranks 1 to 10. Lower ranks have none. */
 const TITLES = [
   '富垺陶白',
   '腰缠万贯',
@@ -20,10 +20,10 @@ const TITLES = [
   '金币满堂',
   '时来运转',
 ];
-/** The first three stand out. */
+/** The looks of the first three ranks. */
 const MEDALS: Enamel[] = ['gold', 'lilac', 'bronze'];
 
-/** A place of a ranking. */
+/** A row of a ranking. */
 export function rankItem({ nickName, score, memberOrder, faceID }: Ranked, rank: number, type: number): Node {
   const medal = MEDALS[rank - 1];
   const set = medal ?? 'violet';

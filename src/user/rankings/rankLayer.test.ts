@@ -9,7 +9,7 @@ import { rankLayer } from './rankLayer';
 
 beforeAll(prepare);
 
-test('each answer gives one row for each rank, and only the first ten have a title', async () => {
+test('each answer makes one row for each rank, and only the first ten have a title', async () => {
   connect(1);
   const { signOut } = signIn();
   loadScene('rankLayer');

@@ -6,14 +6,14 @@ import type { Node } from '~/engine/node';
 type Rankings = typeof RankingInfo.wealthRankList;
 export type Ranked = Rankings['list1'][number];
 
-/** The richest players, those who won most, those with most red envelopes. */
+/** The richest players, those who won most, and those with the most red envelopes. */
 const LISTS = ['list1', 'list2', 'list3'] as const;
 const RICH = 1;
 export const ENVELOPES = 3;
-/** Rows that the window shows. */
+/** How many rows are visible at first. */
 const VISIBLE = 9;
 
-/** The rankings. Only that of the rich is offered. */
+/** The rankings. Only the tab of the richest players is shown. */
 export class rankLayer extends PopupBaseLayer {
   m_layoutNode!: Node;
   /** Rich, profit, red envelopes. */
@@ -42,7 +42,7 @@ export class rankLayer extends PopupBaseLayer {
     this.showRows();
   }
 
-  /** Rows further down come one by one, so that the list opens without a pause. */
+  /** Adds the other rows one by one, so that the popup opens without a pause. */
   override update() {
     if (this.rows < this.players.length) this.m_layoutNode.addChild(this.nextRow());
   }

@@ -9,7 +9,7 @@ import type { OnlineConfig } from '~/config/state';
 import { showMessage } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 
-/** Copies the name of the official WeChat account and, in the app, goes on to WeChat. */
+/** Copies the name of the official WeChat account. In the app it also opens WeChat. */
 export class copyWechat extends PopupBaseLayer {
   override isAni = true;
   onClickCopy() {

@@ -32,7 +32,7 @@ const way = (icon: string, text: string, click: Clicked) => {
   return clickable(plated('blue', {}, { width: 466, height: 116 }, face), click);
 };
 
-/** A choice of the open list. */
+/** One contact in the open list. */
 const choice = (contact: string, index: number, click: Clicked) =>
   clickable(
     node(

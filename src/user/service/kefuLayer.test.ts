@@ -9,7 +9,7 @@ import { kefuLayer } from './kefuLayer';
 
 beforeAll(prepare);
 
-test('a question goes out once it is whole; a refused one can be sent again, an accepted one not', async () => {
+test('a complete question is sent once; after a refusal it can be sent again', async () => {
   connect(1);
   const { signOut } = signIn();
   loadScene('kefuLayer');

@@ -9,21 +9,21 @@ import type { EditBox } from '~/engine/widgets/editBox';
 import type { Label } from '~/engine/widgets/label';
 import { openCustomerService } from './openCustomerService';
 
-/** How the staff can reach the player; the hall knows them by their place, from 1. */
+/** How the staff can reach the player. The hall gets the position in this list, counted from 1. */
 export const CONTACTS = ['手机', '微信', 'QQ'];
 const SHORTEST = 5;
 const LONGEST = 150;
 
-/** The player writes to the customer service, talks to it, or looks up what others have asked. */
+/** The customer service: the player can write to it, chat with it, or read common questions. */
 export class kefuLayer extends PopupBaseLayer {
   comboLabel!: Label;
-  /** Points down while the list is open, else to the right. */
+  /** Points down while the list is open, otherwise to the right. */
   triangle!: Node;
   dropDown!: Node;
   m_Number!: EditBox;
   m_content!: EditBox;
   m_send!: Button;
-  /** One question is enough for each time it is opened. */
+  /** Only one question can be sent each time the popup is open. */
   private isSent = false;
 
   comboboxClicked(_?: unknown, contact?: string) {

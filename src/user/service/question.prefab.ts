@@ -9,7 +9,7 @@ const ROW = WIDTH - 44;
 const STRIP = ROW - 24;
 const ANSWER = { size: 32, lineHeight: 46 };
 
-/** A question, and its answer on a strip that grows with it. */
+/** A common question, with its answer on a strip that grows with the text. */
 const questionItem = ({ ask, answer }: Common) =>
   cardOf(
     'violet',

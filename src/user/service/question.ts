@@ -6,7 +6,7 @@ import type { Node } from '~/engine/node';
 
 export type Common = (typeof KefuInfo.commonQuestion.list)[number];
 
-/** What players often ask, and the answers. */
+/** Common questions of players, with the answers. */
 export class question extends PopupBaseLayer {
   questionContent!: Node;
   makeRow!: (entry: Common) => Node;

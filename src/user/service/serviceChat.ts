@@ -2,7 +2,7 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { settings } from '~/config/settings';
 import type { WebView } from '~/engine/widgets/webView';
 
-/** The chat with the customer service as a web page, where no native one answers. */
+/** The chat with the customer service as a web page, where the app has none of its own. */
 export class serviceChat extends PopupBaseLayer {
   webview!: WebView;
 

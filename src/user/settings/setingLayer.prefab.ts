@@ -22,7 +22,7 @@ import {
 } from '~/common/widget/kit';
 import { onEnamel, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
-import { door, doors } from '../door';
+import { accountCard, accountCards } from '../accountCard';
 import { setingLayer } from './setingLayer';
 
 const WIDTH = inside(WIDE);
@@ -53,24 +53,24 @@ export default prefab(
     ] as const;
     [self.m_music, self.m_musicEffect, self.m_phone] = [lines[0][0], lines[1][0], lines[2][0]];
 
-    const help = door('hall/icon/service', '联系客服', 'blue', onClick(self, 'onClickKefu'));
+    const help = accountCard('hall/icon/service', '联系客服', 'blue', onClick(self, 'onClickKefu'));
     dotOf(help.button).active = false;
-    self.m_bindPhone = door('hall/icon/phone', '绑定手机', 'green', onClick(self, 'onClickBindPhone'), '已绑定');
-    self.m_shiming = door(
+    self.m_bindPhone = accountCard('hall/icon/phone', '绑定手机', 'green', onClick(self, 'onClickBindPhone'), '已绑定');
+    self.m_shiming = accountCard(
       'hall/new_Hall/anniu_shimingrenzheng',
       '实名认证',
       'green',
       onClick(self, 'onClickShimingRenzheng'),
       '已认证',
     );
-    self.m_doors = doors(help, self.m_bindPhone, self.m_shiming);
+    self.m_cards = accountCards(help, self.m_bindPhone, self.m_shiming);
     const leave = button('切换账号', 'blue', onClick(self, 'onClickExitGame'), { size: 'large', width: 400 });
     self.exchange = leave.node;
     return popup(
       { title: '设置', width: WIDE, close: onClick(self, 'onClickClose') },
       banner('blue', sprite('hall/skins/skin_1/skin', { x: 330, angle: -35 }), row({ gap: 28 }, face, version)),
       wellOf({ width: WIDTH, padding: 22, gap: 24 }, ...lines.map(([, node]) => node)),
-      self.m_doors,
+      self.m_cards,
       leave,
     );
   },

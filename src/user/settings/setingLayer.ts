@@ -12,23 +12,23 @@ import { session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
-import type { Door } from '../door';
+import type { AccountCard } from '../accountCard';
 
-/** What is heard and felt, and the ways to help, to a safer account and to another one. */
+/** Settings for sound and vibration, and buttons for help, for securing the account and for changing it. */
 export class setingLayer extends PopupBaseLayer {
   headIcon!: Sprite;
   m_versionLabel!: Label;
   m_music!: Switch;
   m_musicEffect!: Switch;
   m_phone!: Switch;
-  m_doors!: Node;
-  m_bindPhone!: Door;
-  m_shiming!: Door;
-  /** The way to another account. */
+  m_cards!: Node;
+  m_bindPhone!: AccountCard;
+  m_shiming!: AccountCard;
+  /** The button that changes the account. */
   exchange!: Node;
 
   override onLoad() {
-    // The registry stores its marks anew whenever a phone is bound or a name is proven.
+    // `UIManager` sets its marks again whenever a phone is bound or a name is proven.
     this.watch(UIManager, 'tipsMarkChange', () => {
       this.m_bindPhone.isDone = session.MyUserInfo.isBindPhone;
       this.m_shiming.isDone = session.realName;
@@ -39,7 +39,7 @@ export class setingLayer extends PopupBaseLayer {
   refreshUI() {
     const isInRoom = GoodsInfoDataCache.isGame;
     this.exchange.active = !isInRoom;
-    this.m_doors.active = !isInRoom && !isReviewed();
+    this.m_cards.active = !isInRoom && !isReviewed();
     this.headIcon.path = session.WX_HEAD_URL || headPicture(AccountInfo.faceId);
     this.m_versionLabel.text = `${session.appJsVersion}  ${session.APP_ID}`;
     this.m_music.isChecked = AudioManager.getSwitchMusic();
@@ -61,7 +61,7 @@ export class setingLayer extends PopupBaseLayer {
 
   onClickExitGame() {
     this.p_finish();
-    // Whoever comes back has news to see again.
+    // The next sign-in shows these offers as new again.
     Object.assign(session.MyUserInfo, { bWinRacePresent: false, bSuperAwardsJoinBuyList: {} });
     changeAccount();
   }

@@ -18,8 +18,10 @@ import type { Button } from '~/engine/widgets/button';
 
 const SIZE = { width: 304, height: 270 };
 
-/** A way to make the account safer: its button with a red dot, or a green mark once that is done. */
-export class Door extends Component {
+/**
+ * A card for one matter of the account. Its button has a red dot; once the matter is done, a green mark replaces it.
+ */
+export class AccountCard extends Component {
   button!: Labelled<Button>;
   mark!: Node;
 
@@ -30,8 +32,8 @@ export class Door extends Component {
   }
 }
 
-export function door(icon: string, text: string, set: Enamel, click: Clicked, done = ''): Door {
-  const made = new Door();
+export function accountCard(icon: string, text: string, set: Enamel, click: Clicked, done = ''): AccountCard {
+  const made = new AccountCard();
   made.button = dotted(button(text, set, click, { size: 'small', width: 248 }));
   made.mark = row(
     { gap: 16, height: 72, active: false },
@@ -41,5 +43,5 @@ export function door(icon: string, text: string, set: Enamel, click: Clicked, do
   const face = column({ ...SIZE, gap: 14, pack: 'center' }, picture(icon, 136), made.button, made.mark);
   return card(SIZE.width, SIZE.height, 'violet', {}, halo(280, 200, '#ffffff', { y: 40 }), face).addComponent(made);
 }
-/** Doors stand in a row below everything else. */
-export const doors = (...all: Door[]) => row({ gap: 20 }, ...all);
+/** The cards in a row, below everything else in their popup. */
+export const accountCards = (...all: AccountCard[]) => row({ gap: 20 }, ...all);
