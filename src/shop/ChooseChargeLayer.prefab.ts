@@ -9,7 +9,7 @@ import { ChooseChargeLayer } from './ChooseChargeLayer';
 const CAPTION = 150;
 const BUTTON = 480;
 
-/** A caption and what stands behind it. */
+/** A caption, and the parts to its right. */
 const line = (caption: string, ...parts: Part[]) =>
   row(
     { gap: 16 },

@@ -17,10 +17,10 @@ import { loadOnlineConfig } from '~/platform/web/onlineConfig';
 const WX = 1;
 const ZFB = 2;
 const EASY = 4;
-/** App versions up to this one can't open the mini program that takes the payment, nor can those for iOS. */
+/** The Android app opens the third channel's mini program only after this version, the iOS app never. */
 const LAST_WITHOUT_EASY = '1.0.7';
 
-/** Shows what is bought, and lets the player choose who takes the payment. */
+/** Shows what is being bought, and lets the player choose the payment channel. */
 export class ChooseChargeLayer extends PopupBaseLayer {
   m_descLabel!: Label;
   m_priceLabel!: Label;
@@ -29,10 +29,10 @@ export class ChooseChargeLayer extends PopupBaseLayer {
   m_zfbPayBtn!: Button;
   m_yiPayBtn!: Button;
   m_otherWays!: Node;
-  /** These say that a channel is closed, and which one to take instead. */
+  /** Shown if a channel is closed; each names the one to use instead. */
   m_wxText!: Label;
   m_zfbText!: Label;
-  /** The account of the customer service. */
+  /** The customer service's WeChat account. */
   wxLabel!: Label;
   private args!: ChargeArgs;
 
@@ -62,7 +62,7 @@ export class ChooseChargeLayer extends PopupBaseLayer {
     this.m_zfbText.node.active = isKnown && !hasAlipay;
   }
 
-  /** Paid for in another way meanwhile, such as in a browser: here it would be paid for again. */
+  /** Closes if the purchase is paid in another way meanwhile, for instance in a browser, so that nobody pays twice. */
   override start() {
     this.bind(PayInfo, 'paymentNofity', ({ value }) => {
       if (value?.some(({ payID, readResult }) => payID === this.args.packageID && !readResult)) this.node.destroy();

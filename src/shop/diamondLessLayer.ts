@@ -6,15 +6,15 @@ import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
 import type { shopLayer } from './shopLayer';
 
-/** Offers a player who is short of diamonds a pack of them. */
+/** Offers a pack of diamonds to a player who has too few. */
 export class diamondLessLayer extends PopupBaseLayer {
-  /** On the button that buys. */
+  /** The text of the button that buys. */
   m_buy_num_label!: Label;
   m_info_label!: Label;
   private item!: PayOrderItem;
   private shop!: shopLayer;
 
-  /** The offer by its place in the shop's catalogue. */
+  /** `index` is the offer's place in the shop's catalogue. */
   setData(index: number, shop: shopLayer) {
     const item = PayInfo.orderItemList[index]!;
     const owned = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GEM).goodsCount;
@@ -28,7 +28,7 @@ export class diamondLessLayer extends PopupBaseLayer {
     buyOffer(this.item, this.node);
   }
 
-  /** On to all diamonds of the shop; a purchase of props that led here is given up. */
+  /** Opens the shop's tab of diamonds. If a purchase of props led here, that one is closed. */
   onClickMore() {
     this.shop.onClickZuanshi();
     const { parent } = this.node;

@@ -36,12 +36,12 @@ export class diamondToPropLayer extends PopupBaseLayer {
   m_minus_btn!: Button;
   m_add_btn!: Button;
   m_buy_btn!: Button;
-  /** To pay, and there to pay with. */
+  /** The price, and the player's diamonds. */
   m_all_num!: Label;
   m_need_num!: Label;
   private item!: PayOrderItem;
   private num = 1;
-  /** The diamonds at the opening. */
+  /** The player's diamonds when the popup opened. */
   private selfNum = 0;
 
   setData(item: PayOrderItem) {
@@ -67,7 +67,7 @@ export class diamondToPropLayer extends PopupBaseLayer {
     this.show(1);
   }
 
-  /** As many as the diamonds are enough for. */
+  /** As many as the diamonds can pay for. */
   onClickMax() {
     const count = Math.min(MOST, Math.floor(this.selfNum / this.item.price));
     this.show(count, count > 0);
@@ -86,7 +86,7 @@ export class diamondToPropLayer extends PopupBaseLayer {
         showTips(code === 0 ? '道具购买成功' : msg);
         if (code === 0) this.node.destroy();
       },
-      // They may have been bought all the same: the shop shows what is left.
+      // The props may have been bought although no answer came, so the shop shows the current goods.
       onSilence: () => {
         HallGoodsInfo.sendGoodslistInfoRequest();
         this.node.destroy();

@@ -1,7 +1,7 @@
 import { Component } from '~/engine/component';
 import type { WebView } from '~/engine/widgets/webView';
 
-/** A payment page from the web. */
+/** Shows a payment page from the web. */
 export class payLayer extends Component {
   m_webView!: WebView;
 

@@ -59,7 +59,7 @@ function showCatalogue(list: PayOrderItem[], goldAward = 0, diamondAward = 1) {
   director.step(0.1);
 }
 
-test('offers look like what is in them', () => {
+test('the looks of an offer follow its contents', () => {
   const coins = Array.from({ length: 7 }, (_, index) => offer(index, 1, { gold: 2e6, goldExtra: 500_000 * index }));
   const props = ['1201:5', '1201:5|1202:5', '1121:1', '1201:1|1203:2', '77:1'].map((itemList, index) =>
     offer(20 + index, 3, { itemList, price: 120 }),
@@ -79,7 +79,7 @@ test('offers look like what is in them', () => {
   ]);
 });
 
-test('a new catalogue leaves the shop on its tab; only diamonds can be asked for at the opening', () => {
+test('a new catalogue leaves the shop on its tab; an opener can only choose the diamonds', () => {
   const list = [offer(1, 1), offer(2, 1), offer(3, 2), offer(4, 3), offer(5, 3), offer(6, 3)];
   for (const [shopType, first] of [
     [1, 2],
@@ -97,7 +97,7 @@ test('a new catalogue leaves the shop on its tab; only diamonds can be asked for
   }
 });
 
-test('a new catalogue leaves the list where it was scrolled to, another tab begins at its top', () => {
+test('a new catalogue keeps the position of the list, and another tab begins at its top', () => {
   const list = [1, 2].flatMap((goodsType) =>
     Array.from({ length: 9 }, (_, id) => offer(10 * goodsType + id, goodsType)),
   );
@@ -114,7 +114,7 @@ test('a new catalogue leaves the list where it was scrolled to, another tab begi
   expect(end).toBeGreaterThan(top);
 });
 
-test('the shop tells what is missing for the next VIP level', () => {
+test('the shop shows what is missing for the next VIP level', () => {
   const shop = open('shopLayer');
   const levels = Array.from({ length: 10 }, (_, vipLevel) => ({
     vipLevel,
@@ -147,7 +147,7 @@ test('the shop tells what is missing for the next VIP level', () => {
   }
 });
 
-test('the player chooses among the payment channels that are open', () => {
+test('the player sees the payment channels that are open', () => {
   const cases: [payChannel: number, version: string, shown: string][] = [
     [0, '1.0.8', ''],
     [1, '1.0.8', '微信'],
@@ -166,7 +166,7 @@ test('the player chooses among the payment channels that are open', () => {
   }
 });
 
-test('what the platform never said of the channels is asked again, and shown as soon as it is known', () => {
+test('unknown payment channels are requested again, and shown as soon as they are known', () => {
   online.payChannel = undefined;
   const ask = vi.spyOn(WebPlatform, 'syncOnlineConfig').mockImplementationOnce((_, noAnswer) => noAnswer!());
   const { m_wxPayBtn, m_wxText } = open('ChooseChargeLayer');
@@ -177,7 +177,7 @@ test('what the platform never said of the channels is asked again, and shown as 
   expect(shown()).toEqual([true, false]);
 });
 
-test('props are bought for no more diamonds than there are', () => {
+test('nobody can buy props for more diamonds than he has', () => {
   const sent = vi.spyOn(PayInfo, 'sendBuyGiftToItemsRequest').mockImplementation(() => {});
   const buy = (
     diamonds: number,
@@ -200,7 +200,7 @@ test('props are bought for no more diamonds than there are', () => {
   expect(tips()).toEqual(Array(2).fill('您的钻石数量不足,请先购买!'));
 });
 
-test('a pack of the fixed table is refused once the shop has no more of it', () => {
+test('a pack of the fixed table cannot be bought once the shop has none left', () => {
   Object.assign(session, { realName: true });
   session.MyUserInfo.age = 30;
   showCatalogue([offer(74, 1), offer(75, 1, { availableTimes: 0 })]);

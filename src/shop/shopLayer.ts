@@ -27,7 +27,7 @@ export class shopLayer extends PopupBaseLayer {
   buttons: Tab[] = [];
   m_list!: ScrollView;
   m_vipTipLabel!: Label;
-  /** The current tab, once one was chosen. */
+  /** The current tab; 0 until one was shown. */
   private clickType = 0;
 
   override start() {
@@ -71,7 +71,7 @@ export class shopLayer extends PopupBaseLayer {
       showTips('您的钻石数量不足,请先购买!');
   }
 
-  /** What is missing for the next VIP level. A payment may have passed it before the new level is known. */
+  /** Shows what is missing for the next VIP level. A payment may exceed it before the new level is known. */
   private showVip() {
     const next = AccountInfo.menberOrder + 1;
     const goal = PayInfo.vipPrivilegeInfoList?.vipPrivilegeInfo[next];

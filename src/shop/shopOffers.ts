@@ -4,12 +4,12 @@ import { GOODS_TYPE_GEM, goodsList } from '~/common/define/goods';
 import { FormatNumToString, FormatNumToStringBW } from '~/common/tool/format';
 import type { Offer } from '~/common/widget/offerCard';
 
-// The tabs of the shop, as the catalogue numbers them.
+// The shop's tabs, by their numbers in the catalogue.
 export const COINS = 1;
 export const GEMS = 2;
 export const PROPS = 3;
 
-/** There are so many pictures of growing piles; all larger offers show the last one. */
+/** The number of pictures, with growing piles. All larger offers show the last one. */
 const PILES = 6;
 
 const FIRST_DOUBLED = '首充双倍';
@@ -45,7 +45,7 @@ const looks: Record<number, Look> = {
   },
 };
 
-/** What a tab offers right now, in the catalogue's order, and how it looks. */
+/** The current offers of a tab, in the catalogue's order, with their looks. */
 export function offersOf(goodsType: number): { item: PayOrderItem; look: Offer }[] {
   const items = PayInfo.orderItemList.filter((item) => item.goodsType === goodsType);
   const packs = items.filter(({ itemList }) => itemList.includes('|'));

@@ -13,17 +13,17 @@ import type { ExchangeScreen } from './exchangeItem';
 import { shownOffers } from './offers';
 import { type Notice, noticeText } from './records';
 
-/** Pixels a second. */
+/** In pixels a second. */
 const SPEED = 40;
 
-/** Tells who exchanged last, in a strip that runs without end, and lists the offers of one kind. */
+/** Shows the latest exchanges of all players in an endless scrolling strip, and below it the offers of one kind. */
 export class ExchanageDescLayer extends Component {
-  /** They follow each other through the window; each is filled anew when it has left it. */
+  /** The two panels of the strip follow each other. One that has left it gets new texts and moves to the end. */
   m_noticeListBg1!: Node;
   m_noticeListBg2!: Node;
   m_goodsList!: ScrollView;
   private notices: Notice[] = [];
-  /** Rows that were filled so far. */
+  /** How many rows were filled so far. */
   private addCount = 0;
 
   override start() {
@@ -37,7 +37,7 @@ export class ExchanageDescLayer extends Component {
     });
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', ({ value: { goodsInfoList } }) => {
       const goods = OnceGoldSplit(goodsInfoList);
-      // A room shows by itself what goods arrive.
+      // A room shows received goods by itself.
       if (!GoodsInfoDataCache.isGame) showRewardOnce(goods, 'answer');
     });
   }
@@ -58,7 +58,7 @@ export class ExchanageDescLayer extends Component {
       return tile;
     });
     refill(this.m_goodsList.content, ...tiles);
-    // The tutorial points at the first one for money.
+    // The tutorial points at the first offer for money.
     return showType === EXCHANGE_FOR_MONEY ? tiles[0]?.node : undefined;
   }
 

@@ -14,10 +14,10 @@ import { pictureOf, yuanOf } from './offers';
 
 type Pack = NonNullable<typeof PayInfo.exchagneJiayoubao>['list'][number];
 
-/** As many goods as stand in a row. */
+/** How many goods fit in a row. */
 const CELLS = 4;
 
-/** Sells more exchanges for today of an offer that the player has used up, and goods besides. */
+/** For an offer that the player has used up today: sells further exchanges, with extra goods. */
 export class ExchangeJiayoubaoLayer extends PopupBaseLayer {
   lizengcountLabel!: Label;
   yuanLabel!: Label;

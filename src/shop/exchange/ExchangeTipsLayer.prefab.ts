@@ -22,7 +22,7 @@ export default prefab(
     return popup(
       { title: '提 示' },
       wellOf({ padding: 30 }, row({ gap: 32 }, picture('hall/exchangeNew/icon_1', 140), self.m_curLabel)),
-      // Both buttons stand on one line.
+      // Aligns the two buttons.
       row({ gap: 80, align: 'end' }, offer, column({ gap: 14, padding: [0, 0, 0, 12] }, level, self.m_nextLabel, ok)),
     );
   },

@@ -9,12 +9,12 @@ import type { Sprite } from '~/engine/widgets/sprite';
 import type { ExchangeScreen, exchangeItem } from './exchangeItem';
 import { yuanOf } from './offers';
 
-/** Reminds a player who has just exchanged of what is left for today, and of what the next VIP level would bring. */
+/** After an exchange: reminds the player what he can still exchange today, and shows what the next VIP level offers. */
 export class ExchangeTipsLayer extends PopupBaseLayer {
   m_curLabel!: RichText;
   m_nextLabel!: RichText;
   m_nextLevel!: Sprite;
-  /** Stands only there when the next level brings something. */
+  /** Visible only if the next level offers something. */
   m_nextNodes!: Node[];
   m_tile!: exchangeItem;
   private screen!: ExchangeScreen;

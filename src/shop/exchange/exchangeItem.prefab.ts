@@ -8,7 +8,7 @@ import { offerOf, screenAt } from './samples';
 import { TILE } from './tileFace';
 
 const coins = { goodType: EXCHANGE_FOR_COINS, nameStr: '70万金币' };
-/** Everything that a tile can look like. */
+/** All the looks that a tile can have. */
 const STATES: Partial<ExchangeItem>[] = [
   { vipLowest: 0, nameStr: '2元', price: 200 },
   {},

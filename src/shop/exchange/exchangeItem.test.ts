@@ -27,7 +27,7 @@ beforeEach(() => {
   vi.clearAllMocks();
 });
 
-/** Where a tap leads: what the screen was asked for, and what the player was told. */
+/** Taps an offer. Returns what was opened, then the messages to the player. */
 async function tapOn(state: Partial<ExchangeItem>, isAllowed = true) {
   const led: string[] = [];
   const screen = {
@@ -48,19 +48,19 @@ async function tapOn(state: Partial<ExchangeItem>, isAllowed = true) {
 }
 
 test.each<[string, Partial<ExchangeItem>, string[]]>([
-  ['one that he can have', {}, ['confirm']],
-  ['a level that he lacks', { vipLowest: 3, leftNum: 0 }, ['VIP等级不足VIP3,请充值提升VIP等级']],
+  ['available', {}, ['confirm']],
+  ['his VIP level is too low', { vipLowest: 3, leftNum: 0 }, ['VIP等级不足VIP3,请充值提升VIP等级']],
   ['no stock', { leftNum: 0 }, ['none', '机长您来晚了，今日该红包已被兑换完']],
-  ['none left for him', { selfLeftNum: 0 }, ['none', '机长您来晚了，今日该红包已被兑换完']],
+  ['his own share is used up', { selfLeftNum: 0 }, ['none', '机长您来晚了，今日该红包已被兑换完']],
   ['coins', { goodType: EXCHANGE_FOR_COINS, vipLowest: 9 }, ['confirm']],
   ['coins without stock', { goodType: EXCHANGE_FOR_COINS, leftNum: 0 }, ['今日库存不足']],
-  ['the ticket before its week is done', { id: NOVICE_TICKET }, ['100元兑换券不足，快完成任务领取吧~']],
+  ['the ticket, with unfinished tasks', { id: NOVICE_TICKET }, ['100元兑换券不足，快完成任务领取吧~']],
   ['the ticket', { id: NOVICE_TICKET, finish7DayTask: true }, ['confirm']],
-])('a tap on an offer leads on or says why not: %s', async (_, state, led) => {
+])('a tap on an offer opens the next step or says why not: %s', async (_, state, led) => {
   expect(await tapOn(state)).toEqual(led);
 });
 
-test('nothing is exchanged without a phone on Android, nor without a name from VIP 1 on', async () => {
+test('money needs a bound phone on Android, and a proven name from VIP 1 on', async () => {
   expect(await tapOn({}, false)).toEqual([]);
   settings.system = 'android';
   expect(await tapOn({ vipLowest: 0 })).toEqual(['none', 'phone']);
@@ -82,7 +82,7 @@ test('nothing is exchanged without a phone on Android, nor without a name from V
   asked.mockRestore();
 });
 
-test('an offer looks like what it costs and what is left of it', () => {
+test('the picture of an offer follows its price, and its mark the stock', () => {
   const coins = { goodType: EXCHANGE_FOR_COINS };
   const pictures = [{ price: 499 }, { price: 500 }, { price: 10_000 }, { ...coins, price: 50_000 }];
   expect(pictures.map((state) => pictureOf(offerOf(state)))).toEqual([
@@ -94,7 +94,7 @@ test('an offer looks like what it costs and what is left of it', () => {
   expect([31, 30, 0].map((leftNum) => stockMark(offerOf({ leftNum })).text)).toEqual(['充足', '紧张', '抢光']);
 });
 
-test('offers are shown to whom they may interest, and the best of them are proposed', () => {
+test('players see the offers for their level and a few above, and the best ones are proposed', () => {
   const forLife = { dayType: 2, limitDays: 2, vipLowest: 0 };
   HallExternInfo.BackQueryExchangeItem = [
     offerOf({ id: 1, ...forLife, price: 30 }),
@@ -122,7 +122,7 @@ test('offers are shown to whom they may interest, and the best of them are propo
   expect([600, 500, 100].map((vouchers) => coinOffer(vouchers)?.id)).toEqual([500, 100, undefined]);
 });
 
-test('names of other players are text, whatever they hold', () => {
+test('names of other players are shown as plain text', () => {
   const read = (userName: string, goodsDesc = 2) =>
     noticeText({ userName, goodsDesc }).replace(/<color.*?>|<\/color>/g, '');
   expect([read('abcdefgh'), read('云端小飞侠们'), read('甲', 0)]).toEqual([

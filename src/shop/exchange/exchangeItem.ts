@@ -17,27 +17,30 @@ import { checkName } from '~/platform/web/nameCheck';
 import { isForMoney } from './offers';
 import { tileFace } from './tileFace';
 
-/** What a tile needs of the screen that it belongs to. */
+/** What a tile needs from the screen that it belongs to. */
 export interface ExchangeScreen {
   readonly node: Node;
-  /** Tiles act on clicks. */
+  /** Whether tiles react to taps. */
   readonly isAllowClickExchange: boolean;
-  /** The kind of the tile that was pressed last. */
+  /** The kind of offer on the tile that was tapped last. */
   clickType: number;
-  /** A tile was picked: with the offer, if the player can have it. */
+  /** Called when a tile was tapped; with the offer if the player can have it. */
   onClickType(offer?: ExchangeItem): void;
   bindPhone(): void;
   realName(): void;
   showExchangeJiayoubao(offer: ExchangeItem): void;
 }
 
-/** One offer of the exchange. A tap leads through all that a player must have and be before it is his. */
+/**
+ * One offer of the exchange. After a tap it checks all conditions, and shows the player the first one that he doesn't
+ * meet.
+ */
 export class exchangeItem extends Component {
   offer!: ExchangeItem;
-  /** How long the ticket of the new player's week holds. */
+  /** The time left for the ticket of the new player's week. */
   timeNode?: Label;
   private screen!: ExchangeScreen;
-  /** What the shop opens on. */
+  /** The node on which the shop opens. */
   private parent!: Node;
   private countdown?: Timer;
 
@@ -67,7 +70,7 @@ export class exchangeItem extends Component {
     }
   }
 
-  /** The button on a tile that is used up for today. */
+  /** A click on the button of an offer that is used up for today. */
   onClickBuy() {
     this.screen.showExchangeJiayoubao(this.offer);
   }

@@ -27,7 +27,7 @@ import { exchangeLayerNew } from './exchangeLayerNew';
 
 const TICKER = { width: 486, height: 136 };
 const notice = (y: number) => rich('', TEXT.line, { anchorX: 0, x: 20 - TICKER.width / 2, y });
-/** Two rows; the second panel follows the first. */
+/** A panel with two rows. The second panel follows the first. */
 const notices = (y: number) => node({ ...TICKER, y }, notice(TICKER.height / 4), notice(-TICKER.height / 4));
 
 export default prefab(
@@ -77,7 +77,7 @@ export default prefab(
       currencyLayer(),
       list,
     );
-    // What comes with a booster pack.
+    // Shows the goods that come with a booster pack.
     root.addComponent(new offsetGoods('cards'));
     return root;
   },

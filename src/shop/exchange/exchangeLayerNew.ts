@@ -28,26 +28,26 @@ import { pictureOf, proposals } from './offers';
 
 declare module '~/engine/events' {
   interface Events {
-    /** The ticket of the new player's week was paid out. */
+    /** The ticket of the new player's week was exchanged. */
     NEWPAYER_7DAY_EXCHANGE: { hide: boolean };
   }
 }
 
 /** The tutorial's last step points at the first offer for money. */
 const GUIDE = guideName[7]!;
-/** Seconds until the offers stand where they stay. */
+/** Seconds until the offers are in their places. */
 const SETTLE = 0.2;
-/** Seconds that a player needs to read what he got. */
+/** Seconds for which the player can read the tip. */
 const READING = 1.2;
 
-/** Turns vouchers into money or coins. */
+/** The exchange: vouchers for money or coins. */
 export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   override openingSound = 'audio/exchange';
   m_descLayer!: ExchanageDescLayer;
   m_hongbaoBtnNode!: Tab;
   m_jinbiBtnNode!: Tab;
   clickType = 0;
-  /** The offers are there, and the tutorial has had its say. */
+  /** The offers are loaded, and the tutorial has shown its step, if it is due. */
   private isReady = false;
   private m_showType = EXCHANGE_FOR_MONEY;
   private firstTile?: Node;
@@ -58,9 +58,9 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.initUI());
     this.bind(HallExternInfo, 'BackPresentToMoney', ({ value }) => this.refreshBackPresentToMoney(value));
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.request());
-    // Whatever was paid for may have brought exchanges or a higher level.
+    // Any payment may have brought further exchanges or a higher VIP level.
     this.bind(PayInfo, 'paymentNofity', () => this.request());
-    // What was used up is there again.
+    // Offers that were used up are available again.
     onNewDay(this, () => this.request());
     this.initData();
   }
@@ -69,7 +69,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     return this.isReady;
   }
 
-  /** The web platform decides who may have money. */
+  /** The web platform decides whether the player may exchange for money. */
   initData() {
     const isForMoney = online.exchange === true;
     this.m_hongbaoBtnNode.node.active = isForMoney;
@@ -90,7 +90,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
 
   onClickType(offer?: ExchangeItem) {
     this.guide?.onClickGuide();
-    // The platform may have been asked twice about the player's name.
+    // Two answers about the player's name may arrive, but one popup is enough.
     if (!offer || this.confirmation?.isValid) return;
     this.confirmation = openPrefab('exchangeType', this.node, { before: (popup) => popup.init(offer) });
   }
@@ -122,7 +122,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   }
 
   private initUI() {
-    // What the tutorial points at has to stay.
+    // The tutorial points at a tile, which must not be replaced.
     if (this.guide?.isValid) return;
     this.showOffers();
     if (!HallExternInfo.BackQueryExchangeItem.length) return;
@@ -143,7 +143,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.request();
     if (isToAlipay) showTips(`消耗礼券：${price} 获取 ${num / 100}元`, READING);
     const money = { goodsID: itemId, goodsCount: 1, desp: `${num / 100}元已到账` };
-    // By its end the new list tells what is left.
+    // When the popup closes, the new list has arrived.
     showRewardLayer([{ ...money, spIcon: offer && pictureOf(offer) }], () => isToAlipay && this.showExchangeTips());
   }
 

@@ -30,7 +30,7 @@ import { offerOf } from './samples';
 const WIDTH = inside(WIDE);
 const VOUCHERS = `hall/goods/${GOODS_TYPE_GIFT}`;
 
-/** One of the accounts to choose between: gold when it is the one. */
+/** An account to choose; the chosen one is gold. */
 class Account extends Toggle {
   override get isChecked() {
     return super.isChecked;

@@ -18,27 +18,27 @@ import { AliAuthApp } from '~/platform/payment/AppPurchaseRelate';
 import { payoutAccount } from '~/platform/sdk/payoutAccounts';
 import { isForLife, isForMoney, isTicket, leftForLife, pictureOf } from './offers';
 
-/** Development builds pay nothing out, unless the picture was held for more seconds than this. */
+/** Development builds only test a payout, unless the picture was pressed for more than these seconds. */
 const HOLD = 5;
 
-/** Shows what an exchange costs and gives, and where its money goes, before it is done. */
+/** Asks the player to confirm an exchange: shows the price, what he gets, and the account for the money. */
 export class exchangeType extends PopupBaseLayer {
   hongbaoNumLabel!: Label;
   priceLabel!: Label;
-  /** What the price is paid in. */
+  /** The icon of the price's currency. */
   m_priceIcon!: Node;
   leftExchangeCount!: Label;
   playerPresent!: Label;
   zfbToggle!: Toggle;
   weChatToggle!: Toggle;
-  /** Where the money goes: not for coins. */
+  /** The accounts for the money; hidden for coins. */
   typeNode!: Node;
   mianBanNode!: Node;
   m_icon!: Node;
-  /** How often the offer can be had in a lifetime. */
+  /** Shows how often the offer can still be taken in a lifetime. */
   jinxianSp!: Node;
   private offer!: ExchangeItem;
-  /** The vouchers at the opening. */
+  /** The player's vouchers when the popup opened. */
   private vouchers = 0;
   private heldSince = 0;
   private held = 0;
@@ -98,7 +98,7 @@ export class exchangeType extends PopupBaseLayer {
     return this.isTest || PlatformHelper.isNativeAndroid() || payoutAccount(this.txType) !== null;
   }
 
-  /** To the account that the player has named before; otherwise he is asked for it, and the answer pays out. */
+  /** Pays out to the player's stored account. If there is none he is asked for it, and his answer starts the payout. */
   private payOut() {
     const { id } = this.offer;
     const { txType } = this;

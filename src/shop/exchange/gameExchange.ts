@@ -6,7 +6,7 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Button } from '~/engine/widgets/button';
 import type { RichText } from '~/engine/widgets/richText';
 
-/** The dearest offer of coins in stock that leaves the player some vouchers. */
+/** The most expensive offer of coins that is in stock and leaves the player some vouchers. */
 export function coinOffer(vouchers: number): ExchangeItem | undefined {
   return HallExternInfo.BackQueryExchangeItem.filter(
     ({ goodType, price, leftNum }) => goodType === EXCHANGE_FOR_COINS && price < vouchers && leftNum > 0,
@@ -15,7 +15,7 @@ export function coinOffer(vouchers: number): ExchangeItem | undefined {
     .at(-1);
 }
 
-/** Offers a player who has run out of coins at the table to take some for his vouchers. */
+/** For a player at the table who has run out of coins: offers some for his vouchers. */
 export class gameExchange extends PopupBaseLayer {
   showRichText!: RichText;
   m_okBtn!: Button;
@@ -26,7 +26,7 @@ export class gameExchange extends PopupBaseLayer {
     this.bind(HallExternInfo, 'isExchanging', ({ value }) => {
       this.m_okBtn.isDeaf = value;
     });
-    // The table has asked before, so that nobody waits here.
+    // The table has requested the offers before, so they are shown at once.
     this.watch(HallExternInfo, 'BackQueryExchangeItem', () => this.propose());
     HallExternInfo.sendRequestQueryExchangeItem();
   }

@@ -7,18 +7,18 @@ import {
 } from '~/common/datamodel/hall/HallExternInfo';
 import { MAX_VIP } from '~/common/datamodel/hall/HallGoodsInfo';
 
-// What the exchange's screens know of an offer.
+// What the exchange's screens need to know about an offer
 
-/** `dayType`: how often a player may take it is counted over his whole life, not by the day. */
+/** Values of `dayType`: the limit of an offer counts for each day, or once for ever. */
 const PER_DAY = 1;
 const ONCE_AND_FOR_ALL = 2;
-/** Offers for the VIPs of so many levels above are shown as well. */
+/** Players also see the offers for this many VIP levels above their own. */
 const LEVELS_AHEAD = 4;
 
 export const isForMoney = ({ goodType }: ExchangeItem) => goodType === EXCHANGE_FOR_MONEY;
 export const isTicket = ({ id }: ExchangeItem) => id === NOVICE_TICKET;
 export const isForLife = ({ dayType }: ExchangeItem) => dayType === ONCE_AND_FOR_ALL;
-/** What is left of an offer for life. */
+/** How often the player can still take an offer that is limited for life. */
 export const leftForLife = ({ limitDays, selfUseNum }: ExchangeItem) => limitDays - selfUseNum;
 
 /** "2元" of "2元红包". */
@@ -26,7 +26,7 @@ export const yuanOf = ({ nameStr }: ExchangeItem) => `${nameStr.split('元')[0]}
 
 const ENVELOPES = [500, 1000, 5000, 10_000];
 const COINS = [500, 1000, 5000, 10_000, 50_000];
-/** The dearer, the more of it the picture shows. */
+/** The higher the price, the more the picture shows. */
 export function pictureOf(offer: ExchangeItem): string {
   if (isTicket(offer)) return 'hall/goods/duihuan_100_card';
   const place = (prices: number[]) => 1 + prices.filter((price) => offer.price >= price).length;
@@ -36,13 +36,13 @@ export function pictureOf(offer: ExchangeItem): string {
 const AMPLE = { image: 'hall/exchangeNew/chongzu', text: '充足', color: 'green' } as const;
 const TIGHT = { image: 'hall/exchangeNew/jinzhang', text: '紧张', color: 'bronze' } as const;
 const NOTHING = { image: 'hall/exchangeNew/buzu', text: '抢光', color: 'grey' } as const;
-/** How much is left of what all players share today. */
+/** The stock of today, which all players share. */
 export function stockMark({ leftNum, poolnum }: ExchangeItem) {
   if (leftNum === 0) return NOTHING;
   return leftNum / poolnum > 0.3 ? AMPLE : TIGHT;
 }
 
-/** The offers of one kind that a player of this level is shown. */
+/** The offers of one kind that a player of this VIP level sees. */
 export const shownOffers = (goodType: number, level: number) =>
   HallExternInfo.BackQueryExchangeItem.filter((offer) => {
     if (offer.goodType !== goodType) return false;
@@ -53,7 +53,10 @@ export const shownOffers = (goodType: number, level: number) =>
 const least = (offers: ExchangeItem[], value: (offer: ExchangeItem) => number) =>
   offers.toSorted((a, b) => value(a) - value(b))[0];
 
-/** What to remind a player of who has just exchanged: what he can still have, and the best that the next level brings. */
+/**
+ * Proposals after an exchange: the cheapest offer that the player can still take, and the best one of the next VIP
+ * level.
+ */
 export function proposals(vouchers: number, level: number) {
   const offers = HallExternInfo.BackQueryExchangeItem.filter(isForMoney);
   const affordable = offers.filter(

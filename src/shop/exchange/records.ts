@@ -4,7 +4,7 @@ import { FormatNumToString, FormotGameNickName } from '~/common/tool/format';
 import { timeFtt } from '~/common/tool/time';
 import { plain } from '~/engine/widgets/richText';
 
-// What exchanges read like: those of all players, and the player's own.
+// The texts of exchanges: those of all players, and the player's own
 
 export interface Notice {
   userName: string;
@@ -12,7 +12,7 @@ export interface Notice {
   goodsDesc: number;
 }
 
-/** Who got how much, in colours; the name is somebody else's text. */
+/** Who got how much, in colours. The name comes from another player, so it is shown as plain text. */
 export const noticeText = ({ userName, goodsDesc }: Notice) =>
   userName && goodsDesc
     ? `<color=#ffff96>${plain(FormotGameNickName(userName, 6))}</color>兑换了<color=#7bf05a>${goodsDesc}元红包</color>`
@@ -20,7 +20,7 @@ export const noticeText = ({ userName, goodsDesc }: Notice) =>
 
 type Exchange = (typeof HallExternInfo.ExchangeRecordList)[number];
 
-/** What the player got for his vouchers, with its picture, and when. */
+/** What the player got for his vouchers, with its picture and date. */
 export function recordTexts({ goodType, num, opTime }: Exchange) {
   const date = timeFtt('yyyy年MM月dd日hh:mm:ss', new Date(opTime * 1000));
   if (goodType === EXCHANGE_FOR_MONEY)

@@ -2,7 +2,7 @@ import { EXCHANGE_FOR_MONEY, type ExchangeItem } from '~/common/datamodel/hall/H
 import type { Node } from '~/engine/node';
 import type { ExchangeScreen } from './exchangeItem';
 
-// What pictures and tests of single parts stand on.
+// Data for the pictures and tests of single parts
 
 export const offerOf = (state: Partial<ExchangeItem> = {}): ExchangeItem => ({
   id: 4,
@@ -25,7 +25,7 @@ export const offerOf = (state: Partial<ExchangeItem> = {}): ExchangeItem => ({
   ...state,
 });
 
-/** A screen that tiles can stand on, and that does nothing. */
+/** A screen for tiles, which does nothing. */
 export const screenAt = (node: Node): ExchangeScreen => ({
   node,
   isAllowClickExchange: true,

@@ -41,7 +41,7 @@ export function tileFace(tile: exchangeItem, offer: ExchangeItem): Part[] {
   ];
 }
 
-/** The hundred yuan of the new player's week. */
+/** The ticket for 100 yuan from the new player's week. */
 function ticketFace(tile: exchangeItem, offer: ExchangeItem): Part[] {
   tile.timeNode = label('', onEnamel(32, 'red'), { y: -18 });
   return [
@@ -52,7 +52,7 @@ function ticketFace(tile: exchangeItem, offer: ExchangeItem): Part[] {
   ];
 }
 
-/** Over an offer that the player has used up: when he may come back, or how he gets more of it today. */
+/** Covers an offer that the player has used up: shows when it is available again, or how to get more of it today. */
 function cover(tile: exchangeItem, offer: ExchangeItem): Part[] {
   if (!isForMoney(offer) || offer.selfLeftNum > 0) return [];
   const comesBack = !isForLife(offer) || leftForLife(offer) > 0;

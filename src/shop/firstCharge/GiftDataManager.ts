@@ -5,10 +5,10 @@ import type { Node } from '~/engine/node';
 
 export type FirstChargePack = Read<'loginServer.pay.s2c.QueryFirstGiftPay'>['list'][number];
 
-/** Told "close" and the popup when one closes, nothing when there was none to open. */
+/** Called with "close" and the popup when it closes, and without arguments if there was nothing to open. */
 type FirstChargeClosed = (how?: 'close', popup?: Node) => void;
 
-/** The packs for a first payment: whether any can still be bought, and the popup that sells them. */
+/** The packs for a first payment: checks whether any is left, and opens the popup that sells them. */
 export const giftDataManager = {
   getFirstChargeState: () => PayInfo.firstChargeData?.list.some(({ availableTimes }) => availableTimes > 0) ?? false,
 

@@ -23,7 +23,7 @@ const packs = (...left: number[]) =>
     list: left.map((availableTimes, id) => ({ ...pack, id, price: 9.9, availableTimes })),
   });
 
-test('the packs for a first payment are shown while one is left, and go with the last', () => {
+test('the packs for a first payment are shown while one is left, and the popup closes with the last', () => {
   director.runScene(new Node('scene'));
   const parent = director.scene!;
   const texts = () => parent.getComponentsInChildren(Label).map(({ text }) => text);
@@ -37,7 +37,7 @@ test('the packs for a first payment are shown while one is left, and go with the
   director.step(0.1);
   expect(texts()).toEqual(expect.arrayContaining(['8.88', '100万金币', '10~888红包劵', '9.9元', '购 买']));
 
-  // The hall also tells that nothing was paid.
+  // The hall also sends an empty list, if nothing was paid.
   PayInfo.setPaymentNofity([]);
   packs(0, 1);
   expect(showTips).not.toBeCalled();

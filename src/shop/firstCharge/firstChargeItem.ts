@@ -9,7 +9,7 @@ import type { FirstChargePack } from './GiftDataManager';
 
 /** One pack for a first payment. */
 export class firstChargeItem extends Component {
-  /** The most that its vouchers can be worth, in yuan. */
+  /** The highest value of its vouchers, in yuan. */
   m_rewardLabel!: Label;
   m_goldLabel!: Label;
   m_giftLabel!: Label;

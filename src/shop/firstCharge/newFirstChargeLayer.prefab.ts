@@ -25,10 +25,10 @@ import { firstChargeItem } from './firstChargeItem';
 import { newFirstChargeLayer } from './newFirstChargeLayer';
 
 const ROW = { width: inside(DIALOG) - 20, height: 269 };
-/** Above each row: its sky and the plate with its highest reward rise into it. */
+/** Pixels above each row, for its sky and the plate with its highest reward. */
 const GAP = 150;
 const WINDOW = 3 * (GAP + ROW.height);
-/** Each pack looks richer than the one before; further ones look like the last. */
+/** Each pack looks richer than the one before. Further ones look like the last. */
 const LOOKS = [
   ['blue', 'hall/shop/gold2', 'hall/exchangeNew/icon_1'],
   ['violet', 'hall/shop/gold4', 'hall/exchangeNew/icon_3'],
@@ -82,7 +82,7 @@ export default prefab(
     const root = node(
       { width: view.width, height: view.height },
       dim(),
-      // The hero stands behind the ribbon, and comes with the panel.
+      // Hero and panel pop in together. The hero stands behind the ribbon.
       column(
         { name: 'panel', gap: -60 },
         sprite('hall/hero/first-charge', { scale: 1.1 }),

@@ -5,14 +5,14 @@ import type { ScrollView } from '~/engine/widgets/scrollView';
 import type { firstChargeItem } from './firstChargeItem';
 import { type FirstChargePack, giftDataManager } from './GiftDataManager';
 
-/** So many packs fit without scrolling. */
+/** How many packs fit without scrolling. */
 const VISIBLE = 3;
 
-/** Sells the packs for a first payment, each of them once in a lifetime. It closes with the last. */
+/** Sells the packs for a first payment, each once in a lifetime. It closes when the last one is sold. */
 export class newFirstChargeLayer extends PopupBaseLayer {
   override isAni = true;
   itemScrollView!: ScrollView;
-  /** Builds the row for a pack by its place. */
+  /** Builds the row of a pack by its position in the list. */
   itemPrefab!: (index: number) => firstChargeItem;
   private items: firstChargeItem[] = [];
   private closeCallback?: () => void;
@@ -31,7 +31,7 @@ export class newFirstChargeLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(PayInfo, 'paymentNofity', ({ value }) => {
-      // The hall also answers that nothing was paid.
+      // The hall also sends an empty list, if nothing was paid.
       if (value?.length) showTips('支付成功');
       PayInfo.sendFirstChargeRequest();
     });

@@ -7,7 +7,7 @@ import { touches } from '~/engine/touch';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 import prefab from './giftCodeLayer.prefab';
 
-test('a code is letters and digits, typed or pasted by a long press, and is sent once it is long enough', async () => {
+test('a code has only letters and digits, can be pasted by a long press, and is sent once it is long enough', async () => {
   const sent = vi.spyOn(WebPlatform, 'requestGiftPackage').mockReturnValue();
   vi.spyOn(ports, 'pasteText').mockResolvedValue(' SKY666\n');
   const popup = prefab.build();

@@ -8,13 +8,13 @@ import { WebPlatform } from '~/platform/web/WebPlatform';
 
 const CODE = /^[A-Za-z0-9]*$/;
 const SHORTEST = 6;
-/** A press on the field that lasts longer than this pastes. */
+/** A press on the field that is longer than these seconds pastes. */
 const HOLD = 0.3;
 
-/** Redeems a gift code, typed or pasted. What the platform says to it comes as a tip. */
+/** Redeems a gift code, typed or pasted. The platform's answer appears as a tip. */
 export class giftCodeLayer extends PopupBaseLayer {
   m_codeEditBox!: EditBox;
-  /** The last text that could be a code. */
+  /** The last valid text, which replaces an invalid one. */
   private codeStr = '';
 
   override onLoad() {
@@ -23,7 +23,7 @@ export class giftCodeLayer extends PopupBaseLayer {
       start: () => {
         since = clock.now;
       },
-      // Once the finger lifts: only then browsers show what was copied.
+      // Pastes when the finger lifts, since browsers allow it only then.
       end: () => {
         if (clock.now - since > HOLD) this.paste();
       },

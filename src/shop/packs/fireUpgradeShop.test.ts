@@ -15,7 +15,7 @@ beforeAll(async () => {
   PayInfo.init();
 });
 
-test('the upgrade pack shows the first offer, and goes with any payment', () => {
+test('the upgrade pack shows the first offer, and closes after any payment', () => {
   director.runScene(new Node('scene'));
   const popup = buildPrefab('upgradeLevelShop')!;
   director.scene!.addChild(popup.node);

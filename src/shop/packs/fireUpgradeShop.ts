@@ -5,14 +5,14 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
 
-/** Sells, in the room, a pack that raises the cannon at once. */
+/** Sells a pack in the room that upgrades the cannon at once. */
 export class fireUpgradeShop extends PopupBaseLayer {
   override isAni = true;
   m_price_text!: Label;
-  /** The multiple that the cannon rises to. */
+  /** The cannon's new multiple. */
   m_gun_level1!: Label;
   gold!: Label;
-  /** The counts of the skill cards, by their goods' id. */
+  /** The numbers of skill cards, by goods id. */
   daoju: Record<number, Label> = {};
 
   override start() {

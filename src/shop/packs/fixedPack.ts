@@ -3,9 +3,9 @@ import { buyPackage } from '~/platform/payment/purchase';
 
 /** Sells one pack of the client's own table. */
 export class fixedPack extends Component {
-  /** Its number there. */
+  /** The pack's number in that table. */
   index = 0;
-  /** Said when the shop has no more of it; without it nobody looks. */
+  /** The tip for a pack that can't be bought again. Without it this isn't checked. */
   soldOut?: string;
 
   onClickSubmit() {

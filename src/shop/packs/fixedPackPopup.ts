@@ -9,11 +9,11 @@ import type { fixedPack } from './fixedPack';
 interface Looks {
   title: string;
   set: Parameters<typeof worth>[0];
-  /** What the pack looks like. */
+  /** The path of the pack's picture. */
   image: string;
 }
 
-/** The pack's name and its price are those of the table. */
+/** The popup of a pack. Its text and price come from the table. */
 export function fixedPackPopup(self: fixedPack, { title, set, image }: Looks): Node {
   const { productPrice, productDes } = PurcharseConfig.getPackage(settings.ch_Default)[self.index]!;
   return packPopup(

@@ -5,7 +5,7 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 
-/** How a skin is come by, in the server's numbers. */
+/** How a player gets a skin, by the server's numbers. */
 const BY_DEFAULT = 0;
 export const BY_VIP = 1;
 export const BY_ACTIVITY = 2;
@@ -22,7 +22,7 @@ export class skinItem extends Component {
   skinType!: Label;
   SkinNode!: Sprite;
   newSkinNode!: Node;
-  /** The frame around the chosen one. */
+  /** The frame around the chosen skin. */
   chooseSkin!: Node;
   skinInfo!: SkinInfo;
 

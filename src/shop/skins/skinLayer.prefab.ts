@@ -58,7 +58,7 @@ function scene(self: skinLayer): Node {
   );
 }
 
-/** What is done with the chosen skin, and what the list shows. */
+/** The button for the chosen skin, and the filter of the list. */
 function actions(self: skinLayer): Node {
   self.Button = button('使 用', 'green', onClick(self, 'onClickButton'), {
     size: 'large',

@@ -57,7 +57,7 @@ const framed = () =>
     .filter(({ chooseSkin }) => chooseSkin.active)
     .map(({ skinInfo }) => skinInfo.id);
 
-test('the chosen plane tells how it is owned, also when the list shows only owned ones', () => {
+test('the popup shows whether the player owns the chosen skin, also while only owned ones are listed', () => {
   expect([framed(), layer.SkinStatus.text, layer.Button.node.active]).toEqual([[1], '已拥有', false]);
   layer.searchNode.toggle();
   choose(6);
@@ -67,7 +67,7 @@ test('the chosen plane tells how it is owned, also when the list shows only owne
   expect([framed(), layer.SkinStatus.text, layer.Button.label.text]).toEqual([[2], '尚未拥有', '获 取']);
 });
 
-test('a plane that is missing leads to where it can be got', () => {
+test('the button of a missing skin opens the place where the player can get it', () => {
   const lead = (id: number, level: number, isOpen?: boolean) => {
     AccountInfo.menberOrder = level;
     const state = isOpen === undefined ? null : ({ isOpen } as never);
@@ -88,7 +88,7 @@ test('a plane that is missing leads to where it can be got', () => {
   expect([lead(5, 0), lead(5, 0, false)]).toEqual(['MidautumnSkinLayer', '活动已结束！']);
 });
 
-test('a refused change is told, and nobody wears the plane', () => {
+test('a refused change shows a message and keeps the old skin', () => {
   AccountInfo.useSkinID = 1;
   choose(6);
   send.mockClear();
@@ -98,7 +98,7 @@ test('a refused change is told, and nobody wears the plane', () => {
   expect(send.mock.calls.map(([code]) => code)).toEqual([CMD_HALL.USE_SKIN, CMD_HALL.SKIN_INFO]);
 });
 
-test('a plane that was only lent is taken off when its time is up, also when no screen shows it', () => {
+test('a skin that was lent is taken off when its time is up, even if no screen shows it', () => {
   director.runScene(new Node('table'));
   const wear = (lent: Partial<SkinInfo>, own: Partial<SkinInfo>) =>
     arrive(CMD_HALL.SKIN_INFO, 'loginServer.extern.s2c.BackSkinInfo', { list: [skin(1, own), skin(4, lent)] });

@@ -15,10 +15,10 @@ import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
 import { BY_ACTIVITY, BY_VIP, type skinItem } from './skinItem';
 
-/** Its activity is over. */
+/** The skin of an activity that is over. */
 const RETIRED = 3;
 const MOON = 5;
-/** They bring a weapon along. */
+/** Skins that come with a weapon. */
 const ARMED = [4, MOON];
 
 const FOREVER = -1;
@@ -29,7 +29,7 @@ function ownership({ isUnlock, skinTimeLeft }: SkinInfo) {
   return `${day}天${hours}时${min}分`;
 }
 
-/** The skins of the player's plane: shows them, puts one on, or leads to where it can be got. */
+/** The skins of the player's plane. He can look at them, put one on, or open the place where he can get it. */
 export class skinLayer extends Component {
   skinName!: Label;
   skinProperty!: Label;
@@ -37,13 +37,13 @@ export class skinLayer extends Component {
   SkinStatus!: Label;
   /** The chosen plane, flying. */
   skinNode!: Skeleton;
-  /** The weapon that it brings. */
+  /** The weapon that comes with the chosen skin. */
   skillNode!: Sprite;
-  /** Puts the skin on, or gets it. */
+  /** Puts the skin on, or opens the place where the player can get it. */
   Button!: Labelled<Button>;
-  /** In the button's place for the skin that is on. */
+  /** Replaces the button for the skin that is on. */
   wornNode!: Node;
-  /** Only the skins that the player has. */
+  /** Limits the list to the player's own skins. */
   searchNode!: Toggle;
   content!: Node;
   skinItemPrefab!: (choose: (item: skinItem) => void) => skinItem;
@@ -101,7 +101,7 @@ export class skinLayer extends Component {
     else if (SevenNightState) showTips('凤求凰活动已结束！');
   }
 
-  /** The list anew, with the skin that was chosen before, or else the one that is on. */
+  /** Rebuilds the list. Selects the same skin as before, or else the one that is on. */
   private refreshUI() {
     const skins = AccountInfo.SkinInfo ?? [];
     this.items = skins

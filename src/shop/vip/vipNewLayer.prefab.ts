@@ -34,7 +34,7 @@ import { vipNewLayer } from './vipNewLayer';
 
 const WIDTH = inside(WIDE);
 const SCENE = { width: WIDTH, height: 540 };
-/** Where the plane or the crown stands, and the texts of the scene. */
+/** The x of the plane or the crown, and that of the texts. */
 const STAGE = 228;
 const TEXTS = 50 - WIDTH / 2;
 /** Four cells with their gaps. */

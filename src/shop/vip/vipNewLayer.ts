@@ -22,10 +22,10 @@ import { buyOffer } from '~/platform/payment/purchase';
 import { hasGoods, isRewardWaiting, type VipLevel } from './vipLevels';
 
 const HIGHEST = 9;
-/** Size of a goods cell. */
+/** Pixels that a cell of goods is wide. */
 const CELL = 128;
 
-/** The VIP levels, one at a time: what each of them grants, its one reward and its pack. */
+/** The VIP levels, one at a time: the privileges of each, its one-time reward and its pack. */
 export class vipNewLayer extends Component {
   // The player's own level, and what is missing for the next one
   vipMarkNow!: Sprite;
@@ -36,9 +36,9 @@ export class vipNewLayer extends Component {
   // The level that is shown
   vipSpLabel!: Label;
   vipDesLayout!: Node;
-  /** Builds the line of one privilege. */
+  /** Builds the row of one privilege. */
   vipDesItem!: (text: string) => Node;
-  /** The plane that a level grants; levels without one show a picture in its place. */
+  /** The plane that a level grants. Levels without one show a crown instead. */
   skinNode!: Node;
   skinSkeletonAnim!: Skeleton;
   crownNode!: Node;
@@ -60,7 +60,7 @@ export class vipNewLayer extends Component {
 
   private vipShowLevel = 0;
 
-  /** Has it open at a level; otherwise it begins with what the player can reach next. */
+  /** Sets the level that is shown first. By default it is the next one that the player can reach. */
   showVipLevel(level: number) {
     this.vipShowLevel = level;
   }
@@ -70,7 +70,7 @@ export class vipNewLayer extends Component {
     const query = () => PayInfo.sendQueryVipPrivilegenInfoList();
     this.bind(PayInfo, 'VipReward', query);
     this.bind(PayInfo, 'paymentNofity', query);
-    // The packs can be bought once a day.
+    // Each pack can be bought once a day.
     onNewDay(this, query);
     query();
     this.watch(PayInfo, 'vipPrivilegeInfoList', () => {
@@ -90,7 +90,7 @@ export class vipNewLayer extends Component {
     if (!this.levels.length) return;
     ask(this, PayInfo, 'VipReward', () => PayInfo.sendTakeVipPrivilegeReward(this.vipShowLevel), {
       button: this.takeBtn,
-      // It may have been granted all the same.
+      // The reward may have been granted although no answer came.
       onSilence: () => PayInfo.sendQueryVipPrivilegenInfoList(),
     });
   }
@@ -126,7 +126,7 @@ export class vipNewLayer extends Component {
     this.vipMarkNext.node.active = !isFull;
     this.vipProgressbar.progress = isFull || paid >= goal ? 1 : paid / goal;
     this.vipProgressbar.label.text = isFull ? '已满级' : `${paid / 100}/${goal / 100}`;
-    // A payment may have passed the threshold before the new level is known.
+    // A payment may exceed the goal before the new level is known.
     const missing = Math.max(0, goal - paid) / 100;
     this.vipBuyTip.text = isFull ? ' ' : `再充值${golden(missing)}元可升级${golden(`VIP${next}`)}`;
   }

@@ -10,19 +10,19 @@ import type { Label } from '~/engine/widgets/label';
 
 type FreeCoins = NonNullable<typeof PayInfo.vipFreeScore>['vipFreeScore'][number];
 
-/** The paid memberships, by their ids from 1. */
+/** The paid memberships. Their ids begin with 1. */
 export const TIERS = ['绿钻VIP', '蓝钻VIP', '紫钻VIP', '黄钻VIP', '皇冠VIP'];
 
 const CLAIMABLE = 1;
 const CLAIMED = 2;
-/** The button by the state of a tier: to be got in the shop, to be claimed, claimed. */
+/** The button for each state of a tier: get it in the shop, claim it, claimed. */
 const FACES: [text: string, set: Enamel][] = [
   ['获取', 'blue'],
   ['领取', 'gold'],
   ['已领取', 'grey'],
 ];
 
-/** Free coins for each paid membership: a tab of the welfare popup. */
+/** Free coins for each paid membership, as a tab of the welfare popup. */
 export class vipRewardLayer extends Component {
   cells: { jinbi: Label; button: Labelled<Button> }[] = [];
   /** The tier that is being claimed. */
@@ -62,7 +62,7 @@ export class vipRewardLayer extends Component {
     }
   }
 
-  /** The answer tells the player's coins, not what the tier gave. */
+  /** The answer contains all coins of the player, so the reward comes from the tier. */
   private showClaim(isGranted: boolean) {
     const tier = this.pending;
     this.pending = undefined;
