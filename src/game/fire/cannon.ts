@@ -1,17 +1,8 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import {
-  GOODS_REQUEST,
-  GOODS_SHOT_OFFSET,
-  GOODS_TYPE_COIN,
-  GOODS_TYPE_LOCK,
-  GOODS_TYPE_SCATTER,
-  GOODS_TYPE_WILD,
-  LENT_CANNONS,
-} from '~/common/define/goods';
+import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD, LENT_CANNONS } from '~/common/define/goods';
 import { on, sprite } from '~/common/widget/kit';
 import { game } from '~/config/state';
 import { by, forever, type Point, remove, sequence, sineOut, to, wait } from '~/engine/actions';
@@ -23,7 +14,6 @@ import { createParticle } from '../effects/particles';
 import { playOnce } from '../effects/playOnce';
 import type { gameLayer } from '../gameLayer';
 import type { player } from '../seat/player';
-import type { fish } from '../world/fish';
 import { bullets, type Shot } from './bullet';
 import { isOnScreen, UPRIGHT } from './flight';
 import { VipExperienceFortManager } from './VipExperienceFortManager';
@@ -54,10 +44,10 @@ const OWN_LIGHT = { scale: 0.9 };
 const PALE = 140;
 
 const STRAIGHT: Direction[] = [{ angle: UPRIGHT, offsetPosx: 0 }];
-export const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
+const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
 
 /** Cannons are of one level, whatever their multiple. */
-const LEVEL = 1;
+export const LEVEL = 1;
 /** The options that VIP levels unlock, from 0 on; those of lent cannons come behind them. */
 const VIP_OPTIONS = 8;
 
@@ -157,26 +147,14 @@ export class cannon extends Node {
     this.cooldown = this.isCooling ? this.cooldown - dt : 0;
   }
 
-  /** The own seat's shot; with scatter a fan of three. A forced one neither waits for the plane to cool nor heats it. */
-  fire(lockFish: fish | null, isForced: boolean) {
-    if (!isForced) this.cooldown += this.runs(GOODS_TYPE_WILD) ? BERSERK_COOLDOWN : COOLDOWN;
-    const { room, player } = this;
-    const { cur_zi_dan_cost: cost, score, seat } = player;
-    for (const direction of this.runs(GOODS_TYPE_SCATTER) ? FAN : STRAIGHT) {
-      const bulletID = room.GLOBAL_BULLET_ID++;
-      this.shoot(direction, { bulletID, cost, lockFish });
-      const goods = [
-        { goodsID: GOODS_TYPE_COIN, goodsCount: score },
-        { goodsID: GOODS_SHOT_OFFSET, goodsCount: direction.offsetPosx },
-      ];
-      GameGoodsInfo.spend(cost);
-      if (GoodsInfoDataCache.cheackIsResquestGoodsInfo()) {
-        goods.push({ goodsID: GOODS_REQUEST, goodsCount: GOODS_REQUEST });
-        GameGoodsInfo.expectList();
-      }
-      const target = lockFish?._fishID ?? -1;
-      FishInfo.sendUserFireRequest(LEVEL, bulletID, direction.angle, cost, goods, target, seat);
-    }
+  /** Where the bullets of the next shot go: with scatter a fan of three. */
+  get directions() {
+    return this.runs(GOODS_TYPE_SCATTER) ? FAN : STRAIGHT;
+  }
+
+  /** After a shot the plane has to cool, with berserk half as long. */
+  heat() {
+    this.cooldown += this.runs(GOODS_TYPE_WILD) ? BERSERK_COOLDOWN : COOLDOWN;
   }
 
   /** Makes one bullet of this seat and sends it off, ahead of the plane. */

@@ -1,10 +1,9 @@
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
-import { GOODS_TYPE_SCATTER } from '~/common/define/goods';
 import { headPicture, updateImage } from '~/common/widget/assets';
 import { clock } from '~/engine/clock';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
-import { type Direction, FAN } from '../fire/cannon';
+import type { Direction } from '../fire/cannon';
 import type { gameLayer } from '../gameLayer';
 import { player } from './player';
 
@@ -42,7 +41,7 @@ export class otherPlayer extends player {
   /** One shot a frame; fans come as three messages and leave together. */
   override update() {
     const { echoes } = this;
-    const together = this.cannon.runs(GOODS_TYPE_SCATTER) ? FAN.length : 1;
+    const together = this.cannon.directions.length;
     while (echoes[0] && clock.now - echoes[0].arrival > FRESH) echoes.splice(0, together);
     if (echoes.length >= together) for (const shot of echoes.splice(0, together)) this.replay(shot);
   }

@@ -1,8 +1,9 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SCATTER } from '~/common/define/goods';
+import { GOODS_REQUEST, GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { FormotGameNickName } from '~/common/tool/format';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { setWords } from '~/common/widget/motion';
@@ -15,7 +16,8 @@ import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
-import { FAN } from '../fire/cannon';
+import type { Shot } from '../fire/bullet';
+import { type Direction, LEVEL } from '../fire/cannon';
 import type { gameLayer } from '../gameLayer';
 import type { fish } from '../world/fish';
 import type { GainLines } from './GainLines';
@@ -234,24 +236,43 @@ export class ownPlayer extends player {
 
   // Its shots
 
-  /** One shot, or with scatter a fan, if the seat can pay for it. */
+  /** One shot, if the seat can pay for all its bullets. A forced one neither waits for the plane to cool nor heats it. */
   fire(target: fish | null, isForced = false) {
-    const isFan = this.cannon.runs(GOODS_TYPE_SCATTER);
-    const bullets = isFan ? FAN.length : 1;
-    const cost = this.cur_zi_dan_cost * bullets;
+    const { room, cannon, cur_zi_dan_cost: cost } = this;
+    const { directions } = cannon;
+    const price = cost * directions.length;
     if (this.currentBulletCount >= MOST_BULLETS) {
       if (clock.now < this.nextBulletsTip) return;
       this.nextBulletsTip = clock.now + BULLETS_TIP_PERIOD;
       showTips('当前子弹数量过多，请稍后发炮');
-    } else if (this.score < cost) this.refuse(isFan);
+    } else if (this.score < price) this.refuse();
     else {
-      this.score -= cost;
-      this.currentBulletCount += bullets;
-      this.room.freeStartTime = clock.now;
-      this.cannon.fire(target, isForced);
+      this.score -= price;
+      this.currentBulletCount += directions.length;
+      room.freeStartTime = clock.now;
+      if (!isForced) cannon.heat();
+      for (const direction of directions) {
+        const shot = { bulletID: room.GLOBAL_BULLET_ID++, cost, lockFish: target };
+        cannon.shoot(direction, shot);
+        this.report(direction, shot);
+      }
       this.updateScore(this.score);
       AudioManager.playEffect('audio/shoot');
     }
+  }
+
+  /** Sends a bullet to the server, and now and then asks for the list of all goods with it. */
+  private report({ angle, offsetPosx }: Direction, { bulletID, cost, lockFish }: Shot) {
+    const goods = [
+      { goodsID: GOODS_TYPE_COIN, goodsCount: this.score },
+      { goodsID: GOODS_SHOT_OFFSET, goodsCount: offsetPosx },
+    ];
+    GameGoodsInfo.spend(cost);
+    if (GoodsInfoDataCache.cheackIsResquestGoodsInfo()) {
+      goods.push({ goodsID: GOODS_REQUEST, goodsCount: GOODS_REQUEST });
+      GameGoodsInfo.expectList();
+    }
+    FishInfo.sendUserFireRequest(LEVEL, bulletID, angle, cost, goods, lockFish?._fishID ?? -1, this.seat);
   }
 
   override removeBullet() {
@@ -259,13 +280,14 @@ export class ownPlayer extends player {
   }
 
   /** There are too few coins: all firing ends, and the player hears what he can do. */
-  private refuse(isFan: boolean) {
+  private refuse() {
     if (clock.now < this.nextRefusal) return;
     this.nextRefusal = clock.now + REFUSAL_PERIOD;
     const { room, score, cur_zi_dan_cost: cost } = this;
     const { min } = limits();
     room.skills.stopAllSkillUse();
-    if (isFan && score >= cost) showTips('当前金币不够发射多颗子弹，请等技能冷却后再发！');
+    // They would pay for one bullet, so it was a fan.
+    if (score >= cost) showTips('当前金币不够发射多颗子弹，请等技能冷却后再发！');
     else if (score >= min) showTips('当前金币不够发射此倍数炮,请切换低倍炮!');
     else room.outOfCoins.offer();
   }
