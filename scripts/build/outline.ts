@@ -15,7 +15,7 @@ function* commandsOf(data: string): Generator<[letter: string, numbers: number[]
   for (const { 0: letter, index } of data.matchAll(/[a-df-z]/gi)) {
     const kind = letter.toLowerCase();
     const count = ARGUMENTS[kind];
-    if (count === undefined) throw new Error(`path command "${letter}"`);
+    if (count === undefined) throw new Error(`unknown path command "${letter}"`);
     let at = index + 1;
     let name = letter;
     do {

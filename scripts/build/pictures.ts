@@ -42,14 +42,14 @@ function parse(text: string): Element {
     if (!closed) open.push(element);
   }
   const [svg] = top.children;
-  if (svg?.tag !== 'svg' || open.length > 1) throw new Error('not a whole SVG');
+  if (svg?.tag !== 'svg' || open.length > 1) throw new Error('incomplete SVG');
   return svg;
 }
 
 const round = (value: number) => Math.round(value * 1e4) / 1e4;
 const numberOf = (text: string | undefined, otherwise = 0) => {
   const value = text === undefined ? otherwise : Number(text);
-  if (Number.isNaN(value)) throw new Error(`"${text}" is no number`);
+  if (Number.isNaN(value)) throw new Error(`"${text}" is not a number`);
   return value;
 };
 const numbersIn = (text: string) => (text.match(/[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?/gi) ?? []).map(Number);
@@ -137,7 +137,7 @@ class Engraver {
   private find(reference = '') {
     const name = /^(?:url\()?#([^)]+)\)?$/.exec(reference)?.[1] ?? '';
     const element = this.named.get(name);
-    if (!element) throw new Error(`nothing is called "${reference}"`);
+    if (!element) throw new Error(`there is no element "${reference}"`);
     return element;
   }
 

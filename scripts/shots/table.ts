@@ -18,7 +18,7 @@ async function visitor(page: Page) {
 export async function playTable(page: Page, name: string, chair?: string) {
   const wait = async (what: string, isDone: () => unknown) => {
     for (let seconds = 0; !(await isDone()); seconds += STEP) {
-      if (seconds > PATIENCE) throw new Error(`${name}: no ${what}`);
+      if (seconds > PATIENCE) throw new Error(`${name}: timeout while waiting for the ${what}`);
       await pass(page, STEP);
     }
   };

@@ -36,7 +36,7 @@ export const newUserInfo = () => ({
 });
 export type UserInfo = ReturnType<typeof newUserInfo>;
 
-/** Who is signed in. */
+/** The signed-in player. */
 const signedIn = ofPlayer(() => ({
   MyUserInfo: newUserInfo(),
   /** Sent with requests to the web platform; a placeholder until somebody signs in. */
@@ -53,13 +53,13 @@ const signedIn = ofPlayer(() => ({
   isNewPlayer: false,
 }));
 
-/** The installation, and who is signed in on it. */
+/** The installation, and its signed-in player. */
 export const session = Object.assign(signedIn, {
   imei: '',
   APP_ID: 1888,
   APP_CHANNEL: 'qb01',
   appJsVersion: version,
-  /** Who invited the player, and through which channel. */
+  /** The player who sent the invitation, and the channel that it came through. */
   PARENT_ID: 0,
   SHARE_CHANNEL: '',
   /** The game may sign the player in by itself. False once he has left the hall. */

@@ -8,7 +8,7 @@ export type Listener<T = unknown> = (payload: T) => void;
  * `declare module '~/engine/events' { interface Events { moved: Point } }`.
  */
 export interface Events {
-  /** The player left the page or the app; he came back. */
+  /** The player leaves the page or the app, and comes back. */
   onHideGame: undefined;
   onShowGame: undefined;
   /** The player is back after these seconds: data that may have changed is requested again. */
@@ -19,7 +19,7 @@ export interface Events {
 export type EventName = keyof Events;
 export type Payload<N extends EventName> = Events[N] extends undefined ? [] : [payload: Events[N]];
 
-/** One listener on the bus; `off` takes it to remove the listener. */
+/** A listener on the bus. `off` takes this to remove it. */
 export interface Handle {
   readonly name: string;
   readonly listener: Listener<never>;

@@ -4,7 +4,7 @@ import { log } from './log';
 import type { TouchListener } from './touch';
 import { turnsOf } from './turns';
 
-// What has changed about a node, as bits.
+// The kinds of changes to a node, as bits.
 export const PLACE = 1;
 /** Its angle or its scale. */
 export const TURN = 2;
@@ -17,7 +17,7 @@ export const GONE = 32;
 /** The nodes that the renderer has to update. Without a renderer `watched` is false, and none are collected. */
 export const changes = { watched: false, nodes: [] as Node[] };
 
-/** A running action; `stopAction` takes it. */
+/** A running action, which `stopAction` can end. */
 export interface Running {
   readonly action: Action;
   readonly tag: number | string | undefined;
@@ -44,7 +44,10 @@ export interface Box {
 export class Node {
   name: string;
   parent: Node | null = null;
-  /** In drawing order: by `order`, then in the order of adding. Only for reading: `addChild` and the like change it. */
+  /**
+   * In drawing order: by `order`, then in the order of adding. Don't change this list: use `addChild` and similar
+   * methods.
+   */
   readonly children: Node[] = [];
   readonly components: Component[] = [];
   readonly touchListeners: TouchListener[] = [];
@@ -53,7 +56,7 @@ export class Node {
   /** Rows, columns and grids don't move it: for a mark on a corner, or a light in the background. */
   floats = false;
   /** Its actions, and those of its children, pause while the game is hidden: a popup never closes by itself unseen. */
-  waitsForEyes = false;
+  pausesWhileHidden = false;
   /** True in the running scene, if the node and all its parents are active. */
   isLive = false;
   isValid = true;
@@ -475,14 +478,14 @@ export class Node {
     this.changed(GONE);
   }
 
-  private get isWaitingForEyes(): boolean {
-    return this.waitsForEyes || (this.parent?.isWaitingForEyes ?? false);
+  private get isPausedWhileHidden(): boolean {
+    return this.pausesWhileHidden || (this.parent?.isPausedWhileHidden ?? false);
   }
 
   /** Continues the actions of all live nodes. `isSeen` is false while the game is hidden. */
   static stepAll(dt: number, isSeen = true) {
     for (const node of turnsOf(busy, stepping)) {
-      if (!isSeen && node.isWaitingForEyes) continue;
+      if (!isSeen && node.isPausedWhileHidden) continue;
       if (node.isLive) node.stepActions(dt);
       if (!node.isLive || !node.running.length) busy.delete(node);
     }

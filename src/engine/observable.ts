@@ -9,7 +9,7 @@ export interface Change<T> {
 type Setters<F> = { [K in keyof F & string as `set${Capitalize<K>}`]: (value: F[K]) => void };
 type Getters<F> = { [K in keyof F & string as `get${Capitalize<K>}`]: () => F[K] };
 
-/** What every model has besides its observable fields. */
+/** The members of every model beside its observable fields. */
 export interface Target<F = unknown> {
   _namespace?: string;
   /** Exists only for the types: the fields that can be bound. */

@@ -50,7 +50,7 @@ test('a popup does not close by itself while the game is hidden, but targets fly
     ['far sky', 60],
   ] as const) {
     const node = scene.addChild(new Node(name));
-    node.waitsForEyes = name === 'popup';
+    node.pausesWhileHidden = name === 'popup';
     const end = call(() => closed.push(name));
     node.addChild(new Node('inside')).runAction(sequence(wait(seconds), end));
   }

@@ -15,7 +15,7 @@ export function askForInviter() {
   if (!attribution || !compareVersion(SDKMgr.getAppVersion(), '1.0.6')) return;
   attempt('install attribution', () => {
     attribution.init();
-    attribution.registerWakeUpHandler(() => log.debug('woken by a shared link'));
+    attribution.registerWakeUpHandler(() => log.debug('opened through a shared link'));
     attribution.getInstall(PATIENCE, takeInviter);
   });
 }
@@ -25,7 +25,7 @@ function takeInviter({ channelCode, bindData }: AppData) {
   try {
     session.PARENT_ID = Number(JSON.parse(bindData || '{}').userId) || session.PARENT_ID;
   } catch {
-    log.warn('unreadable data of an invitation');
+    log.warn("the invitation's data can't be read");
   }
   reportInviter();
 }

@@ -272,7 +272,7 @@ export class login extends Component {
       await picturePack.load();
       if (this.isValid) loadScene('hallLayer');
     } catch (error) {
-      log.error('no pictures:', error);
+      log.error("the pictures can't be loaded:", error);
       // The player has a session now, so the game signs him in by itself after the restart.
       if (!this.isValid || (picturePack.isGone && ports.renewApp())) return;
       if (progress) progress.node.destroy();

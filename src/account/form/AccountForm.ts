@@ -75,8 +75,8 @@ export abstract class AccountForm extends AccountPopup {
   }
 
   /**
-   * Disables the form's button until the platform has answered or the request has timed out. Returns the handler for
-   * both.
+   * Makes the form's button ignore taps until the platform has answered or the request has timed out. Returns the
+   * handler for both.
    */
   protected awaitAnswer() {
     this.m_submit.isDeaf = true;

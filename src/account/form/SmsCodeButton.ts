@@ -10,7 +10,7 @@ export const SEND_CODE = '发送验证码';
 /** Seconds before the next code may be requested. */
 const PAUSE = 60;
 
-/** What a code is for: binding, signing in or up, a password. */
+/** The purpose of a code: 1 binding, 2 signing in or up, 3 a password. */
 export type CodeKind = 1 | 2 | 3;
 
 /** Requests an SMS code for the form's phone number, at most once a minute. */

@@ -3,7 +3,7 @@ import { shell } from '~/common/native/shell';
 import { clock } from '~/engine/clock';
 import { storage } from '~/engine/storage';
 
-// What the phone app and host pages can ask about the device
+// Functions about the device, for the phone app and host pages
 
 export const GetDeviceID = () => '0'.repeat(32);
 export const getDeviceVersion = () => '1.0.0';

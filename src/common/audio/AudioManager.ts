@@ -86,9 +86,7 @@ class AudioManagerService {
     return this.effectVolume;
   }
 
-  /**
-   * Of many equal effects at once, as after a bomb, only a few are played, one after the other: all would only be loud.
-   */
+  /** Plays an effect. If many equal ones come at once, as after a bomb, only a few are played, one after the other. */
   playEffect(path: string, loop = false) {
     const wait = loop ? 0 : Math.max(0, (this.turns.get(path) ?? 0) - clock.now);
     if (wait > PATIENCE) return;
@@ -129,10 +127,7 @@ class AudioManagerService {
     for (const { id } of this.effects) speaker.player.resume(id);
   }
 
-  /**
-   * Replaces the music; the same tune simply plays on. While music is switched off it plays at volume 0, so that it is
-   * heard once switched on.
-   */
+  /** Replaces the music. If the same tune is playing, it goes on. While music is switched off it plays at volume 0. */
   playMusic(path: string, loop = false) {
     if (loop && this.music?.path === path && this.isMusicPlaying()) return;
     this.setStopMusic();

@@ -72,7 +72,7 @@ export class PagePlayer implements SoundPlayer {
 
   /** Makes sound possible at each touch, since a phone call or another app may have taken it away. */
   private wake() {
-    this.pack.load().catch((error) => log.error('no sound:', error));
+    this.pack.load().catch((error) => log.error("the sounds can't be loaded:", error));
     void this.synthesiser?.context.resume();
   }
 

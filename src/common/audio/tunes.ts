@@ -5,7 +5,10 @@ export interface Tune {
   chords: string[];
   /** For each bar. */
   melody: string[];
-  /** The notes of the chord that accompany the melody, an eighth each; 3 is the lowest one an octave higher. */
+  /**
+   * The note that accompanies the melody in each eighth: 0 to 2 for those of the chord, 3 for the lowest one an octave
+   * higher.
+   */
   pattern: number[];
   /** Bass notes fall on these eighths. */
   bass: number[];

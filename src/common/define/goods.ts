@@ -35,7 +35,7 @@ export interface GoodsCount {
   goodsCount: number;
 }
 
-/** The coins, diamonds and vouchers of a message as a list of goods, without those of which there are none. */
+/** The coins, diamonds and vouchers of a message as a list of goods. Counts of 0 are left out. */
 export function currencies({ gold = 0, gift = 0, present = 0 }): GoodsCount[] {
   const all = [
     { goodsID: GOODS_TYPE_COIN, goodsCount: gold },

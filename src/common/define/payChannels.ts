@@ -1,4 +1,4 @@
-/** What the player buys, and who takes the payment. */
+/** A purchase for real money, and the channel that takes the payment. */
 export interface ChargeArgs {
   /** One of the channels below; a chosen one may be text. */
   channel: number | string;

@@ -1,9 +1,9 @@
-/** No table or no chair; in a request, any. */
+/** Means "no table" or "no chair", and in a request "any". */
 export const NO_SEAT = 65535;
 /** The places at a table. */
 export const CHAIRS = [1, 2, 3, 4];
 
-/** What a user is doing (`userStatus`). */
+/** Values of `userStatus`. */
 export const US_NULL = 0;
 export const US_FREE = 1;
 export const US_SIT = 2;

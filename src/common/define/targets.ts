@@ -7,15 +7,15 @@ const SpecialFishType = {
   FISH_ZHADAN: 102,
   /** Freezes everything. */
   FISH_FROZEN: 103,
-  /** Takes the whole screen with it. */
+  /** Destroys everything on the screen. */
   FISH_DAZHADAN: 104,
-  /** Lets its catcher guess for more. */
+  /** The player who catches it can guess for a higher prize. */
   FISH_MONKEY: 112,
   /** Breaks into a shower of stones. */
   FISH_METEOR: 113,
-  /** Is shaken for coins. */
+  /** The player shakes it for coins. */
   FISH_MONEYTREE: 114,
-  /** Spins the reels for its multiple. */
+  /** Reels decide its multiple. */
   FISH_CAISHEN: 115,
   /** Holds one of four weapons. */
   FISH_SUPPLYCRATE: 116,
@@ -72,8 +72,8 @@ export const FishType = {
 } as const;
 
 /**
- * What a special catch brings: a bomb goes off at once, frost holds the others, reels show what was won, and a game or a
- * weapon is played out by the catcher.
+ * The effect of each special catch. A bomb explodes at once, frost freezes the other targets, reels show the prize, and
+ * a game (or a weapon) is played by the catcher.
  */
 export const SPECIALS = {
   [FishType.FISH_ZHADAN]: 'bomb',

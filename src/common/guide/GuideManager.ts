@@ -25,7 +25,7 @@ const EXPLAINED_BY_POPUP = 4;
 interface Showing {
   /** Called when the player has done the step. */
   callback?(step: GuideStep): void;
-  /** If the last screen has shown the step already: its offsets on this screen. It isn't read aloud again. */
+  /** New offsets for a step that the last screen has shown already. Its text isn't read aloud again. */
   again?: Pick<GuideStep, 'textPos' | 'fingerPos'>;
 }
 

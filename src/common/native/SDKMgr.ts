@@ -14,8 +14,8 @@ type Adapter = { init?(): void; [member: string]: unknown };
 export interface SDKs {}
 
 /**
- * The native side's SDKs by name, and what the app reports about this installation. It imports no adapter, so that
- * models can call theirs through it.
+ * The native side's SDKs by name, and what the app reports about this installation. It doesn't import the adapters, so
+ * that models, too, can call them.
  */
 export const SDKMgr = {
   /** Fetched once, then kept. */

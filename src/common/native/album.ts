@@ -18,7 +18,9 @@ export const album = {
     this.onSaved(Number(result) === 0);
   },
 
-  /** Saves a picture of the screen there. Resolves with the result, or with undefined if the phone reports none. */
+  /**
+   * Saves a picture of the screen in the album. Resolves with the result, or with undefined if the phone reports none.
+   */
   saveScreen(name: string) {
     const outcome = new Promise<boolean | undefined>((resolve) => {
       this.onSaved = resolve;

@@ -20,7 +20,7 @@ export interface AppShell {
   saveFile?(name: string, bytes: Uint8Array): string | Promise<string>;
   /** Opens an address outside the game: payment pages, downloads. Without it the page opens a window. */
   openAddress?(url: string): void;
-  /** Ends the app. Without it, a player who must not go on stays at the question. */
+  /** Ends the app. If it is missing, a player who must not play on stays at the question. */
   endApp?(): void;
 }
 
@@ -47,7 +47,7 @@ export interface AndroidMethods {
     wxInit(appId: string): void;
     /** Pays the order that the payment service signed. The hall server reports the payment to the game. */
     aliPay(order: string): CallsBack<'ALiPayCallback'>;
-    /** Asks the player for the Alipay account that he is to be paid on. */
+    /** Asks the player for his Alipay account, for payouts. */
     authV2(authorisation: string): CallsBack<'authCallback'>;
     /** Puts a picture from the app's own folder into the phone's album. From 1.0.6 on. */
     saveTextureToLocal(path: string): CallsBack<'saveTextureCallback'>;
@@ -142,7 +142,7 @@ export interface AppCallbacks {
   wxLoginCallback(result: number | string): void;
   /** The result of sharing in WeChat. This one and the next two are only logged. */
   wxShareCallback(result: number | string, openId?: string): void;
-  /** Who invited the player, as JSON with his `userid`. The game uses `InstallAttribution` instead. */
+  /** JSON with the `userid` of the player who sent the invitation. The game uses `InstallAttribution` instead. */
   openInstallCallback(result: number | string, data?: string): void;
   ALiPayCallback(result: number | string): void;
   /** The player's account at Alipay; none if he refused. */

@@ -35,7 +35,7 @@ const PAGE = /^https?:\/\//i;
 
 export function openAddress(url: string) {
   if (!PAGE.test(url)) {
-    log.warn('no address of a page');
+    log.warn('openAddress: only web pages can be opened');
     return;
   }
   if (!isDoneByApp('openAddress', url)) ports.openAddress(url);

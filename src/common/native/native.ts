@@ -2,7 +2,7 @@ import { isAndroid, isIos, settings } from '~/config/settings';
 import { attempt, log } from '~/engine/log';
 import type { AndroidMethods, IosMethods, NativeValue } from './appShell';
 
-/** What a native method returns: a text (S) or nothing (V). */
+/** The result of a native method: a text (S) or nothing (V). */
 type ReturnKind = 'S' | 'V';
 
 // Taken from the tables in `appShell.ts`.
@@ -69,7 +69,7 @@ function call(kind: ReturnKind, className: string, method: string, args: NativeV
   return text ?? '';
 }
 
-/** Makes the function that calls the static methods of one class, but only while `isWanted` is true. */
+/** Makes the function that calls the static methods of one class. It does nothing while `isWanted` is false. */
 export const methodsOf =
   <C extends AndroidClass>(classPath: C, isWanted = () => true) =>
   <M extends keyof AndroidMethods[C] & string>(

@@ -1,5 +1,5 @@
 /**
- * What the apps of distribution channels make global in the page: their SDKs, and data of the player. They call
+ * The apps of distribution channels set these globals in the page: their SDKs, and data of the player. They call
  * `PlatformThirdInit()` and, to sign the player in, `PlatformThirdLogin()`.
  */
 interface Shell {

@@ -6,7 +6,7 @@ const toNumber = (value: Amount) => (value === '' || value == null ? Number.NaN 
 const cut = (value: number, unit: number) => Math.floor(value / (unit / 100)) / 100;
 
 /**
- * Shortens large numbers: from `wanFrom` on to ten thousands (万), from there to hundred millions (亿). Empty if it is no
+ * Shortens large numbers: in ten thousands (万) from `wanFrom` on, in hundred millions (亿) from 1e8 on. '' if it is no
  * number.
  */
 const inUnits =

@@ -2,8 +2,8 @@ import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 
 /**
- * What a sample yields: seconds to wait, or the name of a picture to take ('' for the screen's own). Right after some
- * seconds the picture is taken at that moment, otherwise once nothing moves any more.
+ * A sample yields seconds to wait, or the name of a picture to take ('' for the screen's own). Right after some seconds
+ * the picture is taken at that moment, otherwise once nothing moves any more.
  */
 export type Moment = number | string;
 
@@ -24,7 +24,10 @@ export interface Prefab<T extends Component = Component> {
   sample?: Sample<T>;
 }
 
-/** What a `*.prefab.ts` exports: the layout gets the new component and fills its properties as it builds the tree. */
+/**
+ * Makes the export of a `*.prefab.ts`. The layout gets the new component and fills its properties as it builds the
+ * tree.
+ */
 export function prefab<T extends Component>(
   Screen: new () => T,
   layout: (self: T) => Node,

@@ -11,7 +11,8 @@ let last = { goods: new Set<string>(), at: Number.NEGATIVE_INFINITY, source: '' 
 
 /**
  * Shows received goods once. The hall reports them twice: with the goods, and with the payment notice or the answer.
- * The first report is shown. Either may be incomplete, so one kind of goods in common marks the other as a repetition.
+ * The first report is shown. Either may be incomplete, so the second counts as a repetition if any of its goods were in
+ * the first.
  */
 export function showRewardOnce(list: RewardGoodsEntry[], source: Source) {
   if (!list.length) return;

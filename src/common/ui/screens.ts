@@ -50,9 +50,9 @@ export function openPrefab<N extends ScreenName>(
   options.before?.(screen);
   if (!screen.isValid) return undefined;
   // A screen over the whole scene is meant to be read, so it never closes by itself while the game is hidden.
-  screen.node.waitsForEyes = [canvas(), director.scene, director.stage].includes(target);
+  screen.node.pausesWhileHidden = [canvas(), director.scene, director.stage].includes(target);
   target.addChild(screen.node, options.order ?? POP_LAYER_ZORDER);
-  if (name !== 'tip' && (screen.node.waitsForEyes || screen instanceof PopupBaseLayer)) {
+  if (name !== 'tip' && (screen.node.pausesWhileHidden || screen instanceof PopupBaseLayer)) {
     touches.rest();
     screen.atEnd(() => touches.rest());
   }

@@ -38,7 +38,7 @@ export class SlotPanel extends Component {
     [0.5, -0.02],
     [1, 0],
   ];
-  /** Called once a spin: when the reel has run as far as it goes, and when it has come to rest. */
+  /** Called once a spin: at the end of the overshoot, and when the reel has come to rest. */
   scorll_finish_cb_os: (() => void)[] = [];
   rebound_finish_cb_os: (() => void)[] = [];
   /** Called for each cell that passes the middle line. */
@@ -133,7 +133,10 @@ export class SlotPanel extends Component {
 /** A cell that leaves at one end comes back at the other. */
 const wrap = (y: number, lap: number) => ((((y + lap / 2) % lap) + lap) % lap) - lap / 2;
 
-/** From a curve of speed over time: its mean speed, and the share of the way covered at each share of the time. */
+/**
+ * Takes a curve of speed over time. Returns the mean speed, and a function for the share of the way covered at a share
+ * of the time.
+ */
 function journey(curve: readonly CurvePoint[]) {
   const points = Array.from({ length: SAMPLES + 1 }, (_, step) => bezier_curve(curve, step / SAMPLES));
   const ways = [0];

@@ -64,7 +64,7 @@ const PASS = 6;
 /** Seconds until the next plane. */
 const PAUSE = 7;
 
-/** Crosses the sky again and again. `turn` says how much of the way is behind it at the start, 0 to 1. */
+/** Crosses the sky again and again. `turn` is where it starts, from 0 (one edge) to 1 (the other). */
 function cloud(width: number, [height, scale]: Life['clouds'][number], turn: number): Node {
   const picture = sprite('hall/light/cloud', { y: height, scale, opacity: 200 }).node;
   const end = (width + picture.width * scale) / 2;

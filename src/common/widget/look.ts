@@ -106,7 +106,7 @@ export const TEXT = {
   /** On the cream sheet of a letter. */
   letterTitle: { size: 42, bold: true, color: 0x8e2606 },
   letter: { size: 36, color: 0x5a2a10, lineHeight: 62 },
-  /** What something cost before. */
+  /** The price before a reduction. */
   oldPrice: {
     size: 34,
     bold: true,

@@ -8,7 +8,7 @@ const OFFER = { width: 448, height: 356 };
 export interface Offer {
   /** The path of a picture. */
   picture: string;
-  /** What the buyer gets. */
+  /** The goods as a text. */
   contents: string;
   price: string;
   /** The icon of the currency, unless it is money. */

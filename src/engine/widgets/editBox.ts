@@ -9,7 +9,7 @@ export class EditBox extends Component {
   isPassword = false;
   isMultiline = false;
   keyboard: 'text' | 'numeric' | 'tel' = 'text';
-  /** What the device may fill in by itself. */
+  /** The kind of text that the device may fill in. */
   autocomplete: 'off' | 'username' | 'current-password' | 'new-password' | 'tel' | 'one-time-code' = 'off';
   style: TextStyle = { size: 36 };
   onBegin?: () => void;
@@ -19,7 +19,7 @@ export class EditBox extends Component {
    */
   open?: () => void;
   onChange?: (text: string) => void;
-  /** The player is done with this line and goes on. */
+  /** The player has pressed Enter or Tab. */
   onEnter?: () => void;
   /** Runs when the editing ends, before the click that ended it. */
   onEnd?: () => void;

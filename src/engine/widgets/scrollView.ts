@@ -6,7 +6,10 @@ import type { Touch } from '../touch';
 
 /** Pixels that a finger moves before it drags the content. Only then do the rows lose the touch. */
 const DRAG_START = 12;
-/** What remains after one second: of a glide's speed, and of the distance that the content was pulled beyond an end. */
+/**
+ * The shares that remain after one second: of a glide's speed, and of the distance that the content was pulled beyond
+ * an end.
+ */
 const GLIDE = 0.04;
 const PULL = 0.0001;
 /** Pixels a second below which a glide ends. */

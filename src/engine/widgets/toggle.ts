@@ -24,7 +24,7 @@ export class Toggle extends Component {
     this.touch({ reach: REACH, end: () => this.toggle() });
   }
 
-  /** What a tap does. */
+  /** Called by a tap. */
   toggle() {
     if (this.group && this._isChecked) return;
     this.isChecked = !this._isChecked;

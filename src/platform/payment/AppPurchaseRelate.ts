@@ -141,7 +141,7 @@ export function AppPurcharse(args: ChargeArgs) {
   else methods[channel]?.(args);
 }
 
-/** Asks the player for the Alipay account on which an exchange offer is paid out. */
+/** Asks the player for the Alipay account to which an exchange offer is paid out. */
 export function AliAuthApp(offer: number) {
   const fields = { userId: AccountInfo.userId, zfb_userId: 'zfb_user_id' };
   const useAuthorisation: AnswerHandler<FormAnswer & { str?: string }> = (ok, answer) => {

@@ -19,7 +19,7 @@ export const ALiPay = {
     SDKMgr.callShellMethod('aliPay', 'V', order);
   },
 
-  /** Asks the player for the account on which the offer is paid out. */
+  /** Asks the player for the account to which the offer is paid out. */
   aliAuth(authorisation: string, offer: number) {
     this.offer = offer;
     SDKMgr.callShellMethod('authV2', 'V', authorisation);

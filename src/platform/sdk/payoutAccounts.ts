@@ -6,7 +6,7 @@ const KEYS: Record<number, string> = { [TX_ALIPAY]: 'AliPay_openid', [TX_WECHAT]
 /** Each account is stored with its owner, so that nobody's money goes to another player of this device. */
 const ownerKey = (txType: number) => `${KEYS[txType]}_user`;
 
-/** Stores the account on which the player's exchanges are paid out. */
+/** Stores the account to which the player's exchanges are paid out. */
 export function keepPayoutAccount(txType: number, openId: string) {
   storage.set(KEYS[txType]!, openId);
   storage.set(ownerKey(txType), String(AccountInfo.userId));

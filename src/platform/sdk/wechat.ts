@@ -93,7 +93,7 @@ export const wechat = {
     try {
       log.debug('wx invitecode : ', JSON.parse(data).userid);
     } catch {
-      log.warn('the install data are not readable');
+      log.warn("the install data can't be read");
     }
   },
 

@@ -28,7 +28,7 @@ interface ServiceAnswer {
   data?: ServiceData | null;
 }
 
-/** What happens after an answer, beside showing its message. */
+/** The results of an answer, beside its message for the player. */
 interface Effect {
   /** Shown if a successful answer has no message. */
   word?: string;

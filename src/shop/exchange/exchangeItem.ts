@@ -17,7 +17,7 @@ import { checkName } from '~/platform/web/nameCheck';
 import { isForMoney } from './offers';
 import { tileFace } from './tileFace';
 
-/** What a tile needs from the screen that it belongs to. */
+/** The part of the exchange's screen that its tiles use. */
 export interface ExchangeScreen {
   readonly node: Node;
   /** Whether tiles react to taps. */

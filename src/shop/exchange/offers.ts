@@ -7,7 +7,7 @@ import {
 } from '~/common/datamodel/hall/HallExternInfo';
 import { MAX_VIP } from '~/common/datamodel/hall/HallGoodsInfo';
 
-// What the exchange's screens need to know about an offer
+// Facts about an offer, for the exchange's screens
 
 /** Values of `dayType`: the limit of an offer counts for each day, or once for ever. */
 const PER_DAY = 1;

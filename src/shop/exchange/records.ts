@@ -12,7 +12,7 @@ export interface Notice {
   goodsDesc: number;
 }
 
-/** Who got how much, in colours. The name comes from another player, so it is shown as plain text. */
+/** The text of an exchange, in colours. The name comes from another player, so it is shown as plain text. */
 export const noticeText = ({ userName, goodsDesc }: Notice) =>
   userName && goodsDesc
     ? `<color=#ffff96>${plain(FormotGameNickName(userName, 6))}</color>兑换了<color=#7bf05a>${goodsDesc}元红包</color>`
@@ -20,7 +20,7 @@ export const noticeText = ({ userName, goodsDesc }: Notice) =>
 
 type Exchange = (typeof HallExternInfo.ExchangeRecordList)[number];
 
-/** What the player got for his vouchers, with its picture and date. */
+/** The goods that the player got for his vouchers, with their picture and the date. */
 export function recordTexts({ goodType, num, opTime }: Exchange) {
   const date = timeFtt('yyyy年MM月dd日hh:mm:ss', new Date(opTime * 1000));
   if (goodType === EXCHANGE_FOR_MONEY)
