@@ -6,9 +6,12 @@ import { crate } from '#server/game/weapons';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { GameConnection } from '~/common/net/connections';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { clearAway, play, playUntil, prepare } from './help/visitor';
-import { backInHall, cutGame, visitTable } from './help/visitTable';
+import { backInHall, cutGame, enterRoom, visitTable } from './help/visitTable';
 
 /** What the player is shown that he has won. */
 const PROMPTS = ['RewardPrompt', 'SupplyRewardPrompt', 'monkeyRewardLayer'];
@@ -70,6 +73,25 @@ test.each(['laser', 'moneyTree', 'meteor'])("who comes in the middle of another'
   await playUntil('end', () => !isSeen());
   await leave();
 });
+
+test.each(['monkey', 'moneyTree', 'laser', 'meteor'])(
+  'a player who reloads the page during a %s gets it back',
+  async (name) => {
+    const { player } = await visitTable(1);
+    const seat = seatOf(player)!;
+    const win = stage(seat, name);
+    await playUntil(name, () => win(seat));
+    await play(7);
+    GameConnection.closeConnect();
+    director.runScene(new Node('page'));
+    const room = await enterRoom();
+    await play(1);
+    const { my, games } = room;
+    expect(games.isPlaying(my!)).toBe(true);
+    await play(30);
+    expect([games.isPlaying(my!), my!.score]).toEqual([false, player.coins]);
+  },
+);
 
 // The lists of goods that mend every miscount come with shots, and nobody fires here.
 test.each(stagedNames)('what a %s wins is counted right without the list that mends it', async (name) => {

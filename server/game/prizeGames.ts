@@ -60,7 +60,11 @@ export function shakeTree(seat: Seat, { clickNum, combo }: { clickNum: number; c
   const [tree] = runsOf(seat, TREE);
   if (!tree) return;
   const shaken = goldLists.get(seat)!.slice(0, Math.max(0, clickNum));
-  tree.score = shaken.reduce((sum, gold) => sum + gold, 0);
+  // A client whose page was loaded again counts from 0.
+  tree.score = Math.max(
+    tree.score,
+    shaken.reduce((sum, gold) => sum + gold, 0),
+  );
   const taps = { chairID: seat.chair, clickNum, combo, gold: tree.score };
   push(seat.table.others(seat), CMD_FISH.MONEYTREE_NOTICE, 'game.fish.s2c.CashCowClick', taps);
 }

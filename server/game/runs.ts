@@ -61,15 +61,14 @@ export function finishAll(seat: Seat) {
 }
 
 /**
- * What is played at the table, for a player who has just come in. Of his own he gets what he has not begun: that he caught
- * it may be lost with the connection.
+ * Tells a player who has just come in what is played at the table. Of his own weapons and games he gets only the catch: his
+ * client may have lost it with the connection, or with its page, and asks for the rest itself.
  */
 export function tellRuns({ table, player }: Seat) {
   for (const seat of table.seats.values()) {
-    const running = seat.player === player ? [] : [...(runs.get(seat) ?? [])];
-    for (const { prize, tell } of running) {
+    for (const { prize, tell } of runs.get(seat) ?? []) {
       if (prize) retell(seat, prize, player);
-      tell(player);
+      if (seat.player !== player) tell(player);
     }
     for (const prize of seat.prizes.values()) if (isGame(prize.type)) retell(seat, prize, player);
   }
