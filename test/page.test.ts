@@ -71,6 +71,16 @@ test.each([
   await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 60_000, interval: 200 });
 });
 
+test('a mouse button that is released beside the game is released for the game, too', async () => {
+  await resize(1280, 720);
+  await page.mouse.move(640, 600);
+  await page.mouse.down();
+  expect(await page.evaluate('ground.isHeld')).toBe(true);
+  await page.mouse.move(100, 600);
+  await page.mouse.up();
+  expect(await page.evaluate('ground.isHeld')).toBe(false);
+});
+
 test('all pictures are there again after the graphics context was lost', async () => {
   const places = [0, 11, 15, 16, 17, 22, 23];
   const look = async () => {

@@ -11,7 +11,7 @@ const FLAGS = ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swift
 export const SMALL = { viewport: { width: 270, height: 480 } };
 
 /** Milliseconds in which a page has to do what is awaited, also on a busy machine. */
-const PATIENCE = 300_000;
+const PATIENCE = 120_000;
 
 export interface OpenPage {
   page: Page;

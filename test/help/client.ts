@@ -5,7 +5,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
 import { BindTool, type Fields, type Target } from '~/engine/observable';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
-import { practice, until } from './practice';
+import { PATIENCE, practice, until } from './practice';
 
 /** Resolves with what the field is set to next; nothing that waits in vain keeps a test from ending. */
 export function next<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K) {
@@ -17,11 +17,14 @@ export function next<T extends Target, K extends keyof Fields<T> & string>(model
   });
 }
 
-/** Sends a request and resolves with what its answer publishes. */
+/** Sends a request and resolves with what its answer publishes. Without an answer it fails after a while. */
 export function ask<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K, send: () => void) {
   const answer = next(model, field);
+  const silence = new Promise<never>((_, reject) => {
+    setTimeout(() => reject(new Error(`no answer set "${field}"`)), PATIENCE * 1000).unref();
+  });
   send();
-  return answer;
+  return Promise.race([answer, silence]);
 }
 
 /** Signs in on the platform, as a new guest unless told otherwise, and then in the hall; resolves with the account. */

@@ -6,7 +6,7 @@ interface Place {
 }
 
 /** Seconds in which a text has to come, also on a busy machine. */
-const PATIENCE = 300;
+const PATIENCE = 120;
 
 /** In the page: where it shows a place of the game. */
 const ON_PAGE = `async ({ x, y }) => {

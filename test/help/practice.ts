@@ -26,7 +26,7 @@ export async function practice(options: Options = {}) {
 }
 
 /** Seconds for a wait. */
-const PATIENCE = 60;
+export const PATIENCE = 60;
 
 /** Resolves as soon as the check holds. One that never does says which it was. */
 export async function until<T>(check: () => T): Promise<NonNullable<T>> {

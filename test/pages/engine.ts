@@ -19,7 +19,10 @@ function square(color: string, x: number, y: number, size: number, parent: Node)
 }
 
 const scene = new Node('scene').setSize(view.width, view.height).setAnchor(0, 0);
-square('#ffffff', 540, 960, 1920, scene);
+/** Whether a finger or the mouse button holds the ground. */
+const ground = { isHeld: false };
+const hold = (isHeld: boolean) => () => Object.assign(ground, { isHeld });
+square('#ffffff', 540, 960, 1920, scene).touchListeners.push({ start: hold(true), end: hold(false) });
 square('#ff0000', 100, 100, 200, scene);
 square('#00ff00', 980, 1820, 200, scene).addComponent(new Button(() => heard.push('click')));
 
@@ -47,4 +50,4 @@ const writing = scene.addChild(new Node('writing').setPosition(540, 1750)).addCo
 
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { heard, ports, writing });
+Object.assign(globalThis, { ground, heard, ports, writing });

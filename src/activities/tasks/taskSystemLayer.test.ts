@@ -87,7 +87,7 @@ test('a claim whose answer is lost with the connection is seen as done after the
   const before = player.count(GEMS);
   get().click();
   // The server has heard it, and the answer is on its way.
-  while (player.count(GEMS) === before) clock.advance(0.001);
+  for (let steps = 5000; steps > 0 && player.count(GEMS) === before; steps--) clock.advance(0.001);
   for (const link of network.links) link.cut();
   await play(6);
   expect([get().label.text, player.count(GEMS)]).toEqual(['已完成', before + 20]);
