@@ -61,8 +61,6 @@ export class setingLayer extends PopupBaseLayer {
 
   onClickExitGame() {
     this.p_finish();
-    // The next sign-in shows these offers as new again.
-    Object.assign(session.MyUserInfo, { bWinRacePresent: false, bSuperAwardsJoinBuyList: {} });
     changeAccount();
   }
 }

@@ -16,8 +16,6 @@ export interface GuideStep {
   voice?: string;
   textPos: [number, number];
   fingerPos: [number, number];
-  /** Where the picture stands when there is no node to point at. */
-  pngPos?: [number, number];
   /** Red envelopes to be won, in yuan. */
   hongbaoList?: number[];
   btnText?: string;
@@ -50,7 +48,6 @@ const steps = (): GuideStep[] => [
     voice: 'audio/guide_move',
     textPos: [-170, 200],
     fingerPos: [90, -120],
-    pngPos: [0, -350],
   },
   {
     point: 4,
