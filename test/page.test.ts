@@ -203,7 +203,7 @@ const OPEN_PAGE = `async () => {
   button.addComponent(new Button(() => {
     globalThis.web = button.addChild(square()).addComponent(new WebView());
     web.url = 'data:text/html,one';
-    touches.rest();
+    touches.pause();
   }));
   Object.assign(globalThis, { button, touches });
 }`;
@@ -219,7 +219,7 @@ test('a page from the web hears nothing of the tap that opened it, and adds no s
   await shows('data:text/html,two');
   expect(await page.evaluate('[history.length, document.activeElement.tagName]')).toEqual([steps, 'BODY']);
   await page.evaluate('button.destroy()');
-  await page.waitForFunction('!touches.isResting');
+  await page.waitForFunction('!touches.isPaused');
 });
 
 test('an edit box takes what is typed, and has ended before the next button hears its tap', async () => {

@@ -26,7 +26,7 @@ const NEAR = 20;
 const ELBOW_ROOM = 150;
 /** So far they fly to either side of the middle: buttons stand at both edges. */
 const REACH = 300;
-const MIDDLE = 540;
+const MIDDLE_X = 540;
 /** Whoever has not played for so long may have turned to another page. */
 const IDLE_SECONDS = 5;
 const COOLDOWN = 0.2;
@@ -68,7 +68,7 @@ class Companion extends Player {
 
   play(seat: Seat) {
     // Spread over the lower screen, below where the people's planes begin.
-    Object.assign(seat, { x: MIDDLE + REACH * ((seat.chair % 3) - 1), y: between(140, 300) });
+    Object.assign(seat, { x: MIDDLE_X + REACH * ((seat.chair % 3) - 1), y: between(140, 300) });
     this.steer(seat);
     this.shoot(seat);
     if (this.isRobot) this.keepDriver(seat);
@@ -91,7 +91,7 @@ class Companion extends Player {
     const others = [...seat.table.seats.values()].filter((other) => other !== seat);
     const ahead = seat.table.sky
       .inSight(0.6)
-      .filter(({ x, y }) => y > seat.y + 2 * MUZZLE && Math.abs(x - MIDDLE) < REACH)
+      .filter(({ x, y }) => y > seat.y + 2 * MUZZLE && Math.abs(x - MIDDLE_X) < REACH)
       .filter(({ x }) => others.every((other) => Math.abs(other.x - x) > ELBOW_ROOM));
     let aim = ahead.find(({ target }) => target === this.aim);
     if (!aim || random() < 0.01) aim = pick(ahead);

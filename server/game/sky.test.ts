@@ -3,7 +3,7 @@ import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
 import { pictureOf } from '~/engine/resources';
-import { drawingOf } from '~/game/world/fishTypes';
+import { targetPicture } from '~/game/world/fishTypes';
 import { seeded } from '../../test/help/seeded';
 import { FORMATIONS } from './formations';
 import { Sky } from './sky';
@@ -18,7 +18,7 @@ beforeAll(loadSchemas);
 
 /** How far two targets are from each other: below 1 their pictures touch, near 0 one hides the other. */
 function apart(one: Shown, other: Shown) {
-  const [a, b] = [one, other].map(({ type }) => pictureOf(drawingOf(type))!);
+  const [a, b] = [one, other].map(({ type }) => pictureOf(targetPicture(type))!);
   return Math.hypot((2 * (one.x - other.x)) / (a!.width + b!.width), (2 * (one.y - other.y)) / (a!.height + b!.height));
 }
 

@@ -137,17 +137,17 @@ export abstract class Component {
     if (shown && !component.#hasStarted) starting.push(component);
     if (shown && component.update) updating.add(component);
     if (shown && component.settle) settling.add(component);
-    if (!shown) component.#rest();
+    if (!shown) component.#stopUpdates();
     component.#guard(shown ? 'onEnable' : 'onDisable');
   }
 
   static unload(component: Component) {
     if (component.#isLoaded) component.#guard('onDestroy');
-    component.#rest();
+    component.#stopUpdates();
     component.letGo();
   }
 
-  #rest() {
+  #stopUpdates() {
     updating.delete(this);
     settling.delete(this);
   }

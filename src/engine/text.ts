@@ -47,7 +47,7 @@ const WORD = /[!-~]* |[!-~]+|[^ -~][，。！？、；：）》」』”’…]*
 /** Closing marks never begin a line: they may stick out at the end of the one before. */
 const CLOSING = /^[，。！？、；：）》」』”’…]+$/;
 /** How far a letter's middle lies above its baseline, as a share of the font size. */
-const MIDDLE = 0.37;
+const LETTER_MIDDLE = 0.37;
 
 /** Breaks text into lines. `base` sets the width, the alignment and the least height of a line. */
 export function setText(pieces: Piece[], base: TextStyle): TextBlock {
@@ -93,7 +93,7 @@ export function setText(pieces: Piece[], base: TextStyle): TextBlock {
     const lineHeight = Math.max(lineHeightOf(base), size > base.size ? Math.round(size * 1.4) : 0);
     for (const run of line.runs) {
       run.x += (width - line.width) * share;
-      run.y = height + lineHeight / 2 + size * MIDDLE;
+      run.y = height + lineHeight / 2 + size * LETTER_MIDDLE;
     }
     height += lineHeight;
   }

@@ -170,7 +170,7 @@ test('a disabled button still covers what lies below, and a pressed one returns 
 
 test('what has just appeared under a finger ignores taps, but not a finger that stays down', () => {
   square('popup', 100);
-  touches.rest();
+  touches.pause();
   touches.start(1, 100, 100);
   touches.end(1, 100, 100);
   touches.start(2, 400, 100);

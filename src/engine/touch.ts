@@ -63,25 +63,25 @@ class TouchDispatcher {
   private readonly fingers = new Map<number, Finger>();
   /** Fingers that came down while taps were ignored. */
   private readonly early = new Map<number, Point>();
-  private restsUntil = 0;
+  private pausedUntil = 0;
 
   /**
    * Ignores taps for a moment, because something has just opened or closed: they were meant for what was there before.
    * A finger that stays down starts its touch after that moment.
    */
-  rest() {
-    this.restsUntil = clock.now + REACTION_TIME;
+  pause() {
+    this.pausedUntil = clock.now + REACTION_TIME;
   }
-  get isResting() {
-    return clock.now < this.restsUntil;
+  get isPaused() {
+    return clock.now < this.pausedUntil;
   }
 
   start(id: number, x: number, y: number) {
     this.cancel(id);
-    if (this.isResting) {
+    if (this.isPaused) {
       const place = { x, y };
       this.early.set(id, place);
-      clock.after(this.restsUntil - clock.now, () => {
+      clock.after(this.pausedUntil - clock.now, () => {
         if (this.early.get(id) === place) this.start(id, place.x, place.y);
       });
       return;

@@ -39,6 +39,6 @@ export function resting(text: string) {
       start = place;
       since = clock.now;
     }
-    return place && clock.now - since >= REST && !touches.isResting ? place : null;
+    return place && clock.now - since >= REST && !touches.isPaused ? place : null;
   };
 }

@@ -93,7 +93,7 @@ const isExitOffered = () => Boolean(director.scene!.find('Canvas/forceExitGame')
 
 /** Holds a finger on the sky. */
 async function fire(act = () => {}) {
-  await playUntil('sky to touch', () => !touches.isResting && !isExitOffered());
+  await playUntil('sky to touch', () => !touches.isPaused && !isExitOffered());
   touches.start(1, 540, 900);
   await play(ROUND, act);
   touches.end(1, 540, 900);

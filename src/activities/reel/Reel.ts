@@ -24,18 +24,18 @@ export class Reel extends Component {
   popAnim!: Skeleton;
 
   lock(missing: number) {
-    this.rest(true, false);
+    this.standStill(true, false);
     this.chargeTip.text = `再充值${missing}元解锁`;
   }
 
   /** The hand points at it when nothing else has to be done first. */
   wait(isNext: boolean, isFree: boolean) {
-    this.rest(false, isNext);
+    this.standStill(false, isNext);
     if (isNext && isFree) pointAt(this.button.node, 104, -76);
   }
 
   showStopped(multiple: number) {
-    this.rest(false, false);
+    this.standStill(false, false);
     this.panel.showIndex(Math.max(0, MULTIPLES.indexOf(multiple)), true);
   }
 
@@ -56,7 +56,7 @@ export class Reel extends Component {
     return true;
   }
 
-  private rest(isLocked: boolean, isNext: boolean) {
+  private standStill(isLocked: boolean, isNext: boolean) {
     removeHand(this.button.node);
     this.panel.showIndex(AT_REST);
     this.cover.active = isLocked;

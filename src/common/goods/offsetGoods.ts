@@ -18,7 +18,7 @@ export class offsetGoods extends Component {
     const granted = BindTool.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
       // Behind the popup's end only what it was still waiting for.
       if (!this.isValid) BindTool.unbind(granted);
-      if (!this.isValid || !isCovered(this.node)) showRewardOnce(grantedGoods(value, this.shown), 'goods');
+      if (!this.isValid || !isUnderPopup(this.node)) showRewardOnce(grantedGoods(value, this.shown), 'goods');
     });
     this.atEnd(() => {
       if (!popup || !isAsking(popup)) BindTool.unbind(granted);
@@ -27,9 +27,9 @@ export class offsetGoods extends Component {
 }
 
 /** Another popup stands over this one, such as the shop: what comes then was bought there, and is shown already. */
-function isCovered(node: Node): boolean {
+function isUnderPopup(node: Node): boolean {
   const { parent } = node;
   if (!parent) return false;
   const above = parent.children.slice(parent.children.indexOf(node) + 1);
-  return above.some((other) => other.isValid && other.getComponent(PopupBaseLayer)) || isCovered(parent);
+  return above.some((other) => other.isValid && other.getComponent(PopupBaseLayer)) || isUnderPopup(parent);
 }

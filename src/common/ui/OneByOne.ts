@@ -19,34 +19,34 @@ const PERIOD = 0.01;
  * however the last one was closed.
  */
 export class OneByOne {
-  private rest: Turn[] = [];
+  private turns: Turn[] = [];
   private looking?: Timer;
 
   constructor(private readonly owner: Component) {}
 
   /** Whether some are still to come. */
   get isWaiting() {
-    return this.rest.length > 0;
+    return this.turns.length > 0;
   }
 
   begin(turns: Turn[]) {
     this.end();
-    this.rest = [...turns];
+    this.turns = [...turns];
     this.looking = this.owner.schedule(() => this.goOn(), PERIOD);
   }
 
   /** Opens no more popups. One that is open stays. */
   end() {
     this.looking?.cancel();
-    this.rest = [];
+    this.turns = [];
   }
 
   private goOn() {
-    while (this.rest.length && !isCovered()) {
-      const { isDue, open } = this.rest.shift()!;
+    while (this.turns.length && !isCovered()) {
+      const { isDue, open } = this.turns.shift()!;
       if (!isDue()) continue;
       open(this.owner.node);
     }
-    if (!this.rest.length) this.end();
+    if (!this.turns.length) this.end();
   }
 }

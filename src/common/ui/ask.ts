@@ -61,8 +61,8 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
       button.isDeaf = false;
     };
     // The answer may come before the second tap of a quick double tap.
-    const rest = asked + DOUBLE_TAP - clock.now;
-    if (rest > 0) asker.scheduleOnce(release, rest);
+    const left = asked + DOUBLE_TAP - clock.now;
+    if (left > 0) asker.scheduleOnce(release, left);
     else release();
   };
   const answer = BindTool.bind(model, field, ({ value }) => {

@@ -11,7 +11,7 @@ export const WAYS = ['close', 'back'];
  * leave the game.
  */
 export function goBack(): boolean {
-  if (touches.isResting) return true;
+  if (touches.isPaused) return true;
   const buttons = director.stage.getComponentsInChildren(Button).filter(({ node }) => WAYS.includes(node.name));
   const way = buttons.findLast(({ node }) => touches.reaches(node));
   if (way) way.click();

@@ -53,8 +53,8 @@ export function openPrefab<N extends ScreenName>(
   screen.node.pausesWhileHidden = [canvas(), director.scene, director.stage].includes(target);
   target.addChild(screen.node, options.order ?? POP_LAYER_ZORDER);
   if (name !== 'tip' && (screen.node.pausesWhileHidden || screen instanceof PopupBaseLayer)) {
-    touches.rest();
-    screen.atEnd(() => touches.rest());
+    touches.pause();
+    screen.atEnd(() => touches.pause());
   }
   return screen;
 }
@@ -84,7 +84,7 @@ export function loadScene(name: ScreenName): boolean {
     const kept = director.scene?.children.filter(isKept) ?? [];
     for (const node of kept) node.removeFromParent();
     director.runScene(root);
-    touches.rest();
+    touches.pause();
     for (const node of kept) root.addChild(node);
   });
   return true;

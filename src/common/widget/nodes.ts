@@ -19,13 +19,13 @@ export function setNodeBright(node: Node, isBright: boolean, recursive = false) 
 }
 
 /**
- * Calls `close` when a finger touches a screen outside of these nodes. Whatever it touches gets the touch as well.
+ * Calls back when a finger touches a screen outside of these nodes. Whatever it touches gets the touch as well.
  * `screen` is a component of the screen's root.
  */
-export function closeBeside(screen: Component, close: () => void, ...inside: Node[]) {
+export function onTouchOutside(screen: Component, callback: () => void, ...inside: Node[]) {
   screen.touch({
     start(touch) {
-      if (!inside.some((node) => node.active && node.contains(touch))) close();
+      if (!inside.some((node) => node.active && node.contains(touch))) callback();
     },
     passes: true,
     watches: true,

@@ -29,7 +29,7 @@ export class Frame {
     const { style } = this.frame;
     style.display = node.isLive && url ? 'block' : 'none';
     // Browsers have the mouse follow a tap: it would click what the tap has opened.
-    style.pointerEvents = touches.isResting ? 'none' : 'auto';
+    style.pointerEvents = touches.isPaused ? 'none' : 'auto';
     if (!node.isLive) return false;
     putOn(this.frame, node, 1);
     style.borderRadius = `${radius * screen.scale}px`;

@@ -24,7 +24,7 @@ import {
 } from '~/common/widget/motion';
 import { cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions';
 import type { AnimationSpec, Skeleton } from '~/engine/widgets/skeleton';
-import { drawingOf, fishTypes } from '../world/fishTypes';
+import { fishTypes, targetPicture } from '../world/fishTypes';
 
 /** Every target bobs, tilts and breathes a little. */
 const ROUND = 1.2;
@@ -84,7 +84,7 @@ const onBothSides = (path: string, places: [x: number, y: number, size: number][
 
 const targets: Record<string, AnimationSpec> = {};
 for (const type of fishTypes) {
-  const path = drawingOf(type);
+  const path = targetPicture(type);
   const { [type]: rotors } = ROTORS;
   const { [type]: blades } = BLADES;
   const pieces = {
@@ -95,12 +95,12 @@ for (const type of fishTypes) {
   targets[path] = animation(pieces, { fly: WINGED.includes(type) ? flap : fly, die });
 }
 
-targets[drawingOf(FishType.FISH_METEOR)] = animation(
+targets[targetPicture(FishType.FISH_METEOR)] = animation(
   { ground: picture('eff_planes/plane_0113/ground'), plane: picture('eff_planes/plane_0113') },
   { fly, die, yunshi01_hd: clip(1, { ground: [spin(10), beat(1.05, 1)] }) },
   [320, 334],
 );
-targets[drawingOf(FishType.FISH_MONEYTREE)] = animation(
+targets[targetPicture(FishType.FISH_MONEYTREE)] = animation(
   { plane: picture('eff_planes/plane_0114'), coins: swarm(3, 'fishing/game/coin') },
   {
     fly,

@@ -27,7 +27,7 @@ import { backOut, cubicOut, sineIn, sineInOut, sineOut } from '~/engine/actions'
 import type { TextStyle } from '~/engine/text';
 import { BESIDE, BEYOND, view } from '~/engine/view';
 import type { AnimationSpec, Clip } from '~/engine/widgets/skeleton';
-import { drawingOf } from '../world/fishTypes';
+import { targetPicture } from '../world/fishTypes';
 import { specialTargets } from '../world/specialTargets';
 
 const { width, height } = view;
@@ -88,7 +88,7 @@ const specialClips: Record<string, Clip> = {};
 for (const [type, { banner }] of Object.entries(specialTargets)) {
   if (!banner) continue;
   const { clip: name, scale } = banner;
-  specialPieces[name] = picture(drawingOf(Number(type)), -204, 28, { scale });
+  specialPieces[name] = picture(targetPicture(Number(type)), -204, 28, { scale });
   specialPieces[`${name}_words`] = words(banner.words, onBanner(0x2a1684, 76), 120, 30);
   specialClips[name] = clip(3, {
     special: opening,

@@ -3,7 +3,7 @@ import { FishType } from '~/common/define/targets';
 import { setWords, showPicture } from '~/common/widget/motion';
 import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';
-import { drawingOf } from '../world/fishTypes';
+import { targetPicture } from '../world/fishTypes';
 
 /** What it calls them. */
 const NAMES: Record<number, string | undefined> = {
@@ -23,7 +23,7 @@ export class BossWarningLayer extends Component {
   init(fishType: number) {
     const { edge, band } = this;
     AudioManager.playEffect('audio/boss_coming');
-    showPicture(band.part('boss'), drawingOf(fishType));
+    showPicture(band.part('boss'), targetPicture(fishType));
     setWords(band.part('words'), NAMES[fishType] ?? '');
     edge.setAnimation(0, 'boss_red_bg', true);
     band.onComplete = () => this.deleteNode();

@@ -4,7 +4,7 @@ import { setWords, showPicture } from '~/common/widget/motion';
 import { cubicOut, sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';
-import { drawingOf } from '../world/fishTypes';
+import { targetPicture } from '../world/fishTypes';
 import { specialTargets } from '../world/specialTargets';
 
 const BOSS_CLIP = 'eff_1_8_ani';
@@ -25,7 +25,7 @@ export class specialBossComing extends Component {
   showWarning(type: number, level: string) {
     const { skeletonNode: banner } = this;
     AudioManager.playEffect('audio/boss_coming');
-    showPicture(banner.part('boss'), drawingOf(type));
+    showPicture(banner.part('boss'), targetPicture(type));
     setWords(banner.part('lv'), `Lv.${level}`);
     banner.onComplete = () => this.node.destroy();
     banner.setAnimation(0, (isSpecial(type) && specialTargets[type].banner?.clip) || BOSS_CLIP);

@@ -16,7 +16,7 @@ import {
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
-import { drawingOf } from '../world/fishTypes';
+import { targetPicture } from '../world/fishTypes';
 import { specialTargets } from '../world/specialTargets';
 import { helpLayer } from './helpLayer';
 
@@ -28,7 +28,7 @@ const ordinary = ([name, multiple]: (typeof TARGETS)[number], index: number) =>
     256,
     'violet',
     {},
-    picture(drawingOf(index + 1), 140, 140, { y: 38 }),
+    picture(targetPicture(index + 1), 140, 140, { y: 38 }),
     label(name, onEnamel(30, 'violet'), { y: -62 }),
     label(`x${multiple}`, money(32), { y: -98 }),
   );
@@ -39,7 +39,7 @@ const special = ([type, { name, effect }]: [type: string, (typeof specialTargets
     200,
     'violet',
     {},
-    picture(drawingOf(Number(type)), 160, 160, { x: 110 - PAGE.width / 2 }),
+    picture(targetPicture(Number(type)), 160, 160, { x: 110 - PAGE.width / 2 }),
     label(name, onEnamel(38, 'violet'), { x: 220 - PAGE.width / 2, y: 44, anchorX: 0 }),
     label(effect, { ...TEXT.body, size: 30, wrap: PAGE.width - 260 }, { x: 220 - PAGE.width / 2, y: -30, anchorX: 0 }),
   );

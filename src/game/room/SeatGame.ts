@@ -67,7 +67,7 @@ export abstract class SeatGame extends Component {
       this.enabled = false;
       return;
     }
-    this.rest();
+    this.expectNothing();
     this.schedule(() => this.waitSecond(), 1);
     // The player is back at the table: a word that was under way went with the connection.
     this.bind(FishInfo, 'gameConfig', () => {
@@ -92,7 +92,7 @@ export abstract class SeatGame extends Component {
       if (!value || (chairOf(value) ?? this.chairID) !== this.chairID) return;
       this.question = undefined;
       if ('lastTime' in value) this.expect(Number(value.lastTime));
-      else this.rest();
+      else this.expectNothing();
       listener(value);
     });
   }
@@ -113,7 +113,7 @@ export abstract class SeatGame extends Component {
   }
 
   /** The server owes nothing: the player may take his time. */
-  private rest() {
+  private expectNothing() {
     this.patience = this.isOwn ? Number.POSITIVE_INFINITY : LONGEST;
   }
 

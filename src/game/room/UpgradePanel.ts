@@ -5,7 +5,7 @@ import { GOODS_TYPE_GEM, GOODS_TYPE_STRONG } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { FormatNumToString } from '~/common/tool/format';
 import { openPrefab, showTips } from '~/common/ui/screens';
-import { closeBeside } from '~/common/widget/nodes';
+import { onTouchOutside } from '~/common/widget/nodes';
 import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
@@ -33,7 +33,7 @@ export class UpgradePanel extends RoomFeature {
     const close = () => {
       this.upgradeMoreInfo.active = false;
     };
-    closeBeside(this, close, this.btn_zhisheng, this.upgradeMoreInfo);
+    onTouchOutside(this, close, this.btn_zhisheng, this.upgradeMoreInfo);
     this.bind(FishInfo, 'gunLevel', () => this.refreshGunLevel());
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGunLevel());
   }

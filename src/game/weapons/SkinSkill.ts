@@ -49,7 +49,7 @@ interface Energy {
   /** Stakes to a charge. */
   stakes: number;
   /** Seconds between two casts. */
-  rest: number;
+  cooldown: number;
 }
 
 interface SkinPack {
@@ -129,17 +129,17 @@ export abstract class SkinSkill extends RoomFeature {
 
   // Energy
 
-  private onInitSkillPool({ pool, stakes, rest }: Energy) {
+  private onInitSkillPool({ pool, stakes, cooldown }: Energy) {
     this.perBulletNum = stakes || 1;
-    this.cdAllTime = rest;
+    this.cdAllTime = cooldown;
     this.setPool(pool);
     // It may have begun in another room.
-    const left = Number(storage.get(this.restKey)) + rest - serverTime.now() / 1000;
-    if (left > 0 && !this.coldDown.node.active) this.rest(Math.min(left, rest));
+    const left = Number(storage.get(this.cooldownKey)) + cooldown - serverTime.now() / 1000;
+    if (left > 0 && !this.coldDown.node.active) this.beginCooldown(Math.min(left, cooldown));
   }
 
   /** In the store: when the last one began, in seconds. */
-  private get restKey() {
+  private get cooldownKey() {
     return `${AccountInfo.userId}${this.kind.key}_cd_time`;
   }
 
@@ -159,29 +159,29 @@ export abstract class SkinSkill extends RoomFeature {
   private updateEnergyLabel() {
     const { engergy, engergyPool, charge, kind } = this;
     const isLocked = !this.bGetSkin || !this.bUseSkin;
-    const isResting = this.coldDown.node.active;
-    const isReady = engergy > 0 && !isResting;
+    const isCooling = this.coldDown.node.active;
+    const isReady = engergy > 0 && !isCooling;
     const next = (engergyPool % charge) / charge || 0;
     this.lock.active = isLocked;
     this.energyLabel.active = !isLocked;
     refill(this.energyLabel, redDot({ count: Math.min(engergy, MOST_CHARGES) }));
     this.energyPercentLabel.text = `${Math.floor(100 * next)}%`;
-    this.energyPercentLabel.node.parent!.active = !isLocked && !isResting;
-    this.eneryProgressBar.node.active = !isLocked && !isResting;
+    this.energyPercentLabel.node.parent!.active = !isLocked && !isCooling;
+    this.eneryProgressBar.node.active = !isLocked && !isCooling;
     this.eneryProgressBar.steps = ring(stepsOf(next), [9, `#${kind.color.toString(16)}`]);
     this.icon.grey = !isLocked && !isReady;
-    this.icon.node.color = isResting ? DARK : 0xffffff;
+    this.icon.node.color = isCooling ? DARK : 0xffffff;
     this.glow.active = isReady && !isLocked;
   }
 
   /** The own skill begins: a charge is gone, and the button rests. */
   protected startColdTime() {
-    storage.set(this.restKey, String(Math.floor(serverTime.now() / 1000)));
-    this.rest(this.cdAllTime);
+    storage.set(this.cooldownKey, String(Math.floor(serverTime.now() / 1000)));
+    this.beginCooldown(this.cdAllTime);
     this.setPool(this.engergyPool - this.charge);
   }
 
-  private rest(seconds: number) {
+  private beginCooldown(seconds: number) {
     const end = () => {
       this.skillBtn.interactable = true;
       this.updateEnergyLabel();

@@ -16,7 +16,7 @@ import { FishMatrixManager } from './FishMatrixManager';
 import { FishPathManager } from './FishPathManager';
 import type { fish } from './fish';
 import { fishShadow } from './fishShadow';
-import { drawingOf, fishTypes, isHaveFishClient } from './fishTypes';
+import { fishTypes, isHaveFishClient, targetPicture } from './fishTypes';
 import { BULLET_GROUP, FISH_GROUP, PhysicsBody } from './PhysicsBody';
 
 FishPathManager.init();
@@ -46,7 +46,7 @@ it('knows its kinds, and has a picture for each', () => {
   const known = [1, 38, 42, 100, 104, 112, 116].map(isHaveFishClient);
   const unknown = [0, 39, 41, 105, 111].map(isHaveFishClient);
   expect([...new Set(known), ...new Set(unknown)]).toEqual([true, false]);
-  expect(fishTypes.filter((type) => !pictureOf(drawingOf(type)))).toEqual([]);
+  expect(fishTypes.filter((type) => !pictureOf(targetPicture(type)))).toEqual([]);
   expect(FishManager.getCurrentSceneBullet(150, 450)).toEqual([200, 300, 400]);
   expect(FishManager.getCurrentSceneBullet(1000, 1000000)).toHaveLength(28);
   expect(FishManager.getCurrentSceneBullet(100)).toEqual([]);

@@ -11,7 +11,7 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { dropRedpacket } from '../effects/drops';
 import { playOnce } from '../effects/playOnce';
 import { showDeath } from './fishDeath';
-import { drawingOf, isAnnounced, isBomb } from './fishTypes';
+import { isAnnounced, isBomb, targetPicture } from './fishTypes';
 import type { Way } from './LineFish';
 import { FISH_GROUP, PhysicsBody } from './PhysicsBody';
 import type { RoomController } from './RoomController';
@@ -84,7 +84,7 @@ export class fish extends Node {
     private readonly turns = true,
   ) {
     super('fish');
-    this.skeleton = this.addComponent(new Skeleton(drawingOf(_fishType)));
+    this.skeleton = this.addComponent(new Skeleton(targetPicture(_fishType)));
     this.skeleton.setAnimation(0, 'fly', true);
     this.body = this.addComponent(new PhysicsBody(this, FISH_GROUP));
     const [width, height, raised] = BODIES[_fishType]?.(this) ?? [this.width, this.height, 0];

@@ -14,7 +14,7 @@ import { type Reward, showSmallRewardAnim, showToastRewardAnim } from '../effect
 import { winText } from '../effects/winEffects';
 import { winNumber } from '../effects/winNumber';
 import type { fish } from './fish';
-import { drawingOf, isBomb } from './fishTypes';
+import { isBomb, targetPicture } from './fishTypes';
 import type { RoomController } from './RoomController';
 import { specialTargets } from './specialTargets';
 
@@ -28,12 +28,12 @@ interface Kill {
 }
 
 /** The last types of their size. */
-const LITTLE = 9;
-const MIDDLE = 17;
+const LAST_LITTLE = 9;
+const LAST_MIDDLE = 17;
 /** Up to which type a target dies with which sound, and its win rings; special ones have their own. */
 const SIZES: [upTo: number, size: string][] = [
-  [LITTLE, 'little'],
-  [MIDDLE, 'middle'],
+  [LAST_LITTLE, 'little'],
+  [LAST_MIDDLE, 'middle'],
   [28, 'big'],
   [31, 'boss'],
 ];
@@ -75,9 +75,9 @@ function showReward(reward: Reward, room: RoomController, isByWeapon: boolean) {
     return;
   }
   // Weapons shoot down many at once: small numbers hide none of it.
-  if (type <= LITTLE || isByWeapon) return showSmallRewardAnim(reward, room.effectAnim);
+  if (type <= LAST_LITTLE || isByWeapon) return showSmallRewardAnim(reward, room.effectAnim);
   if (type > FishType.FISH_NANGUAXIAO) return;
-  if (type <= MIDDLE) showToastRewardAnim(reward, room.effectAnim2);
+  if (type <= LAST_MIDDLE) showToastRewardAnim(reward, room.effectAnim2);
   else if (isGiant(type)) room.banners.show(() => room.bingoAnim.addChild(praise(reward)), PRAISE_TIME);
   else room.bingoAnim.addChild(praise(reward));
   room.screenShake();
@@ -91,7 +91,7 @@ const PRAISE_TIME = 2;
 function praise({ bSelf, score, fishType: type, pos }: Reward): Node {
   const panel = playOnce('effs/eff_plane_bingo/eff_plane_bingo', pick(PRAISE));
   const skeleton = panel.getComponent(Skeleton)!;
-  showPicture(skeleton.part('plane'), drawingOf(type));
+  showPicture(skeleton.part('plane'), targetPicture(type));
   setWords(skeleton.part('score'), score, winNumber(56, bSelf));
   const inside = (value: number, limit: number) => clamp(value, -limit, limit);
   return isGiant(type)

@@ -2,7 +2,7 @@ import { always } from '~/engine/actions';
 import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import type { fish } from './fish';
-import { drawingOf } from './fishTypes';
+import { targetPicture } from './fishTypes';
 
 const BELOW = 50;
 
@@ -10,7 +10,7 @@ const BELOW = 50;
 export class fishShadow extends Node {
   constructor(target: fish) {
     super('shadow');
-    this.addComponent(new Skeleton(drawingOf(target._fishType))).setAnimation(0, 'fly', true);
+    this.addComponent(new Skeleton(targetPicture(target._fishType))).setAnimation(0, 'fly', true);
     Object.assign(this, { color: 0x0a0a0a, opacity: 128 });
     this.runAction(
       always(() => {

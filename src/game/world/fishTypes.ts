@@ -36,7 +36,7 @@ const isSkeletonType = (type: number) =>
   type === FishType.FISH_DAZHADAN;
 
 /** The picture, or the animation, that shows a type. */
-export const drawingOf = (type: number) =>
+export const targetPicture = (type: number) =>
   isSkeletonType(type) ? `eff_planes/plane_0${type}` : `feiji/game/enemy/${type}`;
 
 export const isAnnounced = (type: number) => isBoss(type) || (isSpecial(type) && specialTargets[type].banner !== null);

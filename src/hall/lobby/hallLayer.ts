@@ -6,7 +6,7 @@ import { onNewHour } from '~/common/ui/newDay';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { loadSkeleton, updateImage } from '~/common/widget/assets';
 import { menuPopDownAnim } from '~/common/widget/menuAnims';
-import { closeBeside } from '~/common/widget/nodes';
+import { onTouchOutside } from '~/common/widget/nodes';
 import { isReviewed } from '~/config/settings';
 import { game } from '~/config/state';
 import { by, forever, sequence } from '~/engine/actions';
@@ -44,8 +44,8 @@ export class hallLayer extends Component {
     this.exchangeTip.runAction(forever(sequence(by(0.5, { y: 10 }), by(0.5, { y: -10 }))));
 
     const foldMenu = () => this.menu.active && menuPopDownAnim(this.menu);
-    closeBeside(this, foldMenu, this.menu.parent!, this.menu);
-    for (const panel of this.foldOuts) closeBeside(this, () => panel.close(), panel.node, panel.bkg.node);
+    onTouchOutside(this, foldMenu, this.menu.parent!, this.menu);
+    for (const panel of this.foldOuts) onTouchOutside(this, () => panel.close(), panel.node, panel.bkg.node);
 
     if (game.gameExitAgainEnter) this.onBtnClickStartGame();
     // Nobody is taken for a new player before he is known.

@@ -155,7 +155,7 @@ export class monkeyGiftLayer extends SeatGame {
     const other = picked === left ? right : left;
     this.maskNode.active = false;
     // The second tap of two quick ones is no new guess.
-    touches.rest();
+    touches.pause();
     this.bInAnim = true;
     picked.skeleton.onComplete = () => this.endGuess();
     picked.skeleton.setAnimation(0, `${round.win ? 'win' : 'lose'}_${picked.side}`);

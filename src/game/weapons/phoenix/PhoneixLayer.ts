@@ -36,7 +36,7 @@ export class PhoneixLayer extends SkinSkill {
   }
 
   protected energyOf({ phoenixPool, phoenixBulletNum, cdTime }: Read<'game.fish.s2c.BackQueryGunLevel'>) {
-    return { pool: phoenixPool, stakes: phoenixBulletNum, rest: cdTime };
+    return { pool: phoenixPool, stakes: phoenixBulletNum, cooldown: cdTime };
   }
   protected poolAfter({ phoenixPool }: CatchInfo) {
     return phoenixPool;

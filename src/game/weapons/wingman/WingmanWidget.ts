@@ -50,7 +50,7 @@ export class WingmanWidget extends SkinSkill {
   }
 
   protected energyOf(level: Read<'game.fish.s2c.BackQueryGunLevel'>) {
-    return { pool: level.midautumnPool, stakes: level.midautumnBulletNum, rest: level.midautumnCDTime };
+    return { pool: level.midautumnPool, stakes: level.midautumnBulletNum, cooldown: level.midautumnCDTime };
   }
   protected poolAfter({ midautumnPool }: CatchInfo) {
     return midautumnPool;
