@@ -109,6 +109,8 @@ test('a clock that is wrong by seconds, an hour or a day changes nothing in fort
   expect(right[1]!.atNine.filter((dot) => typeof dot === 'string' && dot)).toEqual([
     ...['VIP', '任务', '邮件', '签到', '活动', '赢金争霸', '财神榜', '双节活动', '邀请好友', 'time', '周卡月卡'],
   ]);
+  // The card is bought on the first day.
+  expect(right[0]!.atNine).not.toContain('周卡月卡');
   for (const { popups, atNine, atNight, day } of right.slice(1)) {
     expect(popups).toContain('signLayer');
     expect(atNine).toContain(UIManager.TIME_TASK);
