@@ -61,8 +61,8 @@ export function finishAll(seat: Seat) {
 }
 
 /**
- * Tells a player who has just come in what is played at the table. Of his own weapons and games he gets only the catch: his
- * client may have lost it with the connection, or with its page, and asks for the rest itself.
+ * Sends a player who has just come in what is played at the table. Of his own weapons and games he gets only the catch:
+ * his client may have lost it with the connection or the page, and asks for the rest itself.
  */
 export function tellRuns({ table, player }: Seat) {
   for (const seat of table.seats.values()) {

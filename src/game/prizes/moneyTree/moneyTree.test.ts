@@ -136,7 +136,7 @@ test('a tree whose start was lost shows what it has won, and ends', () => {
   expect([tree(), room.skills.isPaused]).toEqual([undefined, false]);
 });
 
-test('taps count only while the server can hear of them, and not after it has stopped the tree', () => {
+test('taps count only while the server can receive them, and not after it has stopped the tree', () => {
   const { heard, tree, begin, tap, board } = openTree();
   stepFor(GROWING);
   begin([10, 20, 30, 40], { clickSys: 2 });
@@ -146,7 +146,7 @@ test('taps count only while the server can hear of them, and not after it has st
   stepFor(1.1);
   expect([board(), tree()!.comboLabel.text]).toEqual(['10', '1']);
   vi.mocked(GameConnection.isConnected).mockReturnValue(true);
-  // The server tells a player who is back of his tree again.
+  // A player who is back receives the start again.
   begin([10, 20, 30, 40]);
   tap(1);
   expect(board()).toBe('30');
