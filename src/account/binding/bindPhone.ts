@@ -12,16 +12,13 @@ export class bindPhone extends Component {
   m_bind!: Labelled<Button>;
 
   override onLoad() {
-    this.refreshUI();
-    this.bind(AccountInfo, 'bindingInfo', () => this.refreshUI());
-  }
-
-  refreshUI() {
-    const { isBindPhone, phoneNumber } = session.MyUserInfo;
-    this.m_state.text = isBindPhone ? `当前状态:${phoneNumber}` : '当前状态:未绑定';
-    this.m_bind.label.text = isBindPhone ? '已绑定' : '绑定手机';
-    this.m_bind.interactable = !isBindPhone;
-    dotOf(this.m_bind).active = !isBindPhone;
+    this.watch(AccountInfo, 'bindingInfo', () => {
+      const { isBindPhone, phoneNumber } = session.MyUserInfo;
+      this.m_state.text = isBindPhone ? `当前状态:${phoneNumber}` : '当前状态:未绑定';
+      this.m_bind.label.text = isBindPhone ? '已绑定' : '绑定手机';
+      this.m_bind.interactable = !isBindPhone;
+      dotOf(this.m_bind).active = !isBindPhone;
+    });
   }
 
   onClickBindPhone() {
