@@ -8,7 +8,7 @@ import type { Click } from '~/engine/widgets/button';
 /** By the width of the picture: where its name plate is, and the sizes of name and terms. */
 const PLATES: Record<number, { y: number; name: number; terms: number }> = {
   420: { y: -106, name: 36, terms: 26 },
-  600: { y: -152, name: 48, terms: 32 },
+  600: { y: -152, name: 48, terms: 40 },
 };
 
 /** Light swells in it, and now and then its plate shines. Itself it rests: a finger is on its way. */
@@ -22,17 +22,21 @@ function enliven(gate: Node, plateY: number) {
 }
 const ADDED = { additive: true };
 
+/** What it takes to get in, below the gate. */
+export function termsBelow(gate: Node, terms: string): Node {
+  const size = PLATES[gate.width]!.terms;
+  const text = label(terms, { size, bold: true, color: 0xfff3b0 });
+  const height = size + 18;
+  return pill(text.node.width + 56, height, { y: -gate.height / 2 - height / 2 - 4, name: 'lvLabel' }, text);
+}
+
 /** A gate with its name on its plate, and below it what it takes to get in. */
 export function roomGate(picture: string, name: string, terms: string, click: Click, place?: Place): Node {
   const gate = clickable(sprite(picture), click).node;
   const sizes = PLATES[gate.width]!;
   const outline = { width: 8, color: 0x1a1250 };
   gate.addChild(label(name, { ...TEXT.icon, size: sizes.name, outline }, { y: sizes.y }).node);
-  if (terms) {
-    const text = label(terms, { size: sizes.terms, bold: true, color: 0xfff3b0 });
-    const height = sizes.terms + 18;
-    gate.addChild(pill(text.node.width + 56, height, { y: -gate.height / 2 - height / 2 - 4, name: 'lvLabel' }, text));
-  }
+  if (terms) gate.addChild(termsBelow(gate, terms));
   enliven(gate, sizes.y);
   return Object.assign(gate, place);
 }

@@ -53,7 +53,7 @@ export class NewPlayer7day extends PopupBaseLayer {
   pointTipLabel!: Label;
   pointLabel!: Label;
   pointProgress!: Bar;
-  /** Glows at the end of the bar while points are missing. */
+  /** Glows at the end of the bar while points are missing. An empty bar has none. */
   flashLight!: Node;
   timeOutLabel!: Label;
   openRedPacketSketon!: Skeleton;
@@ -180,7 +180,7 @@ export class NewPlayer7day extends PopupBaseLayer {
     this.pointLabel.text = `当日积分：${currentScore}/${targetScore}`;
     const { pointProgress, flashLight } = this;
     pointProgress.progress = Math.min(1, currentScore / targetScore);
-    flashLight.active = currentScore < targetScore;
+    flashLight.active = currentScore > 0 && currentScore < targetScore;
     flashLight.x = (pointProgress.progress - 0.5) * pointProgress.fullWidth;
 
     const { openRedPacketSketon: skeleton, hintFinger } = this;

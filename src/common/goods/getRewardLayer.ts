@@ -25,7 +25,7 @@ const MOST = 60;
 
 /** Shows what the player got. */
 export class getRewardLayer extends Component {
-  /** The panel and what stands below it. */
+  /** The rays, the panel and what stands below it. */
   m_bgNode!: Node;
   m_well!: Node;
   /** Says when it closes by itself. */

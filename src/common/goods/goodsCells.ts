@@ -71,12 +71,12 @@ export const packItem = ({ goodsID, goodsCount }: GoodsCount) =>
 export const propItem = ({ goodsBigIcon, goodsName, goodsCount }: GoodsInfo) =>
   tile(pictureOf(goodsBigIcon), goodsName && `${goodsName}x${FormatNumToString(goodsCount)}`);
 
-/** Of the room's gift for the time online: the picture of the goods' own id, the name above it and the count below. */
+/** Of the room's gift for the time online: the picture of the goods' own id, the count at its foot and the name below. */
 export function giftItem({ goodsID, goodsCount }: GoodsCount): Node {
-  const made = tile(pictureOf(goodsID), `X${FormatNumToStringSW(goodsCount)}`);
-  const icon = made.getChild('icon')!;
-  Object.assign(icon, { y: HEIGHT / 2 - 114, scale: 0.85 * icon.scale });
-  made.addChild(label(nameOf(goodsID), { ...TEXT.icon, fit: WIDTH - 24 }, { y: HEIGHT / 2 - 26, name: 'name' }).node);
+  const made = tile(pictureOf(goodsID), nameOf(goodsID));
+  made.getChild('icon')!.y += 14;
+  const count = label(`X${FormatNumToStringSW(goodsCount)}`, { ...TEXT.icon, fit: INSIDE }, { y: HEIGHT / 2 - 166 });
+  made.addChild(count.node);
   return made;
 }
 

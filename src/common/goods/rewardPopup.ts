@@ -9,10 +9,11 @@ const WIDTH = 860;
 /** What the player got, before turning rays; below the panel stands how he goes on. */
 export function rewardPopup(self: getRewardLayer, close: Clicked, ...below: Part[]): Node {
   self.m_well = wellOf({ width: inside(WIDTH), padding: [12, 40, 12, 40] });
-  self.m_bgNode = column(
+  const body = column(
     { gap: 60, y: -30 },
     panel({ title: '恭喜获得', width: WIDTH, close }, self.m_well),
     column({ gap: 32 }, ...below),
   );
-  return node({ width: view.width, height: view.height }, dim(), rays(), self.m_bgNode);
+  self.m_bgNode = node({}, rays(), body);
+  return node({ width: view.width, height: view.height }, dim(), self.m_bgNode);
 }

@@ -1,9 +1,10 @@
-import { by, type Point, sequence } from '~/engine/actions';
+import { by, sequence } from '~/engine/actions';
 import { clamp } from '~/engine/clamp';
 import { clone } from '~/engine/clone';
 import { Component } from '~/engine/component';
 import type { Box, Node } from '~/engine/node';
 import { view } from '~/engine/view';
+import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
 import { Drawing } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
@@ -11,6 +12,7 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { Sprite } from '~/engine/widgets/sprite';
 import { Writing } from '~/engine/widgets/writing';
 import { GuideInfo, type GuideStep } from '../datamodel/hall/GuideInfo';
+import { canvas } from '../ui/screens';
 import { clickable } from '../widget/kit';
 
 const GIFT = 1;
@@ -25,6 +27,8 @@ const TOP = view.height / 2 - MARGIN;
 
 /** The offset of the hand from a target at the right edge: its finger reaches the target's corner. */
 const CLOSE_BY = [80, -105] as const;
+/** Pixels from the middle of the hand to the tip of its finger. */
+const FINGER = 50;
 
 /** The style for texts of more than two lines. */
 const SMALL = { size: 32, lineHeight: 46 };
@@ -55,6 +59,18 @@ export class guideLayer extends Component {
   private target: Node | null = null;
   private copy!: Node;
   private callback?: () => void;
+  /** The dimming of the popups below, with its opacity. It is hidden, so that the screen is dimmed only once. */
+  private readonly dimmed = new Map<Node, number>();
+
+  override onLoad() {
+    for (const { node } of canvas()!.getComponentsInChildren(BlockInput))
+      if (node.name === 'dim') this.dimmed.set(node, node.opacity);
+    for (const dim of this.dimmed.keys()) dim.opacity = 0;
+  }
+
+  override onDestroy() {
+    for (const [dim, opacity] of this.dimmed) dim.opacity = opacity;
+  }
 
   setGuideInfo(step: GuideStep, target: Node | null, callback?: () => void) {
     this.step = step;
@@ -138,19 +154,21 @@ export class guideLayer extends Component {
     const middle = node.toLocal({ x: left + width / 2, y: bottom + height / 2 });
     for (const around of [m_light, m_arrows]) around.setPosition(middle.x, middle.y);
     m_light.scale = clamp(Math.max(width, height) / 160, 1, 2.2);
-    this.placeHand(middle);
-    this.placeBubble({ ...middle, width, height });
+    const box = { ...middle, width, height };
+    this.placeHand(box);
+    this.placeBubble(box);
   }
 
-  /** Puts the hand beside the target, on the other side if there is no room. */
-  private placeHand({ x, y }: Point) {
+  /** Puts the hand beside the target, where it covers no name or price; on the other side if there is no room. */
+  private placeHand({ x, y, width }: Box) {
     const { m_shou, step } = this;
+    const beside = width / 2 + FINGER;
     const [dx, dy] = step.fingerPos;
-    m_shou.scaleX = x + dx + m_shou.width / 2 > RIGHT ? -1 : 1;
+    m_shou.scaleX = x + Math.max(dx, beside) + m_shou.width / 2 > RIGHT ? -1 : 1;
     m_shou.scaleY = y + dy - m_shou.height / 2 < -TOP ? -1 : 1;
     // At the right edge the bubble needs the room.
     const [right, up] = m_shou.scaleX < 0 ? CLOSE_BY : [dx, dy];
-    m_shou.setPosition(x + m_shou.scaleX * right, y + m_shou.scaleY * up);
+    m_shou.setPosition(x + m_shou.scaleX * Math.max(right, beside), y + m_shou.scaleY * up);
   }
 
   /** Puts the bubble above the target, or beside it if there is room. It never covers the target. */

@@ -23,15 +23,18 @@ interface Look {
   clip: string;
   size: number;
   letters: number;
+  /** Longer numbers are written smaller: the medal is no wider. */
+  fit: number;
   /** Medium targets show a smaller one. */
   scaleOf?(type: number): number;
 }
-const SMALL_REWARD: Look = { path: 'fishing/reward/small', clip: 'idle', size: 300, letters: 55 };
+const SMALL_REWARD: Look = { path: 'fishing/reward/small', clip: 'idle', size: 300, letters: 55, fit: 260 };
 const TOAST_REWARD: Look = {
   path: 'fishing/reward/toast',
   clip: 'eff_1_2_num',
   size: 500,
   letters: 94,
+  fit: 290,
   scaleOf: (type) => (type <= 13 ? 0.7 : 1),
 };
 
@@ -49,9 +52,9 @@ class RewardToast extends Node {
   }
 
   showReward({ bSelf, score, fishType, pos }: Reward, parent: Node) {
-    const { clip, size, letters, scaleOf } = this.look;
+    const { clip, size, letters, fit, scaleOf } = this.look;
     this.scale = scaleOf?.(fishType) ?? 1;
-    setWords(this.skeleton.part('number'), score, winNumber(letters, bSelf));
+    setWords(this.skeleton.part('number'), score, { ...winNumber(letters, bSelf), fit });
     const radius = (size * this.scale) / 2;
     const inside = (value: number, screen: number) => clamp(value, radius - screen / 2, screen / 2 - radius);
     parent.addChild(this.setPosition(inside(pos.x, view.width), inside(pos.y, view.height)));

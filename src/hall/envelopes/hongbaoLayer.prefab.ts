@@ -14,7 +14,7 @@ import { onClick } from '~/engine/widgets/button';
 import { ConnectionWatch } from '../ConnectionWatch';
 import { openExchange } from '../openers';
 import { playerHeader } from '../playerHeader';
-import { roomGate } from '../roomGate';
+import { roomGate, termsBelow } from '../roomGate';
 import { RoomEntry } from '../rooms/RoomEntry';
 import { hongbaoLayer, ROOMS } from './hongbaoLayer';
 
@@ -30,11 +30,13 @@ export default prefab(hongbaoLayer, (self) => {
 
   self.gates = ROOMS.map(({ name, lowest }, index) => {
     const picture = `hall/room/envelope${index + 1}`;
-    const gate = roomGate(picture, name, `火力等级达到Lv.${lowest}时解锁`, onClick(self, 'btnClickRoom', index));
+    const gate = roomGate(picture, name, '', onClick(self, 'btnClickRoom', index));
     // The last room has the largest envelopes.
     if (index === 2) gate.addChild(sprite('hall/room/more', { x: 236, y: 130, name: 'gaohongbao' }).node);
     gate.name = 'gate';
-    return node({ scale: 0.8 }, gate, sprite('hall/room/lock', { y: 10, active: false, name: 'lockIcon' }));
+    // Beside the gate, not in it: a locked gate is dark.
+    const terms = termsBelow(gate, `火力等级达到Lv.${lowest}时解锁`);
+    return node({ scale: 0.8 }, gate, terms, sprite('hall/room/lock', { y: 10, active: false, name: 'lockIcon' }));
   });
 
   const multiples = fortLv.map((multiple) => node({ width: 168, height: 56 }, label(multiple, money(40))));

@@ -103,9 +103,8 @@ export class hongbaoLayer extends Component implements RoomScript {
     this.curFortLv = level;
     for (const [index, gate] of this.gates.entries()) {
       const isOpen = level >= ROOMS[index]!.lowest;
-      const face = gate.getChild('gate')!;
-      face.color = isOpen ? 0xffffff : LOCKED;
-      face.getChild('lvLabel')!.active = gate.getChild('lockIcon')!.active = !isOpen;
+      gate.getChild('gate')!.color = isOpen ? 0xffffff : LOCKED;
+      gate.getChild('lvLabel')!.active = gate.getChild('lockIcon')!.active = !isOpen;
     }
   }
 }
