@@ -1,15 +1,12 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { Recovery } from '~/common/net/Recovery';
 import { onNewDay } from '~/common/ui/newDay';
-import { clock, type Timer } from '~/engine/clock';
+import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import { presence } from '~/engine/presence';
 import { signOutElsewhere } from './signOut';
 
-/** Seconds that the hall may take to answer the login. */
-const PATIENCE = 5;
-/** If the connection is lost within these seconds after a login, the attempt counts as failed. */
-const LASTING = 5;
 /** Absences of up to this many seconds don't reload anything. */
 const GLANCE = 3;
 
@@ -18,11 +15,7 @@ const GLANCE = 3;
  * it requests everything that may have changed. It does so as well when the player was away, and when a new day begins.
  */
 export abstract class HallLink extends Component {
-  /** The attempts since the last login that lasted, and when the latest one began. */
-  private tries = 0;
-  private begun = 0;
-  /** Starts the next attempt, gives up the current one, or decides that a login has lasted. */
-  private next?: Timer;
+  private readonly recovery = new Recovery(this, HallConnection);
 
   constructor(
     private readonly askAgain: () => void,
@@ -61,45 +54,33 @@ export abstract class HallLink extends Component {
 
   /** Attempts made while the player was away don't count. */
   private seekAnew() {
-    this.tries = 0;
+    this.recovery.tries = 0;
     this.seek();
   }
 
   protected seek() {
+    const { recovery, mostTries } = this;
     this.onSeeking?.(true);
-    const pause = this.tries ? this.begun + this.pauseAfter(this.tries) - clock.now : 0;
-    this.wait(Math.max(0, pause), () => {
-      if (this.tries < this.mostTries || presence.isHidden) this.attempt();
+    const pause = recovery.tries ? recovery.begun + this.pauseAfter(recovery.tries) - clock.now : 0;
+    recovery.wait(Math.max(0, pause), () => {
+      if (recovery.tries < mostTries || presence.isHidden) recovery.attempt();
       else this.giveUp?.();
     });
   }
 
   protected stopSeeking() {
-    this.next?.cancel();
+    this.recovery.stop();
     this.onSeeking?.(false);
-  }
-
-  private attempt() {
-    this.tries++;
-    this.begun = clock.now;
-    HallConnection.reConnect();
   }
 
   private logIn() {
     AccountInfo.sendLoginRequest(AccountInfo.nickName);
-    this.wait(PATIENCE, () => HallConnection.lose());
+    this.recovery.awaitEntry();
   }
 
   private onIn() {
-    this.stopSeeking();
-    this.wait(LASTING, () => {
-      this.tries = 0;
-    });
+    this.onSeeking?.(false);
+    this.recovery.succeed();
     this.askAgain();
-  }
-
-  private wait(seconds: number, run: () => void) {
-    this.next?.cancel();
-    this.next = this.scheduleOnce(run, seconds);
   }
 }

@@ -4,18 +4,14 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { Recovery } from '~/common/net/Recovery';
 import { openPrefab, showReconnecting } from '~/common/ui/screens';
-import type { Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
 
 /** Seconds before each attempt to get the game connection back, and before those behind the offered way out. */
 const WAITS = [1, 2, 4];
 const LATER = 8;
-/** Seconds from the open connection to the table. */
-const PATIENCE = 5;
-/** Seconds that the player must be back for, or the next loss is one more failed attempt. */
-const LASTING = 5;
 /** The player still sits at his table. */
 const STILL_SEATED = 1;
 
@@ -24,12 +20,9 @@ const STILL_SEATED = 1;
  * When that takes too long he may leave, or wait on.
  */
 export class Reconnection extends RoomFeature {
+  private readonly recovery = new Recovery(this, GameConnection);
   /** Stands over the room until the player is back at a table. */
   private netWorkStateLayer?: Node;
-  /** Attempts since the player was last at a table for long enough. */
-  private tries = 0;
-  /** What comes next: an attempt, the end of one that leads nowhere, or the moment from which a return counts. */
-  private next?: Timer;
   /** From the regained connection until the room is configured anew: what was asked for meanwhile. */
   private asked: { option: boolean; seat: boolean } | null = null;
 
@@ -40,7 +33,7 @@ export class Reconnection extends RoomFeature {
     });
     this.bind(DataManager, 'tabelStatuChange', () => this.takeSeat());
     this.bind(FishInfo, 'gameConfig', () => this.onBack());
-    this.expectTable();
+    this.recovery.awaitEntry();
 
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
       if (isIn) return;
@@ -62,29 +55,23 @@ export class Reconnection extends RoomFeature {
     // Nobody tells who has left meanwhile.
     RoomInfo.clearUserInfoList();
     RoomInfo.sendLoginRequest(0, 60);
-    this.expectTable();
-  }
-
-  private expectTable() {
-    this.wait(PATIENCE, () => GameConnection.lose());
+    this.recovery.awaitEntry();
   }
 
   private onBack() {
     this.asked = null;
     this.showSeeking(false);
     this.room.node.getChild('forceExitGame')?.destroy();
-    this.wait(LASTING, () => {
-      this.tries = 0;
-    });
+    this.recovery.succeed();
   }
 
   private onLost() {
     this.room.skills.stopAllSkillUse();
-    const seconds = WAITS[this.tries++];
+    const seconds = WAITS[this.recovery.tries];
     this.showSeeking(seconds !== undefined);
     if (!seconds) this.offerExit();
-    this.wait(seconds ?? LATER, () => {
-      if (!GameConnection.isConnected()) GameConnection.reConnect();
+    this.recovery.wait(seconds ?? LATER, () => {
+      if (!GameConnection.isConnected()) this.recovery.attempt();
     });
   }
 
@@ -100,11 +87,6 @@ export class Reconnection extends RoomFeature {
       this.netWorkStateLayer?.destroy();
       this.netWorkStateLayer = undefined;
     }
-  }
-
-  private wait(seconds: number, then: () => void) {
-    this.next?.cancel();
-    this.next = this.scheduleOnce(then, seconds);
   }
 
   /** The tables are listed: back to the own one, or once to any that has a free seat. */
