@@ -16,8 +16,10 @@ const WATCHED = 0.4;
 
 /** Seconds for an answer, and for the end of what runs, once its time is up. */
 const PATIENCE = 5;
-/** No weapon runs longer, and no game of somebody else goes so long without a word. */
-const LONGEST = 60;
+/** No weapon runs longer than these seconds. */
+const LONGEST_RUN = 60;
+/** Seconds without a message after which the game of another player counts as over. */
+const LONGEST_SILENCE = 60;
 
 type Told = Fields<typeof FishInfo>;
 type Message = { [K in keyof Told]: NonNullable<Told[K]> extends object ? K : never }[keyof Told];
@@ -109,12 +111,12 @@ export abstract class SeatGame extends Component {
 
   /** What runs has so many seconds; soon after that the server says how it ended. */
   protected expect(seconds: number) {
-    this.patience = Math.min(seconds + PATIENCE, LONGEST);
+    this.patience = Math.min(seconds + PATIENCE, LONGEST_RUN);
   }
 
   /** The server owes nothing: the player may take his time. */
   private expectNothing() {
-    this.patience = this.isOwn ? Number.POSITIVE_INFINITY : LONGEST;
+    this.patience = this.isOwn ? Number.POSITIVE_INFINITY : LONGEST_SILENCE;
   }
 
   /** While the connection is lost, nobody can say anything. */
