@@ -43,7 +43,7 @@ export class TablePlayer {
       BindTool.bind(GameConnection, 'socketStatus', ({ value }) => {
         if (value === STATUS_CONNECTED) {
           this.hasAskedToEnter = false;
-          RoomInfo.sendLoginRequest(0, 60);
+          RoomInfo.sendLoginRequest();
           this.watch(this.losses);
         }
         if (value !== STATUS_CONNECT_FAILURE) return;

@@ -54,7 +54,7 @@ export class Reconnection extends RoomFeature {
     this.asked = { option: false, seat: false };
     // Nobody tells who has left meanwhile.
     RoomInfo.clearUserInfoList();
-    RoomInfo.sendLoginRequest(0, 60);
+    RoomInfo.sendLoginRequest();
     this.recovery.awaitEntry();
   }
 

@@ -55,7 +55,7 @@ export class RoomEntry extends Component {
   override attached() {
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
       if (!this.m_isGameStart) return;
-      if (value === STATUS_CONNECTED) RoomInfo.sendLoginRequest(0, 60);
+      if (value === STATUS_CONNECTED) RoomInfo.sendLoginRequest();
       else if (value === STATUS_CONNECT_FAILURE) this.stop('服务器连接失败，请检测网络！');
     });
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {

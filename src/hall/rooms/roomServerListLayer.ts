@@ -29,7 +29,7 @@ export class roomServerListLayer extends Component {
   override onLoad() {
     this.bind(ServerInfo, 'serverOnlineList', () => this.refreshUI());
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
-      if (this.isChangeServer && value === STATUS_CONNECTED) RoomInfo.sendLoginRequest(0, 60);
+      if (this.isChangeServer && value === STATUS_CONNECTED) RoomInfo.sendLoginRequest();
     });
     this.bind(DataManager, 'tabelStatuChange', () => {
       if (this.isChangeServer) loadScene('roomSelectLayer');

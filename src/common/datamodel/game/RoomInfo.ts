@@ -49,7 +49,7 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
     });
   }
 
-  sendLoginRequest(behaviorFlags: number, pageTableCount: number) {
+  sendLoginRequest(behaviorFlags = 0, pageTableCount = 60) {
     GameConnection.send(CMD_GAME.LOGIN, 'gameServer.login.c2s.Login', {
       session: session.SessionId,
       machineID: SDKMgr.getDeviceId(),
