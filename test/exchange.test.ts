@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { done } from '#server/core/deeds';
 import { trade } from '#server/core/goods';
-import { COINS, type Player, VOUCHERS } from '#server/core/players';
+import { COINS, give, type Player, VOUCHERS } from '#server/core/players';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
@@ -23,7 +23,7 @@ beforeEach(() => {
   const signedIn = signIn();
   player = signedIn.player;
   online.exchange = true;
-  trade(player, [{ goodsID: VOUCHERS, goodsCount: 1000 }]);
+  give(player, VOUCHERS, 1000);
   loadScene('hallLayer');
   return signedIn.signOut;
 });
@@ -65,7 +65,7 @@ test('a slow answer or a lost one costs no second exchange', async () => {
   for (const link of network.links) link.cut();
   // The hall comes back before the exchange is given up.
   await play(3);
-  await tap('5万金币');
+  await tap('收下奖励', '5万金币');
   await read('兑换中...');
   await playUntil('end', () => !HallExternInfo.isExchanging);
   expect(vouchers()).toBe(800);
@@ -111,6 +111,7 @@ test('whoever runs out of coins at the table takes some for his vouchers, once, 
   await tapTwice('兑 换');
   await playUntil('end', () => !find('红包券兑换'));
   expect([vouchers(), player.coins]).toEqual([500, coins + 300_000]);
+  await tap('收下奖励');
   trade(player, [{ goodsID: VOUCHERS, goodsCount: -450 }]);
   openPrefab('gameExchange');
   await playUntil('end', () => !find('红包券兑换'));

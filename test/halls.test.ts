@@ -257,10 +257,8 @@ test('a lost connection comes back by itself; whom the hall then refuses goes to
   await until(() => player.hall && player.hall !== first);
   await until(() => PayInfo.paymentNofity?.some(({ payID }) => payID === 131));
   await until(() => GoodsInfoDataCache.getGoodsInfoByID(GEMS).goodsCount === player.count(GEMS));
-  // No screen that sells the pack has heard of its goods: the notice of the payment shows them.
-  await until(() => vi.mocked(showRewardLayer).mock.calls.length);
-  const [list] = vi.mocked(showRewardLayer).mock.calls[0]!;
-  expect(list).toEqual(expect.arrayContaining([{ goodsID: GOODS_TYPE_COIN, goodsCount: 1_000_000 }]));
+  const shown = () => vi.mocked(showRewardLayer).mock.calls.flatMap(([list]) => list);
+  await until(() => shown().some(({ goodsID, goodsCount }) => goodsID === GOODS_TYPE_COIN && goodsCount === 1_000_000));
   expect(told).toEqual({ tips: [], scenes: [] });
 
   closing.reason = '维护中';

@@ -23,6 +23,7 @@ import { AppleCallBack } from '~/platform/payment/applePay';
 import { buy } from '~/platform/payment/purchase';
 import { adapters } from '~/platform/sdk/adapters';
 import { PlatformThirdInit } from '~/platform/sdk/channels/SdkPlatform';
+import { tenman_sdk } from '~/platform/sdk/channels/tenman_sdk';
 import { payoutAccount } from '~/platform/sdk/payoutAccounts';
 import { enterHall, next } from './help/client';
 import { practice, until } from './help/practice';
@@ -51,7 +52,7 @@ beforeEach(async () => {
 afterEach(async () => {
   Object.assign(settings, before);
   Object.assign(session, { APP_CHANNEL });
-  Object.assign(shell, { HuoSdk: undefined, ZmSdk: undefined });
+  Object.assign(shell, { HuoSdk: undefined, QuickSDK: undefined, ZmSdk: undefined });
   globalThis.appShell = undefined;
   HallConnection.closeConnect();
   await servers.close();
@@ -240,4 +241,13 @@ test('the Apple store sells the packages by name', () => {
   AppleCallBack('10', 'bought');
   AppleCallBack(13, 'failed');
   expect(shown).toEqual(['failed']);
+});
+
+test('a payment that went well is never called a failure, even if the store has no words', () => {
+  AppleCallBack(14, '');
+  for (const status of [true, false]) {
+    shell.QuickSDK = { pay: (_, done) => done({ status, message: '' }) } as typeof shell.QuickSDK;
+    tenman_sdk.pay(coins(9), 'order', '');
+  }
+  expect(shown).toEqual(['支付成功', '支付成功', '支付失败']);
 });

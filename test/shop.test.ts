@@ -28,6 +28,7 @@ test('what is bought arrives; what is refused or given up does not', async () =>
 
   await tap('道 具', '50', '+', '购买');
   await read('道具购买成功');
+  await tap('收下奖励');
   await read(String(gems - 100));
   expect(owned()).toEqual([coins + 1_320_000, gems - 100, cards + 10]);
   await play(3);

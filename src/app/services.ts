@@ -36,9 +36,11 @@ import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { IpAdressInfo } from '~/common/datamodel/IpAdressInfo';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { PurcharseConfig } from '~/platform/payment/PurcharseConfig';
 import { WebPlatform } from '~/platform/web/WebPlatform';
+import { Payouts } from '~/shop/exchange/payouts';
 
 /**
  * The services in the order of their start, which matters: of two receivers for a command code the later one wins, and
@@ -78,6 +80,8 @@ export const services = {
   GuideInfo,
   FishInfo,
   GoodsInfoDataCache,
+  RewardDesk,
+  Payouts,
   DataManager,
   PurcharseConfig,
   RequestUserInfoListDataCache,

@@ -64,9 +64,7 @@ export class ChooseChargeLayer extends PopupBaseLayer {
 
   /** Closes if the purchase is paid in another way meanwhile, for instance in a browser, so that nobody pays twice. */
   override start() {
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
-      if (value?.some(({ payID, readResult }) => payID === this.args.packageID && !readResult)) this.node.destroy();
-    });
+    this.bind(PayInfo, 'paid', ({ value }) => value?.payID === this.args.packageID && this.node.destroy());
   }
 
   onClickShop(_: unknown, channel: number) {

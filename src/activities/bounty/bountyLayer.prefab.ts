@@ -1,4 +1,3 @@
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { FormatNumToString } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import {
@@ -76,7 +75,7 @@ const layout = (self: bountyLayer) => {
     self.buyButton,
   );
   self.buyParent = card(OFFER.width, OFFER.height, 'violet', {}, offer);
-  const root = popup(
+  return popup(
     {
       title: '赏金任务',
       width: WIDE,
@@ -94,8 +93,6 @@ const layout = (self: bountyLayer) => {
     // What stands behind the offer shows once the tier is active.
     node(OFFER, label('今日悬赏已激活', TEXT.hint), self.buyParent),
   );
-  root.addComponent(new offsetGoods());
-  return root;
 };
 
 export default prefab(bountyLayer, layout, function* (popup) {

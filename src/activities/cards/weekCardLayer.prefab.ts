@@ -1,5 +1,4 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import {
   button,
@@ -101,7 +100,6 @@ const layout = (self: weekCardLayer) => {
     tabbed(self.tabs, column({}, ...self.pages)),
     autoFire(self),
   );
-  root.addComponent(new offsetGoods('cards'));
   self.onClickChooseType(null, 0);
   return root;
 };

@@ -1,5 +1,6 @@
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -36,9 +37,8 @@ export class weekCardLayer extends PopupBaseLayer {
   private readonly paid = new Set<number>();
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
-      for (const { payID } of value ?? []) this.paySuccess(payID);
-    });
+    this.bind(PayInfo, 'paid', ({ value }) => value && this.paySuccess(value.payID));
+    RewardDesk.serve(this, { only: 'cards' });
     onNewDay(this, () => PayInfo.sendQueryWeekZZCardRequest());
     PayInfo.sendQueryWeekZZCardRequest();
     this.watch(PayInfo, 'autoFireCard', (card) => this.showAutoFire(card));

@@ -1,7 +1,6 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies, goodsList } from '~/common/define/goods';
 import { goodsCell } from '~/common/goods/goodsCells';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { FormatNumberToString } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import {
@@ -74,7 +73,7 @@ export default prefab(
     self.rewardNode = row({ gap: GAP });
     self.itemPrefab = dayColumn;
     self.buyBtn = button('立即购买', 'gold', onClick(self, 'onClickBuyPackage'), { size: 'large', width: 500 });
-    const root = popup(
+    return popup(
       {
         title: '连充礼包',
         width: WIDE,
@@ -91,8 +90,6 @@ export default prefab(
       label('每档红包每天限购一次，中断则重置！', { ...TEXT.caption, size: 30 }),
       self.buyBtn,
     );
-    root.addComponent(new offsetGoods());
-    return root;
   },
   function* (self) {
     yield 1;

@@ -1,5 +1,4 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import {
   banner,
@@ -69,7 +68,7 @@ const layout = (self: dayGift) => {
     label('红包券奖励', TEXT.line),
   );
   self.allDone = label('今日奖励已全部领取，明天再来哦', { ...TEXT.line }, { active: false }).node;
-  const root = popup(
+  return popup(
     {
       title: '红包任务',
       width: WIDE,
@@ -92,8 +91,6 @@ const layout = (self: dayGift) => {
     growingWell(LIST, self.content, ROW.height + 44),
     label('每日0点刷新', TEXT.caption),
   );
-  root.addComponent(new offsetGoods());
-  return root;
 };
 
 export default prefab(dayGift, layout, function* () {

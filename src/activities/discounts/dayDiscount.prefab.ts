@@ -1,5 +1,4 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import { button, column, inside, label, node, packPopup, plated, scroll, sprite, WIDE } from '~/common/widget/kit';
 import { money } from '~/common/widget/look';
@@ -29,12 +28,10 @@ function item(index: number): discountItem {
 const layout = (self: dayDiscount) => {
   self.goodItems = item;
   self.content = column({ width: ROW.width, gap: GAP });
-  const root = packPopup(
+  return packPopup(
     { title: '每日特惠', width: WIDE, hero: 'day-discount', heroScale: 1.35, close: onClick(self, 'onClickClose') },
     scroll(ROW.width, 3 * ROW.height + 2 * GAP, self.content),
   );
-  root.addComponent(new offsetGoods());
-  return root;
 };
 
 export default prefab(dayDiscount, layout, function* () {

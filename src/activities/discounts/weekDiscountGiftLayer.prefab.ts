@@ -1,6 +1,5 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import { button, cell, column, label, packPopup, picture, row, sky, stamp, veil } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
@@ -31,12 +30,10 @@ function pack(self: weekDiscountGiftLayer, index: number): Node {
 }
 
 const layout = (self: weekDiscountGiftLayer) => {
-  const root = packPopup(
+  return packPopup(
     { title: '每周特惠', hero: 'week-discount', heroScale: 1.15, close: onClick(self, 'onClickClose') },
     ...SKIES.map((_, index) => pack(self, index)),
   );
-  root.addComponent(new offsetGoods());
-  return root;
 };
 
 export default prefab(weekDiscountGiftLayer, layout, function* () {

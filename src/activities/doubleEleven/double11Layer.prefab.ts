@@ -2,7 +2,6 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies } from '~/common/define/goods';
 import { goodsCell } from '~/common/goods/goodsCells';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { FormatNumToStringSW } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import {
@@ -112,7 +111,7 @@ const layout = (self: double11Layer) => {
     { active: false },
     row({ gap: 18 }, label('到手价', TEXT.line), node({ width: 130, height: 50 }, ...prices)),
   );
-  const root = popup(
+  return popup(
     { title: '双十一预售', width: WIDE, close: onClick(self, 'onClickClose') },
     banner('red', node({ x: 256, y: 36 }, ...heroes), goods, self.price),
     row({ gap: 14 }, ...self.tabNode),
@@ -130,8 +129,6 @@ const layout = (self: double11Layer) => {
     ),
     self.buyBtn,
   );
-  root.addComponent(new offsetGoods());
-  return root;
 };
 
 export default prefab(double11Layer, layout, function* (popup) {

@@ -3,6 +3,7 @@ import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { timeSpan } from '~/common/tool/time';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -35,8 +36,8 @@ export class elevenGift extends PopupBaseLayer {
 
   override onLoad() {
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
-    // The room shows by itself what arrives there.
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => this.query());
+    RewardDesk.serve(this, { only: 'cards' });
     closeWithHall(this);
     onNewDay(this, () => this.query());
     this.watch(PayInfo, 'RecvElevenGift', ({ startTime, endTime, payitem }) => {

@@ -1,7 +1,8 @@
-import { PayInfo, type PaymentNotifyItem } from '~/common/datamodel/hall/PayInfo';
+import type { Payment } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { currencies, GOODS_TYPE_ANY_WORD } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import type { Labelled } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
@@ -39,9 +40,7 @@ export class buyGift extends Component {
     this.watch(TaskSystemInfo, 'PayItem', (offers) => {
       for (const [index, face] of this.packs.entries()) if (offers[index]) this.showPack(face, offers[index]);
     });
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
-      for (const payment of value ?? []) this.paySuccess(payment);
-    });
+    RewardDesk.serve(this, { takes: (payment) => this.paySuccess(payment) });
   }
 
   onClickBuy(_: unknown, index: number) {
@@ -59,17 +58,18 @@ export class buyGift extends Component {
     face.button.label.text = `${price}元`;
   }
 
-  /** The server draws the word cards; the rest is as the pack says. A box deals it all: the notice has no more to show. */
-  private paySuccess(payment: PaymentNotifyItem) {
-    const pack = TaskSystemInfo.PayItem.find(({ id }) => id === payment.payID);
-    if (!pack || !this.isSendGet) return;
+  /** What was bought here is dealt from a box: the word cards that the server has drawn, then what the pack lists. */
+  private paySuccess({ payID, itemList }: Payment): boolean {
+    const pack = TaskSystemInfo.PayItem.find(({ id }) => id === payID);
+    if (!pack || !this.isSendGet) return false;
     this.isSendGet = false;
-    const { gold, gift, itemList } = pack;
-    const { wordList } = prizeOf(OnceGoldSplit(payment.itemList));
-    const listtabel = [...OnceGoldSplit(itemList), ...currencies({ gold, gift })];
-    if (!listtabel.length) return;
-    payment.itemList = '';
-    bus.fire('getLoginPrize', { wordList, listtabel });
     TaskSystemInfo.sendDoubleSectionQuery();
+    const { wordList } = prizeOf(OnceGoldSplit(itemList));
+    const { gold, gift } = pack;
+    bus.fire('getLoginPrize', {
+      wordList,
+      listtabel: [...OnceGoldSplit(pack.itemList), ...currencies({ gold, gift })],
+    });
+    return true;
   }
 }

@@ -1,5 +1,5 @@
 import { AudioManager } from '~/common/audio/AudioManager';
-import { showRewardLayer } from '~/common/ui/screens';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { updateImage } from '~/common/widget/assets';
 import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';
@@ -13,7 +13,7 @@ export class openBox extends Component {
   init({ wordList, listtabel }: Prize) {
     const end = () => {
       this.node.destroy();
-      if (listtabel.length) showRewardLayer(listtabel);
+      RewardDesk.show(listtabel);
     };
     const cards = wordList.slice(0, MOST);
     if (!cards.length) {

@@ -1,5 +1,4 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { FormatNumToString } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import {
@@ -104,7 +103,7 @@ export default prefab(
       '4、若发现以作弊等不正当手段参与活动，将取消奖励并追究法律责任',
       '5、本活动最终解释权归游戏所有',
     );
-    const root = popup(
+    return popup(
       { title: '限时秒杀', width: WIDE, close: onClick(self, 'onClickClose'), help },
       banner('violet', 'flash-sale', '预约才可获得购买资格哦~', label('仅限VIP1以上用户参加', TEXT.heading), dates),
       well(
@@ -116,8 +115,6 @@ export default prefab(
       ),
       scrollWell(1050, self.contentNode),
     );
-    root.addComponent(new offsetGoods('no stone'));
-    return root;
   },
   function* () {
     yield 0.5;

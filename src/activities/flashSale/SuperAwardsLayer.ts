@@ -1,6 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { timeFtt } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
@@ -47,6 +48,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   override onLoad() {
     this.bind(TaskSystemInfo, 'SuperAwardsInfo', ({ value }) => value && this.onUpdateInfo(value));
     this.bind(PayInfo, 'paymentNofity', () => this.updateMsg());
+    RewardDesk.serve(this, { only: 'no stone' });
     onNewDay(this, () => this.updateMsg());
   }
 

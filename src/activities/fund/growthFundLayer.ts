@@ -1,13 +1,10 @@
-import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
-import { grantedGoods } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { showRewardOnce } from '~/common/ui/rewardOnce';
 import { showTips } from '~/common/ui/screens';
 import type { Labelled } from '~/common/widget/kit';
 import type { ListView } from '~/common/widget/ListView';
@@ -29,8 +26,6 @@ const PACE = 0.2;
 /** Claimable tasks first, then those that run, then what is taken. */
 const orderOf = (task: FundTask) => (isClaimable(task) ? 0 : task.isGet ? 2 : 1);
 
-const isStone = ({ goodsID, goodsCount }: GoodsCount) => goodsID === GOODS_TYPE_STRONG && goodsCount > 0;
-
 /** A ladder of tasks whose rewards open with one purchase a stage. */
 export class growthFundLayer extends PopupBaseLayer {
   override openingSound = '';
@@ -43,22 +38,15 @@ export class growthFundLayer extends PopupBaseLayer {
   listView!: ListView<FundRow>;
   /** Claims whose answer is still to come. */
   private unanswered = 0;
-  /** What they have brought so far: of several it is shown in one. */
-  private grants: (typeof HallGoodsInfo.offsetGoodsInfo)[] = [];
 
   override onLoad() {
     this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendGrowthFundInfo());
     this.bind(TaskSystemInfo, 'GrowthFundTakeInfo', ({ value }) => {
       this.unanswered--;
-      if (!this.unanswered) this.showGrants();
       if (value?.code) showTips(`${value.msg}错误码:${value.code}`);
       TaskSystemInfo.sendGrowthFundInfo();
     });
-    this.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      this.grants.push(value);
-      // Each comes ahead of its answer.
-      if (this.unanswered < 2) this.showGrants();
-    });
+    RewardDesk.serve(this, { only: 'no stone' });
     closeWithHall(this);
   }
 
@@ -103,19 +91,9 @@ export class growthFundLayer extends PopupBaseLayer {
       isMine: () => this.unanswered <= 0,
       onSilence: () => {
         this.unanswered = 0;
-        this.showGrants();
         TaskSystemInfo.sendGrowthFundInfo();
       },
     });
-  }
-
-  /** Grants with strengthening stones are shown elsewhere. */
-  private showGrants() {
-    const grants = this.grants.splice(0).filter(({ goodsInfoList }) => !goodsInfoList.some(isStone));
-    const sum = (of: 'gold' | 'gift' | 'present') => grants.reduce((all, grant) => all + grant[of], 0);
-    const goodsInfoList = grants.flatMap((grant) => grant.goodsInfoList);
-    const all = { goodsInfoList, gold: sum('gold'), gift: sum('gift'), present: sum('present') };
-    showRewardOnce(grantedGoods(all, 'all'), 'goods');
   }
 
   private onUpdateInfo({ isBuy, isFinish, list, yuan, gold, price }: Fund) {

@@ -1,6 +1,5 @@
 import './animations';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import {
   banner,
@@ -85,7 +84,7 @@ const layout = (self: investPlan) => {
     '2、投资成功可立即获得不同档位的投资分红',
     '3、投资计划期间每日都可领取一次奖励，当天未领取视为放弃奖励，记得及时领取哦',
   );
-  const root = popup(
+  return popup(
     { title: '投资计划', width: WIDE, close: onClick(self, 'onClickClose'), help },
     banner('violet', self.investSP, self.priceShow1, self.priceShow, pill(310, 56, {}, price)),
     tabbed(
@@ -101,8 +100,6 @@ const layout = (self: investPlan) => {
     self.BuyBtn,
     self.getButton,
   );
-  root.addComponent(new offsetGoods('cards'));
-  return root;
 };
 
 export default prefab(investPlan, layout, function* (screen) {

@@ -1,6 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
@@ -51,10 +52,11 @@ export class investPlan extends Component {
   private PlanIndex?: number;
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
-      for (const { payID } of value ?? []) if (payID === this.plan?.payitemid) this.showDividend(this.plan);
-      PayInfo.sendQueryInvestPlan();
+    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryInvestPlan());
+    this.bind(PayInfo, 'paid', ({ value }) => {
+      if (this.plan && value?.payID === this.plan.payitemid) this.showDividend(this.plan);
     });
+    RewardDesk.serve(this, { only: 'cards' });
     onNewDay(this, () => PayInfo.sendQueryInvestPlan());
     PayInfo.sendQueryInvestPlan();
     this.watch(PayInfo, 'investPlan', () => {

@@ -1,4 +1,3 @@
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import { column, drawing, label, node, packPopup, payButton, picture, pill, row, sky } from '~/common/widget/kit';
 import { money, plate, TEXT } from '~/common/widget/look';
@@ -20,7 +19,7 @@ const layout = (self: limitGiftLayer) => {
   self.m_oriPriceLabel = label('', { ...TEXT.oldPrice, size: 42 });
   const pay = payButton('', onClick(self, 'onbtnBuyClick'), 632);
   self.m_priceLabel = pay.label;
-  const root = packPopup(
+  return packPopup(
     { title: '限时礼包', hero: 'limit-gift', close: onClick(self, 'onClickClose') },
     pill(
       662,
@@ -41,8 +40,6 @@ const layout = (self: limitGiftLayer) => {
     self.m_itemParent,
     column({ gap: 16 }, self.m_oriPriceLabel, pay),
   );
-  root.addComponent(new offsetGoods());
-  return root;
 };
 
 export default prefab(limitGiftLayer, layout, (popup) =>

@@ -42,9 +42,7 @@ export class limitGiftLayer extends PopupBaseLayer {
   override start() {
     this.countDown();
     this.schedule(() => this.countDown(), 1);
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
-      // The hall also answers that nothing was paid.
-      if (!value?.length) return;
+    this.bind(PayInfo, 'paid', () => {
       this.p_finish();
       PayInfo.sendLimitGiftrequest();
     });

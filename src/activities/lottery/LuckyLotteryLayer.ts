@@ -1,11 +1,12 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
+import { claim } from '~/common/goods/claim';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { FormatNumToString } from '~/common/tool/format';
-import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { type RewardGoodsEntry, showPopNormalWindow, showRewardLayer, showTips } from '~/common/ui/screens';
+import { type RewardGoodsEntry, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { updateImage } from '~/common/widget/assets';
 import type { Bar, Tab } from '~/common/widget/kit';
 import { showFor } from '~/common/widget/nodeTimers';
@@ -161,12 +162,15 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
   private sendWorkTimes(times: number) {
     this.iStatus = LOTTERY_STATUS.WORKING;
     this.updateValidWidget(false);
-    ask(
+    claim(
       this,
       TaskSystemInfo,
       'LuckyLotteryResult',
       () => TaskSystemInfo.sendLuckyLotteryDone(this.selectedType, times),
       {
+        gives: ({ rewardList }) => rewardList.map((reward) => this.entryOf(reward)),
+        // Behind the ring.
+        isShown: true,
         onAnswer: (draw) => this.onLuckLotteryResult(draw),
         onSilence: () => this.giveUp(),
       },
@@ -209,7 +213,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
       this.goOn(box ? REST_AFTER_BOX : REST);
     };
     const show = () =>
-      showRewardLayer(
+      RewardDesk.show(
         rewards.map((reward) => this.entryOf(reward)),
         end,
       );

@@ -1,10 +1,12 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { goodsList } from '~/common/define/goods';
+import { claim } from '~/common/goods/claim';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { formatTimeString } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
 import { type Bar, dotOf, refill, selectTab, type Tab } from '~/common/widget/kit';
 import { setWords } from '~/common/widget/motion';
@@ -86,7 +88,7 @@ export class NewPlayer7day extends PopupBaseLayer {
   /** Claims a task's reward. */
   onClickDone(task: NoviceTask, button: Button) {
     const request = { day: this.day.day, id: task.id };
-    ask(this, TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone(request), {
+    claim(this, TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone(request), {
       button,
       gives: ({ code, items }) =>
         code === 0
@@ -209,6 +211,6 @@ export class NewPlayer7day extends PopupBaseLayer {
     if (!this.isOpening) return;
     this.isOpening = false;
     this.show();
-    if (this.isFull) showRewardLayer([{ goodsID: POINTS, goodsCount: 1, spIcon: TICKET, goodsName: '红包兑换券' }]);
+    if (this.isFull) RewardDesk.show([{ goodsID: POINTS, goodsCount: 1, spIcon: TICKET, goodsName: '红包兑换券' }]);
   }
 }

@@ -56,7 +56,7 @@ test('seven days fill seven envelopes, whose ticket is cashed at the exchange; t
     expect(said()).toBe('积分不足!');
     count(player, 'kills', 20);
     SignInfo.sendSignRequest();
-    await play(0.5);
+    await tap('收下奖励');
     // What was done meanwhile shows with the next answer.
     for (let task = 0; task < 3; task++) await tap('领取', '收下奖励');
     await tapTwice(`第${day}天迎新红包`);
@@ -86,7 +86,7 @@ test('a reward is claimed once, whatever the taps and the network do', async () 
 
   count(player, 'kills', 20);
   SignInfo.sendSignRequest();
-  await tap('close', 'novice', '领取', '收下奖励');
+  await tap('收下奖励', 'close', 'novice', '领取', '收下奖励');
   await read('领取');
   // The claim arrives, its answer doesn't.
   const before = player.count(COINS);
@@ -96,7 +96,7 @@ test('a reward is claimed once, whatever the taps and the network do', async () 
   for (const link of network.links) link.cut();
   network.delay = delay;
   await playUntil('truth', () => find('当日积分：60/60'));
-  expect([shown().length, find('领取')]).toEqual([2, null]);
+  expect([shown().length, find('领取')]).toEqual([3, null]);
 
   // So does the wish to open the envelope.
   vi.mocked(showTips).mockClear();

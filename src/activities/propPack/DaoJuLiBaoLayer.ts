@@ -28,7 +28,7 @@ export class DaoJuLiBaoLayer extends Component {
   }
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.node.destroy());
+    this.bind(PayInfo, 'paid', () => this.node.destroy());
   }
 
   onClickBuy() {

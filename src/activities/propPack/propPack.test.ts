@@ -58,7 +58,7 @@ test('only refusals count: after three of one kind it is offered no more that da
   enter();
   runOut(GOODS_TYPE_WILD);
   expect(offers()).toHaveLength(1);
-  PayInfo.setPaymentNofity([{ payID: 1, orderID: '', readResult: 1, itemList: '', price: 600 }]);
+  PayInfo.setPaid({ payID: 1, orderID: '', readResult: 0, itemList: '', price: 600, rewards: [] });
   expect(offers()).toEqual([]);
   for (let times = 0; times < 3; times++) {
     expect(runOut(GOODS_TYPE_WILD)).toBe(true);

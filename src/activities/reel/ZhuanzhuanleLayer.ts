@@ -2,6 +2,7 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { claim } from '~/common/goods/claim';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { FormatNumberToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
@@ -140,7 +141,7 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
   }
 
   private take(index: number) {
-    ask(this, TaskSystemInfo, 'ZhuanzhuanLeReward', () => TaskSystemInfo.sendTakeZhuanzhuanleReward(index + 1), {
+    claim(this, TaskSystemInfo, 'ZhuanzhuanLeReward', () => TaskSystemInfo.sendTakeZhuanzhuanleReward(index + 1), {
       gives: ({ gold }) => (gold ? [{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }] : []),
       onAnswer: ({ gold }) => {
         // A refusal has no words.

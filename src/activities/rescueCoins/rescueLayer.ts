@@ -1,5 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { golden } from '~/common/widget/look';
@@ -14,8 +16,12 @@ export class rescueLayer extends PopupBaseLayer {
   private isTold = false;
 
   override start() {
-    // Granted or refused, the totals say how things stand.
-    this.bind(RescueCoinInfo, 'BackRecvBenefit', () => RescueCoinInfo.sendQueryBenefitRequest());
+    this.bind(RescueCoinInfo, 'BackRecvBenefit', ({ value }) => {
+      // The text below says it.
+      if (value) RewardDesk.report([{ goodsID: GOODS_TYPE_COIN, goodsCount: value.gold }], () => {});
+      // Granted or refused, the totals say how things stand.
+      RescueCoinInfo.sendQueryBenefitRequest();
+    });
     this.bind(RescueCoinInfo, 'BackQueryBenefit', ({ value }) => {
       if (!value) return;
       this.isTold = true;

@@ -1,6 +1,7 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
-import { type RewardGoodsEntry, showRewardLayer, showTips } from '~/common/ui/screens';
+import { RewardDesk } from '~/common/goods/rewardDesk';
+import { type RewardGoodsEntry, showTips } from '~/common/ui/screens';
 import { BindTool } from '~/engine/observable';
 
 type Tasks = NonNullable<typeof TaskSystemInfo.SevenNightInfo>;
@@ -30,6 +31,6 @@ export const ActivityManager = {
     const rewards: RewardGoodsEntry[] = goodsList(items);
     const desp = lentFor(skinTime === FOREVER ? FOREVER : Math.floor(skinTime / DAY));
     if (skinTime) rewards.push({ goodsID: GOODS_TYPE_SKIN, goodsCount: skinTime, spIcon: PHOENIX, desp });
-    if (rewards.length) showRewardLayer(rewards);
+    RewardDesk.report(rewards);
   },
 };

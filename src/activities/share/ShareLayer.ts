@@ -1,11 +1,11 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { claim } from '~/common/goods/claim';
 import { album } from '~/common/native/album';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { serviceUrl } from '~/common/net/HttpHelper';
 import { compareVersion } from '~/common/tool/format';
-import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { type Labelled, popIn, selectTab, type Tab } from '~/common/widget/kit';
@@ -65,7 +65,7 @@ export class ShareLayer extends PopupBaseLayer {
   }
 
   onClickTake() {
-    ask(this, TaskSystemInfo, 'ShareReward', () => TaskSystemInfo.sendTakeShareReward(), {
+    claim(this, TaskSystemInfo, 'ShareReward', () => TaskSystemInfo.sendTakeShareReward(), {
       button: this.takeBtn,
       gives: ({ code, present }) => (code === 0 ? [{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }] : []),
       onSilence: () => TaskSystemInfo.sendQueryShareInfo(),

@@ -71,6 +71,7 @@ test('a refused claim says why, and the row is as the server tells it', async ()
   popup.onClickTabBtn(null, 2);
   await play(0.3);
   const { button } = rowOf(popup, '每日登录');
+  vi.spyOn(HallConnection, 'send').mockImplementationOnce(() => {});
   button.click();
   TaskSystemInfo.setTaskItem({ code: 1, msg: '稍后再试', recvState: 0, items: '' });
   expect([vi.mocked(showTips).mock.calls, vi.mocked(showRewardLayer).mock.calls]).toEqual([[['稍后再试']], []]);

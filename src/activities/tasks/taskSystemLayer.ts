@@ -1,6 +1,6 @@
 import { type TaskInfo, type TaskKind, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { claim } from '~/common/goods/claim';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
-import { ask } from '~/common/ui/ask';
 import { onNewHour } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { loadScene, showTips } from '~/common/ui/screens';
@@ -54,15 +54,15 @@ export class taskSystemLayer extends PopupBaseLayer {
       loadScene('hongbaoLayer');
       return;
     }
-    const { claim, query } = REQUESTS[kind];
+    const request = REQUESTS[kind];
     const send = () => {
       row.show('taken', '已完成');
-      claim(task.id);
+      request.claim(task.id);
     };
-    ask(this, TaskSystemInfo, 'taskItem', send, {
+    claim(this, TaskSystemInfo, 'taskItem', send, {
       gives: ({ code, items }) => (code === 0 ? OnceGoldSplit(items) : []),
       onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
-      query,
+      query: request.query,
     });
   }
 

@@ -5,7 +5,10 @@ import { view } from '~/engine/view';
 
 // The tools, by the names that the phone app, host pages and the console use
 
-export { OnceGoldSplit, OnceGoldSplit as stringSplit, ShowItems } from '~/common/goods/goodsText';
+import { grantedGoods } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
+
+export { OnceGoldSplit, OnceGoldSplit as stringSplit } from '~/common/goods/goodsText';
 export * from '~/common/tool/format';
 export { loadText } from '~/common/tool/table';
 export * from '~/common/tool/time';
@@ -33,3 +36,6 @@ export const objectIsNull = (value: unknown) => value == null;
 /** The length of a text or a list, or the number of a record's members. */
 export const getLength = (value: unknown): number =>
   typeof value === 'string' || Array.isArray(value) ? value.length : Object.keys(Object(value)).length;
+
+/** Shows currencies and skill cards in the reward popup. */
+export const ShowItems = (grant: Parameters<typeof grantedGoods>[0]) => RewardDesk.show(grantedGoods(grant, 'cards'));

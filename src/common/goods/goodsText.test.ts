@@ -1,8 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { showRewardLayer } from '../ui/screens';
-import { ShowItems } from './goodsText';
-
-beforeEach(() => vi.mocked(showRewardLayer).mockClear());
+import { expect, test } from 'vitest';
+import { grantedGoods } from './goodsText';
 
 const grant = (goods: Record<number, number>, gold = 0, gift = 0, present = 0) => ({
   goodsInfoList: Object.entries(goods).map(([goodsID, goodsCount]) => ({ goodsID: Number(goodsID), goodsCount })),
@@ -14,11 +11,10 @@ const grant = (goods: Record<number, number>, gold = 0, gift = 0, present = 0) =
 test.each([
   ['cards', grant({ 1121: 3, 1201: 2, 1202: 0 }, 100), ['1201:2', '1001:100']],
   ['all', grant({ 1121: 3, 1201: 2 }, 7, 3, 12), ['1121:3', '1201:2', '1001:7', '1002:3', '1003:12']],
-  ['no stone', grant({ 1121: 3 }, 100), undefined],
+  ['no stone', grant({ 1121: 3 }, 100), []],
   ['no stone', grant({ 1121: 0, 1110: 1 }), ['1110:1']],
-  ['all', grant({ 1201: -2 }, -100), undefined],
+  ['all', grant({ 1201: -2 }, -100), []],
 ] as const)('a grant is shown with "%s"', (shown, goods, expected) => {
-  ShowItems(goods, shown);
-  const [list] = vi.mocked(showRewardLayer).mock.calls[0] ?? [];
-  expect(list?.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`)).toEqual(expected);
+  const list = grantedGoods(goods, shown).map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`);
+  expect(list).toEqual(expected);
 });

@@ -7,7 +7,6 @@ import {
   type GoodsCount,
   goodsList,
 } from '../define/goods';
-import { showRewardOnce } from '../ui/rewardOnce';
 
 /** The goods of a list text such as "1203:1|1001:5000|", by rising id; one that stands there twice keeps its last count. */
 export function OnceGoldSplit(text: string | undefined): GoodsCount[] {
@@ -34,13 +33,9 @@ export function grantedGoods({ goodsInfoList, ...purse }: GrantedGoods, shown: S
     ...goodsInfoList.filter(({ goodsID }) => shown !== 'cards' || CARDS.includes(goodsID)),
     ...currencies(purse),
   ].filter(({ goodsCount }) => goodsCount > 0);
-  const isSilent = shown === 'no stone' && granted.some(({ goodsID }) => goodsID === GOODS_TYPE_STRONG);
-  return isSilent ? [] : granted;
+  return shown === 'no stone' ? withoutStones(granted) : granted;
 }
 
-/** Shows in the reward popup what a server granted. Tells whether there was anything to show. */
-export function ShowItems(grant: GrantedGoods, shown: Shown = 'cards'): boolean {
-  const goods = grantedGoods(grant, shown);
-  showRewardOnce(goods, 'goods');
-  return goods.length > 0;
-}
+/** Nothing, if strengthening stones are among the goods. */
+export const withoutStones = (goods: GoodsCount[]) =>
+  goods.some(({ goodsID }) => goodsID === GOODS_TYPE_STRONG) ? [] : goods;

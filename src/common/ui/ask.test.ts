@@ -6,7 +6,7 @@ import { observable } from '~/engine/observable';
 import { NO_ANSWER } from '../net/HttpHelper';
 import { button } from '../widget/kit';
 import { ask } from './ask';
-import { showReconnecting, showRewardLayer, showTips } from './screens';
+import { showReconnecting, showTips } from './screens';
 
 class Shop extends observable('TestShop', () => ({ bought: null as { id: number } | null })) {}
 class Screen extends Component {}
@@ -54,18 +54,17 @@ test('a request is sent once, takes the next answer to it, and shows a tip if no
   expect(heard).toEqual(['sent', 'sent', 'sent']);
 });
 
-test('the goods of an answer are shown, even if the screen has closed meanwhile', () => {
+test('the end of a request is reported, even if the screen has closed meanwhile', () => {
   const shop = new Shop();
   const screen = new Screen();
-  const onAnswer = vi.fn();
+  const [onAnswer, onEnd] = [vi.fn(), vi.fn()];
   director.runScene(new Node('scene'));
   const node = new Node();
   node.addComponent(screen);
   director.scene!.addChild(node);
-  ask(screen, shop, 'bought', () => {}, { onAnswer, gives: ({ id }) => [{ goodsID: id, goodsCount: 5 }] });
+  ask(screen, shop, 'bought', () => {}, { onAnswer, onEnd });
   node.destroy();
   director.step(0.1);
-  for (const id of [1001, 1002]) shop.setBought({ id });
-  expect(vi.mocked(showRewardLayer).mock.calls).toEqual([[[{ goodsID: 1001, goodsCount: 5 }]]]);
-  expect(onAnswer).not.toHaveBeenCalled();
+  for (const id of [1, 2]) shop.setBought({ id });
+  expect([onAnswer.mock.calls, onEnd.mock.calls]).toEqual([[], [[{ id: 1 }]]]);
 });

@@ -3,14 +3,14 @@ import type { Component } from '~/engine/component';
 import { BindTool, type Fields, type Target } from '~/engine/observable';
 import type { Button } from '~/engine/widgets/button';
 import { NO_ANSWER } from '../net/HttpHelper';
-import { hasSeenLoss, type RewardGoodsEntry, showRewardLayer, showTips } from './screens';
+import { hasSeenLoss, showTips } from './screens';
 
-interface Question<T> {
+export interface Question<T> {
   /** Ignores taps until the answer has come. */
   button?: Button;
   onAnswer?(answer: T): void;
-  /** The goods that an answer grants. The player sees them even if the screen that asked has closed meanwhile. */
-  gives?(answer: T): RewardGoodsEntry[];
+  /** Called first, with or without an answer, even if the screen that asked has closed meanwhile. */
+  onEnd?(answer?: T): void;
   /** Whether an answer belongs to this request, for fields that also get others. */
   isMine?(answer: T): boolean;
   /** Called if no answer came; the player has already seen a message. */
@@ -43,7 +43,7 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
   model: T,
   field: F,
   send: () => void,
-  { button, onAnswer, gives, isMine, onSilence, query }: Question<NonNullable<Fields<T>[F]>> = {},
+  { button, onAnswer, onEnd, isMine, onSilence, query }: Question<NonNullable<Fields<T>[F]>> = {},
 ): void {
   const open = questions.get(asker) ?? new Set();
   const question = `${model._namespace}${field}`;
@@ -68,14 +68,14 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
   const answer = BindTool.bind(model, field, ({ value }) => {
     if (value === null || value === undefined || isMine?.(value) === false) return;
     end();
-    const goods = gives?.(value) ?? [];
-    if (goods.length) showRewardLayer(goods);
+    onEnd?.(value);
     if (!asker.isValid) return;
     onAnswer?.(value);
     query?.();
   });
   const patience = clock.after(PATIENCE, () => {
     end();
+    onEnd?.();
     if (!asker.isValid) return;
     if (!hasSeenLoss(asked)) tellSilence();
     onSilence?.();

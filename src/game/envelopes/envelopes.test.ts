@@ -57,6 +57,7 @@ test.each([
   did(player, 'envelopes');
   trade(player, [{ goodsID: VOUCHERS, goodsCount: 1 }]);
   FishInfo.sendGunLevelRequest();
+  await read('收下奖励');
   // It waits until the player has seen what he got.
   await count(player, room, 100);
   expect(find('拆红包')).toBeNull();

@@ -55,8 +55,8 @@ export class AutoFire extends RoomFeature {
   override onLoad() {
     this.autoSp.active = false;
     this.bind(FishInfo, 'AutoFireChange', ({ value }) => value && this.onAutoFireChange(value));
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
-      if (value?.some(({ payID }) => payID === PayInfo.autoFireCard?.id)) this.paySuccess();
+    this.bind(PayInfo, 'paid', ({ value }) => {
+      if (value && value.payID === PayInfo.autoFireCard?.id) this.paySuccess();
     });
     this.schedule(() => this.countDown(), 1);
     FishInfo.sendAutoFireChange(QUERY);

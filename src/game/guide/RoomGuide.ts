@@ -2,6 +2,7 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
 import { goodsList } from '~/common/define/goods';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { openPrefab } from '~/common/ui/screens';
 import { isAndroid, isReviewed } from '~/config/settings';
@@ -12,8 +13,6 @@ import { RoomFeature } from '../room/RoomFeature';
 
 /** Seconds from sitting down to the first step. */
 const SETTLE = 0.3;
-/** Seconds in which the tutorial may claim goods that were granted. */
-const WAIT = 1;
 
 /** Seconds in which nothing covers the fall of the fifth plane, and coins that fly from its reward. */
 const ENJOYMENT = 1;
@@ -25,8 +24,6 @@ const ENVELOPE = 6;
 
 /** The tutorial's steps at the table, from steering the plane to the exchange of vouchers. */
 export class RoomGuide extends RoomFeature {
-  /** The goods of the fifth plane are on their way, and the tutorial has shown them. */
-  private kill5PlaneFlag = false;
   /** The player left between the way to the exchange and its items. */
   private isShowExchange = false;
 
@@ -66,16 +63,6 @@ export class RoomGuide extends RoomFeature {
     this.bind(FishInfo, 'kill5Plane', ({ value }) => value && this.onFifthPlane(value.items));
   }
 
-  /** Shows granted goods, unless they are those that the tutorial hands out itself. */
-  showGranted(show: () => void) {
-    if (!this.kill5PlaneFlag && !this.isBefore(REWARD + 1)) show();
-    else
-      this.scheduleOnce(() => {
-        if (!this.kill5PlaneFlag) show();
-        this.kill5PlaneFlag = false;
-      }, WAIT);
-  }
-
   /** The tutorial runs, and has not come past this step. */
   private isBefore(step: number) {
     return session.isNewPlayer && GuideInfo.guideInfo.completeGuidePoint < step;
@@ -104,13 +91,10 @@ export class RoomGuide extends RoomFeature {
     const step = GuideInfo.guideInfo.list.find(({ guideName }) => guideName === 'hitFivePlaneReward');
     if (step && items) {
       step.goodsList = goodsList(items);
+      // The tutorial's next step shows them.
+      RewardDesk.report(step.goodsList, () => {});
       AudioManager.playEffect(step.voice!);
     }
-    this.kill5PlaneFlag = true;
-    // Where they came first, or never, no later goods are meant.
-    this.scheduleOnce(() => {
-      this.kill5PlaneFlag = false;
-    }, 2 * WAIT);
     this.room.autoFire.isUsable = true;
     this.room.firing.isFiring = false;
     this.showNext();

@@ -7,7 +7,6 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
-import { ShowItems } from '~/common/goods/goodsText';
 import { onNewDay } from '~/common/ui/newDay';
 import { performWithDelay } from '~/common/widget/nodeTimers';
 import { by, call, sequence, sineIn } from '~/engine/actions';
@@ -18,10 +17,7 @@ import { RoomFeature } from './RoomFeature';
 /** Seconds until the panel goes by itself. */
 const STAYS = 5;
 
-/** These show by themselves what they bring. */
-const SHOW_GOODS = ['rescueLayer', 'NewPlayer7day', 'section'];
-
-/** What the hall has for the player while he plays: goods that arrive, and the buttons of the offers that hold now. */
+/** What the hall has for the player while he plays: the buttons of the offers that hold now. */
 export class Offers extends RoomFeature {
   weekDiscountBtn!: Node;
   dayTaskNode!: Node;
@@ -45,11 +41,6 @@ export class Offers extends RoomFeature {
     this.rightMenuBtn_1.active = false;
     this.slideBackLater();
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.room.my?.refreshGoods());
-    this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      const isShownThere = SHOW_GOODS.some((name) => this.room.node.getChild(name));
-      if (value.userId === this.room.my?.userInfo.userID && !isShownThere)
-        this.room.guide.showGranted(() => ShowItems(value));
-    });
     // The goods of a card reach the room only when it asks.
     for (const card of ['weekCardData', 'monthCardData'] as const)
       this.bind(PayInfo, card, () => GameGoodsInfo.sendGoodslistInfoRequest());

@@ -55,9 +55,10 @@ test('whoever has run out of coins is offered one way back after the other, howe
 test('only what is to be had is offered, and nothing behind a purchase', () => {
   const table = runOut();
   table.release();
-  PayInfo.setPaymentNofity([]);
-  expect(popups().length).toBe(1);
+  // The hall also lists what was paid long ago.
   PayInfo.setPaymentNofity([{ payID: 1, orderID: '', readResult: 1, itemList: '', price: 600 }]);
+  expect(popups().length).toBe(1);
+  PayInfo.setPaid({ payID: 1, orderID: '', readResult: 0, itemList: '', price: 600, rewards: [] });
   director.step(1);
   expect(popups()).toEqual([]);
 

@@ -36,8 +36,8 @@ export class OutOfCoins extends RoomFeature {
   ];
 
   override onLoad() {
-    // Whoever has got coins needs no further offer. The hall also answers that nothing was paid.
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.offers.end());
+    // Whoever has got coins needs no further offer.
+    this.bind(PayInfo, 'paid', () => this.offers.end());
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.offers.end());
   }
 

@@ -1,9 +1,10 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { goodsList } from '~/common/define/goods';
+import { claim } from '~/common/goods/claim';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { GuideManager } from '~/common/guide/GuideManager';
-import { ask } from '~/common/ui/ask';
-import { openPrefab, showRewardLayer } from '~/common/ui/screens';
+import { openPrefab } from '~/common/ui/screens';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
@@ -26,7 +27,7 @@ export class HallGuide extends Component {
   private claimOwed() {
     this.bind(GuideInfo, 'firstGift', ({ value: { code, items } }) => {
       storage.remove(this.owed);
-      if (code === 0) showRewardLayer(goodsList(items));
+      if (code === 0) RewardDesk.report(goodsList(items));
     });
     GuideInfo.sendRecvFirstGift();
   }
@@ -49,7 +50,9 @@ export class HallGuide extends Component {
     });
     if (!layer) return;
     layer.onTouch = () =>
-      ask(layer, GuideInfo, 'firstGift', () => GuideInfo.sendRecvFirstGift(), {
+      claim(layer, GuideInfo, 'firstGift', () => GuideInfo.sendRecvFirstGift(), {
+        gives: ({ code, items }) => (code === 0 ? goodsList(items) : []),
+        isShown: true,
         onAnswer: () => layer.onClickGuide(),
         onSilence: () => {
           isSilent = true;

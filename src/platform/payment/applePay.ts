@@ -4,12 +4,8 @@ import { showBusy, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import type { Node } from '~/engine/node';
 
-/** Results of a purchase in the store. */
-const PAY_CANCEL = 11;
-const PAY_ERROR = 12;
-const PAY_FAILD = 13;
-const BUY_SUCCESS = 14;
-const WITH_MESSAGE = [PAY_CANCEL, PAY_ERROR, PAY_FAILD, BUY_SUCCESS];
+/** Results of a purchase in the store, for messages without a text. Others are not shown. */
+const RESULTS: Record<number, string> = { 11: '支付取消', 12: '支付失败', 13: '支付失败', 14: '支付成功' };
 
 /** Seconds that a purchase may block the screen. */
 const PATIENCE = 5;
@@ -28,5 +24,6 @@ export const ApplePay = {
 /** The app calls this once a purchase has ended. The goods come with the hall server's notice. */
 export function AppleCallBack(result: number | string, message: string) {
   overlay?.destroy();
-  if (WITH_MESSAGE.includes(Number(result))) showTips(message);
+  const word = RESULTS[Number(result)];
+  if (word) showTips(message || word);
 }

@@ -1,8 +1,5 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { EXCHANGE_FOR_MONEY, HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
-import { OnceGoldSplit } from '~/common/goods/goodsText';
-import { showRewardOnce } from '~/common/ui/rewardOnce';
 import { buildPrefab } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
@@ -34,11 +31,6 @@ export class ExchanageDescLayer extends Component {
       }));
       this.fill(this.m_noticeListBg1);
       this.fill(this.m_noticeListBg2);
-    });
-    this.bind(HallExternInfo, 'ExchangeGoodsInfo', ({ value: { goodsInfoList } }) => {
-      const goods = OnceGoldSplit(goodsInfoList);
-      // A room shows received goods by itself.
-      if (!GoodsInfoDataCache.isGame) showRewardOnce(goods, 'answer');
     });
   }
 

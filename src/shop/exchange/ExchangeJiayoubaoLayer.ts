@@ -48,7 +48,7 @@ export class ExchangeJiayoubaoLayer extends PopupBaseLayer {
   }
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.p_finish());
+    this.bind(PayInfo, 'paid', () => this.p_finish());
   }
 
   onclickBuy() {

@@ -1,6 +1,5 @@
 import { EXCHANGE_FOR_COINS, EXCHANGE_FOR_MONEY } from '~/common/datamodel/hall/HallExternInfo';
 import { currencyLayer } from '~/common/goods/currencyLayer';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import {
   banner,
@@ -61,7 +60,7 @@ export default prefab(
       desc.m_goodsList,
     );
     list.addComponent(desc);
-    const root = popup(
+    return popup(
       {
         title: '兑 换',
         width: WIDE,
@@ -77,9 +76,6 @@ export default prefab(
       currencyLayer(),
       list,
     );
-    // Shows the goods that come with a booster pack.
-    root.addComponent(new offsetGoods('cards'));
-    return root;
   },
   function* (screen) {
     online.exchange = true;

@@ -6,32 +6,24 @@ import {
   EXCHANGE_FOR_MONEY,
   type ExchangeItem,
   HallExternInfo,
-  NOVICE_TICKET,
   TX_ALIPAY,
 } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { guideLayer } from '~/common/guide/guideLayer';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { selectTab, type Tab } from '~/common/widget/kit';
 import { online, session } from '~/config/state';
-import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
 import type { ExchanageDescLayer } from './ExchanageDescLayer';
 import type { ExchangeScreen } from './exchangeItem';
 import type { exchangeType } from './exchangeType';
-import { pictureOf, proposals } from './offers';
-
-declare module '~/engine/events' {
-  interface Events {
-    /** The ticket of the new player's week was exchanged. */
-    NEWPAYER_7DAY_EXCHANGE: { hide: boolean };
-  }
-}
+import { proposals } from './offers';
 
 /** The tutorial's last step points at the first offer for money. */
 const GUIDE = guideName[7]!;
@@ -57,7 +49,10 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   override start() {
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.initUI());
     this.bind(HallExternInfo, 'BackPresentToMoney', ({ value }) => this.refreshBackPresentToMoney(value));
+    // By then the new list tells what is left.
+    this.listen('payoutSeen', () => this.showExchangeTips());
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.request());
+    RewardDesk.serve(this, { only: 'cards' });
     // Any payment may have brought further exchanges or a higher VIP level.
     this.bind(PayInfo, 'paymentNofity', () => this.request());
     // Offers that were used up are available again.
@@ -136,19 +131,16 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.isReady = true;
   }
 
-  private refreshBackPresentToMoney({ itemId, txType, price, num }: typeof HallExternInfo.BackPresentToMoney) {
-    const offer = HallExternInfo.BackQueryExchangeItem.find(({ id }) => id === itemId);
-    const isToAlipay = this.clickType === EXCHANGE_FOR_MONEY && txType === TX_ALIPAY;
-    if (itemId === NOVICE_TICKET) bus.fire('NEWPAYER_7DAY_EXCHANGE', { hide: true });
+  private refreshBackPresentToMoney({ price, num }: typeof HallExternInfo.BackPresentToMoney) {
     this.request();
-    if (isToAlipay) showTips(`消耗礼券：${price} 获取 ${num / 100}元`, READING);
-    const money = { goodsID: itemId, goodsCount: 1, desp: `${num / 100}元已到账` };
-    // When the popup closes, the new list has arrived.
-    showRewardLayer([{ ...money, spIcon: offer && pictureOf(offer) }], () => isToAlipay && this.showExchangeTips());
+    if (this.isToAlipay) showTips(`消耗礼券：${price} 获取 ${num / 100}元`, READING);
+  }
+  private get isToAlipay() {
+    return this.clickType === EXCHANGE_FOR_MONEY && HallExternInfo.BackPresentToMoney.txType === TX_ALIPAY;
   }
 
   private showExchangeTips() {
-    if (!this.isValid || this.confirmation?.isValid) return;
+    if (!this.isToAlipay || this.confirmation?.isValid) return;
     const { goodsCount } = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT);
     const { current, next } = proposals(goodsCount, AccountInfo.menberOrder);
     if (current) openPrefab('ExchangeTipsLayer', this.node, { before: (popup) => popup.showUI(this, current, next) });

@@ -37,13 +37,13 @@ test('the packs for a first payment are shown while one is left, and the popup c
   director.step(0.1);
   expect(texts()).toEqual(expect.arrayContaining(['8.88', '100万金币', '10~888红包劵', '9.9元', '购 买']));
 
-  // The hall also sends an empty list, if nothing was paid.
-  PayInfo.setPaymentNofity([]);
+  // The hall also lists what was paid long ago.
+  PayInfo.setPaymentNofity([{ payID: 1, orderID: '1', readResult: 1, price: 990, itemList: '' }]);
   packs(0, 1);
   expect(showTips).not.toBeCalled();
   expect(texts().filter((text) => /购\s?买$/.test(String(text)))).toEqual(['已购买', '购 买']);
 
-  PayInfo.setPaymentNofity([{ payID: 1, orderID: '1', readResult: 0, price: 990, itemList: '' }]);
+  PayInfo.setPaid({ payID: 1, orderID: '2', readResult: 0, price: 990, itemList: '', rewards: [] });
   expect(showTips).toBeCalledWith('支付成功');
   packs(0, 0);
   director.step(0.1);

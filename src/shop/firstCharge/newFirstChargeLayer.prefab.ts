@@ -1,5 +1,4 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { prefab } from '~/common/ui/prefab';
 import {
   button,
@@ -79,7 +78,7 @@ export default prefab(
       WINDOW,
       column({ width: inside(DIALOG), gap: GAP, padding: [0, GAP, 0, 0] }),
     );
-    const root = node(
+    return node(
       { width: view.width, height: view.height },
       dim(),
       // Hero and panel pop in together. The hero stands behind the ribbon.
@@ -93,8 +92,6 @@ export default prefab(
         ),
       ),
     );
-    root.addComponent(new offsetGoods());
-    return root;
   },
   function* (popup) {
     PayInfo.sendFirstChargeRequest();

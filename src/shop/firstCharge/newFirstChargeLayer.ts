@@ -30,11 +30,8 @@ export class newFirstChargeLayer extends PopupBaseLayer {
   }
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => {
-      // The hall also sends an empty list, if nothing was paid.
-      if (value?.length) showTips('支付成功');
-      PayInfo.sendFirstChargeRequest();
-    });
+    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendFirstChargeRequest());
+    this.bind(PayInfo, 'paid', () => showTips('支付成功'));
     this.listen('onShowGame', PayInfo.sendFirstChargeRequest);
     this.bind(PayInfo, 'firstChargeData', ({ value }) => {
       if (value && giftDataManager.getFirstChargeState()) this.refreshData(value.list);

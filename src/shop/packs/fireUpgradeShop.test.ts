@@ -34,6 +34,6 @@ test('the upgrade pack shows the first offer, and closes after any payment', () 
   expect(shown()).toEqual(['9.9元', '5000倍', 'X180万', 'X0', 'X0', 'X0']);
   offer(100_000, '1201:3|1121:5|1203:12000');
   expect(shown()).toEqual(['9.9元', '10万倍', 'X180万', 'X3', 'X0', 'X12000']);
-  PayInfo.setPaymentNofity([{ payID: 1, orderID: '', readResult: 1, itemList: '', price: 600 }]);
+  PayInfo.setPaid({ payID: 1, orderID: '', readResult: 0, itemList: '', price: 600, rewards: [] });
   expect(popup.isValid).toBe(false);
 });

@@ -17,7 +17,7 @@ export class fireUpgradeShop extends PopupBaseLayer {
 
   override start() {
     this.watch(PayInfo, 'firePayOrderItem', () => this.show());
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.node.destroy());
+    this.bind(PayInfo, 'paid', () => this.node.destroy());
     PayInfo.sendFirePayOrderItemsRequest();
   }
 

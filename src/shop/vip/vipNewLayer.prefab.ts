@@ -2,7 +2,6 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM } from '~/common/define/goods';
 import { purse } from '~/common/goods/currencyLayer';
-import { offsetGoods } from '~/common/goods/offsetGoods';
 import { FormatNumToStringYi } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import {
@@ -139,7 +138,7 @@ function pack(self: vipNewLayer): Node {
 export default prefab(
   vipNewLayer,
   (self) => {
-    const root = popup(
+    return popup(
       { title: 'VIP特权', width: WIDE, close: onClick(self, 'onClickClose') },
       purses(self),
       progressLine(self),
@@ -147,8 +146,6 @@ export default prefab(
       reward(self),
       pack(self),
     );
-    root.addComponent(new offsetGoods('no stone'));
-    return root;
   },
   function* (popup) {
     const show = (own: number, level: number, paid: number) => {

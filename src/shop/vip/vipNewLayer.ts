@@ -2,6 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies, goodsList } from '~/common/define/goods';
 import { goodsCell, treasure } from '~/common/goods/goodsCells';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
@@ -70,6 +71,7 @@ export class vipNewLayer extends Component {
     const query = () => PayInfo.sendQueryVipPrivilegenInfoList();
     this.bind(PayInfo, 'VipReward', query);
     this.bind(PayInfo, 'paymentNofity', query);
+    RewardDesk.serve(this, { only: 'no stone' });
     // Each pack can be bought once a day.
     onNewDay(this, query);
     query();

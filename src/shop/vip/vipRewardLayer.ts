@@ -1,7 +1,8 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
-import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { type Labelled, lightOf, paint } from '~/common/widget/kit';
 import type { Enamel } from '~/common/widget/look';
 import { Component } from '~/engine/component';
@@ -67,7 +68,7 @@ export class vipRewardLayer extends Component {
     const tier = this.pending;
     this.pending = undefined;
     if (!tier) return;
-    if (isGranted) showRewardLayer([{ goodsID: GOODS_TYPE_COIN, goodsCount: tier.freeScore }]);
+    if (isGranted) RewardDesk.report([{ goodsID: GOODS_TYPE_COIN, goodsCount: tier.freeScore }]);
     else showTips(`不好意思领取${TIERS[tier.id - 1]}奖励失败`, 2);
   }
 }

@@ -39,7 +39,8 @@ test('a guest binds an account; the message about it closes the form, and the bu
   await tap('发送验证码');
   await read('验证码已发送');
   type('pilot2', 'abcde1', 'abcde1', '13811117777', String(sms.mock.calls.at(-1)).slice(-6));
-  await tap('立即绑定', '确定');
+  // The first phone number brings coins.
+  await tap('立即绑定', '确定', '收下奖励');
   await play(0.2);
   expect([find('立即绑定'), Boolean(find('已绑定'))]).toEqual([null, true]);
   await tap('修改密码');

@@ -1,9 +1,9 @@
 import { type MailInfo, MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import type { GoodsCount } from '~/common/define/goods';
+import { claim } from '~/common/goods/claim';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
-import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { openPrefab, showTips } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
@@ -42,7 +42,7 @@ export class noticeLayer extends PopupBaseLayer {
   }
 
   claimOne(mail: MailInfo, button: Button) {
-    this.claim(mail, button, showRewardLayer);
+    this.claim(mail, button);
   }
 
   /**
@@ -63,14 +63,15 @@ export class noticeLayer extends PopupBaseLayer {
   }
 
   /** A mail counts as claimed only when the hall says so. After a refusal it can be claimed again. */
-  private claim({ mailId }: MailInfo, button: Button, show: (goods: GoodsCount[]) => void, refused = () => {}) {
-    ask(this, MessageInfo, 'recvGoods', () => MessageInfo.sendExchangeEmailRequest(mailId), {
+  private claim({ mailId }: MailInfo, button: Button, show?: (goods: GoodsCount[]) => void, refused = () => {}) {
+    claim(this, MessageInfo, 'recvGoods', () => MessageInfo.sendExchangeEmailRequest(mailId), {
       button,
       isMine: (answer) => answer.code !== 0 || answer.mailId === mailId,
-      gives: ({ code, items }) => (code === 0 && !this.isValid ? OnceGoldSplit(items) : []),
+      gives: ({ code, items }) => (code === 0 ? OnceGoldSplit(items) : []),
+      isShown: show !== undefined,
       onAnswer: ({ code, msg, items }) => {
         if (code === 0) {
-          show(OnceGoldSplit(items));
+          show?.(OnceGoldSplit(items));
           return;
         }
         showTips(msg);

@@ -1,9 +1,8 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { currencies, GOODS_TYPE_COIN, type GoodsCount } from '~/common/define/goods';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { GameConnection, on, receive } from '~/common/net/connections';
 import { clock, type Timer } from '~/engine/clock';
 import { BindTool, observable } from '~/engine/observable';
-import type { RewardGoodsEntry } from '../../ui/screens';
 import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
 
 /** Seconds that a list may take. The next one is asked for later. */
@@ -24,8 +23,6 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   ...goodsFields(),
   /** The lists that are still to come. */
   awaited: new Set<AwaitedList>(),
-  /** What was granted, until a payment is known by it. */
-  grants: [] as GoodsCount[][],
 })) {
   init() {
     // A lost connection takes its answers with it.
@@ -46,10 +43,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
       [CMD_GAME.GAME_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
       ),
-      [CMD_GAME.GAME_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', (grant) => {
-        this.grants.push([...grant.goodsInfoList, ...currencies(grant)]);
-        this.setOffsetGoodsInfo(grant);
-      }),
+      [CMD_GAME.GAME_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', this.setOffsetGoodsInfo),
       [CMD_GAME.GAME_PUSH_USER_INFO]: on('loginServer.goods.s2c.PushUserInfo', ({ userId, memberOrder }) =>
         this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
       ),
@@ -70,15 +64,6 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   /** The own seat has fired. */
   spend(coins: number) {
     for (const list of this.awaited) list.spent += coins;
-  }
-
-  /** Whether the room was told of what a payment has brought. Each grant is that of one payment. */
-  takeGrant(paid: RewardGoodsEntry[]) {
-    const isPaid = (goods: GoodsCount) =>
-      paid.some(({ goodsID, goodsCount }) => goodsID === goods.goodsID && goodsCount === goods.goodsCount);
-    const at = this.grants.findIndex((grant) => grant.some(isPaid));
-    if (at >= 0) this.grants.splice(at, 1);
-    return at >= 0;
   }
 
   sendUseGoodsRequest(goodsID: number) {

@@ -47,7 +47,7 @@ class TableInfoModel extends observable('TableInfo', () => ({
       [CMD_GAME.GAME_STATUS]: on('gameServer.table.s2c.GameStatus', ({ gameStatus }) => this.setGameStatus(gameStatus)),
       [CMD_GAME.ALL_PLAYER_LEFT]: on('gameServer.table.s2c.AllPlayerLeft', () => this.setAllPlayerLeft(true)),
       [CMD_GAME.KICK_USER_NOTIFY]: on('gameServer.table.s2c.KickUserNotify', ({ msg }) => {
-        showTips(msg, 1);
+        showTips(msg || '您已被请离房间', 1);
         this.setKickUserMsg(msg);
       }),
       [CMD_GAME.LOCK_ROOM]: on('gameServer.table.s2c.LockRoom', ({ code }) => {

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { currencies, GOODS_TYPE_STRONG, goodsList } from '~/common/define/goods';
+import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
 import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { isReviewed } from '~/config/settings';
@@ -8,7 +8,7 @@ import { clock, type Timer } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { observable } from '~/engine/observable';
 import { SDKMgr } from '../../native/SDKMgr';
-import { showRewardLayer, showTips } from '../../ui/screens';
+import { showTips } from '../../ui/screens';
 import { roomUsers } from '../game/roomUsers';
 import { MAX_VIP } from './HallGoodsInfo';
 
@@ -88,6 +88,8 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   temNickName: '',
   temGender: 0,
   temPlatformFace: '',
+  /** What the real-name check has brought. */
+  realNameGift: [] as GoodsCount[],
   /** Who invited the player, as far as the hall was told. */
   namedInviter: 0,
 })) {
@@ -160,7 +162,9 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
         if (this.userInfoAccount) this.userInfoAccount.multiple = multiple;
         this.setGunLeavel(multiple);
       }),
-      [CMD_HALL.REAL_NAME_GIFT]: on('loginServer.account.s2c.BackRealName', showRealNameGift),
+      [CMD_HALL.REAL_NAME_GIFT]: on('loginServer.account.s2c.BackRealName', ({ itemList, ...purse }) =>
+        this.setRealNameGift([...currencies(purse), ...goodsList(itemList)]),
+      ),
       [CMD_HALL.SKIN_INFO]: on('loginServer.extern.s2c.BackSkinInfo', ({ list }) => this.onSkins(list)),
       [CMD_HALL.USE_SKIN]: on('loginServer.extern.s2c.BackUseSkin', this.setUseSkinInfo),
       [CMD_HALL.FREE_GIFT_INFO]: on('loginServer.login.s2c.BackOnlineConfig', ({ list }) => this.setFreeGiftList(list)),
@@ -310,10 +314,4 @@ function loginFields(nickName: string): Sent<'loginServer.login.c2s.Login'> {
     parentID: session.PARENT_ID,
     shareChannel: session.SHARE_CHANNEL,
   };
-}
-
-/** What the real-name check brought; a reward with a strengthening stone in it is not shown. */
-function showRealNameGift({ itemList, ...purse }: Read<'loginServer.account.s2c.BackRealName'>) {
-  const list = [...currencies(purse).filter(({ goodsCount }) => goodsCount > 0), ...goodsList(itemList)];
-  if (list.length && !list.some(({ goodsID }) => goodsID === GOODS_TYPE_STRONG)) showRewardLayer(list);
 }

@@ -1,30 +1,22 @@
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { log } from '~/engine/log';
+import { BindTool } from '~/engine/observable';
 import { arrive } from '../../../../test/help/arrive';
-import { showRewardLayer } from '../../ui/screens';
-import { GameGoodsInfo } from '../game/GameGoodsInfo';
-import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { PayInfo } from './PayInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
 beforeAll(async () => {
   await loadSchemas();
-  GameGoodsInfo.init();
   PayInfo.init();
   TaskSystemInfo.init();
 });
 beforeEach(() => {
   PayInfo.resetFields();
   TaskSystemInfo.resetFields();
-});
-afterEach(() => {
-  vi.mocked(showRewardLayer).mockClear();
-  GoodsInfoDataCache.isGame = false;
 });
 
 const pack = (id: number, goodsType: number, gold: number, gift: number, name = '') => ({
@@ -108,53 +100,52 @@ test('an answer that lacks what it must tell changes nothing', () => {
 });
 
 let orders = 0;
-const notice = (payID: number, readResult = 0) => ({ payID, orderID: `order ${++orders}`, readResult, price: 600 });
+const notice = (payID: number, readResult = 0, itemList = '') => ({
+  payID,
+  orderID: `order ${++orders}`,
+  readResult,
+  price: 600,
+  itemList,
+});
 const notify = (...paymentNotifyItem: ReturnType<typeof notice>[]) =>
   arrive(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem });
-const shown = () => vi.mocked(showRewardLayer).mock.calls.map(([list]) => list);
 
-test('unread payments are marked read and shown one after the other, the first of a tab doubled', () => {
+/** What payments have brought, as "id:count", until the test ends. */
+function listenToPaid() {
+  const brought: string[] = [];
+  const handle = BindTool.bind(PayInfo, 'paid', ({ value }) =>
+    brought.push(value!.rewards.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`).join('|')),
+  );
+  onTestFinished(() => BindTool.unbind(handle));
+  return brought;
+}
+
+test('an order is paid once, however often the hall lists it, and marked read each time', () => {
   openShop();
+  const paid = listenToPaid();
   const marked = vi.spyOn(PayInfo, 'sendChangePaymentNotifyRequest');
   const notices = [notice(1), notice(2, 1), notice(1), notice(99)];
   notify(...notices);
-  // The hall tells them again until it has heard that they are read.
+  // The first mark was lost.
   notify(...notices);
+  expect(marked.mock.calls.map(([, payID]) => payID)).toEqual([1, 1, 99, 1, 1, 99]);
   clock.advance(0);
-  expect(shown()).toEqual([[{ goodsID: 1001, goodsCount: 700 }]]);
+  expect(paid).toEqual(['1001:700']);
   openShop(1);
-  clock.advance(2.3);
-  expect(shown()[1]).toEqual([{ goodsID: 1001, goodsCount: 350 }]);
-  clock.advance(2.3);
-  expect(shown()).toHaveLength(2);
-  expect(marked.mock.calls.map(([, payID]) => payID)).toEqual([1, 1, 99]);
-
-  // The screen that sold it may be gone, and with it all that is known of the pack.
-  arrive(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', {
-    paymentNotifyItem: [{ ...notice(99), itemList: '1201:5' }],
-  });
-  clock.advance(0);
-  expect(shown().at(-1)).toEqual([{ goodsID: 1201, goodsCount: 5 }]);
+  clock.advance(5);
+  // The first purchase of a tab counts double. Of the last pack nothing is known.
+  expect(paid).toEqual(['1001:700', '1001:350', '']);
 });
 
-test('a room shows the goods that it hears of by itself, but not the skin of a pack', () => {
-  openShop();
-  GoodsInfoDataCache.isGame = true;
-  const phoenix = { isOpen: true, getSkinForever: false, startTime: 0, endTime: 0, payID: 401, payPrice: 128 };
-  arrive(CMD_HALL.SEVEN_NIGHT_QUERY, 'loginServer.novice7Day.s2c.Back77DayTaskState', {
-    ...phoenix,
-    payGold: 10,
-    payGift: 0,
-    payRewardStr: '1201:3',
-    payName: '',
-  });
-  notify(notice(1), notice(401));
-  const grant = { userId: 1, goodsInfoList: [], gold: 700, gift: 0, present: 0 };
-  arrive(CMD_GAME.GAME_OFFSET_GOODS, 'loginServer.goods.s2c.OffsetGoodsInfo', grant);
-  clock.advance(5);
-  const skin = { goodsID: 6666, goodsCount: -1, spIcon: 'hall/skins/skin_4/skin', desp: '永久' };
-  expect(shown()).toEqual([[{ goodsID: 1201, goodsCount: 3 }, { goodsID: 1001, goodsCount: 10 }, skin]]);
-  notify(notice(1));
-  clock.advance(1);
-  expect(shown().at(-1)).toEqual([{ goodsID: 1001, goodsCount: 350 }]);
+test.each([
+  [1, '1201:5', '1001:350|1201:5'],
+  [1, '1201:5|1001:400', '1001:400|1201:5'],
+  [2, '', '1002:60'],
+  [99, '1201:5', '1201:5'],
+])('pack %i with the notice "%s" brings %s', (payID, itemList, rewards) => {
+  openShop(1);
+  const paid = listenToPaid();
+  notify(notice(payID, 0, itemList));
+  clock.advance(0);
+  expect(paid).toEqual([rewards]);
 });

@@ -3,7 +3,6 @@ import {
   GOODS_TYPE_COIN,
   GOODS_TYPE_GEM,
   GOODS_TYPE_SCATTER,
-  GOODS_TYPE_SKIN,
   GOODS_TYPE_WILD,
   type GoodsCount,
   goodsList,
@@ -12,10 +11,7 @@ import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
-import { showRewardOnce } from '../../ui/rewardOnce';
 import type { RewardGoodsEntry } from '../../ui/screens';
-import { GameGoodsInfo } from '../game/GameGoodsInfo';
-import { GoodsInfoDataCache } from './GoodsInfoDataCache';
 import { HallActivityInfo } from './HallActivityInfo';
 import { offerOf, packOf, sells } from './offers';
 import { type AwardMarks, rewardsOf } from './paymentRewards';
@@ -24,6 +20,8 @@ import { TaskSystemInfo } from './TaskSystemInfo';
 
 export type PayOrderItem = Read<'loginServer.pay.s2c.PayOrderItem'>;
 export type PaymentNotifyItem = Read<'loginServer.pay.s2c.PaymentNotifyItem'>;
+/** An order that the player has just paid, and what the reward popup shows of it. */
+export type Payment = PaymentNotifyItem & { rewards: RewardGoodsEntry[] };
 type DiscountItem = Read<'loginServer.pay.s2c.DiscountItem'>;
 type WeekCard = Read<'loginServer.qdn.s2c.BackQueryWeekCardNew'>;
 type InvestPlan = Read<'loginServer.qdn.s2c.InvestPlan'>;
@@ -36,10 +34,8 @@ type PropPack = Unpacked<Read<'loginServer.pay.s2c.QueryWildPay'>>;
 /** Packs of skill cards that the shop sells for diamonds; the room offers one when a card runs out. */
 const CARD_PACKS = [10201, 10202, 10203];
 
-/** Seconds between the reward popups of payments that were told together. */
-const REWARD_GAP = 2.3;
-/** Seconds in which a room hears of the goods, on the other connection. */
-const HEARSAY = 1;
+/** Seconds between payments that were told together: what each of them brings is shown by itself. */
+const PAYMENT_GAP = 2.3;
 
 /**
  * Everything the player can buy, and what the server tells of payments. A catalogue is null until it has arrived;
@@ -70,9 +66,10 @@ class PayInfoModel extends observable('PayInfo', () => ({
   vipFreeScore: null as Read<'loginServer.pay.s2c.BackQueryVipFreeScore'> | null,
   backGetGiftScore: 0,
 
-  /** Set with each notice of payments, also when all of them were read before. */
+  /** The last list of payments: what depends on them is asked for again. Also lists what was paid long ago, or nothing. */
   paymentNofity: null as PaymentNotifyItem[] | null,
-  paymentID: 0,
+  /** Set once for each order, when it has just been paid. */
+  paid: null as Payment | null,
 
   weekCardData: null as WeekCard | null,
   monthCardData: null as WeekCard | null,
@@ -335,30 +332,25 @@ class PayInfoModel extends observable('PayInfo', () => ({
 
   private onReceivePaymentNotify(items: PaymentNotifyItem[]) {
     this.setPaymentNofity(items);
-    const unread = items.filter(({ orderID, readResult }) => readResult === 0 && !this.toldOrders.has(orderID));
-    for (const { orderID } of unread) this.toldOrders.add(orderID);
-    reportPurchases(unread);
-    // Worked out now: the catalogue that is asked for next no longer tells which purchase counted double.
-    const rewards = unread.map(({ payID, itemList }) =>
-      rewardsOf(this.getSeverOrderItemInfo(payID), itemList, this.firstchargTab),
-    );
+    const unread = items.filter(({ readResult }) => readResult === 0);
+    const payments = unread
+      .filter(({ orderID }) => !this.toldOrders.has(orderID))
+      .map((item) => {
+        // Worked out now: the catalogue that is asked for next no longer tells which purchase counted double.
+        const rewards = rewardsOf(this.getSeverOrderItemInfo(item.payID), item.itemList, this.firstchargTab);
+        return { ...item, rewards };
+      });
+    for (const { orderID } of payments) this.toldOrders.add(orderID);
+    reportPurchases(payments);
 
     HallActivityInfo.sendActivityInfoListRequest();
     this.sendPayOrderItemsRequest();
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
     this.sendQueryVipPrivilegenInfoList();
 
-    const start = GoodsInfoDataCache.isGame ? HEARSAY : 0;
-    for (const [index, payment] of unread.entries())
-      clock.after(start + index * REWARD_GAP, () => this.showPaymentNotifyTip(payment, rewards[index]!));
-  }
-
-  private showPaymentNotifyTip({ payID, orderID }: PaymentNotifyItem, rewards: RewardGoodsEntry[]) {
-    this.setPaymentID(payID);
-    this.sendChangePaymentNotifyRequest(orderID, payID);
-    // A room shows by itself the goods that it hears of; a skin is none.
-    const isShown = GoodsInfoDataCache.isGame && GameGoodsInfo.takeGrant(rewards);
-    if (!isShown || rewards.some(({ goodsID }) => goodsID === GOODS_TYPE_SKIN)) showRewardOnce(rewards, 'payment');
+    // Also for those that were told before: the mark was lost, or the hall would not list them again.
+    for (const { orderID, payID } of unread) this.sendChangePaymentNotifyRequest(orderID, payID);
+    for (const [index, payment] of payments.entries()) clock.after(index * PAYMENT_GAP, () => this.setPaid(payment));
   }
 }
 export const PayInfo = new PayInfoModel();

@@ -5,7 +5,7 @@ import { loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { arrive } from '../../../../test/help/arrive';
-import { showRewardLayer, showTips } from '../../ui/screens';
+import { showTips } from '../../ui/screens';
 import { AccountInfo, SIGN_IN_AGAIN } from './AccountInfo';
 import { GuideInfo } from './GuideInfo';
 import { HallExternInfo } from './HallExternInfo';
@@ -66,24 +66,6 @@ test('the free change of the name is used up by a change, not by a check or a re
   expect(state()).toEqual(['ID_123456', false, 4]);
   arrive(CMD_HALL.CHANGE_NICK_NAME, 'loginServer.account.s2c.ChangeNickname', { code: 1 });
   expect(state()).toEqual(['飞行员', true, 1]);
-});
-
-test.each([
-  [{ gold: 500 }, [[{ goodsID: 1001, goodsCount: 500 }]]],
-  [
-    { gold: 500, itemList: '1201:2' },
-    [
-      [
-        { goodsID: 1001, goodsCount: 500 },
-        { goodsID: 1201, goodsCount: 2 },
-      ],
-    ],
-  ],
-  [{ gold: 500, itemList: '1121:2' }, []],
-  [{}, []],
-])('the real-name reward %j is shown as %j', (reward, shown) => {
-  arrive(CMD_HALL.REAL_NAME_GIFT, 'loginServer.account.s2c.BackRealName', reward);
-  expect(vi.mocked(showRewardLayer).mock.calls).toEqual(shown.map((list) => [list]));
 });
 
 test('the tutorial starts at the step on record, and a step counts at once', () => {

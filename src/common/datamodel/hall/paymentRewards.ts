@@ -8,21 +8,25 @@ export interface AwardMarks {
   diamondAward: number;
 }
 
-/**
- * What the reward popup shows of a payment: what the pack says of itself, or else what the notice lists. Of the shop's
- * coins and diamonds it may list nothing; a first purchase uses up its mark.
- */
-export function rewardsOf(item: OrderItem | null, itemList: string, marks: AwardMarks): RewardGoodsEntry[] {
-  if (item?.rewards) return item.rewards;
-  const listed = goodsList(itemList);
-  if (listed.length || !item) return listed;
-  const { goodsType, gold = 0, goldExtra = 0, gift = 0, giftExtra = 0 } = item;
+/** The coins or diamonds of a shop's pack; a first purchase uses up its mark. */
+function soldIn({ goodsType, gold = 0, goldExtra = 0, gift = 0, giftExtra = 0 }: OrderItem, marks: AwardMarks) {
   const times = (mark: keyof AwardMarks) => {
     const isFirst = marks[mark] === 0;
     marks[mark] = 1;
     return isFirst ? 2 : 1;
   };
-  if (goodsType === 1) return [{ goodsID: GOODS_TYPE_COIN, goodsCount: (gold + goldExtra) * times('goldAward') }];
-  if (goodsType === 2) return [{ goodsID: GOODS_TYPE_GEM, goodsCount: (gift + giftExtra) * times('diamondAward') }];
-  return [];
+  if (goodsType === 1) return { goodsID: GOODS_TYPE_COIN, goodsCount: (gold + goldExtra) * times('goldAward') };
+  if (goodsType === 2) return { goodsID: GOODS_TYPE_GEM, goodsCount: (gift + giftExtra) * times('diamondAward') };
+  return undefined;
+}
+
+/** What the reward popup shows of a payment: what the pack says of itself, or else what the notice lists. */
+export function rewardsOf(item: OrderItem | null, itemList: string, marks: AwardMarks): RewardGoodsEntry[] {
+  if (item?.rewards) return item.rewards;
+  const listed = goodsList(itemList);
+  const sold = item && soldIn(item, marks);
+  if (!sold) return listed;
+  // The notice may list only what comes with them.
+  const { goodsID } = sold;
+  return [listed.find((one) => one.goodsID === goodsID) ?? sold, ...listed.filter((one) => one.goodsID !== goodsID)];
 }

@@ -29,7 +29,7 @@ export class hongbaoJiasuLayer extends PopupBaseLayer {
 
   override onLoad() {
     this.watch(PayInfo, 'hongbaoJiasu', (offer) => this.refreshUI(offer));
-    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.node.destroy());
+    this.bind(PayInfo, 'paid', () => this.node.destroy());
     PayInfo.sendHongbaoJiasu();
     AudioManager.playEffect('audio/HongBaoSpeedUp');
   }

@@ -53,7 +53,9 @@ export const tenman_sdk: ChannelSDK & { reportUserInfo(): void } = {
       count: 1,
       quantifier: '个',
     };
-    shell.QuickSDK?.pay(JSON.stringify(order), ({ message }) => showTips(message));
+    shell.QuickSDK?.pay(JSON.stringify(order), ({ status, message }) =>
+      showTips(message || (status ? '支付成功' : '支付失败')),
+    );
   },
 
   /** Reports the player's role to the channel. The game has no roles, so it is always the same. */

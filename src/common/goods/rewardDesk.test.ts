@@ -1,0 +1,145 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { arrive } from '../../../test/help/arrive';
+import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { prepare } from '../../../test/help/visitor';
+import { AccountInfo } from '../datamodel/hall/AccountInfo';
+import { type TaskInfo, TaskSystemInfo } from '../datamodel/hall/TaskSystemInfo';
+import { HallConnection } from '../net/connections';
+import { openPrefab, showRewardLayer } from '../ui/screens';
+
+beforeAll(() => {
+  prepare();
+  vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
+  AccountInfo.userId = OWN_CHAIR;
+});
+beforeEach(() => {
+  director.step(20);
+  vi.mocked(showRewardLayer).mockClear();
+});
+
+const PACK = '1001:300000|1201:2';
+const SKIN_PACK = 401;
+const SKIN = '6666:-1';
+
+const PLACES = {
+  hall() {
+    const hall = new Node('hall');
+    hall.addChild(new Node('Canvas'));
+    director.runScene(hall);
+  },
+  table: openTable,
+};
+const CODES = { hall: CMD_HALL.HALL_OFFSET_GOODS, table: CMD_GAME.GAME_OFFSET_GOODS };
+
+const grant = (place: keyof typeof PLACES, userId = OWN_CHAIR) =>
+  arrive(CODES[place], 'loginServer.goods.s2c.OffsetGoodsInfo', {
+    userId,
+    gold: 300_000,
+    goodsInfoList: [{ goodsID: 1201, goodsCount: 2, useTime: 0 }],
+  });
+let orders = 0;
+const notice = (payID = 9999, readResult = 0) =>
+  arrive(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', {
+    paymentNotifyItem: [{ payID, orderID: `${++orders}`, readResult, price: 600, itemList: PACK }],
+  });
+const answer = () =>
+  arrive(CMD_HALL.DO_DAY_TASK, 'loginServer.activity.s2c.BackDoDayTask', { code: 0, msg: '', items: PACK });
+
+/** The goods of each popup, as "id:count|id:count". */
+const shown = () =>
+  vi
+    .mocked(showRewardLayer)
+    .mock.calls.map(([list]) => list.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`).sort())
+    .map((goods) => goods.join('|'));
+
+/** When the grant comes, and the notice or the answer; one that is missing never does. */
+const ROADS: { told: () => void; grantAt?: number; toldAt?: number }[] = [
+  ...[0, 0.3, 2, 8].flatMap((gap) => [
+    { told: notice, grantAt: 0, toldAt: gap },
+    { told: notice, grantAt: gap, toldAt: 0 },
+    { told: answer, grantAt: gap, toldAt: 0 },
+  ]),
+  ...[0.3, 2].map((gap) => ({ told: answer, grantAt: 0, toldAt: gap })),
+  ...[notice, answer].flatMap((told) => [
+    { told, grantAt: 0 },
+    { told, toldAt: 0 },
+  ]),
+];
+
+test.each(
+  (['hall', 'table'] as const).flatMap((place) =>
+    (['open', 'closed', 'covered'] as const).map((state) => [place, state] as const),
+  ),
+)('a win in the %s is shown once, by whatever messages it comes, with its screen %s', (place, state) => {
+  const results = ROADS.map(({ told, grantAt, toldAt }) => {
+    PLACES[place]();
+    const screen = openPrefab(told === answer ? 'taskSystemLayer' : 'dayDiscount')!;
+    director.step(0.1);
+    const task = { id: 7, title: '', curNum: 1, allNum: 1, recvState: 0, items: PACK } as TaskInfo;
+    if ('onClickGet' in screen) screen.onClickGet(task, 2, { show() {} } as never);
+    if (state === 'closed') screen.node.destroy();
+    if (state === 'covered') openPrefab('shopLayer');
+    vi.mocked(showRewardLayer).mockClear();
+    for (const [at, next] of [
+      [0, 0.3],
+      [0.3, 2],
+      [2, 8],
+      [8, 20],
+    ] as const) {
+      if (at === grantAt) grant(place);
+      if (at === toldAt) told();
+      director.step(next - at);
+    }
+    return `grant at ${grantAt}, ${told.name} at ${toldAt}: ${shown().join(' and ')}`;
+  });
+  expect(results).toEqual(results.map((result) => `${result.split(': ')[0]}: ${PACK}`));
+});
+
+test.each<[string, (() => unknown)[], string[]]>([
+  ['a pack that is bought twice', [() => grant('hall'), notice, () => grant('hall'), notice], [PACK, PACK]],
+  ['one whose notices are late', [() => grant('hall'), () => grant('hall'), notice, notice], [PACK, PACK]],
+  ['an order that was read long ago', [() => notice(9999, 1)], []],
+  ['what somebody else wins at the table', [() => grant('table', 1)], []],
+  ['a skin, which no grant contains', [() => grant('table'), () => notice(SKIN_PACK)], [PACK, SKIN]],
+])('%s', (_, messages, popups) => {
+  PLACES.hall();
+  TaskSystemInfo.setSevenNightState({
+    isOpen: true,
+    getSkinForever: false,
+    startTime: 0,
+    endTime: 0,
+    payID: SKIN_PACK,
+    payPrice: 128,
+    payGold: 300_000,
+    payGift: 0,
+    payRewardStr: '1201:2',
+    payName: '',
+  });
+  for (const message of messages) {
+    message();
+    director.step(1);
+  }
+  expect(shown()).toEqual(popups);
+});
+
+test('a skin and what comes with it are shown together', () => {
+  PLACES.table();
+  grant('table');
+  director.step(0.2);
+  notice(SKIN_PACK);
+  director.step(5);
+  expect(shown()).toEqual([`${PACK}|${SKIN}`]);
+});
+
+test.each([
+  [{ gold: 500, itemList: '1201:2' }, ['1001:500|1201:2']],
+  [{ gold: 500, itemList: '1121:2' }, []],
+  [{}, []],
+])('the gift %j for a real name is shown as %j', (gift, popups) => {
+  arrive(CMD_HALL.REAL_NAME_GIFT, 'loginServer.account.s2c.BackRealName', gift);
+  expect(shown()).toEqual(popups);
+});

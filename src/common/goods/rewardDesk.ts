@@ -1,0 +1,135 @@
+import { clock, type Timer } from '~/engine/clock';
+import type { Component } from '~/engine/component';
+import { BindTool } from '~/engine/observable';
+import { GameGoodsInfo } from '../datamodel/game/GameGoodsInfo';
+import { AccountInfo } from '../datamodel/hall/AccountInfo';
+import { HallExternInfo } from '../datamodel/hall/HallExternInfo';
+import { HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
+import { PayInfo, type Payment } from '../datamodel/hall/PayInfo';
+import { GOODS_TYPE_SKIN } from '../define/goods';
+import { type RewardGoodsEntry, showRewardLayer } from '../ui/screens';
+import { grantedGoods, OnceGoldSplit, type Shown, withoutStones } from './goodsText';
+
+/** Seconds that the second message about a win may be late. */
+const LATE = 10;
+/** Seconds that granted goods wait for the message that says more of them, and for others that follow closely. */
+const PAUSE = 0.5;
+
+/** What one message says of a win. */
+interface Report {
+  goods: RewardGoodsEntry[];
+  /** A change of the player's goods; otherwise the notice of a payment, or the answer to a claim. */
+  isGrant: boolean;
+  /** Not shown yet. */
+  isWaiting: boolean;
+}
+
+/** How a screen wants wins shown while it is open. */
+interface Wish {
+  /** Shows only this of what the hall grants. */
+  only?: Shown;
+  /** Shows a purchase in its own way, if it returns true. */
+  takes?(payment: Payment): boolean;
+}
+
+/**
+ * Shows what the player wins, buys and claims, wherever he is. The servers send two messages about most wins, in any
+ * order, and either may be lost: each win is shown once.
+ */
+class RewardDeskService {
+  /** Those of the last seconds whose second message has not come. */
+  private readonly reports = new Set<Report>();
+  private pause?: Timer;
+  /** Claims whose answer is still to come. */
+  private claims = 0;
+  private readonly wishes = new Set<Wish>();
+
+  init() {
+    BindTool.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      const { only = 'all' } = [...this.wishes].findLast((wish) => wish.only) ?? {};
+      this.grant(grantedGoods(value, only));
+    });
+    // A room also reports what others get, and each stone that a target drops.
+    BindTool.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      if (value.userId === AccountInfo.userId) this.grant(grantedGoods(value, 'cards'));
+    });
+    BindTool.bind(PayInfo, 'paid', ({ value: payment }) => {
+      if (!payment) return;
+      const isTaken = () => [...this.wishes].some((wish) => wish.takes?.(payment));
+      this.report(payment.rewards, (goods) => isTaken() || this.show(goods));
+    });
+    BindTool.bind(HallExternInfo, 'ExchangeGoodsInfo', ({ value }) => this.report(OnceGoldSplit(value.goodsInfoList)));
+    BindTool.bind(AccountInfo, 'realNameGift', ({ value }) =>
+      this.report(value, () => this.show(withoutStones(value))),
+    );
+  }
+
+  /** Follows a screen's wish until it closes. */
+  serve(screen: Component, wish: Wish) {
+    this.wishes.add(wish);
+    screen.atEnd(() => this.wishes.delete(wish));
+  }
+
+  /** Takes the goods that a notice or an answer lists. Shows them, unless the grant has been shown before. */
+  report(goods: RewardGoodsEntry[], show: (goods: RewardGoodsEntry[]) => void = (list) => this.show(list)) {
+    if (!goods.length) return;
+    const grant = this.counterpartOf({ goods, isGrant: false, isWaiting: false });
+    const isListed = ({ goodsID }: RewardGoodsEntry) => goods.some((one) => one.goodsID === goodsID);
+    const isShown = grant?.isWaiting === false;
+    // No grant contains a skin.
+    const left = isShown
+      ? goods.filter(({ goodsID }) => goodsID === GOODS_TYPE_SKIN)
+      : [...goods, ...(grant?.goods ?? []).filter((one) => !isListed(one))];
+    if (left.length) show(left);
+  }
+
+  /** Has grants wait for the answer to a claim, which says more of them. Returns what ends the wait. */
+  awaitAnswer() {
+    this.claims++;
+    return () => {
+      this.claims--;
+      this.showSoon();
+    };
+  }
+
+  /** Opens the reward popup: for screens that lead up to it with an animation of their own. */
+  show(goods: RewardGoodsEntry[], ...onEnd: [(() => void)?]) {
+    if (goods.length) showRewardLayer(goods, ...onEnd);
+  }
+
+  private grant(goods: RewardGoodsEntry[]) {
+    if (goods.length && !this.counterpartOf({ goods, isGrant: true, isWaiting: true })) this.showSoon();
+  }
+
+  private showSoon() {
+    this.pause?.cancel();
+    this.pause = clock.after(PAUSE, () => {
+      if (this.claims) return;
+      const waiting = [...this.reports].filter(({ isWaiting }) => isWaiting);
+      for (const report of waiting) report.isWaiting = false;
+      this.show(waiting.flatMap(({ goods }) => goods));
+    });
+  }
+
+  /** Takes the other message about the same win, or keeps this one until that comes. */
+  private counterpartOf(report: Report): Report | undefined {
+    const others = [...this.reports].filter(({ isGrant }) => isGrant !== report.isGrant);
+    const found =
+      others.find((other) => share(other, report, true)) ??
+      // Some answers leave out a bonus or a price: the grant that has just come belongs to them all the same.
+      others.find((other) => other.isWaiting && share(other, report, false));
+    if (found) this.reports.delete(found);
+    else {
+      this.reports.add(report);
+      clock.after(LATE, () => this.reports.delete(report));
+    }
+    return found;
+  }
+}
+export const RewardDesk = new RewardDeskService();
+
+/** Whether two messages have a kind of goods in common, if asked for in the same number. */
+const share = (a: Report, b: Report, isExact: boolean) =>
+  a.goods.some(({ goodsID, goodsCount }) =>
+    b.goods.some((one) => one.goodsID === goodsID && (!isExact || one.goodsCount === goodsCount)),
+  );
