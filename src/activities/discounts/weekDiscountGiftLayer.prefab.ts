@@ -29,12 +29,11 @@ function pack(self: weekDiscountGiftLayer, index: number): Node {
   return made;
 }
 
-const layout = (self: weekDiscountGiftLayer) => {
-  return packPopup(
+const layout = (self: weekDiscountGiftLayer) =>
+  packPopup(
     { title: '每周特惠', hero: 'week-discount', heroScale: 1.15, close: onClick(self, 'onClickClose') },
     ...SKIES.map((_, index) => pack(self, index)),
   );
-};
 
 export default prefab(weekDiscountGiftLayer, layout, function* () {
   yield 1;

@@ -58,7 +58,7 @@ export class buyGift extends Component {
     face.button.label.text = `${price}元`;
   }
 
-  /** What was bought here is dealt from a box: the word cards that the server has drawn, then what the pack lists. */
+  /** A box deals the word cards that the server has drawn. Then the popup shows the goods that the pack lists. */
   private paySuccess({ payID, itemList }: Payment): boolean {
     const pack = TaskSystemInfo.PayItem.find(({ id }) => id === payID);
     if (!pack || !this.isSendGet) return false;

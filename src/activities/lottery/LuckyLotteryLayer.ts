@@ -169,7 +169,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
       () => TaskSystemInfo.sendLuckyLotteryDone(this.selectedType, times),
       {
         gives: ({ rewardList }) => rewardList.map((reward) => this.entryOf(reward)),
-        // Behind the ring.
+        // After the ring has stopped.
         isShown: true,
         onAnswer: (draw) => this.onLuckLotteryResult(draw),
         onSilence: () => this.giveUp(),

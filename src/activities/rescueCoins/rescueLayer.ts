@@ -17,7 +17,7 @@ export class rescueLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(RescueCoinInfo, 'BackRecvBenefit', ({ value }) => {
-      // The text below says it.
+      // The text of this popup names the coins.
       if (value) RewardDesk.report([{ goodsID: GOODS_TYPE_COIN, goodsCount: value.gold }], () => {});
       // Granted or refused, the totals say how things stand.
       RescueCoinInfo.sendQueryBenefitRequest();

@@ -5,14 +5,14 @@ import type { RewardGoodsEntry } from '../ui/screens';
 import { RewardDesk } from './rewardDesk';
 
 interface Claim<T> extends Question<T> {
-  /** The goods that an answer brings. */
+  /** The goods that an answer lists. */
   gives(answer: T): RewardGoodsEntry[];
-  /** The screen shows them by itself. If it has closed before the answer, the reward popup does. */
+  /** The screen shows the goods itself. If it closes before the answer, the reward popup shows them. */
   isShown?: boolean;
 }
 
 /**
- * Asks for something whose answer lists goods, and shows them, wherever the player is by then:
+ * Like `ask`, for requests whose answer lists goods. They are shown even if the screen has closed meanwhile:
  * `claim(this, SignInfo, 'sign', () => SignInfo.sendSignRequest(), { gives: ({ items }) => goodsList(items) })`.
  */
 export function claim<T extends Target, F extends keyof Fields<T> & string>(

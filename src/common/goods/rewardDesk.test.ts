@@ -9,7 +9,7 @@ import { prepare } from '../../../test/help/visitor';
 import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { type TaskInfo, TaskSystemInfo } from '../datamodel/hall/TaskSystemInfo';
 import { HallConnection } from '../net/connections';
-import { openPrefab, showRewardLayer } from '../ui/screens';
+import { openPrefab, type ScreenName, showRewardLayer, showTips } from '../ui/screens';
 
 beforeAll(() => {
   prepare();
@@ -142,4 +142,25 @@ test.each([
 ])('the gift %j for a real name is shown as %j', (gift, popups) => {
   arrive(CMD_HALL.REAL_NAME_GIFT, 'loginServer.account.s2c.BackRealName', gift);
   expect(shown()).toEqual(popups);
+});
+
+test('an order that was read long ago changes nothing on the screens that sell', () => {
+  PLACES.hall();
+  const names: ScreenName[] = [
+    'newFirstChargeLayer',
+    'weekCardLayer',
+    'investPlan',
+    'upgradeLevelShop',
+    'daojulibao',
+    'ExchangeJiayoubaoLayer',
+    'hongbaoJiasuLayer',
+    'limitGiftLayer',
+  ];
+  const screens = names.map((name) => ({ name, screen: openPrefab(name) }));
+  director.step(0.1);
+  vi.mocked(showTips).mockClear();
+  notice(9999, 1);
+  director.step(1);
+  expect(screens.filter(({ screen }) => screen?.isValid).map(({ name }) => name)).toEqual(names);
+  expect(showTips).not.toHaveBeenCalled();
 });

@@ -10,15 +10,15 @@ import { GOODS_TYPE_SKIN } from '../define/goods';
 import { type RewardGoodsEntry, showRewardLayer } from '../ui/screens';
 import { grantedGoods, OnceGoldSplit, type Shown, withoutStones } from './goodsText';
 
-/** Seconds that the second message about a win may be late. */
+/** Seconds between the two messages about a win, at most. */
 const LATE = 10;
-/** Seconds that granted goods wait for the message that says more of them, and for others that follow closely. */
+/** Seconds for which a grant waits for the message that lists more, and for further grants: they share one popup. */
 const PAUSE = 0.5;
 
-/** What one message says of a win. */
+/** One message about a win. */
 interface Report {
   goods: RewardGoodsEntry[];
-  /** A change of the player's goods; otherwise the notice of a payment, or the answer to a claim. */
+  /** A change of the player's goods. Otherwise it is the notice of a payment or the answer to a claim. */
   isGrant: boolean;
   /** Not shown yet. */
   isWaiting: boolean;
@@ -26,21 +26,21 @@ interface Report {
 
 /** How a screen wants wins shown while it is open. */
 interface Wish {
-  /** Shows only this of what the hall grants. */
+  /** The part of the hall's grants that the popup shows. */
   only?: Shown;
-  /** Shows a purchase in its own way, if it returns true. */
+  /** Shows a purchase in the screen's own way. Returns false if it doesn't. */
   takes?(payment: Payment): boolean;
 }
 
 /**
- * Shows what the player wins, buys and claims, wherever he is. The servers send two messages about most wins, in any
- * order, and either may be lost: each win is shown once.
+ * Shows all goods that the player wins, buys or claims, wherever he is. The servers send two messages about most wins, in
+ * any order, and either may be lost. Each win is shown once.
  */
 class RewardDeskService {
-  /** Those of the last seconds whose second message has not come. */
+  /** Recent messages whose counterpart has not arrived. */
   private readonly reports = new Set<Report>();
   private pause?: Timer;
-  /** Claims whose answer is still to come. */
+  /** The number of claims without an answer so far. */
   private claims = 0;
   private readonly wishes = new Set<Wish>();
 
@@ -49,7 +49,7 @@ class RewardDeskService {
       const { only = 'all' } = [...this.wishes].findLast((wish) => wish.only) ?? {};
       this.grant(grantedGoods(value, only));
     });
-    // A room also reports what others get, and each stone that a target drops.
+    // A room also reports the goods of others, and each stone that a target drops.
     BindTool.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
       if (value.userId === AccountInfo.userId) this.grant(grantedGoods(value, 'cards'));
     });
@@ -64,13 +64,13 @@ class RewardDeskService {
     );
   }
 
-  /** Follows a screen's wish until it closes. */
+  /** Applies a screen's wish until the screen closes. */
   serve(screen: Component, wish: Wish) {
     this.wishes.add(wish);
     screen.atEnd(() => this.wishes.delete(wish));
   }
 
-  /** Takes the goods that a notice or an answer lists. Shows them, unless the grant has been shown before. */
+  /** Shows the goods that a notice or an answer lists, unless their grant has been shown already. */
   report(goods: RewardGoodsEntry[], show: (goods: RewardGoodsEntry[]) => void = (list) => this.show(list)) {
     if (!goods.length) return;
     const grant = this.counterpartOf({ goods, isGrant: false, isWaiting: false });
@@ -83,7 +83,7 @@ class RewardDeskService {
     if (left.length) show(left);
   }
 
-  /** Has grants wait for the answer to a claim, which says more of them. Returns what ends the wait. */
+  /** Lets grants wait for the answer to a claim. Returns a function that ends the wait. */
   awaitAnswer() {
     this.claims++;
     return () => {
@@ -92,7 +92,7 @@ class RewardDeskService {
     };
   }
 
-  /** Opens the reward popup: for screens that lead up to it with an animation of their own. */
+  /** Opens the reward popup. Screens call it themselves only after an animation of their own. */
   show(goods: RewardGoodsEntry[], ...onEnd: [(() => void)?]) {
     if (goods.length) showRewardLayer(goods, ...onEnd);
   }
@@ -111,12 +111,12 @@ class RewardDeskService {
     });
   }
 
-  /** Takes the other message about the same win, or keeps this one until that comes. */
+  /** Finds the other message about the same win. Without one, this message is kept until the other arrives. */
   private counterpartOf(report: Report): Report | undefined {
     const others = [...this.reports].filter(({ isGrant }) => isGrant !== report.isGrant);
     const found =
       others.find((other) => share(other, report, true)) ??
-      // Some answers leave out a bonus or a price: the grant that has just come belongs to them all the same.
+      // Some answers leave out a bonus or a price, so a grant that has just arrived may differ in number.
       others.find((other) => other.isWaiting && share(other, report, false));
     if (found) this.reports.delete(found);
     else {
@@ -128,7 +128,7 @@ class RewardDeskService {
 }
 export const RewardDesk = new RewardDeskService();
 
-/** Whether two messages have a kind of goods in common, if asked for in the same number. */
+/** Whether two messages have goods in common: of the same kind, and if `isExact` also in the same number. */
 const share = (a: Report, b: Report, isExact: boolean) =>
   a.goods.some(({ goodsID, goodsCount }) =>
     b.goods.some((one) => one.goodsID === goodsID && (!isExact || one.goodsCount === goodsCount)),

@@ -91,7 +91,7 @@ export class RoomGuide extends RoomFeature {
     const step = GuideInfo.guideInfo.list.find(({ guideName }) => guideName === 'hitFivePlaneReward');
     if (step && items) {
       step.goodsList = goodsList(items);
-      // The tutorial's next step shows them.
+      // The tutorial's next step shows these goods.
       RewardDesk.report(step.goodsList, () => {});
       AudioManager.playEffect(step.voice!);
     }

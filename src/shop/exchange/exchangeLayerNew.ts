@@ -49,7 +49,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   override start() {
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.initUI());
     this.bind(HallExternInfo, 'BackPresentToMoney', ({ value }) => this.refreshBackPresentToMoney(value));
-    // By then the new list tells what is left.
+    // By then the new list of offers has arrived.
     this.listen('payoutSeen', () => this.showExchangeTips());
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.request());
     RewardDesk.serve(this, { only: 'cards' });

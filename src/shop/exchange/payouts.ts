@@ -13,7 +13,7 @@ declare module '~/engine/events' {
   }
 }
 
-/** Shows each payout, wherever the player is by then. */
+/** Shows each payout, even if the exchange has closed meanwhile. */
 export const Payouts = {
   init() {
     BindTool.bind(HallExternInfo, 'BackPresentToMoney', ({ value: { itemId, num } }) => {

@@ -137,16 +137,15 @@ function pack(self: vipNewLayer): Node {
 
 export default prefab(
   vipNewLayer,
-  (self) => {
-    return popup(
+  (self) =>
+    popup(
       { title: 'VIP特权', width: WIDE, close: onClick(self, 'onClickClose') },
       purses(self),
       progressLine(self),
       scene(self),
       reward(self),
       pack(self),
-    );
-  },
+    ),
   function* (popup) {
     const show = (own: number, level: number, paid: number) => {
       AccountInfo.setMenberOrder(own);

@@ -88,7 +88,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   temNickName: '',
   temGender: 0,
   temPlatformFace: '',
-  /** What the real-name check has brought. */
+  /** The reward for the real-name check. */
   realNameGift: [] as GoodsCount[],
   /** Who invited the player, as far as the hall was told. */
   namedInviter: 0,

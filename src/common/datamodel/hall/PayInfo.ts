@@ -20,7 +20,7 @@ import { TaskSystemInfo } from './TaskSystemInfo';
 
 export type PayOrderItem = Read<'loginServer.pay.s2c.PayOrderItem'>;
 export type PaymentNotifyItem = Read<'loginServer.pay.s2c.PaymentNotifyItem'>;
-/** An order that the player has just paid, and what the reward popup shows of it. */
+/** An order that the player has just paid, with the goods that the reward popup shows. */
 export type Payment = PaymentNotifyItem & { rewards: RewardGoodsEntry[] };
 type DiscountItem = Read<'loginServer.pay.s2c.DiscountItem'>;
 type WeekCard = Read<'loginServer.qdn.s2c.BackQueryWeekCardNew'>;
@@ -34,7 +34,7 @@ type PropPack = Unpacked<Read<'loginServer.pay.s2c.QueryWildPay'>>;
 /** Packs of skill cards that the shop sells for diamonds; the room offers one when a card runs out. */
 const CARD_PACKS = [10201, 10202, 10203];
 
-/** Seconds between payments that were told together: what each of them brings is shown by itself. */
+/** Seconds between payments that arrive in one list, so that each gets a popup of its own. */
 const PAYMENT_GAP = 2.3;
 
 /**
@@ -66,9 +66,9 @@ class PayInfoModel extends observable('PayInfo', () => ({
   vipFreeScore: null as Read<'loginServer.pay.s2c.BackQueryVipFreeScore'> | null,
   backGetGiftScore: 0,
 
-  /** The last list of payments: what depends on them is asked for again. Also lists what was paid long ago, or nothing. */
+  /** The last list of payments. It can be empty or contain old ones, so it only means: request again what depends on them. */
   paymentNofity: null as PaymentNotifyItem[] | null,
-  /** Set once for each order, when it has just been paid. */
+  /** Set once for each order, when the player has just paid it. */
   paid: null as Payment | null,
 
   weekCardData: null as WeekCard | null,
@@ -348,7 +348,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
     this.sendQueryVipPrivilegenInfoList();
 
-    // Also for those that were told before: the mark was lost, or the hall would not list them again.
+    // An order that comes again was not marked: the first request was lost.
     for (const { orderID, payID } of unread) this.sendChangePaymentNotifyRequest(orderID, payID);
     for (const [index, payment] of payments.entries()) clock.after(index * PAYMENT_GAP, () => this.setPaid(payment));
   }

@@ -26,7 +26,7 @@ export function rewardsOf(item: OrderItem | null, itemList: string, marks: Award
   const listed = goodsList(itemList);
   const sold = item && soldIn(item, marks);
   if (!sold) return listed;
-  // The notice may list only what comes with them.
+  // The notice may list only the extras.
   const { goodsID } = sold;
   return [listed.find((one) => one.goodsID === goodsID) ?? sold, ...listed.filter((one) => one.goodsID !== goodsID)];
 }
