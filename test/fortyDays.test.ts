@@ -18,7 +18,7 @@ import { ports } from '~/engine/ports';
 import { Label } from '~/engine/widgets/label';
 import { greetings } from '~/hall/lobby/greetings';
 import { login } from '~/login/login';
-import { connect, greeted, play, playUntil, prepare } from './help/visitor';
+import { connect, greeted, play, playUntil, prepare, tap } from './help/visitor';
 
 const DAYS = 40;
 const DAY = 86_400;
@@ -58,7 +58,7 @@ async function collect(player: Player) {
   TaskSystemInfo.sendDoDayTask({ id: 1 });
   TaskSystemInfo.sendDoTimeGift({ id: 1 });
   PayInfo.sendRecvWeekCardNew(1);
-  await play(0.5);
+  await tap('收下奖励');
   return player.coins - before;
 }
 
