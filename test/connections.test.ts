@@ -11,8 +11,8 @@ import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { SMT_EJECT, SMT_GLOBAL } from '~/common/define/systemMessages';
-import { GameConnection, HallConnection, on, receive, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
-import { encode } from '~/common/net/ProtoBuilder';
+import { encodeFromServer } from '~/common/net/commands';
+import { GameConnection, HallConnection, receive, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
@@ -47,8 +47,8 @@ async function connect() {
 async function codesFor(session: string) {
   const codes: number[] = [];
   receive(HallConnection, {
-    [CMD_HALL.LOGIN]: on('loginServer.login.s2c.Login', ({ code }) => codes.push(code)),
-    [CMD_GAME.LOGIN]: on('gameServer.login.s2c.Login', ({ code }) => codes.push(code)),
+    [CMD_HALL.LOGIN]: ({ code }) => codes.push(code),
+    [CMD_GAME.LOGIN]: ({ code }) => codes.push(code),
   });
   HallConnection.sendCmd(CMD_HALL.LOGIN, logins.hall(session));
   await until(() => codes.length === 1);
@@ -121,7 +121,7 @@ test('system messages wait in their lists, whichever server sends them', async (
   const player = world.createPlayer();
   await codesFor(world.openSession(player));
   const tell = (by: 'hall' | 'game', type: number, msg: string, is_urgent?: number) =>
-    player[by]!.send(CMD_HALL.SYSTEM_MESSAGE, encode('common.misc.s2c.SystemMessage', { type, msg, is_urgent }));
+    player[by]!.send(CMD_HALL.SYSTEM_MESSAGE, encodeFromServer(CMD_HALL.SYSTEM_MESSAGE, { type, msg, is_urgent }));
 
   tell('hall', 3, 'a tip only');
   tell('hall', SMT_GLOBAL, 'one', 1);
@@ -139,17 +139,17 @@ test('a message that cannot be read and a listener that fails cost themselves on
   const error = vi.spyOn(log.sink, 'error').mockImplementation(() => {});
   const seen: string[] = [];
   receive(HallConnection, {
-    [CMD_HALL.LOGIN]: on('loginServer.login.c2s.Login', () => seen.push('unreadable')),
+    [CMD_HALL.LOGIN]: () => seen.push('unreadable'),
     [CMD_HALL.LOGOUT]: () => {
       throw new Error('a faulty listener');
     },
-    [CMD_HALL.USER_SCORE]: (data) => seen.push(new TextDecoder().decode(data)),
+    [CMD_HALL.IP_ADRESS]: ({ ip }) => seen.push(ip),
   });
   // A login that ends within its first field, and lacks all others.
   const secret = new TextEncoder().encode('\x0a\x06secret');
-  const frames = [CMD_HALL.LOGIN, CMD_HALL.LOGOUT, CMD_HALL.USER_SCORE].map((code) => mappedBuffer(code, secret)!);
+  const frames = [CMD_HALL.LOGIN, CMD_HALL.LOGOUT, CMD_HALL.IP_ADRESS].map((code) => mappedBuffer(code, secret)!);
   splitMessage(Buffer.concat(frames), (code, data) => HallConnection.onNetworkSocketReceiveData(code, data));
-  expect(seen).toEqual(['\x0a\x06secret']);
+  expect(seen).toEqual(['secret']);
   expect(error.mock.calls.map(([line]) => line)).toEqual(['command 0x000100 failed:', 'command 0x000101 failed:']);
   expect(inspect(error.mock.calls)).not.toContain('secret');
   error.mockRestore();

@@ -9,8 +9,9 @@ import { IpAdressInfo } from '~/common/datamodel/IpAdressInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { encodeFromServer } from '~/common/net/commands';
 import { HallConnection } from '~/common/net/connections';
-import { encode, loadSchemas } from '~/common/net/ProtoBuilder';
+import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
 import { settings } from '~/config/settings';
 import { log } from '~/engine/log';
@@ -93,7 +94,7 @@ test(`the client stands a storm of damaged frames, seed ${SEED}`, () => {
   socket.onopen!();
   IpAdressInfo.init();
   storm((message) => socket.onmessage!(message));
-  socket.onmessage!(mappedBuffer(CMD_HALL.IP_ADRESS, encode('loginServer.ipAdress.s2c.IpAdress', { ip: 'sound' }))!);
+  socket.onmessage!(mappedBuffer(CMD_HALL.IP_ADRESS, encodeFromServer(CMD_HALL.IP_ADRESS, { ip: 'sound' }))!);
   expect([HallConnection.isConnected(), IpAdressInfo.ipAdress]).toEqual([true, 'sound']);
 });
 

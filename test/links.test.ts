@@ -264,8 +264,7 @@ test.each([
   const others = room.players.flatMap((seat) => (seat && seat !== room.my ? [seat.seat] : []));
   // They would fly about.
   await play(3, () => {
-    for (const [at, x] of places.entries())
-      arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId: others[at], x, y: 450 });
+    for (const [at, x] of places.entries()) arrive(CMD_FISH.MOVE_BULLET, { chairId: others[at], x, y: 450 });
   });
   expect(room.my!.cannon.x).toBe(landing);
   await leave();
@@ -275,7 +274,7 @@ test('the panel about the next cannon goes with a tap beside it', async () => {
   const { room, leave } = await visitTable(95);
   const upgrade = room.node.getComponent(UpgradePanel)!;
   const fields = { nextMultiple: 1000, needStrong: 10, strongNum: 0, isMaxLevel: 0, nextRewardMul: 1000 };
-  arrive(CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', { ...fields, needBulletNum: 50, cdTime: 0 });
+  arrive(CMD_FISH.QUERY_GUN_LEVE, { ...fields, needBulletNum: 50, cdTime: 0 });
   upgrade.btnClickUpgradeLevel();
   await play(0.5);
   const tap = ({ x, y }: { x: number; y: number }) => {

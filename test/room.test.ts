@@ -150,7 +150,7 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
   let lastID = 0;
   const spawn = (...kinds: number[]) => {
     const list = kinds.map((fishKind) => ({ fishKind, fishID: ++lastID, pathID: ACROSS, speed: 200, multiple: 5 }));
-    arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
+    arrive(CMD_FISH.FISH_SPAWN, { list });
   };
   const kinds = () => room.fishData.map(({ _fishType }) => _fishType - 1);
   spawn(3, 3, 77, 5);
@@ -159,7 +159,7 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
   const [freeze, bomb] = [FishType.FISH_FROZEN, FishType.FISH_DAZHADAN].map(kindOf) as [number, number];
   const swept = vi.spyOn(FishInfo, 'sendCatchSweepFishRequest');
   const caught = (fishID: number, fishKind: number, chairID = room.my!.seat) =>
-    arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+    arrive(CMD_FISH.CATCH_FISH, {
       ...{ chairID, fishID, fishKind, fishScore: 500, fishMulti: 5, baojiNum: false },
     });
   spawn(freeze, bomb, bomb);
@@ -179,8 +179,7 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
   expect(kinds()).toEqual([3, 3, 5, 1]);
 
   const fishList = Array.from({ length: 8 }, (_, index) => ({ fishKind: 2, fishID: 100 + index, multiple: 5 }));
-  for (const sceneKind of [100, 101])
-    arrive(CMD_FISH.SWITCH_SCENE, 'game.fish.s2c.SwitchScene', { sceneKind, fishList });
+  for (const sceneKind of [100, 101]) arrive(CMD_FISH.SWITCH_SCENE, { sceneKind, fishList });
   expect([kinds(), room.isCreateMatrix]).toEqual([[], true]);
   await play(3.1);
   expect(kinds()).toEqual(Array(8).fill(2));
@@ -197,9 +196,9 @@ test('a catch pays its seat, also when its target is gone', async () => {
   const handle = bus.on('PHONEIX_KILLED', phoenix);
   const target = { fishID: 1, pathID: ACROSS, speed: 200, multiple: 5 };
   const gains = (fishKind: number, goodsID: number, goodsCount: number, isThere: boolean) => {
-    if (isThere) arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishKind: 3 }] });
+    if (isThere) arrive(CMD_FISH.FISH_SPAWN, { list: [{ ...target, fishKind: 3 }] });
     const before = { score: my.score, gift: my.gift, icons: room.coinLayer.children.length };
-    arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+    arrive(CMD_FISH.CATCH_FISH, {
       ...{ chairID: my.seat, fishID: 1, fishKind, fishScore: 500, fishMulti: 0, baojiNum: false },
       catchFishGoodsItem: [{ goodsID, goodsCount }],
     });

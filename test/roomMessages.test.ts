@@ -13,8 +13,9 @@ import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { NO_SEAT } from '~/common/define/seats';
+import type { FromServer, ToServer } from '~/common/net/commands';
+import { TO_SERVER } from '~/common/net/commands';
 import { GameConnection } from '~/common/net/connections';
-import type { Messages } from '~/common/net/messages';
 import { decode, loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -33,7 +34,7 @@ test.each<[string, () => void, () => unknown, object]>([
   [
     'a catch: a supply crate without a weapon holds the first, and the critical mark has another name',
     () =>
-      arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+      arrive(CMD_FISH.CATCH_FISH, {
         ...{ chairID: 1, fishID: 7, fishKind: 3 },
         ...{ fishScore: 400, fishMulti: 4, baojiNum: true },
       }),
@@ -43,7 +44,7 @@ test.each<[string, () => void, () => unknown, object]>([
   [
     'the configuration: no multiple is below 100',
     () =>
-      arrive(CMD_FISH.GAME_CONFIG, 'game.fish.s2c.GameConfig', {
+      arrive(CMD_FISH.GAME_CONFIG, {
         ...{ bulletMultipleMin: 10, bulletMultipleMax: 1000 },
         ...{ bombRangeWidth: 0, bombRangeHeight: 0 },
       }),
@@ -52,13 +53,13 @@ test.each<[string, () => void, () => unknown, object]>([
   ],
   [
     'a move without a chair',
-    () => arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { x: 5 }),
+    () => arrive(CMD_FISH.MOVE_BULLET, { x: 5 }),
     () => FishInfo.userFortPosInfoList[0]?.value,
     { chairId: 0, x: 5, y: 0 },
   ],
   [
     'a move of a chair that no table has',
-    () => arrive(CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId: 2 ** 31 - 1, x: 5 }),
+    () => arrive(CMD_FISH.MOVE_BULLET, { chairId: 2 ** 31 - 1, x: 5 }),
     () => ({ length: FishInfo.userFortPosInfoList.length }),
     { length: 1 },
   ],
@@ -66,34 +67,33 @@ test.each<[string, () => void, () => unknown, object]>([
     'billions of pages of users',
     () => {
       RequestUserInfoListDataCache.startMonitor();
-      const page = { list: [], userInfoListIndex: 1, userInfoListCount: 2 ** 32 - 1 };
-      arrive(CMD_GAME.USER_INFO_LIST, 'gameServer.login.s2c.UserInfoViewPort', page);
+      arrive(CMD_GAME.USER_INFO_LIST, { list: [], userInfoListIndex: 1, userInfoListCount: 2 ** 32 - 1 });
     },
     () => ({ length: RequestUserInfoListDataCache._requestDataList.length }),
     { length: 1000 },
   ],
   [
     'the code that once had a second meaning',
-    () => arrive(CMD_FISH.CATCH_SWEEP_FISH_NOTIFY, 'game.fish.s2c.MeteorStatus', { chairID: 2, status: 1 }),
+    () => arrive(CMD_FISH.CATCH_SWEEP_FISH_NOTIFY, { chairID: 2, status: 1 }),
     () => FishInfo.MeteorStatus,
     { chairID: 2, status: 1, stoneNum: 0 },
   ],
   [
     'the shots that an envelope takes',
-    () => arrive(CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', { needBulletNum: 50, cdTime: 30 }),
+    () => arrive(CMD_FISH.QUERY_GUN_LEVE, { needBulletNum: 50, cdTime: 30 }),
     () => game,
     { PaoCount: 50 },
   ],
   [
     'an envelope that says nothing is opened, and empty',
-    () => arrive(CMD_FISH.OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo'),
+    () => arrive(CMD_FISH.OPEN_HONGBAO),
     () => FishInfo.hongbaoInfo,
     { code: 0, bulletNum: 0, num: 0 },
   ],
   [
     'the doubling game has names of its own',
     () =>
-      arrive(CMD_FISH.HONGBAO_DOUBLE_INIT, 'game.fish.s2c.BackDoubleHongBao', {
+      arrive(CMD_FISH.HONGBAO_DOUBLE_INIT, {
         ...{ curNum: 50, curPot: 9 },
         ...{ luckPlayerName: 'A', luckPlayerNum: 3, faceID: 2 },
       }),
@@ -102,32 +102,32 @@ test.each<[string, () => void, () => unknown, object]>([
   ],
   [
     'a sit-down without a code is done',
-    () => arrive(CMD_GAME.USER_SITDOWN, 'gameServer.table.s2c.UserSitDown'),
+    () => arrive(CMD_GAME.USER_SITDOWN),
     () => TableInfo,
     { userSitDownResult: true, userSitDownResultCode: 0 },
   ],
   [
     'a sit-down with the first code is not',
-    () => arrive(CMD_GAME.USER_SITDOWN, 'gameServer.table.s2c.UserSitDown', { code: 1 }),
+    () => arrive(CMD_GAME.USER_SITDOWN, { code: 1 }),
     () => TableInfo,
     { userSitDownResultCode: 1 },
   ],
   [
     'a refusal for a reason that nobody knows yet',
-    () => arrive(CMD_GAME.LOGIN, 'gameServer.login.s2c.Login', { code: 99, msg: '' }),
+    () => arrive(CMD_GAME.LOGIN, { code: 99, msg: '' }),
     () => RoomInfo,
     { loginResult: false, loginResultCode: 99 },
   ],
   [
     'VIP levels end at 9',
-    () => arrive(CMD_GAME.GAME_PUSH_USER_INFO, 'loginServer.goods.s2c.PushUserInfo', { userId: 5, memberOrder: 12 }),
+    () => arrive(CMD_GAME.GAME_PUSH_USER_INFO, { userId: 5, memberOrder: 12 }),
     () => GameGoodsInfo.pushUserInfo,
     { userId: 5, memberOrder: 9 },
   ],
   [
     'a task without a time',
     () =>
-      arrive(CMD_GAME.TASK, 'gameServer.task.s2c.TaskInfoList', {
+      arrive(CMD_GAME.TASK, {
         ...{ taskType: 3, taskID: 1, code: 0 },
         ...{ limitFashShoot: 0, limitAutoShoot: 0, limitFortLevel: 0, limitFortMulti: 0 },
       }),
@@ -136,7 +136,7 @@ test.each<[string, () => void, () => unknown, object]>([
   ],
   [
     'properties say success with 1',
-    () => arrive(CMD_GAME.USE_PROPERTY, 'gameServer.property.s2c.UseProperty', { code: 8, propertyID: 1 }),
+    () => arrive(CMD_GAME.USE_PROPERTY, { code: 8, propertyID: 1 }),
     () => PropertyInfo,
     { usePropertyParam: null, usePropertyResult: expect.objectContaining({ code: 8 }) },
   ],
@@ -145,28 +145,28 @@ test.each<[string, () => void, () => unknown, object]>([
   expect(held()).toMatchObject(expected);
 });
 
-test.each<[keyof Messages, () => void, object]>([
+test.each<[keyof ToServer, () => void, object]>([
   [
-    'game.fish.c2s.UserFire',
+    CMD_FISH.USER_FIRE,
     () => FishInfo.sendUserFireRequest(0, 0, 0, 500, [], -1),
     { bulletKind: 1, bulletID: 1, angle: 0, lockFishID: -1, chairID: 5 },
   ],
-  ['game.fish.c2s.MeteorStatus', () => FishInfo.sendMeteorStart(100.7, -20.2), { posX: 100, posY: -21 }],
+  [CMD_FISH.METEOR_STATUS, () => FishInfo.sendMeteorStart(100.7, -20.2), { posX: 100, posY: -21 }],
   [
-    'game.fish.c2s.CashCowClick',
+    CMD_FISH.MONEYTREE_NOTICE,
     () => FishInfo.sendMoneyTreeNotice(1, 12.9, undefined, '30'),
     { clickNum: 12, combo: 0, gold: 30 },
   ],
   [
-    'gameServer.table.c2s.UserSitDown',
+    CMD_GAME.USER_SITDOWN,
     () => TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT, '', 0, 0),
     { tableID: NO_SEAT, needVipLv: 0, multipleLv: 100, roomType: 0 },
   ],
-  ['gameServer.task.c2s.TaskSynchronizationTime', () => TaskInfo.sendTaskSynchronizationTimeRequest(), { taskType: 1 }],
-])('goes out: %s', (name, send, expected) => {
+  [CMD_GAME.TASK_SYNCHRONIZATION_TIME, () => TaskInfo.sendTaskSynchronizationTimeRequest(), { taskType: 1 }],
+])('goes out: %i', (code, send, expected) => {
   const sendCmd = vi.spyOn(GameConnection, 'sendCmd').mockReturnValue();
   send();
-  expect(decode(name, sendCmd.mock.calls[0]![1])).toMatchObject(expected);
+  expect(decode(TO_SERVER[code], sendCmd.mock.calls[0]![1])).toMatchObject(expected);
   sendCmd.mockRestore();
 });
 
@@ -174,10 +174,10 @@ test('a refused rise of the cannon leaves its level', () => {
   DataManager.getMyUserInfo().gunLevel = 700;
   const heard = vi.fn();
   const handle = BindTool.bind(FishInfo, 'paoLv', heard);
-  arrive(CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { code: 3 });
+  arrive(CMD_FISH.UP_GUN_LEVEL, { code: 3 });
   expect(heard).not.toHaveBeenCalled();
   expect(DataManager.getMyUserInfo().gunLevel).toBe(700);
-  arrive(CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { level: 800 });
+  arrive(CMD_FISH.UP_GUN_LEVEL, { level: 800 });
   expect(DataManager.getMyUserInfo().gunLevel).toBe(800);
   BindTool.unbind(handle);
 });
@@ -190,25 +190,24 @@ test('a chair keeps the multiple of its first shot and the last look that was to
     [3, 2],
     [0, 5],
   ] as const) {
-    arrive(CMD_FISH.USER_FORT, 'game.fish.s2c.UserFort', { chairID: 2, fortOption, fortLevel });
+    arrive(CMD_FISH.USER_FORT, { chairID: 2, fortOption, fortLevel });
   }
   expect(FishInfo.getChairIDFortInfo(2)).toEqual({ chairID: 2, cost: 300, fortOption: 3, fortLevel: 5 });
 });
 
 test('whoever holds a user’s record sees what is learnt of him', () => {
-  const user = (userID: number, more = {}): Sent<'gameServer.login.s2c.UserInfo'> => ({
+  const user = (userID: number, more = {}): Sent<FromServer[typeof CMD_GAME.USER_INFO]> => ({
     ...{ gameID: userID, userID, platformID: 0, faceID: 0, nickName: '', gender: 0, memberOrder: 0, masterOrder: 0 },
     ...{ tableID: 4, chairID: userID, userStatus: 5, gold: 0, gift: 0, present: 0, gunLevel: 100 },
     ...more,
   });
-  const tellPage = (list: Sent<'gameServer.login.s2c.UserInfo'>[]) => {
-    const page = { list, userInfoListIndex: 1, userInfoListCount: 1 };
-    arrive(CMD_GAME.USER_INFO_LIST, 'gameServer.login.s2c.UserInfoViewPort', page);
+  const tellPage = (list: Sent<FromServer[typeof CMD_GAME.USER_INFO]>[]) => {
+    arrive(CMD_GAME.USER_INFO_LIST, { list, userInfoListIndex: 1, userInfoListCount: 1 });
   };
   AccountInfo.userId = 1;
   DataManager.initGameData();
   RoomInfo.clearUserInfoList();
-  arrive(CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', user(1));
+  arrive(CMD_GAME.USER_INFO, user(1));
   tellPage([user(2), user(3, { tableID: 9 })]);
   const other = DataManager.getUserInfoByUserID(2)!;
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1, 2]);
@@ -216,20 +215,19 @@ test('whoever holds a user’s record sees what is learnt of him', () => {
   tellPage([user(2, { gold: 70 })]);
   expect(other.gold).toBe(70);
   const away = { userID: 2, tableID: NO_SEAT, chairID: NO_SEAT, userStatus: 1 };
-  arrive(CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', away);
+  arrive(CMD_GAME.USER_STATUS, away);
   expect(other.tableID).toBe(NO_SEAT);
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
 
   // That the last one has left a chair may have been told to others only.
-  for (const userID of [5, 6])
-    arrive(CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', user(userID, { chairID: 3 }));
+  for (const userID of [5, 6]) arrive(CMD_GAME.USER_INFO, user(userID, { chairID: 3 }));
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1, 6]);
 });
 
 test('a list of goods knows nothing of the shots that were fired while it was on its way', () => {
   const tell = (goodsCount: number) => {
     const Item = [{ goodsID: GOODS_TYPE_COIN, goodsCount, useTime: 0 }];
-    arrive(CMD_GAME.GAME_GOODS_LIST_INFO, 'loginServer.goods.s2c.GoodsInfoList', { Item });
+    arrive(CMD_GAME.GAME_GOODS_LIST_INFO, { Item });
     return GameGoodsInfo.goodsListInfo[0]!.goodsCount;
   };
   GameGoodsInfo.spend(1000);

@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { enrich } from '#server/core/enrich';
 import { showAlone } from '~/app/visit';
+import { TO_SERVER } from '~/common/net/commands';
 import { HallConnection } from '~/common/net/connections';
 import { openPrefab, prefabNames, prefabOf } from '~/common/ui/screens';
 import { seekNodeByName } from '~/common/widget/nodes';
@@ -86,7 +87,7 @@ async function press(button: Button) {
       .mocked(openPrefab)
       .mock.calls.map(([name]) => name)
       .filter((name) => name !== 'tip'),
-    ...sent.mock.calls.map(([, name]) => name).filter((name) => !ASKS.test(name)),
+    ...sent.mock.calls.map(([code]) => TO_SERVER[code]).filter((name) => !ASKS.test(name)),
   ];
   for (const name of new Set(names.filter((name, at) => names.indexOf(name) !== at))) note(`brings ${name} twice`);
 }

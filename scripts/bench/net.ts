@@ -1,4 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { FROM_SERVER, TO_SERVER } from '~/common/net/commands';
 import type { Messages } from '~/common/net/messages';
 import { decode, encode, loadSchemas, ProtoBuilder, type Sent } from '~/common/net/ProtoBuilder';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
@@ -33,7 +34,7 @@ function measure<N extends keyof Messages>(title: string, code: number, name: N,
 export async function measureNet(): Promise<string[]> {
   loadSchemas();
   return [
-    measure('shot', CMD_FISH.USER_FIRE, 'game.fish.c2s.UserFire', {
+    measure('shot', CMD_FISH.USER_FIRE, TO_SERVER[CMD_FISH.USER_FIRE], {
       bulletKind: 3,
       bulletID: 1234,
       angle: 37.5,
@@ -47,7 +48,7 @@ export async function measureNet(): Promise<string[]> {
       lockFishID: -1,
       chairID: 1,
     }),
-    measure('catch', CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+    measure('catch', CMD_FISH.CATCH_FISH, FROM_SERVER[CMD_FISH.CATCH_FISH], {
       chairID: 1,
       fishID: 4321,
       fishKind: 12,

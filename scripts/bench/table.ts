@@ -65,19 +65,17 @@ export async function openTable() {
   GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_COIN, RICHES);
   for (const chairID of CHAIRS) {
     const place = { userID: chairID, tableID: 0, chairID, userStatus: US_PLAYING };
-    const user = { ...newUserRecord(), ...place, gold: RICHES, gunLevel: STAKE, skinID: chairID };
-    arrive(CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', user);
+    arrive(CMD_GAME.USER_INFO, { ...newUserRecord(), ...place, gold: RICHES, gunLevel: STAKE, skinID: chairID });
   }
   const bombs = { bombRangeWidth: 0, bombRangeHeight: 0 };
-  arrive(CMD_FISH.GAME_CONFIG, 'game.fish.s2c.GameConfig', {
+  arrive(CMD_FISH.GAME_CONFIG, {
     bulletMultipleMin: 100,
     bulletMultipleMax: STAKE,
     ...bombs,
   });
   for (const chairID of CHAIRS)
     for (const skillType of [GOODS_TYPE_WILD, GOODS_TYPE_SCATTER]) {
-      const skill = { chairID, skillType, skillStutus: 1, skillLeftOverTime: FOR_EVER };
-      arrive(CMD_FISH.FISH_SKILL_STATUS, 'game.fish.s2c.UserSkillStatus', skill);
+      arrive(CMD_FISH.FISH_SKILL_STATUS, { chairID, skillType, skillStutus: 1, skillLeftOverTime: FOR_EVER });
     }
   touches.start(1, 540, 900);
   return FishManager.gameLayer!;
@@ -88,19 +86,17 @@ function playWeapons(fishID: number) {
   const [phoenix = 2, meteor = 3] = OTHERS;
   const hits = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
   const flight = { chairID: phoenix, status: 1, lastTime: WEAPONS, cdTime: WEAPONS, ...hits };
-  arrive(CMD_FISH.PHONEIX_FINISH, 'game.fish.s2c.PhoenixFinish', { chairID: phoenix, score: STAKE });
-  arrive(CMD_FISH.PHONEIX_STATUS, 'game.fish.s2c.PhoenixStatus', flight);
+  arrive(CMD_FISH.PHONEIX_FINISH, { chairID: phoenix, score: STAKE });
+  arrive(CMD_FISH.PHONEIX_STATUS, flight);
 
   const fishKind = kindOf(FishType.FISH_METEOR);
   const list = [{ fishID, fishKind, pathID: 0, speed: 150, multiple: 10 }];
   const caught = { chairID: meteor, fishID, fishKind, fishScore: STAKE, fishMulti: 10, baojiNum: false };
   const shower = { chairID: meteor, status: 1, lastTime: WEAPONS - 3, stoneNum: STONES, posX: 0, posY: 300 };
-  arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
-  arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', caught);
-  arrive(CMD_FISH.METEOR_STATUS, 'game.fish.s2c.MeteorStatus', shower);
-  clock.after(WEAPONS - 2.5, () =>
-    arrive(CMD_FISH.METEOR_FINISH, 'game.fish.s2c.MeteorFinish', { chairID: meteor, score: STAKE }),
-  );
+  arrive(CMD_FISH.FISH_SPAWN, { list });
+  arrive(CMD_FISH.CATCH_FISH, caught);
+  arrive(CMD_FISH.METEOR_STATUS, shower);
+  clock.after(WEAPONS - 2.5, () => arrive(CMD_FISH.METEOR_FINISH, { chairID: meteor, score: STAKE }));
 }
 
 /** What the server tells while everybody fires as fast as he can. */
@@ -119,14 +115,14 @@ export function playTable({ fishData, players }: Awaited<ReturnType<typeof openT
         speed: between(150, 300),
         multiple: 10,
       };
-      arrive(CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list: [{ ...target, fishID: ++lastTarget }] });
+      arrive(CMD_FISH.FISH_SPAWN, { list: [{ ...target, fishID: ++lastTarget }] });
     }
     for (shots += dt; shots >= SHOTS; shots -= SHOTS)
       for (const chairID of OTHERS) {
         lastBullet += FAN.length;
         players[chairID]?.updateFortPos(270 * chairID - 200, 250);
         for (const [index, angle] of FAN.entries())
-          arrive(CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
+          arrive(CMD_FISH.USER_FIRE, {
             bulletKind: 1,
             bulletID: lastBullet + index,
             chairID,
@@ -139,7 +135,7 @@ export function playTable({ fishData, players }: Awaited<ReturnType<typeof openT
     for (kills += dt; kills >= KILLS; kills -= KILLS) {
       const target = pick(fishData);
       if (!target?.isFishValid()) continue;
-      arrive(CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+      arrive(CMD_FISH.CATCH_FISH, {
         chairID: between(1, CHAIRS.length),
         fishID: target._fishID,
         fishKind: target._fishType - 1,

@@ -30,7 +30,7 @@ export function trade(player: Player, goods: GoodsCount[]): boolean {
 function tell(player: Player, changes: Map<number, number>) {
   const others = [...changes].filter(([id]) => !CURRENCIES.includes(id));
   const code = player.game ? CMD_GAME.GAME_OFFSET_GOODS : CMD_HALL.HALL_OFFSET_GOODS;
-  push(player, code, 'loginServer.goods.s2c.OffsetGoodsInfo', {
+  push(player, code, {
     userId: player.userId,
     goodsInfoList: others.map(([goodsID, goodsCount]) => ({ goodsID, goodsCount, useTime: 0 })),
     gold: changes.get(COINS),

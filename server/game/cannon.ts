@@ -18,7 +18,7 @@ const invitation = partOf('invitation', () => ({ isMade: false }));
 export function tellCannon(player: Player) {
   const { phoenix, wingman } = energy(player);
   const next = nextLevel(player);
-  push(player, CMD_FISH.QUERY_GUN_LEVE, 'game.fish.s2c.BackQueryGunLevel', {
+  push(player, CMD_FISH.QUERY_GUN_LEVE, {
     nextMultiple: next?.fortMultiple,
     needStrong: next?.upgradeGoodsItem[0]?.goodsCount,
     needBulletNum: envelopeShots(player),
@@ -37,7 +37,7 @@ export function tellCannon(player: Player) {
 
 cannonWatchers.push((player) => {
   if (!player.game) return;
-  push(player, CMD_FISH.UP_GUN_LEVEL, 'game.fish.s2c.UpGunLevel', { code: 0, level: player.gunLevel });
+  push(player, CMD_FISH.UP_GUN_LEVEL, { code: 0, level: player.gunLevel });
   tellCannon(player);
   inviteOn(player);
 });
@@ -48,9 +48,9 @@ export function inviteOn(player: Player) {
   if (!isAble || invitation(player).isMade || seatOf(player)?.table.room !== rooms[0]) return;
   invitation(player).isMade = true;
   const news = { msg: '新地图开启', items: '1003:1|1121:1' };
-  push(player, CMD_FISH.UPGUNLEVELTO1K, 'game.fish.s2c.UpGunLevelTo1K', news);
+  push(player, CMD_FISH.UPGUNLEVELTO1K, news);
 }
 
 export const cannonStateAnswers = gameAnswers({
-  [CMD_FISH.QUERY_GUN_LEVE]: seated('game.fish.c2s.QueryGunLevel', ({ player }) => tellCannon(player)),
+  [CMD_FISH.QUERY_GUN_LEVE]: seated(({ player }) => tellCannon(player)),
 });

@@ -99,8 +99,7 @@ class Companion extends Player {
     const way = aim ? aim.x - seat.x : 0;
     if (Math.abs(way) > NEAR) {
       seat.x += Math.round(clamp(way / 5, -STEP, STEP));
-      const move = { chairId: seat.chair, x: seat.x, y: seat.y };
-      push(seat.table.players, CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
+      push(seat.table.players, CMD_FISH.MOVE_BULLET, { chairId: seat.chair, x: seat.x, y: seat.y });
     }
     seat.after(STEP_SECONDS, () => this.steer(seat));
   }
@@ -134,7 +133,7 @@ class Companion extends Player {
     if (!this.aim) return;
     const bulletID = ++this.bulletID;
     fire(seat, bulletID, bulletMultiple);
-    push(table.players, CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
+    push(table.players, CMD_FISH.USER_FIRE, {
       bulletKind: 1,
       bulletID,
       chairID: chair,
@@ -209,7 +208,7 @@ export function handOutRobots(table: Table) {
 
 function tellRobots(table: Table, player: Player) {
   const robots = [...table.seats.values()].filter(({ driver }) => driver === player);
-  push(player, CMD_GAME.ROBOT_CONTROL_INFO_LIST, 'gameServer.table.s2c.RobotControlInfoList', {
+  push(player, CMD_GAME.ROBOT_CONTROL_INFO_LIST, {
     robotControlInfoList: robots.map((robot) => ({
       robotUserID: robot.player.userId,
       useUserID: player.userId,

@@ -1,6 +1,7 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CHAIRS } from '~/common/define/seats';
-import { answerAnyone, gameAnswers, push, reply } from '../core/answers';
+import { encodeFromServer } from '~/common/net/commands';
+import { gameAnswers, push } from '../core/answers';
 import { world } from '../core/players';
 import { roomAt } from '../core/rooms';
 import { handOutRobots } from './companions';
@@ -13,15 +14,17 @@ const HOLD_SECONDS = 30;
 /** The way into a room, for those whom the web platform has signed in. */
 export const entryAnswers = gameAnswers(
   {
-    [CMD_GAME.HEART_BEAT]: () => reply('gameServer.heartBeat.s2c.HeartBeat'),
+    [CMD_GAME.HEART_BEAT]: { anyone: () => ({}) },
 
-    [CMD_GAME.LOGIN]: answerAnyone('gameServer.login.c2s.Login', (client, { session }) => {
-      const player = world.playerOf(session);
-      if (!player) return reply('gameServer.login.s2c.Login', { code: 1, msg: '登录已失效，请重新登录' });
-      client.send(CMD_GAME.LOGIN, reply('gameServer.login.s2c.Login', { code: 0 }));
-      client.admit(player);
-      return undefined;
-    }),
+    [CMD_GAME.LOGIN]: {
+      anyone(client, { session }) {
+        const player = world.playerOf(session);
+        if (!player) return { code: 1, msg: '登录已失效，请重新登录' };
+        client.send(CMD_GAME.LOGIN, encodeFromServer(CMD_GAME.LOGIN, { code: 0 }));
+        client.admit(player);
+        return undefined;
+      },
+    },
   },
   {
     enter(player) {
@@ -34,15 +37,15 @@ export const entryAnswers = gameAnswers(
       const tables = tablesOf.get(room)!;
       const chairCount = CHAIRS.length;
       const config = { tableCount: tables.length, chairCount, serverType: 1, serverRule: 0 };
-      push(player, CMD_GAME.SERVER_CONFIG, 'gameServer.login.s2c.ServerConfig', config);
-      push(player, CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(player));
-      push(player, CMD_GAME.USER_INFO_LIST, 'gameServer.login.s2c.UserInfoViewPort', {
+      push(player, CMD_GAME.SERVER_CONFIG, config);
+      push(player, CMD_GAME.USER_INFO, userInfo(player));
+      push(player, CMD_GAME.USER_INFO_LIST, {
         list: tables.flatMap((table) => table.players).map(userInfo),
         userInfoListIndex: 1,
         userInfoListCount: 1,
       });
       // Last, since the client then looks whether it has a seat, and asks for one if not.
-      push(player, CMD_GAME.TABLE_STATUS_LIST, 'gameServer.login.s2c.TableStatusList', {
+      push(player, CMD_GAME.TABLE_STATUS_LIST, {
         list: tables.map((table) => table.status()),
       });
     },

@@ -27,7 +27,7 @@ const pot = { amount: POT_START, luckPlayerName: '夜航者', luckPlayerNum: 256
 
 /** The shots that count toward the player's next red envelope. */
 export function tellEnvelope(player: Player) {
-  push(player, CMD_FISH.HONGBAO_INFO, 'game.fish.s2c.HongbaoInfo', { bulletNum: envelope(player).shots });
+  push(player, CMD_FISH.HONGBAO_INFO, { bulletNum: envelope(player).shots });
 }
 
 export function countShot(player: Player) {
@@ -40,12 +40,12 @@ export function countShot(player: Player) {
  * it is pushed as goods.
  */
 export const envelopeAnswers = gameAnswers({
-  [CMD_FISH.OPEN_HONGBAO]: seated('game.fish.c2s.DoHongbaoInfo', ({ player }) => {
+  [CMD_FISH.OPEN_HONGBAO]: seated(({ player }) => {
     const own = envelope(player);
     const price = envelopeShots(player);
     if (own.shots < price) {
       const refusal = { code: 1, msg: '未完成任务', bulletNum: own.shots };
-      push(player, CMD_FISH.OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', refusal);
+      push(player, CMD_FISH.OPEN_HONGBAO, refusal);
       return;
     }
     const nums = Array.from({ length: 4 }, () => Math.round(price * pick(AMOUNTS)));
@@ -59,17 +59,22 @@ export const envelopeAnswers = gameAnswers({
     // Whoever let it wait has shots for the next one.
     Object.assign(own, { shots: own.shots - price, stake: num, doublings: 0 });
     tellCannon(player);
-    const answer = { code: 0, bulletNum: own.shots, num, redNum: done(player, 'envelopes').ever, nums };
-    push(player, CMD_FISH.OPEN_HONGBAO, 'game.fish.s2c.BackDoHongbaoInfo', answer);
+    push(player, CMD_FISH.OPEN_HONGBAO, {
+      code: 0,
+      bulletNum: own.shots,
+      num,
+      redNum: done(player, 'envelopes').ever,
+      nums,
+    });
   }),
 
-  [CMD_FISH.HONGBAO_DOUBLE_INIT]: seated('game.fish.c2s.BackDoubleHongBao', ({ player }) => {
+  [CMD_FISH.HONGBAO_DOUBLE_INIT]: seated(({ player }) => {
     const { amount: curPot, ...lucky } = pot;
     const curNum = envelope(player).stake;
-    push(player, CMD_FISH.HONGBAO_DOUBLE_INIT, 'game.fish.s2c.BackDoubleHongBao', { curNum, curPot, ...lucky });
+    push(player, CMD_FISH.HONGBAO_DOUBLE_INIT, { curNum, curPot, ...lucky });
   }),
 
-  [CMD_FISH.HONGBAO_DOUBLE_SELECT]: seated('game.fish.c2s.DoDoubleHongBao', ({ player }) => {
+  [CMD_FISH.HONGBAO_DOUBLE_SELECT]: seated(({ player }) => {
     const own = envelope(player);
     // The client asks for none of this: only VIPs double, and a lost or finished game is over.
     if (!player.memberOrder || !own.stake || own.doublings === MAX_DOUBLINGS) return;
@@ -86,7 +91,6 @@ export const envelopeAnswers = gameAnswers({
     }
     const addNum = (win ? stake : -stake) + rewardPot;
     give(player, VOUCHERS, addNum);
-    const result = { win, curNum: own.stake, diamond: own.doublings, rewardPot, addNum };
-    push(player, CMD_FISH.HONGBAO_DOUBLE_SELECT, 'game.fish.s2c.DoDoubleHongBao', result);
+    push(player, CMD_FISH.HONGBAO_DOUBLE_SELECT, { win, curNum: own.stake, diamond: own.doublings, rewardPot, addNum });
   }),
 });

@@ -10,8 +10,7 @@ const BEFORE = 3;
 const PLANES = 5;
 const REWARD = '1001:50000|1201:2|1203:2';
 
-const tellReward = (player: Player) =>
-  push(player, CMD_FISH.KILL5PLANE, 'game.fish.s2c.Kill5Plane', { msg: '隐藏大奖', items: REWARD });
+const tellReward = (player: Player) => push(player, CMD_FISH.KILL5PLANE, { msg: '隐藏大奖', items: REWARD });
 
 /** Rewards the fifth plane that a new player shoots down. */
 export function countPlane(player: Player) {

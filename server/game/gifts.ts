@@ -27,28 +27,27 @@ export function pauseGift(player: Player) {
 
 /** Gifts for the time that a player spends at the table. */
 export const giftAnswers = gameAnswers({
-  [CMD_GAME.FREEGIFT]: seated('gameServer.login.c2s.UserSitDown', ({ player }) => {
+  [CMD_GAME.FREEGIFT]: seated(({ player }) => {
     const own = progress(player);
     if (own.before) own.since ||= seconds();
-    const state = { nowTime: seconds(), onlineTime: waited(player), recvStep: own.step };
-    push(player, CMD_GAME.FREEGIFT, 'gameServer.login.s2c.UserSitDown', state);
+    push(player, CMD_GAME.FREEGIFT, { nowTime: seconds(), onlineTime: waited(player), recvStep: own.step });
   }),
 
-  [CMD_FISH.START_ACTIVE]: seated('game.fish.c2s.ActiveOnline', ({ player }) => {
+  [CMD_FISH.START_ACTIVE]: seated(({ player }) => {
     const own = progress(player);
     own.before ||= 1;
     own.since ||= seconds();
   }),
 
-  [CMD_FISH.GET_GIFT]: seated('game.fish.c2s.FinishOnline', ({ player }) => {
+  [CMD_FISH.GET_GIFT]: seated(({ player }) => {
     const own = progress(player);
     const gift = ONLINE_GIFTS[own.step - 1];
     if (!gift || waited(player) < gift.onlineTime) {
-      push(player, CMD_FISH.GET_GIFT, 'game.fish.s2c.FinishOnline', { code: 1, msg: '还没有到领取时间' });
+      push(player, CMD_FISH.GET_GIFT, { code: 1, msg: '还没有到领取时间' });
       return;
     }
     Object.assign(own, { step: gift.id + 1, before: 1, since: seconds() });
     trade(player, goodsList(gift.rewardStr));
-    push(player, CMD_FISH.GET_GIFT, 'game.fish.s2c.FinishOnline', { code: 0, reward: gift.rewardStr });
+    push(player, CMD_FISH.GET_GIFT, { code: 0, reward: gift.rewardStr });
   }),
 });

@@ -3,14 +3,14 @@ import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { gameAnswers, push } from '../core/answers';
 import { inventory } from '../core/goods';
 import type { Player } from '../core/players';
-import { listGoods, useItem } from '../hall/bag';
+import { useGoods } from '../hall/bag';
 import { purchaseListeners } from '../hall/payments';
 import { seatOf } from './table';
 
 /** The player's goods, as the room asks for them. Only this answer tells totals; whatever else is told are changes. */
 export const goodsAnswers = gameAnswers({
-  [CMD_GAME.GAME_GOODS_LIST_INFO]: listGoods,
-  [CMD_GAME.GAME_USE_GOODS]: useItem,
+  [CMD_GAME.GAME_GOODS_LIST_INFO]: (player) => ({ Item: inventory(player) }),
+  [CMD_GAME.GAME_USE_GOODS]: (player, { itemId }) => useGoods(player, itemId),
 });
 
 /** Who buys at a table is rich for the others, too. */
@@ -19,11 +19,11 @@ purchaseListeners.push((player) => {
   if (!seat) return;
   const others = seat.table.others(seat);
   const { userId, memberOrder, coins: fishScore } = player;
-  push(others, CMD_FISH.EXCHANGE_FISH_SCORE, 'game.fish.s2c.ExchangeFishScore', { chairID: seat.chair, fishScore });
-  push(others, CMD_GAME.GAME_PUSH_USER_INFO, 'loginServer.goods.s2c.PushUserInfo', { userId, memberOrder });
+  push(others, CMD_FISH.EXCHANGE_FISH_SCORE, { chairID: seat.chair, fishScore });
+  push(others, CMD_GAME.GAME_PUSH_USER_INFO, { userId, memberOrder });
 });
 
 /** The same list, for whoever asked with a shot. */
 export function tellGoods(player: Player) {
-  push(player, CMD_GAME.GAME_GOODS_LIST_INFO, 'loginServer.goods.s2c.GoodsInfoList', { Item: inventory(player) });
+  push(player, CMD_GAME.GAME_GOODS_LIST_INFO, { Item: inventory(player) });
 }

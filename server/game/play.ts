@@ -13,13 +13,13 @@ import { seated } from './table';
 
 /** Shots and what they catch. Everybody may speak for his own chair only, and for the robots that he drives. */
 export const playAnswers = gameAnswers({
-  [CMD_FISH.USER_FIRE]: seated('game.fish.c2s.UserFire', (seat, { userGoodsInfo, ...shot }) => {
+  [CMD_FISH.USER_FIRE]: seated((seat, { userGoodsInfo, ...shot }) => {
     const shooter = seat.actsFor(shot.chairID);
     const isFired = shooter && fire(shooter, shot.bulletID, shot.bulletMultiple);
     if (userGoodsInfo.some(({ goodsID }) => goodsID === GOODS_REQUEST)) tellGoods(seat.player);
     if (!isFired) return;
     const goods = userGoodsInfo.filter(({ goodsID }) => goodsID === GOODS_SHOT_OFFSET);
-    push(seat.table.others(shooter), CMD_FISH.USER_FIRE, 'game.fish.s2c.UserFire', {
+    push(seat.table.others(shooter), CMD_FISH.USER_FIRE, {
       ...shot,
       userGoodsInfo: [{ goodsID: COINS, goodsCount: shooter.player.coins }, ...goods],
     });
@@ -31,25 +31,24 @@ export const playAnswers = gameAnswers({
     inviteOn(seat.player);
   }),
 
-  [CMD_FISH.BIG_NET_CATCH_FISH]: seated('game.fish.c2s.BigNetCatchFish', (seat, net) => {
+  [CMD_FISH.BIG_NET_CATCH_FISH]: seated((seat, net) => {
     const shooter = seat.actsFor(net.chairID);
     if (shooter) openNet(shooter, net.bulletID, net.catchFishIDList);
   }),
 
-  [CMD_FISH.CATCH_SWEEP_FISH]: seated('game.fish.c2s.CatchSweepFish', (seat, { chairID, sweepID, fishIDList }) => {
+  [CMD_FISH.CATCH_SWEEP_FISH]: seated((seat, { chairID, sweepID, fishIDList }) => {
     const shooter = seat.actsFor(chairID);
     if (shooter) sweep(shooter, sweepID, fishIDList);
   }),
 
-  [CMD_FISH.MOVE_BULLET]: seated('game.fish.c2s.MoveBullet', (seat, { x, y }) => {
+  [CMD_FISH.MOVE_BULLET]: seated((seat, { x, y }) => {
     Object.assign(seat, { x, y, playedAt: clock.now });
-    const move = { chairId: seat.chair, x, y };
-    push(seat.table.others(seat), CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', move);
+    push(seat.table.others(seat), CMD_FISH.MOVE_BULLET, { chairId: seat.chair, x, y });
   }),
 
-  [CMD_FISH.USER_FORT]: seated('game.fish.c2s.UserFort', (seat, fort) => {
+  [CMD_FISH.USER_FORT]: seated((seat, fort) => {
     if (fort.chairID === seat.chair) {
-      push(seat.table.others(seat), CMD_FISH.USER_FORT, 'game.fish.s2c.UserFort', fort);
+      push(seat.table.others(seat), CMD_FISH.USER_FORT, fort);
     }
   }),
 });

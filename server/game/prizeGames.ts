@@ -24,7 +24,7 @@ export function endGuessing(seat: Seat) {
   finish(seat, guess);
   const { score: gold, stake } = guess;
   const end = { curNum: gold / stake, gold, chairId: seat.chair };
-  tellEnd(seat, (to) => push(to, CMD_FISH.ENDMONKEYGIFT, 'game.fish.s2c.EndDoublePlane', end));
+  tellEnd(seat, (to) => push(to, CMD_FISH.ENDMONKEYGIFT, end));
 }
 
 /** Whether a tree grows: a catch has to have brought it. */
@@ -42,16 +42,16 @@ export function growTree(seat: Seat): boolean {
   const tell = (to: Player | Player[]) => {
     const lastTime = Math.round(end - clock.now);
     const status = { chairID, ...TREE, lastTime, status: 1, goldList };
-    if (lastTime > 0) push(to, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', status);
+    if (lastTime > 0) push(to, CMD_FISH.MONEYTREE_INFO, status);
   };
   const tree = begin(seat, { what: TREE, prize, stake, score: 0, left: TAPS, tell });
   tell(table.players);
   // The last report comes when the time is up.
   seat.after(TREE.lastTime + 1, () => {
     finish(seat, tree);
-    push(table.players, CMD_FISH.MONEYTREE_INFO, 'game.fish.s2c.CashCowStatus', { chairID, status: 0 });
+    push(table.players, CMD_FISH.MONEYTREE_INFO, { chairID, status: 0 });
     const result = { chairID, score: tree.score };
-    tellEnd(seat, (to) => push(to, CMD_FISH.MONEYTREE_FINISH, 'game.fish.s2c.CashCowFinish', result));
+    tellEnd(seat, (to) => push(to, CMD_FISH.MONEYTREE_FINISH, result));
   });
   return true;
 }
@@ -66,7 +66,7 @@ export function shakeTree(seat: Seat, { clickNum, combo }: { clickNum: number; c
     shaken.reduce((sum, gold) => sum + gold, 0),
   );
   const taps = { chairID: seat.chair, clickNum, combo, gold: tree.score };
-  push(seat.table.others(seat), CMD_FISH.MONEYTREE_NOTICE, 'game.fish.s2c.CashCowClick', taps);
+  push(seat.table.others(seat), CMD_FISH.MONEYTREE_NOTICE, taps);
 }
 
 /** Whether the guessing begins: a catch has to have brought it. */
@@ -80,7 +80,7 @@ export function startGuessing(seat: Seat): boolean {
       const curNum = run.score / stake;
       const start = { curNum, nextNum: 2 * curNum };
       // The others see no more than that he plays.
-      if (to === seat.player) push(to, CMD_FISH.STARTMONKEYGIFT, 'game.fish.s2c.StartDoublePlane', start);
+      if (to === seat.player) push(to, CMD_FISH.STARTMONKEYGIFT, start);
     },
   });
   run.tell(seat.player);
@@ -95,15 +95,15 @@ export function guess(seat: Seat) {
   run.score = win ? 2 * run.score : GUESSES.base * run.stake;
   const curNum = run.score / run.stake;
   const result = { win, curNum, nextNum: 2 * curNum };
-  push(seat.player, CMD_FISH.DOMONKEYGIFT, 'game.fish.s2c.DoDoublePlane', result);
+  push(seat.player, CMD_FISH.DOMONKEYGIFT, result);
   if (!win) endGuessing(seat);
 }
 
 /** The games that a special catch opens. What the client says of its luck counts for nothing: all is drawn here. */
 export const prizeGameAnswers = gameAnswers({
-  [CMD_FISH.MONEYTREE_INFO]: seated('game.fish.c2s.CashCowStatus', growTree),
-  [CMD_FISH.MONEYTREE_NOTICE]: seated('game.fish.c2s.CashCowClick', shakeTree),
-  [CMD_FISH.STARTMONKEYGIFT]: seated('game.fish.c2s.StartDoublePlane', startGuessing),
-  [CMD_FISH.DOMONKEYGIFT]: seated('game.fish.c2s.DoDoublePlane', guess),
-  [CMD_FISH.ENDMONKEYGIFT]: seated('game.fish.c2s.EndDoublePlane', endGuessing),
+  [CMD_FISH.MONEYTREE_INFO]: seated(growTree),
+  [CMD_FISH.MONEYTREE_NOTICE]: seated(shakeTree),
+  [CMD_FISH.STARTMONKEYGIFT]: seated(startGuessing),
+  [CMD_FISH.DOMONKEYGIFT]: seated(guess),
+  [CMD_FISH.ENDMONKEYGIFT]: seated(endGuessing),
 });

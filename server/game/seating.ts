@@ -1,7 +1,7 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CHAIRS, NO_SEAT } from '~/common/define/seats';
-import { answer, gameAnswers, push, reply } from '../core/answers';
+import { gameAnswers, push } from '../core/answers';
 import type { Player } from '../core/players';
 import { roomAt } from '../core/rooms';
 import { handOutRobots, keepCompany, peopleAt } from './companions';
@@ -36,8 +36,8 @@ function sitDown(player: Player, tableID: number, chairID: number): number {
   takeSeat(table, chair, player);
   keepCompany(table);
   const status = { userID: player.userId, ...placeOf(player) };
-  push(player, CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', status);
-  push(player, CMD_GAME.TABLE_STATUS, 'gameServer.login.s2c.TableStatus', table.status());
+  push(player, CMD_GAME.USER_STATUS, status);
+  push(player, CMD_GAME.TABLE_STATUS, table.status());
   return 0;
 }
 
@@ -59,7 +59,7 @@ const ownerOf = (table: Table) => peopleAt(table)[0]!;
 /** Only the owner's client offers him the lock. */
 function tellOwner(table: Table) {
   const status = { ownerChairID: ownerOf(table).chair, isLock: Number(table.isLocked) };
-  push(table.players, CMD_GAME.LOCK_ROOM_STATUS, 'gameServer.table.s2c.LockRoomStatus', status);
+  push(table.players, CMD_GAME.LOCK_ROOM_STATUS, status);
 }
 
 /** When the servers end, nobody's seat waits for him. */
@@ -75,13 +75,13 @@ function enterRoom(seat: Seat) {
   for (const tell of seat.missed.splice(0)) tell();
   const others = [...table.seats.values()].filter((other) => other !== seat);
   for (const other of others) {
-    push(player, CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(other.player));
+    push(player, CMD_GAME.USER_INFO, userInfo(other.player));
   }
   const { minMultiple: bulletMultipleMin, maxMultiple: bulletMultipleMax } = table.room;
   const config = { bulletMultipleMin, bulletMultipleMax, bombRangeWidth: 1080, bombRangeHeight: 1920 };
-  push(player, CMD_FISH.GAME_CONFIG, 'game.fish.s2c.GameConfig', config);
+  push(player, CMD_FISH.GAME_CONFIG, config);
   for (const { chair: chairId, x, y } of others) {
-    push(player, CMD_FISH.MOVE_BULLET, 'game.fish.s2c.BackMoveBullet', { chairId, x, y });
+    push(player, CMD_FISH.MOVE_BULLET, { chairId, x, y });
   }
   tellRuns(seat);
   tellOwner(table);
@@ -94,35 +94,30 @@ function enterRoom(seat: Seat) {
 
 /** Tables and seats. */
 export const seatingAnswers = gameAnswers({
-  [CMD_GAME.USER_SITDOWN]: answer('gameServer.table.c2s.UserSitDown', (player, { tableID, chairID }) => {
+  [CMD_GAME.USER_SITDOWN]: (player, { tableID, chairID }) => {
     // A client may ask again before it has heard that it sits.
     const code = seatOf(player) ? 0 : sitDown(player, tableID, chairID);
-    return code ? reply('gameServer.table.s2c.UserSitDown', { code }) : undefined;
+    return code ? { code } : undefined;
+  },
+
+  [CMD_GAME.GAME_OPTION]: seated(enterRoom),
+
+  [CMD_GAME.USER_STAND_UP]: seated(leaveTable),
+
+  [CMD_GAME.USER_INFO_TO_CHAIR_ID]: seated(({ player, table }, { chairID }) => {
+    const wanted = table.seats.get(chairID);
+    if (wanted) push(player, CMD_GAME.USER_INFO, userInfo(wanted.player));
   }),
 
-  [CMD_GAME.GAME_OPTION]: seated('gameServer.table.c2s.GameOption', enterRoom),
-
-  [CMD_GAME.USER_STAND_UP]: seated('gameServer.table.c2s.UserStandUp', leaveTable),
-
-  [CMD_GAME.USER_INFO_TO_CHAIR_ID]: seated(
-    'gameServer.login.c2s.UserInfoToChairID',
-    ({ player, table }, { chairID }) => {
-      const wanted = table.seats.get(chairID);
-      if (wanted) push(player, CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(wanted.player));
-    },
-  ),
-
-  [CMD_GAME.LOCK_ROOM]: seated('gameServer.table.c2s.LockRoom', (seat, { isLock }) => {
+  [CMD_GAME.LOCK_ROOM]: seated((seat, { isLock }) => {
     const { table, player } = seat;
     const isOwner = ownerOf(table) === seat;
-    push(player, CMD_GAME.LOCK_ROOM, 'gameServer.table.s2c.LockRoom', { code: isOwner ? 0 : 2 });
+    push(player, CMD_GAME.LOCK_ROOM, { code: isOwner ? 0 : 2 });
     if (!isOwner) return;
     table.guests = isLock === 1 ? new Set(table.players) : null;
     keepCompany(table);
     tellOwner(table);
   }),
 
-  [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated('gameServer.table.c2s.RobotControlInfoList', ({ table }) =>
-    handOutRobots(table),
-  ),
+  [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated(({ table }) => handOutRobots(table)),
 });

@@ -96,7 +96,7 @@ export function tellCatch(
   const { table, chair, player } = seat;
   table.sky.take(id);
   const { phoenix, wingman } = energy(player);
-  push(to, CMD_FISH.CATCH_FISH, 'game.fish.s2c.CatchFish', {
+  push(to, CMD_FISH.CATCH_FISH, {
     chairID: chair,
     fishID: id,
     fishKind: kindOf(type),
@@ -125,5 +125,5 @@ export function sweep(seat: Seat, bombID: number, ids: number[]) {
   for (const { id } of swept) table.sky.take(id);
   const fishIDList = swept.map(({ id }) => id);
   const result = { chairID: chair, sweepID: bombID, fishScore, fishMulti, fishIDList };
-  push(table.players, CMD_FISH.CATCH_SWEEP_FISH, 'game.fish.s2c.CatchSweepFishResult', result);
+  push(table.players, CMD_FISH.CATCH_SWEEP_FISH, result);
 }

@@ -15,7 +15,7 @@ const running = new WeakMap<Seat, Set<number>>();
 
 function tellSkill({ table, chair }: Seat, skillType: number, skillStutus: number, skillLeftOverTime = 0) {
   const skill = { chairID: chair, skillType, skillStutus, skillLeftOverTime };
-  push(table.players, CMD_FISH.FISH_SKILL_STATUS, 'game.fish.s2c.UserSkillStatus', skill);
+  push(table.players, CMD_FISH.FISH_SKILL_STATUS, skill);
 }
 
 export const isPlaying = (seat: Seat, card: number) => running.get(seat)?.has(card) ?? false;
@@ -37,22 +37,20 @@ export function playCard(seat: Seat, card: number): string | undefined {
 
 /** Skill cards and auto-fire. */
 export const skillAnswers = gameAnswers({
-  [CMD_FISH.USER_Skill]: seated('game.fish.c2s.UseSkill', (seat, { skillId, clientStr }) => {
+  [CMD_FISH.USER_Skill]: seated((seat, { skillId, clientStr }) => {
     const msg = playCard(seat, skillId);
-    const answer = { code: msg ? 1 : 0, msg, clientStr, lastTime: CARD_SECONDS };
-    push(seat.player, CMD_FISH.USER_Skill, 'game.fish.s2c.BackUseSkill', answer);
+    push(seat.player, CMD_FISH.USER_Skill, { code: msg ? 1 : 0, msg, clientStr, lastTime: CARD_SECONDS });
   }),
 
-  [CMD_FISH.FISH_SKILL_STATUS]: seated('game.fish.c2s.UserSkillStatus', (seat, { chairID, skillType, skillStutus }) => {
+  [CMD_FISH.FISH_SKILL_STATUS]: seated((seat, { chairID, skillType, skillStutus }) => {
     const robot = seat.actsFor(chairID);
     const card = ROBOT_SKILLS[skillType];
     if (robot && robot !== seat && card) tellSkill(robot, card, skillStutus, skillStutus && CARD_SECONDS);
   }),
 
-  [CMD_FISH.AUTO_FIRE_CHANGE]: seated('game.fish.c2s.AutoFireChange', ({ player }, { change }) => {
+  [CMD_FISH.AUTO_FIRE_CHANGE]: seated(({ player }, { change }) => {
     const remainingTime = timeLeft(player, GOODS_TYPE_AUTO);
     // Whoever only asks gets his question back; nobody fires without time.
-    const state = { change: change === 1 && !remainingTime ? 0 : change, remainingTime };
-    push(player, CMD_FISH.AUTO_FIRE_CHANGE, 'game.fish.s2c.AutoFireChange', state);
+    push(player, CMD_FISH.AUTO_FIRE_CHANGE, { change: change === 1 && !remainingTime ? 0 : change, remainingTime });
   }),
 });

@@ -147,7 +147,7 @@ export class Sky extends Timers {
       const fishID = this.add(type, waitOf(member), (seconds) => placeOn(route, type, seconds));
       return { fishKind: kindOf(type), fishID, pathID: route.id, speed, multiple };
     });
-    push(this.watchers(), CMD_FISH.FISH_SPAWN, 'game.fish.s2c.FishSpawn', { list });
+    push(this.watchers(), CMD_FISH.FISH_SPAWN, { list });
   }
 
   private sendWave() {
@@ -168,8 +168,8 @@ export class Sky extends Timers {
       const fishID = this.add(type, ANNOUNCEMENT, (seconds) => place(slot, seconds));
       return { fishID, fishKind: kindOf(type), multiple: multipleOf(type) };
     });
-    push(this.watchers(), CMD_FISH.SWITCH_SCENE, 'game.fish.s2c.SwitchScene', { sceneKind, fishList });
-    this.after(FORMATION_SECONDS, () => push(this.watchers(), CMD_FISH.SCENE_END, 'game.fish.s2c.SceneEnd'));
+    push(this.watchers(), CMD_FISH.SWITCH_SCENE, { sceneKind, fishList });
+    this.after(FORMATION_SECONDS, () => push(this.watchers(), CMD_FISH.SCENE_END));
   }
 
   /** Something new every one to two seconds. */

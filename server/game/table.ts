@@ -1,9 +1,9 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CHAIRS, NO_SEAT, US_FREE, US_PLAYING } from '~/common/define/seats';
-import type { Messages } from '~/common/net/messages';
-import type { Read, Sent } from '~/common/net/ProtoBuilder';
+import type { FromServer } from '~/common/net/commands';
+import type { Sent } from '~/common/net/ProtoBuilder';
 import type { Timer } from '~/engine/clock';
-import { answer, push } from '../core/answers';
+import { push } from '../core/answers';
 import { clock } from '../core/clock';
 import { COINS, GEMS, type Player, VOUCHERS, world } from '../core/players';
 import { type Room, roomAt, rooms } from '../core/rooms';
@@ -89,7 +89,7 @@ export class Table {
     return CHAIRS.find((chair) => !this.seats.has(chair));
   }
 
-  status(): Sent<'gameServer.login.s2c.TableStatus'> {
+  status(): Sent<FromServer[typeof CMD_GAME.TABLE_STATUS]> {
     const { id: tableID, isLocked, seats, room } = this;
     return {
       tableID,
@@ -127,7 +127,7 @@ export function takeSeat(table: Table, chair: number, player: Player): Seat {
   seats.set(player, seat);
   table.seats.set(chair, seat);
   const others = [...table.others(seat), ...onlookers(table.room)];
-  push(others, CMD_GAME.USER_INFO, 'gameServer.login.s2c.UserInfo', userInfo(player));
+  push(others, CMD_GAME.USER_INFO, userInfo(player));
   return seat;
 }
 
@@ -139,7 +139,7 @@ export function freeSeat(seat: Seat) {
   // He is told as well: he is an onlooker by now.
   const status = { userID: player.userId, ...placeOf(player) };
   const others = [...table.players, ...onlookers(table.room)];
-  push(others, CMD_GAME.USER_STATUS, 'gameServer.table.s2c.UserStatus', status);
+  push(others, CMD_GAME.USER_STATUS, status);
 }
 
 /** Where a player sits, as all messages tell it. */
@@ -150,7 +150,7 @@ export function placeOf(player: Player) {
 }
 
 /** A player as the others see him. */
-export function userInfo(player: Player): Sent<'gameServer.login.s2c.UserInfo'> {
+export function userInfo(player: Player): Sent<FromServer[typeof CMD_GAME.USER_INFO]> {
   const { userId, faceID, nickName, gender, memberOrder, gunLevel } = player;
   return {
     gameID: userId,
@@ -171,10 +171,10 @@ export function userInfo(player: Player): Sent<'gameServer.login.s2c.UserInfo'> 
 }
 
 /** Does what a player at a table asks for, by his seat; what comes of it is pushed. Others are not heard. */
-export function seated<N extends keyof Messages>(name: N, handle: (seat: Seat, request: Read<N>) => void) {
-  return answer(name, (player, request) => {
+export const seated =
+  <R>(handle: (seat: Seat, request: R) => void) =>
+  (player: Player, request: R) => {
     const seat = seats.get(player);
     if (seat) handle(seat, request);
     return undefined;
-  });
-}
+  };

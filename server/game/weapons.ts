@@ -1,5 +1,6 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { FishType, WeaponKind } from '~/common/define/targets';
+import type { ToServer } from '~/common/net/commands';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
@@ -14,7 +15,12 @@ import { bonusOf, isOrdinary, multipleOf, PAYOUT } from './targets';
 const { FISH_METEOR, FISH_SUPPLYCRATE } = FishType;
 
 type Tell = (to: Player | Player[], status: number, seconds: number) => void;
-type Finish = 'MeteorFinish' | 'PhoenixFinish' | 'WingmanFinish' | 'FireSupplyFinish';
+/** Says what a weapon has won. */
+type Finish =
+  | typeof CMD_FISH.METEOR_FINISH
+  | typeof CMD_FISH.PHONEIX_FINISH
+  | typeof CMD_FISH.WINGMAN_FINISH
+  | typeof CMD_FISH.FIRE_SUPPLY_FINISH;
 
 /** In stakes: nobody waits for nothing. */
 const LEAST = 10;
@@ -27,8 +33,7 @@ export class Weapon {
     readonly seconds: number,
     private readonly reports: number,
     private readonly worth: number,
-    private readonly finishCode: number,
-    private readonly finishName: Finish,
+    private readonly finish: Finish,
     /** Seconds for the last hits, which are still on their way when it ends. */
     private readonly rest = 1,
   ) {}
@@ -48,7 +53,7 @@ export class Weapon {
       run.score = Math.max(run.score, LEAST * run.stake);
       finish(seat, run);
       const { score } = run;
-      tellEnd(seat, (to) => push(to, this.finishCode, `game.fish.s2c.${this.finishName}`, { chairID, score }));
+      tellEnd(seat, (to) => push(to, this.finish, { chairID, score }));
     });
   }
 
@@ -69,17 +74,10 @@ export class Weapon {
   };
 }
 
-export const crate = new Weapon(
-  'crate',
-  8,
-  16,
-  bonusOf(FISH_SUPPLYCRATE),
-  CMD_FISH.FIRE_SUPPLY_FINISH,
-  'FireSupplyFinish',
-);
-export const wingmen = new Weapon('wingmen', 10, 60, 45, CMD_FISH.WINGMAN_FINISH, 'WingmanFinish', 4);
-export const phoenix = new Weapon('phoenix', 20, 30, 45, CMD_FISH.PHONEIX_FINISH, 'PhoenixFinish');
-export const meteors = new Weapon('meteors', 8, 20, bonusOf(FISH_METEOR), CMD_FISH.METEOR_FINISH, 'MeteorFinish');
+export const crate = new Weapon('crate', 8, 16, bonusOf(FISH_SUPPLYCRATE), CMD_FISH.FIRE_SUPPLY_FINISH);
+export const wingmen = new Weapon('wingmen', 10, 60, 45, CMD_FISH.WINGMAN_FINISH, 4);
+export const phoenix = new Weapon('phoenix', 20, 30, 45, CMD_FISH.PHONEIX_FINISH);
+export const meteors = new Weapon('meteors', 8, 20, bonusOf(FISH_METEOR), CMD_FISH.METEOR_FINISH);
 
 /** Stones, and reports of a beam's hits, a second. */
 const STONES = 2.5;
@@ -105,7 +103,7 @@ function discharge(player: Player, pool: 'phoenix' | 'wingman', stake: number): 
   return true;
 }
 
-type Place = Read<'game.fish.c2s.MeteorStatus'>;
+type Place = Read<ToServer[typeof CMD_FISH.METEOR_STATUS]>;
 
 // Each says whether it starts: a catch has to have brought it, or its energy has to be there.
 
@@ -113,8 +111,13 @@ export function startMeteors(seat: Seat, place: Place): boolean {
   const prize = !remind(seat, meteors) && redeem(seat, FISH_METEOR);
   if (!prize) return false;
   meteors.launch(seat, { stake: prize.stake, prize }, (to, status, lastTime) => {
-    const shower = { chairID: seat.chair, status, lastTime, stoneNum: Math.ceil(STONES * lastTime), ...place };
-    push(to, CMD_FISH.METEOR_STATUS, 'game.fish.s2c.MeteorStatus', shower);
+    push(to, CMD_FISH.METEOR_STATUS, {
+      chairID: seat.chair,
+      status,
+      lastTime,
+      stoneNum: Math.ceil(STONES * lastTime),
+      ...place,
+    });
   });
   return true;
 }
@@ -123,8 +126,12 @@ export function startCrate(seat: Seat): boolean {
   const prize = !remind(seat, crate) && redeem(seat, FISH_SUPPLYCRATE);
   if (!prize) return false;
   crate.launch(seat, { stake: prize.stake, prize }, (to, status, lastTime) => {
-    const beam = { chairID: seat.chair, status, lastTime, stoneNum: REPORTS * lastTime };
-    push(to, CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, 'game.fish.s2c.FireSupplyStatus', beam);
+    push(to, CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, {
+      chairID: seat.chair,
+      status,
+      lastTime,
+      stoneNum: REPORTS * lastTime,
+    });
   });
   return true;
 }
@@ -133,8 +140,7 @@ export function castPhoenix(seat: Seat, stake: number): boolean {
   if (remind(seat, phoenix) || !discharge(seat.player, 'phoenix', stake)) return false;
   const passes = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
   phoenix.launch(seat, { stake }, (to, status, lastTime) => {
-    const flight = { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, ...passes };
-    push(to, CMD_FISH.PHONEIX_STATUS, 'game.fish.s2c.PhoenixStatus', flight);
+    push(to, CMD_FISH.PHONEIX_STATUS, { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, ...passes });
   });
   return true;
 }
@@ -142,24 +148,19 @@ export function castPhoenix(seat: Seat, stake: number): boolean {
 export function castWingmen(seat: Seat, stake: number): boolean {
   if (remind(seat, wingmen) || !discharge(seat.player, 'wingman', stake)) return false;
   wingmen.launch(seat, { stake }, (to, status, lastTime) => {
-    const escort = { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, bulletNum: 6 };
-    push(to, CMD_FISH.WINGMAN_STATUS, 'game.fish.s2c.WingmanStatus', escort);
+    push(to, CMD_FISH.WINGMAN_STATUS, { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, bulletNum: 6 });
   });
   return true;
 }
 
 /** The special weapons, which catches and skins bring: one message starts each, the next reports what it hits. */
 export const weaponAnswers = gameAnswers({
-  [CMD_FISH.METEOR_STATUS]: seated('game.fish.c2s.MeteorStatus', startMeteors),
-  [CMD_FISH.METEOR_CATCH_PLANE]: seated('game.fish.c2s.MeteorCatchPlane', meteors.strike),
-  [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: seated('game.fish.c2s.FireSupplyStatus', startCrate),
-  [CMD_FISH.FIRE_SUPPLY_CATCH_PLANE]: seated('game.fish.c2s.FireSupplyCatchPlane', crate.strike),
-  [CMD_FISH.PHONEIX_STATUS]: seated('game.fish.c2s.PhoenixStatus', (seat, { bulletMultiple }) =>
-    castPhoenix(seat, bulletMultiple),
-  ),
-  [CMD_FISH.PHONEIX_CATCH_PLANE]: seated('game.fish.c2s.PhoenixCatchPlane', phoenix.strike),
-  [CMD_FISH.WINGMAN_STATUS]: seated('game.fish.c2s.WingmanStatus', (seat, { bulletMultiple }) =>
-    castWingmen(seat, bulletMultiple),
-  ),
-  [CMD_FISH.WINGMAN_CATCH_PLANE]: seated('game.fish.c2s.WingmanCatchPlane', wingmen.strike),
+  [CMD_FISH.METEOR_STATUS]: seated(startMeteors),
+  [CMD_FISH.METEOR_CATCH_PLANE]: seated(meteors.strike),
+  [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: seated(startCrate),
+  [CMD_FISH.FIRE_SUPPLY_CATCH_PLANE]: seated(crate.strike),
+  [CMD_FISH.PHONEIX_STATUS]: seated((seat, { bulletMultiple }) => castPhoenix(seat, bulletMultiple)),
+  [CMD_FISH.PHONEIX_CATCH_PLANE]: seated(phoenix.strike),
+  [CMD_FISH.WINGMAN_STATUS]: seated((seat, { bulletMultiple }) => castWingmen(seat, bulletMultiple)),
+  [CMD_FISH.WINGMAN_CATCH_PLANE]: seated(wingmen.strike),
 });

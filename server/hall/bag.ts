@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { goodsList } from '~/common/define/goods';
 import type { Sent } from '~/common/net/ProtoBuilder';
-import { answer, hallAnswers, push, reply } from '../core/answers';
+import { hallAnswers, push } from '../core/answers';
 import { CURRENCIES, goodsItem, inventory, trade } from '../core/goods';
 import { GEMS, type Player, partOf, VOUCHERS, world } from '../core/players';
 import { seconds } from '../core/time';
@@ -42,20 +42,12 @@ const WORTH: Record<number, number> = { 1110: 1, 1111: 2, 1112: 10, 1113: 50, 11
 const taken = (goodsID: number, count: number) => ({ goodsID, goodsCount: -count });
 
 /** Turns goods into what comes out of them, and gives the answer's fields. */
-function useGoods(player: Player, itemId: number) {
+export function useGoods(player: Player, itemId: number) {
   const contents = goodsList(CONTENTS[itemId]);
   if (!contents.length) return { code: 1, msg: '该物品请在游戏中使用' };
   if (!trade(player, [taken(itemId, 1), ...contents])) return { code: 2, msg: '物品数量不足' };
   return { code: 0, itemList: contents.map((item) => ({ ...item, useTime: 0 })) };
 }
-
-// The rooms answer these two as well.
-export const listGoods = answer('loginServer.goods.c2s.GoodsInfoList', (player) =>
-  reply('loginServer.goods.s2c.GoodsInfoList', { Item: inventory(player) }),
-);
-export const useItem = answer('loginServer.goods.c2s.UseItem', (player, { itemId }) =>
-  reply('loginServer.goods.s2c.BackUseItem', useGoods(player, itemId)),
-);
 
 /** What a player has given and got. */
 const gifts = partOf('gifts', () => ({
@@ -91,7 +83,7 @@ const GIVE_RESULTS = [
 
 /** The balances as they stand when a player comes in. */
 const tellBalances = (player: Player) =>
-  push(player, CMD_HALL.USER_SCORE, 'loginServer.login.s2c.ScoreInfo', {
+  push(player, CMD_HALL.USER_SCORE, {
     gold: player.coins,
     gift: player.count(GEMS),
     present: player.count(VOUCHERS),
@@ -99,56 +91,46 @@ const tellBalances = (player: Player) =>
 
 export default hallAnswers(
   {
-    [CMD_HALL.HALL_GOODS_LIST_INFO]: listGoods,
+    [CMD_HALL.HALL_GOODS_LIST_INFO]: (player) => ({ Item: inventory(player) }),
 
-    [CMD_HALL.HALL_GOODS_INFO]: answer('loginServer.goods.c2s.GoodsInfo', (player, { goodsID }) =>
-      reply('loginServer.goods.s2c.GoodsItem', goodsItem(player, goodsID)),
-    ),
+    [CMD_HALL.HALL_GOODS_INFO]: (player, { goodsID }) => goodsItem(player, goodsID),
 
-    [CMD_HALL.HALL_USE_GOODS]: useItem,
+    [CMD_HALL.HALL_USE_GOODS]: (player, { itemId }) => useGoods(player, itemId),
 
-    [CMD_HALL.HALL_COMPOSE_GOODS]: answer('loginServer.goods.c2s.ComposeItem', (player, { itemId }) => {
+    [CMD_HALL.HALL_COMPOSE_GOODS]: (player, { itemId }) => {
       const parts = goodsList(RECIPES[itemId]).map(({ goodsID, goodsCount }) => taken(goodsID, goodsCount));
       if (!parts.length || !trade(player, [...parts, { goodsID: itemId, goodsCount: 1 }]))
-        return reply('loginServer.goods.s2c.BackComposeItem', { code: 1, msg: '合成材料不足', itemId, tp: 2 });
-      return reply('loginServer.goods.s2c.BackComposeItem', { code: 0, itemId, tp: 1 });
-    }),
+        return { code: 1, msg: '合成材料不足', itemId, tp: 2 };
+      return { code: 0, itemId, tp: 1 };
+    },
 
-    [CMD_HALL.HALL_GIVE_GOODS]: answer(
-      'loginServer.extern.c2s.GiveItem',
-      (player, { targetUserId, itemId, itemNum }) => {
-        const code = giveTo(player, world.players.get(targetUserId), itemId, itemNum);
-        return reply('loginServer.extern.s2c.BackGiveItem', { code, msg: GIVE_RESULTS[code] });
-      },
-    ),
+    [CMD_HALL.HALL_GIVE_GOODS]: (player, { targetUserId, itemId, itemNum }) => {
+      const code = giveTo(player, world.players.get(targetUserId), itemId, itemNum);
+      return { code, msg: GIVE_RESULTS[code] };
+    },
 
-    [CMD_HALL.HALL_GIVE_HISTORY]: answer('loginServer.extern.c2s.QueryGiveHistory', (player) =>
-      reply('loginServer.extern.s2c.BackQueryGiveHistory', gifts(player)),
-    ),
+    [CMD_HALL.HALL_GIVE_HISTORY]: (player) => gifts(player),
 
-    [CMD_HALL.HALL_QUERY_USER_INFO]: answer('loginServer.extern.c2s.QueryUserInfo', (_, { userId, gameId }) => {
+    [CMD_HALL.HALL_QUERY_USER_INFO]: (_, { userId, gameId }) => {
       const known = world.players.get(userId || gameId);
-      if (!known) return reply('loginServer.extern.s2c.BackQueryUserInfo', { code: 1, msg: '该玩家不存在' });
-      return reply('loginServer.extern.s2c.BackQueryUserInfo', {
+      if (!known) return { code: 1, msg: '该玩家不存在' };
+      return {
         code: 0,
         userId: known.userId,
         gameId: known.userId,
         nickname: known.nickName,
         faceId: known.faceID,
         vip: known.memberOrder,
-      });
-    }),
+      };
+    },
 
-    [CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE]: answer(
-      'loginServer.extern.c2s.GiftToItem',
-      (player, { itemId, itemNum, targetItemId }) => {
-        const count = (itemNum * (WORTH[itemId] ?? 0)) / (WORTH[targetItemId] ?? 0);
-        const isWhole = Number.isInteger(count) && count > 0;
-        if (!isWhole || !trade(player, [taken(itemId, itemNum), { goodsID: targetItemId, goodsCount: count }]))
-          return reply('loginServer.extern.s2c.BackGiftToItem', { code: 1, msg: '兑换失败' });
-        return reply('loginServer.extern.s2c.BackGiftToItem', { code: 0, items: `${targetItemId}:${count}` });
-      },
-    ),
+    [CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE]: (player, { itemId, itemNum, targetItemId }) => {
+      const count = (itemNum * (WORTH[itemId] ?? 0)) / (WORTH[targetItemId] ?? 0);
+      const isWhole = Number.isInteger(count) && count > 0;
+      if (!isWhole || !trade(player, [taken(itemId, itemNum), { goodsID: targetItemId, goodsCount: count }]))
+        return { code: 1, msg: '兑换失败' };
+      return { code: 0, items: `${targetItemId}:${count}` };
+    },
   },
   { enter: tellBalances },
 );

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, push, reply } from '../core/answers';
+import { hallAnswers, push } from '../core/answers';
 import { seconds } from '../core/time';
 
 const LONGEST = 40;
@@ -19,25 +19,21 @@ const entries: Entry[] = [];
 
 /** The public message board. It goes with the server. */
 export default hallAnswers({
-  [CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO]: answer(
-    'loginServer.messageBoard.c2s.SendMessageBoardInfo',
-    (player, post) => {
-      const content = post.content.trim();
-      if (!content || content.length > LONGEST)
-        return reply('loginServer.messageBoard.s2c.SendMessageBoardInfo', { code: WRONG_LENGTH });
-      entries.unshift({
-        userIcon: player.faceID,
-        sendUserID: player.userId,
-        sendUserVip: player.memberOrder,
-        sendNickname: player.nickName,
-        content,
-        wordTime: seconds(),
-      });
-      entries.splice(KEPT);
-      push(player, CMD_HALL.HALL_MESSAGE_BOARD_INFO_LIST, 'loginServer.messageBoard.s2c.MessageBoardInfoList', {
-        messageBoardItemInfo: entries,
-      });
-      return reply('loginServer.messageBoard.s2c.SendMessageBoardInfo', { code: POSTED });
-    },
-  ),
+  [CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO]: (player, post) => {
+    const content = post.content.trim();
+    if (!content || content.length > LONGEST) return { code: WRONG_LENGTH };
+    entries.unshift({
+      userIcon: player.faceID,
+      sendUserID: player.userId,
+      sendUserVip: player.memberOrder,
+      sendNickname: player.nickName,
+      content,
+      wordTime: seconds(),
+    });
+    entries.splice(KEPT);
+    push(player, CMD_HALL.HALL_MESSAGE_BOARD_INFO_LIST, {
+      messageBoardItemInfo: entries,
+    });
+    return { code: POSTED };
+  },
 });

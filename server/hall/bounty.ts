@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { FormatNumToString } from '~/common/tool/format';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { type Deed, done } from '../core/deeds';
 import { type Player, partOf } from '../core/players';
@@ -71,42 +71,38 @@ sell(TIERS, {
 });
 
 export default hallAnswers({
-  [CMD_HALL.BOUNTYSTATE]: answer('loginServer.pay.c2s.QueryBountyEmptyParams', () =>
-    reply('loginServer.pay.s2c.BackBountyState', { isOpen: true }),
-  ),
+  [CMD_HALL.BOUNTYSTATE]: () => ({ isOpen: true }),
 
-  [CMD_HALL.BOUNTYINFOMATION]: answer('loginServer.pay.c2s.QueryBountyEmptyParams', (player) =>
-    reply('loginServer.pay.s2c.QueryBountyInfo', {
-      startTime: startOfWeek(),
-      endTime: startOfWeek(1) - 1,
-      list: TIERS.map((tier) => ({
-        level: tier.level,
-        allpresent: tier.allpresent,
-        isActive: isActive(player, tier),
-        isCanActive: canActivate(player, tier),
-        payOrder: { ...tier, goodType: 1 },
-        list: tasksOf(player, tier),
-      })),
-    }),
-  ),
+  [CMD_HALL.BOUNTYINFOMATION]: (player) => ({
+    startTime: startOfWeek(),
+    endTime: startOfWeek(1) - 1,
+    list: TIERS.map((tier) => ({
+      level: tier.level,
+      allpresent: tier.allpresent,
+      isActive: isActive(player, tier),
+      isCanActive: canActivate(player, tier),
+      payOrder: { ...tier, goodType: 1 },
+      list: tasksOf(player, tier),
+    })),
+  }),
 
-  [CMD_HALL.BOUNTYTASK]: answer('loginServer.pay.c2s.DoBountyTask', (player, { level, id }) => {
+  [CMD_HALL.BOUNTYTASK]: (player, { level, id }) => {
     const tier = TIERS.find((one) => one.level === level);
     const tasks = tier && isActive(player, tier) ? tasksOf(player, tier) : [];
     const task = tasks.find((one) => one.id === id);
-    if (!tier || !task) return reply('loginServer.pay.s2c.BackDoBounty', { ...refusal('任务未激活'), recvState: 0 });
+    if (!tier || !task) return { ...refusal('任务未激活'), recvState: 0 };
     const isLast = tasks.every((one) => one === task || one.isGet);
     const items = isLast ? `${task.itemList}|1003:${tier.allpresent}` : task.itemList;
     const isDone = task.currentNum >= task.totalNum;
     const result = claim(player, `bounty ${level} ${id}`, items, isDone, startOfDay());
     const recvState = tasksOf(player, tier).reduce((bits, { isGet }, index) => bits | (Number(isGet) << index), 0);
-    return reply('loginServer.pay.s2c.BackDoBounty', { ...result, recvState });
-  }),
+    return { ...result, recvState };
+  },
 
-  [CMD_HALL.BOUNTYCHECK]: answer('loginServer.pay.c2s.DoBountyCheckState', (player, { level }) => {
+  [CMD_HALL.BOUNTYCHECK]: (player, { level }) => {
     const tier = TIERS.find((one) => one.level === level);
-    return reply('loginServer.pay.s2c.BackBountyCheckState', {
+    return {
       state: tier !== undefined && canActivate(player, tier),
-    });
-  }),
+    };
+  },
 });

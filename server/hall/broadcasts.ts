@@ -19,7 +19,7 @@ function broadcast(player: Player) {
   const { nickName } = pick(people);
   const room = pick(ROOMS);
   const msg = `恭喜玩家${yellow(`【${nickName}】`)}在${yellow(room)}中获得${yellow(between(20, 800))} 红包券`;
-  push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: SMT_TABLE_ROLL, msg });
+  push(player, CMD_HALL.SYSTEM_MESSAGE, { type: SMT_TABLE_ROLL, msg });
 }
 
 /** Tells whoever is in what the made-up players have won. */

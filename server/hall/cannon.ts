@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { fortLv } from '~/common/define/fortLv';
 import { GOODS_TYPE_STRONG } from '~/common/define/goods';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { trade } from '../core/goods';
 import { COINS, type Player } from '../core/players';
 
@@ -39,24 +39,23 @@ export function growCannon(player: Player) {
 const levelOf = ({ gunLevel }: Player) => LEVELS.findLastIndex(({ fortMultiple }) => fortMultiple <= gunLevel) + 1;
 
 export default hallAnswers({
-  [CMD_HALL.FORT_UPGRADE_INFO]: answer('fish.fortMultiple.c2s.FortMultipleInfoList', (player) => {
+  [CMD_HALL.FORT_UPGRADE_INFO]: (player) => {
     const level = levelOf(player);
-    return reply('fish.fortMultiple.s2c.FortMultipleInfoList', {
+    return {
       fortMultipleInfo: LEVELS,
       currentFortMultipleID: level === LEVELS.length ? TOP : level,
-    });
-  }),
+    };
+  },
 
-  [CMD_HALL.REQUEST_FORT_LEVEL]: answer('fish.fortMultiple.c2s.RequestFortMultiple', (player, { fortLevel }) => {
+  [CMD_HALL.REQUEST_FORT_LEVEL]: (player, { fortLevel }) => {
     const next = fortLevel === levelOf(player) + 1 ? LEVELS[fortLevel - 1] : undefined;
     const cost = next?.upgradeGoodsItem.map(({ goodsID, goodsCount }) => ({ goodsID, goodsCount: -goodsCount })) ?? [];
-    if (!next || !trade(player, [...cost, ...next.upgradeBackGoodsItem]))
-      return reply('fish.fortMultiple.s2c.RequestFortMultiple', { fortMultipleID: fortLevel, code: 1 });
+    if (!next || !trade(player, [...cost, ...next.upgradeBackGoodsItem])) return { fortMultipleID: fortLevel, code: 1 };
     growTo(player, next.fortMultiple);
-    return reply('fish.fortMultiple.s2c.RequestFortMultiple', {
+    return {
       fortMultipleID: fortLevel,
       rewardGoodsItem: next.upgradeBackGoodsItem,
       code: 0,
-    });
-  }),
+    };
+  },
 });

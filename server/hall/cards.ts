@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import type { Player } from '../core/players';
 import { daysSince, startOfDay } from '../core/time';
@@ -78,37 +78,29 @@ function planOf(player: Player, plan: (typeof PLANS)[number], index: number) {
 }
 
 export default hallAnswers({
-  [CMD_HALL.QUERY_WEEK_CARDZZ]: answer('loginServer.qdn.c2s.NoParam', (player) =>
-    reply('loginServer.qdn.s2c.BackQueryWeekCardEx', {
-      showNormal: true,
-      list: CARDS.map((_, index) => cardOf(player, index + 1)),
-    }),
-  ),
+  [CMD_HALL.QUERY_WEEK_CARDZZ]: (player) => ({
+    showNormal: true,
+    list: CARDS.map((_, index) => cardOf(player, index + 1)),
+  }),
 
-  [CMD_HALL.QUERY_WEEK_CARD]: answer(
-    'loginServer.qdn.c2s.QueryWeekCardNew',
-    (player, { msgType }) =>
-      CARDS[msgType - 1] && reply('loginServer.qdn.s2c.BackQueryWeekCardNew', { code: 0, ...cardOf(player, msgType) }),
-  ),
+  [CMD_HALL.QUERY_WEEK_CARD]: (player, { msgType }) => CARDS[msgType - 1] && { code: 0, ...cardOf(player, msgType) },
 
-  [CMD_HALL.RECIVE_WEEK_CARD]: answer('loginServer.qdn.c2s.QueryWeekCardNew', (player, { msgType }) => {
+  [CMD_HALL.RECIVE_WEEK_CARD]: (player, { msgType }) => {
     const card = CARDS[msgType - 1];
     const { inUse, reward } = card ? stateOf(player, card) : { inUse: false, reward: '' };
     const { code, msg, items } = inUse ? claim(player, reward, card.items) : refusal('该卡未激活或已过期');
-    return reply('loginServer.qdn.s2c.BackRecvWeekCardNew', { code, msg, msgType, reward: items });
-  }),
+    return { code, msg, msgType, reward: items };
+  },
 
-  [CMD_HALL.QUERY_INVEST_PLAN]: answer('loginServer.qdn.c2s.QueryInvestPlan', (player) =>
-    reply('loginServer.qdn.s2c.BackQueryInvestPlan', { list: PLANS.map((plan, index) => planOf(player, plan, index)) }),
-  ),
+  [CMD_HALL.QUERY_INVEST_PLAN]: (player) => ({ list: PLANS.map((plan, index) => planOf(player, plan, index)) }),
 
-  [CMD_HALL.BACK_INVEST_PLAN]: answer('loginServer.qdn.c2s.RecvInvestPlan', (player, { msgType, day }) => {
+  [CMD_HALL.BACK_INVEST_PLAN]: (player, { msgType, day }) => {
     const plan = PLANS[msgType - 1];
     const state = plan && stateOf(player, plan);
     const isToday = state?.inUse && state.day === day - 1;
     const { code, msg, items } = isToday
       ? claim(player, state.reward, shareOf(plan, state.day))
       : refusal('只能领取投资期间当天的奖励');
-    return reply('loginServer.qdn.s2c.BackRecvInvestPlan', { code, msg, msgType, reward: items });
-  }),
+    return { code, msg, msgType, reward: items };
+  },
 });

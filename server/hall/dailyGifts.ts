@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { goodsList, RESCUE_COIN_MAX } from '~/common/define/goods';
 import { between } from '~/common/tool/random';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { count, done } from '../core/deeds';
 import { trade } from '../core/goods';
@@ -53,52 +53,48 @@ const VIDEOS = { goldMin: 2000, goldMax: 10_000, totalNum: 5, interval: 60 };
 const videos = partSince(startOfDay, 'videos', () => ({ finishNum: 0, watchTime: 0 }));
 
 export default hallAnswers({
-  [CMD_HALL.SIGNIN_LIST_INFO]: answer('loginServer.sign.c2s.SigninListInfo', (player) =>
-    reply('loginServer.sign.s2c.BackIntoSign', {
-      loginNum: done(player, 'signIns').ever,
-      recvState: Number(isTaken(player, 'sign-in', startOfDay())),
-      addSign: signBonus(player.memberOrder),
-      nextaddSign: signBonus(player.memberOrder + 1),
-      list: SIGN_IN,
-    }),
-  ),
-  [CMD_HALL.SIGN]: answer('loginServer.sign.c2s.Sign', (player) => {
+  [CMD_HALL.SIGNIN_LIST_INFO]: (player) => ({
+    loginNum: done(player, 'signIns').ever,
+    recvState: Number(isTaken(player, 'sign-in', startOfDay())),
+    addSign: signBonus(player.memberOrder),
+    nextaddSign: signBonus(player.memberOrder + 1),
+    list: SIGN_IN,
+  }),
+  [CMD_HALL.SIGN]: (player) => {
     const addSign = signBonus(player.memberOrder);
     // The player is told what the day gives; the popup adds the bonus by itself.
     const items = SIGN_IN[done(player, 'signIns').ever % SIGN_IN.length]!.rewardStr;
     const { code, msg } = claim(player, 'sign-in', raised(items, addSign), true, startOfDay());
     if (code === 0) count(player, 'signIns');
     const loginNum = done(player, 'signIns').ever;
-    return reply('loginServer.sign.s2c.BackDoSign', {
+    return {
       code,
       msg,
       loginNum,
       recvState: 1,
       items: code ? '' : items,
       addSign,
-    });
-  }),
+    };
+  },
 
-  [CMD_HALL.HALL_QUERY_BENEFIT]: answer('loginServer.rescueCoin.c2s.BackQueryBenefit', (player) => {
+  [CMD_HALL.HALL_QUERY_BENEFIT]: (player) => {
     const { count } = rescues(player);
     const today = { count, gold: count * RESCUE.gold, max: RESCUE.max };
-    return reply('loginServer.rescueCoin.s2c.BackQueryBenefit', { code: 0, ...today });
-  }),
-  [CMD_HALL.HALL_RECV_BENEFIT]: answer('loginServer.rescueCoin.c2s.BackRecvBenefit', (player) => {
+    return { code: 0, ...today };
+  },
+  [CMD_HALL.HALL_RECV_BENEFIT]: (player) => {
     const today = rescues(player);
-    if (today.count >= RESCUE.max)
-      return reply('loginServer.rescueCoin.s2c.BackRecvBenefit', refusal('今天的救济金已经领完了'));
-    if (player.coins > RESCUE_COIN_MAX)
-      return reply('loginServer.rescueCoin.s2c.BackRecvBenefit', refusal(`金币不足${RESCUE_COIN_MAX}时才可以领取`));
+    if (today.count >= RESCUE.max) return refusal('今天的救济金已经领完了');
+    if (player.coins > RESCUE_COIN_MAX) return refusal(`金币不足${RESCUE_COIN_MAX}时才可以领取`);
     today.count += 1;
     trade(player, coins(RESCUE.gold));
     const left = RESCUE.max - today.count;
-    return reply('loginServer.rescueCoin.s2c.BackRecvBenefit', { code: 0, gold: RESCUE.gold, left });
-  }),
+    return { code: 0, gold: RESCUE.gold, left };
+  },
 
-  [CMD_HALL.QUERY_CALLMONEY]: answer('loginServer.qdn.c2s.QueryCallMoney', (player) => {
+  [CMD_HALL.QUERY_CALLMONEY]: (player) => {
     const { callTime, recvTime, saved, due } = savingsOf(player);
-    return reply('loginServer.qdn.s2c.BackQueryCallMoney', {
+    return {
       code: 0,
       curTime: seconds(),
       callTime,
@@ -106,37 +102,34 @@ export default hallAnswers({
       // The client offers last month's savings unless they were had this month.
       recvTime: due ? recvTime : seconds(),
       nextMonthMoney: saved,
-    });
-  }),
-  [CMD_HALL.GAME_CALLMONEY]: answer('loginServer.qdn.c2s.GameCallMoney', (player) => {
+    };
+  },
+  [CMD_HALL.GAME_CALLMONEY]: (player) => {
     const today = calls(player);
-    if (today.count >= CALL.times)
-      return reply('loginServer.qdn.s2c.BackGameCallMoney', refusal('今天的招财次数已经用完'));
+    if (today.count >= CALL.times) return refusal('今天的招财次数已经用完');
     today.count += 1;
     const state = savingsOf(player);
     Object.assign(state, { callTime: seconds(), saved: state.saved + CALL.saved });
     trade(player, coins(CALL.reward));
-    return reply('loginServer.qdn.s2c.BackGameCallMoney', { code: 0, reward: CALL.reward });
-  }),
-  [CMD_HALL.RECV_CALLMONEY]: answer('loginServer.qdn.c2s.RecvCallMoney', (player) => {
+    return { code: 0, reward: CALL.reward };
+  },
+  [CMD_HALL.RECV_CALLMONEY]: (player) => {
     const state = savingsOf(player);
     const { due } = state;
-    if (!due) return reply('loginServer.qdn.s2c.BackRecvCallMoney', refusal('本月没有可领取的礼金'));
+    if (!due) return refusal('本月没有可领取的礼金');
     Object.assign(state, { due: 0, recvTime: seconds() });
     trade(player, coins(due));
-    return reply('loginServer.qdn.s2c.BackRecvCallMoney', { code: 0, reward: due });
-  }),
+    return { code: 0, reward: due };
+  },
 
-  [CMD_HALL.QUERY_WATCH_VIDEO]: answer('loginServer.pay.c2s.QueryWatchVideo', (player) =>
-    reply('loginServer.pay.s2c.BackQueryWatchVideo', { ...VIDEOS, ...videos(player) }),
-  ),
-  [CMD_HALL.DO_WATCH_VIDEO]: answer('loginServer.pay.c2s.DoWatchVideo', (player) => {
+  [CMD_HALL.QUERY_WATCH_VIDEO]: (player) => ({ ...VIDEOS, ...videos(player) }),
+  [CMD_HALL.DO_WATCH_VIDEO]: (player) => {
     const today = videos(player);
     if (today.finishNum >= VIDEOS.totalNum || seconds() < today.watchTime + VIDEOS.interval)
-      return reply('loginServer.pay.s2c.BackDoWatchVideo', refusal('请稍后再来观看'));
+      return refusal('请稍后再来观看');
     Object.assign(today, { finishNum: today.finishNum + 1, watchTime: seconds() });
     const gold = between(VIDEOS.goldMin, VIDEOS.goldMax);
     trade(player, coins(gold));
-    return reply('loginServer.pay.s2c.BackDoWatchVideo', { code: 0, gold });
-  }),
+    return { code: 0, gold };
+  },
 });

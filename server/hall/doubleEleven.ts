@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { between } from '~/common/tool/random';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { isCelebrated } from '../core/festivals';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
@@ -68,31 +68,29 @@ function stateOf(player: Player, { deposit, balance }: SalePack, index: number) 
 }
 
 export default hallAnswers({
-  [CMD_HALL.QUERY_DOUBLE11_GIFT]: answer('loginServer.pay.c2s.QueryDouble11Gift', (player) =>
-    reply('loginServer.pay.s2c.QueryDouble11Gift', {
-      remainTime: isOpen(player) ? leftTime() : 0,
-      payOrderItem: PACKS.map((pack, index) => stateOf(player, pack, index)),
-    }),
-  ),
+  [CMD_HALL.QUERY_DOUBLE11_GIFT]: (player) => ({
+    remainTime: isOpen(player) ? leftTime() : 0,
+    payOrderItem: PACKS.map((pack, index) => stateOf(player, pack, index)),
+  }),
 
-  [CMD_HALL.DOUBLE11_LOTTERY]: answer('loginServer.pay.c2s.Double11Lottery', (player, { level }) => {
+  [CMD_HALL.DOUBLE11_LOTTERY]: (player, { level }) => {
     const pack = PACKS[level - 1];
     const draw = draws(player).packs[level - 1];
-    const refuse = (msg: string) => reply('loginServer.pay.s2c.BackDouble11Lottery', { code: 1, msg, gold: 0 });
+    const refuse = (msg: string) => ({ code: 1, msg, gold: 0 });
     if (!pack || !isPresale() || !isPaid(player, pack.deposit)) return refuse('支付定金后才可以抽奖');
     if (draw.drawnOn === startOfDay()) return refuse('今天已经抽过奖了');
     const gold = between(10, 100) * 500 * pack.balance.price;
     Object.assign(draw, { pool: draw.pool + gold, drawnOn: startOfDay() });
-    return reply('loginServer.pay.s2c.BackDouble11Lottery', { code: 0, msg: '', gold });
-  }),
+    return { code: 0, msg: '', gold };
+  },
 
-  [CMD_HALL.DOUBLE11_GETREWORD]: answer('loginServer.pay.c2s.Double11GetReword', (player, { level }) => {
+  [CMD_HALL.DOUBLE11_GETREWORD]: (player, { level }) => {
     const pack = PACKS[level - 1];
     if (!pack || stateOf(player, pack, level - 1).recveState !== 1)
-      return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 1, msg: '支付尾款后才可以领取奖池', gold: 0 });
+      return { code: 1, msg: '支付尾款后才可以领取奖池', gold: 0 };
     const draw = draws(player).packs[level - 1];
     draw.isClaimed = true;
     trade(player, [{ goodsID: COINS, goodsCount: draw.pool }]);
-    return reply('loginServer.pay.s2c.BackDouble11Reword', { code: 0, msg: '', gold: draw.pool });
-  }),
+    return { code: 0, msg: '', gold: draw.pool };
+  },
 });

@@ -1,7 +1,8 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { goodsList } from '~/common/define/goods';
+import type { ToServer } from '~/common/net/commands';
 import type { Read } from '~/common/net/ProtoBuilder';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers, push } from '../core/answers';
 import { count } from '../core/deeds';
 import { trade } from '../core/goods';
 import { people } from '../core/people';
@@ -117,49 +118,43 @@ function exchange(player: Player, offer: Offer | undefined, goodType: number): s
 
 function payOut(
   player: Player,
-  { itemId, txType }: Read<'loginServer.extern.c2s.PresentToMoney'>,
+  { itemId, txType }: Read<ToServer[typeof CMD_HALL.PRESENT_TO_MONEY]>,
   hasAccount: boolean,
 ) {
   const offer = moneyFor(player).find(({ id }) => id === itemId);
   const refused = hasAccount ? exchange(player, offer, FOR_MONEY) : '请先授权收款账号';
-  if (refused) return reply('loginServer.extern.s2c.BackPresentToMoney', { code: 1, msg: refused });
-  return reply('loginServer.extern.s2c.BackPresentToMoney', {
+  if (refused) return { code: 1, msg: refused };
+  return {
     code: 0,
     price: offer?.price,
     num: offer?.num,
     txType,
     itemId,
-  });
+  };
 }
 
 export default hallAnswers({
-  [CMD_HALL.QUERY_EXCHANGE_ITEM]: answer('loginServer.extern.c2s.QueryExchangeItem', (player) =>
-    reply('loginServer.extern.s2c.BackQueryExchangeItem', {
-      list: [...listed(player, moneyFor(player), FOR_MONEY), ...listed(player, GOODS, FOR_COINS)],
-    }),
-  ),
+  [CMD_HALL.QUERY_EXCHANGE_ITEM]: (player) => ({
+    list: [...listed(player, moneyFor(player), FOR_MONEY), ...listed(player, GOODS, FOR_COINS)],
+  }),
 
-  [CMD_HALL.QUERY_EXCHANGE_RECENT]: answer('loginServer.extern.c2s.QueryExchangeRecentList', (player) =>
-    reply('loginServer.extern.s2c.BackQueryExchangeRecentList', {
-      list: people.slice(0, 6).map((person, index) => ({ ...person, score: MONEY[index % MONEY.length]!.num })),
-      list2: book(player).list.toReversed(),
-    }),
-  ),
+  [CMD_HALL.QUERY_EXCHANGE_RECENT]: (player) => ({
+    list: people.slice(0, 6).map((person, index) => ({ ...person, score: MONEY[index % MONEY.length]!.num })),
+    list2: book(player).list.toReversed(),
+  }),
 
-  [CMD_HALL.PRESENT_TO_MONEY]: answer('loginServer.extern.c2s.PresentToMoney', (player, request) =>
-    payOut(player, request, Boolean(request.openId)),
-  ),
+  [CMD_HALL.PRESENT_TO_MONEY]: (player, request) => payOut(player, request, Boolean(request.openId)),
 
   /** Development builds ask this way, without an account, and get the answer of the other. */
-  [CMD_HALL.TEST_TO_MONEY]: answer('loginServer.extern.c2s.TestToMoney', (player, request) => {
-    player.hall?.send(CMD_HALL.PRESENT_TO_MONEY, payOut(player, request, true));
+  [CMD_HALL.TEST_TO_MONEY]: (player, request) => {
+    push(player, CMD_HALL.PRESENT_TO_MONEY, payOut(player, request, true));
     return undefined;
-  }),
+  },
 
-  [CMD_HALL.HALL_EXCHANGE_GOODS]: answer('loginServer.extern.c2s.PresentToItem', (player, { itemId }) => {
+  [CMD_HALL.HALL_EXCHANGE_GOODS]: (player, { itemId }) => {
     const offer = GOODS.find(({ id }) => id === itemId);
     const refused = exchange(player, offer, FOR_COINS);
-    if (refused) return reply('loginServer.extern.s2c.BackPresentToItem', { code: 1, msg: refused });
-    return reply('loginServer.extern.s2c.BackPresentToItem', { code: 0, items: `1001:${offer?.num}` });
-  }),
+    if (refused) return { code: 1, msg: refused };
+    return { code: 0, items: `1001:${offer?.num}` };
+  },
 });

@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_ANY_WORD as ANY_WORD, GOODS_TYPE_SKIN_DAYS, goodsList, WORD_CARDS } from '~/common/define/goods';
 import { between, pick } from '~/common/tool/random';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { isCelebrated } from '../core/festivals';
 import { totals, trade } from '../core/goods';
@@ -136,40 +136,35 @@ function stateOf(player: Player) {
 
 export default hallAnswers(
   {
-    [CMD_HALL.DOUBEL_SECTION]: answer('loginServer.activity.c2s.QueryDoubleFestival', (player) =>
-      reply('loginServer.activity.s2c.BackDoubleFestival', stateOf(player)),
-    ),
+    [CMD_HALL.DOUBEL_SECTION]: (player) => stateOf(player),
 
-    [CMD_HALL.GET_TODAY_PRIZE]: answer('loginServer.activity.c2s.GetTodayPrize', (player, { id }) => {
+    [CMD_HALL.GET_TODAY_PRIZE]: (player, { id }) => {
       const items = draw(`${dailyGift(id)}|${VOUCHERS}:${between(1, 6)}`);
       const gift = claim(player, dailyReward(id), items, id === today(player), startOfMonth());
-      return reply('loginServer.activity.s2c.BackTodayPrizeResult', gift);
-    }),
+      return gift;
+    },
 
-    [CMD_HALL.GET_LOGIN_PRIZE]: answer('loginServer.activity.c2s.GetLoginPrize', (player, { id }) => {
+    [CMD_HALL.GET_LOGIN_PRIZE]: (player, { id }) => {
       const stone = MILESTONES[id - 1];
       const isReached = stone && daysOf(player) >= stone.days;
-      return reply(
-        'loginServer.activity.s2c.BackLoginPrizeResult',
-        stone
-          ? claim(player, milestoneReward(stone.days), draw(stone.items), isReached, startOfMonth())
-          : refusal('没有奖励可领取'),
-      );
-    }),
+      return stone
+        ? claim(player, milestoneReward(stone.days), draw(stone.items), isReached, startOfMonth())
+        : refusal('没有奖励可领取');
+    },
 
-    [CMD_HALL.CHANGE_WORD_REWARD]: answer('loginServer.activity.c2s.takeWordChangeReward', (player, { id }) => {
+    [CMD_HALL.CHANGE_WORD_REWARD]: (player, { id }) => {
       const { word, items } = EXCHANGES[id - 1] ?? { word: [], items: '' };
       const cards = word.map((needed, index) => ({ goodsID: WORD_CARDS[index], goodsCount: -needed }));
       const skin = goodsList(items).find(({ goodsID }) => goodsID === GOODS_TYPE_SKIN_DAYS);
       const goods = goodsList(items).filter((one) => one.goodsID !== skin?.goodsID);
       const isDone = items !== '' && trade(player, [...cards, ...goods]);
       if (isDone && skin) giveSkin(player, SKIN, skin.goodsCount * DAY);
-      return reply('loginServer.activity.s2c.backWordChangeReward', {
+      return {
         code: isDone ? 0 : 1,
         msg: isDone ? '' : '卡片不足，无法兑换',
         id,
-      });
-    }),
+      };
+    },
   },
   // Whoever comes has been here today.
   { enter: daysOf },

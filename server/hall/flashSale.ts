@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { type Player, partOf } from '../core/players';
 import { DAY, daysSince, seconds, startOfDay, startOfWeek } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
@@ -67,31 +67,26 @@ function itemOf(player: Player, pack: (typeof PACKS)[number]) {
 }
 
 export default hallAnswers({
-  [CMD_HALL.QUERY_SEC_SKILL]: answer('loginServer.activity.c2s.QuerySuperAwardsInfo', (player) =>
-    reply('loginServer.activity.s2c.BackSuperAwardsInfo', {
-      isOpen: player.memberOrder > 0 || player.seesAll,
-      startTime: startOfWeek(),
-      endTime: startOfWeek(1) - DAY,
-      nowTime: seconds(),
-      payitem: PACKS.map((pack) => itemOf(player, pack)),
-    }),
-  ),
+  [CMD_HALL.QUERY_SEC_SKILL]: (player) => ({
+    isOpen: player.memberOrder > 0 || player.seesAll,
+    startTime: startOfWeek(),
+    endTime: startOfWeek(1) - DAY,
+    nowTime: seconds(),
+    payitem: PACKS.map((pack) => itemOf(player, pack)),
+  }),
 
-  [CMD_HALL.RESERVE_SEC_SKILL]: answer('loginServer.activity.c2s.SeckillReserve', (player, { id }) => {
+  [CMD_HALL.RESERVE_SEC_SKILL]: (player, { id }) => {
     const pack = PACKS.find((one) => one.id === id);
-    const refuse = (msg: string) => reply('loginServer.activity.s2c.SeckillReserve', { code: 1, msg });
+    const refuse = (msg: string) => ({ code: 1, msg });
     if (player.memberOrder < 1) return refuse('VIP1及以上用户才可参加');
     if (!pack || !canReserve(pack)) return refuse('现在不能预约');
     reserved(player)[id] = saleOf(pack);
-    return reply('loginServer.activity.s2c.SeckillReserve', { code: 0, msg: '' });
-  }),
+    return { code: 0, msg: '' };
+  },
 
-  [CMD_HALL.CAN_BUY_SEC_SKILL]: answer('loginServer.activity.c2s.SeckillCanBuy', (player, { id }) => {
+  [CMD_HALL.CAN_BUY_SEC_SKILL]: (player, { id }) => {
     const pack = PACKS.find((one) => one.id === id);
     const isGranted = pack !== undefined && canBuy(player, pack);
-    return reply(
-      'loginServer.activity.s2c.SeckillCanBuy',
-      isGranted ? { code: 0, msg: '' } : { code: 1, msg: '没有购买资格' },
-    );
-  }),
+    return isGranted ? { code: 0, msg: '' } : { code: 1, msg: '没有购买资格' };
+  },
 });

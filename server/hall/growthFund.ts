@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { refusal } from '../core/claims';
 import { type Deed, done } from '../core/deeds';
 import type { Player } from '../core/players';
@@ -39,9 +39,9 @@ sell(
 );
 
 export default hallAnswers({
-  [CMD_HALL.GROWTH_FUND_INFO]: answer('loginServer.activity.c2s.QueryGrowthFundTask', (player) => {
+  [CMD_HALL.GROWTH_FUND_INFO]: (player) => {
     const stage = stageOf(player);
-    return reply('loginServer.activity.s2c.BackGrowthFund', {
+    return {
       ...stage.pack,
       yuan: stage.yuan,
       isBuy: isBought(player, stage.pack),
@@ -55,15 +55,12 @@ export default hallAnswers({
         isGet: recvState === 1,
         itemList: items,
       })),
-    });
-  }),
+    };
+  },
 
-  [CMD_HALL.GROWTH_FUND_TAKE]: answer('loginServer.activity.c2s.TakeGrowthFundReward', (player, { level, id }) => {
+  [CMD_HALL.GROWTH_FUND_TAKE]: (player, { level, id }) => {
     const stage = stageOf(player);
     const isOpen = stage.level === level && isBought(player, stage.pack);
-    return reply(
-      'loginServer.activity.s2c.BackTakeGrowthFundReward',
-      isOpen ? stage.tasks.take(player, id) : refusal('请先激活成长基金'),
-    );
-  }),
+    return isOpen ? stage.tasks.take(player, id) : refusal('请先激活成长基金');
+  },
 });

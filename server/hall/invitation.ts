@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { type Player, partOf, world } from '../core/players';
 
 /** Who brought a player into the game; 0 for nobody. */
@@ -14,11 +14,11 @@ export function invite(player: Player, inviterId: number): boolean {
 }
 
 export default hallAnswers({
-  [CMD_HALL.INVITATION]: answer('loginServer.invitation.c2s.Invitation', (player, { invitation }) => {
+  [CMD_HALL.INVITATION]: (player, { invitation }) => {
     const isAccepted = invite(player, Number(invitation));
-    return reply('loginServer.invitation.s2c.Invitation', {
+    return {
       code: isAccepted ? 0 : 1,
       err: isAccepted ? '' : '邀请码无效或已经使用过邀请码',
-    });
-  }),
+    };
+  },
 });

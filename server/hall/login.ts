@@ -1,5 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answerAnyone, hallAnswers, push, reply } from '../core/answers';
+import { encodeFromServer } from '~/common/net/commands';
+import { hallAnswers, push } from '../core/answers';
 import { world } from '../core/players';
 import { invite } from './invitation';
 import { loginRecord } from './profile';
@@ -9,16 +10,18 @@ export const closing = { reason: '' };
 
 /** The way into the hall, for those whom the web platform has signed in. */
 export default hallAnswers({
-  [CMD_HALL.HEART_BEAT]: () => reply('loginServer.heartBeat.s2c.HeartBeat'),
+  [CMD_HALL.HEART_BEAT]: { anyone: () => ({}) },
 
-  [CMD_HALL.LOGIN]: answerAnyone('loginServer.login.c2s.Login', (client, { session, parentID }) => {
-    if (closing.reason) return reply('loginServer.login.s2c.Login', { code: 3, msg: closing.reason });
-    const player = world.playerOf(session);
-    if (!player) return reply('loginServer.login.s2c.Login', { code: 1, msg: '登录已失效，请重新登录' });
-    if (player.hall !== client) push(player, CMD_HALL.LOGOUT, 'loginServer.login.s2c.Logout', { code: 0 });
-    invite(player, parentID);
-    client.send(CMD_HALL.LOGIN, reply('loginServer.login.s2c.Login', { code: 0, data: loginRecord(player) }));
-    client.admit(player);
-    return undefined;
-  }),
+  [CMD_HALL.LOGIN]: {
+    anyone(client, { session, parentID }) {
+      if (closing.reason) return { code: 3, msg: closing.reason };
+      const player = world.playerOf(session);
+      if (!player) return { code: 1, msg: '登录已失效，请重新登录' };
+      if (player.hall !== client) push(player, CMD_HALL.LOGOUT);
+      invite(player, parentID);
+      client.send(CMD_HALL.LOGIN, encodeFromServer(CMD_HALL.LOGIN, { code: 0, data: loginRecord(player) }));
+      client.admit(player);
+      return undefined;
+    },
+  },
 });

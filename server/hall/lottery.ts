@@ -10,7 +10,7 @@ import {
   goodsList,
 } from '~/common/define/goods';
 import { between, pick } from '~/common/tool/random';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { count } from '../core/deeds';
 import { trade } from '../core/goods';
 import { COINS, GEMS, type Player, partOf, VOUCHERS } from '../core/players';
@@ -71,56 +71,50 @@ function grant(player: Player, goods: GoodsCount[]) {
 export const luck = partOf('lottery', () => ({ wheels: [0, 0] }));
 
 export default hallAnswers({
-  [CMD_HALL.LUCKY_LOTTERY_INFO]: answer('loginServer.activity.c2s.QueryPresentLucky', (player) =>
-    reply('loginServer.activity.s2c.BackPresentLucky', {
-      present: player.count(VOUCHERS),
-      list: WHEELS.map(({ price, rewards, box }, index) => ({
-        id: index + 1,
-        lucky: luck(player).wheels[index],
-        luckyCapacity: FULL,
-        needPresent: price,
-        needPresent10: price * 10,
-        rewardList: [...rewards, box[0]].map((rewardStr, slot) => ({
-          id: slot + 1,
-          isSpecial: Number(TOP.includes(slot + 1)),
-          rewardStr,
-          rewardStr2: slot + 1 === BOX ? box[1] : '',
-        })),
+  [CMD_HALL.LUCKY_LOTTERY_INFO]: (player) => ({
+    present: player.count(VOUCHERS),
+    list: WHEELS.map(({ price, rewards, box }, index) => ({
+      id: index + 1,
+      lucky: luck(player).wheels[index],
+      luckyCapacity: FULL,
+      needPresent: price,
+      needPresent10: price * 10,
+      rewardList: [...rewards, box[0]].map((rewardStr, slot) => ({
+        id: slot + 1,
+        isSpecial: Number(TOP.includes(slot + 1)),
+        rewardStr,
+        rewardStr2: slot + 1 === BOX ? box[1] : '',
       })),
-    }),
-  ),
+    })),
+  }),
 
-  [CMD_HALL.LUCKY_LOTTERY_DONE]: answer(
-    'loginServer.activity.c2s.DoPresentLucky',
-    (player, { luckyType, luckyTimes }) => {
-      const { wheels } = luck(player);
-      const wheel = WHEELS[luckyType - 1];
-      const refuse = (msg: string) =>
-        reply('loginServer.activity.s2c.BackDoPresentLucky', {
-          code: 1,
-          msg,
-          present: player.count(VOUCHERS),
-          lucky: wheels[luckyType - 1] ?? 0,
-        });
-      if (!wheel || ![1, 10].includes(luckyTimes)) return refuse('没有这个转盘');
-      const cost = { goodsID: VOUCHERS, goodsCount: -wheel.price * luckyTimes };
-      if (player.count(VOUCHERS) + cost.goodsCount < 0) return refuse('红包券不足');
+  [CMD_HALL.LUCKY_LOTTERY_DONE]: (player, { luckyType, luckyTimes }) => {
+    const { wheels } = luck(player);
+    const wheel = WHEELS[luckyType - 1];
+    const refuse = (msg: string) => ({
+      code: 1,
+      msg,
+      present: player.count(VOUCHERS),
+      lucky: wheels[luckyType - 1] ?? 0,
+    });
+    if (!wheel || ![1, 10].includes(luckyTimes)) return refuse('没有这个转盘');
+    const cost = { goodsID: VOUCHERS, goodsCount: -wheel.price * luckyTimes };
+    if (player.count(VOUCHERS) + cost.goodsCount < 0) return refuse('红包券不足');
 
-      const rewardList = Array.from({ length: luckyTimes }, () => {
-        const isFull = wheels[luckyType - 1] >= FULL;
-        wheels[luckyType - 1] = isFull ? 0 : wheels[luckyType - 1] + LUCK;
-        const slot = between(0, wheel.rewards.length - 1);
-        return isFull ? { id: BOX, rewardStr: pick(wheel.box) } : { id: slot + 1, rewardStr: wheel.rewards[slot] };
-      });
-      grant(player, [cost, ...rewardList.flatMap(({ rewardStr }) => goodsList(rewardStr))]);
-      count(player, 'draws', luckyTimes);
-      return reply('loginServer.activity.s2c.BackDoPresentLucky', {
-        code: 0,
-        msg: '',
-        present: player.count(VOUCHERS),
-        lucky: wheels[luckyType - 1],
-        rewardList,
-      });
-    },
-  ),
+    const rewardList = Array.from({ length: luckyTimes }, () => {
+      const isFull = wheels[luckyType - 1] >= FULL;
+      wheels[luckyType - 1] = isFull ? 0 : wheels[luckyType - 1] + LUCK;
+      const slot = between(0, wheel.rewards.length - 1);
+      return isFull ? { id: BOX, rewardStr: pick(wheel.box) } : { id: slot + 1, rewardStr: wheel.rewards[slot] };
+    });
+    grant(player, [cost, ...rewardList.flatMap(({ rewardStr }) => goodsList(rewardStr))]);
+    count(player, 'draws', luckyTimes);
+    return {
+      code: 0,
+      msg: '',
+      present: player.count(VOUCHERS),
+      lucky: wheels[luckyType - 1],
+      rewardList,
+    };
+  },
 });

@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { goodsList } from '~/common/define/goods';
-import { answer, hallAnswers, push, reply } from '../core/answers';
+import { hallAnswers, push } from '../core/answers';
 import { refusal } from '../core/claims';
 import { trade } from '../core/goods';
 import { type Player, partOf } from '../core/players';
@@ -35,35 +35,32 @@ export function sendMail(player: Player, title: string, content: string, items?:
   const { mails } = box(player);
   const mail = letter(mails.length + 1, title, content, items);
   mails.push(mail);
-  push(player, CMD_HALL.PUSH_USER_MESSAGE, 'loginServer.message.s2c.PushMail', { mailInfo: mail });
+  push(player, CMD_HALL.PUSH_USER_MESSAGE, { mailInfo: mail });
 }
 
 const NOTICES = [{ id: 1, type: 3, title: '系统公告', msg: '适度娱乐，理性消费。祝各位机长武运昌隆！' }];
 
 export default hallAnswers(
   {
-    [CMD_HALL.USER_LOGON_MESSAGE]: answer('loginServer.message.c2s.ReceiveMail', (player) =>
-      reply('loginServer.message.s2c.BackReceiveMail', { mailInfo: mailsOf(player) }),
-    ),
+    [CMD_HALL.USER_LOGON_MESSAGE]: (player) => ({ mailInfo: mailsOf(player) }),
 
-    [CMD_HALL.READ_MESSAGE]: answer('loginServer.message.c2s.ReadMail', (player, { mailId }) => {
+    [CMD_HALL.READ_MESSAGE]: (player, { mailId }) => {
       const mail = mailsOf(player).find((one) => one.mailId === mailId);
       if (mail) mail.readStatus = 1;
-      return reply('loginServer.message.s2c.BackReadMail', { ...(mail ? { code: 0 } : refusal('邮件不存在')), mailId });
-    }),
+      return { ...(mail ? { code: 0 } : refusal('邮件不存在')), mailId };
+    },
 
-    [CMD_HALL.EXCHAGE_EMAIL]: answer('loginServer.message.c2s.GetItems', (player, { mailId }) => {
+    [CMD_HALL.EXCHAGE_EMAIL]: (player, { mailId }) => {
       const mail = mailsOf(player).find((one) => one.mailId === mailId);
-      if (!mail?.getStatus || !mail.items)
-        return reply('loginServer.message.s2c.GetItems', { ...refusal('没有可以领取的附件'), mailId });
+      if (!mail?.getStatus || !mail.items) return { ...refusal('没有可以领取的附件'), mailId };
       mail.getStatus = 0;
       trade(player, goodsList(mail.items));
-      return reply('loginServer.message.s2c.GetItems', { code: 0, mailId, items: mail.items });
-    }),
+      return { code: 0, mailId, items: mail.items };
+    },
   },
   {
     enter: (player) =>
-      push(player, CMD_HALL.SYSTEM_LOGON_MESSAGE, 'loginServer.message.s2c.SystemLogonMessage', {
+      push(player, CMD_HALL.SYSTEM_LOGON_MESSAGE, {
         list: NOTICES.map((notice) => ({ ...notice, startTime: seconds() })),
       }),
   },

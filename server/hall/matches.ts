@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, push, reply } from '../core/answers';
+import { hallAnswers, push } from '../core/answers';
 import { type Player, partOf, world } from '../core/players';
 import { rooms } from '../core/rooms';
 
@@ -8,29 +8,26 @@ const match = partOf('match', () => ({ ServerID: 0 }));
 
 function signUp(player: Player, ServerID: number) {
   match(player).ServerID = ServerID;
-  push(player, CMD_HALL.USER_MATCHINFO, 'loginServer.match.s2c.userMatchInfo', match(player));
+  push(player, CMD_HALL.USER_MATCHINFO, match(player));
 }
 
 const countOf = (ServerID: number) =>
   [...world.players.values()].filter((player) => match(player).ServerID === ServerID).length;
 
 export default hallAnswers({
-  [CMD_HALL.MATCHSIGNUP]: answer('loginServer.match.c2s.matchSignUp', (player, { ServerID }) => {
-    if (match(player).ServerID) return reply('loginServer.match.s2c.matchSignUp', { code: 1, msg: '您已经报名' });
-    if (!rooms.some(({ serverID }) => serverID === ServerID))
-      return reply('loginServer.match.s2c.matchSignUp', { code: 1, msg: '没有这场比赛' });
+  [CMD_HALL.MATCHSIGNUP]: (player, { ServerID }) => {
+    if (match(player).ServerID) return { code: 1, msg: '您已经报名' };
+    if (!rooms.some(({ serverID }) => serverID === ServerID)) return { code: 1, msg: '没有这场比赛' };
     signUp(player, ServerID);
-    return reply('loginServer.match.s2c.matchSignUp', { code: 0, msg: '报名成功' });
-  }),
+    return { code: 0, msg: '报名成功' };
+  },
 
-  [CMD_HALL.CANCLESIGNUP]: answer('loginServer.match.c2s.cancleSignUp', (player, { ServerID }) => {
+  [CMD_HALL.CANCLESIGNUP]: (player, { ServerID }) => {
     if (match(player).ServerID === ServerID) signUp(player, 0);
     return undefined;
-  }),
+  },
 
-  [CMD_HALL.QUERY_MATCHSERVERINFO]: answer('loginServer.match.c2s.queryMatchServerInfo', (_, { serveridlist }) =>
-    reply('loginServer.match.s2c.queryMatchServerInfo', {
-      list: serveridlist.map((ServerID) => ({ ServerID, signUpCount: countOf(ServerID) })),
-    }),
-  ),
+  [CMD_HALL.QUERY_MATCHSERVERINFO]: (_, { serveridlist }) => ({
+    list: serveridlist.map((ServerID) => ({ ServerID, signUpCount: countOf(ServerID) })),
+  }),
 });

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, push, reply } from '../core/answers';
+import { hallAnswers, push } from '../core/answers';
 import { world } from '../core/players';
 import { portOf, type Room, rooms } from '../core/rooms';
 
@@ -33,16 +33,13 @@ function nodeOf(room: Room) {
 /** Tells each player where the rooms are; the client takes it for the end of the login. */
 export default hallAnswers(
   {
-    [CMD_HALL.QUERY_SERVER_ONLINE]: answer('loginServer.server.c2s.QueryServerOnline', (_, { serverIDList }) =>
-      reply('loginServer.server.s2c.ServerOnline', {
-        list: rooms
-          .filter(({ serverID }) => serverIDList.includes(serverID))
-          .map((room) => ({ serverID: room.serverID, onLineCount: playersIn(room) })),
-      }),
-    ),
+    [CMD_HALL.QUERY_SERVER_ONLINE]: (_, { serverIDList }) => ({
+      list: rooms
+        .filter(({ serverID }) => serverIDList.includes(serverID))
+        .map((room) => ({ serverID: room.serverID, onLineCount: playersIn(room) })),
+    }),
   },
   {
-    enter: (player) =>
-      push(player, CMD_HALL.QUERY_SERVER_NODE_LIST, 'loginServer.server.s2c.NodeList', { list: rooms.map(nodeOf) }),
+    enter: (player) => push(player, CMD_HALL.QUERY_SERVER_NODE_LIST, { list: rooms.map(nodeOf) }),
   },
 );

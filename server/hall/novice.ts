@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { type Deed, done } from '../core/deeds';
 import { type Player, partOf } from '../core/players';
@@ -66,32 +66,29 @@ function dayOf(player: Player, day: number) {
 }
 
 export default hallAnswers({
-  [CMD_HALL.INTO_7DAY_TASK]: answer('loginServer.novice7Day.c2s.IntoDayTask', (player) =>
-    reply('loginServer.novice7Day.s2c.BackIntoNovice7DayTask', {
-      leftTime: noviceLeft(player),
-      dayIndex: today(player),
-      redPacket: total(player),
-      isFinish: novice(player).isCashed,
-      list: ENVELOPES.map((_, index) => dayOf(player, index + 1)),
-    }),
-  ),
-
-  [CMD_HALL.DO_NOVICE_7DAY_TASK]: answer('loginServer.novice7Day.c2s.DoNovice7DayTask', (player, { day, id }) => {
-    const task = hasCome(player, day) ? tasksOf(player, day)[id - 1] : undefined;
-    const result = task ? claim(player, rewardOf(day, id), task.items, task.now >= task.goal) : refusal('任务还未解锁');
-    return reply('loginServer.novice7Day.s2c.BackDoTask', { ...result, recvState: Number(result.code === 0) });
+  [CMD_HALL.INTO_7DAY_TASK]: (player) => ({
+    leftTime: noviceLeft(player),
+    dayIndex: today(player),
+    redPacket: total(player),
+    isFinish: novice(player).isCashed,
+    list: ENVELOPES.map((_, index) => dayOf(player, index + 1)),
   }),
 
-  [CMD_HALL.OPEN_7DAY_TASK_PACKET]: answer('loginServer.novice7Day.c2s.Open7DayTaskPacket', (player, { day }) => {
+  [CMD_HALL.DO_NOVICE_7DAY_TASK]: (player, { day, id }) => {
+    const task = hasCome(player, day) ? tasksOf(player, day)[id - 1] : undefined;
+    const result = task ? claim(player, rewardOf(day, id), task.items, task.now >= task.goal) : refusal('任务还未解锁');
+    return { ...result, recvState: Number(result.code === 0) };
+  },
+
+  [CMD_HALL.OPEN_7DAY_TASK_PACKET]: (player, { day }) => {
     const { opened } = novice(player);
     const isReady = hasCome(player, day) && dayOf(player, day).currentScore >= TARGET;
-    if (!isReady || opened.includes(day))
-      return reply('loginServer.novice7Day.s2c.BackOpen7DayTaskPacket', refusal(isReady ? '已经领取!' : '积分不足!'));
+    if (!isReady || opened.includes(day)) return refusal(isReady ? '已经领取!' : '积分不足!');
     opened.push(day);
-    return reply('loginServer.novice7Day.s2c.BackOpen7DayTaskPacket', {
+    return {
       code: 0,
       redPacket: total(player),
       curPacket: ENVELOPES[day - 1],
-    });
-  }),
+    };
+  },
 });

@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_AUTO } from '~/common/define/goods';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { done } from '../core/deeds';
 import type { Player } from '../core/players';
 import { DAY, seconds, startOfDay, startOfWeek } from '../core/time';
@@ -181,64 +181,38 @@ const ELEVEN = [
 const eleven = sellOnce(ELEVEN, startOfDay, ELEVEN_TIMES);
 
 export default hallAnswers({
-  [CMD_HALL.PAY_FIRST_CHARGE]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
-    reply('loginServer.pay.s2c.QueryFirstGiftPay', { list: orNone(firstCharge(player), needsFirstPack(player)) }),
-  ),
-  [CMD_HALL.NEW_PLAYER_GIFT]: answer('loginServer.pay.c2s.QueryFirstGiftInfo', (player) =>
-    reply('loginServer.pay.s2c.QueryFirstGiftInfo', orNone(welcome(player), needsFirstPack(player))[0]),
-  ),
-  [CMD_HALL.PAY_LIMIT_GIFT]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
-    reply('loginServer.pay.s2c.QueryTimeLimitPay', { list: limited(player) }),
-  ),
-  [CMD_HALL.DAY_PREFERENCE_PAY]: answer('loginServer.pay.c2s.QueryDayPreference', (player) =>
-    reply('loginServer.pay.s2c.QueryDayPreferencePay', { list: daily(player) }),
-  ),
-  [CMD_HALL.QUERY_WEEK_DISCOUNT]: answer('loginServer.pay.c2s.QueryWeekPreference', (player) =>
-    reply('loginServer.pay.s2c.QueryWeekPreferencePay', {
-      // A sale for VIPs.
-      list: orNone(weekly(player), player.seesAll || player.memberOrder > 0),
-    }),
-  ),
-  [CMD_HALL.EXCHAGNEJIAYOUBAO]: answer('loginServer.pay.c2s.QueryExchangeGiftPay', (player) =>
-    reply('loginServer.pay.s2c.QueryExchangeGiftPay', {
-      list: booster(player).map((pack) => ({ ...pack, presnet: 0, canBuy: pack.availableTimes > 0 })),
-    }),
-  ),
-  [CMD_HALL.AUTO_FIRE_CARD]: answer('loginServer.pay.c2s.QueryGameAutoFireCard', (player) =>
-    reply('loginServer.pay.s2c.QueryAutoFirePay', { ...AUTO_FIRE, bBuy: canBuyAutoFire(player) }),
-  ),
-  [CMD_HALL.QUERY_DAOJU_LIBAO_WILD]: answer('loginServer.pay.c2s.QueryWildPay', () =>
-    reply('loginServer.pay.s2c.QueryWildPay', WILD),
-  ),
-  [CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER]: answer('loginServer.pay.c2s.QueryScatterPay', () =>
-    reply('loginServer.pay.s2c.QueryScatterPay', SCATTER),
-  ),
-  [CMD_HALL.HONGBAOJIASU]: answer('loginServer.pay.c2s.GetFreeScore', (player) =>
-    reply('loginServer.pay.s2c.QueryHBGift', {
-      canUpdate: orNone(speedUp(player), needsSpeedUp(player))[0].availableTimes,
-      item: { ...SPEED_UP, reducenum: fullPrice(player) / 2 },
-    }),
-  ),
-  [CMD_HALL.QUERY_CHARGE_ORDER_STATE]: answer('loginServer.pay.c2s.QueryChargeOrderState', () =>
-    reply('loginServer.pay.s2c.BackChargeOrderState', { isOpen: true }),
-  ),
-  [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: answer('loginServer.pay.c2s.QueryChargeOrderInfo', (player) =>
-    reply('loginServer.pay.s2c.QueryContinuousPay', {
-      startTime: startOfWeek(),
-      endTime: startOfWeek(1),
-      priceList: LADDERS.map(({ steps, ...group }) => ({ ...group, orderList: stepsOf(player, steps) })),
-    }),
-  ),
-  [CMD_HALL.ELEVEN_GIFT_INFO]: answer('loginServer.pay.c2s.QueryElevenGift', (player) =>
-    reply('loginServer.pay.s2c.QueryElevenGift', {
-      isOpen: true,
-      startTime: startOfWeek(),
-      endTime: startOfWeek(1),
-      payitem: eleven(player).map((pack) => ({
-        ...pack,
-        buyCount: ELEVEN_TIMES,
-        alreadybuyCount: ELEVEN_TIMES - pack.availableTimes,
-      })),
-    }),
-  ),
+  [CMD_HALL.PAY_FIRST_CHARGE]: (player) => ({ list: orNone(firstCharge(player), needsFirstPack(player)) }),
+  [CMD_HALL.NEW_PLAYER_GIFT]: (player) => orNone(welcome(player), needsFirstPack(player))[0],
+  [CMD_HALL.PAY_LIMIT_GIFT]: (player) => ({ list: limited(player) }),
+  [CMD_HALL.DAY_PREFERENCE_PAY]: (player) => ({ list: daily(player) }),
+  [CMD_HALL.QUERY_WEEK_DISCOUNT]: (player) => ({
+    // A sale for VIPs.
+    list: orNone(weekly(player), player.seesAll || player.memberOrder > 0),
+  }),
+  [CMD_HALL.EXCHAGNEJIAYOUBAO]: (player) => ({
+    list: booster(player).map((pack) => ({ ...pack, presnet: 0, canBuy: pack.availableTimes > 0 })),
+  }),
+  [CMD_HALL.AUTO_FIRE_CARD]: (player) => ({ ...AUTO_FIRE, bBuy: canBuyAutoFire(player) }),
+  [CMD_HALL.QUERY_DAOJU_LIBAO_WILD]: () => WILD,
+  [CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER]: () => SCATTER,
+  [CMD_HALL.HONGBAOJIASU]: (player) => ({
+    canUpdate: orNone(speedUp(player), needsSpeedUp(player))[0].availableTimes,
+    item: { ...SPEED_UP, reducenum: fullPrice(player) / 2 },
+  }),
+  [CMD_HALL.QUERY_CHARGE_ORDER_STATE]: () => ({ isOpen: true }),
+  [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: (player) => ({
+    startTime: startOfWeek(),
+    endTime: startOfWeek(1),
+    priceList: LADDERS.map(({ steps, ...group }) => ({ ...group, orderList: stepsOf(player, steps) })),
+  }),
+  [CMD_HALL.ELEVEN_GIFT_INFO]: (player) => ({
+    isOpen: true,
+    startTime: startOfWeek(),
+    endTime: startOfWeek(1),
+    payitem: eleven(player).map((pack) => ({
+      ...pack,
+      buyCount: ELEVEN_TIMES,
+      alreadybuyCount: ELEVEN_TIMES - pack.availableTimes,
+    })),
+  }),
 });

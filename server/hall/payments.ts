@@ -3,7 +3,7 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
 import { SMT_TIP } from '~/common/define/systemMessages';
 import { settings } from '~/config/settings';
-import { answer, hallAnswers, push, reply } from '../core/answers';
+import { hallAnswers, push } from '../core/answers';
 import { trade } from '../core/goods';
 import { newToken, type Player, partOf } from '../core/players';
 import { seconds } from '../core/time';
@@ -94,7 +94,7 @@ const LARGEST_PAYMENT = 500;
 export const purchaseListeners: ((player: Player) => void)[] = [];
 
 function refuse(player: Player, msg: string) {
-  push(player, CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: SMT_TIP, msg });
+  push(player, CMD_HALL.SYSTEM_MESSAGE, { type: SMT_TIP, msg });
 }
 
 /** Completes a payment: books it, grants the goods and tells what followed. What is refused changes nothing. */
@@ -117,13 +117,13 @@ export function purchase(player: Player, payID: number) {
   trade(player, goods);
   sale.bought(player);
   raiseLevel(player);
-  push(player, CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem: [noticeOf(order)] });
+  push(player, CMD_HALL.PAYMENT_NOTIFY, { paymentNotifyItem: [noticeOf(order)] });
   for (const listener of purchaseListeners) listener(player);
 }
 
 function raiseLevel(player: Player) {
   const total = paid(player);
-  push(player, CMD_HALL.RECHARGE_AMOUNT, 'loginServer.pay.s2c.RechargeAmount', {
+  push(player, CMD_HALL.RECHARGE_AMOUNT, {
     currentCumulativeRechargeAmount: total,
   });
   const memberOrder = VIP_LEVELS.findLastIndex((amount) => total >= amount);
@@ -131,25 +131,25 @@ function raiseLevel(player: Player) {
   player.memberOrder = memberOrder;
   // In a room it shows at the player's seat, too.
   const code = player.game ? CMD_GAME.GAME_PUSH_USER_INFO : CMD_HALL.HALL_PUSH_USER_INFO;
-  push(player, code, 'loginServer.goods.s2c.PushUserInfo', { userId: player.userId, memberOrder });
+  push(player, code, { userId: player.userId, memberOrder });
 }
 
 const noticeOf = ({ isRead, ...order }: Order) => ({ ...order, readResult: Number(isRead) });
 
 export default hallAnswers({
-  [CMD_HALL.HALL_OFFSET_GOODS]: answer('loginServer.pay.c2s.TestPay', (player, { payId }) => {
+  [CMD_HALL.HALL_OFFSET_GOODS]: (player, { payId }) => {
     if (settings.IS_DEBUG_SHOP) purchase(player, payId);
     return undefined;
-  }),
+  },
 
-  [CMD_HALL.PAYMENT_NOTIFY]: answer('loginServer.pay.c2s.PaymentNotify', (player) => {
+  [CMD_HALL.PAYMENT_NOTIFY]: (player) => {
     const unread = book(player).orders.filter(({ isRead }) => !isRead);
-    return reply('loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem: unread.map(noticeOf) });
-  }),
+    return { paymentNotifyItem: unread.map(noticeOf) };
+  },
 
-  [CMD_HALL.CHANGE_PAY_MENT_NOTIFY]: answer('loginServer.pay.c2s.ChangePaymentNotify', (player, { orderID }) => {
+  [CMD_HALL.CHANGE_PAY_MENT_NOTIFY]: (player, { orderID }) => {
     const order = book(player).orders.find((one) => one.orderID === orderID);
     if (order) order.isRead = true;
     return undefined;
-  }),
+  },
 });

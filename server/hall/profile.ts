@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { accountOf } from '../core/accounts';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { claim, isTaken } from '../core/claims';
 import { trade } from '../core/goods';
 import { ONLINE_GIFTS } from '../core/onlineGifts';
@@ -58,57 +58,47 @@ function objection(player: Player, nickName: string, isScoreCharged: boolean) {
 }
 
 export default hallAnswers({
-  [CMD_HALL.CHANGE_FACEID]: answer('loginServer.account.c2s.ChangeFaceID', (player, { faceID }) => {
+  [CMD_HALL.CHANGE_FACEID]: (player, { faceID }) => {
     player.faceID = faceID;
-    return reply('loginServer.account.s2c.ChangeFaceID', { code: RC_OK });
-  }),
+    return { code: RC_OK };
+  },
 
-  [CMD_HALL.CHANGE_SIGNATURE]: answer('loginServer.account.c2s.ChangeSignature', (player, { signature }) => {
-    if (signature.length > LONGEST_SIGNATURE) return reply('loginServer.account.s2c.ChangeSignature', { code: 2 });
+  [CMD_HALL.CHANGE_SIGNATURE]: (player, { signature }) => {
+    if (signature.length > LONGEST_SIGNATURE) return { code: 2 };
     profile(player).signature = signature;
-    return reply('loginServer.account.s2c.ChangeSignature', { code: RC_OK });
-  }),
+    return { code: RC_OK };
+  },
 
-  [CMD_HALL.CHANGE_NICK_NAME]: answer('loginServer.account.c2s.ChangeNickname', (player, request) => {
+  [CMD_HALL.CHANGE_NICK_NAME]: (player, request) => {
     const refused = objection(player, request.nickName, request.isScoreCharged);
-    if (refused) return reply('loginServer.account.s2c.ChangeNickname', refused);
+    if (refused) return refused;
     player.nickName = request.nickName;
     profile(player).isChangeNickName = true;
-    return reply('loginServer.account.s2c.ChangeNickname', { code: RC_OK, msg: '修改成功' });
-  }),
+    return { code: RC_OK, msg: '修改成功' };
+  },
 
-  [CMD_HALL.CHECK_NICK_NAME]: answer('loginServer.account.c2s.CheckNickname', (_, { nickName }) =>
-    reply('loginServer.account.s2c.CheckNickname', { code: isNameFree(nickName) ? RC_OK : NAME_IN_USE }),
-  ),
+  [CMD_HALL.CHECK_NICK_NAME]: (_, { nickName }) => ({ code: isNameFree(nickName) ? RC_OK : NAME_IN_USE }),
 
-  [CMD_HALL.CHANGE_GENDER]: answer('loginServer.account.c2s.ChangeGender', (player, { gender }) => {
+  [CMD_HALL.CHANGE_GENDER]: (player, { gender }) => {
     player.gender = gender;
-    return reply('loginServer.account.s2c.ChangeGender', { code: RC_OK });
-  }),
+    return { code: RC_OK };
+  },
 
-  [CMD_HALL.CHANGE_PLATFORM_FACE]: answer('loginServer.account.c2s.SetPlatformFace', (player, { platformFace }) => {
+  [CMD_HALL.CHANGE_PLATFORM_FACE]: (player, { platformFace }) => {
     profile(player).platformFace = platformFace;
-    return reply('loginServer.account.s2c.SetPlatformFace', { code: RC_OK });
-  }),
+    return { code: RC_OK };
+  },
 
-  [CMD_HALL.SETBINDINGINFO]: answer('loginServer.account.c2s.SetBindingInfo', (player) =>
-    reply('loginServer.account.s2c.SetBindingInfo', { code: accountOf(player).phone ? RC_OK : 0 }),
-  ),
+  [CMD_HALL.SETBINDINGINFO]: (player) => ({ code: accountOf(player).phone ? RC_OK : 0 }),
 
-  [CMD_HALL.GET_GUNLEAVE]: answer('loginServer.extern.c2s.GetGunLevel', ({ gunLevel }) =>
-    reply('loginServer.extern.s2c.BackGetGunLevel', { multiple: gunLevel }),
-  ),
+  [CMD_HALL.GET_GUNLEAVE]: ({ gunLevel }) => ({ multiple: gunLevel }),
 
-  [CMD_HALL.FREE_GIFT_INFO]: answer('loginServer.login.c2s.NoParam', () =>
-    reply('loginServer.login.s2c.BackOnlineConfig', { list: ONLINE_GIFTS }),
-  ),
+  [CMD_HALL.FREE_GIFT_INFO]: () => ({ list: ONLINE_GIFTS }),
 
-  [CMD_HALL.FIRST_GIFT_INFO]: answer('loginServer.extern.c2s.RecvFirstGift', (player) =>
-    reply('loginServer.extern.s2c.BackRecvFirstGift', claim(player, LAUNCH_GIFT, '1001:10000|1202:3')),
-  ),
+  [CMD_HALL.FIRST_GIFT_INFO]: (player) => claim(player, LAUNCH_GIFT, '1001:10000|1202:3'),
 
-  [CMD_HALL.GUIDECOMPLETE]: answer('loginServer.account.c2s.GuideComplete', (player, { guidePoint }) => {
+  [CMD_HALL.GUIDECOMPLETE]: (player, { guidePoint }) => {
     tutorial(player).steps = guidePoint;
     return undefined;
-  }),
+  },
 });

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { partOf } from '../core/players';
 import { seconds } from '../core/time';
 
@@ -17,14 +17,11 @@ const asked = partOf('questions', () => ({
 
 /** Customer service. */
 export default hallAnswers({
-  [CMD_HALL.KEFU_SEND_QUESTION]: answer('loginServer.account.c2s.SendQuestion', (player, question) => {
-    if (!question.number || !question.content)
-      return reply('loginServer.account.s2c.SendQuestion', { code: 1, msg: '请填写联系方式和问题' });
+  [CMD_HALL.KEFU_SEND_QUESTION]: (player, question) => {
+    if (!question.number || !question.content) return { code: 1, msg: '请填写联系方式和问题' };
     asked(player).list.push({ ...question, time: seconds() });
-    return reply('loginServer.account.s2c.SendQuestion', { code: 0 });
-  }),
+    return { code: 0 };
+  },
 
-  [CMD_HALL.KEFU_COMMON_QUESTION]: answer('loginServer.account.c2s.CommonQuestion', () =>
-    reply('loginServer.account.s2c.CommonQuestion', { list: QUESTIONS }),
-  ),
+  [CMD_HALL.KEFU_COMMON_QUESTION]: () => ({ list: QUESTIONS }),
 });

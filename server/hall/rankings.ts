@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { done, RACE_END } from '../core/deeds';
 import { isCelebrated } from '../core/festivals';
 import { type Person, people } from '../core/people';
@@ -91,38 +91,34 @@ function wonFromMammon(player: Player) {
 }
 
 export default hallAnswers({
-  [CMD_HALL.QUERY_WEALTH_RANKING]: answer('loginServer.ranking.c2s.QueryWealthRanking', () =>
-    reply('loginServer.ranking.s2c.WealthRanking', {
-      list1: rank(
-        (player) => player.coins,
-        ({ wealth }) => wealth * 10_000,
-      ),
-      list2: rank(
-        (player) => done(player, 'coins').ever,
-        ({ wealth }) => wealth * 3000,
-      ),
-      list3: rank(
-        (player) => done(player, 'envelopes').ever,
-        ({ wealth }) => Math.floor(wealth / 20),
-      ),
-    }),
-  ),
+  [CMD_HALL.QUERY_WEALTH_RANKING]: () => ({
+    list1: rank(
+      (player) => player.coins,
+      ({ wealth }) => wealth * 10_000,
+    ),
+    list2: rank(
+      (player) => done(player, 'coins').ever,
+      ({ wealth }) => wealth * 3000,
+    ),
+    list3: rank(
+      (player) => done(player, 'envelopes').ever,
+      ({ wealth }) => Math.floor(wealth / 20),
+    ),
+  }),
 
-  [CMD_HALL.QUERY_TITLE_INFO]: answer('loginServer.ranking.c2s.QueryTitleInfo', () =>
-    reply('loginServer.ranking.s2c.SendTitleInfo', {
-      list: ['富甲天下', '腰缠万贯', '财运亨通'].map((titleName, index) => ({
-        titleType: 1,
-        titleId: index + 1,
-        titleName,
-      })),
-    }),
-  ),
+  [CMD_HALL.QUERY_TITLE_INFO]: () => ({
+    list: ['富甲天下', '腰缠万贯', '财运亨通'].map((titleName, index) => ({
+      titleType: 1,
+      titleId: index + 1,
+      titleName,
+    })),
+  }),
 
-  [CMD_HALL.MAMMON_RANK]: answer('loginServer.activity.c2s.QueryMammonRanking', (player) => {
+  [CMD_HALL.MAMMON_RANK]: (player) => {
     settle(player, mammon(player), startOfDay(), '财神榜', () => wonFromMammon(player));
     const listed = (day: 'today' | 'yesterday') =>
       mammonRanking(day).map(({ score, ...one }) => ({ ...one, mammon: score }));
-    return reply('loginServer.activity.s2c.BackMammonRanking', {
+    return {
       todayMammon: done(player, 'mammon').today,
       yesterdayMammon: done(player, 'mammon').yesterday,
       startTime: startOfWeek(),
@@ -131,18 +127,18 @@ export default hallAnswers({
       todayDaylist: listed('today'),
       yesterDaylist: listed('yesterday'),
       rewardList: POINT_REWARDS,
-    });
-  }),
+    };
+  },
 
-  [CMD_HALL.DAY_WIN_GOLD_RANKING]: answer('loginServer.activity.c2s.QueryDayWinGoldRanking', (player) => {
+  [CMD_HALL.DAY_WIN_GOLD_RANKING]: (player) => {
     settle(player, winRace(player), startOfDay(0, RACE_END), '赢金争霸榜', () => wonInRace(player));
-    return reply('loginServer.activity.s2c.BackDayWinGoldRanking', {
+    return {
       isOpen: true,
       startTime: startOfWeek(),
       endTime: startOfWeek(1),
       leftTime: startOfDay(1, RACE_END) - seconds(),
       gold: done(player, 'race').today,
       list: tiersOf(player, 'today'),
-    });
-  }),
+    };
+  },
 });

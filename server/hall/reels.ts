@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { between, pick } from '~/common/tool/random';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { COINS, type Player } from '../core/players';
@@ -48,23 +48,21 @@ function boxStates(player: Player) {
 }
 
 export default hallAnswers({
-  [CMD_HALL.QUERY_ZHUANZHUANLE_INFO]: answer('loginServer.activity.c2s.QueryZhuanzhuanleInfo', (player) =>
-    reply('loginServer.activity.s2c.BackZhuanzhuanleInfo', {
-      totalPay: Math.floor(rechargeOf(player)),
-      baseGold: BASE,
-      ...sumUp(player),
-      getGold: reels(player).got,
-      boxListState: boxStates(player),
-      list: PRICES.map((price, index) => ({
-        id: index + 1,
-        price,
-        reciveMul: reels(player).stopped[index],
-        isActive: rechargeOf(player) >= price,
-      })),
-    }),
-  ),
+  [CMD_HALL.QUERY_ZHUANZHUANLE_INFO]: (player) => ({
+    totalPay: Math.floor(rechargeOf(player)),
+    baseGold: BASE,
+    ...sumUp(player),
+    getGold: reels(player).got,
+    boxListState: boxStates(player),
+    list: PRICES.map((price, index) => ({
+      id: index + 1,
+      price,
+      reciveMul: reels(player).stopped[index],
+      isActive: rechargeOf(player) >= price,
+    })),
+  }),
 
-  [CMD_HALL.TURN_ZHUANZHUANLE_INDEX]: answer('loginServer.activity.c2s.sendZhuanzhuanleDone', (player, { id }) => {
+  [CMD_HALL.TURN_ZHUANZHUANLE_INDEX]: (player, { id }) => {
     const state = reels(player);
     const { stopped } = state;
     // A reel that is locked or has stopped stays as it is.
@@ -72,19 +70,18 @@ export default hallAnswers({
       stopped[id - 1] = pick(MULTIPLES);
       if (id === stopped.length) state.factor = between(1, MOST_FACTOR);
     }
-    return reply('loginServer.activity.s2c.BackZhuanzhuanleResult', { multi: stopped[id - 1] ?? 0, ...sumUp(player) });
-  }),
+    return { multi: stopped[id - 1] ?? 0, ...sumUp(player) };
+  },
 
-  [CMD_HALL.TAKE_ZHUANZHUANLE_BOX]: answer('loginServer.activity.c2s.takeZhuanzhuanleReward', (player, { id }) => {
+  [CMD_HALL.TAKE_ZHUANZHUANLE_BOX]: (player, { id }) => {
     const state = reels(player);
-    if (boxStates(player)[id - 1] !== READY)
-      return reply('loginServer.activity.s2c.BackZhuanzhuanleReward', { gold: 0 });
+    if (boxStates(player)[id - 1] !== READY) return { gold: 0 };
     const { totalGold: gold } = sumUp(player);
     state.opened.push(id);
     state.got += gold;
     if (state.opened.length === BOXES.length)
       Object.assign(state, { round: state.round + 1, stopped: PRICES.map(() => 0), factor: 1, opened: [] });
     trade(player, [{ goodsID: COINS, goodsCount: gold }]);
-    return reply('loginServer.activity.s2c.BackZhuanzhuanleReward', { gold });
-  }),
+    return { gold };
+  },
 });

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { done } from '../core/deeds';
 import { trade } from '../core/goods';
 import { people } from '../core/people';
@@ -25,20 +25,17 @@ function friendsOf(player: Player) {
 const earned = (player: Player) => REWARD * friendsOf(player).filter(({ state }) => state).length;
 
 export default hallAnswers({
-  [CMD_HALL.SHARE_INFO]: answer('loginServer.activity.c2s.ShareInfo', (player) =>
-    reply('loginServer.activity.s2c.ShareInfo', {
-      spreadPresentAll: earned(player),
-      spreadPresent: earned(player) - claimed(player).vouchers,
-      list: friendsOf(player),
-    }),
-  ),
+  [CMD_HALL.SHARE_INFO]: (player) => ({
+    spreadPresentAll: earned(player),
+    spreadPresent: earned(player) - claimed(player).vouchers,
+    list: friendsOf(player),
+  }),
 
-  [CMD_HALL.SHARE_TAKE_REWARD]: answer('loginServer.activity.c2s.TakeShareReward', (player) => {
+  [CMD_HALL.SHARE_TAKE_REWARD]: (player) => {
     const present = earned(player) - claimed(player).vouchers;
-    if (!present)
-      return reply('loginServer.activity.s2c.TakeShareReward', { code: 1, msg: '没有可领取的奖励', present });
+    if (!present) return { code: 1, msg: '没有可领取的奖励', present };
     claimed(player).vouchers += present;
     trade(player, [{ goodsID: VOUCHERS, goodsCount: present }]);
-    return reply('loginServer.activity.s2c.TakeShareReward', { code: 0, msg: '', present });
-  }),
+    return { code: 0, msg: '', present };
+  },
 });

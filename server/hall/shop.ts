@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { fortLv } from '~/common/define/fortLv';
 import { goodsList } from '~/common/define/goods';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { trade } from '../core/goods';
 import { COINS, GEMS, type Player } from '../core/players';
 import { growCannon, growTo } from './cannon';
@@ -84,32 +84,27 @@ const awardMarks = (player: Player) => ({
 });
 
 export default hallAnswers({
-  [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: answer('loginServer.pay.c2s.QueryPayOrderItem', (player) =>
-    reply('loginServer.pay.s2c.QueryPayOrderItem', {
-      ...awardMarks(player),
-      list: [
-        ...COIN_PACKS.map((pack) => ({ ...noLimit, ...pack, goodsType: 1 })),
-        ...GEM_PACKS.map((pack) => ({ ...noLimit, ...pack, goodsType: 2 })),
-        ...PROPS.map((pack) => ({ ...noLimit, ...noMoney, ...pack, goodsType: 3 })),
-      ],
-    }),
-  ),
+  [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: (player) => ({
+    ...awardMarks(player),
+    list: [
+      ...COIN_PACKS.map((pack) => ({ ...noLimit, ...pack, goodsType: 1 })),
+      ...GEM_PACKS.map((pack) => ({ ...noLimit, ...pack, goodsType: 2 })),
+      ...PROPS.map((pack) => ({ ...noLimit, ...noMoney, ...pack, goodsType: 3 })),
+    ],
+  }),
 
-  [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: answer('loginServer.pay.c2s.QueryFirePayOrderItem', (player) =>
-    reply('loginServer.pay.s2c.QueryFirePayOrderItem', {
-      ...awardMarks(player),
-      list: [{ ...noLimit, ...CANNON, goodsType: 1, gunLevel: nextMultiple(player) }],
-    }),
-  ),
+  [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: (player) => ({
+    ...awardMarks(player),
+    list: [{ ...noLimit, ...CANNON, goodsType: 1, gunLevel: nextMultiple(player) }],
+  }),
 
-  [CMD_HALL.BUY_GIFT_TO_ITEMS]: answer('loginServer.pay.c2s.BuyGiftToItems', (player, { itemId, num }) => {
+  [CMD_HALL.BUY_GIFT_TO_ITEMS]: (player, { itemId, num }) => {
     const pack = PROPS.find(({ id }) => id === itemId);
-    if (!pack || num < 1 || num > MOST_AT_ONCE)
-      return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 1, msg: '没有这件商品' });
+    if (!pack || num < 1 || num > MOST_AT_ONCE) return { code: 1, msg: '没有这件商品' };
     const goods = goodsList(pack.itemList).map((item) => ({ ...item, goodsCount: item.goodsCount * num }));
     if (!trade(player, [{ goodsID: GEMS, goodsCount: -pack.price * num }, ...goods]))
-      return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 2, msg: '您的钻石数量不足,请先购买!' });
+      return { code: 2, msg: '您的钻石数量不足,请先购买!' };
     if (player.game) growCannon(player);
-    return reply('loginServer.pay.s2c.BackBuyGiftToItems', { code: 0, items: pack.itemList, num });
-  }),
+    return { code: 0, items: pack.itemList, num };
+  },
 });

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { isCelebrated } from '../core/festivals';
 import type { Player } from '../core/players';
 import { giveSkin, skinTime } from '../core/skins';
@@ -75,25 +75,19 @@ const tasks = taskList(
 );
 
 export default hallAnswers({
-  [CMD_HALL.SEVEN_NIGHT_QUERY]: answer('loginServer.novice7Day.c2s.Into77DayTaskState', (player) =>
-    reply('loginServer.novice7Day.s2c.Back77DayTaskState', stateOf(player, PHOENIX)),
-  ),
-  [CMD_HALL.MIDAUTUMN_SKIN_STATE]: answer('loginServer.novice7Day.c2s.MidautumnActiveState', (player) =>
-    reply('loginServer.novice7Day.s2c.BackMidAutumnState', stateOf(player, MOON)),
-  ),
-  [CMD_HALL.SEVEN_NIGHT_INFO]: answer('loginServer.novice7Day.c2s.Into77DayTask', (player) =>
-    reply('loginServer.novice7Day.s2c.BackInto77DayTask', {
-      startTime: startOfWeek(),
-      endTime: startOfWeek(1),
-      list: tasks.show(player).map((task, index) => ({ ...task, lastTime: STEPS[index]![2] })),
-    }),
-  ),
-  [CMD_HALL.SEVEN_NIGHT_GET_ITEM]: answer('loginServer.novice7Day.c2s.Do77DayTask', (player, { id }) => {
+  [CMD_HALL.SEVEN_NIGHT_QUERY]: (player) => stateOf(player, PHOENIX),
+  [CMD_HALL.MIDAUTUMN_SKIN_STATE]: (player) => stateOf(player, MOON),
+  [CMD_HALL.SEVEN_NIGHT_INFO]: (player) => ({
+    startTime: startOfWeek(),
+    endTime: startOfWeek(1),
+    list: tasks.show(player).map((task, index) => ({ ...task, lastTime: STEPS[index]![2] })),
+  }),
+  [CMD_HALL.SEVEN_NIGHT_GET_ITEM]: (player, { id }) => {
     const result = tasks.take(player, id);
-    if (result.code !== 0) return reply('loginServer.novice7Day.s2c.BackDo77DayTask', result);
+    if (result.code !== 0) return result;
     const days = STEPS[id - 1]![2];
     const skinTime = days < 0 ? -1 : days * DAY;
     giveSkin(player, PHOENIX.skin, skinTime);
-    return reply('loginServer.novice7Day.s2c.BackDo77DayTask', { ...result, skinTime });
-  }),
+    return { ...result, skinTime };
+  },
 });

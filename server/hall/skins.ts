@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { skinTime, VIP_SKIN, wornSkin } from '../core/skins';
 
 const [BY_DEFAULT, BY_VIP, BY_ACTIVITY] = [0, 1, 2];
@@ -33,19 +33,18 @@ const SKINS = [
 ];
 
 export default hallAnswers({
-  [CMD_HALL.SKIN_INFO]: answer('loginServer.extern.c2s.IntoSkinInfo', (player) => {
+  [CMD_HALL.SKIN_INFO]: (player) => {
     const worn = wornSkin(player);
     const list = SKINS.map((skin) => {
       const skinTimeLeft = skinTime(player, skin.id);
       return { ...skin, skinTimeLeft, isUnlock: Number(skinTimeLeft !== 0), isUseSkin: Number(skin.id === worn) };
     });
-    return reply('loginServer.extern.s2c.BackSkinInfo', { list });
-  }),
+    return { list };
+  },
 
-  [CMD_HALL.USE_SKIN]: answer('loginServer.extern.c2s.IntoUseSkin', (player, { id }) => {
-    if (skinTime(player, id) === 0)
-      return reply('loginServer.extern.s2c.BackUseSkin', { code: 1, msg: '尚未拥有该皮肤' });
+  [CMD_HALL.USE_SKIN]: (player, { id }) => {
+    if (skinTime(player, id) === 0) return { code: 1, msg: '尚未拥有该皮肤' };
     player.skinID = id;
-    return reply('loginServer.extern.s2c.BackUseSkin', { code: 0 });
-  }),
+    return { code: 0 };
+  },
 });

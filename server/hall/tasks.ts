@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { clock } from '../core/clock';
 import { done } from '../core/deeds';
@@ -80,36 +80,23 @@ const achievements = taskList('achievement', ACHIEVEMENTS);
 const daily = taskList('daily task', DAILY, startOfDay);
 const vouchers = taskList('voucher task', VOUCHER_TASKS, startOfDay);
 
-const shown = ({ show }: ReturnType<typeof taskList>) =>
-  answer('loginServer.activity.c2s.IntoTimeGift', (player) =>
-    reply('loginServer.activity.s2c.BackIntoTimeGift', { list: show(player) }),
-  );
+const shown =
+  ({ show }: ReturnType<typeof taskList>) =>
+  (player: Player) => ({ list: show(player) });
 
 export default hallAnswers({
   [CMD_HALL.INTO_TIME_GIFT]: shown(timed),
   [CMD_HALL.INTO_TASK_WIN]: shown(achievements),
   [CMD_HALL.INTO_DAY_TASK]: shown(daily),
-  [CMD_HALL.DO_TIME_GIFT]: answer('loginServer.activity.c2s.DoTimeGift', (player, { id }) =>
-    reply('loginServer.activity.s2c.BackIntoTaskInfo', timed.take(player, id)),
-  ),
-  [CMD_HALL.DO_TASK_WIN]: answer('loginServer.activity.c2s.DoTaskWin', (player, { id }) =>
-    reply('loginServer.activity.s2c.BackDoTaskWin', achievements.take(player, id)),
-  ),
-  [CMD_HALL.DO_DAY_TASK]: answer('loginServer.activity.c2s.DoDayTask', (player, { id }) =>
-    reply('loginServer.activity.s2c.BackDoDayTask', daily.take(player, id)),
-  ),
+  [CMD_HALL.DO_TIME_GIFT]: (player, { id }) => timed.take(player, id),
+  [CMD_HALL.DO_TASK_WIN]: (player, { id }) => achievements.take(player, id),
+  [CMD_HALL.DO_DAY_TASK]: (player, { id }) => daily.take(player, id),
 
-  [CMD_HALL.OPEN_TASK_INFO]: answer('loginServer.activity.c2s.QueryDayTaskHBState', () =>
-    reply('loginServer.activity.s2c.BackDayTaskHBState', { isOpen: true }),
-  ),
-  [CMD_HALL.DAYTASK_INFO]: answer('loginServer.activity.c2s.IntoDayTasks', (player) =>
-    reply('loginServer.activity.s2c.BackIntoTaskHB', {
-      startTime: startOfDay(),
-      endTime: startOfDay(1),
-      list: vouchers.show(player),
-    }),
-  ),
-  [CMD_HALL.DODAYTASK]: answer('loginServer.activity.c2s.DoDayTasks', (player, { id }) =>
-    reply('loginServer.activity.s2c.BackDoTask', vouchers.take(player, id)),
-  ),
+  [CMD_HALL.OPEN_TASK_INFO]: () => ({ isOpen: true }),
+  [CMD_HALL.DAYTASK_INFO]: (player) => ({
+    startTime: startOfDay(),
+    endTime: startOfDay(1),
+    list: vouchers.show(player),
+  }),
+  [CMD_HALL.DODAYTASK]: (player, { id }) => vouchers.take(player, id),
 });

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { answer, hallAnswers, reply } from '../core/answers';
+import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { VIP_SKIN } from '../core/skins';
 import { startOfDay } from '../core/time';
@@ -43,35 +43,33 @@ const describe = (level: number) =>
   ].join('|');
 
 export default hallAnswers({
-  [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: answer('loginServer.pay.c2s.VipPrivilegenInfoList', (player) =>
-    reply('loginServer.pay.s2c.VipPrivilegeInfoList', {
-      currentCumulativeRechargeAmount: paid(player),
-      vipPrivilegeInfo: VIP_LEVELS.map((amount, vipLevel) => {
-        const pack = PACKS[vipLevel - 1];
-        return {
-          vipLevel,
-          vipDesc: describe(vipLevel),
-          vipCumulativeRechargeAmount: amount,
-          skinID: vipLevel === VIP_SKIN.level ? VIP_SKIN.id : 0,
-          skinName: vipLevel === VIP_SKIN.level ? VIP_SKIN.name : '',
-          rewardStr: REWARDS[vipLevel],
-          payID: pack?.id ?? 0,
-          payPrice: pack?.price ?? 0,
-          payGold: pack?.gold ?? 0,
-          payGift: pack?.gift ?? 0,
-          payRewardStr: pack?.itemList ?? 'nil',
-          rewardState: isTaken(player, `vip ${vipLevel}`),
-          payState: pack !== undefined && timesBought(player, pack.id, startOfDay()) === 0,
-        };
-      }),
+  [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: (player) => ({
+    currentCumulativeRechargeAmount: paid(player),
+    vipPrivilegeInfo: VIP_LEVELS.map((amount, vipLevel) => {
+      const pack = PACKS[vipLevel - 1];
+      return {
+        vipLevel,
+        vipDesc: describe(vipLevel),
+        vipCumulativeRechargeAmount: amount,
+        skinID: vipLevel === VIP_SKIN.level ? VIP_SKIN.id : 0,
+        skinName: vipLevel === VIP_SKIN.level ? VIP_SKIN.name : '',
+        rewardStr: REWARDS[vipLevel],
+        payID: pack?.id ?? 0,
+        payPrice: pack?.price ?? 0,
+        payGold: pack?.gold ?? 0,
+        payGift: pack?.gift ?? 0,
+        payRewardStr: pack?.itemList ?? 'nil',
+        rewardState: isTaken(player, `vip ${vipLevel}`),
+        payState: pack !== undefined && timesBought(player, pack.id, startOfDay()) === 0,
+      };
     }),
-  ),
+  }),
 
-  [CMD_HALL.VIP_PRIVILEGE_REWARD]: answer('loginServer.pay.c2s.VipPrivilegeReward', (player, { vipLevel }) => {
+  [CMD_HALL.VIP_PRIVILEGE_REWARD]: (player, { vipLevel }) => {
     const items = REWARDS[vipLevel];
     const result = items
       ? claim(player, `vip ${vipLevel}`, items, player.memberOrder >= vipLevel)
       : refusal('没有奖励可领取');
-    return reply('loginServer.pay.s2c.BackVipPrivilegeReward', result);
-  }),
+    return result;
+  },
 });

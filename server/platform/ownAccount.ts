@@ -28,7 +28,7 @@ const identity = (name: string, card: string) => `${name} ${card.toUpperCase()}`
 function bindPhone(player: Player, phone: string) {
   accountOf(player).phone = phone;
   claim(player, 'phone', '1001:50000');
-  push(player, CMD_HALL.SETBINDINGINFO, 'loginServer.account.s2c.SetBindingInfo', { code: 1 });
+  push(player, CMD_HALL.SETBINDINGINFO, { code: 1 });
 }
 
 /** What a player changes about his own account. */
@@ -84,7 +84,7 @@ export const ownAccount: Record<string, Page> = {
     Object.assign(accountOf(player), { isRealName: true, age, identity: seal(identity(name, card_no)) });
     const reward = { gold: 50_000, gift: 100, itemList: '1202:3' };
     if (claim(player, 'real name', `1001:${reward.gold}|1002:${reward.gift}|${reward.itemList}`).code === 0) {
-      push(player, CMD_HALL.REAL_NAME_GIFT, 'loginServer.account.s2c.BackRealName', reward);
+      push(player, CMD_HALL.REAL_NAME_GIFT, reward);
     }
     return accept('认证成功');
   }),

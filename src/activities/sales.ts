@@ -1,9 +1,10 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_HALL } from '~/common/define/CMD_HALL';
+import type { Received } from '~/common/net/commands';
 import { type FlashSale, windowsOf } from './flashSale/phases';
 
-type DoubleEleven = Read<'loginServer.pay.s2c.QueryDouble11Gift'>;
+type DoubleEleven = Received<typeof CMD_HALL.QUERY_DOUBLE11_GIFT>;
 
 /** New players are offered their package once, unless they have paid before. */
 export const isNewPlayerPackageOffered = () =>

@@ -55,7 +55,7 @@ const offer = (id: number, goodsType: number, fields: Partial<PayOrderItem> = {}
   ...fields,
 });
 function showCatalogue(list: PayOrderItem[], goldAward = 0, diamondAward = 1) {
-  arrive(CMD_HALL.QUERY_PAY_ORDER_ITEMS, 'loginServer.pay.s2c.QueryPayOrderItem', { goldAward, diamondAward, list });
+  arrive(CMD_HALL.QUERY_PAY_ORDER_ITEMS, { goldAward, diamondAward, list });
   director.step(0.1);
 }
 
@@ -139,7 +139,7 @@ test('the shop shows what is missing for the next VIP level', () => {
   ];
   for (const [level, currentCumulativeRechargeAmount, line] of cases) {
     AccountInfo.menberOrder = level;
-    arrive(CMD_HALL.VIP_PRIVILEGEN_INFO_LIST, 'loginServer.pay.s2c.VipPrivilegeInfoList', {
+    arrive(CMD_HALL.VIP_PRIVILEGEN_INFO_LIST, {
       currentCumulativeRechargeAmount,
       vipPrivilegeInfo: levels,
     });

@@ -7,8 +7,8 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { kindOf } from '~/common/define/targets';
+import { TO_SERVER } from '~/common/net/commands';
 import { GameConnection, HallConnection } from '~/common/net/connections';
-import type { Messages } from '~/common/net/messages';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
@@ -33,8 +33,8 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
   let nextCatch = 1000;
   let sent: [message: string, fields: Record<string, unknown>][] = [];
   vi.spyOn(GameConnection, 'isConnected').mockReturnValue(true);
-  vi.spyOn(GameConnection, 'send').mockImplementation((_code, name: keyof Messages, fields = {}) => {
-    sent.push([name.split('.').at(-1)!, { ...fields }]);
+  vi.spyOn(GameConnection, 'send').mockImplementation((code, fields = {}) => {
+    sent.push([TO_SERVER[code].split('.').at(-1)!, { ...fields }]);
   });
   vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
   vi.spyOn(GoodsInfoDataCache, 'cheackIsResquestGoodsInfo').mockReturnValue(false);

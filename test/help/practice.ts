@@ -1,5 +1,8 @@
 import { runClock } from '#server/headless';
 import { type Options, startServers } from '#server/start';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { TO_SERVER } from '~/common/net/commands';
 import { encode } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
 import { director } from '~/engine/director';
@@ -43,7 +46,7 @@ const DEVICE = { machineID: 'test', appID: 1888, appChannel: '', appVersion: '',
 /** The login messages as they are sent, for tests that have no use for the models. */
 export const logins = {
   hall: (session: string) =>
-    encode('loginServer.login.c2s.Login', { ...DEVICE, session, nickName: '', parentID: 0, shareChannel: '' }),
+    encode(TO_SERVER[CMD_HALL.LOGIN], { ...DEVICE, session, nickName: '', parentID: 0, shareChannel: '' }),
   game: (session: string) =>
-    encode('gameServer.login.c2s.Login', { session, machineID: 'test', behaviorFlags: 0, pageTableCount: 60 }),
+    encode(TO_SERVER[CMD_GAME.LOGIN], { session, machineID: 'test', behaviorFlags: 0, pageTableCount: 60 }),
 };

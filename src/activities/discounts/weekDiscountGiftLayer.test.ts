@@ -27,7 +27,7 @@ test('the weekly packs show what the server tells, and each sells its own', () =
   expect(purchase.buyOffer).not.toHaveBeenCalled();
 
   const pack = { price: 68, oldPrice: 328, gold: 999, gift: 1, name: '' };
-  arrive(CMD_HALL.QUERY_WEEK_DISCOUNT, 'loginServer.pay.s2c.QueryWeekPreferencePay', {
+  arrive(CMD_HALL.QUERY_WEEK_DISCOUNT, {
     list: [
       { ...pack, id: 1, availableTimes: 0, itemList: '1201:3|1203:1' },
       { ...pack, id: 2, availableTimes: 1, itemList: '' },

@@ -1,7 +1,8 @@
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_HALL } from '~/common/define/CMD_HALL';
+import type { Received } from '~/common/net/commands';
 import { formatTimeString } from '~/common/tool/time';
 
-export type FlashSale = Read<'loginServer.activity.s2c.BackSuperAwardsInfo'>;
+export type FlashSale = Received<typeof CMD_HALL.QUERY_SEC_SKILL>;
 export type SeckillItem = FlashSale['payitem'][number];
 
 /** What a pack goes through on its day. */

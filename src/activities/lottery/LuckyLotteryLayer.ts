@@ -1,9 +1,10 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import type { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
 import { claim } from '~/common/goods/claim';
 import { RewardDesk } from '~/common/goods/rewardDesk';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { FormatNumToString } from '~/common/tool/format';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { type RewardGoodsEntry, showPopNormalWindow, showTips } from '~/common/ui/screens';
@@ -31,7 +32,7 @@ declare module '~/engine/events' {
   }
 }
 
-type Draw = Read<'loginServer.activity.s2c.BackDoPresentLucky'>;
+type Draw = Received<typeof CMD_HALL.LUCKY_LOTTERY_DONE>;
 
 const LOTTERY_STATUS = { IDLE: 0, WORKING: 1 } as const;
 /** From this VIP level on the supreme wheel is shown first. */

@@ -1,9 +1,10 @@
+import type { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_COIN, GOODS_TYPE_SKIN, type GoodsCount } from '~/common/define/goods';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { PHOENIX } from '../sevenNights/ActivityManager';
 
-export type Wheel = Read<'loginServer.activity.s2c.BackPresentLucky'>['list'][number];
-export type Reward = Read<'loginServer.activity.s2c.BackDoPresentLucky'>['rewardList'][number];
+export type Wheel = Received<typeof CMD_HALL.LUCKY_LOTTERY_INFO>['list'][number];
+export type Reward = Received<typeof CMD_HALL.LUCKY_LOTTERY_DONE>['rewardList'][number];
 
 export const LOTTERY_TYPE = { SUPER: 1, GLORY: 2 } as const;
 export type LotteryType = (typeof LOTTERY_TYPE)[keyof typeof LOTTERY_TYPE];

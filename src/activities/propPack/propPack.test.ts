@@ -30,8 +30,8 @@ function runOut(card: number) {
 }
 function answer(card: number) {
   const pack = { id: card, price: 9.9, gold: 600_000, gift: 0, name: '', itemList: `1202:5|${card}:10` };
-  if (card === GOODS_TYPE_WILD) arrive(CMD_HALL.QUERY_DAOJU_LIBAO_WILD, 'loginServer.pay.s2c.QueryWildPay', pack);
-  else arrive(CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER, 'loginServer.pay.s2c.QueryScatterPay', pack);
+  if (card === GOODS_TYPE_WILD) arrive(CMD_HALL.QUERY_DAOJU_LIBAO_WILD, pack);
+  else arrive(CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER, pack);
 }
 
 beforeAll(async () => {

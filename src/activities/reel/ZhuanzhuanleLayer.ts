@@ -1,9 +1,10 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import type { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { claim } from '~/common/goods/claim';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { FormatNumberToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
@@ -17,7 +18,7 @@ import type { Skeleton } from '~/engine/widgets/skeleton';
 import type { Reel } from './Reel';
 import { BOX_STATE, type RewardBox } from './RewardBox';
 
-type Result = Read<'loginServer.activity.s2c.BackZhuanzhuanleResult'>;
+type Result = Received<typeof CMD_HALL.TURN_ZHUANZHUANLE_INDEX>;
 
 /** The reels that bring the silver and the gold box. */
 const BOX_REELS = [2, 4];

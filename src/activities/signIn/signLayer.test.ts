@@ -28,7 +28,7 @@ function open(loginNum: number, recvState: number) {
   director.scene!.addChild(popup.node);
   director.step(0.1);
   const list = Array.from({ length: 7 }, (_, day) => ({ title: `${day + 1}万金币`, rewardStr: '' }));
-  arrive(CMD_HALL.SIGNIN_LIST_INFO, 'loginServer.sign.s2c.BackIntoSign', {
+  arrive(CMD_HALL.SIGNIN_LIST_INFO, {
     loginNum,
     recvState,
     addSign: 40,
@@ -73,12 +73,12 @@ test('a claim shows its reward with the bonus and marks the day; a refusal says 
   const answer = { msg: 'too late', loginNum: 0, recvState: 0, items: '', addSign: 15 };
   const texts = () => director.scene!.getComponentsInChildren(Label).map(({ text }) => text);
   popup.onClickSign(null, 0);
-  arrive(CMD_HALL.SIGN, 'loginServer.sign.s2c.BackDoSign', { ...answer, code: 1 });
+  arrive(CMD_HALL.SIGN, { ...answer, code: 1 });
   expect(texts()).toContain('too late');
   expect(looks(popup)).toBe('o......');
   const claimed = { ...answer, code: 0, loginNum: 1, recvState: 1, items: '1001:10000' };
   popup.onClickSign(null, 0);
-  arrive(CMD_HALL.SIGN, 'loginServer.sign.s2c.BackDoSign', claimed);
+  arrive(CMD_HALL.SIGN, claimed);
   expect(texts().some((text) => text.endsWith('x11500'))).toBe(true);
   expect(looks(popup)).toBe('x......');
 });

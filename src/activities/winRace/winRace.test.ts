@@ -29,7 +29,7 @@ const tier = (targetGold: number, reward: string, users: number, selfIndex = 0) 
   userList: Array.from({ length: users }, (_, index) => user(index + 1)),
 });
 const answer = (leftTime: number, list = [tier(10_000_000, '1001:20000', 13, 3), tier(100_000_000, '1003:800', 0)]) =>
-  arrive(CMD_HALL.DAY_WIN_GOLD_RANKING, 'loginServer.activity.s2c.BackDayWinGoldRanking', {
+  arrive(CMD_HALL.DAY_WIN_GOLD_RANKING, {
     isOpen: true,
     startTime: 0,
     endTime: 0,

@@ -3,7 +3,6 @@ import { bus } from '~/engine/events';
 import { CMD_GAME } from '../define/CMD_GAME';
 import { CMD_HALL } from '../define/CMD_HALL';
 import { GameConnection, HallConnection, type NetworkManager, receive } from '../net/connections';
-import type { Messages } from '../net/messages';
 
 const INTERVAL = 2;
 /** So many heartbeats without any sign of the server, and the connection is dead. */
@@ -23,8 +22,7 @@ class HeartBeatModel {
   constructor(
     readonly _namespace: string,
     private readonly connection: NetworkManager,
-    private readonly code: number,
-    private readonly message: keyof Messages & `${string}.c2s.HeartBeat`,
+    private readonly code: typeof CMD_HALL.HEART_BEAT | typeof CMD_GAME.HEART_BEAT,
   ) {}
 
   init() {
@@ -39,7 +37,7 @@ class HeartBeatModel {
   }
 
   sendHeartBeat() {
-    this.connection.send(this.code, this.message);
+    this.connection.send(this.code);
   }
 
   private beat() {
@@ -57,16 +55,6 @@ class HeartBeatModel {
   }
 }
 
-export const HallHeartBeatInfo = new HeartBeatModel(
-  'HeartBeatInfo',
-  HallConnection,
-  CMD_HALL.HEART_BEAT,
-  'loginServer.heartBeat.c2s.HeartBeat',
-);
+export const HallHeartBeatInfo = new HeartBeatModel('HeartBeatInfo', HallConnection, CMD_HALL.HEART_BEAT);
 
-export const GameHeartBeatInfo = new HeartBeatModel(
-  'GameHeartBeatInfo',
-  GameConnection,
-  CMD_GAME.HEART_BEAT,
-  'gameServer.heartBeat.c2s.HeartBeat',
-);
+export const GameHeartBeatInfo = new HeartBeatModel('GameHeartBeatInfo', GameConnection, CMD_GAME.HEART_BEAT);

@@ -1,16 +1,16 @@
 import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../define/CMD_HALL';
-import { HallConnection, on, receive } from '../net/connections';
+import { HallConnection, receive } from '../net/connections';
 
 /** The address that the hall server last assigned to this client. Nobody connects to it. */
 class IpAdressInfoModel extends observable('IpAdressInfo', () => ({ ipAdress: '' })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.IP_ADRESS]: on('loginServer.ipAdress.s2c.IpAdress', ({ ip }) => {
+      [CMD_HALL.IP_ADRESS]: ({ ip }) => {
         this.setIpAdress(ip);
         log.debug(`重新分配的IP = {${ip}}`);
-      }),
+      },
     });
   }
 }

@@ -1,10 +1,10 @@
+import type { Received } from '~/common/net/commands';
 import { isAndroid } from '~/config/settings';
 import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../define/CMD_HALL';
 import { SMT_EJECT, SMT_GLOBAL, SMT_TIP } from '../define/systemMessages';
-import { HallConnection, on, receive } from '../net/connections';
-import type { Read } from '../net/ProtoBuilder';
+import { HallConnection, receive } from '../net/connections';
 import { showTips } from '../ui/screens';
 
 /** What both servers tell everybody, kept by type until a screen takes it. */
@@ -18,11 +18,11 @@ class SystemMessageInfoModel extends observable('SystemMessageInfo', () => ({
   init() {
     // The code is the same on both connections, and so is its one receiver.
     receive(HallConnection, {
-      [CMD_HALL.SYSTEM_MESSAGE]: on('common.misc.s2c.SystemMessage', (message) => this.take(message)),
+      [CMD_HALL.SYSTEM_MESSAGE]: (message) => this.take(message),
     });
   }
 
-  private take({ type, msg, is_urgent }: Read<'common.misc.s2c.SystemMessage'>) {
+  private take({ type, msg, is_urgent }: Received<typeof CMD_HALL.SYSTEM_MESSAGE>) {
     if (type === SMT_TIP) {
       showTips(msg);
       return;

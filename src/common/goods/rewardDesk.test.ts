@@ -43,11 +43,10 @@ const grant = (place: keyof typeof PLACES, userId = OWN_CHAIR) =>
   });
 let orders = 0;
 const notice = (payID = 9999, readResult = 0) =>
-  arrive(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', {
+  arrive(CMD_HALL.PAYMENT_NOTIFY, {
     paymentNotifyItem: [{ payID, orderID: `${++orders}`, readResult, price: 600, itemList: PACK }],
   });
-const answer = () =>
-  arrive(CMD_HALL.DO_DAY_TASK, 'loginServer.activity.s2c.BackDoDayTask', { code: 0, msg: '', items: PACK });
+const answer = () => arrive(CMD_HALL.DO_DAY_TASK, { code: 0, msg: '', items: PACK });
 
 /** The goods of each popup, as "id:count|id:count". */
 const shown = () =>
@@ -140,7 +139,7 @@ test.each([
   [{ gold: 500, itemList: '1121:2' }, []],
   [{}, []],
 ])('the gift %j for a real name is shown as %j', (gift, popups) => {
-  arrive(CMD_HALL.REAL_NAME_GIFT, 'loginServer.account.s2c.BackRealName', gift);
+  arrive(CMD_HALL.REAL_NAME_GIFT, gift);
   expect(shown()).toEqual(popups);
 });
 

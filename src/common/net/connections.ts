@@ -2,9 +2,9 @@ import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../define/CMD_HALL';
 import { serverTime } from '../tool/serverTime';
-import type { Messages } from './messages';
+import { ALSO_TO_SERVER, FROM_SERVER, type FromServer, type Received, TO_SERVER, type ToServer } from './commands';
 import { NetworkSocket, type SocketStatus, STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING } from './NetworkSocket';
-import { decode, encode, type Fields, type Read } from './ProtoBuilder';
+import { decode, encode, type Fields } from './ProtoBuilder';
 import { logFailure, logStray } from './SocketData';
 
 export { STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING };
@@ -90,9 +90,14 @@ export class NetworkManager extends observable(
     return this._networkSocket.getCurSocketStatus();
   }
 
-  /** Sends a message, or drops it when there is no open socket. A missing code travels as 0. */
-  send<N extends keyof Messages>(code: number | undefined, name: N, ...fields: Fields<N>) {
-    this.sendCmd(code, encode(name, ...fields));
+  /** Sends a command with the fields of its message, or drops it when there is no open socket. */
+  send<C extends keyof ToServer>(code: C, ...fields: Fields<ToServer[C]>) {
+    this.sendCmd(code, encode(TO_SERVER[code], ...fields));
+  }
+
+  /** Sends the other request that the command can carry. */
+  sendOther<C extends keyof typeof ALSO_TO_SERVER>(code: C, ...fields: Fields<(typeof ALSO_TO_SERVER)[C]>) {
+    this.sendCmd(code, encode(ALSO_TO_SERVER[code], ...fields));
   }
 
   sendCmd(code: number | undefined, data: Uint8Array) {
@@ -134,35 +139,33 @@ export const GameConnection = new NetworkManager('GameConnection');
 
 const sender =
   (connection: NetworkManager) =>
-  <N extends keyof Messages>(code: number, name: N, ...fields: Fields<N>) =>
+  <C extends keyof ToServer>(code: C, ...fields: Fields<ToServer[C]>) =>
   () =>
-    connection.send(code, name, ...fields);
+    connection.send(code, ...fields);
 
-/** Makes an operation that always sends the same: `sendSignRequest = toHall(CMD_HALL.SIGN, 'loginServer.sign.c2s.Sign')`. */
+/** Makes a method that always sends the same: `sendSignRequest = toHall(CMD_HALL.SIGN)`. */
 export const toHall = sender(HallConnection);
 export const toGame = sender(GameConnection);
 
-/** Under one of these names a server says what time it is there. */
-interface ToldTime {
+/** A server says what time it is there under one of these names. */
+interface ServerClock {
   nowTime?: number;
   curTime?: number;
-  [field: string]: unknown;
 }
-const hearTime = ({ nowTime, curTime }: ToldTime) => serverTime.learn(nowTime || curTime);
 
-type Receiver = (data: Uint8Array, code: number) => void;
+type Receivers = { [C in keyof FromServer]?: (message: Received<C>, code: C) => void };
 
-/** What a model does with a message: `on('common.misc.s2c.SystemMessage', ({ msg }) => …)`. */
-export function on<N extends keyof Messages>(name: N, handle: (message: Read<N>, code: number) => void): Receiver {
-  return (data, code) => {
-    const message = decode(name, data);
-    hearTime(message);
-    handle(message, code);
+/** Makes a model the receiver of commands: `receive(HallConnection, { [CMD_HALL.SIGN]: (answer) => … })`. */
+export function receive(connection: NetworkManager, receivers: Receivers) {
+  const listener: CmdListener = {
+    onReceiveCmdResponse(code, data) {
+      const name = FROM_SERVER[code as keyof FromServer];
+      const message = name ? decode(name, data) : undefined;
+      const { nowTime, curTime } = (message ?? {}) as ServerClock;
+      serverTime.learn(nowTime || curTime);
+      const handle = receivers[code as keyof FromServer] as (message: unknown, code: number) => void;
+      handle(message, code);
+    },
   };
-}
-
-/** Makes a model the receiver of its codes: `receive(HallConnection, { [CMD_HALL.LOGIN]: on(…), … })`. */
-export function receive(connection: NetworkManager, table: Record<number, Receiver>) {
-  const listener: CmdListener = { onReceiveCmdResponse: (code, data) => table[code]?.(data, code) };
-  for (const code of Object.keys(table)) connection.registerCmdReceiveNotify(Number(code), listener);
+  for (const code of Object.keys(receivers)) connection.registerCmdReceiveNotify(Number(code), listener);
 }

@@ -4,9 +4,10 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { onNewDay } from '~/common/ui/newDay';
 import { isCovered, openPrefab, showTips } from '~/common/ui/screens';
 import { ndoeScheduleGlobal } from '~/common/widget/nodeTimers';
@@ -132,7 +133,7 @@ export class hongBaoNode extends RoomFeature {
     this.onClickHongBao(true);
   }
 
-  private hongbaoBack({ code, num }: Read<'game.fish.s2c.BackDoHongbaoInfo'>) {
+  private hongbaoBack({ code, num }: Received<typeof CMD_FISH.OPEN_HONGBAO>) {
     if (code !== 0) {
       showTips(`红包领取错误${code}`);
       // It takes more shots than was known here.

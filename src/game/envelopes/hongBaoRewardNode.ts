@@ -1,8 +1,9 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GuideManager } from '~/common/guide/GuideManager';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -19,7 +20,7 @@ import { FishManager } from '../world/FishManager';
 import { openedEnvelope, pocketOf } from './openedEnvelope';
 import { FEW, showFastReward } from './speedUp/reminder';
 
-type Opened = Read<'game.fish.s2c.BackDoHongbaoInfo'>;
+type Opened = Received<typeof CMD_FISH.OPEN_HONGBAO>;
 
 /** Seconds until it picks by itself, and until it closes by itself once all is known. */
 const PICKS = 10;

@@ -1,8 +1,9 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Received } from '~/common/net/commands';
 import { GameConnection } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
 import { timeDiffno } from '~/common/tool/time';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { showFor } from '~/common/widget/nodeTimers';
@@ -92,7 +93,7 @@ export class AutoFire extends RoomFeature {
     }
   }
 
-  private onAutoFireChange({ change, remainingTime }: Read<'game.fish.s2c.AutoFireChange'>) {
+  private onAutoFireChange({ change, remainingTime }: Received<typeof CMD_FISH.AUTO_FIRE_CHANGE>) {
     this.userTime = remainingTime;
     const { isClicked } = this;
     this.isClicked = false;

@@ -2,8 +2,9 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { serverTime } from '~/common/tool/serverTime';
 import { showFor } from '~/common/widget/nodeTimers';
 import { isAndroid, isReviewed } from '~/config/settings';
@@ -94,7 +95,7 @@ export class SkillCards extends RoomFeature {
     return this.holds.length > 0;
   }
 
-  private refreshUserSkillStatusInfo(status: Read<'game.fish.s2c.UserSkillStatus'>) {
+  private refreshUserSkillStatusInfo(status: Received<typeof CMD_FISH.FISH_SKILL_STATUS>) {
     const { chairID, skillType, skillStutus, skillLeftOverTime } = status;
     const { room } = this;
     const seat = room.seats.withSeat(chairID);

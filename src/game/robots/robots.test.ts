@@ -1,5 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { ports } from '~/engine/ports';
@@ -84,8 +85,8 @@ test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in
     stepFor(1);
     const messages = vi.mocked(GameConnection.send).mock.calls.slice(sent);
     let shots = 0;
-    for (const [, message, fields = {}] of messages) {
-      if (message === 'game.fish.c2s.UserFire' && 'lockFishID' in fields && 'angle' in fields) {
+    for (const [code, fields = {}] of messages) {
+      if (code === CMD_FISH.USER_FIRE && 'lockFishID' in fields && 'angle' in fields) {
         shots++;
         angles.add(Math.round(Number(fields.angle)));
         locked.add(fields.lockFishID);

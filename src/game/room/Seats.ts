@@ -5,9 +5,10 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT, LENT_CANNONS } from '~/common/define/goods';
 import { CHAIRS } from '~/common/define/seats';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { column } from '~/common/widget/kit';
 import { game, POP_LAYER_ZORDER, session } from '~/config/state';
 import { by, call, easeInOut, type Point, sequence, to, wait } from '~/engine/actions';
@@ -230,7 +231,7 @@ export class Seats extends RoomFeature {
     FishInfo.userFortPosInfoList[chairId] = null;
   }
 
-  private refreshUserFire(shot: Read<'game.fish.s2c.UserFire'>) {
+  private refreshUserFire(shot: Received<typeof CMD_FISH.USER_FIRE>) {
     const { chairID, bulletMultiple, lockFishID, bulletID, userGoodsInfo } = shot;
     if (!bulletMultiple) return;
     const seat = this.withSeat(chairID);

@@ -1,8 +1,9 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { getDateNumber } from '~/common/tool/dayTimes';
 import { serverTime } from '~/common/tool/serverTime';
 import { ask, isAsking } from '~/common/ui/ask';
@@ -110,7 +111,7 @@ export abstract class SkinSkill extends RoomFeature {
     this.refreshSkinUI();
   }
 
-  protected abstract energyOf(level: Read<'game.fish.s2c.BackQueryGunLevel'>): Energy;
+  protected abstract energyOf(level: Received<typeof CMD_FISH.QUERY_GUN_LEVE>): Energy;
   protected abstract poolAfter(caught: CatchInfo): number;
   /** What sells the skin, once it is known. */
   protected abstract get pack(): SkinPack | null;

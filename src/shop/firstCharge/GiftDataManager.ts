@@ -1,9 +1,10 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_HALL } from '~/common/define/CMD_HALL';
+import type { Received } from '~/common/net/commands';
 import { openPrefab } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
 
-export type FirstChargePack = Read<'loginServer.pay.s2c.QueryFirstGiftPay'>['list'][number];
+export type FirstChargePack = Received<typeof CMD_HALL.PAY_FIRST_CHARGE>['list'][number];
 
 /** Called with "close" and the popup when it closes, and without arguments if there was nothing to open. */
 type FirstChargeClosed = (how?: 'close', popup?: Node) => void;

@@ -19,7 +19,7 @@ beforeAll(async () => {
 
 const pack = { gold: 1_000_000, gift: 0, presentMin: 10, presentMax: 888, name: '' };
 const packs = (...left: number[]) =>
-  arrive(CMD_HALL.PAY_FIRST_CHARGE, 'loginServer.pay.s2c.QueryFirstGiftPay', {
+  arrive(CMD_HALL.PAY_FIRST_CHARGE, {
     list: left.map((availableTimes, id) => ({ ...pack, id, price: 9.9, availableTimes })),
   });
 

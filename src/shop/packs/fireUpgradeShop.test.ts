@@ -23,7 +23,7 @@ test('the upgrade pack shows the first offer, and closes after any payment', () 
   popup.onclickBuy();
   const rest = { goodsType: 1, goldExtra: 0, gift: 0, giftExtra: 0, limitTimes: 0, limitDays: 0, isPepeatable: true };
   const offer = (gunLevel: number, itemList?: string) =>
-    arrive(CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS, 'loginServer.pay.s2c.QueryFirePayOrderItem', {
+    arrive(CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS, {
       goldAward: 1,
       diamondAward: 1,
       list: [{ ...rest, id: 121, name: '', price: 9.9, gold: 1_800_000, availableTimes: 1, gunLevel, itemList }],

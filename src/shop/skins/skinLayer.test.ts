@@ -44,7 +44,7 @@ beforeEach(() => {
   layer = buildPrefab('skinLayer')!;
   director.scene!.addChild(layer.node);
   director.step(0.1);
-  arrive(CMD_HALL.SKIN_INFO, 'loginServer.extern.s2c.BackSkinInfo', { list: LIST });
+  arrive(CMD_HALL.SKIN_INFO, { list: LIST });
 });
 
 const choose = (id: number) => {
@@ -93,7 +93,7 @@ test('a refused change shows a message and keeps the old skin', () => {
   choose(6);
   send.mockClear();
   layer.Button.click();
-  arrive(CMD_HALL.USE_SKIN, 'loginServer.extern.s2c.BackUseSkin', { code: 1, msg: 'no' });
+  arrive(CMD_HALL.USE_SKIN, { code: 1, msg: 'no' });
   expect([AccountInfo.useSkinID, vi.mocked(showTips).mock.calls]).toEqual([1, [['no']]]);
   expect(send.mock.calls.map(([code]) => code)).toEqual([CMD_HALL.USE_SKIN, CMD_HALL.SKIN_INFO]);
 });
@@ -101,7 +101,7 @@ test('a refused change shows a message and keeps the old skin', () => {
 test('a skin that was lent is taken off when its time is up, even if no screen shows it', () => {
   director.runScene(new Node('table'));
   const wear = (lent: Partial<SkinInfo>, own: Partial<SkinInfo>) =>
-    arrive(CMD_HALL.SKIN_INFO, 'loginServer.extern.s2c.BackSkinInfo', { list: [skin(1, own), skin(4, lent)] });
+    arrive(CMD_HALL.SKIN_INFO, { list: [skin(1, own), skin(4, lent)] });
   wear({ isUnlock: 1, isUseSkin: 1, skinTimeLeft: 600 }, { skinTimeLeft: -1 });
   expect(AccountInfo.useSkinID).toBe(4);
   send.mockClear();

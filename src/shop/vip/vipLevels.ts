@@ -1,6 +1,7 @@
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_HALL } from '~/common/define/CMD_HALL';
+import type { Received } from '~/common/net/commands';
 
-export type VipLevel = Read<'loginServer.pay.s2c.VipPrivilegeInfoList'>['vipPrivilegeInfo'][number];
+export type VipLevel = Received<typeof CMD_HALL.VIP_PRIVILEGEN_INFO_LIST>['vipPrivilegeInfo'][number];
 
 /** Whether a list of goods contains any. Some lists say "nil". */
 export const hasGoods = (goods: string) => goods !== '' && goods !== 'nil';

@@ -71,6 +71,6 @@ test('a new head shows at once, and changes back if the hall refuses it', async 
   await playUntil('new head', () => player.faceID === 3);
   await play(0.2);
   await tap(headPicture(4));
-  arrive(CMD_HALL.CHANGE_FACEID, 'loginServer.account.s2c.ChangeFaceID', { code: 2 });
+  arrive(CMD_HALL.CHANGE_FACEID, { code: 2 });
   expect(AccountInfo.faceId).toBe(3);
 });

@@ -28,7 +28,7 @@ test('a mail is read and its goods are claimed; after a refusal they can be clai
   await read('第一次出击的补给已经送到，请查收。');
   vi.spyOn(MessageInfo, 'sendExchangeEmailRequest').mockImplementationOnce(() => {});
   await tap('领取');
-  arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 1, msg: '请稍后再试', mailId: 2 });
+  arrive(CMD_HALL.EXCHAGE_EMAIL, { code: 1, msg: '请稍后再试', mailId: 2 });
   await read('请稍后再试');
   await play(0.3);
   await tap('领取');
@@ -43,7 +43,7 @@ test('a mail is read and its goods are claimed; after a refusal they can be clai
 test('claiming all skips a refused mail, and mail that was claimed on another phone counts as claimed', async () => {
   const { coins } = player;
   vi.spyOn(MessageInfo, 'sendExchangeEmailRequest').mockImplementationOnce((mailId) =>
-    arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 1, msg: '已过期', mailId }),
+    arrive(CMD_HALL.EXCHAGE_EMAIL, { code: 1, msg: '已过期', mailId }),
   );
   await tap('一键领取');
   await read('继续');
@@ -52,7 +52,7 @@ test('claiming all skips a refused mail, and mail that was claimed on another ph
   await tap('继续');
   await read('一键领取');
   const claimed = MessageInfo.userLogonMsg.map((mail) => ({ ...mail, getStatus: 0 }));
-  arrive(CMD_HALL.USER_LOGON_MESSAGE, 'loginServer.message.s2c.BackReceiveMail', { mailInfo: claimed });
+  arrive(CMD_HALL.USER_LOGON_MESSAGE, { mailInfo: claimed });
   await play(0.2);
   expect(find('一键领取')).toBeNull();
 });

@@ -18,8 +18,7 @@ const pages = () => director.stage.getComponentsInChildren(WebView).map(({ url }
 test('urgent messages open one notice board, and its tabs show pages of the platform', async () => {
   loadScene('hallLayer');
   await play(0.5);
-  for (const msg of ['one', 'two'])
-    arrive(CMD_HALL.SYSTEM_MESSAGE, 'common.misc.s2c.SystemMessage', { type: SMT_EJECT, msg });
+  for (const msg of ['one', 'two']) arrive(CMD_HALL.SYSTEM_MESSAGE, { type: SMT_EJECT, msg });
   await read('最新公告');
   expect(pages()).toEqual(['.php?type=6&is_top=1']);
   await tap('热门活动');

@@ -33,7 +33,7 @@ test('a complete question is sent once; after a refusal it can be sent again', a
 
   const sent = vi.spyOn(KefuInfo, 'sendQuestionRequest').mockImplementationOnce(() => {});
   send('金币没有到账', 'pilot');
-  arrive(CMD_HALL.KEFU_SEND_QUESTION, 'loginServer.account.s2c.SendQuestion', { code: 1, msg: '请稍后再试' });
+  arrive(CMD_HALL.KEFU_SEND_QUESTION, { code: 1, msg: '请稍后再试' });
   await read('请稍后再试');
   send('金币没有到账', 'pilot');
   await read('发送成功');

@@ -1,6 +1,7 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CHAIRS } from '~/common/define/seats';
-import { GameConnection, on, receive, toGame } from '~/common/net/connections';
+import type { Received } from '~/common/net/commands';
+import { GameConnection, receive, toGame } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
 import { type Change, observable } from '~/engine/observable';
@@ -20,12 +21,12 @@ const isChair = (chair: number) => chair === 0 || CHAIRS.includes(chair);
 
 export type SpawnItem = Read<'game.fish.s2c.SpawnItem'>;
 export type FormationItem = Read<'game.fish.s2c.SwitchScene.Item'>;
-export type MoveInfo = Read<'game.fish.s2c.BackMoveBullet'>;
-type GameConfig = Read<'game.fish.s2c.GameConfig'>;
-type CannonLevel = Read<'game.fish.s2c.BackQueryGunLevel'>;
+export type MoveInfo = Received<typeof CMD_FISH.MOVE_BULLET>;
+type GameConfig = Received<typeof CMD_FISH.GAME_CONFIG>;
+type CannonLevel = Received<typeof CMD_FISH.QUERY_GUN_LEVE>;
 
 /** One target destroyed. */
-export interface CatchInfo extends Omit<Read<'game.fish.s2c.CatchFish'>, 'baojiNum'> {
+export interface CatchInfo extends Omit<Received<typeof CMD_FISH.CATCH_FISH>, 'baojiNum'> {
   bCrit: boolean;
 }
 
@@ -38,7 +39,7 @@ interface FortInfo {
 }
 
 /** The red envelope: the shots counted toward it and, once one was opened, what was in it. */
-type HongbaoInfo = { bulletNum: number } & Partial<Read<'game.fish.s2c.BackDoHongbaoInfo'>>;
+type HongbaoInfo = { bulletNum: number } & Partial<Received<typeof CMD_FISH.OPEN_HONGBAO>>;
 
 /** A whole number, the fraction dropped; what is no number counts as 0. */
 const whole = (value: number | string | undefined) => Math.trunc(Number(value)) || 0;
@@ -48,111 +49,108 @@ const whole = (value: number | string | undefined) => Math.trunc(Number(value)) 
  * lands in a field, and the room follows the fields.
  */
 class FishInfoModel extends observable('FishInfo', () => ({
-  userFireInfo: null as Read<'game.fish.s2c.UserFire'> | null,
-  userSkillStatusInfo: null as Read<'game.fish.s2c.UserSkillStatus'> | null,
+  userFireInfo: null as Received<typeof CMD_FISH.USER_FIRE> | null,
+  userSkillStatusInfo: null as Received<typeof CMD_FISH.FISH_SKILL_STATUS> | null,
   /** Whether the card that was asked for will be used. */
-  userSkillResult: null as Read<'game.fish.s2c.BackUseSkill'> | null,
-  userFortInfo: null as Read<'game.fish.s2c.UserFort'> | null,
-  catchSweepFishResult: null as Read<'game.fish.s2c.CatchSweepFishResult'> | null,
+  userSkillResult: null as Received<typeof CMD_FISH.USER_Skill> | null,
+  userFortInfo: null as Received<typeof CMD_FISH.USER_FORT> | null,
+  catchSweepFishResult: null as Received<typeof CMD_FISH.CATCH_SWEEP_FISH> | null,
   sceneEnd: false,
-  switchScene: null as Read<'game.fish.s2c.SwitchScene'> | null,
+  switchScene: null as Received<typeof CMD_FISH.SWITCH_SCENE> | null,
   gameConfig: null as GameConfig | null,
-  gameScene: null as Read<'game.fish.s2c.GameScene'> | null,
-  exchangeFishScore: null as Read<'game.fish.s2c.ExchangeFishScore'> | null,
-  treasureBox: null as Read<'game.fish.s2c.TreasureBox'> | null,
+  gameScene: null as Received<typeof CMD_FISH.GAME_SCENE> | null,
+  exchangeFishScore: null as Received<typeof CMD_FISH.EXCHANGE_FISH_SCORE> | null,
+  treasureBox: null as Received<typeof CMD_FISH.TREASURE_BOX> | null,
   catchFish: null as CatchInfo | null,
   lockTimeOut: false,
-  bulletCompensate: null as Read<'game.fish.s2c.BulletCompensate'> | null,
+  bulletCompensate: null as Received<typeof CMD_FISH.BULLET_COMPENSATE> | null,
   fishSpawnList: null as SpawnItem[] | null,
   /** By chair; only ever changed in place, so its event never fires. */
   userFortInfoList: [] as (FortInfo | undefined)[],
   hongbaoInfo: null as HongbaoInfo | null,
-  backDoHongbaoInfo: null as Read<'game.fish.s2c.BackDoHongbaoInfo'> | null,
+  backDoHongbaoInfo: null as Received<typeof CMD_FISH.OPEN_HONGBAO> | null,
   BackMoveBullet: null as MoveInfo | null,
   gunLevel: null as CannonLevel | null,
-  kill5Plane: null as Read<'game.fish.s2c.Kill5Plane'> | null,
-  upGunLevelTo1K: null as Read<'game.fish.s2c.UpGunLevelTo1K'> | null,
+  kill5Plane: null as Received<typeof CMD_FISH.KILL5PLANE> | null,
+  upGunLevelTo1K: null as Received<typeof CMD_FISH.UPGUNLEVELTO1K> | null,
   /** The own cannon's level after its last rise. */
   paoLv: MIN_MULTIPLE,
-  startMonkeyGift: null as Read<'game.fish.s2c.StartDoublePlane'> | null,
-  doMonkeyGift: null as Read<'game.fish.s2c.DoDoublePlane'> | null,
-  endMonkeyGift: null as Read<'game.fish.s2c.EndDoublePlane'> | null,
-  MeteorStatus: null as Read<'game.fish.s2c.MeteorStatus'> | null,
-  MeteorFinish: null as Read<'game.fish.s2c.MeteorFinish'> | null,
-  AutoFireChange: null as Read<'game.fish.s2c.AutoFireChange'> | null,
-  PhoneixStartInfo: null as Read<'game.fish.s2c.PhoenixStatus'> | null,
-  PhoneixFinishInfo: null as Read<'game.fish.s2c.PhoenixFinish'> | null,
-  receiveGift: null as Read<'game.fish.s2c.FinishOnline'> | null,
-  WingmanStartInfo: null as Read<'game.fish.s2c.WingmanStatus'> | null,
-  WingmanFinishInfo: null as Read<'game.fish.s2c.WingmanFinish'> | null,
-  MoneyTreeInfo: null as Read<'game.fish.s2c.CashCowStatus'> | null,
-  MoneyTreeNoticeInfo: null as Read<'game.fish.s2c.CashCowClick'> | null,
-  MoneyTreeResult: null as Read<'game.fish.s2c.CashCowFinish'> | null,
-  FireSupplyStatus: null as Read<'game.fish.s2c.FireSupplyStatus'> | null,
-  FireSupplyFinish: null as Read<'game.fish.s2c.FireSupplyFinish'> | null,
+  startMonkeyGift: null as Received<typeof CMD_FISH.STARTMONKEYGIFT> | null,
+  doMonkeyGift: null as Received<typeof CMD_FISH.DOMONKEYGIFT> | null,
+  endMonkeyGift: null as Received<typeof CMD_FISH.ENDMONKEYGIFT> | null,
+  MeteorStatus: null as Received<typeof CMD_FISH.METEOR_STATUS> | null,
+  MeteorFinish: null as Received<typeof CMD_FISH.METEOR_FINISH> | null,
+  AutoFireChange: null as Received<typeof CMD_FISH.AUTO_FIRE_CHANGE> | null,
+  PhoneixStartInfo: null as Received<typeof CMD_FISH.PHONEIX_STATUS> | null,
+  PhoneixFinishInfo: null as Received<typeof CMD_FISH.PHONEIX_FINISH> | null,
+  receiveGift: null as Received<typeof CMD_FISH.GET_GIFT> | null,
+  WingmanStartInfo: null as Received<typeof CMD_FISH.WINGMAN_STATUS> | null,
+  WingmanFinishInfo: null as Received<typeof CMD_FISH.WINGMAN_FINISH> | null,
+  MoneyTreeInfo: null as Received<typeof CMD_FISH.MONEYTREE_INFO> | null,
+  MoneyTreeNoticeInfo: null as Received<typeof CMD_FISH.MONEYTREE_NOTICE> | null,
+  MoneyTreeResult: null as Received<typeof CMD_FISH.MONEYTREE_FINISH> | null,
+  FireSupplyStatus: null as Received<typeof CMD_FISH.FIRE_SUPPLY_CRATE_STATUS> | null,
+  FireSupplyFinish: null as Received<typeof CMD_FISH.FIRE_SUPPLY_FINISH> | null,
   /** The last known place of each chair's plane, shaped like the event that told it. */
   userFortPosInfoList: [] as (Change<MoveInfo> | null | undefined)[],
 })) {
   init() {
     receive(GameConnection, {
       // Shots and catches.
-      [CMD_FISH.USER_FIRE]: on('game.fish.s2c.UserFire', this.setUserFireInfo),
-      [CMD_FISH.MOVE_BULLET]: on('game.fish.s2c.BackMoveBullet', (move) => this.onReceiveBackMoveBullet(move)),
-      [CMD_FISH.CATCH_FISH]: on('game.fish.s2c.CatchFish', ({ baojiNum, ...message }) =>
+      [CMD_FISH.USER_FIRE]: this.setUserFireInfo,
+      [CMD_FISH.MOVE_BULLET]: (move) => this.onReceiveBackMoveBullet(move),
+      [CMD_FISH.CATCH_FISH]: ({ baojiNum, ...message }) =>
         this.setCatchFish({ ...message, bCrit: baojiNum, fireSupply: message.fireSupply || 1 }),
-      ),
-      [CMD_FISH.CATCH_SWEEP_FISH]: on('game.fish.s2c.CatchSweepFishResult', this.setCatchSweepFishResult),
+      [CMD_FISH.CATCH_SWEEP_FISH]: this.setCatchSweepFishResult,
 
       // What keeps the room in step.
-      [CMD_FISH.USER_FORT]: on('game.fish.s2c.UserFort', (fort) => {
+      [CMD_FISH.USER_FORT]: (fort) => {
         this.insertFortInfo(fort);
         this.setUserFortInfo(fort);
-      }),
-      [CMD_FISH.FISH_SKILL_STATUS]: on('game.fish.s2c.UserSkillStatus', this.setUserSkillStatusInfo),
-      [CMD_FISH.USER_Skill]: on('game.fish.s2c.BackUseSkill', this.setUserSkillResult),
-      [CMD_FISH.AUTO_FIRE_CHANGE]: on('game.fish.s2c.AutoFireChange', this.setAutoFireChange),
-      [CMD_FISH.GAME_CONFIG]: on('game.fish.s2c.GameConfig', (config) => {
+      },
+      [CMD_FISH.FISH_SKILL_STATUS]: this.setUserSkillStatusInfo,
+      [CMD_FISH.USER_Skill]: this.setUserSkillResult,
+      [CMD_FISH.AUTO_FIRE_CHANGE]: this.setAutoFireChange,
+      [CMD_FISH.GAME_CONFIG]: (config) => {
         config.bulletMultipleMin = Math.max(config.bulletMultipleMin, MIN_MULTIPLE);
         this.setGameConfig(config);
-      }),
-      [CMD_FISH.FISH_SPAWN]: on('game.fish.s2c.FishSpawn', ({ list }) => this.setFishSpawnList(list)),
-      [CMD_FISH.SWITCH_SCENE]: on('game.fish.s2c.SwitchScene', this.setSwitchScene),
-      [CMD_FISH.GAME_SCENE]: on('game.fish.s2c.GameScene', this.setGameScene),
-      [CMD_FISH.SCENE_END]: on('game.fish.s2c.SceneEnd', () => this.setSceneEnd(true)),
-      [CMD_FISH.EXCHANGE_FISH_SCORE]: on('game.fish.s2c.ExchangeFishScore', this.setExchangeFishScore),
-      [CMD_FISH.BULLET_COMPENSATE]: on('game.fish.s2c.BulletCompensate', this.setBulletCompensate),
-      [CMD_FISH.TREASURE_BOX]: on('game.fish.s2c.TreasureBox', this.setTreasureBox),
-      [CMD_FISH.LOCK_TIME_OUT]: on('game.fish.s2c.LockTimeout', () => this.setLockTimeOut(true)),
-      [CMD_FISH.UP_GUN_LEVEL]: on('game.fish.s2c.UpGunLevel', (answer) => this.onReceiveUpGunLevelResponse(answer)),
-      [CMD_FISH.QUERY_GUN_LEVE]: on('game.fish.s2c.BackQueryGunLevel', (level) => {
+      },
+      [CMD_FISH.FISH_SPAWN]: ({ list }) => this.setFishSpawnList(list),
+      [CMD_FISH.SWITCH_SCENE]: this.setSwitchScene,
+      [CMD_FISH.GAME_SCENE]: this.setGameScene,
+      [CMD_FISH.SCENE_END]: () => this.setSceneEnd(true),
+      [CMD_FISH.EXCHANGE_FISH_SCORE]: this.setExchangeFishScore,
+      [CMD_FISH.BULLET_COMPENSATE]: this.setBulletCompensate,
+      [CMD_FISH.TREASURE_BOX]: this.setTreasureBox,
+      [CMD_FISH.LOCK_TIME_OUT]: () => this.setLockTimeOut(true),
+      [CMD_FISH.UP_GUN_LEVEL]: (answer) => this.onReceiveUpGunLevelResponse(answer),
+      [CMD_FISH.QUERY_GUN_LEVE]: (level) => {
         game.PaoCount = level.needBulletNum;
         this.setGunLevel(level);
-      }),
-      [CMD_FISH.KILL5PLANE]: on('game.fish.s2c.Kill5Plane', this.setKill5Plane),
-      [CMD_FISH.UPGUNLEVELTO1K]: on('game.fish.s2c.UpGunLevelTo1K', this.setUpGunLevelTo1K),
-      [CMD_FISH.GET_GIFT]: on('game.fish.s2c.FinishOnline', this.setReceiveGift),
+      },
+      [CMD_FISH.KILL5PLANE]: this.setKill5Plane,
+      [CMD_FISH.UPGUNLEVELTO1K]: this.setUpGunLevelTo1K,
+      [CMD_FISH.GET_GIFT]: this.setReceiveGift,
 
       // The red envelope.
-      [CMD_FISH.HONGBAO_INFO]: on('game.fish.s2c.HongbaoInfo', ({ bulletNum }) => this.setHongbaoInfo({ bulletNum })),
-      [CMD_FISH.OPEN_HONGBAO]: on('game.fish.s2c.BackDoHongbaoInfo', (answer) =>
-        this.onReceiveBackDoHongbaoInfo(answer),
-      ),
+      [CMD_FISH.HONGBAO_INFO]: ({ bulletNum }) => this.setHongbaoInfo({ bulletNum }),
+      [CMD_FISH.OPEN_HONGBAO]: (answer) => this.onReceiveBackDoHongbaoInfo(answer),
 
       // Special weapons and the guessing game.
-      [CMD_FISH.METEOR_STATUS]: on('game.fish.s2c.MeteorStatus', this.setMeteorStatus),
-      [CMD_FISH.METEOR_FINISH]: on('game.fish.s2c.MeteorFinish', this.setMeteorFinish),
-      [CMD_FISH.PHONEIX_STATUS]: on('game.fish.s2c.PhoenixStatus', this.setPhoneixStartInfo),
-      [CMD_FISH.PHONEIX_FINISH]: on('game.fish.s2c.PhoenixFinish', this.setPhoneixFinishInfo),
-      [CMD_FISH.WINGMAN_STATUS]: on('game.fish.s2c.WingmanStatus', this.setWingmanStartInfo),
-      [CMD_FISH.WINGMAN_FINISH]: on('game.fish.s2c.WingmanFinish', this.setWingmanFinishInfo),
-      [CMD_FISH.MONEYTREE_INFO]: on('game.fish.s2c.CashCowStatus', this.setMoneyTreeInfo),
-      [CMD_FISH.MONEYTREE_NOTICE]: on('game.fish.s2c.CashCowClick', this.setMoneyTreeNoticeInfo),
-      [CMD_FISH.MONEYTREE_FINISH]: on('game.fish.s2c.CashCowFinish', this.setMoneyTreeResult),
-      [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: on('game.fish.s2c.FireSupplyStatus', this.setFireSupplyStatus),
-      [CMD_FISH.FIRE_SUPPLY_FINISH]: on('game.fish.s2c.FireSupplyFinish', this.setFireSupplyFinish),
-      [CMD_FISH.STARTMONKEYGIFT]: on('game.fish.s2c.StartDoublePlane', this.setStartMonkeyGift),
-      [CMD_FISH.DOMONKEYGIFT]: on('game.fish.s2c.DoDoublePlane', this.setDoMonkeyGift),
-      [CMD_FISH.ENDMONKEYGIFT]: on('game.fish.s2c.EndDoublePlane', this.setEndMonkeyGift),
+      [CMD_FISH.METEOR_STATUS]: this.setMeteorStatus,
+      [CMD_FISH.METEOR_FINISH]: this.setMeteorFinish,
+      [CMD_FISH.PHONEIX_STATUS]: this.setPhoneixStartInfo,
+      [CMD_FISH.PHONEIX_FINISH]: this.setPhoneixFinishInfo,
+      [CMD_FISH.WINGMAN_STATUS]: this.setWingmanStartInfo,
+      [CMD_FISH.WINGMAN_FINISH]: this.setWingmanFinishInfo,
+      [CMD_FISH.MONEYTREE_INFO]: this.setMoneyTreeInfo,
+      [CMD_FISH.MONEYTREE_NOTICE]: this.setMoneyTreeNoticeInfo,
+      [CMD_FISH.MONEYTREE_FINISH]: this.setMoneyTreeResult,
+      [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: this.setFireSupplyStatus,
+      [CMD_FISH.FIRE_SUPPLY_FINISH]: this.setFireSupplyFinish,
+      [CMD_FISH.STARTMONKEYGIFT]: this.setStartMonkeyGift,
+      [CMD_FISH.DOMONKEYGIFT]: this.setDoMonkeyGift,
+      [CMD_FISH.ENDMONKEYGIFT]: this.setEndMonkeyGift,
     });
   }
 
@@ -173,7 +171,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
     lockFishID?: number,
     chairID?: number,
   ) {
-    GameConnection.send(CMD_FISH.USER_FIRE, 'game.fish.c2s.UserFire', {
+    GameConnection.send(CMD_FISH.USER_FIRE, {
       bulletKind: bulletKind || 1,
       bulletID: bulletID || 1,
       angle,
@@ -186,17 +184,16 @@ class FishInfoModel extends observable('FishInfo', () => ({
 
   /** The targets under a bullet's net; the server says which of them it caught. */
   sendBigNetCatchFishRequest(chairID: number, bulletID: number, catchFishIDList: number[]) {
-    const net = { bulletID, catchFishIDList, chairID };
-    GameConnection.send(CMD_FISH.BIG_NET_CATCH_FISH, 'game.fish.c2s.BigNetCatchFish', net);
+    GameConnection.send(CMD_FISH.BIG_NET_CATCH_FISH, { bulletID, catchFishIDList, chairID });
   }
 
   /** What the death of a bomb target sweeps away. */
   sendCatchSweepFishRequest(chairID: number, sweepID: number, fishIDList: number[]) {
-    GameConnection.send(CMD_FISH.CATCH_SWEEP_FISH, 'game.fish.c2s.CatchSweepFish', { chairID, sweepID, fishIDList });
+    GameConnection.send(CMD_FISH.CATCH_SWEEP_FISH, { chairID, sweepID, fishIDList });
   }
 
   sendMoveBullet(chairId: number, x: number, y: number) {
-    GameConnection.send(CMD_FISH.MOVE_BULLET, 'game.fish.c2s.MoveBullet', { chairId, x: whole(x), y: whole(y) });
+    GameConnection.send(CMD_FISH.MOVE_BULLET, { chairId, x: whole(x), y: whole(y) });
   }
 
   private onReceiveBackMoveBullet(move: MoveInfo) {
@@ -207,28 +204,27 @@ class FishInfoModel extends observable('FishInfo', () => ({
   // Cannons and skills.
 
   sendUserFortInfoRequest(chairID: number, fortOption: number, fortLevel: number) {
-    GameConnection.send(CMD_FISH.USER_FORT, 'game.fish.c2s.UserFort', { fortOption, fortLevel, chairID });
+    GameConnection.send(CMD_FISH.USER_FORT, { fortOption, fortLevel, chairID });
   }
 
   /** `tp` 1 pays with the card, 2 with diamonds; `skillId` is the card's goods id. */
   sendUserSkillRequest(tp: number, skillId: number, clientStr = '') {
-    GameConnection.send(CMD_FISH.USER_Skill, 'game.fish.c2s.UseSkill', { tp, skillId, clientStr });
+    GameConnection.send(CMD_FISH.USER_Skill, { tp, skillId, clientStr });
   }
 
   /** Switches a robot's skill. */
   sendSkillStatusRequest(chairID: number, skillType: number, skillStutus: number) {
-    const skill = { chairID, skillType, skillStutus };
-    GameConnection.send(CMD_FISH.FISH_SKILL_STATUS, 'game.fish.c2s.UserSkillStatus', skill);
+    GameConnection.send(CMD_FISH.FISH_SKILL_STATUS, { chairID, skillType, skillStutus });
   }
 
   /** 0 off, 1 on, 2 asks for the state. */
   sendAutoFireChange(change: number) {
-    GameConnection.send(CMD_FISH.AUTO_FIRE_CHANGE, 'game.fish.c2s.AutoFireChange', { change });
+    GameConnection.send(CMD_FISH.AUTO_FIRE_CHANGE, { change });
   }
 
-  sendGunLevelRequest = toGame(CMD_FISH.QUERY_GUN_LEVE, 'game.fish.c2s.QueryGunLevel');
+  sendGunLevelRequest = toGame(CMD_FISH.QUERY_GUN_LEVE);
 
-  private onReceiveUpGunLevelResponse({ level, msg }: Read<'game.fish.s2c.UpGunLevel'>) {
+  private onReceiveUpGunLevelResponse({ level, msg }: Received<typeof CMD_FISH.UP_GUN_LEVEL>) {
     // Without a level it is a refusal, and the player keeps the one he has.
     if (level <= 0) {
       if (msg) showTips(msg);
@@ -267,13 +263,13 @@ class FishInfoModel extends observable('FishInfo', () => ({
   // The online gift and the red envelope.
 
   /** Starts the count of online time. */
-  sendActiveOnline = toGame(CMD_FISH.START_ACTIVE, 'game.fish.c2s.ActiveOnline');
-  sendFinishOnline = toGame(CMD_FISH.GET_GIFT, 'game.fish.c2s.FinishOnline');
+  sendActiveOnline = toGame(CMD_FISH.START_ACTIVE);
+  sendFinishOnline = toGame(CMD_FISH.GET_GIFT);
 
   /** Opens the envelope. */
-  sendDoHongbaoInfo = toGame(CMD_FISH.OPEN_HONGBAO, 'game.fish.c2s.DoHongbaoInfo');
+  sendDoHongbaoInfo = toGame(CMD_FISH.OPEN_HONGBAO);
 
-  private onReceiveBackDoHongbaoInfo(answer: Read<'game.fish.s2c.BackDoHongbaoInfo'>) {
+  private onReceiveBackDoHongbaoInfo(answer: Received<typeof CMD_FISH.OPEN_HONGBAO>) {
     this.setBackDoHongbaoInfo(answer);
     if (answer.code !== 0) return;
     if (this.hongbaoInfo) this.hongbaoInfo.bulletNum = answer.bulletNum;
@@ -283,46 +279,45 @@ class FishInfoModel extends observable('FishInfo', () => ({
   // Special weapons: one operation starts each, the next reports the targets that it hit.
 
   sendMeteorStart(x: number, y: number) {
-    const place = { posX: Math.floor(x), posY: Math.floor(y) };
-    GameConnection.send(CMD_FISH.METEOR_STATUS, 'game.fish.c2s.MeteorStatus', place);
+    GameConnection.send(CMD_FISH.METEOR_STATUS, { posX: Math.floor(x), posY: Math.floor(y) });
   }
   sendMeteorCatchPlane(chairID: number, catchFishIDList: number[]) {
-    const hits = { chairID, catchFishIDList };
-    GameConnection.send(CMD_FISH.METEOR_CATCH_PLANE, 'game.fish.c2s.MeteorCatchPlane', hits);
+    GameConnection.send(CMD_FISH.METEOR_CATCH_PLANE, { chairID, catchFishIDList });
   }
 
   sendCastPhoneixSkill(bulletMultiple: number) {
-    GameConnection.send(CMD_FISH.PHONEIX_STATUS, 'game.fish.c2s.PhoenixStatus', { bulletMultiple });
+    GameConnection.send(CMD_FISH.PHONEIX_STATUS, { bulletMultiple });
   }
   sendPhoneixCatch(chairID: number, round: number, catchFishIDList: number[]) {
-    const hits = { chairID, round, catchFishIDList };
-    GameConnection.send(CMD_FISH.PHONEIX_CATCH_PLANE, 'game.fish.c2s.PhoenixCatchPlane', hits);
+    GameConnection.send(CMD_FISH.PHONEIX_CATCH_PLANE, { chairID, round, catchFishIDList });
   }
 
   sendCastWingmanSkill(bulletMultiple: number) {
-    GameConnection.send(CMD_FISH.WINGMAN_STATUS, 'game.fish.c2s.WingmanStatus', { bulletMultiple });
+    GameConnection.send(CMD_FISH.WINGMAN_STATUS, { bulletMultiple });
   }
   sendWingmanCatch(chairID: number, catchFishIDList: number[]) {
-    const hits = { chairID, catchFishIDList };
-    GameConnection.send(CMD_FISH.WINGMAN_CATCH_PLANE, 'game.fish.c2s.WingmanCatchPlane', hits);
+    GameConnection.send(CMD_FISH.WINGMAN_CATCH_PLANE, { chairID, catchFishIDList });
   }
 
-  sendMoneyTreeStatus = toGame(CMD_FISH.MONEYTREE_INFO, 'game.fish.c2s.CashCowStatus');
+  sendMoneyTreeStatus = toGame(CMD_FISH.MONEYTREE_INFO);
   sendMoneyTreeNotice(chairID: number, clickNum?: number | string, combo?: number | string, gold?: number | string) {
-    const taps = { chairID: whole(chairID), clickNum: whole(clickNum), combo: whole(combo), gold: whole(gold) };
-    GameConnection.send(CMD_FISH.MONEYTREE_NOTICE, 'game.fish.c2s.CashCowClick', taps);
+    GameConnection.send(CMD_FISH.MONEYTREE_NOTICE, {
+      chairID: whole(chairID),
+      clickNum: whole(clickNum),
+      combo: whole(combo),
+      gold: whole(gold),
+    });
   }
 
-  sendFireSupplyStatus = toGame(CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, 'game.fish.c2s.FireSupplyStatus');
+  sendFireSupplyStatus = toGame(CMD_FISH.FIRE_SUPPLY_CRATE_STATUS);
   sendFireSupplyCatchPlane(chairID: number, catchFishIDList: number[]) {
-    const hits = { chairID, catchFishIDList };
-    GameConnection.send(CMD_FISH.FIRE_SUPPLY_CATCH_PLANE, 'game.fish.c2s.FireSupplyCatchPlane', hits);
+    GameConnection.send(CMD_FISH.FIRE_SUPPLY_CATCH_PLANE, { chairID, catchFishIDList });
   }
 
   // The guessing game.
 
-  sendStartMonkeyGift = toGame(CMD_FISH.STARTMONKEYGIFT, 'game.fish.c2s.StartDoublePlane');
-  sendDoMonkeyGift = toGame(CMD_FISH.DOMONKEYGIFT, 'game.fish.c2s.DoDoublePlane');
-  sendEndMonkeyGift = toGame(CMD_FISH.ENDMONKEYGIFT, 'game.fish.c2s.EndDoublePlane');
+  sendStartMonkeyGift = toGame(CMD_FISH.STARTMONKEYGIFT);
+  sendDoMonkeyGift = toGame(CMD_FISH.DOMONKEYGIFT);
+  sendEndMonkeyGift = toGame(CMD_FISH.ENDMONKEYGIFT);
 }
 export const FishInfo = new FishInfoModel();

@@ -1,14 +1,14 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { GameConnection, on, receive } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
+import { GameConnection, receive } from '~/common/net/connections';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
 import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
 
-type TextEntry = Read<'gameServer.chat.s2c.UserChat'> & { chatType: 1 };
-type ExpressionEntry = Read<'gameServer.chat.s2c.UserExpression'> & { chatType: 2 };
-type MultimediaEntry = Read<'gameServer.chat.s2c.UserMultimedia'> & { chatType: 3 };
+type TextEntry = Received<typeof CMD_GAME.USER_CHAT> & { chatType: 1 };
+type ExpressionEntry = Received<typeof CMD_GAME.USER_EXPRESSION> & { chatType: 2 };
+type MultimediaEntry = Received<typeof CMD_GAME.USER_MULTIMEDIA> & { chatType: 3 };
 type ChatEntry = TextEntry | ExpressionEntry | MultimediaEntry;
 
 /** Older entries go when a long evening of chat passes this. */
@@ -28,24 +28,24 @@ class ChatInfoModel extends observable('ChatInfo', () => ({
 })) {
   init() {
     receive(GameConnection, {
-      [CMD_GAME.USER_CHAT]: on('gameServer.chat.s2c.UserChat', (message) => {
+      [CMD_GAME.USER_CHAT]: (message) => {
         const entry = this.append<TextEntry>({ ...message, chatType: 1 });
         if (entry.sendNickname === AccountInfo.nickName && this.cheackChatText(entry.content))
           this.ownTexts.push(entry.content);
         this.setChatMsg(entry);
         this.setChatList(this.chatList);
         this.setChatMsgData(entry);
-      }),
-      [CMD_GAME.USER_EXPRESSION]: on('gameServer.chat.s2c.UserExpression', (message) => {
+      },
+      [CMD_GAME.USER_EXPRESSION]: (message) => {
         const entry = this.append<ExpressionEntry>({ ...message, chatType: 2 });
         this.setChatFace(entry);
         this.setChatList(this.chatList);
         this.setChatMsgData(entry);
-      }),
-      [CMD_GAME.USER_MULTIMEDIA]: on('gameServer.chat.s2c.UserMultimedia', (message) => {
+      },
+      [CMD_GAME.USER_MULTIMEDIA]: (message) => {
         this.setChatMultimedia(this.append<MultimediaEntry>({ ...message, chatType: 3 }));
         this.setChatList(this.chatList);
-      }),
+      },
     });
   }
 
@@ -59,15 +59,15 @@ class ChatInfoModel extends observable('ChatInfo', () => ({
     clock.after(3, () => {
       this.checksendData = true;
     });
-    GameConnection.send(CMD_GAME.USER_CHAT, 'gameServer.chat.c2s.UserChat', { color, content });
+    GameConnection.send(CMD_GAME.USER_CHAT, { color, content });
   }
 
   sendUserExpressionRequest(expressID: number) {
-    GameConnection.send(CMD_GAME.USER_EXPRESSION, 'gameServer.chat.c2s.UserExpression', { expressID });
+    GameConnection.send(CMD_GAME.USER_EXPRESSION, { expressID });
   }
 
   sendUserMultimediaRequest(type: number, url: string) {
-    GameConnection.send(CMD_GAME.USER_MULTIMEDIA, 'gameServer.chat.c2s.UserMultimedia', { type, url });
+    GameConnection.send(CMD_GAME.USER_MULTIMEDIA, { type, url });
   }
 
   /** Forgets the own texts, so that they can be sent again; what was received stays. */

@@ -1,5 +1,6 @@
+import type { CMD_GAME } from '~/common/define/CMD_GAME';
 import { NO_SEAT, US_FREE, US_LOOKON } from '~/common/define/seats';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import type { Handle } from '~/engine/events';
 import { BindTool, observable } from '~/engine/observable';
 import { AccountInfo } from '../hall/AccountInfo';
@@ -104,7 +105,7 @@ class DataManagerModel extends observable('DataManager', () => ({
     return roomUsers.all.filter((user) => user.tableID === roomUsers.mine.tableID);
   }
 
-  setUserScore(userScore: Read<'gameServer.misc.s2c.UserScore'>) {
+  setUserScore(userScore: Received<typeof CMD_GAME.USER_SCORE_PUSH>) {
     const known = this.listed(userScore.userID);
     if (known) Object.assign(known, userScore);
     else roomUsers.all.push({ ...newUserRecord(), ...userScore });
@@ -149,7 +150,7 @@ class DataManagerModel extends observable('DataManager', () => ({
     this.refreshTabelInfo();
   }
 
-  private refreshUserStatus(status: Read<'gameServer.table.s2c.UserStatus'>) {
+  private refreshUserStatus(status: Received<typeof CMD_GAME.USER_STATUS>) {
     for (const user of [this.getUserInfoByUserID(status.userID), this.listed(status.userID)])
       if (user) Object.assign(user, status);
     this.clearChair(status);
@@ -157,7 +158,7 @@ class DataManagerModel extends observable('DataManager', () => ({
   }
 
   /** Nobody may have told that the last one has left this chair. */
-  private clearChair({ userID, tableID, chairID, userStatus }: Read<'gameServer.table.s2c.UserStatus'>) {
+  private clearChair({ userID, tableID, chairID, userStatus }: Received<typeof CMD_GAME.USER_STATUS>) {
     if (userStatus === US_LOOKON) return;
     for (const user of this.getTableUserInfo(tableID))
       if (user.chairID === chairID && user.userID !== userID && user.userStatus !== US_LOOKON)

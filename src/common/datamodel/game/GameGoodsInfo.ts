@@ -1,9 +1,9 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
-import { GameConnection, on, receive } from '~/common/net/connections';
+import { GameConnection, receive } from '~/common/net/connections';
 import { clock, type Timer } from '~/engine/clock';
 import { BindTool, observable } from '~/engine/observable';
-import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
+import { goodsFields, HallGoodsInfo, } from '../hall/HallGoodsInfo';
 
 /** Seconds that a list may take. The next one is asked for later. */
 const PATIENCE = 4;
@@ -30,7 +30,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
       this.awaited.clear();
     });
     receive(GameConnection, {
-      [CMD_GAME.GAME_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', ({ Item: list }) => {
+      [CMD_GAME.GAME_GOODS_LIST_INFO]: ({ Item: list }) => {
         const [awaited] = this.awaited;
         const coins = list.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN);
         if (awaited) {
@@ -39,14 +39,13 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
           if (coins) coins.goodsCount -= awaited.spent;
         }
         this.setGoodsListInfo(list);
-      }),
-      [CMD_GAME.GAME_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
+      },
+      [CMD_GAME.GAME_USE_GOODS]: ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
       ),
       [CMD_GAME.GAME_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', this.setOffsetGoodsInfo),
-      [CMD_GAME.GAME_PUSH_USER_INFO]: on('loginServer.goods.s2c.PushUserInfo', ({ userId, memberOrder }) =>
-        this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
-      ),
+      [CMD_GAME.GAME_PUSH_USER_INFO]: on('loginServer.goods.s2c.PushUserInfo', (userId, memberOrder ) =>
+        this.setPushUserInfo(userId, memberOrder: Math.min(memberOrder, MAX_VIP) ),
     });
   }
 
@@ -58,7 +57,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
 
   sendGoodslistInfoRequest() {
     this.expectList();
-    GameConnection.send(CMD_GAME.GAME_GOODS_LIST_INFO, 'loginServer.goods.c2s.GoodsInfoList');
+    GameConnection.send(CMD_GAME.GAME_GOODS_LIST_INFO);
   }
 
   /** The own seat has fired. */
@@ -67,7 +66,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   }
 
   sendUseGoodsRequest(goodsID: number) {
-    GameConnection.send(CMD_GAME.GAME_USE_GOODS, 'loginServer.goods.c2s.UseItem', { itemId: goodsID });
+    GameConnection.send(CMD_GAME.GAME_USE_GOODS, { itemId: goodsID });
   }
 
   /** The room's server takes no gifts, so they go through the hall. */
@@ -78,7 +77,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   /** Answered by the whole list. */
   sendGoodsInfoRequest(goodsID: number) {
     this.expectList();
-    GameConnection.send(CMD_GAME.GAME_GOODS_INFO, 'loginServer.goods.c2s.GoodsInfo', { goodsID });
+    GameConnection.sendOther(CMD_GAME.GAME_GOODS_INFO, { goodsID });
   }
 }
 export const GameGoodsInfo = new GameGoodsInfoModel();

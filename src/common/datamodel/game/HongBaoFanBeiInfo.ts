@@ -1,11 +1,11 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
-import { GameConnection, on, receive, toGame } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
+import { GameConnection, receive, toGame } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 
 /** The red-envelope doubling game: each opening doubles the envelope or loses it, as the server decides. */
 class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
-  hongBaoDoubleSelect: null as Read<'game.fish.s2c.DoDoubleHongBao'> | null,
+  hongBaoDoubleSelect: null as Received<typeof CMD_FISH.HONGBAO_DOUBLE_SELECT> | null,
   hongBaoDoubleInit: null as {
     curNum: number;
     curPot: number;
@@ -17,7 +17,7 @@ class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
 })) {
   init() {
     receive(GameConnection, {
-      [CMD_FISH.HONGBAO_DOUBLE_INIT]: on('game.fish.s2c.BackDoubleHongBao', (answer) =>
+      [CMD_FISH.HONGBAO_DOUBLE_INIT]: (answer) =>
         this.setHongBaoDoubleInit({
           curNum: answer.curNum,
           curPot: answer.curPot,
@@ -26,14 +26,13 @@ class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
           luckerFaceId: answer.faceID,
           luckerPlatformFace: answer.platformFace,
         }),
-      ),
-      [CMD_FISH.HONGBAO_DOUBLE_SELECT]: on('game.fish.s2c.DoDoubleHongBao', this.setHongBaoDoubleSelect),
+      [CMD_FISH.HONGBAO_DOUBLE_SELECT]: this.setHongBaoDoubleSelect,
     });
   }
 
-  sendHongBaoDoubleInitRequest = toGame(CMD_FISH.HONGBAO_DOUBLE_INIT, 'game.fish.c2s.BackDoubleHongBao');
+  sendHongBaoDoubleInitRequest = toGame(CMD_FISH.HONGBAO_DOUBLE_INIT);
 
   /** Opens a chest; which of the two does not matter to the server. */
-  sendHongBaoDoubleSelectRequest = toGame(CMD_FISH.HONGBAO_DOUBLE_SELECT, 'game.fish.c2s.DoDoubleHongBao');
+  sendHongBaoDoubleSelectRequest = toGame(CMD_FISH.HONGBAO_DOUBLE_SELECT);
 }
 export const HongBaoFanBeiInfo = new HongBaoFanBeiInfoModel();

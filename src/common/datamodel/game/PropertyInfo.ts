@@ -1,10 +1,11 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { GameConnection, on, receive } from '~/common/net/connections';
+import type { Received } from '~/common/net/commands';
+import { GameConnection, receive } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
 type StoreEntry = Read<'gameServer.property.s2c.Item1'>;
-type PropertyUse = Read<'gameServer.property.s2c.UsePropertyBroadcast'>;
+type PropertyUse = Received<typeof CMD_GAME.USE_PROPERTY_BRODCAST>;
 
 /** Unlike most answers, these say success with 1. */
 const RC_OK = 1;
@@ -13,57 +14,49 @@ const RC_OK = 1;
 class PropertyInfoModel extends observable('PropertyInfo', () => ({
   configList: [] as Read<'gameServer.property.s2c.Item'>[],
   repositoryList: [] as StoreEntry[],
-  buyPropertyResult: null as Read<'gameServer.property.s2c.BuyProperty'> | null,
-  usePropertyResult: null as Read<'gameServer.property.s2c.UseProperty'> | null,
+  buyPropertyResult: null as Received<typeof CMD_GAME.BUY_PROPERTY> | null,
+  usePropertyResult: null as Received<typeof CMD_GAME.USE_PROPERTY> | null,
   usePropertyParam: null as PropertyUse | null,
   usePropertyBroadcast: null as PropertyUse | null,
-  trumpetScore: null as Read<'gameServer.property.s2c.TrumpetScore'> | null,
+  trumpetScore: null as Received<typeof CMD_GAME.TRUMPET_SCORE> | null,
   sendTrumpetResult: false,
-  trumpetMsg: null as Read<'gameServer.property.s2c.TrumpetMsg'> | null,
+  trumpetMsg: null as Received<typeof CMD_GAME.TRUMPET_MSG> | null,
 })) {
   init() {
     receive(GameConnection, {
-      [CMD_GAME.BUY_PROPERTY]: on('gameServer.property.s2c.BuyProperty', (answer) => {
+      [CMD_GAME.BUY_PROPERTY]: (answer) => {
         if (answer.code === RC_OK) this.updatePropertyRepository(answer.propertyID, answer.propertyCount);
         this.setBuyPropertyResult(answer);
-      }),
-      [CMD_GAME.USE_PROPERTY]: on('gameServer.property.s2c.UseProperty', (answer) => {
+      },
+      [CMD_GAME.USE_PROPERTY]: (answer) => {
         this.setUsePropertyResult(answer);
         const { code, ...use } = answer;
         if (code === RC_OK) this.setUsePropertyParam(use);
-      }),
-      [CMD_GAME.SEND_TRUMPET]: on('gameServer.property.s2c.SendTrumpet', ({ code }) => {
+      },
+      [CMD_GAME.SEND_TRUMPET]: ({ code }) => {
         if (code === RC_OK) this.setSendTrumpetResult(true);
-      }),
-      [CMD_GAME.PROPERTY_CONFIG]: on('gameServer.property.s2c.PropertyConfig', ({ list }) => this.setConfigList(list)),
-      [CMD_GAME.PROPERTY_REPOSITORY]: on('gameServer.property.s2c.PropertyRepository', ({ list }) =>
-        this.setRepositoryList(list),
-      ),
-      [CMD_GAME.TRUMPET_SCORE]: on('gameServer.property.s2c.TrumpetScore', this.setTrumpetScore),
-      [CMD_GAME.USE_PROPERTY_BRODCAST]: on(
-        'gameServer.property.s2c.UsePropertyBroadcast',
-        this.setUsePropertyBroadcast,
-      ),
-      [CMD_GAME.PROPERTY_REPOSITORY_UPDATE]: on('gameServer.property.s2c.PropertyRepositoryUpdate', (change) =>
+      },
+      [CMD_GAME.PROPERTY_CONFIG]: ({ list }) => this.setConfigList(list),
+      [CMD_GAME.PROPERTY_REPOSITORY]: ({ list }) => this.setRepositoryList(list),
+      [CMD_GAME.TRUMPET_SCORE]: this.setTrumpetScore,
+      [CMD_GAME.USE_PROPERTY_BRODCAST]: this.setUsePropertyBroadcast,
+      [CMD_GAME.PROPERTY_REPOSITORY_UPDATE]: (change) =>
         this.updatePropertyRepository(change.propertyID, change.propertyCount),
-      ),
-      [CMD_GAME.TRUMPET_MSG]: on('gameServer.property.s2c.TrumpetMsg', this.setTrumpetMsg),
+      [CMD_GAME.TRUMPET_MSG]: this.setTrumpetMsg,
     });
   }
 
   sendBuyPropertyRequest(propertyID: number, propertyCount: number) {
-    const order = { propertyID, propertyCount };
-    GameConnection.send(CMD_GAME.BUY_PROPERTY, 'gameServer.property.c2s.BuyProperty', order);
+    GameConnection.send(CMD_GAME.BUY_PROPERTY, { propertyID, propertyCount });
   }
 
   sendUsePropertyRequest(propertyID: number, propertyCount: number, targetUserID: number) {
-    const use = { propertyID, propertyCount, targetUserID };
-    GameConnection.send(CMD_GAME.USE_PROPERTY, 'gameServer.property.c2s.UseProperty', use);
+    GameConnection.send(CMD_GAME.USE_PROPERTY, { propertyID, propertyCount, targetUserID });
   }
 
   /** Sends a trumpet message. */
   sendExchangeActivityRewardRequest(trumpetID: number, color: number, msg: string) {
-    GameConnection.send(CMD_GAME.SEND_TRUMPET, 'gameServer.property.c2s.SendTrumpet', { trumpetID, color, msg });
+    GameConnection.send(CMD_GAME.SEND_TRUMPET, { trumpetID, color, msg });
   }
 
   /** Takes the new count of a property into the store, telling nobody. */

@@ -1,7 +1,7 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { currencies } from '~/common/define/goods';
-import { GameConnection, on, receive, toGame } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
+import { GameConnection, receive, toGame } from '~/common/net/connections';
 import { session } from '~/config/state';
 import { observable } from '~/engine/observable';
 import { SDKMgr } from '../../native/SDKMgr';
@@ -10,13 +10,13 @@ import { AccountInfo } from '../hall/AccountInfo';
 import { GoodsInfoDataCache } from '../hall/GoodsInfoDataCache';
 import type { RoomUserRecord } from './roomUsers';
 
-export type TableStatusRecord = Read<'gameServer.login.s2c.TableStatus'>;
-type FreeGift = Read<'gameServer.login.s2c.UserSitDown'>;
+export type TableStatusRecord = Received<typeof CMD_GAME.TABLE_STATUS>;
+type FreeGift = Received<typeof CMD_GAME.FREEGIFT>;
 
 /** The login to a game server, and what the server then tells of the room as a whole. */
 class RoomInfoModel extends observable('RoomInfo', () => ({
   loginResult: false,
-  serverConfig: null as Read<'gameServer.login.s2c.ServerConfig'> | null,
+  serverConfig: null as Received<typeof CMD_GAME.SERVER_CONFIG> | null,
   tableStatus: null as TableStatusRecord | null,
   tableStatusList: [] as TableStatusRecord[],
   tableStatusVipList: [] as TableStatusRecord[],
@@ -31,26 +31,24 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
 })) {
   init() {
     receive(GameConnection, {
-      [CMD_GAME.LOGIN]: on('gameServer.login.s2c.Login', (answer) => this.onReceiveLoginResponse(answer)),
-      [CMD_GAME.LOGOUT]: on('gameServer.login.s2c.Logout', ({ code }) => {
+      [CMD_GAME.LOGIN]: (answer) => this.onReceiveLoginResponse(answer),
+      [CMD_GAME.LOGOUT]: ({ code }) => {
         if (code === 0) this.setLogoutResult(true);
-      }),
-      [CMD_GAME.SERVER_CONFIG]: on('gameServer.login.s2c.ServerConfig', this.setServerConfig),
-      [CMD_GAME.TABLE_STATUS]: on('gameServer.login.s2c.TableStatus', this.setTableStatus),
-      [CMD_GAME.TABLE_STATUS_LIST]: on('gameServer.login.s2c.TableStatusList', ({ list, vipList }) => {
+      },
+      [CMD_GAME.SERVER_CONFIG]: this.setServerConfig,
+      [CMD_GAME.TABLE_STATUS]: this.setTableStatus,
+      [CMD_GAME.TABLE_STATUS_LIST]: ({ list, vipList }) => {
         this.setTableStatusList(list);
         this.setTableStatusVipList(vipList);
-      }),
-      [CMD_GAME.USER_INFO]: on('gameServer.login.s2c.UserInfo', (user) => this.onReceiveUserInfoResponse(user)),
-      [CMD_GAME.USER_INFO_LIST]: on('gameServer.login.s2c.UserInfoViewPort', (page) =>
-        this.onReceiveUserInfoViewPortResponse(page),
-      ),
-      [CMD_GAME.FREEGIFT]: on('gameServer.login.s2c.UserSitDown', this.setFreeGift),
+      },
+      [CMD_GAME.USER_INFO]: (user) => this.onReceiveUserInfoResponse(user),
+      [CMD_GAME.USER_INFO_LIST]: (page) => this.onReceiveUserInfoViewPortResponse(page),
+      [CMD_GAME.FREEGIFT]: this.setFreeGift,
     });
   }
 
   sendLoginRequest(behaviorFlags = 0, pageTableCount = 60) {
-    GameConnection.send(CMD_GAME.LOGIN, 'gameServer.login.c2s.Login', {
+    GameConnection.send(CMD_GAME.LOGIN, {
       session: session.SessionId,
       machineID: SDKMgr.getDeviceId(),
       behaviorFlags,
@@ -60,29 +58,32 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
 
   /** A login by the device alone; nothing follows from its answer. */
   sendExchangeActivityRewardRequest(behaviorFlags: number, pageTableCount: number) {
-    const device = { userID: 0, machineID: SDKMgr.getDeviceId(), behaviorFlags, pageTableCount };
-    GameConnection.send(CMD_GAME.LOGIN_ANDROID, 'gameServer.login.c2s.AndroidLogin', device);
+    GameConnection.send(CMD_GAME.LOGIN_ANDROID, {
+      userID: 0,
+      machineID: SDKMgr.getDeviceId(),
+      behaviorFlags,
+      pageTableCount,
+    });
   }
 
-  sendLogoutRequest = toGame(CMD_GAME.LOGOUT, 'gameServer.login.c2s.Logout');
+  sendLogoutRequest = toGame(CMD_GAME.LOGOUT);
 
   /** The server sends every page unasked. */
   sendUserInfoListRequest(_userInfoListIndex: number) {}
 
   /** The wanted user arrives as a `userInfo`. */
   sendUserInfoByChairIDListRequest(tableID: number, chairID: number) {
-    const who = { tableID, chairID };
-    GameConnection.send(CMD_GAME.USER_INFO_TO_CHAIR_ID, 'gameServer.login.c2s.UserInfoToChairID', who);
+    GameConnection.send(CMD_GAME.USER_INFO_TO_CHAIR_ID, { tableID, chairID });
   }
 
   /** Asks for the online gift; the message's name says otherwise. */
-  sendUserSitDown = toGame(CMD_GAME.FREEGIFT, 'gameServer.login.c2s.UserSitDown');
+  sendUserSitDown = toGame(CMD_GAME.FREEGIFT);
 
   clearUserInfoList() {
     this.setUserInfoList([]);
   }
 
-  private onReceiveLoginResponse({ code, msg }: Read<'gameServer.login.s2c.Login'>) {
+  private onReceiveLoginResponse({ code, msg }: Received<typeof CMD_GAME.LOGIN>) {
     if (code !== 0) this.loginResultCode = code;
     this.setLoginResult(code === 0);
     if (code !== 0) showTips(msg);
@@ -94,7 +95,7 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
     for (const { goodsID, goodsCount } of currencies(user)) GoodsInfoDataCache.setGoodsInfoByID(goodsID, goodsCount);
   }
 
-  private onReceiveUserInfoViewPortResponse(page: Read<'gameServer.login.s2c.UserInfoViewPort'>) {
+  private onReceiveUserInfoViewPortResponse(page: Received<typeof CMD_GAME.USER_INFO_LIST>) {
     const users = this.userInfoList ?? [];
     for (const user of page.list) {
       const known = users.find(({ userID }) => userID === user.userID);

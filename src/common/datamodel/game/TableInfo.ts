@@ -1,5 +1,6 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { GameConnection, on, receive, toGame } from '~/common/net/connections';
+import type { Received } from '~/common/net/commands';
+import { GameConnection, receive, toGame } from '~/common/net/connections';
 import { isPresent, type Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 import { showTips } from '../../ui/screens';
@@ -21,26 +22,26 @@ class TableInfoModel extends observable('TableInfo', () => ({
   userSitDownResultCode: 0,
   userStandUpResult: false,
   userLookOnResult: false,
-  kickUserResult: null as Read<'gameServer.table.s2c.KickUser'> | null,
-  userStatus: null as Read<'gameServer.table.s2c.UserStatus'> | null,
+  kickUserResult: null as Received<typeof CMD_GAME.KICK_USER> | null,
+  userStatus: null as Received<typeof CMD_GAME.USER_STATUS> | null,
   gameStatus: GAME_STATUS_FREE,
   allPlayerLeft: false,
   kickUserMsg: null as string | null,
   lockRoom: null as number | null,
-  lockRoomStatus: null as Read<'gameServer.table.s2c.LockRoomStatus'> | null,
+  lockRoomStatus: null as Received<typeof CMD_GAME.LOCK_ROOM_STATUS> | null,
   robotControlInfoList: [] as RobotControlInfo[],
 })) {
   init() {
     receive(GameConnection, {
-      [CMD_GAME.USER_SITDOWN]: on('gameServer.table.s2c.UserSitDown', (answer) => {
+      [CMD_GAME.USER_SITDOWN]: (answer) => {
         if (isPresent(answer, 'code')) this.setUserSitDownResultCode(answer.code);
         else this.setUserSitDownResult(true);
-      }),
-      [CMD_GAME.USER_STAND_UP]: on('gameServer.table.s2c.UserStandUp', () => this.setUserStandUpResult(true)),
-      [CMD_GAME.USER_LOOK_ON]: on('gameServer.table.s2c.UserLookon', ({ code }) => {
+      },
+      [CMD_GAME.USER_STAND_UP]: () => this.setUserStandUpResult(true),
+      [CMD_GAME.USER_LOOK_ON]: ({ code }) => {
         if (code === 0) this.setUserLookOnResult(true);
-      }),
-      [CMD_GAME.KICK_USER]: on('gameServer.table.s2c.KickUser', (answer) => {
+      },
+      [CMD_GAME.KICK_USER]: (answer) => {
         if (answer.code === 0 && answer.userID === AccountInfo.userId) this.setKickUserResult(answer);
       }),
       [CMD_GAME.USER_STATUS]: on('gameServer.table.s2c.UserStatus', this.setUserStatus),
@@ -49,15 +50,13 @@ class TableInfoModel extends observable('TableInfo', () => ({
       [CMD_GAME.KICK_USER_NOTIFY]: on('gameServer.table.s2c.KickUserNotify', ({ msg }) => {
         showTips(msg || '您已被请离房间', 1);
         this.setKickUserMsg(msg);
-      }),
-      [CMD_GAME.LOCK_ROOM]: on('gameServer.table.s2c.LockRoom', ({ code }) => {
+      },
+      [CMD_GAME.LOCK_ROOM]: ({ code }) => {
         showTips(LOCK_REFUSALS[code] ?? '房间锁状态修改成功！');
         if (!LOCK_REFUSALS[code]) this.setLockRoom(code);
-      }),
-      [CMD_GAME.LOCK_ROOM_STATUS]: on('gameServer.table.s2c.LockRoomStatus', this.setLockRoomStatus),
-      [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: on('gameServer.table.s2c.RobotControlInfoList', (answer) =>
-        this.setRobotControlInfoList(answer.robotControlInfoList),
-      ),
+      },
+      [CMD_GAME.LOCK_ROOM_STATUS]: this.setLockRoomStatus,
+      [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: (answer) => this.setRobotControlInfoList(answer.robotControlInfoList),
     });
   }
 
@@ -70,7 +69,7 @@ class TableInfoModel extends observable('TableInfo', () => ({
     multipleLv = 100,
     roomType = 0,
   ) {
-    GameConnection.send(CMD_GAME.USER_SITDOWN, 'gameServer.table.c2s.UserSitDown', {
+    GameConnection.send(CMD_GAME.USER_SITDOWN, {
       tableID,
       chairID,
       password,
@@ -82,30 +81,27 @@ class TableInfoModel extends observable('TableInfo', () => ({
 
   /** Answered by the room's configuration, which brings the player into the room. */
   sendGameOptionRequest(isAllowLookon = false) {
-    GameConnection.send(CMD_GAME.GAME_OPTION, 'gameServer.table.c2s.GameOption', { isAllowLookon });
+    GameConnection.send(CMD_GAME.GAME_OPTION, { isAllowLookon });
   }
 
   sendUserStandUpRequest(isForce = false) {
-    GameConnection.send(CMD_GAME.USER_STAND_UP, 'gameServer.table.c2s.UserStandUp', { isForce });
+    GameConnection.send(CMD_GAME.USER_STAND_UP, { isForce });
   }
 
-  sendUserReadyRequest = toGame(CMD_GAME.USER_READY, 'gameServer.table.c2s.UserReady');
-  sendRobotControlInfoListRequest = toGame(
-    CMD_GAME.ROBOT_CONTROL_INFO_LIST,
-    'gameServer.table.c2s.RobotControlInfoList',
-  );
+  sendUserReadyRequest = toGame(CMD_GAME.USER_READY);
+  sendRobotControlInfoListRequest = toGame(CMD_GAME.ROBOT_CONTROL_INFO_LIST);
 
   sendUserLookonRequest(tableID: number, chairID: number, password?: string) {
-    GameConnection.send(CMD_GAME.USER_LOOK_ON, 'gameServer.table.c2s.UserLookon', { tableID, chairID, password });
+    GameConnection.send(CMD_GAME.USER_LOOK_ON, { tableID, chairID, password });
   }
 
   sendKickUserRequest(chairID: number) {
-    GameConnection.send(CMD_GAME.KICK_USER, 'gameServer.table.c2s.KickUser', { chairID });
+    GameConnection.send(CMD_GAME.KICK_USER, { chairID });
   }
 
   /** 1 locks the room, 0 unlocks it. */
   sendChangeLockRoomStatusRequest(isLock: number) {
-    GameConnection.send(CMD_GAME.LOCK_ROOM, 'gameServer.table.c2s.LockRoom', { isLock });
+    GameConnection.send(CMD_GAME.LOCK_ROOM, { isLock });
   }
 }
 export const TableInfo = new TableInfoModel();

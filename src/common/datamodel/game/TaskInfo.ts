@@ -1,9 +1,10 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { GameConnection, on, receive } from '~/common/net/connections';
+import type { Received } from '~/common/net/commands';
+import { GameConnection, receive } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
-type Task = Read<'gameServer.task.s2c.TaskInfoList'>;
+type Task = Received<typeof CMD_GAME.TASK>;
 
 const GUIDE_BOSS = 3;
 
@@ -12,35 +13,28 @@ class TaskInfoModel extends observable('TaskInfo', () => ({
   /** One task, despite the name. */
   taskInfoList: null as Task | null,
   guideBossTaskInfoList: null as Task | null,
-  changeTaskGoodsInfoCount: null as Omit<Read<'gameServer.task.s2c.ChangeTaskGoodsCount'>, 'code'> | null,
-  completeTask: null as Read<'gameServer.task.s2c.CompleteTask'> | null,
+  changeTaskGoodsInfoCount: null as Omit<Received<typeof CMD_GAME.TASK_CHANGE_GOODS>, 'code'> | null,
+  completeTask: null as Received<typeof CMD_GAME.COMPLETE_TASK> | null,
   taskRankInfoList: [] as Read<'gameServer.task.s2c.taskRank'>[],
-  taskEnd: null as Read<'gameServer.task.s2c.TaskEnd'> | null,
-  taskSynchronizationTime: null as Read<'gameServer.task.s2c.TaskSynchronizationTime'> | null,
+  taskEnd: null as Received<typeof CMD_GAME.TASK_NED> | null,
+  taskSynchronizationTime: null as Received<typeof CMD_GAME.TASK_SYNCHRONIZATION_TIME> | null,
 })) {
   init() {
     receive(GameConnection, {
-      [CMD_GAME.TASK]: on('gameServer.task.s2c.TaskInfoList', (task) => {
+      [CMD_GAME.TASK]: (task) => {
         this.setTaskInfoList(task);
         if (task.taskType === GUIDE_BOSS) this.setGuideBossTaskInfoList(task);
-      }),
-      [CMD_GAME.TASK_CHANGE_GOODS]: on('gameServer.task.s2c.ChangeTaskGoodsCount', ({ code: _, ...progress }) =>
-        this.setChangeTaskGoodsInfoCount(progress),
-      ),
-      [CMD_GAME.COMPLETE_TASK]: on('gameServer.task.s2c.CompleteTask', this.setCompleteTask),
-      [CMD_GAME.TASK_RANK_LIST]: on('gameServer.task.s2c.taskRankList', ({ rankList }) =>
-        this.setTaskRankInfoList(rankList),
-      ),
-      [CMD_GAME.TASK_NED]: on('gameServer.task.s2c.TaskEnd', this.setTaskEnd),
-      [CMD_GAME.TASK_SYNCHRONIZATION_TIME]: on(
-        'gameServer.task.s2c.TaskSynchronizationTime',
-        this.setTaskSynchronizationTime,
-      ),
+      },
+      [CMD_GAME.TASK_CHANGE_GOODS]: ({ code: _, ...progress }) => this.setChangeTaskGoodsInfoCount(progress),
+      [CMD_GAME.COMPLETE_TASK]: this.setCompleteTask,
+      [CMD_GAME.TASK_RANK_LIST]: ({ rankList }) => this.setTaskRankInfoList(rankList),
+      [CMD_GAME.TASK_NED]: this.setTaskEnd,
+      [CMD_GAME.TASK_SYNCHRONIZATION_TIME]: this.setTaskSynchronizationTime,
     });
   }
 
   sendTaskRequest(taskType: number) {
-    GameConnection.send(CMD_GAME.TASK, 'gameServer.task.c2s.RequestTask', { taskType });
+    GameConnection.send(CMD_GAME.TASK, { taskType });
   }
 
   /** Reports the goods that were collected. */
@@ -49,17 +43,15 @@ class TaskInfoModel extends observable('TaskInfo', () => ({
     taskID: number,
     taskGoodsInfoList: Sent<'gameServer.task.c2s.GoodsItem'>[],
   ) {
-    const progress = { taskType, taskID, taskGoodsInfoList };
-    GameConnection.send(CMD_GAME.TASK_CHANGE_GOODS, 'gameServer.task.c2s.ChangeTaskGoodsCount', progress);
+    GameConnection.send(CMD_GAME.TASK_CHANGE_GOODS, { taskType, taskID, taskGoodsInfoList });
   }
 
   sendCompleteRequest(taskType: number, taskID: number) {
-    GameConnection.send(CMD_GAME.COMPLETE_TASK, 'gameServer.task.c2s.CompleteTask', { taskType, taskID });
+    GameConnection.send(CMD_GAME.COMPLETE_TASK, { taskType, taskID });
   }
 
   sendTaskSynchronizationTimeRequest(taskType?: number) {
-    const task = { taskType: taskType || 1 };
-    GameConnection.send(CMD_GAME.TASK_SYNCHRONIZATION_TIME, 'gameServer.task.c2s.TaskSynchronizationTime', task);
+    GameConnection.send(CMD_GAME.TASK_SYNCHRONIZATION_TIME, { taskType: taskType || 1 });
   }
 }
 export const TaskInfo = new TaskInfoModel();

@@ -1,9 +1,10 @@
+import type { CMD_GAME } from '~/common/define/CMD_GAME';
 import { NO_SEAT } from '~/common/define/seats';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { ofPlayer } from '~/engine/observable';
 
-type UserInfo = Read<'gameServer.login.s2c.UserInfo'>;
-type UserScore = Read<'gameServer.misc.s2c.UserScore'>;
+type UserInfo = Received<typeof CMD_GAME.USER_INFO>;
+type UserScore = Received<typeof CMD_GAME.USER_SCORE_PUSH>;
 
 /** One user of the room, with what score pushes, the hall's login and the robots add to the room's own record. */
 export interface RoomUserRecord extends UserInfo, Partial<Omit<UserScore, keyof UserInfo>> {

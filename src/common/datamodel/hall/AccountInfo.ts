@@ -1,5 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
+import type { ToServer } from '~/common/net/commands';
 import { HallConnection, on, receive, toHall } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { isReviewed } from '~/config/settings';
@@ -105,48 +106,39 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
 
   init() {
     receive(HallConnection, {
-      [CMD_HALL.LOGIN]: on('loginServer.login.s2c.Login', ({ code, msg, data }) => {
+      [CMD_HALL.LOGIN]: ({ code, msg, data }) => {
         if (code !== 0) this.onLoginRefused(code, msg);
         else if (data) this.onLoggedIn(data);
-      }),
+      },
       [CMD_HALL.LOGOUT]: () => this.setIsElsewhere(true),
-      [CMD_HALL.CHANGE_FACEID]: on('loginServer.account.s2c.ChangeFaceID', ({ code }) => {
+      [CMD_HALL.CHANGE_FACEID]: ({ code }) => {
         if (code === RC_OK) {
           roomUsers.mine.faceID = session.MyUserInfo.faceID = this.temFaceID;
           showTips('修改头像成功');
         }
         // A chooser shows the new head at once: a refusal brings the old one back.
         this.setFaceId(roomUsers.mine.faceID);
-      }),
-      [CMD_HALL.CHANGE_SIGNATURE]: on('loginServer.account.s2c.ChangeSignature', ({ code }) => {
+      },
+      [CMD_HALL.CHANGE_SIGNATURE]: ({ code }) => {
         if (code === RC_OK) {
           roomUsers.mine.signature = this.temSignature;
           this.setUnderwrite(this.temSignature);
         }
         this.setUpdateSignature(code);
+      },
+      [CMD_HALL.CHANGE_GENDER]: accepted(() => {
+        roomUsers.mine.gender = this.temGender;
+        this.setGender(this.temGender);
       }),
-      [CMD_HALL.CHANGE_GENDER]: on(
-        'loginServer.account.s2c.ChangeGender',
-        accepted(() => {
-          roomUsers.mine.gender = this.temGender;
-          this.setGender(this.temGender);
-        }),
-      ),
-      [CMD_HALL.CHANGE_PLATFORM_FACE]: on(
-        'loginServer.account.s2c.SetPlatformFace',
-        accepted(() => {
-          roomUsers.mine.platformFace = this.temPlatformFace;
-          this.setHeadFileMD5(this.temPlatformFace);
-        }),
-      ),
-      [CMD_HALL.SETBINDINGINFO]: on(
-        'loginServer.account.s2c.SetBindingInfo',
-        accepted(() => {
-          session.MyUserInfo.isBindPhone = true;
-          this.setBindingInfo(true);
-        }),
-      ),
-      [CMD_HALL.CHANGE_NICK_NAME]: on('loginServer.account.s2c.ChangeNickname', (answer) => {
+      [CMD_HALL.CHANGE_PLATFORM_FACE]: accepted(() => {
+        roomUsers.mine.platformFace = this.temPlatformFace;
+        this.setHeadFileMD5(this.temPlatformFace);
+      }),
+      [CMD_HALL.SETBINDINGINFO]: accepted(() => {
+        session.MyUserInfo.isBindPhone = true;
+        this.setBindingInfo(true);
+      }),
+      [CMD_HALL.CHANGE_NICK_NAME]: (answer) => {
         if (answer.code === RC_OK) {
           roomUsers.mine.nickName = this.temNickName;
           session.MyUserInfo.name = this.temNickName;
@@ -154,11 +146,9 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
           this.setNickName(this.temNickName);
         }
         this.setUpdateNickName(answer);
-      }),
-      [CMD_HALL.CHECK_NICK_NAME]: on('loginServer.account.s2c.CheckNickname', ({ code }) =>
-        this.setIsNickNameValid(code === RC_OK),
-      ),
-      [CMD_HALL.GET_GUNLEAVE]: on('loginServer.extern.s2c.BackGetGunLevel', ({ multiple }) => {
+      },
+      [CMD_HALL.CHECK_NICK_NAME]: ({ code }) => this.setIsNickNameValid(code === RC_OK),
+      [CMD_HALL.GET_GUNLEAVE]: ({ multiple }) => {
         if (this.userInfoAccount) this.userInfoAccount.multiple = multiple;
         this.setGunLeavel(multiple);
       }),
@@ -173,62 +163,58 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
 
   /** The login of most players; on the wire it is the same as the next one. */
   sendSimulatorLoginRequest(nickName: string) {
-    HallConnection.send(CMD_HALL.LOGIN, 'loginServer.login.c2s.SimulatorLogin', loginFields(nickName));
+    HallConnection.sendOther(CMD_HALL.LOGIN, loginFields(nickName));
   }
   sendLoginRequest(nickName: string) {
-    HallConnection.send(CMD_HALL.LOGIN, 'loginServer.login.c2s.Login', loginFields(nickName));
+    HallConnection.send(CMD_HALL.LOGIN, loginFields(nickName));
   }
 
   sendChangeFaceIdRequest(faceID: number) {
     this.temFaceID = faceID;
-    HallConnection.send(CMD_HALL.CHANGE_FACEID, 'loginServer.account.c2s.ChangeFaceID', { faceID });
+    HallConnection.send(CMD_HALL.CHANGE_FACEID, { faceID });
   }
 
   sendChangeSignatureRequest(signature: string) {
     this.temSignature = signature;
-    HallConnection.send(CMD_HALL.CHANGE_SIGNATURE, 'loginServer.account.c2s.ChangeSignature', { signature });
+    HallConnection.send(CMD_HALL.CHANGE_SIGNATURE, { signature });
   }
 
   /** A charged change costs coins. */
   sendChangeNickNameRequest(nickName: string, isScoreCharged = false) {
     this.temNickName = nickName;
-    const fields = { nickName, isScoreCharged };
-    HallConnection.send(CMD_HALL.CHANGE_NICK_NAME, 'loginServer.account.c2s.ChangeNickname', fields);
+    HallConnection.send(CMD_HALL.CHANGE_NICK_NAME, { nickName, isScoreCharged });
   }
 
   sendCheckNickNameRequest(nickName: string) {
-    HallConnection.send(CMD_HALL.CHECK_NICK_NAME, 'loginServer.account.c2s.CheckNickname', { nickName });
+    HallConnection.send(CMD_HALL.CHECK_NICK_NAME, { nickName });
   }
 
   sendChangeGenderRequest(gender: number) {
     this.temGender = gender;
-    HallConnection.send(CMD_HALL.CHANGE_GENDER, 'loginServer.account.c2s.ChangeGender', { gender });
+    HallConnection.send(CMD_HALL.CHANGE_GENDER, { gender });
   }
 
   sendSetPlatformFaceRequest(platformFace: string) {
     this.temPlatformFace = platformFace;
-    HallConnection.send(CMD_HALL.CHANGE_PLATFORM_FACE, 'loginServer.account.c2s.SetPlatformFace', { platformFace });
+    HallConnection.send(CMD_HALL.CHANGE_PLATFORM_FACE, { platformFace });
   }
 
-  sendSetBindingInfo = toHall(CMD_HALL.SETBINDINGINFO, 'loginServer.account.c2s.SetBindingInfo');
-  sendGetGunLeave = toHall(CMD_HALL.GET_GUNLEAVE, 'loginServer.extern.c2s.GetGunLevel');
-  sendIntoSkinInfo = toHall(CMD_HALL.SKIN_INFO, 'loginServer.extern.c2s.IntoSkinInfo');
+  sendSetBindingInfo = toHall(CMD_HALL.SETBINDINGINFO);
+  sendGetGunLeave = toHall(CMD_HALL.GET_GUNLEAVE);
+  sendIntoSkinInfo = toHall(CMD_HALL.SKIN_INFO);
 
   sendUseSkinInfo(id: number) {
-    HallConnection.send(CMD_HALL.USE_SKIN, 'loginServer.extern.c2s.IntoUseSkin', { id });
+    HallConnection.send(CMD_HALL.USE_SKIN, { id });
   }
 
   /** Asks for the steps of the online-time gift. */
-  sendNoParam = toHall(CMD_HALL.FREE_GIFT_INFO, 'loginServer.login.c2s.NoParam');
+  sendNoParam = toHall(CMD_HALL.FREE_GIFT_INFO);
 
   sendChangeVersionStatus(isLowVersion = true) {
-    HallConnection.send(CMD_HALL.VERSION_STATUS, 'loginServer.login.c2s.VersionStatus', { isLowVersion });
+    HallConnection.send(CMD_HALL.VERSION_STATUS, { isLowVersion });
   }
 
-  sendRequestDownlaodVersionReward = toHall(
-    CMD_HALL.DOWNLOAD_VERSION_REWARD,
-    'loginServer.login.c2s.DownlaodVersionReward',
-  );
+  sendRequestDownlaodVersionReward = toHall(CMD_HALL.DOWNLOAD_VERSION_REWARD);
 
   /** Publishes field by field, and the whole record last. */
   private onLoggedIn(account: LoginSuccess) {
@@ -296,7 +282,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
 }
 export const AccountInfo = new AccountInfoModel();
 
-function loginFields(nickName: string): Sent<'loginServer.login.c2s.Login'> {
+function loginFields(nickName: string): Sent<ToServer[typeof CMD_HALL.LOGIN]> {
   const oaid = SDKMgr.getSDK('Oaid');
   AccountInfo.namedInviter = session.PARENT_ID;
   return {

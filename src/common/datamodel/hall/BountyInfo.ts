@@ -1,17 +1,17 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
+import { HallConnection, receive, toHall } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 import { sells } from './offers';
 
-export type BountyRecord = Read<'loginServer.pay.s2c.QueryBountyInfo'>;
+export type BountyRecord = Received<typeof CMD_HALL.BOUNTYINFOMATION>;
 
 export interface BountyFields {
-  bountyState: Read<'loginServer.pay.s2c.BackBountyState'> | null;
+  bountyState: Received<typeof CMD_HALL.BOUNTYSTATE> | null;
   /** The tiers: that of level n stands at n - 1. */
   bountyInfomation: BountyRecord | null;
-  bountyTask: Read<'loginServer.pay.s2c.BackDoBounty'> | null;
-  bountyCheckState: Read<'loginServer.pay.s2c.BackBountyCheckState'> | null;
+  bountyTask: Received<typeof CMD_HALL.BOUNTYTASK> | null;
+  bountyCheckState: Received<typeof CMD_HALL.BOUNTYCHECK> | null;
 }
 /** Nothing is known before the first answers. */
 export const noBounty = (): BountyFields => ({
@@ -25,21 +25,21 @@ export const noBounty = (): BountyFields => ({
 class BountyInfoModel extends observable('BountyInfo', noBounty) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.BOUNTYSTATE]: on('loginServer.pay.s2c.BackBountyState', this.setBountyState),
-      [CMD_HALL.BOUNTYINFOMATION]: on('loginServer.pay.s2c.QueryBountyInfo', this.setBountyInfomation),
-      [CMD_HALL.BOUNTYTASK]: on('loginServer.pay.s2c.BackDoBounty', this.setBountyTask),
-      [CMD_HALL.BOUNTYCHECK]: on('loginServer.pay.s2c.BackBountyCheckState', this.setBountyCheckState),
+      [CMD_HALL.BOUNTYSTATE]: this.setBountyState,
+      [CMD_HALL.BOUNTYINFOMATION]: this.setBountyInfomation,
+      [CMD_HALL.BOUNTYTASK]: this.setBountyTask,
+      [CMD_HALL.BOUNTYCHECK]: this.setBountyCheckState,
     });
     sells(BountyInfo, { bountyInfomation: ({ list }) => list.flatMap(({ payOrder }) => payOrder ?? []) });
   }
 
-  sendGetBountyStateRequest = toHall(CMD_HALL.BOUNTYSTATE, 'loginServer.pay.c2s.QueryBountyEmptyParams');
-  sendInitBountyRequest = toHall(CMD_HALL.BOUNTYINFOMATION, 'loginServer.pay.c2s.QueryBountyEmptyParams');
+  sendGetBountyStateRequest = toHall(CMD_HALL.BOUNTYSTATE);
+  sendInitBountyRequest = toHall(CMD_HALL.BOUNTYINFOMATION);
   sendGetTaskRequest(level: number, id: number, taskType: number) {
-    HallConnection.send(CMD_HALL.BOUNTYTASK, 'loginServer.pay.c2s.DoBountyTask', { level, id, taskType });
+    HallConnection.send(CMD_HALL.BOUNTYTASK, { level, id, taskType });
   }
   sendCheckStateRequest(level: number) {
-    HallConnection.send(CMD_HALL.BOUNTYCHECK, 'loginServer.pay.c2s.DoBountyCheckState', { level });
+    HallConnection.send(CMD_HALL.BOUNTYCHECK, { level });
   }
 }
 export const BountyInfo = new BountyInfoModel();

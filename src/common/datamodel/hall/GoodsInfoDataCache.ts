@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { currencies, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount } from '~/common/define/goods';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, receive } from '~/common/net/connections';
 import { clock } from '~/engine/clock';
 import type { Handle } from '~/engine/events';
 import { log } from '~/engine/log';
@@ -129,7 +129,7 @@ class GoodsInfoDataCacheModel extends observable(
       }),
     ]);
     receive(HallConnection, {
-      [CMD_HALL.USER_SCORE]: on('loginServer.login.s2c.ScoreInfo', (score) => this.refreshUserScore(score)),
+      [CMD_HALL.USER_SCORE]: (score) => this.refreshUserScore(score),
     });
   }
 

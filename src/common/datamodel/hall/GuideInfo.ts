@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { type GoodsCount, goodsList } from '~/common/define/goods';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
+import { HallConnection, receive, toHall } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 import { storage } from '~/engine/storage';
 import { AccountInfo } from './AccountInfo';
@@ -98,15 +98,15 @@ export const guideName = steps().map((step) => step.guideName);
 class GuideInfoModel extends observable('GuideInfo', () => ({
   guideInfo: { list: [] as GuideStep[], completeGuidePoint: 0 },
   guideComplete: { code: 0, guidePoint: 0 },
-  firstGift: { code: 0, msg: '', items: '', list: [] } as Read<'loginServer.extern.s2c.BackRecvFirstGift'>,
+  firstGift: { code: 0, msg: '', items: '', list: [] } as Received<typeof CMD_HALL.FIRST_GIFT_INFO>,
 })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.FIRST_GIFT_INFO]: on('loginServer.extern.s2c.BackRecvFirstGift', (answer) => {
+      [CMD_HALL.FIRST_GIFT_INFO]: (answer) => {
         const first = this.guideInfo.list[0];
         if (answer.code === 0 && first) first.goodsList = goodsList(answer.items);
         this.setFirstGift(answer);
-      }),
+      },
     });
   }
 
@@ -119,7 +119,7 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
 
   /** A step counts as done at once: the hall keeps the point and answers nothing. */
   sendGuidePointComplete(guidePoint: number) {
-    HallConnection.send(CMD_HALL.GUIDECOMPLETE, 'loginServer.account.c2s.GuideComplete', { guidePoint });
+    HallConnection.send(CMD_HALL.GUIDECOMPLETE, { guidePoint });
     if (AccountInfo.userInfoAccount) AccountInfo.userInfoAccount.noviceStep = guidePoint;
     storage.set('guide', String(guidePoint));
     this.guideInfo.completeGuidePoint = guidePoint;
@@ -127,6 +127,6 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
     this.setGuideComplete({ code: 1, guidePoint });
   }
 
-  sendRecvFirstGift = toHall(CMD_HALL.FIRST_GIFT_INFO, 'loginServer.extern.c2s.RecvFirstGift');
+  sendRecvFirstGift = toHall(CMD_HALL.FIRST_GIFT_INFO);
 }
 export const GuideInfo = new GuideInfoModel();

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
+import { HallConnection, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -9,15 +9,10 @@ class HallActivityInfoModel extends observable('HallActivityInfo', () => ({
 })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.REQUEST_ACTIVITY_INFO_LIST]: on('loginServer.activity.s2c.ActivityInfoList', ({ activityInfoList }) =>
-        this.setActivityInfoList(activityInfoList),
-      ),
+      [CMD_HALL.REQUEST_ACTIVITY_INFO_LIST]: ({ activityInfoList }) => this.setActivityInfoList(activityInfoList),
     });
   }
 
-  sendActivityInfoListRequest = toHall(
-    CMD_HALL.REQUEST_ACTIVITY_INFO_LIST,
-    'loginServer.activity.c2s.ActivityInfoList',
-  );
+  sendActivityInfoListRequest = toHall(CMD_HALL.REQUEST_ACTIVITY_INFO_LIST);
 }
 export const HallActivityInfo = new HallActivityInfoModel();

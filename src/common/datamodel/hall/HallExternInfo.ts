@@ -1,5 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
+import type { Received } from '~/common/net/commands';
+import { HallConnection, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { session } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
@@ -7,7 +8,7 @@ import { observable } from '~/engine/observable';
 import { showTips } from '../../ui/screens';
 
 export type ExchangeItem = Read<'loginServer.extern.s2c.ExchangeItem'>;
-type RecentList = Read<'loginServer.extern.s2c.BackQueryExchangeRecentList'>;
+type RecentList = Received<typeof CMD_HALL.QUERY_EXCHANGE_RECENT>;
 
 /** The channels that money is paid out through. */
 export const TX_ALIPAY = 1;
@@ -50,55 +51,48 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
 
   init() {
     receive(HallConnection, {
-      [CMD_HALL.QUERY_EXCHANGE_ITEM]: on('loginServer.extern.s2c.BackQueryExchangeItem', ({ list }) => {
+      [CMD_HALL.QUERY_EXCHANGE_ITEM]: ({ list }) => {
         // A package bought for more exchanges counts once the day's own are used up.
         for (const item of list) {
           const { goodType, giftLeftNum, selfLeftNum } = item;
           if (goodType === EXCHANGE_FOR_MONEY && giftLeftNum > 0 && selfLeftNum <= 0) item.selfLeftNum = giftLeftNum;
         }
         this.setBackQueryExchangeItem(list);
-      }),
-      [CMD_HALL.QUERY_EXCHANGE_RECENT]: on('loginServer.extern.s2c.BackQueryExchangeRecentList', ({ list, list2 }) => {
+      },
+      [CMD_HALL.QUERY_EXCHANGE_RECENT]: ({ list, list2 }) => {
         this.setBackQueryExchangeRecentList(list);
         this.setExchangeRecordList(list2);
-      }),
-      [CMD_HALL.PRESENT_TO_MONEY]: on('loginServer.extern.s2c.BackPresentToMoney', (answer) => {
+      },
+      [CMD_HALL.PRESENT_TO_MONEY]: (answer) => {
         this.endExchange();
         if (answer.code === 0) this.setBackPresentToMoney(answer);
         else showTips(answer.msg || `兑换失败,错误码:${answer.code}`);
-      }),
-      [CMD_HALL.HALL_EXCHANGE_GOODS]: on('loginServer.extern.s2c.BackPresentToItem', ({ code, msg, items }) => {
+      },
+      [CMD_HALL.HALL_EXCHANGE_GOODS]: ({ code, msg, items }) => {
         this.endExchange();
         if (code === 0) this.setExchangeGoodsInfo({ code, msg, goodsInfoList: items });
         else showTips(msg);
-      }),
+      },
     });
   }
 
-  sendRequestQueryExchangeItem = toHall(CMD_HALL.QUERY_EXCHANGE_ITEM, 'loginServer.extern.c2s.QueryExchangeItem');
-  sendQueryExchangeRecentList = toHall(
-    CMD_HALL.QUERY_EXCHANGE_RECENT,
-    'loginServer.extern.c2s.QueryExchangeRecentList',
-  );
+  sendRequestQueryExchangeItem = toHall(CMD_HALL.QUERY_EXCHANGE_ITEM);
+  sendQueryExchangeRecentList = toHall(CMD_HALL.QUERY_EXCHANGE_RECENT);
 
   /** Pays out to the player's id at Alipay or WeChat. */
   sendPresentToMoney(itemId: number, openId: string, txType: number) {
     const fields = payout(itemId, openId, txType);
-    this.exchange(() =>
-      HallConnection.send(CMD_HALL.PRESENT_TO_MONEY, 'loginServer.extern.c2s.PresentToMoney', fields),
-    );
+    this.exchange(() => HallConnection.send(CMD_HALL.PRESENT_TO_MONEY, fields));
   }
 
   /** The same in development builds, where no money flows. */
   sendTestPresentToMoney(itemId: number, openId: string, txType: number) {
     const fields = payout(itemId, openId, txType);
-    this.exchange(() => HallConnection.send(CMD_HALL.TEST_TO_MONEY, 'loginServer.extern.c2s.TestToMoney', fields));
+    this.exchange(() => HallConnection.send(CMD_HALL.TEST_TO_MONEY, fields));
   }
 
   sendExChangeGoods(itemId: number) {
-    this.exchange(() =>
-      HallConnection.send(CMD_HALL.HALL_EXCHANGE_GOODS, 'loginServer.extern.c2s.PresentToItem', { itemId }),
-    );
+    this.exchange(() => HallConnection.send(CMD_HALL.HALL_EXCHANGE_GOODS, { itemId }));
   }
 
   private exchange(send: () => void) {

@@ -1,6 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { fortLv } from '~/common/define/fortLv';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
+import type { Received } from '~/common/net/commands';
+import { HallConnection, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -19,34 +20,31 @@ class HallFortUpgradeInfoModel extends observable('HallFortUpgradeInfo', () => (
   fullMultiple: true,
   /** The level of the last upgrade that was granted. */
   requestFortMultiple: 0,
-  exchangeActivityReward: null as Read<'fish.fortMultiple.s2c.RequestFortMultiple'> | null,
+  exchangeActivityReward: null as Received<typeof CMD_HALL.REQUEST_FORT_LEVEL> | null,
 })) {
   readonly fortLv = fortLv;
 
   init() {
     receive(HallConnection, {
-      [CMD_HALL.FORT_UPGRADE_INFO]: on(
-        'fish.fortMultiple.s2c.FortMultipleInfoList',
-        ({ fortMultipleInfo, currentFortMultipleID }) => {
-          this.showLevel(currentFortMultipleID, fortMultipleInfo);
-          this.setFortMultipleID(currentFortMultipleID);
-          this.setFortMultipleInfoList(fortMultipleInfo);
-        },
-      ),
-      [CMD_HALL.REQUEST_FORT_LEVEL]: on('fish.fortMultiple.s2c.RequestFortMultiple', (answer) => {
+      [CMD_HALL.FORT_UPGRADE_INFO]: ({ fortMultipleInfo, currentFortMultipleID }) => {
+        this.showLevel(currentFortMultipleID, fortMultipleInfo);
+        this.setFortMultipleID(currentFortMultipleID);
+        this.setFortMultipleInfoList(fortMultipleInfo);
+      },
+      [CMD_HALL.REQUEST_FORT_LEVEL]: (answer) => {
         if (answer.code === 0) {
           this.showLevel(answer.fortMultipleID, this.fortMultipleInfoList);
           this.setRequestFortMultiple(answer.fortMultipleID);
         }
         this.setExchangeActivityReward(answer);
-      }),
+      },
     });
   }
 
-  sendFortUpgradeInfoRequest = toHall(CMD_HALL.FORT_UPGRADE_INFO, 'fish.fortMultiple.c2s.FortMultipleInfoList');
+  sendFortUpgradeInfoRequest = toHall(CMD_HALL.FORT_UPGRADE_INFO);
 
   sendRequestFortLevelRequest(fortLevel: number) {
-    HallConnection.send(CMD_HALL.REQUEST_FORT_LEVEL, 'fish.fortMultiple.c2s.RequestFortMultiple', { fortLevel });
+    HallConnection.send(CMD_HALL.REQUEST_FORT_LEVEL, { fortLevel });
   }
 
   private showLevel(id: number, list: FortLevel[]) {

@@ -1,10 +1,10 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
+import { HallConnection, receive, toHall } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 
-export type GoodsItem = Read<'loginServer.goods.s2c.GoodsItem'>;
-export type OffsetGoods = Read<'loginServer.goods.s2c.OffsetGoodsInfo'>;
+export type GoodsItem = Received<typeof CMD_HALL.HALL_GOODS_INFO>;
+export type OffsetGoods = Received<typeof CMD_HALL.HALL_OFFSET_GOODS>;
 
 export const MAX_VIP = 9;
 
@@ -24,54 +24,44 @@ export const goodsFields = () => ({
 class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
   ...goodsFields(),
   giveGoodsInfo: { code: 0, msg: '' },
-  giveHistory: [] as Read<'loginServer.extern.s2c.BackQueryGiveHistory'>['list'],
+  giveHistory: [] as Received<typeof CMD_HALL.HALL_GIVE_HISTORY>['list'],
   queryUserInfo: { code: 0, msg: '', userID: 0, nickname: '', faceId: 0, vip: 0, gameId: 0 },
   composeGoodsInfo: { code: 0, msg: '', itemId: 0, tp: 0 },
 })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.HALL_GOODS_LIST_INFO]: on('loginServer.goods.s2c.GoodsInfoList', ({ Item }) =>
-        this.setGoodsListInfo(Item),
-      ),
-      [CMD_HALL.HALL_GOODS_INFO]: on('loginServer.goods.s2c.GoodsItem', this.setGoodsInfo),
-      [CMD_HALL.HALL_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', this.setOffsetGoodsInfo),
-      [CMD_HALL.HALL_USE_GOODS]: on('loginServer.goods.s2c.BackUseItem', ({ code, msg, itemList }) =>
+      [CMD_HALL.HALL_GOODS_LIST_INFO]: ({ Item }) => this.setGoodsListInfo(Item),
+      [CMD_HALL.HALL_GOODS_INFO]: this.setGoodsInfo,
+      [CMD_HALL.HALL_OFFSET_GOODS]: this.setOffsetGoodsInfo,
+      [CMD_HALL.HALL_USE_GOODS]: ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
-      ),
-      [CMD_HALL.HALL_PUSH_USER_INFO]: on('loginServer.goods.s2c.PushUserInfo', ({ userId, memberOrder }) =>
+      [CMD_HALL.HALL_PUSH_USER_INFO]: ({ userId, memberOrder }) =>
         this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
-      ),
-      [CMD_HALL.HALL_COMPOSE_GOODS]: on('loginServer.goods.s2c.BackComposeItem', this.setComposeGoodsInfo),
-      [CMD_HALL.HALL_GIVE_GOODS]: on('loginServer.extern.s2c.BackGiveItem', this.setGiveGoodsInfo),
-      [CMD_HALL.HALL_GIVE_HISTORY]: on('loginServer.extern.s2c.BackQueryGiveHistory', ({ list }) =>
-        this.setGiveHistory(list),
-      ),
-      [CMD_HALL.HALL_QUERY_USER_INFO]: on('loginServer.extern.s2c.BackQueryUserInfo', ({ userId, ...user }) =>
-        this.setQueryUserInfo({ ...user, userID: userId }),
-      ),
+      [CMD_HALL.HALL_COMPOSE_GOODS]: this.setComposeGoodsInfo,
+      [CMD_HALL.HALL_GIVE_GOODS]: this.setGiveGoodsInfo,
+      [CMD_HALL.HALL_GIVE_HISTORY]: ({ list }) => this.setGiveHistory(list),
+      [CMD_HALL.HALL_QUERY_USER_INFO]: ({ userId, ...user }) => this.setQueryUserInfo({ ...user, userID: userId }),
     });
   }
 
-  sendGoodslistInfoRequest = toHall(CMD_HALL.HALL_GOODS_LIST_INFO, 'loginServer.goods.c2s.GoodsInfoList');
+  sendGoodslistInfoRequest = toHall(CMD_HALL.HALL_GOODS_LIST_INFO);
 
   sendGoodsInfoRequest(goodsID: number) {
-    HallConnection.send(CMD_HALL.HALL_GOODS_INFO, 'loginServer.goods.c2s.GoodsInfo', { goodsID });
+    HallConnection.send(CMD_HALL.HALL_GOODS_INFO, { goodsID });
   }
 
   sendUseGoodsRequest(itemId: number) {
-    HallConnection.send(CMD_HALL.HALL_USE_GOODS, 'loginServer.goods.c2s.UseItem', { itemId });
+    HallConnection.send(CMD_HALL.HALL_USE_GOODS, { itemId });
   }
 
   sendGiveGoodsRequest(targetUserId: number, itemId: number, itemNum: number) {
-    const fields = { targetUserId, itemId, itemNum };
-    HallConnection.send(CMD_HALL.HALL_GIVE_GOODS, 'loginServer.extern.c2s.GiveItem', fields);
+    HallConnection.send(CMD_HALL.HALL_GIVE_GOODS, { targetUserId, itemId, itemNum });
   }
 
-  sendQueryGiveHistory = toHall(CMD_HALL.HALL_GIVE_HISTORY, 'loginServer.extern.c2s.QueryGiveHistory');
+  sendQueryGiveHistory = toHall(CMD_HALL.HALL_GIVE_HISTORY);
 
   sendQueryUserInfosRequest(userId: number, gameId: number) {
-    const fields = { userId, gameId };
-    HallConnection.send(CMD_HALL.HALL_QUERY_USER_INFO, 'loginServer.extern.c2s.QueryUserInfo', fields);
+    HallConnection.send(CMD_HALL.HALL_QUERY_USER_INFO, { userId, gameId });
   }
 
   /** Looks up the receiver of a gift by the id that players see; the answer is `queryUserInfo`. */
@@ -80,13 +70,12 @@ class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
   }
 
   sendComposeGoods(itemId: number) {
-    HallConnection.send(CMD_HALL.HALL_COMPOSE_GOODS, 'loginServer.goods.c2s.ComposeItem', { itemId });
+    HallConnection.send(CMD_HALL.HALL_COMPOSE_GOODS, { itemId });
   }
 
   /** Jade and warheads change into each other; what is exchanged comes as a change of goods. */
   sendYuShiAndDantouExchangeGoodsInfo(itemId: number, itemNum: number, targetItemId: number) {
-    const fields = { itemId, itemNum, targetItemId };
-    HallConnection.send(CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE, 'loginServer.extern.c2s.GiftToItem', fields);
+    HallConnection.send(CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE, { itemId, itemNum, targetItemId });
   }
 }
 export const HallGoodsInfo = new HallGoodsInfoModel();

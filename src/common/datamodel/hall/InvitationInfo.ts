@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, receive } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 import { showTips } from '../../ui/screens';
 
@@ -10,15 +10,15 @@ class InvitationInfoModel extends observable('InvitationInfo', () => ({
 })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.INVITATION]: on('loginServer.invitation.s2c.Invitation', ({ code, err }) => {
+      [CMD_HALL.INVITATION]: ({ code, err }) => {
         if (code !== 0) showTips(err);
         this.setInvitationCode(code);
-      }),
+      },
     });
   }
 
   sendSignRequest(invitation: string) {
-    HallConnection.send(CMD_HALL.INVITATION, 'loginServer.invitation.c2s.Invitation', { invitation });
+    HallConnection.send(CMD_HALL.INVITATION, { invitation });
   }
 }
 export const InvitationInfo = new InvitationInfoModel();

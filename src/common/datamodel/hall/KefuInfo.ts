@@ -1,5 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
+import type { ToServer } from '~/common/net/commands';
+import { HallConnection, receive, toHall } from '~/common/net/connections';
 import type { Sent } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -11,15 +12,15 @@ class KefuInfoModel extends observable('KefuInfo', () => ({
 })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.KEFU_SEND_QUESTION]: on('loginServer.account.s2c.SendQuestion', this.setSendQuestion),
-      [CMD_HALL.KEFU_COMMON_QUESTION]: on('loginServer.account.s2c.CommonQuestion', this.setCommonQuestion),
+      [CMD_HALL.KEFU_SEND_QUESTION]: this.setSendQuestion,
+      [CMD_HALL.KEFU_COMMON_QUESTION]: this.setCommonQuestion,
     });
   }
 
-  sendQuestionRequest(question: Sent<'loginServer.account.c2s.SendQuestion'>) {
-    HallConnection.send(CMD_HALL.KEFU_SEND_QUESTION, 'loginServer.account.c2s.SendQuestion', question);
+  sendQuestionRequest(question: Sent<ToServer[typeof CMD_HALL.KEFU_SEND_QUESTION]>) {
+    HallConnection.send(CMD_HALL.KEFU_SEND_QUESTION, question);
   }
 
-  sendCommonQuestionRequest = toHall(CMD_HALL.KEFU_COMMON_QUESTION, 'loginServer.account.c2s.CommonQuestion');
+  sendCommonQuestionRequest = toHall(CMD_HALL.KEFU_COMMON_QUESTION);
 }
 export const KefuInfo = new KefuInfoModel();

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, receive } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 import { showTips } from '../../ui/screens';
 
@@ -12,25 +12,23 @@ class MatchInfoModel extends observable('MatchInfo', () => ({
 })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.MATCHSIGNUP]: on('loginServer.match.s2c.matchSignUp', (answer) => {
+      [CMD_HALL.MATCHSIGNUP]: (answer) => {
         this.setMatchSignUp(answer);
         showTips(answer.msg, 2);
-      }),
-      [CMD_HALL.USER_MATCHINFO]: on('loginServer.match.s2c.userMatchInfo', this.setUserMatchInfo),
-      [CMD_HALL.QUERY_MATCHSERVERINFO]: on('loginServer.match.s2c.queryMatchServerInfo', ({ list }) =>
-        this.setMatchServerInfoList(list),
-      ),
+      },
+      [CMD_HALL.USER_MATCHINFO]: this.setUserMatchInfo,
+      [CMD_HALL.QUERY_MATCHSERVERINFO]: ({ list }) => this.setMatchServerInfoList(list),
     });
   }
 
   sendMatchSignUp(ServerID: number) {
-    HallConnection.send(CMD_HALL.MATCHSIGNUP, 'loginServer.match.c2s.matchSignUp', { ServerID });
+    HallConnection.send(CMD_HALL.MATCHSIGNUP, { ServerID });
   }
   sendCancleSignUp(ServerID: number) {
-    HallConnection.send(CMD_HALL.CANCLESIGNUP, 'loginServer.match.c2s.cancleSignUp', { ServerID });
+    HallConnection.send(CMD_HALL.CANCLESIGNUP, { ServerID });
   }
   sendQueryMatchServerInfo(serveridlist: number[]) {
-    HallConnection.send(CMD_HALL.QUERY_MATCHSERVERINFO, 'loginServer.match.c2s.queryMatchServerInfo', { serveridlist });
+    HallConnection.send(CMD_HALL.QUERY_MATCHSERVERINFO, { serveridlist });
   }
 }
 export const MatchInfo = new MatchInfoModel();

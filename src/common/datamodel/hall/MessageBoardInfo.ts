@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, receive } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -11,22 +11,13 @@ class MessageBoardInfoModel extends observable('messageBoardInfo', () => ({
 })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO]: on('loginServer.messageBoard.s2c.SendMessageBoardInfo', ({ code }) =>
-        this.setSendMesageCode(code),
-      ),
-      [CMD_HALL.HALL_MESSAGE_BOARD_INFO_LIST]: on('loginServer.messageBoard.s2c.MessageBoardInfoList', (board) =>
-        this.setMessageBoardInfoList(board.messageBoardItemInfo),
-      ),
+      [CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO]: ({ code }) => this.setSendMesageCode(code),
+      [CMD_HALL.HALL_MESSAGE_BOARD_INFO_LIST]: (board) => this.setMessageBoardInfoList(board.messageBoardItemInfo),
     });
   }
 
   sendMessageBoardInfoRequest(content: string) {
-    const post = { content };
-    HallConnection.send(
-      CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO,
-      'loginServer.messageBoard.c2s.SendMessageBoardInfo',
-      post,
-    );
+    HallConnection.send(CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO, { content });
   }
 }
 export const MessageBoardInfo = new MessageBoardInfoModel();

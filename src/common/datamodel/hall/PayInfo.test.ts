@@ -38,7 +38,7 @@ const SHOP = [pack(1, 1, 300, 0, '金币'), pack(2, 2, 0, 60), pack(3, 1, 0, 0),
 
 function openShop(goldAward = 0) {
   const shop = { goldAward, diamondAward: 1, list: SHOP };
-  arrive(CMD_HALL.QUERY_PAY_ORDER_ITEMS, 'loginServer.pay.s2c.QueryPayOrderItem', shop);
+  arrive(CMD_HALL.QUERY_PAY_ORDER_ITEMS, shop);
 }
 
 test('what the shop does not offer, or no more, cannot be bought', () => {
@@ -52,9 +52,9 @@ test('what the shop does not offer, or no more, cannot be bought', () => {
 test('an order is found by its id in the first catalogue that has it', () => {
   openShop();
   const cannon = { goldAward: 0, diamondAward: 0, list: [pack(1, 3, 0, 0, '火力'), pack(9, 3, 0, 0, '火力')] };
-  arrive(CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS, 'loginServer.pay.s2c.QueryFirePayOrderItem', cannon);
+  arrive(CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS, cannon);
   const tier = { levelID: 1, id: 31, gold: 1, gift: 1, name: '连充', canBuy: true, isBuy: false };
-  arrive(CMD_HALL.QUERY_CHARGE_ORDER_INFO, 'loginServer.pay.s2c.QueryContinuousPay', {
+  arrive(CMD_HALL.QUERY_CHARGE_ORDER_INFO, {
     startTime: 0,
     endTime: 0,
     priceList: [{ priceID: 1, price: 9.9, orderList: [tier] }],
@@ -69,23 +69,23 @@ test.each([
   ['', ['1001:700', '1002:8']],
 ])('a prop pack of "%s" shows its own card first, then coins and diamonds', (itemList, shown) => {
   const fields = { id: 5, price: 6, gold: 700, gift: 8, name: '', itemList };
-  arrive(CMD_HALL.QUERY_DAOJU_LIBAO_WILD, 'loginServer.pay.s2c.QueryWildPay', fields);
+  arrive(CMD_HALL.QUERY_DAOJU_LIBAO_WILD, fields);
   const goods = PayInfo.DaoJuLiBaoDataWild?.itemList.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`);
   expect(goods).toEqual(shown);
 });
 
 test('an offer that has ended leaves none behind', () => {
   const gift = { id: 7, price: 6, gold: 1, gift: 1, oldPrice: 30, availableTimes: 1, name: '', itemList: '1201:2' };
-  arrive(CMD_HALL.PAY_LIMIT_GIFT, 'loginServer.pay.s2c.QueryTimeLimitPay', { list: [gift] });
+  arrive(CMD_HALL.PAY_LIMIT_GIFT, { list: [gift] });
   expect(PayInfo.limitGift?.itemList).toEqual([{ goodsID: 1201, goodsCount: 2 }]);
-  arrive(CMD_HALL.PAY_LIMIT_GIFT, 'loginServer.pay.s2c.QueryTimeLimitPay');
+  arrive(CMD_HALL.PAY_LIMIT_GIFT);
   expect(PayInfo.limitGift).toBeNull();
 });
 
 test('a refused draw and a refused claim are told apart from granted ones', () => {
-  arrive(CMD_HALL.DOUBLE11_LOTTERY, 'loginServer.pay.s2c.BackDouble11Lottery', { code: 0, msg: '', gold: 500 });
-  arrive(CMD_HALL.DOUBLE11_LOTTERY, 'loginServer.pay.s2c.BackDouble11Lottery', { code: 1, msg: '已抽奖', gold: 0 });
-  arrive(CMD_HALL.BACK_INVEST_PLAN, 'loginServer.qdn.s2c.BackRecvInvestPlan', { code: 1, msg: '已领取' });
+  arrive(CMD_HALL.DOUBLE11_LOTTERY, { code: 0, msg: '', gold: 500 });
+  arrive(CMD_HALL.DOUBLE11_LOTTERY, { code: 1, msg: '已抽奖', gold: 0 });
+  arrive(CMD_HALL.BACK_INVEST_PLAN, { code: 1, msg: '已领取' });
   expect([PayInfo.double11Lottery, PayInfo.BackDouble11Lottery?.msg]).toEqual([500, '已抽奖']);
   expect([PayInfo.RecvInvestPlan, PayInfo.BackRecvInvestPlan?.msg]).toEqual([null, '已领取']);
 });
@@ -108,7 +108,7 @@ const notice = (payID: number, readResult = 0, itemList = '') => ({
   itemList,
 });
 const notify = (...paymentNotifyItem: ReturnType<typeof notice>[]) =>
-  arrive(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.s2c.PaymentNotify', { paymentNotifyItem });
+  arrive(CMD_HALL.PAYMENT_NOTIFY, { paymentNotifyItem });
 
 /** What payments have brought, as "id:count", until the test ends. */
 function listenToPaid() {

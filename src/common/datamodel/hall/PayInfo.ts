@@ -7,7 +7,8 @@ import {
   type GoodsCount,
   goodsList,
 } from '~/common/define/goods';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
+import type { Received } from '~/common/net/commands';
+import { HallConnection, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
@@ -23,13 +24,13 @@ export type PaymentNotifyItem = Read<'loginServer.pay.s2c.PaymentNotifyItem'>;
 /** An order that the player has just paid, with the goods that the reward popup shows. */
 export type Payment = PaymentNotifyItem & { rewards: RewardGoodsEntry[] };
 type DiscountItem = Read<'loginServer.pay.s2c.DiscountItem'>;
-type WeekCard = Read<'loginServer.qdn.s2c.BackQueryWeekCardNew'>;
+type WeekCard = Received<typeof CMD_HALL.QUERY_WEEK_CARD>;
 type InvestPlan = Read<'loginServer.qdn.s2c.InvestPlan'>;
 
 /** An offer whose goods are ready to be shown. */
 type Unpacked<T> = Omit<T, 'itemList'> & { itemList: GoodsCount[] };
 export type LimitGift = Unpacked<DiscountItem>;
-type PropPack = Unpacked<Read<'loginServer.pay.s2c.QueryWildPay'>>;
+type PropPack = Unpacked<Received<typeof CMD_HALL.QUERY_DAOJU_LIBAO_WILD>>;
 
 /** Packs of skill cards that the shop sells for diamonds; the room offers one when a card runs out. */
 const CARD_PACKS = [10201, 10202, 10203];
@@ -43,25 +44,25 @@ const PAYMENT_GAP = 2.3;
  */
 class PayInfoModel extends observable('PayInfo', () => ({
   orderItemList: [] as PayOrderItem[],
-  firePayOrderItem: null as Read<'loginServer.pay.s2c.QueryFirePayOrderItem'> | null,
-  firstChargeData: null as Read<'loginServer.pay.s2c.QueryFirstGiftPay'> | null,
+  firePayOrderItem: null as Received<typeof CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS> | null,
+  firstChargeData: null as Received<typeof CMD_HALL.PAY_FIRST_CHARGE> | null,
   limitGift: null as LimitGift | null,
-  dayDiscount: null as Read<'loginServer.pay.s2c.QueryDayPreferencePay'> | null,
-  weekDiscount: null as Read<'loginServer.pay.s2c.QueryWeekPreferencePay'> | null,
-  exchagneJiayoubao: null as Read<'loginServer.pay.s2c.QueryExchangeGiftPay'> | null,
-  autoFireCard: null as Read<'loginServer.pay.s2c.QueryAutoFirePay'> | null,
+  dayDiscount: null as Received<typeof CMD_HALL.DAY_PREFERENCE_PAY> | null,
+  weekDiscount: null as Received<typeof CMD_HALL.QUERY_WEEK_DISCOUNT> | null,
+  exchagneJiayoubao: null as Received<typeof CMD_HALL.EXCHAGNEJIAYOUBAO> | null,
+  autoFireCard: null as Received<typeof CMD_HALL.AUTO_FIRE_CARD> | null,
   DaoJuLiBaoDataWild: null as PropPack | null,
   DaoJuLiBaoDataScatter: null as PropPack | null,
-  hongbaoJiasu: null as Read<'loginServer.pay.s2c.QueryHBGift'> | null,
-  backBuyGiftToItems: null as Read<'loginServer.pay.s2c.BackBuyGiftToItems'> | null,
-  ChargeOrderState: null as Read<'loginServer.pay.s2c.BackChargeOrderState'> | null,
-  ChargeOrderInfo: null as Read<'loginServer.pay.s2c.QueryContinuousPay'> | null,
+  hongbaoJiasu: null as Received<typeof CMD_HALL.HONGBAOJIASU> | null,
+  backBuyGiftToItems: null as Received<typeof CMD_HALL.BUY_GIFT_TO_ITEMS> | null,
+  ChargeOrderState: null as Received<typeof CMD_HALL.QUERY_CHARGE_ORDER_STATE> | null,
+  ChargeOrderInfo: null as Received<typeof CMD_HALL.QUERY_CHARGE_ORDER_INFO> | null,
 
   /** The levels in order, from 0. */
-  vipPrivilegeInfoList: null as Read<'loginServer.pay.s2c.VipPrivilegeInfoList'> | null,
+  vipPrivilegeInfoList: null as Received<typeof CMD_HALL.VIP_PRIVILEGEN_INFO_LIST> | null,
   /** All that the player has ever paid, in fen. */
   rechargeAmount: 0,
-  VipReward: null as Read<'loginServer.pay.s2c.BackVipPrivilegeReward'> | null,
+  VipReward: null as Received<typeof CMD_HALL.VIP_PRIVILEGE_REWARD> | null,
   /** Free coins of the VIP tiers: nothing asks for them yet. */
   vipFreeScore: null as Read<'loginServer.pay.s2c.BackQueryVipFreeScore'> | null,
   backGetGiftScore: 0,
@@ -73,27 +74,27 @@ class PayInfoModel extends observable('PayInfo', () => ({
 
   weekCardData: null as WeekCard | null,
   monthCardData: null as WeekCard | null,
-  ZhizunCardData: null as Read<'loginServer.qdn.s2c.BackQueryWeekCardEx'> | null,
-  BackRecvWeekCardNew: null as Read<'loginServer.qdn.s2c.BackRecvWeekCardNew'> | null,
+  ZhizunCardData: null as Received<typeof CMD_HALL.QUERY_WEEK_CARDZZ> | null,
+  BackRecvWeekCardNew: null as Received<typeof CMD_HALL.RECIVE_WEEK_CARD> | null,
   investPlan: null as InvestPlan[] | null,
   /** Granted claims only; `BackRecvInvestPlan` has the refused ones too. */
-  RecvInvestPlan: null as Read<'loginServer.qdn.s2c.BackRecvInvestPlan'> | null,
-  BackRecvInvestPlan: null as Read<'loginServer.qdn.s2c.BackRecvInvestPlan'> | null,
+  RecvInvestPlan: null as Received<typeof CMD_HALL.BACK_INVEST_PLAN> | null,
+  BackRecvInvestPlan: null as Received<typeof CMD_HALL.BACK_INVEST_PLAN> | null,
 
-  NewPlayerPackage: null as Read<'loginServer.pay.s2c.QueryFirstGiftInfo'> | null,
-  RecvElevenGift: null as Read<'loginServer.pay.s2c.QueryElevenGift'> | null,
-  double11Gift: null as Read<'loginServer.pay.s2c.QueryDouble11Gift'> | null,
+  NewPlayerPackage: null as Received<typeof CMD_HALL.NEW_PLAYER_GIFT> | null,
+  RecvElevenGift: null as Received<typeof CMD_HALL.ELEVEN_GIFT_INFO> | null,
+  double11Gift: null as Received<typeof CMD_HALL.QUERY_DOUBLE11_GIFT> | null,
   /** Coins of a draw and of a claimed pool; a refusal is only in the two answers below. */
   double11Lottery: 0,
   double11Reword: 0,
-  BackDouble11Lottery: null as Read<'loginServer.pay.s2c.BackDouble11Lottery'> | null,
-  BackDouble11Reword: null as Read<'loginServer.pay.s2c.BackDouble11Reword'> | null,
+  BackDouble11Lottery: null as Received<typeof CMD_HALL.DOUBLE11_LOTTERY> | null,
+  BackDouble11Reword: null as Received<typeof CMD_HALL.DOUBLE11_GETREWORD> | null,
 
-  OpenTask: null as Read<'loginServer.activity.s2c.BackDayTaskHBState'> | null,
-  DayTask: null as Read<'loginServer.activity.s2c.BackIntoTaskHB'> | null,
-  DoTask: null as Read<'loginServer.activity.s2c.BackDoTask'> | null,
-  RewardVideoStatus: null as Read<'loginServer.pay.s2c.BackQueryWatchVideo'> | null,
-  RewardVideoInfo: null as Read<'loginServer.pay.s2c.BackDoWatchVideo'> | null,
+  OpenTask: null as Received<typeof CMD_HALL.OPEN_TASK_INFO> | null,
+  DayTask: null as Received<typeof CMD_HALL.DAYTASK_INFO> | null,
+  DoTask: null as Received<typeof CMD_HALL.DODAYTASK> | null,
+  RewardVideoStatus: null as Received<typeof CMD_HALL.QUERY_WATCH_VIDEO> | null,
+  RewardVideoInfo: null as Received<typeof CMD_HALL.DO_WATCH_VIDEO> | null,
 
   firstchargTab: { goldAward: 1, diamondAward: 1 } as AwardMarks,
   /** Orders that were shown and reported: until the hall has heard that they are read, it tells them again. */
@@ -101,73 +102,62 @@ class PayInfoModel extends observable('PayInfo', () => ({
 })) {
   init() {
     receive(HallConnection, {
-      [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: on('loginServer.pay.s2c.QueryPayOrderItem', (shop) => {
+      [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: (shop) => {
         this.firstchargTab = { goldAward: shop.goldAward, diamondAward: shop.diamondAward };
         this.setOrderItemList(shop.list);
-      }),
-      [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: on('loginServer.pay.s2c.QueryFirePayOrderItem', this.setFirePayOrderItem),
-      [CMD_HALL.PAY_FIRST_CHARGE]: on('loginServer.pay.s2c.QueryFirstGiftPay', this.setFirstChargeData),
-      [CMD_HALL.PAY_LIMIT_GIFT]: on('loginServer.pay.s2c.QueryTimeLimitPay', ({ list: [gift] }) =>
+      },
+      [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: this.setFirePayOrderItem,
+      [CMD_HALL.PAY_FIRST_CHARGE]: this.setFirstChargeData,
+      [CMD_HALL.PAY_LIMIT_GIFT]: ({ list: [gift] }) =>
         this.setLimitGift(gift ? { ...gift, itemList: goodsList(gift.itemList) } : null),
-      ),
-      [CMD_HALL.DAY_PREFERENCE_PAY]: on('loginServer.pay.s2c.QueryDayPreferencePay', this.setDayDiscount),
-      [CMD_HALL.QUERY_WEEK_DISCOUNT]: on('loginServer.pay.s2c.QueryWeekPreferencePay', this.setWeekDiscount),
-      [CMD_HALL.EXCHAGNEJIAYOUBAO]: on('loginServer.pay.s2c.QueryExchangeGiftPay', this.setExchagneJiayoubao),
-      [CMD_HALL.AUTO_FIRE_CARD]: on('loginServer.pay.s2c.QueryAutoFirePay', this.setAutoFireCard),
-      [CMD_HALL.QUERY_DAOJU_LIBAO_WILD]: on('loginServer.pay.s2c.QueryWildPay', (pack) =>
-        this.setDaoJuLiBaoDataWild(unpack(pack, GOODS_TYPE_WILD)),
-      ),
-      [CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER]: on('loginServer.pay.s2c.QueryScatterPay', (pack) =>
-        this.setDaoJuLiBaoDataScatter(unpack(pack, GOODS_TYPE_SCATTER)),
-      ),
-      [CMD_HALL.HONGBAOJIASU]: on('loginServer.pay.s2c.QueryHBGift', this.setHongbaoJiasu),
-      [CMD_HALL.BUY_GIFT_TO_ITEMS]: on('loginServer.pay.s2c.BackBuyGiftToItems', this.setBackBuyGiftToItems),
-      [CMD_HALL.QUERY_CHARGE_ORDER_STATE]: on('loginServer.pay.s2c.BackChargeOrderState', this.setChargeOrderState),
-      [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: on('loginServer.pay.s2c.QueryContinuousPay', this.setChargeOrderInfo),
+      [CMD_HALL.DAY_PREFERENCE_PAY]: this.setDayDiscount,
+      [CMD_HALL.QUERY_WEEK_DISCOUNT]: this.setWeekDiscount,
+      [CMD_HALL.EXCHAGNEJIAYOUBAO]: this.setExchagneJiayoubao,
+      [CMD_HALL.AUTO_FIRE_CARD]: this.setAutoFireCard,
+      [CMD_HALL.QUERY_DAOJU_LIBAO_WILD]: (pack) => this.setDaoJuLiBaoDataWild(unpack(pack, GOODS_TYPE_WILD)),
+      [CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER]: (pack) => this.setDaoJuLiBaoDataScatter(unpack(pack, GOODS_TYPE_SCATTER)),
+      [CMD_HALL.HONGBAOJIASU]: this.setHongbaoJiasu,
+      [CMD_HALL.BUY_GIFT_TO_ITEMS]: this.setBackBuyGiftToItems,
+      [CMD_HALL.QUERY_CHARGE_ORDER_STATE]: this.setChargeOrderState,
+      [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: this.setChargeOrderInfo,
 
-      [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: on('loginServer.pay.s2c.VipPrivilegeInfoList', (vip) => {
+      [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: (vip) => {
         this.setRechargeAmount(vip.currentCumulativeRechargeAmount);
         this.setVipPrivilegeInfoList(vip);
-      }),
-      [CMD_HALL.RECHARGE_AMOUNT]: on('loginServer.pay.s2c.RechargeAmount', (answer) =>
-        this.setRechargeAmount(answer.currentCumulativeRechargeAmount),
-      ),
-      [CMD_HALL.VIP_PRIVILEGE_REWARD]: on('loginServer.pay.s2c.BackVipPrivilegeReward', this.setVipReward),
-      [CMD_HALL.PAYMENT_NOTIFY]: on('loginServer.pay.s2c.PaymentNotify', ({ paymentNotifyItem }) =>
-        this.onReceivePaymentNotify(paymentNotifyItem),
-      ),
+      },
+      [CMD_HALL.RECHARGE_AMOUNT]: (answer) => this.setRechargeAmount(answer.currentCumulativeRechargeAmount),
+      [CMD_HALL.VIP_PRIVILEGE_REWARD]: this.setVipReward,
+      [CMD_HALL.PAYMENT_NOTIFY]: ({ paymentNotifyItem }) => this.onReceivePaymentNotify(paymentNotifyItem),
 
-      [CMD_HALL.QUERY_WEEK_CARD]: on('loginServer.qdn.s2c.BackQueryWeekCardNew', (card) => {
+      [CMD_HALL.QUERY_WEEK_CARD]: (card) => {
         if (card.msgType === 1) this.setWeekCardData(card);
         if (card.msgType === 2) this.setMonthCardData(card);
-      }),
-      [CMD_HALL.QUERY_WEEK_CARDZZ]: on('loginServer.qdn.s2c.BackQueryWeekCardEx', this.setZhizunCardData),
-      [CMD_HALL.RECIVE_WEEK_CARD]: on('loginServer.qdn.s2c.BackRecvWeekCardNew', this.setBackRecvWeekCardNew),
-      [CMD_HALL.QUERY_INVEST_PLAN]: on('loginServer.qdn.s2c.BackQueryInvestPlan', ({ list }) =>
-        this.setInvestPlan(list),
-      ),
-      [CMD_HALL.BACK_INVEST_PLAN]: on('loginServer.qdn.s2c.BackRecvInvestPlan', (answer) => {
+      },
+      [CMD_HALL.QUERY_WEEK_CARDZZ]: this.setZhizunCardData,
+      [CMD_HALL.RECIVE_WEEK_CARD]: this.setBackRecvWeekCardNew,
+      [CMD_HALL.QUERY_INVEST_PLAN]: ({ list }) => this.setInvestPlan(list),
+      [CMD_HALL.BACK_INVEST_PLAN]: (answer) => {
         this.setBackRecvInvestPlan(answer);
         if (answer.code === 0) this.setRecvInvestPlan(answer);
-      }),
+      },
 
-      [CMD_HALL.NEW_PLAYER_GIFT]: on('loginServer.pay.s2c.QueryFirstGiftInfo', this.setNewPlayerPackage),
-      [CMD_HALL.ELEVEN_GIFT_INFO]: on('loginServer.pay.s2c.QueryElevenGift', this.setRecvElevenGift),
-      [CMD_HALL.QUERY_DOUBLE11_GIFT]: on('loginServer.pay.s2c.QueryDouble11Gift', this.setDouble11Gift),
-      [CMD_HALL.DOUBLE11_LOTTERY]: on('loginServer.pay.s2c.BackDouble11Lottery', (answer) => {
+      [CMD_HALL.NEW_PLAYER_GIFT]: this.setNewPlayerPackage,
+      [CMD_HALL.ELEVEN_GIFT_INFO]: this.setRecvElevenGift,
+      [CMD_HALL.QUERY_DOUBLE11_GIFT]: this.setDouble11Gift,
+      [CMD_HALL.DOUBLE11_LOTTERY]: (answer) => {
         this.setBackDouble11Lottery(answer);
         if (answer.code === 0) this.setDouble11Lottery(answer.gold);
-      }),
-      [CMD_HALL.DOUBLE11_GETREWORD]: on('loginServer.pay.s2c.BackDouble11Reword', (answer) => {
+      },
+      [CMD_HALL.DOUBLE11_GETREWORD]: (answer) => {
         this.setBackDouble11Reword(answer);
         if (answer.code === 0) this.setDouble11Reword(answer.gold);
-      }),
+      },
 
-      [CMD_HALL.OPEN_TASK_INFO]: on('loginServer.activity.s2c.BackDayTaskHBState', this.setOpenTask),
-      [CMD_HALL.DAYTASK_INFO]: on('loginServer.activity.s2c.BackIntoTaskHB', this.setDayTask),
-      [CMD_HALL.DODAYTASK]: on('loginServer.activity.s2c.BackDoTask', this.setDoTask),
-      [CMD_HALL.QUERY_WATCH_VIDEO]: on('loginServer.pay.s2c.BackQueryWatchVideo', this.setRewardVideoStatus),
-      [CMD_HALL.DO_WATCH_VIDEO]: on('loginServer.pay.s2c.BackDoWatchVideo', this.setRewardVideoInfo),
+      [CMD_HALL.OPEN_TASK_INFO]: this.setOpenTask,
+      [CMD_HALL.DAYTASK_INFO]: this.setDayTask,
+      [CMD_HALL.DODAYTASK]: this.setDoTask,
+      [CMD_HALL.QUERY_WATCH_VIDEO]: this.setRewardVideoStatus,
+      [CMD_HALL.DO_WATCH_VIDEO]: this.setRewardVideoInfo,
     });
 
     sells(PayInfo, {
@@ -189,57 +179,50 @@ class PayInfoModel extends observable('PayInfo', () => ({
   }
 
   /** The shop. */
-  sendPayOrderItemsRequest = toHall(CMD_HALL.QUERY_PAY_ORDER_ITEMS, 'loginServer.pay.c2s.QueryPayOrderItem');
-  sendFirePayOrderItemsRequest = toHall(
-    CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS,
-    'loginServer.pay.c2s.QueryFirePayOrderItem',
-  );
-  sendFirstChargeRequest = toHall(CMD_HALL.PAY_FIRST_CHARGE, 'loginServer.pay.c2s.QueryPayOrderItem');
-  sendLimitGiftrequest = toHall(CMD_HALL.PAY_LIMIT_GIFT, 'loginServer.pay.c2s.QueryPayOrderItem');
+  sendPayOrderItemsRequest = toHall(CMD_HALL.QUERY_PAY_ORDER_ITEMS);
+  sendFirePayOrderItemsRequest = toHall(CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS);
+  sendFirstChargeRequest = toHall(CMD_HALL.PAY_FIRST_CHARGE);
+  sendLimitGiftrequest = toHall(CMD_HALL.PAY_LIMIT_GIFT);
 
   /** The daily discounts. */
-  sendQueryPayOrderItemRequset = toHall(CMD_HALL.DAY_PREFERENCE_PAY, 'loginServer.pay.c2s.QueryDayPreference');
-  sendQueryWeekDiscountRequset = toHall(CMD_HALL.QUERY_WEEK_DISCOUNT, 'loginServer.pay.c2s.QueryWeekPreference');
+  sendQueryPayOrderItemRequset = toHall(CMD_HALL.DAY_PREFERENCE_PAY);
+  sendQueryWeekDiscountRequset = toHall(CMD_HALL.QUERY_WEEK_DISCOUNT);
 
   /** The pack that adds exchanges to an offer. */
   sendExchangeJiayoubao(itemId: number) {
-    HallConnection.send(CMD_HALL.EXCHAGNEJIAYOUBAO, 'loginServer.pay.c2s.QueryExchangeGiftPay', { itemId });
+    HallConnection.send(CMD_HALL.EXCHAGNEJIAYOUBAO, { itemId });
   }
 
-  sendAutoFireCardRequest = toHall(CMD_HALL.AUTO_FIRE_CARD, 'loginServer.pay.c2s.QueryGameAutoFireCard');
+  sendAutoFireCardRequest = toHall(CMD_HALL.AUTO_FIRE_CARD);
 
   /** The pack of berserk cards (1) or of scatter cards. */
   sendQueryDaoJuLiBaoRequest(giftType: number) {
-    if (giftType === 1)
-      HallConnection.send(CMD_HALL.QUERY_DAOJU_LIBAO_WILD, 'loginServer.pay.c2s.QueryWildPay', { msgType: 0 });
-    else HallConnection.send(CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER, 'loginServer.pay.c2s.QueryScatterPay');
+    if (giftType === 1) HallConnection.send(CMD_HALL.QUERY_DAOJU_LIBAO_WILD, { msgType: 0 });
+    else HallConnection.send(CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER);
   }
 
   /** The speed-up pack of the red envelopes. */
-  sendHongbaoJiasu = toHall(CMD_HALL.HONGBAOJIASU, 'loginServer.pay.c2s.GetFreeScore');
+  sendHongbaoJiasu = toHall(CMD_HALL.HONGBAOJIASU);
 
   /** Buys goods with diamonds. */
   sendBuyGiftToItemsRequest(order: { itemId: number; num: number }) {
-    HallConnection.send(CMD_HALL.BUY_GIFT_TO_ITEMS, 'loginServer.pay.c2s.BuyGiftToItems', order);
+    HallConnection.send(CMD_HALL.BUY_GIFT_TO_ITEMS, order);
   }
 
   /** Free coins. This and the next one share their codes with newer requests, and get the answers of those. */
-  sendQueryFreeScoreRequest = toHall(CMD_HALL.QUERY_FREE_SCORE, 'loginServer.pay.c2s.QueryFreeScore');
+  sendQueryFreeScoreRequest = () => HallConnection.sendOther(CMD_HALL.QUERY_FREE_SCORE);
 
   /** Coins for vouchers. */
   sendGetGiftScoreRequest(gift: number) {
-    HallConnection.send(CMD_HALL.GET_GIFT_SCORE, 'loginServer.pay.c2s.GetGiftScore', { gift });
+    HallConnection.sendOther(CMD_HALL.GET_GIFT_SCORE, { gift });
   }
 
-  sendQueryChargeOrderState = toHall(CMD_HALL.QUERY_CHARGE_ORDER_STATE, 'loginServer.pay.c2s.QueryChargeOrderState');
-  sendQueryChargeOrderInfo = toHall(CMD_HALL.QUERY_CHARGE_ORDER_INFO, 'loginServer.pay.c2s.QueryChargeOrderInfo');
-  sendQueryVipPrivilegenInfoList = toHall(
-    CMD_HALL.VIP_PRIVILEGEN_INFO_LIST,
-    'loginServer.pay.c2s.VipPrivilegenInfoList',
-  );
+  sendQueryChargeOrderState = toHall(CMD_HALL.QUERY_CHARGE_ORDER_STATE);
+  sendQueryChargeOrderInfo = toHall(CMD_HALL.QUERY_CHARGE_ORDER_INFO);
+  sendQueryVipPrivilegenInfoList = toHall(CMD_HALL.VIP_PRIVILEGEN_INFO_LIST);
 
   sendTakeVipPrivilegeReward(vipLevel: number) {
-    HallConnection.send(CMD_HALL.VIP_PRIVILEGE_REWARD, 'loginServer.pay.c2s.VipPrivilegeReward', { vipLevel });
+    HallConnection.send(CMD_HALL.VIP_PRIVILEGE_REWARD, { vipLevel });
   }
 
   /** The server has no free coins for VIP tiers: this and the next one send nothing. */
@@ -248,60 +231,60 @@ class PayInfoModel extends observable('PayInfo', () => ({
   sendGetVipFreeScoreRequest(_memberType: number) {}
 
   /** Payments that were completed while the player was away. */
-  sendPaymentNotifyRequest = toHall(CMD_HALL.PAYMENT_NOTIFY, 'loginServer.pay.c2s.PaymentNotify');
+  sendPaymentNotifyRequest = toHall(CMD_HALL.PAYMENT_NOTIFY);
 
   /** Marks a payment's notice read. */
   sendChangePaymentNotifyRequest(orderID: string, payID: number) {
-    HallConnection.send(CMD_HALL.CHANGE_PAY_MENT_NOTIFY, 'loginServer.pay.c2s.ChangePaymentNotify', { payID, orderID });
+    HallConnection.send(CMD_HALL.CHANGE_PAY_MENT_NOTIFY, { payID, orderID });
   }
 
   /** Buys without a payment, on development servers. */
   sendTestPay(payId: number) {
-    HallConnection.send(CMD_HALL.HALL_OFFSET_GOODS, 'loginServer.pay.c2s.TestPay', { payId });
+    HallConnection.send(CMD_HALL.HALL_OFFSET_GOODS, { payId });
   }
 
   /** A week card (1) or a month card (2). */
   sendQueryWeekCardRequest(msgType: number) {
-    HallConnection.send(CMD_HALL.QUERY_WEEK_CARD, 'loginServer.qdn.c2s.QueryWeekCardNew', { msgType });
+    HallConnection.send(CMD_HALL.QUERY_WEEK_CARD, { msgType });
   }
 
   /** All four cards. */
-  sendQueryWeekZZCardRequest = toHall(CMD_HALL.QUERY_WEEK_CARDZZ, 'loginServer.qdn.c2s.NoParam');
+  sendQueryWeekZZCardRequest = toHall(CMD_HALL.QUERY_WEEK_CARDZZ);
 
   /** Claims the day's reward of a card. */
   sendRecvWeekCardNew(msgType: number) {
-    HallConnection.send(CMD_HALL.RECIVE_WEEK_CARD, 'loginServer.qdn.c2s.QueryWeekCardNew', { msgType });
+    HallConnection.send(CMD_HALL.RECIVE_WEEK_CARD, { msgType });
   }
 
-  sendQueryInvestPlan = toHall(CMD_HALL.QUERY_INVEST_PLAN, 'loginServer.qdn.c2s.QueryInvestPlan');
+  sendQueryInvestPlan = toHall(CMD_HALL.QUERY_INVEST_PLAN);
 
   sendRecvInvestPlan(msgType: number, day: number) {
-    HallConnection.send(CMD_HALL.BACK_INVEST_PLAN, 'loginServer.qdn.c2s.RecvInvestPlan', { msgType, day });
+    HallConnection.send(CMD_HALL.BACK_INVEST_PLAN, { msgType, day });
   }
 
-  sendQueryNewPlayerPackageInfo = toHall(CMD_HALL.NEW_PLAYER_GIFT, 'loginServer.pay.c2s.QueryFirstGiftInfo');
-  sendQueryElevenGiftInfo = toHall(CMD_HALL.ELEVEN_GIFT_INFO, 'loginServer.pay.c2s.QueryElevenGift');
-  sendQueryDouble11GiftRequset = toHall(CMD_HALL.QUERY_DOUBLE11_GIFT, 'loginServer.pay.c2s.QueryDouble11Gift');
+  sendQueryNewPlayerPackageInfo = toHall(CMD_HALL.NEW_PLAYER_GIFT);
+  sendQueryElevenGiftInfo = toHall(CMD_HALL.ELEVEN_GIFT_INFO);
+  sendQueryDouble11GiftRequset = toHall(CMD_HALL.QUERY_DOUBLE11_GIFT);
 
   /** Draws for one of the sale's packs, counted from 1. */
   sendQueryDouble11Lottery(level: number) {
-    HallConnection.send(CMD_HALL.DOUBLE11_LOTTERY, 'loginServer.pay.c2s.Double11Lottery', { level });
+    HallConnection.send(CMD_HALL.DOUBLE11_LOTTERY, { level });
   }
 
   /** Claims the pool of one of the sale's packs, counted from 1. */
   sendQueryDouble11Reword(level: number) {
-    HallConnection.send(CMD_HALL.DOUBLE11_GETREWORD, 'loginServer.pay.c2s.Double11GetReword', { level });
+    HallConnection.send(CMD_HALL.DOUBLE11_GETREWORD, { level });
   }
 
-  sendQueryDayTaskHBState = toHall(CMD_HALL.OPEN_TASK_INFO, 'loginServer.activity.c2s.QueryDayTaskHBState');
-  sendQueryIntoDayTask = toHall(CMD_HALL.DAYTASK_INFO, 'loginServer.activity.c2s.IntoDayTasks');
+  sendQueryDayTaskHBState = toHall(CMD_HALL.OPEN_TASK_INFO);
+  sendQueryIntoDayTask = toHall(CMD_HALL.DAYTASK_INFO);
 
   sendQueryDoDayTask(id: number) {
-    HallConnection.send(CMD_HALL.DODAYTASK, 'loginServer.activity.c2s.DoDayTasks', { id });
+    HallConnection.send(CMD_HALL.DODAYTASK, { id });
   }
 
-  sendRewardVideoStatus = toHall(CMD_HALL.QUERY_WATCH_VIDEO, 'loginServer.pay.c2s.QueryWatchVideo');
-  sendGetRewardVideo = toHall(CMD_HALL.DO_WATCH_VIDEO, 'loginServer.pay.c2s.DoWatchVideo');
+  sendRewardVideoStatus = toHall(CMD_HALL.QUERY_WATCH_VIDEO);
+  sendGetRewardVideo = toHall(CMD_HALL.DO_WATCH_VIDEO);
 
   /** Whether a pack of the shop can't be bought: unknown or sold out. */
   getChargeStatusById(id: number | string): boolean {
@@ -356,7 +339,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
 export const PayInfo = new PayInfoModel();
 
 /** A prop pack with its goods in the order shown: its own card, the coins, the diamonds, the rest. */
-function unpack(pack: Read<'loginServer.pay.s2c.QueryWildPay'>, card: number): PropPack {
+function unpack(pack: Received<typeof CMD_HALL.QUERY_DAOJU_LIBAO_WILD>, card: number): PropPack {
   const itemList: GoodsCount[] = [];
   for (const goods of goodsList(pack.itemList))
     if (goods.goodsID === card) itemList.unshift(goods);

@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, on, receive } from '~/common/net/connections';
+import { HallConnection, receive } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
@@ -19,21 +19,15 @@ class ServerInfoModel extends observable('ServerInfo', () => ({
 
   init() {
     receive(HallConnection, {
-      [CMD_HALL.QUERY_SERVER_NODE_LIST]: on('loginServer.server.s2c.NodeList', ({ list }) =>
-        this.setNodeItemList(list),
-      ),
-      [CMD_HALL.QUERY_SERVER_ONLINE]: on('loginServer.server.s2c.ServerOnline', ({ list }) =>
-        this.setServerOnlineList(list),
-      ),
-      [CMD_HALL.QUERY_SERVER_MATCH_CONFIG_LIST]: on('loginServer.server.s2c.MatchConfigList', ({ list }) =>
-        this.setMatchConfigList(list),
-      ),
+      [CMD_HALL.QUERY_SERVER_NODE_LIST]: ({ list }) => this.setNodeItemList(list),
+      [CMD_HALL.QUERY_SERVER_ONLINE]: ({ list }) => this.setServerOnlineList(list),
+      [CMD_HALL.QUERY_SERVER_MATCH_CONFIG_LIST]: ({ list }) => this.setMatchConfigList(list),
     });
   }
 
   /** Asks how many players are on these servers. */
   sendQueryServerOnlineRequest(serverIDList: number[]) {
-    HallConnection.send(CMD_HALL.QUERY_SERVER_ONLINE, 'loginServer.server.c2s.QueryServerOnline', { serverIDList });
+    HallConnection.send(CMD_HALL.QUERY_SERVER_ONLINE, { serverIDList });
   }
 
   getNodeListByKind(kindID: number): NodeItem[] {

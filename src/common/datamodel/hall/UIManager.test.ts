@@ -51,7 +51,7 @@ const sign = (recvState: number) => SignInfo.setIntoSignInfo({ ...SignInfo.intoS
 
 function bindPhone() {
   session.MyUserInfo.isBindPhone = false;
-  arrive(CMD_HALL.SETBINDINGINFO, 'loginServer.account.s2c.SetBindingInfo', { code: 1 });
+  arrive(CMD_HALL.SETBINDINGINFO, { code: 1 });
 }
 
 test.each([

@@ -23,7 +23,7 @@ test.each([
   const handle = bus.on('ZHUANZHUANLE_REDPOINT', (isLit) => marks.push(isLit));
   const sums = { totalPay: 0, baseGold: 0, diceTotalMul: 0, diceMul: 0, finalMul: 0, totalGold: 0, getGold: 0 };
   const reels = { ...sums, boxListState, list };
-  arrive(CMD_HALL.QUERY_ZHUANZHUANLE_INFO, 'loginServer.activity.s2c.BackZhuanzhuanleInfo', reels);
+  arrive(CMD_HALL.QUERY_ZHUANZHUANLE_INFO, reels);
   bus.off(handle);
   expect(marks).toEqual([isMarked]);
 });
@@ -33,18 +33,18 @@ test('a festival without logins and words still tells all its parts, the whole l
   for (const field of ['LoginItem', 'PayItem', 'collectWordItem', 'doubleSection'] as const)
     BindTool.bind(TaskSystemInfo, field, ({ value }) => told.push(`${field} ${value === null}`));
   const festival = { isOpen: true, startTime: 0, endTime: 0, isRed: false };
-  arrive(CMD_HALL.DOUBEL_SECTION, 'loginServer.activity.s2c.BackDoubleFestival', festival);
+  arrive(CMD_HALL.DOUBEL_SECTION, festival);
   expect(told).toEqual(['LoginItem true', 'PayItem false', 'collectWordItem true', 'doubleSection false']);
 });
 
 test('only a granted claim marks a mail, until the hall says how it stands', () => {
   const mail = { mailId: 7, title: '旧', items: '1001:5|', getStatus: 1, readStatus: 0 };
-  arrive(CMD_HALL.USER_LOGON_MESSAGE, 'loginServer.message.s2c.BackReceiveMail', { mailInfo: [mail] });
-  arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 1, mailId: 7 });
+  arrive(CMD_HALL.USER_LOGON_MESSAGE, { mailInfo: [mail] });
+  arrive(CMD_HALL.EXCHAGE_EMAIL, { code: 1, mailId: 7 });
   expect(MessageInfo.userLogonMsg[0]?.getStatus).toBe(1);
-  arrive(CMD_HALL.EXCHAGE_EMAIL, 'loginServer.message.s2c.GetItems', { code: 0, mailId: 7 });
+  arrive(CMD_HALL.EXCHAGE_EMAIL, { code: 0, mailId: 7 });
   expect(MessageInfo.userLogonMsg[0]).toMatchObject({ getStatus: 0, readStatus: 1 });
-  arrive(CMD_HALL.PUSH_USER_MESSAGE, 'loginServer.message.s2c.PushMail', { mailInfo: { ...mail, title: '新' } });
+  arrive(CMD_HALL.PUSH_USER_MESSAGE, { mailInfo: { ...mail, title: '新' } });
   expect(MessageInfo.userLogonMsg).toEqual([expect.objectContaining({ title: '新', getStatus: 1 })]);
   MessageInfo.resetFields();
   expect(MessageInfo.userLogonMsg).toEqual([]);
@@ -54,7 +54,7 @@ test('a sign-in tells its reward before the new state', () => {
   const told: string[] = [];
   BindTool.bind(SignInfo, 'sign', () => told.push('reward'));
   BindTool.bind(SignInfo, 'intoSignInfo', ({ value }) => told.push(`day ${value.loginNum}`));
-  arrive(CMD_HALL.SIGN, 'loginServer.sign.s2c.BackDoSign', { code: 0, loginNum: 4, recvState: 1 });
-  arrive(CMD_HALL.SIGN, 'loginServer.sign.s2c.BackDoSign', { code: 1, loginNum: 5 });
+  arrive(CMD_HALL.SIGN, { code: 0, loginNum: 4, recvState: 1 });
+  arrive(CMD_HALL.SIGN, { code: 1, loginNum: 5 });
   expect(told).toEqual(['reward', 'day 4', 'reward']);
 });

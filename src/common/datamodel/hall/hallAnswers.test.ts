@@ -27,7 +27,7 @@ const account = (part: Partial<Sent<'loginServer.login.s2c.LoginSuccess'>> = {})
   ...{ isChangeNickName: false, noviceStep: 3, multiple: 900 },
   ...part,
 });
-const logIn = () => arrive(CMD_HALL.LOGIN, 'loginServer.login.s2c.Login', { code: 0, data: account() });
+const logIn = () => arrive(CMD_HALL.LOGIN, { code: 0, data: account() });
 
 test('a login fills the account, with a name and a VIP level that the game knows', () => {
   logIn();
@@ -49,7 +49,7 @@ test.each([
     session.isSecondSignIn = false;
     let signIns = 0;
     const handle = bus.on(SIGN_IN_AGAIN, () => signIns++);
-    for (const code of codes) arrive(CMD_HALL.LOGIN, 'loginServer.login.s2c.Login', { code, msg: '不能登录' });
+    for (const code of codes) arrive(CMD_HALL.LOGIN, { code, msg: '不能登录' });
     bus.off(handle);
     expect({ signIns, result: AccountInfo.loginResult }).toEqual(expected);
     expect(vi.mocked(showTips).mock.calls).toEqual(expected.result ? [['不能登录']] : []);
@@ -61,10 +61,10 @@ test('the free change of the name is used up by a change, not by a check or a re
   logIn();
   AccountInfo.sendChangeNickNameRequest('飞行员');
   const state = () => [AccountInfo.nickName, AccountInfo.isChangeNickName, AccountInfo.updateNickName.code];
-  arrive(CMD_HALL.CHECK_NICK_NAME, 'loginServer.account.s2c.CheckNickname', { code: 1 });
-  arrive(CMD_HALL.CHANGE_NICK_NAME, 'loginServer.account.s2c.ChangeNickname', { code: 4 });
+  arrive(CMD_HALL.CHECK_NICK_NAME, { code: 1 });
+  arrive(CMD_HALL.CHANGE_NICK_NAME, { code: 4 });
   expect(state()).toEqual(['ID_123456', false, 4]);
-  arrive(CMD_HALL.CHANGE_NICK_NAME, 'loginServer.account.s2c.ChangeNickname', { code: 1 });
+  arrive(CMD_HALL.CHANGE_NICK_NAME, { code: 1 });
   expect(state()).toEqual(['飞行员', true, 1]);
 });
 
@@ -76,8 +76,7 @@ test('the tutorial starts at the step on record, and a step counts at once', () 
   expect([GuideInfo.guideInfo.completeGuidePoint, GuideInfo.guideComplete.guidePoint]).toEqual([5, 5]);
   expect(AccountInfo.userInfoAccount?.noviceStep).toBe(5);
 
-  const gift = (code: number, items: string) =>
-    arrive(CMD_HALL.FIRST_GIFT_INFO, 'loginServer.extern.s2c.BackRecvFirstGift', { code, items });
+  const gift = (code: number, items: string) => arrive(CMD_HALL.FIRST_GIFT_INFO, { code, items });
   gift(0, '1001:5000|');
   gift(1, '1001:9');
   expect(GuideInfo.guideInfo.list[0]?.goodsList).toEqual([{ goodsID: 1001, goodsCount: 5000 }]);
@@ -85,7 +84,7 @@ test('the tutorial starts at the step on record, and a step counts at once', () 
 
 test('bought exchanges count once the own ones are used up, for money only', () => {
   const offer = (goodType: number, selfLeftNum: number) => ({ goodType, selfLeftNum, giftLeftNum: 2 });
-  arrive(CMD_HALL.QUERY_EXCHANGE_ITEM, 'loginServer.extern.s2c.BackQueryExchangeItem', {
+  arrive(CMD_HALL.QUERY_EXCHANGE_ITEM, {
     list: [offer(1, 0), offer(1, 1), offer(2, 0)],
   });
   expect(HallExternInfo.BackQueryExchangeItem.map(({ selfLeftNum }) => selfLeftNum)).toEqual([2, 1, 0]);
@@ -93,8 +92,8 @@ test('bought exchanges count once the own ones are used up, for money only', () 
 
 test('a refused payout is told and changes nothing', () => {
   const payout = { code: 0, price: 30, num: 30, txType: 1 };
-  arrive(CMD_HALL.PRESENT_TO_MONEY, 'loginServer.extern.s2c.BackPresentToMoney', payout);
-  arrive(CMD_HALL.PRESENT_TO_MONEY, 'loginServer.extern.s2c.BackPresentToMoney', { code: 5 });
+  arrive(CMD_HALL.PRESENT_TO_MONEY, payout);
+  arrive(CMD_HALL.PRESENT_TO_MONEY, { code: 5 });
   expect(HallExternInfo.BackPresentToMoney).toMatchObject(payout);
   expect(showTips).toHaveBeenCalledWith('兑换失败,错误码:5');
 });
@@ -102,7 +101,7 @@ test('a refused payout is told and changes nothing', () => {
 test('the cannon ladder ends at its top', () => {
   const fortMultipleInfo = [1, 2, 3].map((id) => ({ fortMultipleID: id, fortMultiple: id * 100 }));
   const ladder = (currentFortMultipleID: number) => {
-    arrive(CMD_HALL.FORT_UPGRADE_INFO, 'fish.fortMultiple.s2c.FortMultipleInfoList', {
+    arrive(CMD_HALL.FORT_UPGRADE_INFO, {
       fortMultipleInfo,
       currentFortMultipleID,
     });
@@ -125,7 +124,7 @@ test('a bounty answer goes to whoever asked last, then to everybody', () => {
   bountyDataManager.sendInitBountyRequest(() => told.push('first'));
   bountyDataManager.sendInitBountyRequest(() => told.push('second'));
   for (let answer = 0; answer < 2; answer++)
-    arrive(CMD_HALL.BOUNTYINFOMATION, 'loginServer.pay.s2c.QueryBountyInfo', {
+    arrive(CMD_HALL.BOUNTYINFOMATION, {
       startTime: 0,
       endTime: 1,
       list: [tier(true, [task(1, 5), task(2, 10), task(3, 12, true)]), tier(false, [task(4, 10)])],

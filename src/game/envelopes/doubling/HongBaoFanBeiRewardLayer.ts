@@ -1,5 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Received } from '~/common/net/commands';
 import { sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -25,7 +26,7 @@ export class HongBaoFanBeiRewardLayer extends Component {
   settled!: Scene;
   rewardLabel!: Label;
 
-  showReward({ win, curNum, rewardPot }: Read<'game.fish.s2c.DoDoubleHongBao'>, onEnd: () => void) {
+  showReward({ win, curNum, rewardPot }: Received<typeof CMD_FISH.HONGBAO_DOUBLE_SELECT>, onEnd: () => void) {
     this.winLabel.text = curNum;
     this.potRewardLabel.text = rewardPot;
     if (!win) this.play(this.lostSp, onEnd);

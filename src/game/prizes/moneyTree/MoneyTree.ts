@@ -1,7 +1,8 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Received } from '~/common/net/commands';
 import { GameConnection } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
 import { label, sprite } from '~/common/widget/kit';
 import { money } from '~/common/widget/look';
 import { setWords } from '~/common/widget/motion';
@@ -112,7 +113,7 @@ export class MoneyTree extends SeatGame {
     return this.isRunning && GameConnection.isConnected();
   }
 
-  private beginHarvest({ lastTime, clickSys, clickMax, goldList }: Read<'game.fish.s2c.CashCowStatus'>) {
+  private beginHarvest({ lastTime, clickSys, clickMax, goldList }: Received<typeof CMD_FISH.MONEYTREE_INFO>) {
     // Whoever comes back to the table may hear of his tree twice.
     this.stopTimers();
     this.harvest ??= new Harvest(goldList, clickMax);

@@ -1,7 +1,8 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import { FishType } from '~/common/define/targets';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { Received } from '~/common/net/commands';
 import { FormatNumToString } from '~/common/tool/format';
 import { openPrefab } from '~/common/ui/screens';
 import { popIn } from '~/common/widget/kit';
@@ -23,7 +24,7 @@ const HURRY = 5;
 const SETTLEMENT =
   '当前结算仅可获得<color=#ffd23e>|倍</color>，<br/>继续猜有几率获得<br/><color=#ffd23e><size=60>_倍</size></color>奖励哦！';
 
-type Round = Read<'game.fish.s2c.DoDoublePlane'>;
+type Round = Received<typeof CMD_FISH.DOMONKEYGIFT>;
 type Ratios = Pick<Round, 'curNum' | 'nextNum'>;
 
 /** One of the two monkeys in their barrels. */

@@ -1,6 +1,7 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Received } from '~/common/net/commands';
 import { openPrefab } from '~/common/ui/screens';
 import type { Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
@@ -125,7 +126,7 @@ export class SkillExplode extends SeatGame {
     this.beam = this.put(beam, room.touchLayer);
   }
 
-  private onStatus({ status, lastTime, stoneNum }: Read<'game.fish.s2c.FireSupplyStatus'>) {
+  private onStatus({ status, lastTime, stoneNum }: Received<typeof CMD_FISH.FIRE_SUPPLY_CRATE_STATUS>) {
     const { beam, seat, isOwn } = this;
     const { bottomLayer } = this.room;
     this.elapsed = 0;

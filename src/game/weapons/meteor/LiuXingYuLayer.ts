@@ -1,5 +1,6 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Received } from '~/common/net/commands';
 import { random } from '~/common/tool/random';
 import { node, on, sprite } from '~/common/widget/kit';
 import { type Point, remove, sequence, to } from '~/engine/actions';
@@ -55,7 +56,7 @@ export class LiuXingYuLayer extends SeatGame {
     return places.reduce((best, next) => (next.crowd > best.crowd ? next : best)).place;
   }
 
-  private strike({ posX, posY, lastTime, stoneNum }: Read<'game.fish.s2c.MeteorStatus'>) {
+  private strike({ posX, posY, lastTime, stoneNum }: Received<typeof CMD_FISH.METEOR_STATUS>) {
     const place = {
       x: clamp(posX, RADIUS - width / 2, width / 2 - RADIUS),
       y: clamp(posY, RADIUS - height / 2, height / 2 - RADIUS),

@@ -1,6 +1,7 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Received } from '~/common/net/commands';
 import { SkinSkill } from '../SkinSkill';
 import type { PhoneixNode } from './PhoneixNode';
 
@@ -35,7 +36,7 @@ export class PhoneixLayer extends SkinSkill {
     TaskSystemInfo.sendSevenNightQuery();
   }
 
-  protected energyOf({ phoenixPool, phoenixBulletNum, cdTime }: Read<'game.fish.s2c.BackQueryGunLevel'>) {
+  protected energyOf({ phoenixPool, phoenixBulletNum, cdTime }: Received<typeof CMD_FISH.QUERY_GUN_LEVE>) {
     return { pool: phoenixPool, stakes: phoenixBulletNum, cooldown: cdTime };
   }
   protected poolAfter({ phoenixPool }: CatchInfo) {

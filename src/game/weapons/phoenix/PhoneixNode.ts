@@ -1,6 +1,7 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Received } from '~/common/net/commands';
 import { random } from '~/common/tool/random';
 import { sprite } from '~/common/widget/kit';
 import { by, cubicOut, remove, sequence, sineIn, to, together, wait } from '~/engine/actions';
@@ -28,7 +29,7 @@ const GLOW = 0xff5a2c;
 const WAKE = 640;
 const FEATHER_PERIOD = 0.12;
 
-type Told = Read<'game.fish.s2c.PhoenixStatus'>;
+type Told = Received<typeof CMD_FISH.PHONEIX_STATUS>;
 
 /** A phoenix of any seat. It flies across the whole screen three times, and hits what it touches. */
 export class PhoneixNode extends SeatGame {

@@ -1,5 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Received } from '~/common/net/commands';
 import { clamp } from '~/engine/clamp';
 import { view } from '~/engine/view';
 import type { Skeleton } from '~/engine/widgets/skeleton';
@@ -29,7 +30,7 @@ export class Wingman extends SeatGame {
   private cdTime = 0;
   private lastFireTime = 0;
 
-  initData({ lastTime, bulletNum }: Read<'game.fish.s2c.WingmanStatus'>) {
+  initData({ lastTime, bulletNum }: Received<typeof CMD_FISH.WINGMAN_STATUS>) {
     const bulletRate = Math.ceil(bulletNum / 2);
     this.buletCount = bulletRate * lastTime;
     this.cdTime = this.lastFireTime = bulletRate && 1 / bulletRate;

@@ -1,7 +1,8 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import type { Read } from '~/common/net/ProtoBuilder';
+import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import type { Received } from '~/common/net/commands';
 import { SkinSkill } from '../SkinSkill';
 
 /** The wingmen, which come with skin 5: their button, and their runs at all seats. */
@@ -49,7 +50,7 @@ export class WingmanWidget extends SkinSkill {
     this.letGo();
   }
 
-  protected energyOf(level: Read<'game.fish.s2c.BackQueryGunLevel'>) {
+  protected energyOf(level: Received<typeof CMD_FISH.QUERY_GUN_LEVE>) {
     return { pool: level.midautumnPool, stakes: level.midautumnBulletNum, cooldown: level.midautumnCDTime };
   }
   protected poolAfter({ midautumnPool }: CatchInfo) {
