@@ -11,8 +11,7 @@ export class Service {
     readonly features: Feature[],
   ) {
     for (const feature of features) {
-      for (const [key, answer] of Object.entries(feature.answers)) {
-        const code = Number(key);
+      for (const [code, answer] of feature.answers) {
         if (this.answers.has(code)) throw new Error(`${name}: two features answer ${formatCode(code)}`);
         this.answers.set(code, answer);
       }
