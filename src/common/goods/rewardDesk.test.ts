@@ -36,7 +36,7 @@ const PLACES = {
 const CODES = { hall: CMD_HALL.HALL_OFFSET_GOODS, table: CMD_GAME.GAME_OFFSET_GOODS };
 
 const grant = (place: keyof typeof PLACES, userId = OWN_CHAIR) =>
-  arrive(CODES[place], 'loginServer.goods.s2c.OffsetGoodsInfo', {
+  arrive(CODES[place], {
     userId,
     gold: 300_000,
     goodsInfoList: [{ goodsID: 1201, goodsCount: 2, useTime: 0 }],

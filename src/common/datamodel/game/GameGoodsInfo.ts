@@ -3,7 +3,7 @@ import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { GameConnection, receive } from '~/common/net/connections';
 import { clock, type Timer } from '~/engine/clock';
 import { BindTool, observable } from '~/engine/observable';
-import { goodsFields, HallGoodsInfo, } from '../hall/HallGoodsInfo';
+import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
 
 /** Seconds that a list may take. The next one is asked for later. */
 const PATIENCE = 4;
@@ -42,10 +42,9 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
       },
       [CMD_GAME.GAME_USE_GOODS]: ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
-      ),
-      [CMD_GAME.GAME_OFFSET_GOODS]: on('loginServer.goods.s2c.OffsetGoodsInfo', this.setOffsetGoodsInfo),
-      [CMD_GAME.GAME_PUSH_USER_INFO]: on('loginServer.goods.s2c.PushUserInfo', (userId, memberOrder ) =>
-        this.setPushUserInfo(userId, memberOrder: Math.min(memberOrder, MAX_VIP) ),
+      [CMD_GAME.GAME_OFFSET_GOODS]: this.setOffsetGoodsInfo,
+      [CMD_GAME.GAME_PUSH_USER_INFO]: ({ userId, memberOrder }) =>
+        this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
     });
   }
 

@@ -43,11 +43,11 @@ class TableInfoModel extends observable('TableInfo', () => ({
       },
       [CMD_GAME.KICK_USER]: (answer) => {
         if (answer.code === 0 && answer.userID === AccountInfo.userId) this.setKickUserResult(answer);
-      }),
-      [CMD_GAME.USER_STATUS]: on('gameServer.table.s2c.UserStatus', this.setUserStatus),
-      [CMD_GAME.GAME_STATUS]: on('gameServer.table.s2c.GameStatus', ({ gameStatus }) => this.setGameStatus(gameStatus)),
-      [CMD_GAME.ALL_PLAYER_LEFT]: on('gameServer.table.s2c.AllPlayerLeft', () => this.setAllPlayerLeft(true)),
-      [CMD_GAME.KICK_USER_NOTIFY]: on('gameServer.table.s2c.KickUserNotify', ({ msg }) => {
+      },
+      [CMD_GAME.USER_STATUS]: this.setUserStatus,
+      [CMD_GAME.GAME_STATUS]: ({ gameStatus }) => this.setGameStatus(gameStatus),
+      [CMD_GAME.ALL_PLAYER_LEFT]: () => this.setAllPlayerLeft(true),
+      [CMD_GAME.KICK_USER_NOTIFY]: ({ msg }) => {
         showTips(msg || '您已被请离房间', 1);
         this.setKickUserMsg(msg);
       },

@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
 import type { ToServer } from '~/common/net/commands';
-import { HallConnection, on, receive, toHall } from '~/common/net/connections';
+import { HallConnection, receive, toHall } from '~/common/net/connections';
 import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
@@ -151,13 +151,12 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
       [CMD_HALL.GET_GUNLEAVE]: ({ multiple }) => {
         if (this.userInfoAccount) this.userInfoAccount.multiple = multiple;
         this.setGunLeavel(multiple);
-      }),
-      [CMD_HALL.REAL_NAME_GIFT]: on('loginServer.account.s2c.BackRealName', ({ itemList, ...purse }) =>
+      },
+      [CMD_HALL.REAL_NAME_GIFT]: ({ itemList, ...purse }) =>
         this.setRealNameGift([...currencies(purse), ...goodsList(itemList)]),
-      ),
-      [CMD_HALL.SKIN_INFO]: on('loginServer.extern.s2c.BackSkinInfo', ({ list }) => this.onSkins(list)),
-      [CMD_HALL.USE_SKIN]: on('loginServer.extern.s2c.BackUseSkin', this.setUseSkinInfo),
-      [CMD_HALL.FREE_GIFT_INFO]: on('loginServer.login.s2c.BackOnlineConfig', ({ list }) => this.setFreeGiftList(list)),
+      [CMD_HALL.SKIN_INFO]: ({ list }) => this.onSkins(list),
+      [CMD_HALL.USE_SKIN]: this.setUseSkinInfo,
+      [CMD_HALL.FREE_GIFT_INFO]: ({ list }) => this.setFreeGiftList(list),
     });
   }
 
@@ -182,7 +181,8 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   /** A charged change costs coins. */
   sendChangeNickNameRequest(nickName: string, isScoreCharged = false) {
     this.temNickName = nickName;
-    HallConnection.send(CMD_HALL.CHANGE_NICK_NAME, { nickName, isScoreCharged });
+    const fields = { nickName, isScoreCharged };
+    HallConnection.send(CMD_HALL.CHANGE_NICK_NAME, fields);
   }
 
   sendCheckNickNameRequest(nickName: string) {
