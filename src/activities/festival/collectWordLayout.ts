@@ -1,7 +1,7 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_SKIN, GOODS_TYPE_SKIN_DAYS } from '~/common/define/goods';
-import { claim } from '~/common/goods/claim';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { type RewardGoodsEntry, showTips } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
@@ -46,7 +46,7 @@ export class collectWordLayout extends Component {
       for (const [index, count] of exchange.word.entries()) owned[index]! -= count;
       this.initData();
     };
-    claim(this.hub, TaskSystemInfo, 'wordExchange', send, {
+    RewardDesk.claim(this.hub, TaskSystemInfo, 'wordExchange', send, {
       gives: ({ code }) => (code === 0 ? rewardsOf(exchange) : []),
       onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
       query: () => TaskSystemInfo.sendDoubleSectionQuery(),

@@ -1,7 +1,7 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_ANY_WORD } from '~/common/define/goods';
-import { claim } from '~/common/goods/claim';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { showTips } from '~/common/ui/screens';
 import { type Bar, type Labelled, lightOf } from '~/common/widget/kit';
 import { golden } from '~/common/widget/look';
@@ -76,7 +76,7 @@ export class loginGift extends Component {
       gift.isGet = true;
       this.refreshTotal();
     };
-    claim(this.hub, TaskSystemInfo, field, send, {
+    RewardDesk.claim(this.hub, TaskSystemInfo, field, send, {
       gives: ({ code, items }) => (code === 0 ? OnceGoldSplit(items) : []),
       isShown: true,
       onAnswer: (answer) => this.getPrize(answer),

@@ -2,7 +2,6 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import type { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
-import { claim } from '~/common/goods/claim';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import type { Received } from '~/common/net/commands';
 import { FormatNumToString } from '~/common/tool/format';
@@ -163,7 +162,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
   private sendWorkTimes(times: number) {
     this.iStatus = LOTTERY_STATUS.WORKING;
     this.updateValidWidget(false);
-    claim(
+    RewardDesk.claim(
       this,
       TaskSystemInfo,
       'LuckyLotteryResult',

@@ -1,7 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { goodsList } from '~/common/define/goods';
-import { claim } from '~/common/goods/claim';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { formatTimeString } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
@@ -88,7 +87,7 @@ export class NewPlayer7day extends PopupBaseLayer {
   /** Claims a task's reward. */
   onClickDone(task: NoviceTask, button: Button) {
     const request = { day: this.day.day, id: task.id };
-    claim(this, TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone(request), {
+    RewardDesk.claim(this, TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone(request), {
       button,
       gives: ({ code, items }) =>
         code === 0

@@ -3,7 +3,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import type { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
-import { claim } from '~/common/goods/claim';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import type { Received } from '~/common/net/commands';
 import { FormatNumberToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
@@ -142,17 +142,23 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
   }
 
   private take(index: number) {
-    claim(this, TaskSystemInfo, 'ZhuanzhuanLeReward', () => TaskSystemInfo.sendTakeZhuanzhuanleReward(index + 1), {
-      gives: ({ gold }) => (gold ? [{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }] : []),
-      onAnswer: ({ gold }) => {
-        // A refusal has no words.
-        if (!gold) showTips('宝箱暂时无法开启，请稍后再试');
-        else if (this.data) this.data.boxListState[index] = BOX_STATE.OPENED;
-        this.updateUI();
-        // Behind the gold box the reels begin anew.
-        if (!gold || index === this.boxes.length - 1) TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+    RewardDesk.claim(
+      this,
+      TaskSystemInfo,
+      'ZhuanzhuanLeReward',
+      () => TaskSystemInfo.sendTakeZhuanzhuanleReward(index + 1),
+      {
+        gives: ({ gold }) => (gold ? [{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }] : []),
+        onAnswer: ({ gold }) => {
+          // A refusal has no words.
+          if (!gold) showTips('宝箱暂时无法开启，请稍后再试');
+          else if (this.data) this.data.boxListState[index] = BOX_STATE.OPENED;
+          this.updateUI();
+          // Behind the gold box the reels begin anew.
+          if (!gold || index === this.boxes.length - 1) TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+        },
+        onSilence: () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(),
       },
-      onSilence: () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(),
-    });
+    );
   }
 }

@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
-import { claim } from '~/common/goods/claim';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { album } from '~/common/native/album';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { serviceUrl } from '~/common/net/HttpHelper';
@@ -65,7 +65,7 @@ export class ShareLayer extends PopupBaseLayer {
   }
 
   onClickTake() {
-    claim(this, TaskSystemInfo, 'ShareReward', () => TaskSystemInfo.sendTakeShareReward(), {
+    RewardDesk.claim(this, TaskSystemInfo, 'ShareReward', () => TaskSystemInfo.sendTakeShareReward(), {
       button: this.takeBtn,
       gives: ({ code, present }) => (code === 0 ? [{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }] : []),
       onSilence: () => TaskSystemInfo.sendQueryShareInfo(),

@@ -1,8 +1,8 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
-import { claim } from '~/common/goods/claim';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
@@ -51,7 +51,7 @@ export class signLayer extends PopupBaseLayer {
   onClickSign(_: unknown, day: number) {
     const { loginNum, recvState, list } = SignInfo.intoSignInfo;
     if (list.length && recvState === 0 && day === loginNum % DAYS)
-      claim(this, SignInfo, 'sign', () => SignInfo.sendSignRequest(), {
+      RewardDesk.claim(this, SignInfo, 'sign', () => SignInfo.sendSignRequest(), {
         gives: rewardsOf,
         onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
         query: () => SignInfo.sendIntoSignRequest(),

@@ -1,6 +1,6 @@
 import { type TaskInfo, type TaskKind, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { claim } from '~/common/goods/claim';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { onNewHour } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { loadScene, showTips } from '~/common/ui/screens';
@@ -59,7 +59,7 @@ export class taskSystemLayer extends PopupBaseLayer {
       row.show('taken', '已完成');
       request.claim(task.id);
     };
-    claim(this, TaskSystemInfo, 'taskItem', send, {
+    RewardDesk.claim(this, TaskSystemInfo, 'taskItem', send, {
       gives: ({ code, items }) => (code === 0 ? OnceGoldSplit(items) : []),
       onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
       query: request.query,

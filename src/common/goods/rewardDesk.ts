@@ -1,12 +1,13 @@
 import { clock, type Timer } from '~/engine/clock';
 import type { Component } from '~/engine/component';
-import { BindTool } from '~/engine/observable';
+import { BindTool, type Fields, type Target } from '~/engine/observable';
 import { GameGoodsInfo } from '../datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { HallExternInfo } from '../datamodel/hall/HallExternInfo';
 import { HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
 import { PayInfo, type Payment } from '../datamodel/hall/PayInfo';
 import { GOODS_TYPE_SKIN } from '../define/goods';
+import { ask, type Question } from '../ui/ask';
 import { type RewardGoodsEntry, showRewardLayer } from '../ui/screens';
 import { grantedGoods, OnceGoldSplit, type Shown, withoutStones } from './goodsText';
 
@@ -22,6 +23,13 @@ interface Report {
   isGrant: boolean;
   /** Not shown yet. */
   isWaiting: boolean;
+}
+
+interface Claim<T> extends Question<T> {
+  /** The goods that an answer lists. */
+  gives(answer: T): RewardGoodsEntry[];
+  /** The screen shows the goods itself. If it closes before the answer, the reward popup shows them. */
+  isShown?: boolean;
 }
 
 /** How a screen wants wins shown while it is open. */
@@ -83,13 +91,27 @@ class RewardDeskService {
     if (left.length) show(left);
   }
 
-  /** Lets grants wait for the answer to a claim. Returns a function that ends the wait. */
-  awaitAnswer() {
-    this.claims++;
-    return () => {
+  /**
+   * Like `ask`, for requests whose answer lists goods. They are shown even if the screen has closed meanwhile:
+   * `RewardDesk.claim(this, SignInfo, 'sign', () => SignInfo.sendSignRequest(), { gives: ({ items }) => goodsList(items) })`.
+   */
+  claim<T extends Target, F extends keyof Fields<T> & string>(
+    screen: Component,
+    model: T,
+    field: F,
+    send: () => void,
+    { gives, isShown = false, ...question }: Claim<NonNullable<Fields<T>[F]>>,
+  ) {
+    const begin = () => {
+      this.claims++;
+      send();
+    };
+    const onEnd = (answer?: NonNullable<Fields<T>[F]>) => {
       this.claims--;
       this.showSoon();
+      if (answer) this.report(gives(answer), isShown && screen.isValid ? () => {} : undefined);
     };
+    ask(screen, model, field, begin, { ...question, onEnd });
   }
 
   /** Opens the reward popup. Screens call it themselves only after an animation of their own. */

@@ -1,7 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { goodsList } from '~/common/define/goods';
-import { claim } from '~/common/goods/claim';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { openPrefab } from '~/common/ui/screens';
@@ -50,7 +49,7 @@ export class HallGuide extends Component {
     });
     if (!layer) return;
     layer.onTouch = () =>
-      claim(layer, GuideInfo, 'firstGift', () => GuideInfo.sendRecvFirstGift(), {
+      RewardDesk.claim(layer, GuideInfo, 'firstGift', () => GuideInfo.sendRecvFirstGift(), {
         gives: ({ code, items }) => (code === 0 ? goodsList(items) : []),
         isShown: true,
         onAnswer: () => layer.onClickGuide(),

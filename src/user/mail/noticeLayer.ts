@@ -1,7 +1,7 @@
 import { type MailInfo, MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import type { GoodsCount } from '~/common/define/goods';
-import { claim } from '~/common/goods/claim';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
@@ -64,7 +64,7 @@ export class noticeLayer extends PopupBaseLayer {
 
   /** A mail counts as claimed only when the hall says so. After a refusal it can be claimed again. */
   private claim({ mailId }: MailInfo, button: Button, show?: (goods: GoodsCount[]) => void, refused = () => {}) {
-    claim(this, MessageInfo, 'recvGoods', () => MessageInfo.sendExchangeEmailRequest(mailId), {
+    RewardDesk.claim(this, MessageInfo, 'recvGoods', () => MessageInfo.sendExchangeEmailRequest(mailId), {
       button,
       isMine: (answer) => answer.code !== 0 || answer.mailId === mailId,
       gives: ({ code, items }) => (code === 0 ? OnceGoldSplit(items) : []),
