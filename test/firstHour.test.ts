@@ -5,7 +5,7 @@ import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { greetings } from '~/hall/lobby/greetings';
 import { newcomer } from './help/veterans';
-import { connect, greeted, prepare, signIn } from './help/visitor';
+import { clearAway, connect, greeted, prepare, signIn } from './help/visitor';
 
 const all = [...greetings];
 beforeAll(() => {
@@ -21,11 +21,12 @@ test.each([
   const { date } = clock;
   clock.date = () => Date.UTC(2026, month, 4, 4) + clock.now * 1000;
   connect(1);
-  const { signOut } = signIn();
+  signIn();
   Object.assign(session, { realName: true, popViewFromLogin: true });
   loadScene('hallLayer');
   const seen = await greeted();
   expect([seen.includes(name), seen]).toEqual([isThere, expect.objectContaining({ length: isThere ? 5 : 4 })]);
-  signOut();
+  // The hall would sign the next player in as well.
+  clearAway();
   clock.date = date;
 });

@@ -3,14 +3,16 @@ import { type Player, world } from '#server/core/players';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { answerRequest } from '#server/core/web';
 import { pages } from '#server/platform';
+import { requestHallData } from '~/activities/hallRequests';
 import { services } from '~/app/services';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GameConnection, HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { onNewDay } from '~/common/ui/newDay';
 import { canvas } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { POP_LAYER_ZORDER, session } from '~/config/state';
-import { clock } from '~/engine/clock';
+import { clock, type Timer } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
@@ -92,10 +94,16 @@ export function signIn(stepsDone = ALL_STEPS): { player: Player; handOver(): voi
     if (value === STATUS_CONNECTED) AccountInfo.sendSimulatorLoginRequest('');
     if (value === STATUS_CONNECT_FAILURE) clock.after(0.5, () => HallConnection.reConnect());
   });
+  // The scenes' link to the hall does this, too; a test may open a popup without one.
+  let days: Timer | undefined;
+  onNewDay({ schedule: (run, seconds) => (days = clock.every(seconds, run)) }, requestHallData);
   HallConnection.connectServer('localhost', settings.ServerPort);
   waitFor('login', () => AccountInfo.userId === player.userId);
   /** From then on only the scenes keep him signed in. */
-  const handOver = () => BindTool.unbind(handle);
+  const handOver = () => {
+    BindTool.unbind(handle);
+    days?.cancel();
+  };
   signOut = () => {
     handOver();
     HallConnection.closeConnect();

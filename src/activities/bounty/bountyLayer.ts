@@ -61,11 +61,11 @@ export class bountyLayer extends PopupBaseLayer {
       this.fill(record);
       this.canOperation = true;
     });
-    this.bind(PayInfo, 'paymentNofity', () => bountyDataManager.sendInitBountyRequest());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && bountyDataManager.sendInitBountyRequest());
   }
 
   override start() {
-    onNewDay(this, () => this.refreshInfomation());
+    onNewDay(this, () => showTips('任务已重置'));
     this.query();
   }
 

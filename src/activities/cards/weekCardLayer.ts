@@ -2,7 +2,6 @@ import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { dotOf, selectTab, type Tab } from '~/common/widget/kit';
@@ -39,7 +38,6 @@ export class weekCardLayer extends PopupBaseLayer {
   override start() {
     this.bind(PayInfo, 'paid', ({ value }) => value && this.paySuccess(value.payID));
     RewardDesk.serve(this, { only: 'cards' });
-    onNewDay(this, () => PayInfo.sendQueryWeekZZCardRequest());
     PayInfo.sendQueryWeekZZCardRequest();
     this.watch(PayInfo, 'autoFireCard', (card) => this.showAutoFire(card));
     this.watch(PayInfo, 'ZhizunCardData', ({ showNormal }) => this.refreshShows(showNormal));

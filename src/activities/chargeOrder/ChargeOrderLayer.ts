@@ -2,7 +2,6 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { timeSpan } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { type Labelled, refill, selectTab, type Tab } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
@@ -30,8 +29,7 @@ export class ChargeOrderLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(PayInfo, 'ChargeOrderInfo', ({ value }) => value && this.updateChargeOrderInfo(value));
-    this.bind(PayInfo, 'paymentNofity', () => this.query());
-    onNewDay(this, () => this.query());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.query());
     // Who has paid more begins at a higher price.
     this.updateIndex(Math.min(Math.floor(AccountInfo.menberOrder / 2), this.tabBtnList.length - 1));
     this.query();

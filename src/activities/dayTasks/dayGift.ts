@@ -3,7 +3,6 @@ import { GOODS_TYPE_GIFT, goodsList } from '~/common/define/goods';
 import { serverTime } from '~/common/tool/serverTime';
 import { timeDiffno } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { type ClaimRow, refill } from '~/common/widget/kit';
@@ -40,7 +39,6 @@ export class dayGift extends PopupBaseLayer {
   }
 
   override start() {
-    onNewDay(this, () => PayInfo.sendQueryIntoDayTask());
     PayInfo.sendQueryIntoDayTask();
   }
 

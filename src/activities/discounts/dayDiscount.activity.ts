@@ -1,3 +1,4 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { opens } from '~/common/ui/opens';
 import { type Activity, PACKS } from '../activity';
 
@@ -10,4 +11,5 @@ export default {
   dot: 'none',
   open: opens('dayDiscount'),
   isThereFromStart: true,
+  asks: [PayInfo.sendQueryPayOrderItemRequset],
 } satisfies Activity;

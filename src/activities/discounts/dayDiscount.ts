@@ -1,5 +1,4 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Node } from '~/engine/node';
 import type { discountItem } from './discountItem';
@@ -11,7 +10,7 @@ export class dayDiscount extends PopupBaseLayer {
   goodItems!: (index: number) => discountItem;
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryPayOrderItemRequset());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && PayInfo.sendQueryPayOrderItemRequset());
     this.watch(PayInfo, 'dayDiscount', ({ list }) => {
       this.content.removeAllChildren();
       for (const [index, pack] of list.entries()) {
@@ -20,7 +19,6 @@ export class dayDiscount extends PopupBaseLayer {
         this.content.addChild(item.node);
       }
     });
-    onNewDay(this, () => PayInfo.sendQueryPayOrderItemRequset());
     PayInfo.sendQueryPayOrderItemRequset();
   }
 }

@@ -51,6 +51,6 @@ test('the weekly packs show what the server tells, and each sells its own', () =
   });
 
   send.mockClear();
-  PayInfo.setPaymentNofity([]);
+  PayInfo.setPaymentNofity([{ payID: 1, orderID: '1', readResult: 1, itemList: '', price: 6800 }]);
   expect(send).toHaveBeenCalledTimes(1);
 });

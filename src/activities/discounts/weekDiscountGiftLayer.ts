@@ -1,7 +1,6 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { FormatNumberToString } from '~/common/tool/format';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
@@ -27,12 +26,10 @@ export class weekDiscountGiftLayer extends PopupBaseLayer {
   items: PackCard[] = [];
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryWeekDiscountRequset());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && PayInfo.sendQueryWeekDiscountRequset());
     this.watch(PayInfo, 'weekDiscount', ({ list }) => {
       for (const [index, card] of this.items.entries()) if (list[index]) this.initItemData(card, list[index]);
     });
-    // One of them is the first of a week.
-    onNewDay(this, () => PayInfo.sendQueryWeekDiscountRequset());
     PayInfo.sendQueryWeekDiscountRequset();
   }
 

@@ -5,7 +5,6 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { FormatNumToStringSW } from '~/common/tool/format';
 import { timeDiffno } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
@@ -76,7 +75,6 @@ export class double11Layer extends PopupBaseLayer {
   override start() {
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
     closeWithHall(this);
-    onNewDay(this, () => this.query());
     this.onCLickTabBtn(null, LEVELS.filter((level) => AccountInfo.menberOrder >= level).length);
     this.watch(PayInfo, 'double11Gift', ({ remainTime }) => this.refreshUI(remainTime));
     this.query();

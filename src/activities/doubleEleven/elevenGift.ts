@@ -5,7 +5,6 @@ import { currencies } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { timeSpan } from '~/common/tool/time';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Labelled } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
@@ -39,7 +38,6 @@ export class elevenGift extends PopupBaseLayer {
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => this.query());
     RewardDesk.serve(this, { only: 'cards' });
     closeWithHall(this);
-    onNewDay(this, () => this.query());
     this.watch(PayInfo, 'RecvElevenGift', ({ startTime, endTime, payitem }) => {
       this.timeDate.text = `活动时间：${timeSpan('yyyy.MM.dd ', startTime, endTime, '—')}`;
       for (const [index, card] of this.giftList.entries()) if (payitem[index]) this.fill(card, payitem[index]);

@@ -1,5 +1,4 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab } from '~/common/ui/screens';
 import { refill, selectTab, type Tab } from '~/common/widget/kit';
@@ -29,7 +28,6 @@ export class section extends PopupBaseLayer {
   }
 
   override start() {
-    onNewDay(this, () => TaskSystemInfo.sendDoubleSectionQuery());
     TaskSystemInfo.sendDoubleSectionQuery();
   }
 

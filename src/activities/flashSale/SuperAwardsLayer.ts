@@ -4,7 +4,6 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { timeFtt } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showBusy, showTips } from '~/common/ui/screens';
 import { type Bar, paint, refill } from '~/common/widget/kit';
@@ -47,9 +46,8 @@ export class SuperAwardsLayer extends PopupBaseLayer {
 
   override onLoad() {
     this.bind(TaskSystemInfo, 'SuperAwardsInfo', ({ value }) => value && this.onUpdateInfo(value));
-    this.bind(PayInfo, 'paymentNofity', () => this.updateMsg());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.updateMsg());
     RewardDesk.serve(this, { only: 'no stone' });
-    onNewDay(this, () => this.updateMsg());
   }
 
   override start() {

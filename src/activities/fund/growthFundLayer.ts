@@ -3,7 +3,6 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import type { Labelled } from '~/common/widget/kit';
@@ -40,7 +39,7 @@ export class growthFundLayer extends PopupBaseLayer {
   private unanswered = 0;
 
   override onLoad() {
-    this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendGrowthFundInfo());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && TaskSystemInfo.sendGrowthFundInfo());
     this.bind(TaskSystemInfo, 'GrowthFundTakeInfo', ({ value }) => {
       this.unanswered--;
       if (value?.code) showTips(`${value.msg}错误码:${value.code}`);
@@ -54,8 +53,6 @@ export class growthFundLayer extends PopupBaseLayer {
     this.skeletonNode.setAnimation(0, 'open');
     this.skeletonNode.addAnimation(0, 'stay', true);
     this.watch(TaskSystemInfo, 'GrowthFundInfo', (fund) => this.onUpdateInfo(fund));
-    // Some tasks count days.
-    onNewDay(this, () => TaskSystemInfo.sendGrowthFundInfo());
     TaskSystemInfo.sendGrowthFundInfo();
   }
 

@@ -4,7 +4,6 @@ import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { type Labelled, lightOf, selectTab, type Tab } from '~/common/widget/kit';
 import { golden } from '~/common/widget/look';
@@ -52,12 +51,11 @@ export class investPlan extends Component {
   private PlanIndex?: number;
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', () => PayInfo.sendQueryInvestPlan());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && PayInfo.sendQueryInvestPlan());
     this.bind(PayInfo, 'paid', ({ value }) => {
       if (this.plan && value?.payID === this.plan.payitemid) this.showDividend(this.plan);
     });
     RewardDesk.serve(this, { only: 'cards' });
-    onNewDay(this, () => PayInfo.sendQueryInvestPlan());
     PayInfo.sendQueryInvestPlan();
     this.watch(PayInfo, 'investPlan', () => {
       if (this.PlanIndex === undefined) this.onClickShouYI(null, suits(AccountInfo.menberOrder));

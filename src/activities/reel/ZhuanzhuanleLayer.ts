@@ -1,5 +1,4 @@
 import { AudioManager } from '~/common/audio/AudioManager';
-import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import type { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
@@ -7,7 +6,6 @@ import { RewardDesk } from '~/common/goods/rewardDesk';
 import type { Received } from '~/common/net/commands';
 import { FormatNumberToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { showOnce } from '~/common/widget/assets';
@@ -47,8 +45,6 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
   }
 
   override start() {
-    this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendQueryZhuanzhuanleInfo());
-    onNewDay(this, () => TaskSystemInfo.sendQueryZhuanzhuanleInfo());
     this.watch(TaskSystemInfo, 'ZhuanzhuanLeInfo', () => this.updateUI());
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
   }

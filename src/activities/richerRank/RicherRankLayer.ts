@@ -4,7 +4,6 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { addRecordDayTimes } from '~/common/tool/dayTimes';
 import { FormatNumToString } from '~/common/tool/format';
 import { timeFtt } from '~/common/tool/time';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { refill, selectTab, type Tab } from '~/common/widget/kit';
 import type { ListView } from '~/common/widget/ListView';
@@ -43,8 +42,6 @@ export class RicherRankLayer extends PopupBaseLayer {
   }
 
   override start() {
-    // Midnight makes today's ranking yesterday's.
-    onNewDay(this, () => TaskSystemInfo.sendQueryMammonInfo());
     addRecordDayTimes(AccountInfo.userId, 'richerrank_showtimes');
     TaskSystemInfo.sendQueryMammonInfo();
   }

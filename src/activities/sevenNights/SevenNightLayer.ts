@@ -2,7 +2,6 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { timeSpan } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { openPrefab } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
@@ -33,7 +32,6 @@ export class SevenNightLayer extends Component {
       this.helpTime.text = timeSpan('yyyy年MM月dd日', startTime, endTime);
       refill(this.contentNode, ...list.toSorted((a, b) => order(a) - order(b)).map(this.itemPrefab));
     });
-    onNewDay(this, () => TaskSystemInfo.sendSevenNightInfo());
     TaskSystemInfo.sendSevenNightInfo({ isClick: 1 });
   }
 

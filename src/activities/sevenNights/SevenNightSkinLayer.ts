@@ -1,6 +1,5 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { onNewDay } from '~/common/ui/newDay';
 import { openPrefab } from '~/common/ui/screens';
 import { dotOf } from '~/common/widget/kit';
 import { SkinPackLayer } from '../skinPack/SkinPackLayer';
@@ -17,8 +16,7 @@ export class SevenNightSkinLayer extends SkinPackLayer {
     this.watch(TaskSystemInfo, 'SevenNightInfo', (tasks) => {
       dotOf(this.getBtn).active = ActivityManager.checkRedPoint(tasks);
     });
-    this.bind(PayInfo, 'paymentNofity', query);
-    onNewDay(this, query);
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && query());
     query();
   }
 

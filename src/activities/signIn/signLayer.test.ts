@@ -6,7 +6,6 @@ import { HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import '~/app/program';
 import { buildPrefab } from '~/common/ui/screens';
-import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { Button } from '~/engine/widgets/button';
@@ -81,14 +80,4 @@ test('a claim shows its reward with the bonus and marks the day; a refusal says 
   arrive(CMD_HALL.SIGN, claimed);
   expect(texts().some((text) => text.endsWith('x11500'))).toBe(true);
   expect(looks(popup)).toBe('x......');
-});
-
-test('whoever has it open at midnight hears of the new day', () => {
-  const { date } = clock;
-  open(1, 1);
-  send.mockClear();
-  clock.date = () => date() + 86_400_000;
-  director.step(1);
-  clock.date = date;
-  expect(send.mock.calls.map(([code]) => code)).toEqual([CMD_HALL.SIGNIN_LIST_INFO]);
 });

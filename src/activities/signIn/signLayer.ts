@@ -3,7 +3,6 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { RewardDesk } from '~/common/goods/rewardDesk';
-import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
@@ -44,7 +43,6 @@ export class signLayer extends PopupBaseLayer {
     this.bind(SignInfo, 'intoSignInfo', () => this.showDays());
     // The hall has asked already; what has changed since then comes with the answer.
     if (SignInfo.intoSignInfo.list.length) this.showDays();
-    onNewDay(this, () => SignInfo.sendIntoSignRequest());
     SignInfo.sendIntoSignRequest();
   }
 

@@ -9,7 +9,7 @@ const SPREAD = 90;
 const patience = () => EARLIEST + (session.MyUserInfo.userID % SPREAD);
 
 /** Calls `run` for each new day (or hour), even if the phone slept when it began. */
-const onNew = (startOf: (time: Date) => number) => (follower: Component, run: () => void) => {
+const onNew = (startOf: (time: Date) => number) => (follower: Pick<Component, 'schedule'>, run: () => void) => {
   const current = (late = 0) => startOf(new Date(serverTime.now() - 1000 * late));
   let known = current();
   follower.schedule(() => {

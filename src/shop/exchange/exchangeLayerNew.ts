@@ -54,7 +54,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.request());
     RewardDesk.serve(this, { only: 'cards' });
     // Any payment may have brought further exchanges or a higher VIP level.
-    this.bind(PayInfo, 'paymentNofity', () => this.request());
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.request());
     // Offers that were used up are available again.
     onNewDay(this, () => this.request());
     this.initData();

@@ -5,7 +5,6 @@ import { goodsCell, treasure } from '~/common/goods/goodsCells';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
-import { onNewDay } from '~/common/ui/newDay';
 import { openPrefab } from '~/common/ui/screens';
 import { loadSkeleton, updateImage } from '~/common/widget/assets';
 import { type Bar, cell, dotOf, type Labelled, refill } from '~/common/widget/kit';
@@ -70,10 +69,7 @@ export class vipNewLayer extends Component {
     this.vipShowLevel ||= Math.min(this.ownLevel + 1, HIGHEST);
     const query = () => PayInfo.sendQueryVipPrivilegenInfoList();
     this.bind(PayInfo, 'VipReward', query);
-    this.bind(PayInfo, 'paymentNofity', query);
     RewardDesk.serve(this, { only: 'no stone' });
-    // Each pack can be bought once a day.
-    onNewDay(this, query);
     query();
     this.watch(PayInfo, 'vipPrivilegeInfoList', () => {
       this.showProgress();
