@@ -3,6 +3,7 @@ import { md5 } from 'js-md5';
 import { enrich } from './enrich';
 import { newToken, type Player, partOf, world } from './players';
 import { startOfDay } from './time';
+import { ALL_STEPS, tutorial } from './tutorial';
 
 interface Account {
   name: string;
@@ -71,7 +72,11 @@ export function byName(name: string): Player | undefined {
   if (known || !Object.hasOwn(READY, name)) return known;
   const player = create({ name, password: seal(md5(READY_PASSWORD)), ...READY[name] });
   if (name === 'rich') enrich(player);
-  if (name === 'festive') player.seesAll = true;
+  if (name === 'festive') {
+    player.seesAll = true;
+    // Festivals only greet players who have finished the tutorial.
+    tutorial(player).steps = ALL_STEPS;
+  }
   return player;
 }
 
