@@ -55,7 +55,7 @@ const shown = () =>
     .mock.calls.map(([list]) => list.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`).sort())
     .map((goods) => goods.join('|'));
 
-/** When the grant comes, and the notice or the answer; one that is missing never does. */
+/** Seconds until the grant, and until the notice or the answer. One of them may never come. */
 const ROADS: { told: () => void; grantAt?: number; toldAt?: number }[] = [
   ...[0, 0.3, 2, 8].flatMap((gap) => [
     { told: notice, grantAt: 0, toldAt: gap },
@@ -73,7 +73,7 @@ test.each(
   (['hall', 'table'] as const).flatMap((place) =>
     (['open', 'closed', 'covered'] as const).map((state) => [place, state] as const),
   ),
-)('a win in the %s is shown once, by whatever messages it comes, with its screen %s', (place, state) => {
+)('%s: a win is shown once, by whatever messages it comes, with its screen %s', (place, state) => {
   const results = ROADS.map(({ told, grantAt, toldAt }) => {
     PLACES[place]();
     const screen = openPrefab(told === answer ? 'taskSystemLayer' : 'dayDiscount')!;
@@ -123,6 +123,20 @@ test.each<[string, (() => unknown)[], string[]]>([
     director.step(1);
   }
   expect(shown()).toEqual(popups);
+});
+
+test('no grant is lost when others follow it closely for a long time', () => {
+  PLACES.hall();
+  for (let times = 0; times < 30; times++) {
+    grant('hall');
+    director.step(0.4);
+  }
+  director.step(12);
+  expect(
+    shown()
+      .join('|')
+      .match(/1001:300000/g),
+  ).toHaveLength(30);
 });
 
 test('a skin and what comes with it are shown together', () => {

@@ -13,7 +13,7 @@ import { grantedGoods, OnceGoldSplit, type Shown, withoutStones } from './goodsT
 
 /** Seconds between the two messages about a win, at most. */
 const LATE = 10;
-/** Seconds for which a grant waits for the message that lists more, and for further grants: they share one popup. */
+/** Seconds for which a grant waits for the message that lists more, and for other grants that share its popup. */
 const PAUSE = 0.5;
 
 /** One message about a win. */
@@ -82,13 +82,13 @@ class RewardDeskService {
   report(goods: RewardGoodsEntry[], show: (goods: RewardGoodsEntry[]) => void = (list) => this.show(list)) {
     if (!goods.length) return;
     const grant = this.counterpartOf({ goods, isGrant: false, isWaiting: false });
+    const isNew = grant?.isWaiting ?? true;
     const isListed = ({ goodsID }: RewardGoodsEntry) => goods.some((one) => one.goodsID === goodsID);
-    const isShown = grant?.isWaiting === false;
-    // No grant contains a skin.
-    const left = isShown
-      ? goods.filter(({ goodsID }) => goodsID === GOODS_TYPE_SKIN)
-      : [...goods, ...(grant?.goods ?? []).filter((one) => !isListed(one))];
-    if (left.length) show(left);
+    const rest = isNew
+      ? [...goods, ...(grant?.goods ?? []).filter((one) => !isListed(one))]
+      : // No grant contains a skin.
+        goods.filter(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
+    if (rest.length) show(rest);
   }
 
   /**
@@ -143,7 +143,11 @@ class RewardDeskService {
     if (found) this.reports.delete(found);
     else {
       this.reports.add(report);
-      clock.after(LATE, () => this.reports.delete(report));
+      clock.after(LATE, () => {
+        const isKept = this.reports.delete(report);
+        // Others have followed so closely that its popup never opened.
+        if (isKept && report.isWaiting) this.show(report.goods);
+      });
     }
     return found;
   }
