@@ -106,7 +106,10 @@ export class SkillCard extends Component {
     else if (this.count <= 0) this.offerMore(isAgain);
     else if (this.isRunning) showTips(`${kind.name}正在使用`);
     else {
-      ask(this, FishInfo, 'userSkillResult', () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID), {
+      const name = String(goodsID);
+      ask(this, FishInfo, 'userSkillResult', () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID, name), {
+        // The server returns the name that the request gave.
+        isMine: ({ clientStr }) => clientStr === name,
         onAnswer: ({ code, msg }) => code && showTips(msg),
       });
       AudioManager.playEffect(kind.sound);

@@ -22,13 +22,16 @@ function openWithCards(count = 5) {
   for (const id of [GOODS_TYPE_LOCK, GOODS_TYPE_WILD]) GoodsInfoDataCache.setGoodsInfoByID(id, count, false);
   vi.mocked(showTips).mockClear();
   const table = openTable();
-  const card = table.room.skills.cards.find(({ goodsID }) => goodsID === GOODS_TYPE_WILD)!;
-  const { x, y } = card.node.toWorld();
+  const cardOf = (id: number) => table.room.skills.cards.find(({ goodsID }) => goodsID === id)!;
+  const answer = (code: number, id = GOODS_TYPE_WILD) =>
+    FishInfo.setUserSkillResult({ code, msg: code ? '道具数量不足' : '', clientStr: String(id), lastTime: 10 });
   return {
     ...table,
-    card,
-    /** Presses the berserk card for so long. */
-    press(seconds = 0.1) {
+    card: cardOf(GOODS_TYPE_WILD),
+    answer,
+    /** Presses a card, by default the berserk card. */
+    press(seconds = 0.1, id = GOODS_TYPE_WILD) {
+      const { x, y } = cardOf(id).node.toWorld();
       touches.start(2, x, y);
       stepFor(seconds);
       touches.end(2, x, y);
@@ -36,7 +39,7 @@ function openWithCards(count = 5) {
     /** The server begins a card, or ends it. */
     tell(skillStutus: 0 | 1, chairID = OWN_CHAIR, skillLeftOverTime = 10) {
       FishInfo.setUserSkillStatusInfo({ chairID, skillType: GOODS_TYPE_WILD, skillStutus, skillLeftOverTime });
-      if (skillStutus) FishInfo.setUserSkillResult({ code: 0, msg: '', clientStr: '', lastTime: 10 });
+      if (skillStutus) answer(0);
     },
     said: () =>
       vi
@@ -50,7 +53,7 @@ test('a tap asks once for a card, which begins when the server says so and ends 
   const { my, press, tell, heard, said } = openWithCards();
   press();
   press();
-  expect(heard('UseSkill')).toEqual([{ tp: 1, skillId: GOODS_TYPE_WILD, clientStr: '' }]);
+  expect(heard('UseSkill')).toEqual([{ tp: 1, skillId: GOODS_TYPE_WILD, clientStr: `${GOODS_TYPE_WILD}` }]);
   stepFor(6);
   expect(said()).toEqual([NO_ANSWER]);
   press();
@@ -69,11 +72,22 @@ test('a tap asks once for a card, which begins when the server says so and ends 
 });
 
 test('a refused card says why, and can be asked for again at once', () => {
-  const { press, heard, said } = openWithCards();
+  const { press, heard, said, answer } = openWithCards();
   press();
-  FishInfo.setUserSkillResult({ code: 1, msg: '道具数量不足', clientStr: '', lastTime: 0 });
+  answer(1);
   press();
   expect([said(), heard('UseSkill').length]).toEqual([['道具数量不足'], 2]);
+});
+
+test('each card waits for its own answer', () => {
+  const { press, heard, said, answer } = openWithCards();
+  press();
+  press(0.1, GOODS_TYPE_LOCK);
+  answer(0, GOODS_TYPE_LOCK);
+  press();
+  expect(heard('UseSkill')).toHaveLength(2);
+  answer(1);
+  expect(said()).toEqual(['道具数量不足']);
 });
 
 test('a long press has cards used again and again, a short one ends that', () => {
