@@ -35,11 +35,11 @@ export function startingMultiple({ chairID, gunLevel, userID }: RoomUserRecord):
   return gunLevel ? fitMultiple(gunLevel) : FishInfo.getChairIDFortInfo(chairID)?.cost || limits().min;
 }
 
-/** From which the player may choose. */
+/** From which the player may choose: from 500 on, or only that of his cannon if it can't do so much. */
 export function choicesOf({ gunLevel }: RoomUserRecord): number[] {
   const { min, max } = limits();
-  const top = FishManager.getRoomIndex() === ROOM_WITH_NEXT ? gunLevel : Math.min(gunLevel, max);
-  return FishManager.getCurrentSceneBullet(Math.max(min, FIRST_CHOICE), Math.max(min, top));
+  const top = Math.max(min, FishManager.getRoomIndex() === ROOM_WITH_NEXT ? gunLevel : Math.min(gunLevel, max));
+  return FishManager.getCurrentSceneBullet(Math.max(min, Math.min(FIRST_CHOICE, top)), top);
 }
 
 /** The highest that so many coins pay for; the room's lowest if they pay for none. */

@@ -25,18 +25,25 @@ test('the last coins buy a shot; after that the player is offered more', () => {
   expect(offer).toHaveBeenCalledTimes(1);
 });
 
-test('what his coins lower is not remembered, goes back with them, and can be changed by hand', () => {
-  const { my } = openTable({ coins: 20_000, gunLevel: 5000 });
-  my.setFortMultip(5000);
-  my.updateScore(450);
-  expect(my.cur_zi_dan_cost).toBe(400);
-  my.updateScore(49_999);
-  expect(my.cur_zi_dan_cost).toBe(400);
-  my.updateScore(50_000);
-  expect(my.cur_zi_dan_cost).toBe(5000);
-  my.updateScore(450);
+test('what his coins lower stays until the player changes it, also if his cannon leaves him no choice', () => {
+  for (const [gunLevel, next] of [
+    [5000, 500],
+    [300, 300],
+  ] as const) {
+    const { my } = openTable({ coins: 20_000, gunLevel });
+    my.updateScore(250);
+    my.updateScore(5_000_000);
+    expect([my.cur_zi_dan_cost, startingMultiple(my.userInfo)]).toEqual([200, 200]);
+    my.stepMultiple(1);
+    expect(my.cur_zi_dan_cost).toBe(next);
+  }
+});
+
+test('a shot that the coins do not pay for lowers the multiple, so that the next one leaves', () => {
+  const { my, heard } = openTable({ coins: 450, gunLevel: 5000 });
   my.stepMultiple(1);
-  expect(my.cur_zi_dan_cost).toBe(500);
+  for (let shot = 0; shot < 2; shot++) my.fire(null);
+  expect(heard('UserFire').map(({ bulletMultiple }) => bulletMultiple)).toEqual([400]);
 });
 
 test.each(['-5', '-1e999', '4711', '20000'])('a damaged multiple in the store is none: %s', (stored) => {
@@ -78,7 +85,7 @@ test.each([
     ends: [1000, 5000],
     count: 5,
   },
-  { roomIndex: 1, limits: { bulletMultipleMax: 1000 }, gunLevel: 100, ends: [undefined, undefined], count: 0 },
+  { roomIndex: 1, limits: { bulletMultipleMax: 1000 }, gunLevel: 100, ends: [100, 100], count: 1 },
   { roomIndex: 1, limits: { bulletMultipleMax: 1000 }, gunLevel: 5000, ends: [500, 1000], count: 6 },
   { roomIndex: 2, limits: { bulletMultipleMax: 500000 }, gunLevel: 1000000, ends: [500, 1000000], count: 33 },
 ])('room $roomIndex offers level $gunLevel $count multiples', ({ ends, count, ...seating }) => {

@@ -38,8 +38,6 @@ const MOST_BULLETS = 50;
 const BULLETS_TIP_PERIOD = 5;
 const REFUSAL_PERIOD = 1;
 const COIN_PERIOD = 0.05;
-/** A multiple that was lowered for want of coins comes back when these pay for so many shots. */
-const SHOTS_AGAIN = 10;
 
 /** The next room is for players with so many coins. */
 const NEXT_ROOM_COINS = 5_000_000;
@@ -75,12 +73,9 @@ export class ownPlayer extends player {
   private nextRefusal = 0;
   private nextCoin = 0;
   private choices: Node | null = null;
-  /** The multiple that the player wants, also while his coins don't pay for it. */
-  private chosen = 0;
 
   override init(room: gameLayer, userInfo: RoomUserRecord) {
     super.init(room, userInfo);
-    this.chosen = this.cur_zi_dan_cost;
     const { nickName, gunLevel } = userInfo;
     if (gunLevel && fitMultiple(gunLevel) >= FIRST_CHOICE) room.skills.unlock();
     this.vouchers.active = !isReviewed();
@@ -160,25 +155,21 @@ export class ownPlayer extends player {
 
   // The multiple of its shots
 
+  /** The only way to change it: the player chooses another, his cannon grows, or his coins run low. */
   setFortMultip(multiple: number) {
     if (!multiple) return;
     if (this.room.roomIndex === ROOM_WITH_NEXT && multiple > limits().max) return this.offerNextRoom();
-    this.chosen = fitMultiple(multiple);
-    rememberMultiple(this.chosen);
-    this.useMultiple(this.chosen);
+    const multi = fitMultiple(multiple);
+    this.cur_zi_dan_cost = multi;
+    this.m_bullet_cost_label.text = multi;
+    rememberMultiple(multi);
+    BindTool.dispatchEvent('CHANGE_FORT_MULTI', { multi });
   }
 
-  private useMultiple(multiple: number) {
-    this.cur_zi_dan_cost = multiple;
-    this.m_bullet_cost_label.text = multiple;
-    BindTool.dispatchEvent('CHANGE_FORT_MULTI', { multi: multiple });
-  }
-
-  /** The next multiple up or down, for players who have a choice. */
+  /** The next multiple up or down. */
   stepMultiple(step: 1 | -1) {
-    const { cur_zi_dan_cost: current, userInfo, hasChoice } = this;
-    const further = choicesOf(userInfo).filter((multiple) => (multiple - current) * step > 0);
-    if (hasChoice) this.setFortMultip(further.at(step > 0 ? 0 : -1) ?? 0);
+    const further = choicesOf(this.userInfo).filter((multiple) => (multiple - this.cur_zi_dan_cost) * step > 0);
+    this.setFortMultip(further.at(step > 0 ? 0 : -1) ?? 0);
   }
 
   get hasChoice() {
@@ -212,14 +203,12 @@ export class ownPlayer extends player {
     });
   }
 
-  /** Coins that no longer pay for a shot lower its multiple, until they pay for some of the chosen one. */
+  /** Lowers it to what the coins pay for. */
   private adjustFireMulti() {
-    const { score, cur_zi_dan_cost: current, chosen, userInfo } = this;
-    if (current !== chosen && score >= SHOTS_AGAIN * chosen) return this.useMultiple(chosen);
-    if (score >= current) return;
+    const { score, cur_zi_dan_cost: current } = this;
     const affordable = affordableMultiple(score);
-    if (affordable === current || (userInfo.gunLevel && userInfo.gunLevel < affordable)) return;
-    this.useMultiple(affordable);
+    if (score >= current || affordable === current) return;
+    this.setFortMultip(affordable);
     if (score >= limits().min) showTips('金币紧缺，已为你降低至最优火力值攻击', 2);
   }
 
@@ -288,7 +277,7 @@ export class ownPlayer extends player {
     room.skills.stopAllSkillUse();
     // They would pay for one bullet, so it was a fan.
     if (score >= cost) showTips('当前金币不够发射多颗子弹，请等技能冷却后再发！');
-    else if (score >= min) showTips('当前金币不够发射此倍数炮,请切换低倍炮!');
+    else if (score >= min) this.adjustFireMulti();
     else room.outOfCoins.offer();
   }
 }
