@@ -187,6 +187,18 @@ test('a phone that slept, at the table and in the hall, finds its connections lo
   await leave();
 });
 
+test('after a sleep that the connection survives, only targets that still live are in the sky', async () => {
+  const { network, player, room, leave } = await visitTable(75);
+  const { sky } = seatOf(player)!.table;
+  await play(15);
+  network.sleep(20);
+  await play(5);
+  const ids = room.fishData.map(({ _fishID }) => _fishID);
+  expect(ids.length).toBeGreaterThan(0);
+  expect(ids.filter((id) => !sky.get(id))).toEqual([]);
+  await leave();
+});
+
 test('in a hidden page nothing is spent, its time counts once, and nobody is shown what he missed', async () => {
   const { player, room, leave } = await visitTable(71);
   give(player, GOODS_TYPE_AUTO, 1);

@@ -11,8 +11,11 @@ export interface Events {
   /** The player leaves the page or the app, and comes back. */
   onHideGame: undefined;
   onShowGame: undefined;
-  /** The player is back after these seconds: data that may have changed is requested again. */
-  onReturn: { seconds: number };
+  /**
+   * The player is back after these seconds: data that may have changed is requested again. For `slept` of them the
+   * program stood still.
+   */
+  onReturn: { seconds: number; slept: number };
   /** The device has lost its network. */
   onOffline: undefined;
 }

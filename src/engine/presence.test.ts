@@ -20,7 +20,7 @@ const frame = (seconds: number) => {
   director.step(presence.frame(seconds));
 };
 const returns = vi.fn();
-bus.on('onReturn', ({ seconds }) => returns(seconds));
+bus.on('onReturn', ({ seconds, slept }) => returns(seconds, slept));
 
 test('time asleep counts for no timer but those of a server in the same process, and any event ends the sleep', () => {
   frame(0.1);
@@ -30,7 +30,7 @@ test('time asleep counts for no timer but those of a server in the same process,
   now += 25;
   // A lost connection is reported before the first frame.
   presence.wake();
-  expect([fired, presence.isAway, returns.mock.calls]).toEqual([['server'], true, [[25]]]);
+  expect([fired, presence.isAway, returns.mock.calls]).toEqual([['server'], true, [[25, 25]]]);
   // The next frame counts its seconds from the last one before the sleep.
   director.step(presence.frame(25));
   frame(1.9);
@@ -63,7 +63,7 @@ test('a popup does not close by itself while the game is hidden, but targets fly
   expect(closed).toEqual(['sky']);
   for (let second = 0; second < 5; second++) frame(1);
   expect(closed).toEqual(['sky', 'popup']);
-  expect(returns.mock.calls).toEqual([[30]]);
+  expect(returns.mock.calls).toEqual([[30, 20]]);
 });
 
 test('a calendar that was set back counts as no absence', () => {
@@ -71,6 +71,6 @@ test('a calendar that was set back counts as no absence', () => {
   presence.hide();
   now -= 3600;
   presence.show();
-  expect(returns.mock.calls).toEqual([[0]]);
+  expect(returns.mock.calls).toEqual([[0, 0]]);
   clock.date = date;
 });

@@ -16,6 +16,8 @@ class Presence {
   /** True from waking up until the next frame, while the missed events arrive together. */
   private isWaking = false;
   private hiddenAt = 0;
+  /** Seconds that the program stood still since the player was last here. */
+  private slept = 0;
   /** When the program was last seen running, in milliseconds of the calendar. Undefined if no page draws frames. */
   private lastSign?: number;
 
@@ -67,12 +69,15 @@ class Presence {
   sleep(seconds: number) {
     clock.sleep(seconds);
     Node.stepAll(Math.min(seconds, MAX_FLIGHT), false);
+    this.slept += seconds;
     if (!this.isHidden) this.reportReturn(seconds);
   }
 
   /** Sends `onReturn`. The seconds are negative if the calendar was set back meanwhile. */
   private reportReturn(seconds: number) {
-    bus.fire('onReturn', { seconds: Math.max(0, seconds) });
+    const { slept } = this;
+    this.slept = 0;
+    bus.fire('onReturn', { seconds: Math.max(0, seconds), slept });
   }
 }
 export const presence = new Presence();

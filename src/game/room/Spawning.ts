@@ -1,4 +1,5 @@
 import { FishInfo, type SpawnItem } from '~/common/datamodel/fish/FishInfo';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { getLocalType } from '~/common/define/targets';
 import type { Timer } from '~/engine/clock';
 import { showPlaneGroupCommingAnim } from '../effects/banners';
@@ -12,6 +13,9 @@ const FIRST_FORMATION = 101;
 /** Until a formation appears, and until it has crossed the screen. */
 const LEAD_IN = 3;
 const FORMATION = 45;
+
+/** Seconds. After a longer sleep the sky begins anew, which leaves it empty for a moment. */
+const SHORT_SLEEP = 8;
 
 /** Neighbours of one kind on one route, which come as a group. */
 function runsOf(list: SpawnItem[]): SpawnItem[][] {
@@ -37,6 +41,8 @@ export class Spawning extends RoomFeature {
       if (value && value.sceneKind >= FIRST_FORMATION) this.createMatrix();
     });
     this.bind(FishInfo, 'sceneEnd', () => this.matrixEnd());
+    // What the server sent during a sleep arrives on waking: those targets would only begin a way that is long over.
+    this.listen('onReturn', ({ slept }) => slept > SHORT_SLEEP && TableInfo.sendGameOptionRequest(true));
   }
 
   /** The last one's speed and multiple hold for all. */
