@@ -14,7 +14,7 @@ const FIRST_FORMATION = 101;
 const LEAD_IN = 3;
 const FORMATION = 45;
 
-/** Seconds. After a longer sleep the sky begins anew, which leaves it empty for a moment. */
+/** After sleeps of more seconds the room asks for a new sky, which is empty for a moment. */
 const SHORT_SLEEP = 8;
 
 /** Neighbours of one kind on one route, which come as a group. */
@@ -41,7 +41,7 @@ export class Spawning extends RoomFeature {
       if (value && value.sceneKind >= FIRST_FORMATION) this.createMatrix();
     });
     this.bind(FishInfo, 'sceneEnd', () => this.matrixEnd());
-    // What the server sent during a sleep arrives on waking: those targets would only begin a way that is long over.
+    // The targets sent during a sleep all arrive on waking: they would start now, and many are gone for the server.
     this.listen('onReturn', ({ slept }) => slept > SHORT_SLEEP && TableInfo.sendGameOptionRequest(true));
   }
 

@@ -35,7 +35,7 @@ export function startingMultiple({ chairID, gunLevel, userID }: RoomUserRecord):
   return gunLevel ? fitMultiple(gunLevel) : FishInfo.getChairIDFortInfo(chairID)?.cost || limits().min;
 }
 
-/** From which the player may choose: from 500 on, or only that of his cannon if it can't do so much. */
+/** The multiples that the player may choose: from 500 on, or just his cannon's level if that is lower. */
 export function choicesOf({ gunLevel }: RoomUserRecord): number[] {
   const { min, max } = limits();
   const top = Math.max(min, FishManager.getRoomIndex() === ROOM_WITH_NEXT ? gunLevel : Math.min(gunLevel, max));

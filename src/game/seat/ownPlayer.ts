@@ -155,7 +155,7 @@ export class ownPlayer extends player {
 
   // The multiple of its shots
 
-  /** The only way to change it: the player chooses another, his cannon grows, or his coins run low. */
+  /** The only way to change the multiple: by the player, by a new level of his cannon, or because his coins run low. */
   setFortMultip(multiple: number) {
     if (!multiple) return;
     if (this.room.roomIndex === ROOM_WITH_NEXT && multiple > limits().max) return this.offerNextRoom();
@@ -203,7 +203,7 @@ export class ownPlayer extends player {
     });
   }
 
-  /** Lowers it to what the coins pay for. */
+  /** Lowers the multiple to what the coins pay for. There it stays: more coins don't raise it again. */
   private adjustFireMulti() {
     const { score, cur_zi_dan_cost: current } = this;
     const affordable = affordableMultiple(score);
