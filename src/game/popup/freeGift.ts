@@ -4,11 +4,10 @@ import { giftItem } from '~/common/goods/goodsCells';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { showTips } from '~/common/ui/screens';
 import type { Labelled } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
-import { minutesAndSeconds, onlineGift } from '../room/OnlineGift';
+import { minutesAndSeconds, onlineGift, startGift } from '../room/OnlineGift';
 
 /** The gifts for staying at the table, one after the other: each is started, waited for and taken. */
 export class freeGift extends PopupBaseLayer {
@@ -18,10 +17,6 @@ export class freeGift extends PopupBaseLayer {
   private shownReward = '';
 
   override onLoad() {
-    this.bind(FishInfo, 'receiveGift', ({ value }) => {
-      if (value?.code === 0) this.startStep((RoomInfo.FreeGift!.recvStep || 1) + 1);
-      else if (value) showTips(value.msg);
-    });
     this.watch(RoomInfo, 'FreeGift', () => this.refreshUI());
     this.schedule(() => this.refreshUI(), 1);
   }
@@ -32,12 +27,7 @@ export class freeGift extends PopupBaseLayer {
       ask(this, FishInfo, 'receiveGift', () => FishInfo.sendFinishOnline(), { button: this.button });
     if (gift?.state !== 'new') return;
     FishInfo.sendActiveOnline();
-    this.startStep(RoomInfo.FreeGift!.recvStep || 1);
-  }
-
-  /** The time of a step counts from now on. */
-  private startStep(recvStep: number) {
-    RoomInfo.setFreeGift({ ...RoomInfo.FreeGift!, recvStep, onlineTime: 1 });
+    startGift(RoomInfo.FreeGift!.recvStep || 1);
   }
 
   private refreshUI() {

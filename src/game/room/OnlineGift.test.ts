@@ -1,8 +1,10 @@
 import { beforeAll, expect, test } from 'vitest';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import { canvas } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
 import { play, playUntil, prepare, tap, wait } from '../../../test/help/visitor';
-import { backInHall, enterRoom, visitTable } from '../../../test/help/visitTable';
+import { backInHall, cutGame, enterRoom, visitTable } from '../../../test/help/visitTable';
 
 beforeAll(prepare);
 
@@ -26,4 +28,25 @@ test('the time at tables adds up to a gift, and each day has its own', async () 
   clock.date = date;
   again.exitGame();
   await backInHall();
+});
+
+test('a gift is claimed although its panel closes at once, and a sleep that cost the seat does not count', async () => {
+  const { network, leave } = await visitTable(82);
+  await playUntil('gift', () => RoomInfo.FreeGift);
+  await tap('在线礼包', '开始');
+  wait(62);
+  await tap('领取');
+  canvas()!.getChild('freeGift')!.destroy();
+  director.step(0);
+  await play(1);
+  expect(RoomInfo.FreeGift!.recvStep).toBe(2);
+
+  network.sleep(600, () => cutGame(network));
+  await play(10);
+  expect(RoomInfo.FreeGift!.onlineTime).toBeLessThan(60);
+  const { onlineTime } = RoomInfo.FreeGift!;
+  RoomInfo.sendUserSitDown();
+  await play(1);
+  expect([onlineTime, onlineTime + 1, onlineTime + 2]).toContain(RoomInfo.FreeGift!.onlineTime);
+  await leave();
 });

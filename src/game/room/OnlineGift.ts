@@ -1,6 +1,8 @@
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { onNewDay } from '~/common/ui/newDay';
+import { showTips } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
 import { presence } from '~/engine/presence';
 import type { Label } from '~/engine/widgets/label';
@@ -9,7 +11,7 @@ import { RoomFeature } from './RoomFeature';
 
 const CAPTION = '在线礼包';
 
-/** How far the player is with the gift for staying at the table; nothing as long as the servers have not said. */
+/** How far the player is with the gift for staying at the table. Undefined until the servers have sent it. */
 export function onlineGift() {
   const progress = RoomInfo.FreeGift;
   const gifts = AccountInfo.freeGiftList;
@@ -19,6 +21,11 @@ export function onlineGift() {
   const left = Math.max(0, gift.onlineTime - progress.onlineTime);
   const state = !progress.onlineTime ? 'new' : left ? 'waiting' : 'ready';
   return { rewardStr: gift.rewardStr, state, left } as const;
+}
+
+/** Starts the wait for a gift of the day, counted from 1. */
+export function startGift(recvStep: number) {
+  RoomInfo.setFreeGift({ ...RoomInfo.FreeGift!, recvStep, onlineTime: 1 });
 }
 
 /** Minutes and seconds, in two digits each. */
@@ -43,6 +50,13 @@ export class OnlineGift extends RoomFeature {
     }, 1);
     this.listen('onReturn', ({ seconds }) => this.pass(Math.floor(seconds)));
     this.bind(RoomInfo, 'FreeGift', () => this.show());
+    // The panel may be closed by the time the answer comes.
+    this.bind(FishInfo, 'receiveGift', ({ value }) => {
+      if (value?.code === 0) startGift((RoomInfo.FreeGift!.recvStep || 1) + 1);
+      else if (value) showTips(value.msg);
+    });
+    // After a lost connection, too: the server doesn't count the time in which the player had no seat.
+    this.bind(FishInfo, 'gameConfig', () => RoomInfo.sendUserSitDown());
     onNewDay(this, () => RoomInfo.sendUserSitDown());
   }
 

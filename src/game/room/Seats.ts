@@ -134,7 +134,6 @@ export class Seats extends RoomFeature {
     room.players[user.chairID] = seat;
     if (own) {
       room.my = own;
-      RoomInfo.sendUserSitDown();
       // The tutorial has its own way to introduce it.
       if (!session.isNewPlayer) this.runPlaneEnterAni(seat.cannon);
       // The special weapons' buttons wait for it.
