@@ -23,12 +23,12 @@ function openSocket(url: string): Socket {
   return port;
 }
 
-/** Gives the client what it needs to run in Node. */
+/** Lets the client run in Node. */
 export function headless() {
   ports.openSocket = openSocket;
 }
 
-/** Where no page draws frames, this drives the clock: the one timer of the machine itself. */
+/** Drives the clock by a timer, since no page draws frames. */
 export function runClock(step = (seconds: number) => clock.advance(seconds)) {
   let last = performance.now();
   const timer = setInterval(() => {

@@ -10,9 +10,9 @@ import { hall } from './hall';
 import { pages } from './platform';
 
 export interface Options {
-  /** The address that they serve: this machine only, unless others know it by that. */
+  /** The host name to listen on. The default is reachable from this machine only. */
   host?: string;
-  /** The file that keeps the players over a restart; without one they go with the servers. */
+  /** The file that stores the players. Without one they are lost when the servers stop. */
   store?: string;
 }
 
@@ -22,7 +22,7 @@ interface PracticeServers {
   close(): Promise<void>;
 }
 
-/** Starts hall, rooms and web platform on free ports. They share one world, so a process runs one set at a time. */
+/** Starts hall, rooms and web platform on free ports. They share global data: only one set can run in a process. */
 export async function startServers({ host = 'localhost', store }: Options = {}): Promise<PracticeServers> {
   loadSchemas();
   world.load('[]');

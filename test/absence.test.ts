@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { done } from '#server/core/deeds';
 import { world } from '#server/core/players';
+import { counted } from '#server/core/statistics';
 import { type OpenPage, openGame, SMALL } from './help/browser';
 import { read, tap } from './help/fingers';
 import { until } from './help/practice';
@@ -41,13 +41,13 @@ test('a page that goes away with a finger on it fires no more, and still has its
   /** Without any that are still under way. */
   const shots = async () => {
     await page.evaluate("import('/src/app/quiet.ts').then(({ quiet }) => quiet())");
-    return done(player, 'shots').ever;
+    return counted(player, 'shots').ever;
   };
   const isAway = () => page.evaluate("import('/src/engine/presence.ts').then(({ presence }) => presence.isAway)");
   const fire = async () => {
     const before = await shots();
     await finger('touchStart');
-    await until(() => done(player, 'shots').ever > before + 1);
+    await until(() => counted(player, 'shots').ever > before + 1);
   };
 
   await fire();

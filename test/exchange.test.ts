@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { done } from '#server/core/deeds';
 import { trade } from '#server/core/goods';
 import { COINS, give, type Player, VOUCHERS } from '#server/core/players';
+import { counted } from '#server/core/statistics';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
@@ -45,7 +45,7 @@ test('vouchers become money and coins, once for each confirmation, and the recor
 
   await tap('兑换记录');
   expect([await read('5万个金币'), await read('2元红包')].length).toBe(2);
-  expect(done(player, 'exchanges').today).toBe(2);
+  expect(counted(player, 'exchanges').today).toBe(2);
 });
 
 test('a slow answer or a lost one costs no second exchange', async () => {

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
-import { beginning } from '#server/core/players';
+import { newPlayerDefaults } from '#server/core/players';
 import { loadScene } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -11,7 +11,7 @@ const all = [...greetings];
 beforeAll(() => {
   prepare();
   greetings.push(...all);
-  Object.assign(beginning, newcomer);
+  Object.assign(newPlayerDefaults, newcomer);
 });
 
 test.each([

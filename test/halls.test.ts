@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { done } from '#server/core/deeds';
 import { GEMS, give } from '#server/core/players';
+import { counted } from '#server/core/statistics';
 import { seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { purchase } from '#server/hall/payments';
@@ -134,7 +134,7 @@ test('a day that begins in the hall lights what it brings', async () => {
   await until(isLit);
   SignInfo.sendSignRequest();
   await until(() => !isLit());
-  expect(done(client.player, 'signIns').today).toBe(1);
+  expect(counted(client.player, 'signIns').today).toBe(1);
   const { date } = clock;
   clock.date = () => date() + 86_400_000;
   director.step(1);

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { done } from '#server/core/deeds';
 import { world } from '#server/core/players';
+import { counted } from '#server/core/statistics';
 import { seatOf } from '#server/game/table';
 import { openGame, SMALL } from './help/browser';
 import { read, tap } from './help/fingers';
@@ -20,7 +20,7 @@ test('a new player comes to his first catch, goes back to the hall, and is known
     await read(page, 'feiji/game/menu/exit');
     await page.mouse.move(135, 300);
     await page.mouse.down();
-    for (let step = 0; !done(player!, 'kills').ever; step++) {
+    for (let step = 0; !counted(player!, 'kills').ever; step++) {
       if (step > 900) throw new Error('no catch');
       await page.mouse.move(135 + 100 * Math.sin(step / 5), 300);
       await page.waitForTimeout(100);

@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
-import { count } from '#server/core/deeds';
 import { give, type Player } from '#server/core/players';
+import { count } from '#server/core/statistics';
 import { DAY } from '#server/core/time';
 import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';

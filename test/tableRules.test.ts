@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { type Deed, done } from '#server/core/deeds';
 import type { Player } from '#server/core/players';
 import { rooms } from '#server/core/rooms';
+import { counted, type Statistic } from '#server/core/statistics';
 import { leaveTable } from '#server/game/seating';
 import { type Seat, seatOf } from '#server/game/table';
 import { ROUTES } from '#server/game/targets';
@@ -68,7 +68,7 @@ function win(type: number) {
 }
 
 /** What tasks and rankings go by. */
-const deeds = (...names: Deed[]) => names.map((name) => done(player, name).today);
+const deeds = (...names: Statistic[]) => names.map((name) => counted(player, name).today);
 
 test('a bullet is spent by its catch, and so is the target', () => {
   const [target, other] = send(4, 2);

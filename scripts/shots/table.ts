@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { world } from '#server/core/players';
-import { dress, stage } from '#server/game/staging';
+import { stage, wearSkinFor } from '#server/game/staging';
 import { seatOf } from '#server/game/table';
 import { type Film, film, pass, STEP } from './camera';
 
@@ -24,7 +24,7 @@ export async function playTable(page: Page, name: string, chair?: string) {
   };
   const player = await visitor(page);
   if (!seatOf(player)) {
-    if (!chair) dress(player, name);
+    if (!chair) wearSkinFor(player, name);
     await page.evaluate(() => shots.visitRoom(0));
     await wait('seat', () => page.evaluate(() => shots.isSeated()));
     await pass(page, 3);

@@ -8,20 +8,20 @@ import { ALL_STEPS, tutorial } from './tutorial';
 interface Account {
   name: string;
   phone: string;
-  /** Sealed: the password's digest, and the name and number of the identity card. */
+  /** Salted hashes: of the password's digest, and of the name and number on the identity card. */
   password: string;
   identity: string;
   isRealName: boolean;
   age: number;
-  /** Digests of the tokens that sign in again without a password, newest last. */
+  /** Hashes of the tokens that sign the player in without a password, newest last. */
   tokens: string[];
-  /** Digest of what WeChat or a distribution channel knows the player by. */
+  /** Hash of the id that WeChat or a distribution channel gives the player. */
   outside: string;
-  /** When the day of his last sign-in began. */
+  /** When the day of his last sign-in began, in seconds. */
   lastDay: number;
 }
 
-/** What the web platform knows of a player. Guests count as verified, so that everything can be tried out. */
+/** The web platform's data about a player. Guests count as verified, so that they can try everything. */
 export const accountOf = partOf(
   'account',
   (): Account => ({
@@ -38,8 +38,8 @@ export const accountOf = partOf(
 );
 
 /**
- * Ready for whoever tries the game out, with the password "test1234": the second still has to prove his name, the third
- * has everything, and to the last everything is open.
+ * Accounts that always exist, all with the password "test1234". `newcomer` must still verify his name, `rich` has
+ * plenty of everything, `festive` sees every festival and offer in any month.
  */
 const READY: Record<string, Partial<Account>> = {
   test: { phone: '13800000000' },
@@ -54,9 +54,9 @@ const MAX_TOKENS = 5;
 export const digest = (secret: string) => createHash('sha256').update(secret).digest('hex');
 const withSalt = (secret: string, salt: string) => `${salt}:${scryptSync(secret, salt, 32).toString('hex')}`;
 
-/** For secrets that can be guessed. */
-export const seal = (secret: string) => withSalt(secret, newToken());
-export const isSealed = (secret: string, sealed: string) =>
+/** Salted and slow to compute, for secrets that can be guessed. */
+export const hashSecret = (secret: string) => withSalt(secret, newToken());
+export const matchesHash = (secret: string, sealed: string) =>
   sealed !== '' && withSalt(secret, sealed.split(':', 1)[0]!) === sealed;
 
 function find(is: (account: Account) => boolean): Player | undefined {
@@ -70,7 +70,7 @@ export function byName(name: string): Player | undefined {
   if (!name) return undefined;
   const known = find((account) => account.name === name);
   if (known || !Object.hasOwn(READY, name)) return known;
-  const player = create({ name, password: seal(md5(READY_PASSWORD)), ...READY[name] });
+  const player = create({ name, password: hashSecret(md5(READY_PASSWORD)), ...READY[name] });
   if (name === 'rich') enrich(player);
   if (name === 'festive') {
     player.seesAll = true;
@@ -80,7 +80,7 @@ export function byName(name: string): Player | undefined {
   return player;
 }
 
-/** The player whom somebody else has signed in; the first time makes him. */
+/** The player whom WeChat or a channel has signed in. The first sign-in creates him. */
 export function byOutside(proof: string): Player {
   const outside = digest(proof);
   return find((account) => account.outside === outside) ?? create({ outside });
@@ -92,10 +92,10 @@ export function create(known: Partial<Account> = {}): Player {
   return player;
 }
 
-/** Which addresses have signed a player in: no other may change his account. */
+/** The addresses from which each player has signed in. Only these may change his account. */
 const addresses = new WeakMap<Player, Set<string>>();
 
-/** Opens a session, and gives a token for the next time. */
+/** Opens a session, and creates a token for the next sign-in. */
 export function admit(player: Player, from: string) {
   const known = addresses.get(player) ?? new Set();
   addresses.set(player, known.add(from));
@@ -108,7 +108,7 @@ export function admit(player: Player, from: string) {
 
 export const holdsToken = (player: Player, token: string) => accountOf(player).tokens.includes(digest(token));
 
-/** The player of this id, if it was this address that signed him in. */
+/** The player with this id, if he has signed in from this address. */
 export function playerHere(pid: string, from: string): Player | undefined {
   const player = world.players.get(Number(pid));
   return player && addresses.get(player)?.has(from) ? player : undefined;

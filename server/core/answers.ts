@@ -3,23 +3,23 @@ import { decode, type Read } from '~/common/net/ProtoBuilder';
 import type { Client } from './client';
 import type { Player } from './players';
 
-/** The fields of the answer, which goes out under the code of the request; without any, nothing goes out. */
+/** The fields of the answer, sent with the code of the request. `undefined` sends no answer. */
 type Reply<C> = (C extends keyof FromServer ? Given<C>[0] : undefined) | undefined;
 
 type Answers = {
   [C in keyof ToServer]?:
     | ((player: Player, request: Read<ToServer[C]>) => Reply<C>)
-    // Also answers clients that have not logged in.
+    // `anyone` also answers clients that have not logged in.
     | { anyone(client: Client, request: Read<ToServer[C]>): Reply<C> };
 };
 
-/** What a feature does when a player has come in (at each login, once that is answered) or is gone. */
+/** Called when a player has logged in (at each login, after its answer) and when his connection is gone. */
 interface Hooks {
   enter?(player: Player): void;
   leave?(player: Player): void;
 }
 
-/** Reads a client's request and writes the answer. */
+/** Decodes a client's request and encodes the answer. */
 export type Answer = (client: Client, data: Uint8Array) => Uint8Array | undefined;
 
 export interface Feature extends Hooks {
@@ -33,7 +33,7 @@ function answerTo<C extends keyof ToServer & keyof FromServer>(code: C, handler:
     let reply: Reply<C>;
     if (typeof handler !== 'function') reply = handler.anyone(client, request);
     else if (player) reply = handler(player, request);
-    // The compiler can't follow that a reply holds what its command brings.
+    // The compiler can't see that the reply has the type of this code.
     return reply && encodeFromServer(code, ...([reply] as unknown as Given<C>));
   };
 }
@@ -43,19 +43,19 @@ const answersOf =
   (answers: Answers, hooks: Hooks = {}): Feature => {
     const codes = Object.keys(answers).map(Number) as (keyof ToServer & keyof FromServer)[];
     const strays = codes.filter((code) => !sides.includes(code >> 16));
-    if (strays.length) throw new Error(`these codes come in by another connection: ${strays}`);
+    if (strays.length) throw new Error(`these codes belong to the other server: ${strays}`);
     return { answers: new Map(codes.map((code) => [code, answerTo(code, answers[code]!)])), ...hooks };
   };
 
-/** A feature of the hall: `hallAnswers({ [CMD_HALL.SIGN]: (player, request) => ({ … }) }, { enter: … })`. */
+/** A feature's answers in the hall: `hallAnswers({ [CMD_HALL.SIGN]: (player, request) => ({ … }) }, { enter: … })`. */
 export const hallAnswers = answersOf(0x00);
-/** A feature of the rooms. */
+/** The same for the rooms. */
 export const gameAnswers = answersOf(0x01, 0x02);
 
-/** Sends a message unasked, to one player or to many; the code says over which connection. */
+/** Sends a message to one player or many, without a request. The code decides which connection it takes. */
 export function push<C extends keyof FromServer>(to: Player | Iterable<Player>, code: C, ...fields: Given<C>) {
   const data = encodeFromServer(code, ...fields);
-  // System messages have a side of their own, 0xff, and come by the hall.
+  // System messages (0xff) go through the hall.
   const side = code >> 16;
   for (const player of Symbol.iterator in to ? to : [to]) {
     const client = side === 1 || side === 2 ? player.game : player.hall;

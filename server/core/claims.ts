@@ -3,15 +3,15 @@ import { trade } from './goods';
 import { type Player, partOf } from './players';
 import { seconds } from './time';
 
-/** When each reward was last taken, by a name that its feature gives it. */
+/** When each player last claimed each reward, in seconds, by the reward's name. */
 const taken = partOf('claims', (): Record<string, number> => ({}));
 
-/** Whether a reward has been taken; of one that comes back, whether it has since then. */
+/** Whether a reward was claimed since this time; without a time, whether it was ever claimed. */
 export const isTaken = (player: Player, reward: string, since = 0) => (taken(player)[reward] ?? -1) >= since;
 
 /**
- * Hands out a reward, once or once since a time, and gives the answer's `code`, `msg` and `items`:
- * `claim(player, 'task 3', '1001:500', isDone, startOfDay())`.
+ * Gives a reward, once or once since a time, and returns the answer's `code`, `msg` and `items`: `claim(player, 'task
+ * 3', '1001:500', isDone, startOfDay())`.
  */
 export function claim(player: Player, reward: string, items: string, isReady = true, since = 0) {
   if (!isReady) return refusal('还没有达到领取条件');

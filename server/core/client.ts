@@ -3,7 +3,7 @@ import { attempt } from '~/engine/log';
 import type { Player } from './players';
 import type { Service } from './service';
 
-/** The far end of a connection, over a real socket or a simulated one. */
+/** The client's side of a connection, over a real socket or a simulated one. */
 export interface Peer {
   onMessage: ((bytes: Uint8Array) => void) | null;
   onClose: (() => void) | null;
@@ -11,14 +11,14 @@ export interface Peer {
   close(): void;
 }
 
-/** One client on one connection; nobody in particular until it has logged in. */
+/** One connection of a client. `player` is null until the login. */
 export class Client {
   player: Player | null = null;
 
   constructor(
     private readonly service: Service,
     private readonly peer: Peer,
-    /** The port that the client came in by: each room has its own. */
+    /** The port that the client connected to: each room has its own. */
     readonly port: number,
   ) {
     peer.onMessage = (bytes) => splitMessage(bytes, (code, data) => this.receive(code, data), isSigned);
@@ -31,8 +31,8 @@ export class Client {
   }
 
   /**
-   * Makes this the player's one connection to the service, once his login is answered. An earlier one stays open, as
-   * nobody's: closed, it would come back and take him away again.
+   * Makes this the player's only connection to the service, after the answer to his login. An older connection stays
+   * open, but without a player: if it were closed, that client would reconnect and take the player back.
    */
   admit(player: Player) {
     const { name, features } = this.service;
@@ -50,7 +50,7 @@ export class Client {
     this.peer.close();
   }
 
-  /** A command that fails costs no other. */
+  /** A command that fails doesn't stop the others. */
   private receive(code: number, data: Uint8Array) {
     const answer = this.service.answers.get(code);
     if (!answer) logStray(`practice ${this.service.name}`, code);
@@ -67,7 +67,7 @@ export class Client {
     if (!player) return;
     this.player = null;
     player[service.name] = null;
-    // Nobody else would catch it when a socket closes.
+    // Called when a socket closes, where nothing else would catch an error.
     for (const feature of service.features) attempt('leaving', () => feature.leave?.(player));
   }
 }

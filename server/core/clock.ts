@@ -1,6 +1,6 @@
 import { clock as engine, type Timer } from '~/engine/clock';
 
-/** The servers' time. It goes on while a client in the same process sleeps, and its calendar may differ from that one's. */
+/** The servers' time. It goes on while a client in the same process sleeps. Tests can change its date. */
 export const clock = {
   get now() {
     return engine.now;

@@ -13,11 +13,11 @@ const PLENTY = [
   ...[GOODS_TYPE_STRONG, GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER],
   ...[GOODS_TYPE_DANTOU_1, GOODS_TYPE_DANTOU_2, GOODS_TYPE_DANTOU_3, GOODS_TYPE_DANTOU_4],
   ...goods.WORD_CARDS,
-  // To give away: VIP cards, a rose, a car and a rocket.
+  // Gifts for other players: VIP cards, a rose, a car and a rocket.
   ...[1301, 1302, 1303, 10_000_000, 100_000_000, 1_000_000_000],
 ];
 
-/** Gives a player the highest level and plenty of everything; the tutorial he has behind him. */
+/** Gives a player the highest level and plenty of everything, and completes his tutorial. */
 export function enrich(player: Player) {
   Object.assign(player, { nickName: '云端飞侠', memberOrder: HIGHEST_LEVEL, gunLevel: HIGHEST_MULTIPLE });
   for (const id of PLENTY) player.goods.set(id, 200);

@@ -1,7 +1,7 @@
 import { clock } from './clock';
 import type { Player } from './players';
 
-/** The months, from 1, in which each festival is celebrated. */
+/** The months of each festival; January is 1. */
 const MONTHS = {
   wealth: [2],
   sevenNights: [8],

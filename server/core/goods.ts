@@ -7,7 +7,7 @@ import { timeLeft } from './timed';
 
 export const CURRENCIES = [COINS, GEMS, VOUCHERS];
 
-/** How much there is of each of the goods, by id. */
+/** Adds up the counts of equal goods, by id. */
 export function totals(goods: GoodsCount[]): Map<number, number> {
   const counts = new Map<number, number>();
   for (const { goodsID, goodsCount } of goods) counts.set(goodsID, (counts.get(goodsID) ?? 0) + goodsCount);
@@ -15,19 +15,19 @@ export function totals(goods: GoodsCount[]): Map<number, number> {
 }
 
 /**
- * Adds goods and takes those with a negative count, all at once, and tells the player. What he does not have is
- * refused, and then nothing changes: `trade(player, [{ goodsID: GEMS, goodsCount: -10 }, ...goodsList('1201:5')])`.
+ * Adds goods, takes those with a negative count, and sends the player the changes. If he lacks any of them, nothing
+ * changes and it returns false: `trade(player, [{ goodsID: GEMS, goodsCount: -10 }, ...goodsList('1201:5')])`.
  */
 export function trade(player: Player, goods: GoodsCount[]): boolean {
   const changes = totals(goods);
   for (const [id, count] of changes) if (player.count(id) + count < 0) return false;
   for (const [id, count] of changes) give(player, id, count);
-  tell(player, changes);
+  pushChanges(player, changes);
   return true;
 }
 
-/** By one connection only: the client adds up what comes by either. In a room that is the room's. */
-function tell(player: Player, changes: Map<number, number>) {
+/** Uses one connection only, the room's if there is one: the client adds up what it receives from both. */
+function pushChanges(player: Player, changes: Map<number, number>) {
   const others = [...changes].filter(([id]) => !CURRENCIES.includes(id));
   const code = player.game ? CMD_GAME.GAME_OFFSET_GOODS : CMD_HALL.HALL_OFFSET_GOODS;
   push(player, code, {
@@ -45,7 +45,7 @@ export const goodsItem = (player: Player, goodsID: number) => ({
   useTime: timeLeft(player, goodsID),
 });
 
-/** The whole inventory as messages list it. Currencies are always in it, so that an empty purse is told as well. */
+/** All goods of a player, as messages list them. Currencies are always included, even at 0. */
 export function inventory(player: Player) {
   const ids = new Set([...CURRENCIES, GOODS_TYPE_AUTO, ...player.goods.keys()]);
   return [...ids].map((id) => goodsItem(player, id));

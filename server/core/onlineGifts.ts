@@ -1,4 +1,4 @@
-/** What staying at a table brings, step by step: seconds to wait, then goods. */
+/** The gifts for staying at a table, in order: seconds to wait, then goods. */
 export const ONLINE_GIFTS = [
   { onlineTime: 60, rewardStr: '1001:20000' },
   { onlineTime: 180, rewardStr: '1001:30000|1202:1' },

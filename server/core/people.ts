@@ -1,11 +1,11 @@
-/** Made-up players who fill the rankings. */
+/** An invented player, who fills the rankings. */
 export interface Person {
   userID: number;
   gameId: number;
   nickName: string;
   faceID: number;
   memberOrder: number;
-  /** Coins in ten thousands; other scores are worked out from it. */
+  /** Ten thousands of coins. Other scores are computed from it. */
   wealth: number;
 }
 

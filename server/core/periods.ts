@@ -1,8 +1,8 @@
 import { type Player, partOf } from './players';
 
 /**
- * A part of each player that begins anew with each period: `partSince(startOfDay, 'reels', () => ({ … }))`. Before it does,
- * `settle` can give him what he still has to get of the last one.
+ * Data of each player that is reset at the start of each period: `partSince(startOfDay, 'reels', () => ({ … }))`.
+ * `settle` receives the old data, and can give the player what he had not claimed.
  */
 export function partSince<T extends object>(
   start: () => number,

@@ -9,13 +9,13 @@ import {
 } from '~/common/define/goods';
 import type { Client } from './client';
 
-// The currencies, as the servers call them.
+// Short names of the currencies.
 export const COINS = GOODS_TYPE_COIN;
 export const GEMS = GOODS_TYPE_GEM;
 export const VOUCHERS = GOODS_TYPE_GIFT;
 
-/** What a new player begins with: little enough for his first gifts to count. */
-export const beginning = {
+/** What a new player starts with: so little that his first gifts matter. */
+export const newPlayerDefaults = {
   gunLevel: 100,
   seesAll: false,
   goods: [
@@ -27,22 +27,22 @@ export const beginning = {
   ] as [number, number][],
 };
 
-/** One player, as all servers know him. What only one feature needs is a part of its own: see `partOf`. */
+/** A player, shared by all servers. Data that only one feature needs is kept with `partOf`. */
 export class Player {
   nickName = '';
   faceID = 0;
   gender = 0;
   /** The VIP level. */
   memberOrder = 0;
-  /** The highest multiple that his cannon takes. */
-  gunLevel = beginning.gunLevel;
-  /** Every festival and offer is open to him, in any month: for trying out. */
-  seesAll = beginning.seesAll;
+  /** The highest multiple that his cannon can fire. */
+  gunLevel = newPlayerDefaults.gunLevel;
+  /** For testing: every festival and offer is open to him in any month. */
+  seesAll = newPlayerDefaults.seesAll;
   skinID = 1;
-  goods = new Map(beginning.goods);
-  /** Plain records, as they go into the file. */
+  goods = new Map(newPlayerDefaults.goods);
+  /** The data of the features, by name, as stored in the file. */
   parts: Record<string, object> = {};
-  /** The connections that he has open now. */
+  /** His open connections. */
   hall: Client | null = null;
   game: Client | null = null;
 
@@ -62,7 +62,7 @@ export class Player {
   }
 }
 
-/** Adds goods, or takes them with a negative count. What the player does not have is refused, and nothing changes. */
+/** Adds goods, or takes them with a negative count. If the player has too few, nothing changes and it returns false. */
 export function give(player: Player, goodsId: number, count: number): boolean {
   const left = player.count(goodsId) + count;
   if (!Number.isSafeInteger(left) || left < 0) return false;
@@ -71,15 +71,15 @@ export function give(player: Player, goodsId: number, count: number): boolean {
 }
 
 /**
- * A feature's own part of each player, stored with him: `const tasks = partOf('tasks', () => ({ done: [] as number[] }))`,
- * then `tasks(player).done`. Only what JSON can hold.
+ * Data that one feature keeps for each player, stored with him: `const tasks = partOf('tasks', () => ({ done: [] as
+ * number[] }))`, then `tasks(player).done`. It must fit into JSON.
  */
 export function partOf<T extends object>(name: string, defaults: () => T): (player: Player) => T {
   const parts = new WeakMap<Player, T>();
   return (player) => {
     let part = parts.get(player);
     if (!part) {
-      // Members that the feature got since the player was stored begin with their defaults.
+      // Fields that were added since the player was stored start with their defaults.
       part = Object.assign(defaults(), player.parts[name]);
       parts.set(player, part);
       player.parts[name] = part;
@@ -88,12 +88,12 @@ export function partOf<T extends object>(name: string, defaults: () => T): (play
   };
 }
 
-/** Nobody can guess it: for sessions and everything else that proves who somebody is. */
+/** A random token that nobody can guess, for sessions and other proofs of identity. */
 export const newToken = () => randomBytes(16).toString('hex');
 
 const FIRST_ID = 10001;
 
-/** All players, and who is signed in. Sessions live in memory only, so a restart asks everybody to sign in again. */
+/** All players, and their sessions. Sessions are kept in memory only, so everybody signs in again after a restart. */
 class World {
   readonly players = new Map<number, Player>();
   private readonly sessions = new Map<string, Player>();
@@ -106,7 +106,7 @@ class World {
     return player;
   }
 
-  /** Signs a player in: the hall and the rooms take nobody without such a session. */
+  /** Signs a player in. The hall and the rooms accept only players with a session. */
   openSession(player: Player): string {
     const session = newToken();
     this.sessions.set(session, player);
@@ -117,7 +117,7 @@ class World {
     return this.sessions.get(session);
   }
 
-  /** Begins anew, with the players of a stored text. */
+  /** Replaces all players by those of a stored text. */
   load(text: string) {
     this.players.clear();
     this.sessions.clear();

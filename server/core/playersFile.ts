@@ -4,22 +4,22 @@ import { dirname } from 'node:path';
 import { log } from '~/engine/log';
 import { accountOf } from './accounts';
 import { clock } from './clock';
-import { done } from './deeds';
 import { type Player, world } from './players';
+import { counted } from './statistics';
 import { startOfDay } from './time';
 
-/** Seconds between two looks at whether players have changed. */
+/** Seconds between two checks for changed players. */
 const EVERY = 2;
-/** How many of those who are away are looked at each time: to look at thousands would hold up the tables. */
+/** How many offline players are checked each time: checking thousands at once would delay the tables. */
 const AT_ONCE = 500;
 
-/** A guest who never fired and has not come since yesterday. */
+/** A guest who never fired a shot and has not signed in since yesterday. */
 function isForgotten(player: Player) {
   const { name, phone, outside, lastDay } = accountOf(player);
-  return !name && !phone && !outside && !done(player, 'shots').ever && lastDay < startOfDay(-1);
+  return !name && !phone && !outside && !counted(player, 'shots').ever && lastDay < startOfDay(-1);
 }
 
-/** Reads the players from their file and writes them back when they have changed. Gives what ends that. */
+/** Loads the players from a file, and saves them when they change. Returns a function that saves them and stops. */
 export function openPlayers(file: string) {
   world.load(existsSync(file) ? readFileSync(file, 'utf8') : '[]');
   for (const player of world.players.values()) if (isForgotten(player)) world.players.delete(player.userId);
@@ -27,13 +27,13 @@ export function openPlayers(file: string) {
   const texts = new Map([...world.players].map(([id, player]) => [id, JSON.stringify(player)]));
   const write = async () => {
     await mkdir(dirname(file), { recursive: true });
-    // Written beside and moved over, so that an end at any moment leaves a whole file.
+    // Writes a new file and then renames it, so that a crash never leaves half a file.
     await writeFile(`${file}.new`, `[${[...texts.values()].join(',\n')}]`);
     await rename(`${file}.new`, file);
   };
   let written = Promise.resolve();
   let looks = 0;
-  /** Whoever is connected is looked at each time, the others once in so many rounds. */
+  /** Checks the connected players each time, and the others in turns, once in `rounds` calls. */
   const store = (rounds: number) => {
     const turn = looks++ % rounds;
     let isChanged = false;

@@ -1,16 +1,16 @@
 import { settings } from '~/config/settings';
 
-/** A room, which listens on a port of its own: the login does not say which room it is for. */
+/** A room. Each listens on its own port, since the login doesn't name the room. */
 export interface Room {
   nodeID: number;
   serverID: number;
   name: string;
-  /** As it is listed; clients add `roomPortOffset`. */
+  /** The port in the list of rooms; clients add `roomPortOffset`. */
   serverPort: number;
-  /** The stakes of a shot that its cannons take. Whoever has no cannon for the smallest is not let in, … */
+  /** The smallest and largest stake of a shot. A player whose cannon can't fire the smallest is refused, … */
   minMultiple: number;
   maxMultiple: number;
-  /** … unless the room is for VIPs: from this level on they are lent one. */
+  /** … except in a room for VIPs: from this VIP level on, every cannon can fire the smallest. */
   minVip: number;
 }
 
@@ -33,7 +33,7 @@ export const rooms = [
   room(3, 'VIP场', 10_000, 1_000_000, 2),
 ];
 
-/** The port that a room's clients really connect to. */
+/** The port on which a room listens. */
 export const portOf = (room: Room) => room.serverPort + settings.roomPortOffset;
 
 export const roomAt = (port: number) => rooms.find((room) => portOf(room) === port);

@@ -2,7 +2,7 @@ import { formatCode } from '~/common/net/SocketData';
 import type { Answer, Feature } from './answers';
 import { Client, type Peer } from './client';
 
-/** One of the two command servers: the features that make it up. */
+/** One of the two command servers, built from its features. */
 export class Service {
   readonly answers = new Map<number, Answer>();
 
@@ -18,7 +18,7 @@ export class Service {
     }
   }
 
-  /** Takes in a client that came by this port. */
+  /** Handles a new connection to this port. */
   accept(peer: Peer, port: number) {
     new Client(this, peer, port);
   }

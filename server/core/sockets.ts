@@ -6,13 +6,13 @@ import type { Peer } from './client';
 import type { Service } from './service';
 import { answerRequest, type Page } from './web';
 
-/** Far above what a client ever sends at once. */
+/** Far more than a client ever sends at once. */
 const MAX_BYTES = 1 << 20;
 
-/** A server that listens on a port that was free. */
+/** A server that is listening. */
 export interface Listening {
   port: number;
-  /** Resolves when everybody is gone and the port is free. */
+  /** Resolves when all connections are closed and the port is free. */
   close(): Promise<unknown>;
 }
 
@@ -28,7 +28,7 @@ function peerOf(socket: WebSocket): Peer {
   socket.binaryType = 'nodebuffer';
   socket.on('message', (data: Buffer) => peer.onMessage?.(data));
   socket.on('close', () => peer.onClose?.());
-  // The close event follows; unheard, the error would end the process.
+  // Without a listener, an error would end the process. The close event follows anyway.
   socket.on('error', () => {});
   return peer;
 }
@@ -47,7 +47,7 @@ export async function listenForCommands(host: string, service: Service): Promise
   return { port, close };
 }
 
-/** The page comes from another port, so it has to be allowed to read the answers. */
+/** Allows the page to read the answers: it comes from another port. */
 const CORS = { 'Access-Control-Allow-Origin': '*', 'Access-Control-Allow-Headers': '*' };
 
 async function readBody(incoming: IncomingMessage) {
@@ -73,7 +73,7 @@ export async function listenForRequests(host: string, pages: Record<string, Page
       const { status, type, text } = answerRequest(pages, request, socket.remoteAddress ?? '');
       outgoing.writeHead(status, { ...CORS, 'Content-Type': `${type}; charset=utf-8` }).end(text);
     } catch {
-      // Cut off, or too long: there is nobody left to answer.
+      // The connection broke, or the body is too long: nobody waits for an answer.
       socket.destroy();
     }
   });

@@ -13,7 +13,7 @@ beforeAll(() => {
 test.each([
   ['2026-03-08', 23],
   ['2026-11-01', 25],
-])('on %s, which has another number of hours, gifts and sales keep theirs', async (day, hours) => {
+])('on %s, a day with another number of hours, gifts and sales keep their times', async (day, hours) => {
   const morning = new Date(`${day}T09:30:00`).getTime() - clock.now * 1000;
   clock.date = () => morning + clock.now * 1000;
   connect(1);

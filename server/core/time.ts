@@ -2,12 +2,12 @@ import { clock } from './clock';
 
 export const DAY = 86_400;
 
-/** Now, in the seconds that messages count. */
+/** Now, in seconds, as in messages. */
 export const seconds = () => Math.floor(clock.date() / 1000);
 
 /**
- * When this day began, or one that many days away, by the calendar of this machine: in summer time some days are shorter.
- * What is settled in the evening has days that begin then.
+ * When today began, or the day that many days from now, in seconds. It follows this machine's calendar, since days with
+ * a clock change are longer or shorter. With an `hour`, days begin at that hour.
  */
 export function startOfDay(days = 0, hour = 0) {
   const date = new Date(clock.date());
@@ -17,16 +17,16 @@ export function startOfDay(days = 0, hour = 0) {
   return date.getTime() / 1000;
 }
 
-/** When this week began, on Sunday, or one that many weeks away. */
+/** When this week began, on Sunday, or the week that many weeks from now. */
 export const startOfWeek = (weeks = 0) => startOfDay(7 * weeks - new Date(clock.date()).getDay());
 
-/** When this month began, or one that many months away. */
+/** When this month began, or the month that many months from now. */
 export function startOfMonth(months = 0) {
   const date = new Date(clock.date());
   return new Date(date.getFullYear(), date.getMonth() + months).getTime() / 1000;
 }
 
-/** Midnights between a time and now. */
+/** Number of midnights between a time and now. */
 export function daysSince(time: number) {
   const date = new Date(time * 1000);
   date.setHours(0, 0, 0, 0);

@@ -4,10 +4,10 @@ import { seconds } from './time';
 
 const HOUR = 3600;
 
-/** When the goods that serve for a time run out; everybody begins with an hour of auto-fire. */
+/** When each player's timed goods run out, in seconds. Everybody starts with an hour of auto-fire. */
 const ends = partOf('timed', (): Record<number, number> => ({ [GOODS_TYPE_AUTO]: seconds() + HOUR }));
 
-/** Seconds for which goods can still be used. */
+/** Seconds until the goods run out. */
 export const timeLeft = (player: Player, goodsID: number) => Math.max(0, (ends(player)[goodsID] ?? 0) - seconds());
 
 export function addTime(player: Player, goodsID: number, time: number) {

@@ -1,18 +1,18 @@
 import { log } from '~/engine/log';
 import type { HttpRequest } from '~/engine/ports';
 
-/** A request to the web platform, taken apart. */
+/** A parsed request to the web platform. */
 interface WebRequest {
   query: Record<string, string>;
   /** The fields of a form post. */
   form: Record<string, string>;
-  /** The body as it came. */
+  /** The body, not parsed. */
   body: string;
-  /** Where it came from: what one client was allowed to do is not open to another. */
+  /** The client's address. A right that one client got counts only from its address. */
   from: string;
 }
 
-/** What stands at a path: a record goes out as JSON, a text as a page. */
+/** Answers one path: an object is sent as JSON, a string as HTML. */
 export type Page = (request: WebRequest) => object | string;
 
 interface WebAnswer {
@@ -27,10 +27,10 @@ const json = (status: number, record: object): WebAnswer => ({
   text: JSON.stringify(record),
 });
 
-/** The fields of an address or a form. */
+/** Parses a query or a form. */
 export const fieldsOf = (text: string) => Object.fromEntries(new URLSearchParams(text));
 
-/** Answers a request from the table of pages. One that fails costs no other. */
+/** Answers a request from the table of pages. A page that fails doesn't stop the others. */
 export function answerRequest(pages: Record<string, Page>, { url, body = '' }: HttpRequest, from: string): WebAnswer {
   try {
     const { pathname, search } = new URL(url, 'http://localhost');
@@ -38,7 +38,7 @@ export function answerRequest(pages: Record<string, Page>, { url, body = '' }: H
     const answer = pages[pathname]!({ query: fieldsOf(search), form: fieldsOf(body), body, from });
     return typeof answer === 'string' ? { status: 200, type: 'text/html', text: answer } : json(200, answer);
   } catch (error) {
-    // Without what the error quotes: an address may hold a session.
+    // Logs the stack only: other fields of the error may contain an address with a session.
     log.error('web platform:', error instanceof Error ? error.stack : error);
     return json(500, { code: 500, msg: 'Internal Server Error' });
   }

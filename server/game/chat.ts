@@ -4,7 +4,7 @@ import { type Seat, seated } from './table';
 
 const sender = ({ player }: Seat) => ({ sendUserID: player.userId, sendNickname: player.nickName });
 
-/** What somebody says reaches everybody at the table, himself included. */
+/** Chat messages go to everybody at the table, the sender included. */
 export const chatAnswers = gameAnswers({
   [CMD_GAME.USER_CHAT]: seated((seat, text) =>
     push(seat.table.players, CMD_GAME.USER_CHAT, { ...text, ...sender(seat) }),

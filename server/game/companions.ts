@@ -10,41 +10,41 @@ import { COINS, give, Player } from '../core/players';
 import type { Room } from '../core/rooms';
 import { giveSkin } from '../core/skins';
 import { playOut } from './playOut';
-import { energy, fire, openNet, sweep } from './shots';
-import { isPlaying, playCard } from './skills';
+import { energy, explodeBomb, fire, openNet } from './shots';
+import { isPlaying, useCard } from './skills';
 import type { Target } from './sky';
 import { freeSeat, type Seat, type Table, tablesOf, takeSeat } from './table';
 import { CAST_STAKES } from './weapons';
 
-/** With the people, so many sit at a table; the fourth chair stays free for whoever comes. */
-const COMPANY = 3;
-/** The plane is dragged in steps so small that they look like one movement. */
+/** Companions join until this many players sit at a table. The fourth chair stays free for a person. */
+const PLAYERS_WANTED = 3;
+/** The plane moves in steps so small that it seems to glide. */
 const STEP_SECONDS = 0.05;
 const STEP = 34;
 const NEAR = 20;
-/** Planes side by side keep this distance. */
-const ELBOW_ROOM = 150;
-/** So far they fly to either side of the middle: buttons stand at both edges. */
+/** The least distance between two planes side by side. */
+const MIN_DISTANCE = 150;
+/** How far companions fly from the middle to either side: there are buttons at both edges. */
 const REACH = 300;
 const MIDDLE_X = 540;
-/** Whoever has not played for so long may have turned to another page. */
+/** After this many seconds without a shot or a move, a player may have switched to another page. */
 const IDLE_SECONDS = 5;
 const COOLDOWN = 0.2;
 const BERSERK_CHANCE = 0.05;
-/** Bullets start this far above the plane and fly so fast, straight up. */
+/** Bullets start this far above the plane and fly straight up at this speed. */
 const MUZZLE = 270;
 const BULLET_SPEED = 1650;
-/** A target so near the line of fire is hit. */
+/** A target this close to the line of fire is hit. */
 const HIT_WIDTH = 90;
 
 /**
- * A player of the practice server itself, so that nobody sits alone. He plays by the rules that hold for all. A robot only
- * steers and plays out what he wins: a client at the table fires for him.
+ * A player run by the practice server, so that nobody sits alone. The same rules hold for him. A robot only steers and
+ * uses what it wins: the client of a person at the table fires for it.
  */
 class Companion extends Player {
   private bulletID = 0;
   private aim: Target | undefined;
-  /** Shots before the next pause; none while it lasts. */
+  /** Shots until the next pause; 0 during a pause. */
   private burst = 0;
 
   constructor(
@@ -54,20 +54,20 @@ class Companion extends Player {
     readonly isRobot: boolean,
   ) {
     super(userID);
-    // Everybody's plane is another one, and nobody's is that of new players.
+    // Each companion has another plane, and none has the one of new players.
     Object.assign(this, { nickName, faceID, memberOrder, skinID: 1 + chair });
     giveSkin(this, this.skinID);
     const stake = Math.min(minMultiple * between(3, 9), maxMultiple);
-    // His client chooses the stakes of a robot.
+    // The client that plays for a robot chooses its stakes.
     this.gunLevel = isRobot ? maxMultiple : stake;
     give(this, COINS, stake * between(500, 3500) - this.coins);
-    // He has played before: his phoenix or his wingmen may be near.
+    // He seems to have played before: his phoenix or wingmen may be ready soon.
     const charge = 2 * random() * CAST_STAKES * this.gunLevel;
     Object.assign(energy(this), { phoenix: charge, wingman: charge });
   }
 
   play(seat: Seat) {
-    // Spread over the lower screen, below where the people's planes begin.
+    // Spread over the lower part of the screen, below where people's planes start.
     Object.assign(seat, { x: MIDDLE_X + REACH * ((seat.chair % 3) - 1), y: between(140, 300) });
     this.steer(seat);
     this.shoot(seat);
@@ -76,23 +76,23 @@ class Companion extends Player {
   }
 
   private keepDriver(seat: Seat) {
-    if (driverFor(seat) !== seat.driver) handOutRobots(seat.table);
+    if (driverFor(seat) !== seat.driver) assignRobots(seat.table);
     seat.after(1, () => this.keepDriver(seat));
   }
 
-  /** Somebody else takes the place after a while. */
+  /** Leaves the table. Another companion comes after a while. */
   private leave(seat: Seat) {
     freeSeat(seat);
-    clock.after(3 + 5 * random(), () => keepCompany(seat.table));
+    clock.after(3 + 5 * random(), () => adjustCompanions(seat.table));
   }
 
-  /** Drags the plane below what it aims at, where nobody else is in the way. */
+  /** Moves the plane below its target, if no other plane is in the way. */
   private steer(seat: Seat) {
     const others = [...seat.table.seats.values()].filter((other) => other !== seat);
     const ahead = seat.table.sky
       .inSight(0.6)
       .filter(({ x, y }) => y > seat.y + 2 * MUZZLE && Math.abs(x - MIDDLE_X) < REACH)
-      .filter(({ x }) => others.every((other) => Math.abs(other.x - x) > ELBOW_ROOM));
+      .filter(({ x }) => others.every((other) => Math.abs(other.x - x) > MIN_DISTANCE));
     let aim = ahead.find(({ target }) => target === this.aim);
     if (!aim || random() < 0.01) aim = pick(ahead);
     this.aim = aim?.target;
@@ -117,7 +117,7 @@ class Companion extends Player {
     }
     if (!this.burst) {
       this.burst = between(10, 60);
-      if (random() < BERSERK_CHANCE) playCard(seat, GOODS_TYPE_WILD);
+      if (random() < BERSERK_CHANCE) useCard(seat, GOODS_TYPE_WILD);
       seat.after(1 + 2 * random(), () => this.shoot(seat));
       return;
     }
@@ -142,7 +142,7 @@ class Companion extends Player {
       userGoodsInfo: [{ goodsID: COINS, goodsCount: this.coins }],
       lockFishID: -1,
     });
-    // What the bullet meets first on its way up.
+    // The first target on the bullet's way up.
     const above = ({ y: height }: { y: number }) => height - y - MUZZLE;
     const [first] = table.sky
       .inSight()
@@ -153,9 +153,9 @@ class Companion extends Player {
 
   private catch(seat: Seat, bulletID: number, { id }: Target) {
     openNet(seat, bulletID, [id]);
-    // If that was a bomb, it goes off.
+    // If it was a bomb, it explodes.
     if (seat.prizes.has(id))
-      sweep(
+      explodeBomb(
         seat,
         id,
         seat.table.sky.inSight().map(({ target }) => target.id),
@@ -172,12 +172,12 @@ const companionsAt = (table: Table) =>
   );
 
 /**
- * Has as many companions come or go as the people at the table need. All but one of them are robots. Whoever has locked it
- * is waiting for friends.
+ * Adds or removes companions, depending on how many people sit at the table. All but one are robots. At a locked table
+ * nobody is added: the owner waits for friends.
  */
-export function keepCompany(table: Table) {
+export function adjustCompanions(table: Table) {
   const present = peopleAt(table).length;
-  const wanted = present && !table.isLocked ? Math.max(0, COMPANY - present) : 0;
+  const wanted = present && !table.isLocked ? Math.max(0, PLAYERS_WANTED - present) : 0;
   const companions = companionsAt(table);
   for (const { seat } of companions.slice(wanted)) freeSeat(seat);
   for (let missing = wanted - companions.length; missing > 0; missing--) {
@@ -189,10 +189,10 @@ export function keepCompany(table: Table) {
     const companion = new Companion(pick(absent), table.room, chair, isRobot);
     companion.play(takeSeat(table, chair, companion));
   }
-  handOutRobots(table);
+  assignRobots(table);
 }
 
-/** Whose client plays for a robot: one that is there, and if it can be, one that its player looks at. */
+/** The player whose client plays for a robot: a connected one, and if possible one who is playing now. */
 function driverFor({ table, driver }: Seat): Player | null {
   const present = peopleAt(table).filter(({ player }) => player.game);
   const playing = present.filter(({ playedAt }) => clock.now - playedAt < IDLE_SECONDS);
@@ -200,13 +200,13 @@ function driverFor({ table, driver }: Seat): Player | null {
   return choice.find((player) => player === driver) ?? choice[0] ?? null;
 }
 
-/** Gives each robot to a client, and tells each client which are his. */
-export function handOutRobots(table: Table) {
+/** Assigns each robot to a client, and sends each client the list of its robots. */
+export function assignRobots(table: Table) {
   for (const { seat, companion } of companionsAt(table)) if (companion.isRobot) seat.driver = driverFor(seat);
-  for (const { player } of peopleAt(table)) tellRobots(table, player);
+  for (const { player } of peopleAt(table)) pushRobots(table, player);
 }
 
-function tellRobots(table: Table, player: Player) {
+function pushRobots(table: Table, player: Player) {
   const robots = [...table.seats.values()].filter(({ driver }) => driver === player);
   push(player, CMD_GAME.ROBOT_CONTROL_INFO_LIST, {
     robotControlInfoList: robots.map((robot) => ({

@@ -4,14 +4,14 @@ import { encodeFromServer } from '~/common/net/commands';
 import { gameAnswers, push } from '../core/answers';
 import { world } from '../core/players';
 import { roomAt } from '../core/rooms';
-import { handOutRobots } from './companions';
+import { assignRobots } from './companions';
 import { leaveTable } from './seating';
 import { seatOf, tablesOf, userInfo } from './table';
 
-/** So long a seat waits for a player whose connection was lost. */
+/** Seconds for which a seat is kept after its player's connection is lost. */
 const HOLD_SECONDS = 30;
 
-/** The way into a room, for those whom the web platform has signed in. */
+/** The login to a room, with a session from the web platform. */
 export const entryAnswers = gameAnswers(
   {
     [CMD_GAME.HEART_BEAT]: { anyone: () => ({}) },
@@ -30,7 +30,7 @@ export const entryAnswers = gameAnswers(
     enter(player) {
       const room = roomAt(player.game!.port)!;
       const seat = seatOf(player);
-      // Only one room at a time; in his own the player finds his seat as he left it.
+      // A player can be in one room only. In the same room he gets his seat back.
       if (seat && seat.table.room !== room) leaveTable(seat);
       else seat?.hold?.cancel();
 
@@ -44,7 +44,7 @@ export const entryAnswers = gameAnswers(
         userInfoListIndex: 1,
         userInfoListCount: 1,
       });
-      // Last, since the client then looks whether it has a seat, and asks for one if not.
+      // This message must be the last: the client then checks whether it has a seat, and asks for one if not.
       push(player, CMD_GAME.TABLE_STATUS_LIST, {
         list: tables.map((table) => table.status()),
       });
@@ -54,7 +54,7 @@ export const entryAnswers = gameAnswers(
       const seat = seatOf(player);
       if (!seat) return;
       seat.hold = seat.after(HOLD_SECONDS, () => leaveTable(seat));
-      handOutRobots(seat.table);
+      assignRobots(seat.table);
     },
   },
 );

@@ -5,25 +5,25 @@ import { trade } from '../core/goods';
 import type { Player } from '../core/players';
 import { tutorial } from '../core/tutorial';
 
-/** The tutorial's steps before this one. */
-const BEFORE = 3;
+/** The number of tutorial steps before this one. */
+const STEPS_BEFORE = 3;
 const PLANES = 5;
 const REWARD = '1001:50000|1201:2|1203:2';
 
-const tellReward = (player: Player) => push(player, CMD_FISH.KILL5PLANE, { msg: '隐藏大奖', items: REWARD });
+const pushReward = (player: Player) => push(player, CMD_FISH.KILL5PLANE, { msg: '隐藏大奖', items: REWARD });
 
-/** Rewards the fifth plane that a new player shoots down. */
+/** Counts the planes that a new player shoots down, and rewards the fifth. */
 export function countPlane(player: Player) {
   const own = tutorial(player);
-  if (own.steps !== BEFORE || own.planes === PLANES) return;
+  if (own.steps !== STEPS_BEFORE || own.planes === PLANES) return;
   own.planes++;
   if (own.planes < PLANES) return;
-  tellReward(player);
+  pushReward(player);
   trade(player, goodsList(REWARD));
 }
 
-/** Whoever lost his connection over the news hears it again; the goods he has. */
-export function remindOfReward(player: Player) {
+/** Sends the message about the reward again, in case it was lost with the connection. The goods are not given twice. */
+export function repeatReward(player: Player) {
   const { steps, planes } = tutorial(player);
-  if (steps === BEFORE && planes === PLANES) tellReward(player);
+  if (steps === STEPS_BEFORE && planes === PLANES) pushReward(player);
 }

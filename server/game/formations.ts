@@ -1,21 +1,21 @@
 import { view } from '~/engine/view';
 import { FORMATION_SPEED, placesOf } from '~/game/world/formationPlaces';
 
-/** So far below the screen they are gone. */
+/** Targets this far below the screen are gone. */
 const BELOW = -240;
 
 interface Formation {
   sceneKind: number;
-  /** In the order of the places that the client gives them. */
+  /** The types of the targets, in the order of the client's places. */
   types: number[];
-  /** Until the last of them is on the screen. */
+  /** Seconds until the last target is on the screen. */
   entrySeconds: number;
   place(index: number, seconds: number): { x: number; y: number } | undefined;
 }
 
 const times = (count: number, ...types: number[]) => Array.from({ length: count }, () => types).flat();
 
-/** Nine formations: large ones where there is room for them, among many small ones. */
+/** The targets of the nine formations: a few large ones where there is room, many small ones around them. */
 const TYPES: Record<number, number[]> = {
   101: [17, 13, 13, 12, 13, 13, 7, 17],
   102: times(2, ...times(2, 4), 19, ...times(6, 4), 26, ...times(4, 4), 19, ...times(2, 4)),

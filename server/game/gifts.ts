@@ -10,8 +10,8 @@ import { seconds, startOfDay } from '../core/time';
 import { seated } from './table';
 
 /**
- * The gift that comes next today, and the seconds that the player has waited for it at tables: those before he sat down
- * at this one, and since when he sits here. As the client counts it, a wait that has begun is never 0.
+ * The step of today's next gift, the seconds that the player has waited for it at earlier tables, and when he sat down
+ * at this one. `before` starts at 1: the client takes 0 for a wait that has not begun.
  */
 const progress = partSince(startOfDay, 'onlineGift', () => ({ step: 1, before: 0, since: 0 }));
 
@@ -20,12 +20,12 @@ function waited(player: Player) {
   return before + (since && seconds() - since);
 }
 
-/** Only the time at a table counts. */
+/** Stops the count when the player leaves: only time at a table counts. */
 export function pauseGift(player: Player) {
   Object.assign(progress(player), { before: waited(player), since: 0 });
 }
 
-/** Gifts for the time that a player spends at the table. */
+/** Gifts for the time spent at a table. */
 export const giftAnswers = gameAnswers({
   [CMD_GAME.FREEGIFT]: seated(({ player }) => {
     const own = progress(player);

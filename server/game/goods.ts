@@ -7,13 +7,13 @@ import { useGoods } from '../hall/bag';
 import { purchaseListeners } from '../hall/payments';
 import { seatOf } from './table';
 
-/** The player's goods, as the room asks for them. Only this answer tells totals; whatever else is told are changes. */
+/** The player's goods. Only this answer contains totals; all other messages contain changes. */
 export const goodsAnswers = gameAnswers({
   [CMD_GAME.GAME_GOODS_LIST_INFO]: (player) => ({ Item: inventory(player) }),
   [CMD_GAME.GAME_USE_GOODS]: (player, { itemId }) => useGoods(player, itemId),
 });
 
-/** Who buys at a table is rich for the others, too. */
+/** Sends the others at the table a player's new balance after a purchase. */
 purchaseListeners.push((player) => {
   const seat = seatOf(player);
   if (!seat) return;
@@ -23,7 +23,7 @@ purchaseListeners.push((player) => {
   push(others, CMD_GAME.GAME_PUSH_USER_INFO, { userId, memberOrder });
 });
 
-/** The same list, for whoever asked with a shot. */
-export function tellGoods(player: Player) {
+/** Sends the same list to a player who asked for it together with a shot. */
+export function pushGoods(player: Player) {
   push(player, CMD_GAME.GAME_GOODS_LIST_INFO, { Item: inventory(player) });
 }

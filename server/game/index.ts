@@ -11,7 +11,7 @@ import { seatingAnswers } from './seating';
 import { skillAnswers } from './skills';
 import { weaponAnswers } from './weapons';
 
-/** The game server; it runs all rooms. */
+/** The game server, which runs all rooms. */
 export const game = new Service('game', [
   entryAnswers,
   seatingAnswers,

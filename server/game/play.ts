@@ -2,21 +2,21 @@ import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_REQUEST, GOODS_SHOT_OFFSET } from '~/common/define/goods';
 import { gameAnswers, push } from '../core/answers';
 import { clock } from '../core/clock';
-import { count } from '../core/deeds';
 import { COINS } from '../core/players';
+import { count } from '../core/statistics';
 import { growCannon } from '../hall/cannon';
-import { inviteOn } from './cannon';
+import { inviteToSecondRoom } from './cannon';
 import { countShot } from './envelopes';
-import { tellGoods } from './goods';
-import { fire, openNet, sweep } from './shots';
+import { pushGoods } from './goods';
+import { explodeBomb, fire, openNet } from './shots';
 import { seated } from './table';
 
-/** Shots and what they catch. Everybody may speak for his own chair only, and for the robots that he drives. */
+/** Shots and catches. A client may act only for its own chair and for the robots assigned to it. */
 export const playAnswers = gameAnswers({
   [CMD_FISH.USER_FIRE]: seated((seat, { userGoodsInfo, ...shot }) => {
     const shooter = seat.actsFor(shot.chairID);
     const isFired = shooter && fire(shooter, shot.bulletID, shot.bulletMultiple);
-    if (userGoodsInfo.some(({ goodsID }) => goodsID === GOODS_REQUEST)) tellGoods(seat.player);
+    if (userGoodsInfo.some(({ goodsID }) => goodsID === GOODS_REQUEST)) pushGoods(seat.player);
     if (!isFired) return;
     const goods = userGoodsInfo.filter(({ goodsID }) => goodsID === GOODS_SHOT_OFFSET);
     push(seat.table.others(shooter), CMD_FISH.USER_FIRE, {
@@ -28,7 +28,7 @@ export const playAnswers = gameAnswers({
     if (shooter !== seat) return;
     seat.playedAt = clock.now;
     growCannon(seat.player);
-    inviteOn(seat.player);
+    inviteToSecondRoom(seat.player);
   }),
 
   [CMD_FISH.BIG_NET_CATCH_FISH]: seated((seat, net) => {
@@ -38,7 +38,7 @@ export const playAnswers = gameAnswers({
 
   [CMD_FISH.CATCH_SWEEP_FISH]: seated((seat, { chairID, sweepID, fishIDList }) => {
     const shooter = seat.actsFor(chairID);
-    if (shooter) sweep(shooter, sweepID, fishIDList);
+    if (shooter) explodeBomb(shooter, sweepID, fishIDList);
   }),
 
   [CMD_FISH.MOVE_BULLET]: seated((seat, { x, y }) => {

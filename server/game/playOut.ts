@@ -17,17 +17,17 @@ import {
   wingmen,
 } from './weapons';
 
-// What companions do with their prizes: what a person's client would, at the pace of a person.
+// How companions use their prizes: as a person's client would, at the speed of a person.
 
-/** Seconds for the crate to say what is in it, and for aiming. */
+/** Seconds to read what the crate contains, and to aim. */
 const AIM = 4;
 const REPORT_EVERY = 0.5;
-/** Half the width of a beam, with that of a target. */
+/** Half the width of a beam plus half that of a target, in design units. */
 const BEAM = 130;
 const STONES = 240;
 const TAPS_A_SECOND = 5;
 
-/** Reports what a weapon reaches for as long as it runs; says how long that is. */
+/** Reports the targets that a weapon hits, as long as it runs. Returns its duration in seconds. */
 function strike(seat: Seat, weapon: Weapon, reaches: (sighting: Sighting) => boolean): number {
   const { chair: chairID, table } = seat;
   for (let time = REPORT_EVERY; time < weapon.seconds; time += REPORT_EVERY)
@@ -46,7 +46,7 @@ const isAhead =
   ({ x, y }: Sighting) =>
     y > seat.y && Math.abs(x - seat.x) < BEAM;
 
-/** Each begins what a catch of this type has brought; says how many seconds that keeps the seat from firing. */
+/** Starts the weapon or game of each type of catch. Each returns for how many seconds the seat can't fire. */
 const GAMES: Record<GameType, (seat: Seat) => number> = {
   [FishType.FISH_SUPPLYCRATE](seat) {
     seat.after(AIM, () => startCrate(seat) && strike(seat, crate, isAhead(seat)));
@@ -78,7 +78,7 @@ const GAMES: Record<GameType, (seat: Seat) => number> = {
   },
 };
 
-/** Plays out one of the things that the seat has won or charged; says how many seconds that keeps it from firing. */
+/** Uses one of the seat's prizes or charged skills. Returns for how many seconds the seat can't fire. */
 export function playOut(seat: Seat): number {
   const { player, prizes } = seat;
   const game = [...prizes.values()].map(({ type }) => type).find(isGame);

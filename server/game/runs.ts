@@ -1,78 +1,78 @@
 import { isGame } from '~/common/define/targets';
 import { COINS, give, type Player } from '../core/players';
 import { sendMail } from '../hall/mail';
-import { tellCatch } from './shots';
+import { pushCatch } from './shots';
 import type { Prize, Seat } from './table';
 
-/** A weapon or a game under way; what it has won is paid when it ends, as the client counts it. */
+/** A running weapon or game. Its coins are paid when it ends, as on the client. */
 interface Run {
-  /** Which weapon or game: two catches can bring the same twice. */
+  /** Identifies the weapon or game. Two catches can start the same one twice. */
   what: object;
   stake: number;
   score: number;
-  /** Hits or guesses that are left. */
+  /** Hits or guesses left. */
   left: number;
-  /** What has brought it, unless it was a skin. */
+  /** The catch that started it; none if a skin did. */
   prize?: Prize;
-  /** Says how it stands to whoever has not heard it begin. */
-  tell(to: Player): void;
+  /** Sends the current state to a player who missed the start. */
+  send(to: Player): void;
 }
 const runs = new WeakMap<Seat, Set<Run>>();
 
-/** Takes a special catch that is still to be played out. Nobody plays one out twice. */
-export function redeem({ prizes }: Seat, type: number): Prize | undefined {
+/** Takes a prize that has not been used yet, so that nobody uses one twice. */
+export function takePrize({ prizes }: Seat, type: number): Prize | undefined {
   const prize = [...prizes.values()].find((one) => one.type === type);
   if (prize) prizes.delete(prize.id);
   return prize;
 }
 
-export function begin(seat: Seat, run: Run): Run {
+export function startRun(seat: Seat, run: Run): Run {
   runs.set(seat, (runs.get(seat) ?? new Set()).add(run));
   return run;
 }
 
 export const runsOf = (seat: Seat, what: object) => [...(runs.get(seat) ?? [])].filter((run) => run.what === what);
 
-/** Whoever asks again for what runs already has lost the answer with his connection, and gets it anew. */
-export function remind(seat: Seat, what: object): boolean {
+/** Returns whether this is running already, and sends its start again: the client has lost the first answer. */
+export function resendIfRunning(seat: Seat, what: object): boolean {
   const [run] = runsOf(seat, what);
-  run?.tell(seat.player);
+  run?.send(seat.player);
   return run !== undefined;
 }
 
-export function finish(seat: Seat, run: Run) {
+export function finishRun(seat: Seat, run: Run) {
   if (runs.get(seat)?.delete(run)) give(seat.player, COINS, run.score);
 }
 
-/** Tells the table what has ended; a player who is away hears it when he is back. */
-export function tellEnd({ table, player, isAway, missed }: Seat, tell: (to: Player[]) => void) {
-  tell(table.players);
-  if (isAway) missed.push(() => tell([player]));
+/** Sends a result to the table. A player who is away receives it when he is back. */
+export function pushResult({ table, player, isAway, missed }: Seat, send: (to: Player[]) => void) {
+  send(table.players);
+  if (isAway) missed.push(() => send([player]));
 }
 
-/** Pays whoever leaves in the middle of something. He is gone by then, so a mail tells him. */
-export function finishAll(seat: Seat) {
+/** Pays a player who leaves before his weapons or games have ended, and reports the coins by mail. */
+export function finishAllRuns(seat: Seat) {
   let won = 0;
   for (const run of runs.get(seat) ?? []) {
-    finish(seat, run);
+    finishRun(seat, run);
     won += run.score;
   }
   if (won) sendMail(seat.player, '战斗结算', `您离开牌桌时仍有战斗在进行，已为您结算${won}金币。`);
 }
 
 /**
- * Sends a player who has just come in what is played at the table. Of his own weapons and games he gets only the catch:
- * his client may have lost it with the connection or the page, and asks for the rest itself.
+ * Sends a player who has just joined all running weapons and games. Of his own he receives only the catch: his client
+ * may have lost it with the connection or the page, and asks for the rest itself.
  */
-export function tellRuns({ table, player }: Seat) {
+export function pushRuns({ table, player }: Seat) {
   for (const seat of table.seats.values()) {
-    for (const { prize, tell } of runs.get(seat) ?? []) {
-      if (prize) retell(seat, prize, player);
-      if (seat.player !== player) tell(player);
+    for (const { prize, send } of runs.get(seat) ?? []) {
+      if (prize) pushCatchAgain(seat, prize, player);
+      if (seat.player !== player) send(player);
     }
-    for (const prize of seat.prizes.values()) if (isGame(prize.type)) retell(seat, prize, player);
+    for (const prize of seat.prizes.values()) if (isGame(prize.type)) pushCatchAgain(seat, prize, player);
   }
 }
 
-const retell = (seat: Seat, prize: Prize, to: Player) =>
-  tellCatch(seat, prize, { fishScore: 0, fishMulti: 0, fireSupply: prize.supply }, [to]);
+const pushCatchAgain = (seat: Seat, prize: Prize, to: Player) =>
+  pushCatch(seat, prize, { fishScore: 0, fishMulti: 0, fireSupply: prize.supply }, [to]);

@@ -4,21 +4,21 @@ import { CHAIRS, NO_SEAT } from '~/common/define/seats';
 import { gameAnswers, push } from '../core/answers';
 import type { Player } from '../core/players';
 import { roomAt } from '../core/rooms';
-import { handOutRobots, keepCompany, peopleAt } from './companions';
-import { tellEnvelope } from './envelopes';
-import { remindOfReward } from './fifthPlane';
+import { adjustCompanions, assignRobots, peopleAt } from './companions';
+import { pushEnvelopeShots } from './envelopes';
+import { repeatReward } from './fifthPlane';
 import { pauseGift } from './gifts';
-import { finishAll, tellRuns } from './runs';
+import { finishAllRuns, pushRuns } from './runs';
 import { freeSeat, placeOf, type Seat, seated, seatOf, type Table, tablesOf, takeSeat, userInfo } from './table';
 
-/** Why nobody may sit there. */
+/** Why a player can't sit there: the codes of the answer. */
 const ROOM_FULL = 7;
 const TABLE_CLOSED = 8;
 const CHAIR_TAKEN = 10;
 const LOW_VIP = 21;
 const LOW_MULTIPLE = 22;
 
-/** Seats a player, or says why not. Without a wish of his own he comes back to a locked table, or to other people. */
+/** Seats a player, or returns why not. If he names no table, he joins the locked one that admits him, or people. */
 function sitDown(player: Player, tableID: number, chairID: number): number {
   const room = roomAt(player.game!.port)!;
   if (player.memberOrder < room.minVip) return LOW_VIP;
@@ -34,7 +34,7 @@ function sitDown(player: Player, tableID: number, chairID: number): number {
   const chair = chairID === NO_SEAT ? table.freeChair : chairID;
   if (!chair || !CHAIRS.includes(chair) || table.seats.has(chair)) return CHAIR_TAKEN;
   takeSeat(table, chair, player);
-  keepCompany(table);
+  adjustCompanions(table);
   const status = { userID: player.userId, ...placeOf(player) };
   push(player, CMD_GAME.USER_STATUS, status);
   push(player, CMD_GAME.TABLE_STATUS, table.status());
@@ -43,36 +43,36 @@ function sitDown(player: Player, tableID: number, chairID: number): number {
 
 export function leaveTable(seat: Seat) {
   const { table } = seat;
-  finishAll(seat);
+  finishAllRuns(seat);
   pauseGift(seat.player);
-  // Nobody inherits a lock that he knows nothing of.
+  // The next owner would not know that the table is locked.
   if (seat === ownerOf(table)) table.guests = null;
   freeSeat(seat);
-  keepCompany(table);
-  if (peopleAt(table).length) tellOwner(table);
+  adjustCompanions(table);
+  if (peopleAt(table).length) pushOwner(table);
   else table.sky.close();
 }
 
-/** The table belongs to whoever has sat there longest. */
+/** The owner is the person who has sat at the table longest. */
 const ownerOf = (table: Table) => peopleAt(table)[0]!;
 
-/** Only the owner's client offers him the lock. */
-function tellOwner(table: Table) {
+/** Sends who owns the table. Only the owner's client shows the lock. */
+function pushOwner(table: Table) {
   const status = { ownerChairID: ownerOf(table).chair, isLock: Number(table.isLocked) };
   push(table.players, CMD_GAME.LOCK_ROOM_STATUS, status);
 }
 
-/** When the servers end, nobody's seat waits for him. */
+/** Empties all seats when the servers stop. */
 export function closeTables() {
   for (const seat of [...tablesOf.values()].flat().flatMap(peopleAt)) leaveTable(seat);
 }
 
-/** Brings a client into the room, or back into it: it empties its sky and builds its seats anew. */
+/** Sends everything at the table to a client that joins or returns: it starts with an empty sky and no seats. */
 function enterRoom(seat: Seat) {
   const { table, player, bullets } = seat;
-  // The client counts its bullets from 1 again.
+  // The client numbers its bullets from 1 again.
   bullets.clear();
-  for (const tell of seat.missed.splice(0)) tell();
+  for (const send of seat.missed.splice(0)) send();
   const others = [...table.seats.values()].filter((other) => other !== seat);
   for (const other of others) {
     push(player, CMD_GAME.USER_INFO, userInfo(other.player));
@@ -83,11 +83,11 @@ function enterRoom(seat: Seat) {
   for (const { chair: chairId, x, y } of others) {
     push(player, CMD_FISH.MOVE_BULLET, { chairId, x, y });
   }
-  tellRuns(seat);
-  tellOwner(table);
-  tellEnvelope(player);
-  remindOfReward(player);
-  // Nobody is left who would be frozen.
+  pushRuns(seat);
+  pushOwner(table);
+  pushEnvelopeShots(player);
+  repeatReward(player);
+  // If nobody else is at the table, a freeze can end.
   if (peopleAt(table).length === 1) table.sky.thaw();
   table.sky.open();
 }
@@ -95,7 +95,7 @@ function enterRoom(seat: Seat) {
 /** Tables and seats. */
 export const seatingAnswers = gameAnswers({
   [CMD_GAME.USER_SITDOWN]: (player, { tableID, chairID }) => {
-    // A client may ask again before it has heard that it sits.
+    // A client may ask again before it knows that it has a seat.
     const code = seatOf(player) ? 0 : sitDown(player, tableID, chairID);
     return code ? { code } : undefined;
   },
@@ -115,9 +115,9 @@ export const seatingAnswers = gameAnswers({
     push(player, CMD_GAME.LOCK_ROOM, { code: isOwner ? 0 : 2 });
     if (!isOwner) return;
     table.guests = isLock === 1 ? new Set(table.players) : null;
-    keepCompany(table);
-    tellOwner(table);
+    adjustCompanions(table);
+    pushOwner(table);
   }),
 
-  [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated(({ table }) => handOutRobots(table)),
+  [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: seated(({ table }) => assignRobots(table)),
 });

@@ -3,29 +3,29 @@ import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
 import { FishType, isGame, isSmall, kindOf } from '~/common/define/targets';
 import { between, random } from '~/common/tool/random';
 import { push } from '../core/answers';
-import { count } from '../core/deeds';
 import { trade } from '../core/goods';
 import { COINS, give, partOf, VOUCHERS } from '../core/players';
+import { count } from '../core/statistics';
 import { countPlane } from './fifthPlane';
 import type { Target } from './sky';
 import type { Seat } from './table';
 import { bonusOf, isOrdinary, multipleOf, payoutOf } from './targets';
 
-/** More bullets than a client ever lets fly: those before them never come back with a claim. */
+/** More bullets than a client ever has in the air. Older ones can't hit anything any more. */
 const MAX_BULLETS = 64;
-/** Large ones leave a strengthening stone. */
+/** Large targets leave a strengthening stone. */
 const STONE: GoodsCount = { goodsID: GOODS_TYPE_STRONG, goodsCount: 1 };
-/** One of the four supplies in a crate needs no shot: it blows up and leaves vouchers. */
+/** One of the four supplies in a crate explodes by itself and leaves vouchers. */
 const ENVELOPE_BOMB = 4;
 const ENVELOPE_BOMB_VOUCHERS = 50;
 /** The share of each stake that also charges the phoenix and the wingmen. */
 const ENERGY = 0.05;
 const MAX_ENERGY = 2_000_000_000;
 
-/** What the special weapons of the skins run on, in coins. */
+/** The energy of the skins' special weapons, in coins. */
 export const energy = partOf('energy', () => ({ phoenix: 0, wingman: 0 }));
 
-/** Takes the stake of a bullet; without it there is no shot. */
+/** Takes the stake of a shot. Returns false, without a shot, if the player can't pay or the stake is not allowed. */
 export function fire({ table, player, bullets }: Seat, bulletID: number, stake: number): boolean {
   const { minMultiple } = table.room;
   if (stake < minMultiple || stake > Math.max(minMultiple, player.gunLevel)) return false;
@@ -39,7 +39,7 @@ export function fire({ table, player, bullets }: Seat, bulletID: number, stake: 
   return true;
 }
 
-/** Draws what a bullet catches. It is spent by that, and so is what it catches. */
+/** Decides what a bullet catches among the targets that it hit. A bullet hits once, and a target is caught once. */
 export function openNet(seat: Seat, bulletID: number, ids: number[]) {
   const stake = seat.bullets.get(bulletID);
   if (!stake) return;
@@ -55,7 +55,7 @@ export function alive({ table: { sky } }: Seat, ids: number[]): Target[] {
   return [...new Set(ids)].map((id) => sky.get(id)).filter((target) => target !== undefined);
 }
 
-/** Pays a catch and tells the table. A crate holds one of four supplies. */
+/** Pays a catch and sends it to the table. `supply` is the content of a crate, 1 to 4. */
 export function win(seat: Seat, target: Target, stake: number, supply = between(1, 4)) {
   const { table, player, prizes } = seat;
   const { id, type } = target;
@@ -70,7 +70,7 @@ export function win(seat: Seat, target: Target, stake: number, supply = between(
   count(player, 'race', stake * multiple);
   if (type === FishType.FISH_CAISHEN) count(player, 'mammon', stake * multiple);
   give(player, VOUCHERS, fishPresent);
-  tellCatch(seat, target, { fishScore: stake * multiple, fishMulti: multiple, goods, fireSupply, fishPresent });
+  pushCatch(seat, target, { fishScore: stake * multiple, fishMulti: multiple, goods, fireSupply, fishPresent });
   if (goods.length) trade(player, goods);
   if (type === FishType.FISH_FROZEN) table.sky.freeze();
   else if (bonusOf(type) && !fishPresent) prizes.set(id, { id, type, stake, supply });
@@ -79,15 +79,15 @@ export function win(seat: Seat, target: Target, stake: number, supply = between(
 interface Catch {
   fishScore: number;
   fishMulti: number;
-  /** What caught it, where that was no ordinary shot. */
+  /** The weapon that caught it; none for an ordinary shot. */
   fishKind?: number;
   goods?: GoodsCount[];
   fireSupply?: number;
   fishPresent?: number;
 }
 
-/** Takes a target out of the sky and tells the table who got it. */
-export function tellCatch(
+/** Removes a target and sends the table who caught it. */
+export function pushCatch(
   seat: Seat,
   { id, type }: Pick<Target, 'id' | 'type'>,
   { goods, ...won }: Catch,
@@ -109,8 +109,8 @@ export function tellCatch(
   });
 }
 
-/** What the death of a bomb takes with it: everything ordinary dies, and pays up to the bomb's worth. */
-export function sweep(seat: Seat, bombID: number, ids: number[]) {
+/** Explodes a bomb: all ordinary targets that it reaches die, and pay up to the bomb's worth. */
+export function explodeBomb(seat: Seat, bombID: number, ids: number[]) {
   const { table, chair, player, prizes } = seat;
   const bomb = prizes.get(bombID);
   if (!bomb || isGame(bomb.type)) return;

@@ -7,30 +7,30 @@ import { type Seat, seated } from './table';
 
 const CARDS = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
 const CARD_SECONDS = 15;
-/** Robots number their skills. Their rapid fire shows as berserk, since their shots come one by one. */
+/** The skill numbers of robots. Their rapid fire is shown as berserk, since their shots arrive one by one. */
 const ROBOT_SKILLS: Record<number, number> = { 2: GOODS_TYPE_LOCK, 3: GOODS_TYPE_WILD };
 
-/** The cards that run at a seat. */
+/** The cards that are running at each seat. */
 const running = new WeakMap<Seat, Set<number>>();
 
-function tellSkill({ table, chair }: Seat, skillType: number, skillStutus: number, skillLeftOverTime = 0) {
+function pushSkill({ table, chair }: Seat, skillType: number, skillStutus: number, skillLeftOverTime = 0) {
   const skill = { chairID: chair, skillType, skillStutus, skillLeftOverTime };
   push(table.players, CMD_FISH.FISH_SKILL_STATUS, skill);
 }
 
 export const isPlaying = (seat: Seat, card: number) => running.get(seat)?.has(card) ?? false;
 
-/** Uses up a card and lets it run, or says why not. */
-export function playCard(seat: Seat, card: number): string | undefined {
+/** Uses a card, or returns why not. */
+export function useCard(seat: Seat, card: number): string | undefined {
   const cards = running.get(seat) ?? new Set();
   if (!CARDS.includes(card)) return '没有这个技能';
   if (isPlaying(seat, card)) return '技能正在使用';
   if (!trade(seat.player, [{ goodsID: card, goodsCount: -1 }])) return '道具数量不足';
   running.set(seat, cards.add(card));
-  tellSkill(seat, card, 1, CARD_SECONDS);
+  pushSkill(seat, card, 1, CARD_SECONDS);
   seat.after(CARD_SECONDS, () => {
     cards.delete(card);
-    tellSkill(seat, card, 0);
+    pushSkill(seat, card, 0);
   });
   return undefined;
 }
@@ -38,19 +38,19 @@ export function playCard(seat: Seat, card: number): string | undefined {
 /** Skill cards and auto-fire. */
 export const skillAnswers = gameAnswers({
   [CMD_FISH.USER_Skill]: seated((seat, { skillId, clientStr }) => {
-    const msg = playCard(seat, skillId);
+    const msg = useCard(seat, skillId);
     push(seat.player, CMD_FISH.USER_Skill, { code: msg ? 1 : 0, msg, clientStr, lastTime: CARD_SECONDS });
   }),
 
   [CMD_FISH.FISH_SKILL_STATUS]: seated((seat, { chairID, skillType, skillStutus }) => {
     const robot = seat.actsFor(chairID);
     const card = ROBOT_SKILLS[skillType];
-    if (robot && robot !== seat && card) tellSkill(robot, card, skillStutus, skillStutus && CARD_SECONDS);
+    if (robot && robot !== seat && card) pushSkill(robot, card, skillStutus, skillStutus && CARD_SECONDS);
   }),
 
   [CMD_FISH.AUTO_FIRE_CHANGE]: seated(({ player }, { change }) => {
     const remainingTime = timeLeft(player, GOODS_TYPE_AUTO);
-    // Whoever only asks gets his question back; nobody fires without time.
+    // A client that only asks for the time gets its `change` back. Without time left, auto-fire stays off.
     push(player, CMD_FISH.AUTO_FIRE_CHANGE, { change: change === 1 && !remainingTime ? 0 : change, remainingTime });
   }),
 });

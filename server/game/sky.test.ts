@@ -16,20 +16,20 @@ interface Shown {
 
 beforeAll(loadSchemas);
 
-/** How far two targets are from each other: below 1 their pictures touch, near 0 one hides the other. */
+/** The distance of two targets: below 1 their pictures touch, near 0 one hides the other. */
 function apart(one: Shown, other: Shown) {
   const [a, b] = [one, other].map(({ type }) => pictureOf(targetPicture(type))!);
   return Math.hypot((2 * (one.x - other.x)) / (a!.width + b!.width), (2 * (one.y - other.y)) / (a!.height + b!.height));
 }
 
-/** How many of the targets fly half over another. */
+/** The targets that another one covers by half. */
 const clumped = (all: Shown[]) => all.filter((one) => all.some((other) => other !== one && apart(one, other) < 0.5));
 
-test.each(FORMATIONS)('in formation $sceneKind everybody can be seen', ({ types, place }) => {
+test.each(FORMATIONS)('in formation $sceneKind no target hides another', ({ types, place }) => {
   expect(clumped(types.map((type, index) => ({ type, ...place(index, 0)! })))).toEqual([]);
 });
 
-test('the sky is alive: hardly ever empty, full or in a clump', () => {
+test('the sky is hardly ever empty, crowded or clumped', () => {
   ports.random = seeded(1);
   const sky = new Sky(() => []);
   sky.open();

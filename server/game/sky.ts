@@ -10,16 +10,16 @@ import { multipleOf, placeOn, speedOf } from './targets';
 import { Timers } from './timers';
 import { drawWave, type Flight, waitOf } from './waves';
 
-/** Something that can be shot. */
+/** A target in the sky. */
 export interface Target {
   id: number;
   type: number;
-  /** Where it is so many seconds after its start, in the 1080 x 1920 frame; nothing once it has left. */
+  /** Its position this many seconds after its start, in the 1080 x 1920 frame; `undefined` once it has left. */
   place(seconds: number): { x: number; y: number } | undefined;
   start: number;
 }
 
-/** A target on the screen, and where. */
+/** A target on the screen, with its position. */
 export interface Sighting {
   target: Target;
   x: number;
@@ -27,43 +27,45 @@ export interface Sighting {
 }
 
 const FREEZE_SECONDS = 10;
-/** Clients hear of a freeze later, and thaw later. */
+/** Extra seconds before new targets are sent: clients receive the freeze later, and so thaw later. */
 const THAW_SECONDS = 1;
-/** Friends who come back within such a time find the same sky. */
-const TOGETHER = 0.5;
+/** Players who join within this many seconds get the same first waves. */
+const JOIN_SECONDS = 0.5;
 const FORMATION_EVERY = 180;
-/** The client plays its announcement first. */
+/** Seconds for which the client announces a formation. */
 const ANNOUNCEMENT = 3;
-/** With so many in the sky no more come; while a formation comes in, even fewer can be seen. */
-const CROWD = 70;
-const FEW = 12;
-/** A new wave looks so many seconds ahead for its room. */
-const AHEAD = Array.from({ length: 24 }, (_, step) => step / 2);
+/** No waves are sent while this many targets are in the sky, or, during a formation, while this many are visible. */
+const MAX_TARGETS = 70;
+const MAX_VISIBLE_IN_FORMATION = 12;
+/** How many seconds ahead a new wave checks whether it has room. */
+const LOOKAHEAD = Array.from({ length: 24 }, (_, step) => step / 2);
 
-/** What flies over one table. The clients move it; here it is known what still lives and about where it is. */
+/** The targets above one table. The clients move them; the server knows which ones live and about where they are. */
 export class Sky extends Timers {
   private readonly targets = new Map<number, Target>();
   private nextID = 1;
-  /** Somebody is at the table. */
+  /** Whether anybody is at the table. */
   private isWatched = false;
-  /** Somebody has come in, and his first waves are still to come; friends who follow him shall miss none. */
+  /**
+   * Somebody has joined, and his first waves are not sent yet. Others wait, so that friends right after him miss none.
+   */
   private isAwaited = false;
-  /** No waves before this. */
+  /** No waves before this time. */
   private quietUntil = 0;
-  /** By then the last of a formation has come in. */
+  /** When the last target of a formation will be on the screen. */
   private entryUntil = 0;
   private frozenFrom = 0;
   private frozenUntil = 0;
-  /** All earlier freezes together. */
-  private stood = 0;
+  /** Seconds of all earlier freezes together. */
+  private frozenBefore = 0;
 
   constructor(private readonly watchers: () => Iterable<Player>) {
     super();
   }
 
-  /** For whoever comes in: his sky is empty, and he does not wait for it to fill. */
+  /** Called when a player joins. His sky is empty, so several waves are sent at once. */
   open() {
-    if (!this.isAwaited) this.after(TOGETHER, () => this.welcome());
+    if (!this.isAwaited) this.after(JOIN_SECONDS, () => this.sendFirstWaves());
     this.isAwaited = true;
     if (this.isWatched) return;
     this.isWatched = true;
@@ -71,11 +73,11 @@ export class Sky extends Timers {
     this.waitForFormation();
   }
 
-  /** Frozen clients would drop what comes for the newcomer: he waits for them. */
-  private welcome() {
+  /** Sends the first waves. Frozen clients would ignore them, so this waits until the freeze is over. */
+  private sendFirstWaves() {
     const frost = this.thawed - clock.now;
     if (frost > 0) {
-      this.after(frost, () => this.welcome());
+      this.after(frost, () => this.sendFirstWaves());
       return;
     }
     this.isAwaited = false;
@@ -94,19 +96,19 @@ export class Sky extends Timers {
     return this.targets.get(id);
   }
 
-  /** Takes a target out of the sky: nobody else can catch it. */
+  /** Removes a target, so that nobody else can catch it. */
   take(id: number) {
     this.targets.delete(id);
   }
 
-  /** Whether targets may come in. */
+  /** Whether a new wave may be sent. */
   private get isOpen() {
     if (this.isAwaited || clock.now < Math.max(this.quietUntil, this.thawed)) return false;
-    // Others only fill the gaps that a formation leaves.
-    return clock.now >= this.entryUntil || this.inSight().length < FEW;
+    // During a formation, waves only fill the gaps.
+    return clock.now >= this.entryUntil || this.inSight().length < MAX_VISIBLE_IN_FORMATION;
   }
 
-  /** What can be seen now or soon, with its place. */
+  /** The targets on the screen, now or in `ahead` seconds, with their positions. */
   inSight(ahead = 0) {
     const time = this.time + ahead;
     const seen: Sighting[] = [];
@@ -118,10 +120,10 @@ export class Sky extends Timers {
     return seen;
   }
 
-  /** Stops everything for a while; the clients drop what would come meanwhile. */
+  /** Stops all targets for a while. Frozen clients ignore new ones. */
   freeze() {
     if (clock.now >= this.frozenUntil) {
-      this.stood += this.frozenUntil - this.frozenFrom;
+      this.frozenBefore += this.frozenUntil - this.frozenFrom;
       this.frozenFrom = clock.now;
     }
     this.frozenUntil = clock.now + FREEZE_SECONDS;
@@ -131,14 +133,14 @@ export class Sky extends Timers {
     this.frozenUntil = Math.min(this.frozenUntil, clock.now);
   }
 
-  /** From then on every client takes new targets. */
+  /** When all clients accept new targets again. */
   private get thawed() {
     return this.frozenUntil && this.frozenUntil + THAW_SECONDS;
   }
 
-  /** The time by which targets move: it stands while they do. */
+  /** The clock of the targets, which stops during a freeze. */
   private get time() {
-    return Math.max(this.frozenFrom, clock.now - (this.frozenUntil - this.frozenFrom)) - this.stood;
+    return Math.max(this.frozenFrom, clock.now - (this.frozenUntil - this.frozenFrom)) - this.frozenBefore;
   }
 
   sendFlight({ type, count, route }: Flight) {
@@ -151,14 +153,14 @@ export class Sky extends Timers {
   }
 
   private sendWave() {
-    const soon = AHEAD.map((seconds) => ({ seconds, seen: this.inSight(seconds) }));
+    const soon = LOOKAHEAD.map((seconds) => ({ seconds, seen: this.inSight(seconds) }));
     for (const flight of drawWave(soon)) {
       if (flight.wait) this.after(flight.wait, () => this.isOpen && this.sendFlight(flight));
       else this.sendFlight(flight);
     }
   }
 
-  /** Sends everything away and lets a formation in. */
+  /** Removes all targets and sends a formation. */
   private sendFormation() {
     const { sceneKind, types, entrySeconds, place } = pick(FORMATIONS);
     this.targets.clear();
@@ -172,11 +174,11 @@ export class Sky extends Timers {
     this.after(FORMATION_SECONDS, () => push(this.watchers(), CMD_FISH.SCENE_END));
   }
 
-  /** Something new every one to two seconds. */
+  /** Sends a wave every one to two seconds. */
   private waitForWave() {
     this.after(1 + random(), () => {
       for (const [id, target] of this.targets) if (!target.place(this.time - target.start)) this.targets.delete(id);
-      if (this.isOpen && this.targets.size < CROWD) this.sendWave();
+      if (this.isOpen && this.targets.size < MAX_TARGETS) this.sendWave();
       this.waitForWave();
     });
   }

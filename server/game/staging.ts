@@ -2,7 +2,7 @@ import { FishType, type SpecialType } from '~/common/define/targets';
 import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { giveSkin } from '../core/skins';
-import { tellCannon } from './cannon';
+import { pushCannonState } from './cannon';
 import { runsOf } from './runs';
 import { energy, win } from './shots';
 import type { Sighting } from './sky';
@@ -10,7 +10,7 @@ import type { Seat } from './table';
 import { ROUTES } from './targets';
 import { CAST_STAKES, castPhoenix, castWingmen, phoenix, type Weapon, wingmen } from './weapons';
 
-/** What each special target brings, by name; a crate has four supplies. */
+/** The names of what each special target starts; a crate has four contents. */
 const BRINGS: Record<SpecialType, string[]> = {
   [FishType.FISH_SUPPLYCRATE]: ['laser', 'blackHole', 'fireBall', 'envelopeBomb'],
   [FishType.FISH_METEOR]: ['meteor'],
@@ -27,15 +27,15 @@ const STAGED = new Map(
   ),
 );
 
-/** What skins bring, in place of a catch. */
+/** The weapons that skins start, without a catch. */
 const SKILLS: Record<string, [skin: number, weapon: Weapon, cast: (seat: Seat, stake: number) => boolean]> = {
   phoenix: [4, phoenix, castPhoenix],
   wingmen: [5, wingmen, castWingmen],
 };
 export const stagedNames = [...STAGED.keys(), ...Object.keys(SKILLS)];
 
-/** Before he sits down: the plane of who is to play a skin's skill wears the skin. */
-export function dress(player: Player, name: string) {
+/** Gives the player the skin that a weapon needs. Call it before he sits down, so that his plane shows it. */
+export function wearSkinFor(player: Player, name: string) {
   const [skin] = SKILLS[name] ?? [];
   if (!skin) return;
   giveSkin(player, skin);
@@ -43,13 +43,13 @@ export function dress(player: Player, name: string) {
 }
 
 const stakeOf = ({ player, table }: Seat) => Math.min(player.gunLevel, table.room.maxMultiple);
-/** Somebody else may have shot it by then, and another one comes. */
+/** Seconds until another target is sent, in case somebody has shot the first. */
 const STAGE_PERIOD = 9;
 const isCentral = ({ x, y }: Sighting) => x > 250 && x < 830 && y > 900 && y < 1500;
 
 /**
- * For pictures: sends a special target into the sky. What this gives catches it for a seat, once it is well in sight; or
- * it has the seat play what a skin brings.
+ * For screenshots: sends a special target. The returned function catches it for a seat as soon as it is near the middle
+ * of the screen, or fires the weapon of a skin; it returns whether that worked.
  */
 export function stage(own: Seat, name: string) {
   const { sky } = own.table;
@@ -58,10 +58,10 @@ export function stage(own: Seat, name: string) {
     return (caster: Seat) => {
       const { player } = caster;
       const energyFor = 3.4 * CAST_STAKES * stakeOf(caster);
-      dress(player, name);
+      wearSkinFor(player, name);
       Object.assign(energy(player), { phoenix: energyFor, wingman: energyFor });
-      tellCannon(player);
-      // Companions do it by themselves as soon as they can.
+      pushCannonState(player);
+      // Companions fire it by themselves as soon as they can.
       return caster === own ? cast(own, stakeOf(own)) : runsOf(caster, weapon!).length > 0;
     };
   const { type, supply } = STAGED.get(name)!;

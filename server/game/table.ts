@@ -13,32 +13,32 @@ import { Timers } from './timers';
 
 const TABLES = 60;
 
-/** A special catch: a bomb to set off, a weapon or a game to play, worth so much for each coin of the stake. */
+/** A special catch that has not been used yet: a bomb, a weapon or a game. */
 export interface Prize {
-  /** The target's. */
+  /** The id of the target. */
   id: number;
   type: number;
   stake: number;
-  /** Of a crate: which weapon it holds. */
+  /** What a crate contains. */
   supply?: number;
 }
 
-/** A player at a table, with all that goes when he does. */
+/** A player's seat at a table. Its timers end when he leaves. */
 export class Seat extends Timers {
-  /** Where his plane is: below the screen until he tells. */
+  /** The position of his plane; below the screen until his client sends it. */
   x = 540;
   y = -200;
-  /** When he last fired or steered: nobody does while his page is hidden. */
+  /** When he last fired or moved. Nobody does while his page is hidden. */
   playedAt = clock.now;
-  /** Whose client may act for this seat besides his own; only robots have one. */
+  /** The other player whose client may act for this seat; only robots have one. */
   driver: Player | null = null;
-  /** The stakes of the bullets that fly, by id. */
+  /** The stake of each flying bullet, by the bullet's id. */
   readonly bullets = new Map<number, number>();
-  /** What his special catches entitle him to, by the target's id. */
+  /** The special catches that he has not used yet, by the target's id. */
   readonly prizes = new Map<number, Prize>();
-  /** Runs while his connection is lost. */
+  /** Runs while his connection is lost; then he loses the seat. */
   hold: Timer | null = null;
-  /** What has ended meanwhile: he is told when he is back. */
+  /** Messages about what ended while he was away, sent when he is back. */
   readonly missed: (() => void)[] = [];
 
   constructor(
@@ -49,12 +49,12 @@ export class Seat extends Timers {
     super();
   }
 
-  /** His connection is lost, and his seat waits for him. */
+  /** Whether his connection is lost while the seat is kept for him. */
   get isAway() {
     return this.hold !== null && !this.player.game;
   }
 
-  /** The seat of this chair, if this player may act for it. */
+  /** The seat on this chair, if this player may act for it. */
   actsFor(chair: number): Seat | undefined {
     const seat = this.table.seats.get(chair);
     return seat === this || seat?.driver === this.player ? seat : undefined;
@@ -64,7 +64,7 @@ export class Seat extends Timers {
 export class Table {
   readonly seats = new Map<number, Seat>();
   readonly sky = new Sky(() => this.players);
-  /** While it is locked: who sat here then, and finds his chair again. */
+  /** While the table is locked: the players who were here then. Only they may sit down. */
   guests: Set<Player> | null = null;
 
   constructor(
@@ -103,7 +103,7 @@ export class Table {
     };
   }
 
-  /** Everybody at the table but one. */
+  /** Everybody at the table except the player of this seat. */
   others(seat: Seat) {
     return this.players.filter((player) => player !== seat.player);
   }
@@ -116,7 +116,7 @@ export const tablesOf = new Map(
 const seats = new Map<Player, Seat>();
 export const seatOf = (player: Player) => seats.get(player);
 
-/** Whoever is in a room without a seat sees who sits where: the chair that he gets may be his who has just left. */
+/** Players in a room without a seat. They need to know who sits where: one may get the chair that became free. */
 const onlookers = (room: Room) =>
   [...world.players.values()].filter(
     (player) => player.game && !seats.has(player) && roomAt(player.game.port) === room,
@@ -136,20 +136,20 @@ export function freeSeat(seat: Seat) {
   seat.end();
   seats.delete(player);
   table.seats.delete(chair);
-  // He is told as well: he is an onlooker by now.
+  // Also sent to the player who leaves: he is an onlooker now.
   const status = { userID: player.userId, ...placeOf(player) };
   const others = [...table.players, ...onlookers(table.room)];
   push(others, CMD_GAME.USER_STATUS, status);
 }
 
-/** Where a player sits, as all messages tell it. */
+/** A player's place, in the fields that all messages use. */
 export function placeOf(player: Player) {
   const seat = seats.get(player);
   if (!seat) return { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE };
   return { tableID: seat.table.id, chairID: seat.chair, userStatus: US_PLAYING };
 }
 
-/** A player as the others see him. */
+/** A player's data, as sent to the others. */
 export function userInfo(player: Player): Sent<FromServer[typeof CMD_GAME.USER_INFO]> {
   const { userId, faceID, nickName, gender, memberOrder, gunLevel } = player;
   return {
@@ -170,7 +170,7 @@ export function userInfo(player: Player): Sent<FromServer[typeof CMD_GAME.USER_I
   };
 }
 
-/** Does what a player at a table asks for, by his seat; what comes of it is pushed. Others are not heard. */
+/** Handles requests of players who have a seat, and ignores others. Results are pushed, not returned. */
 export const seated =
   <R>(handle: (seat: Seat, request: R) => void) =>
   (player: Player, request: R) => {

@@ -2,16 +2,17 @@ import { FishType, isBoss, isSmall, isSpecial, kindOf, type SpecialType, TARGETS
 import routes from '~/resources/feiji/game/path/bezierpoints.json';
 import type { Player } from '../core/players';
 
-/** The share of all stakes that comes back to the players, … */
+/** The share of all stakes that is paid back to the players, … */
 export const PAYOUT = 0.95;
-/** … and what comes back of an ordinary shot to whoever has coins for few more: a run of bad luck ends nobody's game. */
+/** … and the share for a player who can pay for few more shots, so that bad luck ends nobody's game. */
 const LUCKY_PAYOUT = 1.2;
 const FEW_SHOTS = 250;
 export const payoutOf = ({ coins }: Player, stake: number) => (coins < FEW_SHOTS * stake ? LUCKY_PAYOUT : PAYOUT);
 
 /**
- * The others pay something themselves, and what they set off may win up to so much more. Of 330 waves, which take
- * eight minutes, so many bring one. Those that sirens announce come about once a minute, all together.
+ * What the special targets are worth. `multiple` is paid for the catch; what it starts may win up to `more` on top. Of
+ * 330 waves, about eight minutes, `waves` bring this target. All those that a siren announces come about once a minute
+ * together.
  */
 export const WORTH: Record<SpecialType, { waves: number; multiple: number; more: number }> = {
   [FishType.FISH_ZHADAN]: { waves: 3, multiple: 20, more: 40 },
@@ -27,16 +28,16 @@ export const WORTH: Record<SpecialType, { waves: number; multiple: number; more:
 export const isOrdinary = (type: number) => !isSpecial(type);
 export const multipleOf = (type: number) =>
   isSpecial(type) ? WORTH[type].multiple : (TARGETS[kindOf(type)]?.[1] ?? 35);
-/** What it may win beyond its own multiple. */
+/** The multiple that it may win on top of its own. */
 export const bonusOf = (type: number) => (isSpecial(type) ? WORTH[type].more : 0);
 
-/** Design units a second. The small need room between the members of a file; the strong take their time. */
+/** Design units a second. Small targets are fast, so that those of one file don't overlap; strong ones are slow. */
 export function speedOf(type: number) {
   if (isSmall(type)) return 270;
   return isOrdinary(type) ? 243 - 3 * type : 140;
 }
 
-/** About half of what its picture measures. */
+/** About half the size of its picture. */
 export function radiusOf(type: number) {
   if (isSmall(type)) return 55;
   return isBoss(type) ? 190 : 100;
@@ -52,7 +53,7 @@ export interface Route {
 }
 const between = (from: number, to: number): Route[] => routes.filter(({ id }) => id >= from && id < to);
 
-/** The routes by what flies them. From 1008 on, each even one has its mirror image behind it. */
+/** The routes, by the targets that use them. From 1008 on, each odd route mirrors the even one before it. */
 export const ROUTES = {
   short: between(1000, 2000),
   winding: between(2000, 2030),
@@ -61,6 +62,6 @@ export const ROUTES = {
 };
 /** Design units between two points of a route. */
 const ROUTE_STEP = 10;
-/** Where a target is on its route; nowhere once that has ended. */
+/** The position of a target on its route; `undefined` after the end. */
 export const placeOn = ({ points }: Route, type: number, seconds: number): Point | undefined =>
   points[Math.max(0, Math.floor((seconds * speedOf(type)) / ROUTE_STEP))];

@@ -1,7 +1,7 @@
 import type { Timer } from '~/engine/clock';
 import { clock } from '../core/clock';
 
-/** Something whose timers end with it. */
+/** Timers that all end together. */
 export class Timers {
   private readonly running = new Set<Timer>();
 

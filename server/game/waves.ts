@@ -2,7 +2,7 @@ import { between, pick, random } from '~/common/tool/random';
 import type { Sighting } from './sky';
 import { placeOn, ROUTES, type Route, radiusOf, speedOf, WORTH } from './targets';
 
-/** Targets of one type on one route. Several come as a file, so close behind each other that only small ones fit. */
+/** Targets of one type on one route. Several fly in a file, so close together that only small ones fit. */
 export interface Flight {
   type: number;
   count: number;
@@ -11,13 +11,13 @@ export interface Flight {
   wait?: number;
 }
 
-/** So long a member of a file flies behind its first. */
+/** Seconds between the first target of a file and this one. */
 export const waitOf = (member: number) => member && (member + 1) / 2;
 
-/** Design units from one large target to the next. */
+/** Distance between large targets, in design units. */
 const LARGE = 280;
-/** Files that cross take turns like the teeth of a zip. */
-const ZIP = 0.25;
+/** Seconds between two files that cross, so that their targets alternate. */
+const ALTERNATION = 0.25;
 const DRAWS = 6;
 
 const times = <T>(count: number, one: T): T[] => Array.from({ length: count }, () => one);
@@ -28,22 +28,22 @@ const anyRoute = () => pick(random() < 0.5 ? ROUTES.short : ROUTES.winding);
 const oneByOne = (type: number, count: number, route: Route): Flight[] =>
   Array.from({ length: count }, (_, place) => ({ type, count: 1, route, wait: (place * LARGE) / speedOf(type) }));
 
-/** What may come next, and how often. Types rise in worth. */
+/** The kinds of waves, and how often each comes. Higher types are worth more. */
 const WAVES: [weight: number, draw: () => Flight[]][] = [
   // A file of small ones.
   [36, () => [{ type: small(), count: between(4, 8), route: anyRoute() }]],
-  // Two files that meet: every second winding route is the mirror image of the one before.
+  // Two files that meet: every second winding route mirrors the one before.
   [
     15,
     () => {
       const left = 2 * between(0, ROUTES.winding.length / 2 - 1);
       const [type, count] = [small(), between(3, 5)];
-      return [0, 1].map((side) => ({ type, count, route: ROUTES.winding[left + side]!, wait: side * ZIP }));
+      return [0, 1].map((side) => ({ type, count, route: ROUTES.winding[left + side]!, wait: side * ALTERNATION }));
     },
   ],
   [28, () => oneByOne(between(11, 17), between(2, 4), anyRoute())],
   [14, () => oneByOne(between(18, 23), between(1, 2), anyRoute())],
-  // A strong one behind its escort, which is faster.
+  // A strong one that follows its faster escort.
   [
     8,
     () => {
@@ -57,19 +57,19 @@ const WAVES: [weight: number, draw: () => Flight[]][] = [
   [1, () => [{ type: between(29, 31), count: 1, route: pick(ROUTES.grand) }]],
 ];
 const special = (type: number) => () => [{ type, count: 1, route: pick(ROUTES.gliding) }];
-/** Three of each ordinary wave: some special ones are rarer than the rarest of them. */
+/** Each ordinary wave is in here three times its weight, since some special ones are rarer than the rarest of them. */
 const BAG = [
   ...WAVES.flatMap(([weight, draw]) => times(3 * weight, draw)),
   ...Object.entries(WORTH).flatMap(([type, { waves }]) => times(waves, special(Number(type)))),
 ];
 
-/** What will be on the screen, so many seconds from now. */
+/** What will be on the screen this many seconds from now. */
 interface Outlook {
   seconds: number;
   seen: Sighting[];
 }
 
-/** How many others a target of this wave touches at any moment of its way. */
+/** How many other targets a target of this wave touches on average. */
 function crowding(wave: Flight[], soon: Outlook[]) {
   let [touches, moments] = [0, 0];
   for (const { seconds, seen } of soon) {
@@ -87,7 +87,7 @@ function crowding(wave: Flight[], soon: Outlook[]) {
   return touches / moments;
 }
 
-/** Of several waves of one sort the one that gets least in the way of what flies already. */
+/** Draws several waves of one kind, and returns the one that overlaps least with the targets in the sky. */
 export function drawWave(soon: Outlook[]): Flight[] {
   const draw = pick(BAG);
   const waves = Array.from({ length: DRAWS }, draw).map((wave) => ({ wave, crowd: crowding(wave, soon) }));

@@ -7,57 +7,57 @@ import { gameAnswers, push } from '../core/answers';
 import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { wornSkin } from '../core/skins';
-import { begin, finish, redeem, remind, runsOf, tellEnd } from './runs';
-import { alive, energy, tellCatch } from './shots';
+import { finishRun, pushResult, resendIfRunning, runsOf, startRun, takePrize } from './runs';
+import { alive, energy, pushCatch } from './shots';
 import { type Prize, type Seat, seated } from './table';
 import { bonusOf, isOrdinary, multipleOf, PAYOUT } from './targets';
 
 const { FISH_METEOR, FISH_SUPPLYCRATE } = FishType;
 
-type Tell = (to: Player | Player[], status: number, seconds: number) => void;
-/** Says what a weapon has won. */
+type Send = (to: Player | Player[], status: number, seconds: number) => void;
+/** The message with the result of a weapon. */
 type Finish =
   | typeof CMD_FISH.METEOR_FINISH
   | typeof CMD_FISH.PHONEIX_FINISH
   | typeof CMD_FISH.WINGMAN_FINISH
   | typeof CMD_FISH.FIRE_SUPPLY_FINISH;
 
-/** In stakes: nobody waits for nothing. */
-const LEAST = 10;
+/** The least that a weapon wins, in stakes. */
+const MIN_STAKES = 10;
 
-/** How a weapon runs. Its reports of hits are worth so many stakes together, if there are as many as it can make. */
+/** A special weapon. The client sends up to `reports` reports of its hits, which together are worth `worth` stakes. */
 export class Weapon {
   constructor(
-    /** Marks its catches: the client adds no coins for each of them, but the sum at the end. */
+    /** Marks its catches: the client adds their coins at the end, not one by one. */
     private readonly name: keyof typeof WeaponKind,
     readonly seconds: number,
     private readonly reports: number,
     private readonly worth: number,
     private readonly finish: Finish,
-    /** Seconds for the last hits, which are still on their way when it ends. */
+    /** Seconds after the end in which the last hits may still arrive. */
     private readonly rest = 1,
   ) {}
 
-  /** Lets it run; `tell` says that it starts (1), and for how many seconds, and that it ends (0). */
-  launch(seat: Seat, won: { stake: number; prize?: Prize }, tell: Tell) {
+  /** Starts the weapon. `send` sends its status: 1 with the seconds left at the start, 0 at the end. */
+  launch(seat: Seat, won: { stake: number; prize?: Prize }, send: Send) {
     const { table, chair: chairID } = seat;
     const end = clock.now + this.seconds;
-    const tellStart = (to: Player | Player[]) => {
+    const sendStart = (to: Player | Player[]) => {
       const left = Math.round(end - clock.now);
-      if (left > 0) tell(to, 1, left);
+      if (left > 0) send(to, 1, left);
     };
-    const run = begin(seat, { what: this, score: 0, left: this.reports, tell: tellStart, ...won });
-    tellStart(table.players);
-    seat.after(this.seconds, () => tell(table.players, 0, this.seconds));
+    const run = startRun(seat, { what: this, score: 0, left: this.reports, send: sendStart, ...won });
+    sendStart(table.players);
+    seat.after(this.seconds, () => send(table.players, 0, this.seconds));
     seat.after(this.seconds + this.rest, () => {
-      run.score = Math.max(run.score, LEAST * run.stake);
-      finish(seat, run);
+      run.score = Math.max(run.score, MIN_STAKES * run.stake);
+      finishRun(seat, run);
       const { score } = run;
-      tellEnd(seat, (to) => push(to, this.finish, { chairID, score }));
+      pushResult(seat, (to) => push(to, this.finish, { chairID, score }));
     });
   }
 
-  /** Draws what it gets of the targets that it hit: they share what the report is worth. */
+  /** Decides which of the reported targets are caught: they share the worth of one report. */
   readonly strike = (seat: Seat, { chairID, catchFishIDList }: { chairID: number; catchFishIDList: number[] }) => {
     const [run] = runsOf(seat, this);
     const hit = alive(seat, catchFishIDList).filter(({ type }) => isOrdinary(type));
@@ -69,7 +69,7 @@ export class Weapon {
       if (random() >= share / fishMulti) continue;
       const fishScore = run.stake * fishMulti;
       run.score += fishScore;
-      tellCatch(seat, target, { fishKind: WeaponKind[this.name], fishScore, fishMulti });
+      pushCatch(seat, target, { fishKind: WeaponKind[this.name], fishScore, fishMulti });
     }
   };
 }
@@ -79,36 +79,36 @@ export const wingmen = new Weapon('wingmen', 10, 60, 45, CMD_FISH.WINGMAN_FINISH
 export const phoenix = new Weapon('phoenix', 20, 30, 45, CMD_FISH.PHONEIX_FINISH);
 export const meteors = new Weapon('meteors', 8, 20, bonusOf(FISH_METEOR), CMD_FISH.METEOR_FINISH);
 
-/** Stones, and reports of a beam's hits, a second. */
+/** Meteors a second, and reports of a beam's hits a second. */
 const STONES = 2.5;
 const REPORTS = 2;
 
-/** A cast of the phoenix or the wingmen takes so many stakes from their energy; then they rest. */
+/** A shot of the phoenix or the wingmen costs this many stakes of energy. The next is possible after `REST_SECONDS`. */
 export const CAST_STAKES = 50;
 export const REST_SECONDS = 30;
 
-/** The skins that bring them. */
+/** The skins that these weapons need. */
 const SKINS = { phoenix: 4, wingman: 5 };
 
-/** When the next cast is possible, by the clock. */
-const rests = new WeakMap<Player, number>();
+/** When each player can fire the next one, by the clock. */
+const readyAt = new WeakMap<Player, number>();
 
-function discharge(player: Player, pool: 'phoenix' | 'wingman', stake: number): boolean {
+function takeEnergy(player: Player, pool: 'phoenix' | 'wingman', stake: number): boolean {
   const cost = stake * CAST_STAKES;
   const pools = energy(player);
-  const isAble = wornSkin(player) === SKINS[pool] && clock.now >= (rests.get(player) ?? 0);
+  const isAble = wornSkin(player) === SKINS[pool] && clock.now >= (readyAt.get(player) ?? 0);
   if (!isAble || stake <= 0 || stake > player.gunLevel || pools[pool] < cost) return false;
   pools[pool] -= cost;
-  rests.set(player, clock.now + REST_SECONDS);
+  readyAt.set(player, clock.now + REST_SECONDS);
   return true;
 }
 
 type Place = Read<ToServer[typeof CMD_FISH.METEOR_STATUS]>;
 
-// Each says whether it starts: a catch has to have brought it, or its energy has to be there.
+// Each returns whether it starts: that takes a catch, or enough energy.
 
 export function startMeteors(seat: Seat, place: Place): boolean {
-  const prize = !remind(seat, meteors) && redeem(seat, FISH_METEOR);
+  const prize = !resendIfRunning(seat, meteors) && takePrize(seat, FISH_METEOR);
   if (!prize) return false;
   meteors.launch(seat, { stake: prize.stake, prize }, (to, status, lastTime) => {
     push(to, CMD_FISH.METEOR_STATUS, {
@@ -123,7 +123,7 @@ export function startMeteors(seat: Seat, place: Place): boolean {
 }
 
 export function startCrate(seat: Seat): boolean {
-  const prize = !remind(seat, crate) && redeem(seat, FISH_SUPPLYCRATE);
+  const prize = !resendIfRunning(seat, crate) && takePrize(seat, FISH_SUPPLYCRATE);
   if (!prize) return false;
   crate.launch(seat, { stake: prize.stake, prize }, (to, status, lastTime) => {
     push(to, CMD_FISH.FIRE_SUPPLY_CRATE_STATUS, {
@@ -137,7 +137,7 @@ export function startCrate(seat: Seat): boolean {
 }
 
 export function castPhoenix(seat: Seat, stake: number): boolean {
-  if (remind(seat, phoenix) || !discharge(seat.player, 'phoenix', stake)) return false;
+  if (resendIfRunning(seat, phoenix) || !takeEnergy(seat.player, 'phoenix', stake)) return false;
   const passes = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
   phoenix.launch(seat, { stake }, (to, status, lastTime) => {
     push(to, CMD_FISH.PHONEIX_STATUS, { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, ...passes });
@@ -146,14 +146,14 @@ export function castPhoenix(seat: Seat, stake: number): boolean {
 }
 
 export function castWingmen(seat: Seat, stake: number): boolean {
-  if (remind(seat, wingmen) || !discharge(seat.player, 'wingman', stake)) return false;
+  if (resendIfRunning(seat, wingmen) || !takeEnergy(seat.player, 'wingman', stake)) return false;
   wingmen.launch(seat, { stake }, (to, status, lastTime) => {
     push(to, CMD_FISH.WINGMAN_STATUS, { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, bulletNum: 6 });
   });
   return true;
 }
 
-/** The special weapons, which catches and skins bring: one message starts each, the next reports what it hits. */
+/** The special weapons of catches and skins: one message starts each, another reports its hits. */
 export const weaponAnswers = gameAnswers({
   [CMD_FISH.METEOR_STATUS]: seated(startMeteors),
   [CMD_FISH.METEOR_CATCH_PLANE]: seated(meteors.strike),

@@ -10,7 +10,7 @@ import { sendMail } from './mail';
 const PACK = '1001:20000|1201:2';
 const GREAT_PACK = '1001:100000|1201:5|1203:5';
 
-/** What comes out of goods that are used up: as much as their descriptions say. */
+/** The contents of goods that can be opened, as their descriptions say. */
 export const CONTENTS: Record<number, string> = {
   ...Object.fromEntries([1206, 1216, 1226, 1233, 1246, 1256, 1268, 1287, 1293].map((id) => [id, PACK])),
   ...Object.fromEntries([1207, 1217, 1227, 1234, 1247, 1257, 1269, 1288, 1294].map((id) => [id, GREAT_PACK])),
@@ -33,15 +33,15 @@ export const CONTENTS: Record<number, string> = {
   1303: '1001:1000000',
 };
 
-/** What goods are made of. */
+/** The goods that each of these is made from. */
 const RECIPES: Record<number, string> = { 1030: '1029:10', 1028: '1030:5', 1027: '1030:5' };
 
-/** Warheads and jade change into each other by this. */
+/** The value of warheads and jade, by which they can be exchanged for each other. */
 const WORTH: Record<number, number> = { 1110: 1, 1111: 2, 1112: 10, 1113: 50, 1131: 1, 1132: 5, 1133: 20, 1134: 100 };
 
 const taken = (goodsID: number, count: number) => ({ goodsID, goodsCount: -count });
 
-/** Turns goods into what comes out of them, and gives the answer's fields. */
+/** Replaces goods by their contents, and returns the answer's fields. */
 export function useGoods(player: Player, itemId: number) {
   const contents = goodsList(CONTENTS[itemId]);
   if (!contents.length) return { code: 1, msg: '该物品请在游戏中使用' };
@@ -49,12 +49,12 @@ export function useGoods(player: Player, itemId: number) {
   return { code: 0, itemList: contents.map((item) => ({ ...item, useTime: 0 })) };
 }
 
-/** What a player has given and got. */
+/** The gifts that a player has sent and received. */
 const gifts = partOf('gifts', () => ({
   list: [] as Sent<'loginServer.extern.s2c.BackQueryGiveHistory.Item'>[],
 }));
 
-/** Gives goods to another player, who finds them in his mail. The result is a code that the client has texts for. */
+/** Gives goods to another player by mail. Returns a result code, for which the client has texts. */
 function giveTo(player: Player, target: Player | undefined, itemId: number, itemNum: number): number {
   if (!target) return 3;
   if (target === player) return 4;
@@ -81,8 +81,8 @@ const GIVE_RESULTS = [
   '物品不可以赠送给自己！',
 ];
 
-/** The balances as they stand when a player comes in. */
-const tellBalances = (player: Player) =>
+/** Sends the balances at the login. */
+const pushBalances = (player: Player) =>
   push(player, CMD_HALL.USER_SCORE, {
     gold: player.coins,
     gift: player.count(GEMS),
@@ -132,5 +132,5 @@ export default hallAnswers(
       return { code: 0, items: `${targetItemId}:${count}` };
     },
   },
-  { enter: tellBalances },
+  { enter: pushBalances },
 );

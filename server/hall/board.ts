@@ -17,7 +17,7 @@ interface Entry {
 }
 const entries: Entry[] = [];
 
-/** The public message board. It goes with the server. */
+/** The public message board. It is not stored. */
 export default hallAnswers({
   [CMD_HALL.HALL_SEND_MESSAGE_BOARD_INFO]: (player, post) => {
     const content = post.content.trim();

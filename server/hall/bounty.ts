@@ -2,8 +2,8 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { FormatNumToString } from '~/common/tool/format';
 import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
-import { type Deed, done } from '../core/deeds';
 import { type Player, partOf } from '../core/players';
+import { counted, type Statistic } from '../core/statistics';
 import { startOfDay, startOfWeek } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
 
@@ -12,11 +12,11 @@ interface Tier extends Pack {
   oldPrice: number;
   gold: number;
   gift: number;
-  /** Vouchers for whoever finishes all of its tasks. */
+  /** Vouchers for finishing all tasks of the tier. */
   allpresent: number;
 }
 
-/** A tier is bought for the day; each asks more than the last and gives more. */
+/** A tier is bought for one day. Each asks and gives more than the one before. */
 const TIERS: Tier[] = ['青铜', '钻石', '王者', '至尊'].map((name, index) => ({
   id: 231 + index,
   level: index + 1,
@@ -28,24 +28,24 @@ const TIERS: Tier[] = ['青铜', '钻石', '王者', '至尊'].map((name, index)
   allpresent: [20, 60, 100, 250][index]!,
 }));
 
-/** Goals and vouchers of the first tier; the others ask and give several times as much. */
-const TASKS: { deed: Deed; name(total: string): string; total: number; vouchers: number }[] = [
-  { deed: 'kills', name: (total) => `击落${total}架飞机`, total: 50, vouchers: 20 },
-  { deed: 'coins', name: (total) => `赢得${total}金币`, total: 200_000, vouchers: 30 },
-  { deed: 'envelopes', name: (total) => `打开${total}个红包`, total: 2, vouchers: 50 },
+/** The tasks of the first tier. The others ask and give a multiple of it. */
+const TASKS: { statistic: Statistic; name(total: string): string; total: number; vouchers: number }[] = [
+  { statistic: 'kills', name: (total) => `击落${total}架飞机`, total: 50, vouchers: 20 },
+  { statistic: 'coins', name: (total) => `赢得${total}金币`, total: 200_000, vouchers: 30 },
+  { statistic: 'envelopes', name: (total) => `打开${total}个红包`, total: 2, vouchers: 50 },
 ];
 
-/** What the player had done that day when he bought a tier: only what he does from then on counts for it. */
-const begun = partOf('bounties', (): Record<number, Partial<Record<Deed, number>>> => ({}));
+/** The player's counts when he bought a tier: only what he does after that counts for it. */
+const countsAtStart = partOf('bounties', (): Record<number, Partial<Record<Statistic, number>>> => ({}));
 
 const isActive = (player: Player, tier: Tier) => timesBought(player, tier.id, startOfDay()) > 0;
 
 function tasksOf(player: Player, tier: Tier) {
   const { level } = tier;
-  const before = isActive(player, tier) && begun(player)[level];
-  return TASKS.map(({ deed, name, total, vouchers }, index) => {
+  const before = isActive(player, tier) && countsAtStart(player)[level];
+  return TASKS.map(({ statistic, name, total, vouchers }, index) => {
     const totalNum = total * level;
-    const count = before ? done(player, deed).today - (before[deed] ?? 0) : 0;
+    const count = before ? counted(player, statistic).today - (before[statistic] ?? 0) : 0;
     return {
       id: index + 1,
       taskType: index + 1,
@@ -58,7 +58,7 @@ function tasksOf(player: Player, tier: Tier) {
   });
 }
 
-/** The next tier opens once the tasks of the one that runs are done. */
+/** The next tier can be bought when all tasks of the current one are done. */
 function canActivate(player: Player, tier: Tier) {
   const running = TIERS.filter((one) => isActive(player, one));
   return !running.includes(tier) && running.every((one) => tasksOf(player, one).every(({ isGet }) => isGet));
@@ -66,7 +66,9 @@ function canActivate(player: Player, tier: Tier) {
 sell(TIERS, {
   left: (player, tier) => Number(canActivate(player, tier)),
   bought(player, { level }) {
-    begun(player)[level] = Object.fromEntries(TASKS.map(({ deed }) => [deed, done(player, deed).today]));
+    countsAtStart(player)[level] = Object.fromEntries(
+      TASKS.map(({ statistic }) => [statistic, counted(player, statistic).today]),
+    );
   },
 });
 

@@ -7,7 +7,7 @@ import { clock } from '../core/clock';
 import { people } from '../core/people';
 import type { Player } from '../core/players';
 
-/** Seconds from one to the next. */
+/** Seconds between two broadcasts. */
 const EVERY = 15;
 const ROOMS = ['新手基地', '进阶战区', '高级战区'];
 
@@ -22,7 +22,7 @@ function broadcast(player: Player) {
   push(player, CMD_HALL.SYSTEM_MESSAGE, { type: SMT_TABLE_ROLL, msg });
 }
 
-/** Tells whoever is in what the made-up players have won. */
+/** Announces wins of invented players to everybody in the hall. */
 export default hallAnswers(
   {},
   {

@@ -5,13 +5,13 @@ import { hallAnswers } from '../core/answers';
 import { trade } from '../core/goods';
 import { COINS, type Player } from '../core/players';
 
-/** Stands for the level of whoever can go no further. */
+/** The level id that means "highest level reached". */
 const TOP = 65535;
 
-/** What levels cost in strengthening stones: 1, 3, 6, 10 … */
+/** The price of each level in strengthening stones: 1, 3, 6, 10 … */
 const costOf = (index: number) => (index * (index + 1)) / 2;
 
-/** The levels count from 1; each gives some coins back. */
+/** Level ids start at 1. Each level gives some coins back. */
 const LEVELS = fortLv.map((fortMultiple, index) => ({
   fortMultipleID: index + 1,
   fortMultiple,
@@ -19,16 +19,16 @@ const LEVELS = fortLv.map((fortMultiple, index) => ({
   upgradeBackGoodsItem: [{ goodsID: COINS, goodsCount: 10 * fortMultiple }],
 }));
 
-/** Told of each cannon that has grown: the table where it stands. */
-export const cannonWatchers: ((player: Player) => void)[] = [];
+/** Called after a player's cannon has reached a higher level. */
+export const cannonListeners: ((player: Player) => void)[] = [];
 export function growTo(player: Player, multiple: number) {
   player.gunLevel = multiple;
-  for (const tell of cannonWatchers) tell(player);
+  for (const listener of cannonListeners) listener(player);
 }
 
 export const nextLevel = ({ gunLevel }: Player) => LEVELS.find(({ fortMultiple }) => fortMultiple > gunLevel);
 
-/** At a table the cannon grows by itself as soon as its player has the stones for the next level. */
+/** At a table the cannon is upgraded automatically as soon as the player has the stones for it. */
 export function growCannon(player: Player) {
   const next = nextLevel(player);
   if (!next) return;

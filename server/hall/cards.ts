@@ -5,12 +5,12 @@ import type { Player } from '../core/players';
 import { daysSince, startOfDay } from '../core/time';
 import { lastBought, type Pack, sell } from './payments';
 
-/** Brings something each day, from the day of its purchase on. */
+/** A pack that gives a reward each day, from the day of the purchase on. */
 interface Subscription extends Pack {
   days: number;
 }
 
-/** The cards in the order of their kinds: value week and month, supreme week and month. */
+/** The cards, in the order of their kinds: value week and month, supreme week and month. */
 const CARDS: (Subscription & { items: string })[] = [
   { id: 211, name: '超值周卡', price: 6, days: 7, items: '1001:100000|1201:1' },
   { id: 212, name: '超值月卡', price: 25, days: 30, items: '1001:150000|1002:10|1202:1' },
@@ -18,7 +18,7 @@ const CARDS: (Subscription & { items: string })[] = [
   { id: 214, name: '至尊月卡', price: 98, days: 30, items: '1001:800000|1002:50|1203:5', itemList: '1001:5000000' },
 ];
 
-/** The three investments. Each day pays a share of `gold`, the later ones more. */
+/** The three investment plans. Each day pays a share of `gold`, later days more. */
 const PLANS: (Subscription & { gold: number; percent: number })[] = [
   { id: 221, name: '普通投资', price: 6, days: 7, gold: 300_000, percent: 300 },
   { id: 222, name: '高级投资', price: 30, days: 7, gold: 1_500_000, percent: 400 },
@@ -27,8 +27,8 @@ const PLANS: (Subscription & { gold: number; percent: number })[] = [
 const shareOf = (plan: Pack & { gold: number }, day: number) => `1001:${(plan.gold * (day + 2)) / 10}`;
 
 /**
- * How far a subscription has run, and which of its days the player has taken. Its first day may have been a minute long:
- * whoever took nothing then begins on the next.
+ * The current day of a subscription, and which days the player has claimed. If he claims nothing on the day of the
+ * purchase, that day doesn't count: it may have lasted only a minute.
  */
 function stateOf(player: Player, { id, days }: Subscription) {
   const since = lastBought(player, id);

@@ -3,34 +3,34 @@ import { goodsList, RESCUE_COIN_MAX } from '~/common/define/goods';
 import { between } from '~/common/tool/random';
 import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
-import { count, done } from '../core/deeds';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { COINS, type Player, partOf } from '../core/players';
+import { count, counted } from '../core/statistics';
 import { seconds, startOfDay, startOfMonth } from '../core/time';
 
 const coins = (goodsCount: number) => [{ goodsID: COINS, goodsCount }];
 
-/** The coins of the seven days, in ten thousands. */
+/** The sign-in rewards of the seven days, in ten thousands of coins. */
 const SIGN_IN = [1, 2, 3, 5, 8, 10, 50].map((amount) => ({
   title: `${amount}万金币`,
   rewardStr: `${COINS}:${amount}0000`,
 }));
 
-/** Percent that a VIP level adds to the sign-in's reward. */
+/** Percent that a VIP level adds to the sign-in reward. */
 const signBonus = (level: number) => level * 10;
 const raised = (items: string, percent: number) =>
   goodsList(items)
     .map(({ goodsID, goodsCount }) => `${goodsID}:${Math.floor((goodsCount * (100 + percent)) / 100)}`)
     .join('|');
 
-/** Coins for whoever has run short. */
+/** Coins for players who have run out of them. */
 const RESCUE = { gold: 30_000, max: 2 };
 const rescues = partSince(startOfDay, 'rescue', () => ({ count: 0 }));
 
-/** The lucky cat pays for each call and puts something aside, which can be had from the next month on. */
+/** The lucky cat pays coins for each call and saves some more, which can be claimed from the next month on. */
 const CALL = { reward: 6000, saved: 2000, times: 7 };
-/** With which each month's savings begin. */
+/** Each month's savings start with this amount. */
 const FIRST_SAVED = 58_000;
 const calls = partSince(startOfDay, 'calls', () => ({ count: 0 }));
 const cat = partOf('lucky cat', () => ({
@@ -41,7 +41,7 @@ const cat = partOf('lucky cat', () => ({
   due: 0,
 }));
 
-/** What was saved in earlier months becomes due. */
+/** Makes the savings of earlier months available. */
 function savingsOf(player: Player) {
   const state = cat(player);
   if (state.month !== startOfMonth())
@@ -54,7 +54,7 @@ const videos = partSince(startOfDay, 'videos', () => ({ finishNum: 0, watchTime:
 
 export default hallAnswers({
   [CMD_HALL.SIGNIN_LIST_INFO]: (player) => ({
-    loginNum: done(player, 'signIns').ever,
+    loginNum: counted(player, 'signIns').ever,
     recvState: Number(isTaken(player, 'sign-in', startOfDay())),
     addSign: signBonus(player.memberOrder),
     nextaddSign: signBonus(player.memberOrder + 1),
@@ -62,11 +62,11 @@ export default hallAnswers({
   }),
   [CMD_HALL.SIGN]: (player) => {
     const addSign = signBonus(player.memberOrder);
-    // The player is told what the day gives; the popup adds the bonus by itself.
-    const items = SIGN_IN[done(player, 'signIns').ever % SIGN_IN.length]!.rewardStr;
+    // The answer contains the reward without the bonus: the popup adds that itself.
+    const items = SIGN_IN[counted(player, 'signIns').ever % SIGN_IN.length]!.rewardStr;
     const { code, msg } = claim(player, 'sign-in', raised(items, addSign), true, startOfDay());
     if (code === 0) count(player, 'signIns');
-    const loginNum = done(player, 'signIns').ever;
+    const loginNum = counted(player, 'signIns').ever;
     return {
       code,
       msg,
@@ -99,7 +99,7 @@ export default hallAnswers({
       curTime: seconds(),
       callTime,
       callCount: calls(player).count,
-      // The client offers last month's savings unless they were had this month.
+      // The client offers last month's savings unless they were claimed this month.
       recvTime: due ? recvTime : seconds(),
       nextMonthMoney: saved,
     };

@@ -10,8 +10,8 @@ import { sendMail } from './mail';
 import { type Pack, sell, timesBought } from './payments';
 
 /**
- * A sale that begins anew each week of its month. Until its last two days the player pays a deposit, and draws coins into a pool once
- * a day; then he pays the balance, and has the goods and the pool.
+ * A sale that starts again each week of November. Until its last two days the player pays a deposit, and draws coins
+ * into a pool once a day. After that he pays the balance, and gets the goods and the pool.
  */
 interface SalePack {
   deposit: Pack;
@@ -39,7 +39,7 @@ for (const { deposit, balance } of PACKS) {
   sell([balance], { left: (player) => Number(!isPresale() && isPaid(player, deposit) && !isPaid(player, balance)) });
 }
 
-/** The coins drawn for each pack, the day of its last draw, and whether they have been claimed. */
+/** For each pack: the coins drawn, the day of the last draw, and whether they were claimed. */
 const draws = partSince(
   startOfWeek,
   'double eleven',
@@ -56,7 +56,7 @@ function stateOf(player: Player, { deposit, balance }: SalePack, index: number) 
   const [isShow, isComplete] = [isPaid(player, deposit), isPaid(player, balance)];
   return {
     ...balance,
-    // What is to be paid next.
+    // The next payment: the deposit or the balance.
     ...(isPresale() && !isShow && { id: deposit.id, price: deposit.price }),
     extraGold: deposit.gold ?? 0,
     buyState: isComplete ? 2 : Number(isShow),

@@ -3,10 +3,10 @@ import { goodsList } from '~/common/define/goods';
 import type { ToServer } from '~/common/net/commands';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { hallAnswers, push } from '../core/answers';
-import { count } from '../core/deeds';
 import { trade } from '../core/goods';
 import { people } from '../core/people';
 import { COINS, type Player, partOf, VOUCHERS, world } from '../core/players';
+import { count } from '../core/statistics';
 import { seconds, startOfDay } from '../core/time';
 import { endWeek, isWeekFull, noviceLeft } from './novice';
 import { BOOSTER } from './packs';
@@ -19,22 +19,22 @@ interface Offer {
   nameStr: string;
   /** In vouchers. */
   price: number;
-  /** Fen or coins. */
+  /** Fen, or coins. */
   num: number;
   vipLowest: number;
-  /** How often a player may take it: in a day, or ever. */
+  /** How often a player may take it, in a day or ever. */
   perDay?: number;
   ever?: number;
-  /** A package adds exchanges for the day. */
+  /** The pack that adds exchanges for the rest of the day. */
   booster?: typeof BOOSTER;
-  /** What all players together can have of it in a day. */
+  /** How many all players together can take in a day. */
   stock?: number;
 }
 
-/** Costs no vouchers, but the seven full envelopes of a new player's week. */
+/** Costs no vouchers, but all seven envelopes of a new player's week. */
 const TICKET: Offer = { id: 10099, nameStr: '100元', price: 0, num: 10_000, vipLowest: 0, ever: 1 };
 
-/** Cheapest first: the tutorial's last step points at the first. */
+/** Cheapest first: the last step of the tutorial points at the first offer. */
 const MONEY: Offer[] = [
   { id: 1, nameStr: '0.3元', price: 30, num: 30, vipLowest: 0, ever: 1 },
   { id: 2, nameStr: '2元', price: 200, num: 200, vipLowest: 0, ever: 3 },
@@ -60,7 +60,7 @@ const book = partOf('exchanges', () => ({
 const used = (player: Player, { id }: Offer, since = 0) =>
   book(player).list.filter((exchange) => exchange.id === id && exchange.opTime >= since).length;
 
-/** Today's stock is everybody's. */
+/** Today's stock, shared by all players. */
 const stockOf = (offer: Offer) =>
   (offer.stock ?? POOL) -
   [...world.players.values()].reduce((sum, player) => sum + used(player, offer, startOfDay()), 0);
@@ -79,7 +79,7 @@ function stateOf(player: Player, offer: Offer) {
   };
 }
 
-/** The ticket stands there until it was used, or the week is over. */
+/** Includes the ticket until it is used or the new player's week is over. */
 const moneyFor = (player: Player) => (noviceLeft(player) > 0 ? [MONEY[0]!, TICKET, ...MONEY.slice(1)] : MONEY);
 
 const listed = (player: Player, offers: Offer[], goodType: number) =>
@@ -95,7 +95,7 @@ const listed = (player: Player, offers: Offer[], goodType: number) =>
     finish7DayTask: isWeekFull(player),
   }));
 
-/** Why an exchange is refused, or nothing once it is done. */
+/** Exchanges vouchers for an offer. Returns why not, or `undefined` if it worked. */
 function exchange(player: Player, offer: Offer | undefined, goodType: number): string | undefined {
   if (!offer) return '没有这件商品';
   const { leftNum, selfLeftNum, giftLeftNum } = stateOf(player, offer);
@@ -145,7 +145,7 @@ export default hallAnswers({
 
   [CMD_HALL.PRESENT_TO_MONEY]: (player, request) => payOut(player, request, Boolean(request.openId)),
 
-  /** Development builds ask this way, without an account, and get the answer of the other. */
+  /** Development builds send this code, which needs no account, and expect the answer of the other. */
   [CMD_HALL.TEST_TO_MONEY]: (player, request) => {
     push(player, CMD_HALL.PRESENT_TO_MONEY, payOut(player, request, true));
     return undefined;

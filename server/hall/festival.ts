@@ -64,9 +64,9 @@ const PACKS = [
   },
 ];
 
-/** Lent for a set of all words. */
+/** The skin that a set of all words lends. */
 const SKIN = 5;
-/** What a set of words is worth: one of each that is marked. */
+/** The rewards for sets of words; 1 marks the words that a set needs. */
 const EXCHANGES = [
   { word: [1, 1, 1, 1, 1, 1, 1, 1], items: '998:7|1001:1000000|1003:100' },
   { word: [1, 1, 0, 0, 0, 1, 1, 1], items: '1001:300000|1003:20' },
@@ -77,10 +77,10 @@ const EXCHANGES = [
   { word: [0, 0, 1, 1, 0, 0, 0, 0], items: '1203:5' },
 ];
 
-/** Days of this month on which the player came, and the last of them. */
+/** On how many days of this month the player came, and the last of them. */
 const visits = partSince(startOfMonth, 'festival', () => ({ days: 0, last: 0 }));
 
-/** Draws the random words of a gift; equal ones are counted together. */
+/** Draws the random words of a gift, and adds up equal ones. */
 function draw(items: string): string {
   const drawWord = () => ({ goodsID: pick(WORD_CARDS), goodsCount: 1 });
   const goods = goodsList(items).flatMap((item) =>
@@ -90,7 +90,7 @@ function draw(items: string): string {
 }
 sell(PACKS, { goods: (_, pack: Pack & { itemList: string }) => goodsOf({ ...pack, itemList: draw(pack.itemList) }) });
 
-/** Counts today, too. */
+/** The number of days on which the player came, today included. */
 function daysOf(player: Player): number {
   const visit = visits(player);
   if (visit.last !== startOfDay()) Object.assign(visit, { days: visit.days + 1, last: startOfDay() });
@@ -166,6 +166,6 @@ export default hallAnswers(
       };
     },
   },
-  // Whoever comes has been here today.
+  // Counts today's visit.
   { enter: daysOf },
 );

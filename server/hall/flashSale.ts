@@ -4,9 +4,12 @@ import { type Player, partOf } from '../core/players';
 import { DAY, daysSince, seconds, startOfDay, startOfWeek } from '../core/time';
 import { type Pack, sell, timesBought } from './payments';
 
-/** A sale for VIPs. Three packs take turns: each is on sale for one slot, for those who reserved it in the slot before. */
+/**
+ * The seconds of one slot in a sale for VIPs. Three packs take turns: each is on sale for one slot, to players who
+ * reserved it in the slot before.
+ */
 const SLOT = 600;
-/** The last seconds of a slot, in which nothing can be reserved or bought any more. */
+/** The last seconds of a slot, in which nothing can be reserved or bought. */
 const REST = 60;
 const PACKS = [
   { id: 441, name: '青铜秒杀', price: 1, gold: 500_000, gift: 20, present: 5, pool: 50 },
@@ -14,10 +17,10 @@ const PACKS = [
   { id: 443, name: '黄金秒杀', price: 30, gold: 12_000_000, gift: 500, present: 100, pool: 10 },
 ];
 
-/** When the slot begins in which each pack was reserved to be bought. */
+/** For each pack that a player reserved: when the slot of its sale begins. */
 const reserved = partOf('flash sale', (): Record<number, number> => ({}));
 
-/** The start of the slot in which a pack is on sale, now or next. */
+/** When the slot begins in which a pack is or will be on sale. */
 function saleOf(pack: Pack) {
   const slot = Math.floor((seconds() - startOfDay()) / SLOT);
   const turn = PACKS.findIndex(({ id }) => id === pack.id);
@@ -30,12 +33,12 @@ const isBought = (player: Player, pack: Pack) => timesBought(player, pack.id, sa
 const isOver = (pack: Pack) => seconds() >= saleOf(pack) + SLOT - REST;
 const canBuy = (player: Player, pack: Pack) =>
   isOnSale(pack) && !isOver(pack) && isReserved(player, pack) && !isBought(player, pack);
-/** Only in the slot before its sale, and not in the rest of that. */
+/** A pack can be reserved only in the slot before its sale, until `REST`. */
 const canReserve = (pack: Pack) => seconds() >= saleOf(pack) - SLOT && seconds() < saleOf(pack) - REST;
 
 sell(PACKS, { left: (player, pack) => Number(canBuy(player, pack)) });
 
-/** Time of the day, as the messages name it; the hours of the next day go on from 24. */
+/** Hour and minute, as in the messages; the hours of the next day continue from 24. */
 function clockTime(time: number) {
   const date = new Date(time * 1000);
   return [date.getHours() - 24 * daysSince(time), date.getMinutes()];
@@ -47,7 +50,7 @@ function itemOf(player: Player, pack: (typeof PACKS)[number]) {
   const [reserveEnd, reserveEndMinute] = clockTime(sale - REST);
   const [buyStart, buyStartMinute] = clockTime(sale);
   const [buyEnd, buyEndMinute] = clockTime(sale + SLOT - REST);
-  // Others buy, too: by the end of the slot nearly all are gone.
+  // It looks as if others buy, too: at the end of the slot nearly all are sold.
   const soldShare = isOnSale(pack) ? (0.9 * (seconds() - sale)) / SLOT : 0;
   return {
     ...pack,

@@ -1,19 +1,19 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
 import { refusal } from '../core/claims';
-import { type Deed, done } from '../core/deeds';
 import type { Player } from '../core/players';
+import { counted, type Statistic } from '../core/statistics';
 import { type Pack, sell, timesBought } from './payments';
 import { type Task, taskList } from './tasks';
 
-const goal = (verb: string, unit: string, amount: number, deed: Deed, items: string): Task => ({
+const goal = (verb: string, unit: string, amount: number, statistic: Statistic, items: string): Task => ({
   title: `${verb}${amount}${unit}`,
   goal: amount,
   items,
-  progress: (player) => done(player, deed).ever,
+  progress: (player) => counted(player, statistic).ever,
 });
 
-/** Tasks whose rewards open with a purchase, in stages: the next one follows when all of one are taken. */
+/** The stages of the growth fund. A purchase unlocks a stage's rewards; the next stage follows when all are claimed. */
 const STAGES = [1, 2, 3].map((level) => ({
   level,
   yuan: 100 * level,

@@ -2,10 +2,10 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
 import { type Player, partOf, world } from '../core/players';
 
-/** Who brought a player into the game; 0 for nobody. */
+/** Who invited a player; 0 for nobody. */
 export const inviterOf = partOf('invitation', () => ({ userId: 0 }));
 
-/** Everybody can be invited once, and not by himself. */
+/** Sets who invited a player. This works once, and not with himself. */
 export function invite(player: Player, inviterId: number): boolean {
   const inviter = inviterOf(player);
   if (inviter.userId || inviterId === player.userId || !world.players.has(inviterId)) return false;

@@ -5,10 +5,10 @@ import { world } from '../core/players';
 import { invite } from './invitation';
 import { loginRecord } from './profile';
 
-/** Why nobody is let in just now; empty while the hall is open. */
+/** Why nobody can log in; empty while the hall is open. */
 export const closing = { reason: '' };
 
-/** The way into the hall, for those whom the web platform has signed in. */
+/** The login to the hall, with a session from the web platform. */
 export default hallAnswers({
   [CMD_HALL.HEART_BEAT]: { anyone: () => ({}) },
 

@@ -11,17 +11,17 @@ import {
 } from '~/common/define/goods';
 import { between, pick } from '~/common/tool/random';
 import { hallAnswers } from '../core/answers';
-import { count } from '../core/deeds';
 import { trade } from '../core/goods';
 import { COINS, GEMS, type Player, partOf, VOUCHERS } from '../core/players';
 import { giveSkin } from '../core/skins';
+import { count } from '../core/statistics';
 import { DAY } from '../core/time';
 import { addTime } from '../core/timed';
 
-/** Each wheel has eleven slots and the box, which comes with the next draw once the luck is full. */
+/** Each wheel has eleven slots and a box. When the luck is full, the next draw opens the box. */
 const BOX = 12;
 const FULL = 300;
-/** What a draw adds to the luck. */
+/** How much luck a draw adds. */
 const LUCK = 10;
 
 interface Wheel {
@@ -51,12 +51,12 @@ const WHEELS = [1, 10].map((times): Wheel => {
     box: [reward(COINS, 5_000_000), reward(VOUCHERS, 1000)],
   };
 });
-/** Slots that are marked, since they are worth most. */
+/** The most valuable slots, which are highlighted. */
 const TOP = [3, 7, 10, BOX];
-/** The plane that a slot lends. */
+/** The skin that one of the slots lends. */
 const PHOENIX = 4;
 
-/** Of two of the goods the wheels give days, not pieces. */
+/** Gives the goods of a slot. For a skin and for auto-fire, the count is a number of days. */
 function grant(player: Player, goods: GoodsCount[]) {
   for (const { goodsID, goodsCount } of goods) {
     if (goodsID === GOODS_TYPE_SKIN) giveSkin(player, PHOENIX, goodsCount * DAY);

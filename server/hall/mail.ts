@@ -27,10 +27,10 @@ const box = partOf('mail', () => ({
   ],
 }));
 
-/** What is in a player's box: old letters are gone. */
+/** A player's mails, without the expired ones. */
 const mailsOf = (player: Player) => box(player).mails.filter(({ overTime }) => overTime > seconds());
 
-/** Sends a player a mail, with goods if a list text names some; it arrives at once if he is in the hall. */
+/** Sends a mail, with goods if `items` lists some. A player in the hall receives it at once. */
 export function sendMail(player: Player, title: string, content: string, items?: string) {
   const { mails } = box(player);
   const mail = letter(mails.length + 1, title, content, items);

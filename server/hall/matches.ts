@@ -3,7 +3,7 @@ import { hallAnswers, push } from '../core/answers';
 import { type Player, partOf, world } from '../core/players';
 import { rooms } from '../core/rooms';
 
-/** The room whose match a player has signed up for; one at a time. */
+/** The room whose match a player has joined; only one at a time. */
 const match = partOf('match', () => ({ ServerID: 0 }));
 
 function signUp(player: Player, ServerID: number) {

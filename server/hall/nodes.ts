@@ -3,7 +3,7 @@ import { hallAnswers, push } from '../core/answers';
 import { world } from '../core/players';
 import { portOf, type Room, rooms } from '../core/rooms';
 
-/** The game, by the number that clients name at their login. */
+/** The id of this game, which clients send at their login. */
 const KIND = 2010;
 const SEATS = 400;
 /** The last room is for players from this VIP level on. */
@@ -30,7 +30,7 @@ function nodeOf(room: Room) {
   return { nodeID, kindID: KIND, name, ...crowd, serverList: [server] };
 }
 
-/** Tells each player where the rooms are; the client takes it for the end of the login. */
+/** Sends where the rooms are. This ends the client's login. */
 export default hallAnswers(
   {
     [CMD_HALL.QUERY_SERVER_ONLINE]: (_, { serverIDList }) => ({

@@ -1,39 +1,39 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
-import { type Deed, done } from '../core/deeds';
 import { type Player, partOf } from '../core/players';
+import { counted, type Statistic } from '../core/statistics';
 import { DAY, daysSince, seconds } from '../core/time';
 
 const DAYS = 7;
-/** Points that open a day's envelope, and what each task gives. */
+/** Points that open a day's envelope, and points for each task. */
 const TARGET = 60;
 const SCORE = 20;
 
-/** What each day's envelope holds, in yuan: all seven make the hundred that can be exchanged. */
+/** Yuan in each day's envelope. All seven make the 100 yuan that can be exchanged. */
 const ENVELOPES = [35.5, 20, 12, 10, 8.5, 8, 6];
 
-/** A new player's seven days. */
+/** The seven days of a new player. */
 const novice = partOf('novice', () => ({ since: seconds(), opened: [] as number[], isCashed: false }));
 
-/** The seconds that are left of it. */
+/** Seconds until the seven days are over. */
 export const noviceLeft = (player: Player) => Math.max(0, novice(player).since + DAYS * DAY - seconds());
-/** All envelopes are open: together they are worth a hundred yuan. */
+/** Whether all envelopes are open, which together are worth 100 yuan. */
 export const isWeekFull = (player: Player) => novice(player).opened.length === DAYS;
-/** The ticket for them was used: nothing is left to be done. */
+/** Called when the ticket was used: the activity is finished. */
 export function endWeek(player: Player) {
   novice(player).isCashed = true;
 }
 
 const total = (player: Player) => novice(player).opened.reduce((sum, day) => sum + ENVELOPES[day - 1], 0);
 const today = (player: Player) => daysSince(novice(player).since) + 1;
-/** One of the seven that has come. */
+/** Whether this day has come. */
 const hasCome = (player: Player, day: number) => day >= 1 && day <= Math.min(DAYS, today(player));
 
 const tasksOf = (player: Player, day: number) => {
-  const task = (title: string, deed: Deed, goal: number, items: string) => ({
+  const task = (title: string, statistic: Statistic, goal: number, items: string) => ({
     ...{ title, goal, items },
-    now: done(player, deed).ever,
+    now: counted(player, statistic).ever,
   });
   return [
     { title: `第${day}天登录`, goal: 1, now: Number(today(player) >= day), items: `1001:${day * 5000}|1201:1` },

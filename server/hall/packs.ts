@@ -1,35 +1,35 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { hallAnswers } from '../core/answers';
-import { done } from '../core/deeds';
 import type { Player } from '../core/players';
+import { counted } from '../core/statistics';
 import { DAY, seconds, startOfDay, startOfWeek } from '../core/time';
 import { addTime } from '../core/timed';
 import { lastBought, type Pack, paid, sell, timesBought } from './payments';
 
-/** What catalogues want to know of each pack. */
+/** The fields that the catalogues need of each pack. */
 type Offer = Pack & { gold: number; gift: number };
 type Discount = Offer & { oldPrice: number };
 type WithVouchers = Offer & { presentMin: number; presentMax: number };
 
-/** Puts packs on sale that a player can buy once, or once since a time; gives what he has left of each. */
+/** Sells packs that a player can buy `times` times since a time. Returns a function that lists what he has left. */
 function sellOnce<P extends Pack>(packs: P[], since = () => 0, times = 1) {
   const left = (player: Player, { id }: Pack) => times - timesBought(player, id, since());
   sell(packs, { left });
   return (player: Player) => packs.map((pack) => ({ ...pack, availableTimes: left(player, pack) }));
 }
 
-/** Vouchers of a pack lie between two bounds: the player gets what is in the middle. */
+/** Adds the vouchers that the player gets: the middle between the pack's bounds. */
 const withVouchers = (pack: WithVouchers): WithVouchers => ({
   ...pack,
   present: Math.round((pack.presentMin + pack.presentMax) / 2),
 });
 
-/** Packs for a first payment are offered to whoever never paid, has had the day's free coins, and can fire few shots. */
+/** Offered to players who never paid, have claimed the day's free coins, and can fire few more shots. */
 const FEW_SHOTS = 100;
 const needsFirstPack = (player: Player) =>
   player.seesAll ||
-  (paid(player) === 0 && done(player, 'signIns').today > 0 && player.coins < FEW_SHOTS * player.gunLevel);
+  (paid(player) === 0 && counted(player, 'signIns').today > 0 && player.coins < FEW_SHOTS * player.gunLevel);
 const orNone = <P extends Pack>(packs: P[], isOffered: boolean) =>
   isOffered ? packs : packs.map((pack) => ({ ...pack, availableTimes: 0 }));
 
@@ -90,7 +90,7 @@ const WEEKLY: Discount[] = [
 ];
 const weekly = sellOnce(WEEKLY, startOfWeek);
 
-/** Adds exchanges to a used-up offer of the voucher exchange. */
+/** Adds exchanges to a voucher offer that is used up. */
 export const BOOSTER = {
   id: 181,
   name: '兑换加油包',
@@ -113,12 +113,13 @@ const WILD: Offer = { id: 191, name: '狂暴礼包', price: 6, gold: 600_000, gi
 const SCATTER: Offer = { id: 192, name: '散射礼包', price: 6, gold: 600_000, gift: 30, itemList: '1203:10|1202:5' };
 sell([WILD, SCATTER]);
 
-/** The first red envelope of a day takes so many shots, and each takes twice as many as the one before. */
+/** Shots for the first red envelope of a day. Each further one takes twice as many. */
 const FIRST_ENVELOPE = 50;
 const MOST_DOUBLINGS = 5;
-const fullPrice = (player: Player) => FIRST_ENVELOPE * 2 ** Math.min(done(player, 'envelopes').today, MOST_DOUBLINGS);
+const fullPrice = (player: Player) =>
+  FIRST_ENVELOPE * 2 ** Math.min(counted(player, 'envelopes').today, MOST_DOUBLINGS);
 
-/** For the rest of the day, red envelopes take half as many shots. */
+/** Halves the shots for red envelopes for the rest of the day. */
 export const SPEED_UP = {
   id: 195,
   name: '红包加速',
@@ -132,12 +133,12 @@ export const SPEED_UP = {
 const speedUp = sellOnce([SPEED_UP], startOfDay);
 export const envelopeShots = (player: Player) =>
   fullPrice(player) / (timesBought(player, SPEED_UP.id, startOfDay()) ? 2 : 1);
-/** Shots after which a player may hear of it: that takes him ten minutes. */
+/** The speed-up is offered after this many shots, about ten minutes of play. */
 const PRACTISED = 3000;
 const needsSpeedUp = (player: Player) =>
-  player.seesAll || (player.memberOrder < SPEED_UP.vip && done(player, 'shots').ever >= PRACTISED);
+  player.seesAll || (player.memberOrder < SPEED_UP.vip && counted(player, 'shots').ever >= PRACTISED);
 
-/** Four ladders of packs, one step a day; whoever misses a day begins again. */
+/** Four series of packs, one pack a day. A player who misses a day starts from the first. */
 const LADDERS = [6, 30, 68, 128].map((price, group) => ({
   priceID: group + 1,
   price,
@@ -152,7 +153,7 @@ const LADDERS = [6, 30, 68, 128].map((price, group) => ({
 }));
 type Step = (typeof LADDERS)[number]['steps'][number];
 
-/** A step is open on the day after the one before it. */
+/** A pack can be bought on the day after the one before it. */
 function stepsOf(player: Player, steps: Step[]) {
   const boughtSince = (time: number) => steps.findIndex(({ id }) => timesBought(player, id, time) > 0);
   const [today, lately] = [boughtSince(startOfDay()), boughtSince(startOfDay(-1))];
@@ -170,7 +171,7 @@ for (const { steps } of LADDERS) {
   });
 }
 
-/** A festival's packs, each a few times a day. */
+/** The packs of a festival. Each can be bought a few times a day. */
 const ELEVEN_TIMES = 3;
 const ELEVEN = [
   { id: 341, name: '欢享礼包', price: 1, gold: 250_000, gift: 10, itemList: '1202:2', desc: '八折' },

@@ -8,9 +8,9 @@ import { trade } from '../core/goods';
 import { newToken, type Player, partOf } from '../core/players';
 import { seconds } from '../core/time';
 
-/** What money can buy, in the words of the catalogues. */
+/** A pack for money, in the fields of the catalogues. */
 export interface Pack {
-  /** Purchases name it; no two packs share one. */
+  /** The id that purchases name. No two packs share one. */
   id: number;
   name: string;
   /** In yuan. */
@@ -23,13 +23,13 @@ export interface Pack {
   itemList?: string;
 }
 
-/** What a feature may say about the packs that it sells. */
+/** What a feature can define for the packs that it sells. */
 interface Terms<P> {
-  /** Purchases that the player still has; any number without it. */
+  /** How often the player can still buy it; without this, there is no limit. */
   left?(player: Player, pack: P): number;
-  /** What he gets in place of what the pack lists. */
+  /** What the player gets, if that differs from the pack's own goods. */
   goods?(player: Player, pack: P): GoodsCount[];
-  /** What else a purchase changes; it is booked and granted by then. */
+  /** Called after a purchase, when the goods are given. */
   bought?(player: Player, pack: P): void;
 }
 
@@ -43,10 +43,10 @@ interface Order {
   itemList: string;
 }
 
-/** All that a player has ever bought: totals, VIP levels and what is sold out follow from it. */
+/** All purchases of a player. Totals, VIP levels and limits are computed from them. */
 const book = partOf('payments', () => ({ orders: [] as Order[] }));
 
-/** A pack on sale, with its terms worked in. */
+/** A pack on sale, with the definitions of its feature. */
 interface Sale {
   pack: Pack;
   left(player: Player): number;
@@ -69,10 +69,10 @@ export function sell<P extends Pack>(list: P[], terms: Terms<P> = {}) {
 
 export const packOf = (id: number): Pack | undefined => sales.get(id)?.pack;
 
-/** Everything in a pack. */
+/** All goods in a pack. */
 export const goodsOf = (pack: Pack): GoodsCount[] => [...currencies(pack), ...goodsList(pack.itemList)];
 
-/** Purchases of a pack, since a time. */
+/** How often a player bought a pack, since a time. */
 export const timesBought = (player: Player, id: number, since = 0) =>
   book(player).orders.filter(({ payID, time }) => payID === id && time >= since).length;
 
@@ -80,24 +80,24 @@ export const timesBought = (player: Player, id: number, since = 0) =>
 export const lastBought = (player: Player, id: number) =>
   book(player).orders.findLast(({ payID }) => payID === id)?.time ?? 0;
 
-/** What a player has paid since a time, in fen. */
+/** How much a player has paid since a time, in fen. */
 export const paid = (player: Player, since = 0) =>
   book(player).orders.reduce((sum, { price, time }) => sum + (time >= since ? price : 0), 0);
 
-/** The recharge, in fen, that leads to each VIP level. */
+/** The total payments, in fen, for each VIP level. */
 export const VIP_LEVELS = [0, 600, 3000, 10_000, 20_000, 50_000, 100_000, 300_000, 1_000_000, 3_000_000];
 
-/** A single payment of more yuan than this is refused, so that a refusal can be seen, too. */
+/** Yuan. Larger payments are refused, so that a refusal can be tested. */
 const LARGEST_PAYMENT = 500;
 
-/** Hear of each purchase, once it is granted. */
+/** Called after each purchase, when the goods are given. */
 export const purchaseListeners: ((player: Player) => void)[] = [];
 
 function refuse(player: Player, msg: string) {
   push(player, CMD_HALL.SYSTEM_MESSAGE, { type: SMT_TIP, msg });
 }
 
-/** Completes a payment: books it, grants the goods and tells what followed. What is refused changes nothing. */
+/** Completes a payment: stores it, gives the goods and sends all changes. A refused payment changes nothing. */
 export function purchase(player: Player, payID: number) {
   const sale = sales.get(payID);
   if (!sale) return refuse(player, '支付失败：没有这件商品');
@@ -129,7 +129,7 @@ function raiseLevel(player: Player) {
   const memberOrder = VIP_LEVELS.findLastIndex((amount) => total >= amount);
   if (memberOrder <= player.memberOrder) return;
   player.memberOrder = memberOrder;
-  // In a room it shows at the player's seat, too.
+  // In a room, the others see the new level at the player's seat.
   const code = player.game ? CMD_GAME.GAME_PUSH_USER_INFO : CMD_HALL.HALL_PUSH_USER_INFO;
   push(player, code, { userId: player.userId, memberOrder });
 }

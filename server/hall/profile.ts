@@ -12,7 +12,7 @@ import { paid } from './payments';
 const RC_OK = 1;
 const NAME_IN_USE = 2;
 
-/** What a change of the nickname costs after the first. */
+/** What changing the nickname costs, after the first change. */
 const NAME_PRICE = 100_000;
 const LONGEST_SIGNATURE = 50;
 
@@ -20,7 +20,7 @@ const LAUNCH_GIFT = 'launch gift';
 
 const profile = partOf('profile', () => ({ signature: '', platformFace: '', isChangeNickName: false, wasHere: false }));
 
-/** The player as the login tells him. */
+/** The player's data in the answer to the login. */
 export function loginRecord(player: Player) {
   const { wasHere, ...shown } = profile(player);
   profile(player).wasHere = true;
@@ -44,8 +44,8 @@ export function loginRecord(player: Player) {
 
 const isNameFree = (name: string) => [...world.players.values()].every(({ nickName }) => nickName !== name);
 
-/** Why a new name is refused, or nothing. */
-function objection(player: Player, nickName: string, isScoreCharged: boolean) {
+/** Why a new nickname is refused, or `undefined`. */
+function refuseName(player: Player, nickName: string, isScoreCharged: boolean) {
   if (player.game) return { code: 2, msg: '游戏中不能修改昵称' };
   if (nickName.length < 2 || nickName.length > 12) return { code: 3, msg: '昵称长度不符合要求' };
   if (nickName === player.nickName) return { code: 7, msg: '新昵称与原昵称相同' };
@@ -70,7 +70,7 @@ export default hallAnswers({
   },
 
   [CMD_HALL.CHANGE_NICK_NAME]: (player, request) => {
-    const refused = objection(player, request.nickName, request.isScoreCharged);
+    const refused = refuseName(player, request.nickName, request.isScoreCharged);
     if (refused) return refused;
     player.nickName = request.nickName;
     profile(player).isChangeNickName = true;

@@ -10,7 +10,7 @@ const QUESTIONS = [
   { ask: '技能卡如何使用？', answer: '进入房间后点击屏幕下方的技能图标即可使用。' },
 ];
 
-/** What players have asked the staff. */
+/** The questions that a player has sent to customer service. */
 const asked = partOf('questions', () => ({
   list: [] as { type: number; number: string; content: string; time: number }[],
 }));

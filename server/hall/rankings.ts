@@ -1,9 +1,9 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
-import { done, RACE_END } from '../core/deeds';
 import { isCelebrated } from '../core/festivals';
 import { type Person, people } from '../core/people';
 import { COINS, type Player, partOf, VOUCHERS, world } from '../core/players';
+import { counted, RACE_END } from '../core/statistics';
 import { seconds, startOfDay, startOfWeek } from '../core/time';
 import { sendMail } from './mail';
 
@@ -17,7 +17,7 @@ const cardOf = ({ userId, nickName, faceID, memberOrder }: Player) => ({
   memberOrder,
 });
 
-/** Everybody who has a score, the highest first: the players and the made-up ones. */
+/** All players and invented players with a score, the highest first. */
 function rank(scoreOf: (player: Player) => number, madeUp: (person: Person) => number) {
   const players = [...world.players.values()].map((player) => ({ ...cardOf(player), score: scoreOf(player) }));
   const others = people.map((person) => ({ ...person, score: madeUp(person) }));
@@ -33,7 +33,7 @@ const POINT_REWARDS = Array.from({ length: LONGEST }, (_, index) => ({
   present: Math.max(0, 300 - index * 100),
 }));
 
-/** Coins to be won in a day, the places for those who do, and what they get. */
+/** The tiers of the daily race: the coins to win, the number of winners, and their reward. */
 const TIERS: [target: number, places: number, reward: string][] = [
   [1_000_000, 100, '1001:50000'],
   [3_000_000, 80, '1001:200000'],
@@ -48,7 +48,7 @@ const TIERS: [target: number, places: number, reward: string][] = [
 const winRace = partOf('winRace', () => ({ settled: 0 }));
 const mammon = partOf('mammon', () => ({ settled: 0 }));
 
-/** The first look behind a contest's end brings a mail with all that the player has won in it. */
+/** Sends the rewards of a finished contest by mail, when the player first looks at it. */
 function settle(player: Player, contest: { settled: number }, end: number, title: string, rewardsOf: () => string[]) {
   if (contest.settled >= end) return;
   contest.settled = end;
@@ -56,10 +56,10 @@ function settle(player: Player, contest: { settled: number }, end: number, title
   if (rewards.length) sendMail(player, title, `恭喜您登上${title}，奖励已送达，请查收。`, rewards.join('|'));
 }
 
-/** The tiers of the race that runs, or of the last one, with those who have a place in them. */
+/** The tiers of today's or yesterday's race, with their winners. */
 function tiersOf(player: Player, race: 'today' | 'yesterday') {
   const winners = rank(
-    (one) => done(one, 'race')[race],
+    (one) => counted(one, 'race')[race],
     ({ wealth }) => wealth * 1000,
   );
   return TIERS.map(([targetGold, totalNum, reward], index) => {
@@ -81,7 +81,7 @@ const wonInRace = (player: Player) =>
 
 const mammonRanking = (day: 'today' | 'yesterday') =>
   rank(
-    (one) => done(one, 'mammon')[day],
+    (one) => counted(one, 'mammon')[day],
     ({ wealth, faceID }) => (day === 'today' ? wealth : wealth - faceID),
   );
 
@@ -97,11 +97,11 @@ export default hallAnswers({
       ({ wealth }) => wealth * 10_000,
     ),
     list2: rank(
-      (player) => done(player, 'coins').ever,
+      (player) => counted(player, 'coins').ever,
       ({ wealth }) => wealth * 3000,
     ),
     list3: rank(
-      (player) => done(player, 'envelopes').ever,
+      (player) => counted(player, 'envelopes').ever,
       ({ wealth }) => Math.floor(wealth / 20),
     ),
   }),
@@ -119,8 +119,8 @@ export default hallAnswers({
     const listed = (day: 'today' | 'yesterday') =>
       mammonRanking(day).map(({ score, ...one }) => ({ ...one, mammon: score }));
     return {
-      todayMammon: done(player, 'mammon').today,
-      yesterdayMammon: done(player, 'mammon').yesterday,
+      todayMammon: counted(player, 'mammon').today,
+      yesterdayMammon: counted(player, 'mammon').yesterday,
       startTime: startOfWeek(),
       endTime: startOfWeek(1),
       isFinish: !isCelebrated(player, 'wealth'),
@@ -137,7 +137,7 @@ export default hallAnswers({
       startTime: startOfWeek(),
       endTime: startOfWeek(1),
       leftTime: startOfDay(1, RACE_END) - seconds(),
-      gold: done(player, 'race').today,
+      gold: counted(player, 'race').today,
       list: tiersOf(player, 'today'),
     };
   },

@@ -9,15 +9,15 @@ import { paid } from './payments';
 
 const BASE = 10_000;
 const MULTIPLES = [1, 2, 3, 5, 10];
-/** Today's recharge, in yuan, that unlocks each reel. */
+/** The payments of today, in yuan, that unlock each reel. */
 const PRICES = [6, 30, 98, 198, 398];
-/** Reels that must have stopped for the silver box and for the gold one. */
+/** How many reels must have stopped for the silver box and for the gold one. */
 const BOXES = [3, 5];
-/** The last reel multiplies all by up to this. */
+/** The largest factor of the last reel, which multiplies the whole win. */
 const MOST_FACTOR = 10;
 const [CLOSED, READY, OPENED] = [0, 1, 2];
 
-/** The reels of today: after both boxes they begin anew, with what was paid beyond the last of them. */
+/** Today's reels. After both boxes they start again, with the payments beyond the last price. */
 const reels = partSince(startOfDay, 'reels', () => ({
   round: 0,
   stopped: [0, 0, 0, 0, 0],
@@ -30,7 +30,7 @@ const reels = partSince(startOfDay, 'reels', () => ({
 const rechargeOf = (player: Player) =>
   Math.max(0, paid(player, startOfDay()) / 100 - reels(player).round * PRICES[PRICES.length - 1]);
 
-/** Equal patterns multiply what they add up to, and so do five that all differ. */
+/** Adds up the reels. Equal patterns multiply the sum, and so do five different ones. */
 function sumUp(player: Player) {
   const stopped = reels(player).stopped.filter(Boolean);
   const equal = Math.max(0, ...MULTIPLES.map((multiple) => stopped.filter((one) => one === multiple).length));
@@ -65,7 +65,7 @@ export default hallAnswers({
   [CMD_HALL.TURN_ZHUANZHUANLE_INDEX]: (player, { id }) => {
     const state = reels(player);
     const { stopped } = state;
-    // A reel that is locked or has stopped stays as it is.
+    // A reel that is locked or has stopped doesn't change.
     if (stopped[id - 1] === 0 && rechargeOf(player) >= PRICES[id - 1]) {
       stopped[id - 1] = pick(MULTIPLES);
       if (id === stopped.length) state.factor = between(1, MOST_FACTOR);

@@ -1,15 +1,15 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
-import { done } from '../core/deeds';
 import { trade } from '../core/goods';
 import { people } from '../core/people';
 import { type Player, partOf, VOUCHERS, world } from '../core/players';
+import { counted } from '../core/statistics';
 import { inviterOf } from './invitation';
 
-/** Vouchers for each friend who has exchanged some himself. */
+/** Vouchers for each invited friend who has exchanged some himself. */
 const REWARD = 100;
 
-/** Everybody begins with a few friends, so that there is something to see. */
+/** Everybody starts with a few friends, so that the list is not empty. */
 const FRIENDS = people
   .slice(-3)
   .map(({ userID, nickName }, index) => ({ id: userID, name: nickName, state: index > 0 }));
@@ -18,7 +18,11 @@ const claimed = partOf('share', () => ({ vouchers: 0 }));
 
 function friendsOf(player: Player) {
   const invited = [...world.players.values()].filter((one) => inviterOf(one).userId === player.userId);
-  const real = invited.map((one) => ({ id: one.userId, name: one.nickName, state: done(one, 'exchanges').ever > 0 }));
+  const real = invited.map((one) => ({
+    id: one.userId,
+    name: one.nickName,
+    state: counted(one, 'exchanges').ever > 0,
+  }));
   return [...FRIENDS, ...real];
 }
 

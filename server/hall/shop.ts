@@ -32,7 +32,7 @@ const GEM_PACKS: ShopPack[] = [
   { id: 116, price: 648, gift: 6480, giftExtra: 1620 },
 ].map((pack) => ({ ...pack, name: `${pack.gift}钻石`, gold: 0, goldExtra: 0 }));
 
-/** For diamonds. The room offers the first three by their ids when a card runs out. */
+/** Sold for diamonds. The room offers the first three, by their ids, when a card runs out. */
 const PROPS = [
   { id: 10201, price: 50, name: '锁定卡', itemList: '1202:5' },
   { id: 10202, price: 100, name: '狂暴卡', itemList: '1201:5' },
@@ -41,7 +41,7 @@ const PROPS = [
   { id: 10205, price: 220, name: '技能礼包', itemList: '1201:5|1202:5|1203:5' },
 ];
 
-/** The stones for the highest level are bought in one go. */
+/** Enough to buy the stones for the highest level at once. */
 const MOST_AT_ONCE = 999;
 
 /** Raises the cannon to its next multiple. */
@@ -57,7 +57,7 @@ const CANNON: ShopPack = {
 };
 const nextMultiple = ({ gunLevel }: Player) => fortLv.find((multiple) => multiple > gunLevel) ?? gunLevel;
 
-/** Of the packs with coins, and of those with diamonds, a player's first purchase counts double. */
+/** A player's first purchase of a pack with coins counts double, and so does his first with diamonds. */
 const WITH_COINS = [...COIN_PACKS, CANNON];
 const isFirst = (player: Player, packs: ShopPack[]) => !packs.some(({ id }) => timesBought(player, id));
 const doubled = (player: Player, packs: ShopPack[], count: number) => (isFirst(player, packs) ? 2 * count : count);

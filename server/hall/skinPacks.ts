@@ -7,7 +7,7 @@ import { DAY, startOfWeek } from '../core/time';
 import { type Pack, paid, sell } from './payments';
 import { taskList } from './tasks';
 
-/** Packs that bring a skin for good. */
+/** Packs with a skin that the player keeps. */
 interface SkinPack extends Pack {
   skin: number;
   festival: 'sevenNights' | 'midautumn';
@@ -55,7 +55,7 @@ const stateOf = (player: Player, pack: SkinPack) => ({
   payName: pack.name,
 });
 
-/** What the week's payments add up to, the goods for it, and for how many days it lends the phoenix; -1 is for good. */
+/** The week's payments in yuan, the goods for them, and for how many days they lend the phoenix; -1: for good. */
 const STEPS: [yuan: number, items: string, days: number][] = [
   [6, '1001:120000|1201:1', 1],
   [30, '1001:600000|1201:3', 3],

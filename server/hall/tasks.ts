@@ -2,8 +2,8 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { clock } from '../core/clock';
-import { done } from '../core/deeds';
 import type { Player } from '../core/players';
+import { counted } from '../core/statistics';
 import { seconds, startOfDay } from '../core/time';
 import { paid } from './payments';
 
@@ -27,33 +27,33 @@ const TIMED: Task[] = [
 
 const ACHIEVEMENTS: Task[] = [
   { title: '拥有100万金币', goal: 1_000_000, items: '1002:20', progress: (player) => player.coins },
-  { title: '击落100架飞机', goal: 100, items: '1001:50000', progress: (player) => done(player, 'kills').ever },
-  { title: '击落1000架飞机', goal: 1000, items: '1001:300000', progress: (player) => done(player, 'kills').ever },
-  { title: '打开10个红包', goal: 10, items: '1201:10', progress: (player) => done(player, 'envelopes').ever },
-  { title: '累计签到7天', goal: 7, items: '1203:10', progress: (player) => done(player, 'signIns').ever },
+  { title: '击落100架飞机', goal: 100, items: '1001:50000', progress: (player) => counted(player, 'kills').ever },
+  { title: '击落1000架飞机', goal: 1000, items: '1001:300000', progress: (player) => counted(player, 'kills').ever },
+  { title: '打开10个红包', goal: 10, items: '1201:10', progress: (player) => counted(player, 'envelopes').ever },
+  { title: '累计签到7天', goal: 7, items: '1203:10', progress: (player) => counted(player, 'signIns').ever },
   { title: '成为VIP1', goal: 1, items: '1002:50', progress: (player) => player.memberOrder },
 ];
 
 const DAILY: Task[] = [
   { title: '每日登录', goal: 1, items: '1001:5000', progress: () => 1 },
-  { title: '完成签到', goal: 1, items: '1202:2', progress: (player) => done(player, 'signIns').today },
-  { title: '开炮500次', goal: 500, items: '1001:20000', progress: (player) => done(player, 'shots').today },
-  { title: '击落50架飞机', goal: 50, items: '1001:30000', progress: (player) => done(player, 'kills').today },
-  { title: '打开3个红包', goal: 3, items: '1201:2', progress: (player) => done(player, 'envelopes').today },
-  { title: '参与1次幸运抽奖', goal: 1, items: '1203:2', progress: (player) => done(player, 'draws').today },
-  { title: '兑换1次红包券', goal: 1, items: '1001:50000', progress: (player) => done(player, 'exchanges').today },
+  { title: '完成签到', goal: 1, items: '1202:2', progress: (player) => counted(player, 'signIns').today },
+  { title: '开炮500次', goal: 500, items: '1001:20000', progress: (player) => counted(player, 'shots').today },
+  { title: '击落50架飞机', goal: 50, items: '1001:30000', progress: (player) => counted(player, 'kills').today },
+  { title: '打开3个红包', goal: 3, items: '1201:2', progress: (player) => counted(player, 'envelopes').today },
+  { title: '参与1次幸运抽奖', goal: 1, items: '1203:2', progress: (player) => counted(player, 'draws').today },
+  { title: '兑换1次红包券', goal: 1, items: '1001:50000', progress: (player) => counted(player, 'exchanges').today },
   { title: '充值任意金额', goal: 1, items: '1002:10', progress: (player) => paid(player, startOfDay()) },
 ];
 
-/** Extra vouchers for those won in rooms. */
+/** Extra vouchers for winning vouchers in rooms. */
 const VOUCHER_TASKS: Task[] = [10, 50, 100].map((goal) => ({
   title: `游戏中获得${goal}红包券`,
   goal,
   items: `1003:${goal / 5}`,
-  progress: (player) => done(player, 'vouchers').today,
+  progress: (player) => counted(player, 'vouchers').today,
 }));
 
-/** A list of tasks under a name; `since` says from when on their rewards count as taken. */
+/** Lists tasks and gives their rewards. `since` says from when on claimed rewards count, for daily tasks. */
 export function taskList(name: string, tasks: Task[], since = () => 0) {
   const rewardOf = (index: number) => `${name} ${index + 1}`;
   return {

@@ -5,7 +5,7 @@ import { VIP_SKIN } from '../core/skins';
 import { startOfDay } from '../core/time';
 import { type Pack, paid, sell, timesBought, VIP_LEVELS } from './payments';
 
-/** The rewards of the levels, from 0: coins, diamonds, berserk and scatter cards. */
+/** The rewards of the levels, from 0 on: coins, diamonds, berserk and scatter cards. */
 const REWARDS = [
   '',
   '1001:50000|1002:10|1201:2|1203:2',
@@ -19,7 +19,7 @@ const REWARDS = [
   '1001:10000000|1002:1000|1201:80|1203:80',
 ];
 
-/** Each level's own pack, once a day; level 0 has none. */
+/** The pack of each level, sold once a day; level 0 has none. */
 const PACKS: Pack[] = VIP_LEVELS.slice(1).map((_, index) => ({
   id: 201 + index,
   name: `VIP${index + 1}特权礼包`,
@@ -33,7 +33,7 @@ sell(PACKS, {
     player.memberOrder > PACKS.indexOf(pack) ? 1 - timesBought(player, pack.id, startOfDay()) : 0,
 });
 
-/** What is new at a level comes before what the levels below had. */
+/** The new privileges of a level come before those of the lower ones. */
 const describe = (level: number) =>
   [
     `每日签到奖励+${level * 10}%`,

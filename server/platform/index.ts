@@ -5,5 +5,5 @@ import { signIns } from './signIns';
 import { texts } from './texts';
 import { wechatPages } from './wechat';
 
-/** What the web platform answers, by path. */
+/** The answers of the web platform, by path. */
 export const pages: Record<string, Page> = { ...texts, ...signIns, ...wechatPages, ...ownAccount, ...orders };

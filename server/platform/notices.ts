@@ -13,16 +13,16 @@ import tasks from '~/resources/hall/hero/tasks.svg?raw';
 import { image, page } from './page';
 
 interface Notice {
-  /** On its tab. */
+  /** The text on its tab. */
   name: string;
-  /** Scene and figure of its banner, a line and a headline. */
+  /** The background, the figure, a line and a headline. */
   banner: [scene: string, hero: string, line: string, headline: string];
-  /** Each begins with its heading. */
+  /** Each starts with its heading. */
   sections: string[][];
   gifts?: [picture: string, text: string][];
 }
 
-/** The notice board, by type. */
+/** The notices, by type. */
 export const notices: Record<string, Notice> = {
   6: {
     name: '最新公告',

@@ -9,10 +9,10 @@ import { accept, deny, grant, NOT_SIGNED_IN, refuse } from './replies';
 
 const NO_ORDER = '订单创建失败';
 
-/** Gift codes; each player may use each once. */
+/** Gift codes. Each player can use each code once. */
 const GIFTS: Record<string, string> = { SKY666: '1001:66600|1201:2', SKY888: '1002:88|1121:5' };
 
-/** An order by a form post: what it costs is the catalogue's matter, never the client's. */
+/** Answers an order. The price comes from the catalogue, never from the client. */
 const order =
   (answer: (pack: Pack, player: Player) => object): Page =>
   ({ form: { pid, payId }, from }) => {
@@ -21,7 +21,7 @@ const order =
     return player && pack ? { ...accept(), ...answer(pack, player) } : refuse(NO_ORDER);
   };
 
-/** What an app that takes payments is told: it pays by "/paid.php". */
+/** The order that an app with payments receives. It pays by sending this to "/paid.php". */
 const orderText = ({ id }: Pack, { userId }: Player) => `pid=${userId}&payId=${id}&no=${newToken()}`;
 
 /** An order for the SDK of a distribution channel. */
@@ -32,7 +32,7 @@ const channelOrder =
 
 const plainOrder = channelOrder((orderID) => orderID);
 
-/** The payment service. No money flows: whoever says that he has paid gets the goods. */
+/** The payment service. No money flows: every order that is reported as paid gives the goods. */
 export const orders: Record<string, Page> = {
   '/pay_channel.php': () => ({ ...accept(), pay_channel_id: 1, app_id: settings.wechatAppId }),
   '/pay_wx.php': order((...what) => ({ xml: { appid: settings.wechatAppId, prepayid: orderText(...what) } })),

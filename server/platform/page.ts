@@ -1,10 +1,10 @@
-/** A picture of the game within a page. */
+/** An image of the game in a page. */
 export const image = (svg: string, style = '') =>
   `<img alt="" src="data:image/svg+xml,${encodeURIComponent(svg)}" style="${style}">`;
 
 /**
- * A page that the game shows in a web view, or the browser beside it. It is laid out 924 wide, as the game's own
- * letters are, and shrinks to its window.
+ * A page for the game's web view or a browser. It is laid out for a width of 924 pixels, like the game's own letters,
+ * and shrinks with its window.
  */
 export const page = (title: string, content: string) => `<!doctype html>
 <meta charset="utf-8">
@@ -27,5 +27,5 @@ export const page = (title: string, content: string) => `<!doctype html>
 ${content}
 `;
 
-/** The same with its title above the text. */
+/** A page with a title above the text. */
 export const plainPage = (title: string, content: string) => page(title, `<main><h1>${title}</h1>${content}</main>`);

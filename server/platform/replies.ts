@@ -5,11 +5,11 @@ import { fieldsOf, type Page } from '../core/web';
 
 type Fields = Record<string, string>;
 
-// The form family
+// For paths that end in ".php"
 export const accept = (msg = '') => ({ code: 0, msg });
 export const refuse = (msg: string, code = 1) => ({ code, msg });
 
-/** Answers forms that the client signed. One without its input comes empty. */
+/** Answers signed forms. Without the player's input the client sends an empty form. */
 export const signedForm =
   (answer: (form: Fields, from: string) => object): Page =>
   ({ form: { sign, ...fields }, from }) => {
@@ -19,18 +19,18 @@ export const signedForm =
 
 export const NOT_SIGNED_IN = '请重新登录';
 
-/** Answers signed forms about the player's own account: his id counts only from where he signed in. */
+/** Answers signed forms about the player's own account. He must have signed in from the same address. */
 export const ownForm = (answer: (player: Player, form: Fields) => object) =>
   signedForm((form, from) => {
     const player = playerHere(form.pid ?? form.userId, from);
     return player ? answer(player, form) : refuse(NOT_SIGNED_IN);
   });
 
-// The service family
+// For paths that begin with "/service"
 export const grant = (data: object = {}, msg = '') => ({ isSuccess: true, msg, data });
 export const deny = (message: string) => ({ isSuccess: false, error: { message } });
 
-/** Answers signed service requests, whose body is Base64. */
+/** Answers signed requests in Base64. */
 export const service =
   (answer: (fields: Fields, from: string) => object): Page =>
   ({ body, from }) => {

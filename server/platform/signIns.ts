@@ -1,6 +1,16 @@
 import { md5 } from 'js-md5';
 import { ADULT } from '~/common/ui/minors';
-import { accountOf, admit, byName, byOutside, byPhone, create, holdsToken, isSealed, seal } from '../core/accounts';
+import {
+  accountOf,
+  admit,
+  byName,
+  byOutside,
+  byPhone,
+  create,
+  hashSecret,
+  holdsToken,
+  matchesHash,
+} from '../core/accounts';
 import { type Player, world } from '../core/players';
 import { seconds } from '../core/time';
 import type { Page } from '../core/web';
@@ -11,7 +21,7 @@ import { knownToWechat } from './wechat';
 const WRONG_PASSWORD = '账号或密码错误';
 const TAKEN = '账号或手机号已被使用';
 
-/** What every sign-in by a form answers. */
+/** The answer to every sign-in with a form. */
 function welcome(player: Player, from: string) {
   const { session, token } = admit(player, from);
   const { name, phone, isRealName, age } = accountOf(player);
@@ -27,13 +37,13 @@ function welcome(player: Player, from: string) {
     loginSign: token,
     loginTime: seconds(),
     age: String(age),
-    // Together they have the client ask for the name, and look at the age, before it goes on.
+    // If not cleared, these two values make the client verify the name and check the age before it goes on.
     card_no_switch: isCleared ? 1 : 2,
     open_position: isCleared ? 0 : 1,
   };
 }
 
-/** The same for the service family. */
+/** The same answer for the paths below "/service". */
 function welcomeToService(player: Player, from: string) {
   const { phone } = accountOf(player);
   return grant({
@@ -44,10 +54,10 @@ function welcomeToService(player: Player, from: string) {
 
 function byPassword(name: string, pwd: string) {
   const player = byName(name);
-  return player && isSealed(pwd, accountOf(player).password) ? player : undefined;
+  return player && matchesHash(pwd, accountOf(player).password) ? player : undefined;
 }
 
-/** Whoever shows the same proof of his channel is the same player. */
+/** The sign-in of a distribution channel. The same values of these fields always mean the same player. */
 const channel = (name: string, ...proof: string[]) =>
   service((fields, from) => {
     const values = proof.map((field) => fields[field]);
@@ -77,7 +87,7 @@ export const signIns: Record<string, Page> = {
     if (!account || !pwd) return refuse('请填写完整');
     if (byName(account) || byPhone(phone)) return refuse(TAKEN);
     if (!takeCode(phone, TO_SIGN_IN, phone_code)) return refuse(WRONG_CODE);
-    return welcome(create({ name: account, password: seal(pwd), phone }), from);
+    return welcome(create({ name: account, password: hashSecret(pwd), phone }), from);
   }),
 
   '/login_wx.php': ({ form: { openid }, from }) =>
@@ -91,7 +101,7 @@ export const signIns: Record<string, Page> = {
     if (!password) return deny('请填写完整');
     if (byPhone(phone)) return deny(TAKEN);
     if (!takeCode(phone, TO_SIGN_IN, code)) return deny(WRONG_CODE);
-    return welcomeToService(create({ name: phone, password: seal(md5(password)), phone }), from);
+    return welcomeToService(create({ name: phone, password: hashSecret(md5(password)), phone }), from);
   }),
   '/service/account/phoneregsms': smsFor(TO_SIGN_IN),
   '/service/account/findpwdsms': smsFor(FOR_PASSWORD),

@@ -1,12 +1,11 @@
 import { randomInt } from 'node:crypto';
 import { seconds } from '../core/time';
 
-/** What a code is for; it serves nothing else. */
+/** The purposes of a code. A code works for its own purpose only. */
 export const TO_BIND = 1;
 export const TO_SIGN_IN = 2;
 export const FOR_PASSWORD = 3;
 
-/** Told whoever has no such code. */
 export const WRONG_CODE = '验证码错误或已过期';
 const LIFE = 5 * 60;
 const TRIES = 5;
@@ -18,7 +17,7 @@ interface Sent {
 }
 const codes = new Map<string, Sent>();
 
-/** Sends a code: to this console, since there is no phone. */
+/** Sends a code. It is printed in the terminal, since there is no phone. */
 export function sendCode(phone: string, kind: number): boolean {
   if (!/^1\d{10}$/.test(phone)) return false;
   const code = String(randomInt(1_000_000)).padStart(6, '0');
@@ -27,7 +26,7 @@ export function sendCode(phone: string, kind: number): boolean {
   return true;
 }
 
-/** Takes a code, once. */
+/** Checks a code. Each works once. */
 export function takeCode(phone: string, kind: number, code: string): boolean {
   const key = `${phone} ${kind}`;
   const sent = codes.get(key);

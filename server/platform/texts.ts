@@ -7,17 +7,17 @@ import { accept, grant, signedForm } from './replies';
 
 const GAME = languages.zh.label_text[433];
 
-/** What the client is told at its start; a test may change it. */
+/** The configuration that the client loads at its start. Tests may change it. */
 export const onlineConfig = {
   ...accept(),
-  /** 1: the service is stopped, and `content` says why. */
+  /** 1: the service is stopped, and `content` contains the reason. */
   state: 0,
   content: '',
   wx_pay: 1,
   zfb_pay: 1,
   yi_pay: 0,
   game_download: 0,
-  /** 1: there is news, which greets the player. */
+  /** 1: the hall greets the player with the notices. */
   news_open: 0,
   forward_content: `${GAME}官方公众号`,
 };
@@ -45,12 +45,12 @@ const AGREEMENTS: Record<string, Text> = {
 
 const paragraphs = (lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('');
 
-/** What the platform has to say. */
+/** Configuration and texts. */
 export const texts: Record<string, Page> = {
   '/patch.php': signedForm(() => ({ ...accept(), is_update: 0 })),
   '/onlineconfig.php': () => onlineConfig,
   '/service/sync/time': () => grant({ ts: clock.date() }),
-  // It moves no icon of the hall.
+  // Changes no icon in the hall.
   '/game_nav.php': () => accept(),
   '/game_news_cate.php': () => Object.entries(notices).map(([type, { name }]) => ({ type: Number(type), name })),
   '/game_news.php': ({ query, form }) => {

@@ -3,7 +3,7 @@ import { newToken } from '../core/players';
 import { seconds } from '../core/time';
 import type { Page } from '../core/web';
 
-/** Seconds for which an authorisation may be used. */
+/** Seconds for which an authorisation is valid. */
 const LIFE = 10 * 60;
 
 interface Authorisation {
@@ -16,11 +16,11 @@ const authorisations = new Map<string, Authorisation>();
 
 const isLive = ({ until }: Authorisation) => until >= seconds();
 
-/** Whether WeChat named this user to this very client, just now: what a client claims by itself proves nothing. */
+/** Whether WeChat has just given this openid to this client. The client's own claim proves nothing. */
 export const knownToWechat = (openid: string, from: string) =>
   [...authorisations.values()].some((one) => one.openid === openid && one.from === from && isLive(one));
 
-/** Plays the part of WeChat: every code stands for a user of its own. */
+/** Plays the part of WeChat. Every code belongs to another user. */
 export const wechatPages: Record<string, Page> = {
   '/login_wx_token.php': ({ query: { code }, from }) => {
     if (!code) return { errcode: 40029, errmsg: '微信授权码无效' };

@@ -1,11 +1,11 @@
-import { beginning, COINS, GEMS } from '#server/core/players';
+import { COINS, GEMS, newPlayerDefaults } from '#server/core/players';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 
 /** What players begin with who try the game out. */
-export const newcomer = { ...beginning };
+export const newcomer = { ...newPlayerDefaults };
 
 // Tests play with people who have come a long way, and to whom every festival and offer is open.
-Object.assign(beginning, {
+Object.assign(newPlayerDefaults, {
   gunLevel: 900,
   seesAll: true,
   goods: [

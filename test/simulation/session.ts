@@ -1,5 +1,5 @@
 import type { Player } from '#server/core/players';
-import { dress, stage, stagedNames } from '#server/game/staging';
+import { stage, stagedNames, wearSkinFor } from '#server/game/staging';
 import { type Seat, seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
@@ -171,7 +171,7 @@ async function visit(seed: number, story: Story) {
   const { player, handOver } = signIn();
   const [first, second, third] = [...stagedNames].sort(() => random() - 0.5) as [string, string, string];
   // A skin has to be worn from the beginning.
-  dress(player, first);
+  wearSkinFor(player, first);
   const room = await enterRoom();
   handOver();
   const own = { network, player, story };

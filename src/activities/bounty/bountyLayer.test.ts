@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { count } from '#server/core/deeds';
 import { type Player, VOUCHERS } from '#server/core/players';
+import { count } from '#server/core/statistics';
 import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';

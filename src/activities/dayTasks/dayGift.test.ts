@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { count } from '#server/core/deeds';
 import { type Player, VOUCHERS } from '#server/core/players';
+import { count } from '#server/core/statistics';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { CMD_HALL } from '~/common/define/CMD_HALL';

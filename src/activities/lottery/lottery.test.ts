@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { done } from '#server/core/deeds';
 import { type Player, VOUCHERS } from '#server/core/players';
+import { counted } from '#server/core/statistics';
 import { luck } from '#server/hall/lottery';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
@@ -78,7 +78,7 @@ test('ten draws with a full luck bring the box first, then all ten rewards, and 
   await playUntil('rest', () => isIdle(lottery));
   await play(0.6);
   expect([lottery.luckyLabel.text, lottery.luckyProgressBar.label.text]).toEqual(['90', '90/300']);
-  expect(done(player, 'draws').today).toBeGreaterThanOrEqual(10);
+  expect(counted(player, 'draws').today).toBeGreaterThanOrEqual(10);
 });
 
 test('an automatic run draws batch after batch, and shows its total until it is pressed away', async () => {

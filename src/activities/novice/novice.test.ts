@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { count } from '#server/core/deeds';
 import { COINS, type Player } from '#server/core/players';
+import { count } from '#server/core/statistics';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
 import { online } from '~/config/state';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { count } from '#server/core/deeds';
+import { count } from '#server/core/statistics';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { clock } from '~/engine/clock';

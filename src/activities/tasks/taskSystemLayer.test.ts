@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { count } from '#server/core/deeds';
 import { COINS, GEMS, type Player } from '#server/core/players';
+import { count } from '#server/core/statistics';
 import { type TaskKind, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { HallConnection } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';

@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { count as did, done } from '#server/core/deeds';
 import { trade } from '#server/core/goods';
 import { type Player, VOUCHERS } from '#server/core/players';
+import { counted, count as did } from '#server/core/statistics';
 import { envelope } from '#server/game/envelopes';
 import { SPEED_UP } from '#server/hall/packs';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
@@ -65,7 +65,7 @@ test.each([
   await count(player, room, 130);
   await read('拆红包');
   await play(11);
-  expect([done(player, 'envelopes').ever, player.count(VOUCHERS) > 1]).toEqual([2, true]);
+  expect([counted(player, 'envelopes').ever, player.count(VOUCHERS) > 1]).toEqual([2, true]);
   await read('红包翻倍');
   if (isTouched) touches.start(1, 540, 1500);
   await play(3);
