@@ -7,6 +7,7 @@ import { serverTime } from '~/common/tool/serverTime';
 import { addPrefabs, openPrefab, showPopNormalWindow } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
+import { presence } from '~/engine/presence';
 import { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
@@ -145,6 +146,18 @@ test.each(SKILLS)('the $name rests on in the next room, whatever the device make
   expect([button.skillBtn.interactable, shows()[2]]).toEqual([true, true]);
   vi.mocked(clock.date).mockRestore();
   serverTime.learn(clock.date() / 1000);
+});
+
+test.each(SKILLS)('the $name rests while the phone sleeps, too', (skill) => {
+  const { button, start } = openButton(skill, 5000);
+  start(OWN_CHAIR);
+  vi.spyOn(clock, 'date').mockReturnValue(clock.date() + 15_000);
+  presence.sleep(15);
+  stepFor(3);
+  expect(button.skillBtn.interactable).toBe(false);
+  stepFor(3.1);
+  expect(button.skillBtn.interactable).toBe(true);
+  vi.mocked(clock.date).mockRestore();
 });
 
 test.each(SKILLS)('who has read enough about the $name is told in a word what it lacks', (skill) => {

@@ -9,6 +9,7 @@ import { serverTime } from '~/common/tool/serverTime';
 import { ask, isAsking } from '~/common/ui/ask';
 import { openPrefab, type ScreenName, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { redDot, refill } from '~/common/widget/kit';
+import { clamp } from '~/engine/clamp';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
 import type { Button } from '~/engine/widgets/button';
@@ -105,6 +106,8 @@ export abstract class SkinSkill extends RoomFeature {
     this.bind(AccountInfo, 'SkinInfo', () => this.refreshSkinUI());
     this.listen('CHANGE_FORT_MULTI', () => this.updateEnergyLabel());
     this.listen('INIT_MY_SEAT', () => this.updateEnergyLabel());
+    // The countdown stood still while the phone slept.
+    this.listen('onReturn', () => this.coldDown.node.active && this.beginCooldown(this.cooldownLeft));
     // Asked for again, for the answer may have gone with the connection.
     this.bind(FishInfo, 'gameConfig', () => isAsking(this) && this.cast(this.room.my!.cur_zi_dan_cost));
     if (!AccountInfo.SkinInfo) AccountInfo.sendIntoSkinInfo();
@@ -135,8 +138,13 @@ export abstract class SkinSkill extends RoomFeature {
     this.cdAllTime = cooldown;
     this.setPool(pool);
     // It may have begun in another room.
-    const left = Number(storage.get(this.cooldownKey)) + cooldown - serverTime.now() / 1000;
-    if (left > 0 && !this.coldDown.node.active) this.beginCooldown(Math.min(left, cooldown));
+    if (!this.coldDown.node.active && this.cooldownLeft > 0) this.beginCooldown(this.cooldownLeft);
+  }
+
+  /** Seconds until the server allows the next cast. */
+  private get cooldownLeft() {
+    const left = Number(storage.get(this.cooldownKey)) + this.cdAllTime - serverTime.now() / 1000;
+    return clamp(left, 0, this.cdAllTime);
   }
 
   /** In the store: when the last one began, in seconds. */
@@ -177,7 +185,7 @@ export abstract class SkinSkill extends RoomFeature {
 
   /** The own skill begins: a charge is gone, and the button rests. */
   protected startColdTime() {
-    storage.set(this.cooldownKey, String(Math.floor(serverTime.now() / 1000)));
+    storage.set(this.cooldownKey, String(Math.ceil(serverTime.now() / 1000)));
     this.beginCooldown(this.cdAllTime);
     this.setPool(this.engergyPool - this.charge);
   }
