@@ -67,14 +67,14 @@ const shots = {
 
   /** Lets time pass, then waits until all messages have arrived. */
   async pass(seconds: number) {
-    frames.pass(seconds);
+    await frames.pass(seconds);
     await quiet();
   },
   async draw() {
     await quiet();
     // Updates the layout after the last messages.
     director.step(0);
-    frames.draw();
+    await frames.draw();
   },
 };
 export type Shots = typeof shots;

@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import type { paintParts } from '~/engine/render/vector';
+import type { paintParts } from '~/engine/render/painting/vector';
 import { engrave } from '../scripts/build/pictures';
 import { openPage } from './help/browser';
 
@@ -31,7 +31,7 @@ test('pictures look as the browser itself draws them', async () => {
   try {
     const seen = await page.evaluate(
       async ([svg, { width, height, parts }]) => {
-        const painter = '/src/engine/render/vector.ts';
+        const painter = '/src/engine/render/painting/vector.ts';
         const { paintParts: paint }: { paintParts: typeof paintParts } = await new Function('at', 'return import(at)')(
           painter,
         );

@@ -1,8 +1,9 @@
-import { autoDetectRenderer, Container, Graphics, Sprite } from 'pixi.js';
+import { autoDetectRenderer, Container, Graphics, Sprite, type WebGLRenderer } from 'pixi.js';
 import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
 import { picturePack, tablePack } from '~/engine/packs';
 import { Mirror, type View } from '~/engine/render/mirror';
+import { gallery } from '~/engine/render/paint';
 import { browserPorts } from '~/engine/render/ports';
 import { flock } from './flock';
 import { openTable, playTable } from './table';
@@ -11,6 +12,7 @@ import { openTable, playTable } from './table';
 
 /** Small, so that the page waits for no graphics processor. */
 const renderer = await autoDetectRenderer({ preference: 'webgl', width: 108, height: 192 });
+gallery.renderer = renderer as WebGLRenderer;
 
 /** Opens what the address asks for. Gives what happens in each frame until it is measured, and what moves then. */
 async function open(): Promise<{ serve(dt: number): void; flying(): Node[] }> {

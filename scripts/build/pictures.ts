@@ -1,4 +1,4 @@
-import type { Gradient, Ink, Matrix, Outline, Part, Shape } from '../../src/engine/render/vector.ts';
+import type { Gradient, Ink, Matrix, Outline, Part, Shape } from '../../src/engine/render/painting/vector.ts';
 import { boxOf } from './outline.ts';
 
 /** The elements that the game's painter can draw. Any other one in a picture ends the build. */

@@ -62,7 +62,7 @@ export class Node {
   isValid = true;
   /** For the renderer: what has changed since it last drew the node, as bits, and what it drew. */
   dirty = 0;
-  view: { update(bits: number): void } | null = null;
+  view: { update(bits: number): void; isWaiting: boolean } | null = null;
 
   private _x = 0;
   private _y = 0;
@@ -482,10 +482,15 @@ export class Node {
     return this.pausesWhileHidden || (this.parent?.isPausedWhileHidden ?? false);
   }
 
+  /** True while its pictures, or those of a parent, are still being painted: nobody sees it yet. */
+  get isArriving(): boolean {
+    return (this.view?.isWaiting ?? false) || (this.parent?.isArriving ?? false);
+  }
+
   /** Continues the actions of all live nodes. `isSeen` is false while the game is hidden. */
   static stepAll(dt: number, isSeen = true) {
     for (const node of turnsOf(busy, stepping)) {
-      if (!isSeen && node.isPausedWhileHidden) continue;
+      if (node.isArriving || (!isSeen && node.isPausedWhileHidden)) continue;
       if (node.isLive) node.stepActions(dt);
       if (!node.isLive || !node.running.length) busy.delete(node);
     }

@@ -56,4 +56,6 @@ const path = {
   },
 };
 addMissing(Path2D.prototype, path);
-addMissing(CanvasRenderingContext2D.prototype, path);
+// Workers have only the second one, older pages only the first.
+for (const kind of [globalThis.CanvasRenderingContext2D, globalThis.OffscreenCanvasRenderingContext2D])
+  if (kind) addMissing(kind.prototype, path);

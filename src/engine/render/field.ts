@@ -3,8 +3,9 @@ import { setText } from '../text';
 import type { EditBox } from '../widgets/editBox';
 import { overlay, putOn } from './overlay';
 import { screen } from './paint';
+import { css, fontOf } from './painting/text';
 import type { Area } from './quad';
-import { css, fontOf, Letters } from './writing';
+import { Letters } from './writing';
 
 /** Between the field's edge and its text. */
 const INSET = 28;

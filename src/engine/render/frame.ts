@@ -27,7 +27,7 @@ export class Frame {
   step() {
     const { node, url, radius } = this.component;
     const { style } = this.frame;
-    style.display = node.isLive && url ? 'block' : 'none';
+    style.display = node.isLive && !node.isArriving && url ? 'block' : 'none';
     // Browsers have the mouse follow a tap: it would click what the tap has opened.
     style.pointerEvents = touches.isPaused ? 'none' : 'auto';
     if (!node.isLive) return false;

@@ -1,7 +1,6 @@
 import { log } from '../log';
 import { drawingOf, isRemote, pictureOf } from '../resources';
-import type { Painting } from './quad';
-import { type Part, paintParts } from './vector';
+import type { Painting } from './paint';
 
 /** Remote pictures by address; those that are on their way have somebody waiting. */
 const images = new Map<string, { image: HTMLImageElement; waiting: (() => void)[] | null }>();
@@ -12,7 +11,7 @@ export function paintingOf(path: string, whenThere?: () => void): Painting | und
   const size = pictureOf(path);
   const drawing = drawingOf(path);
   if (!size || !drawing) return undefined;
-  return { key: path, ...size, paint: (context) => paintParts(context, JSON.parse(drawing) as Part[]) };
+  return { key: path, ...size, artwork: { kind: 'picture', drawing } };
 }
 
 function imageOf(address: string, whenThere?: () => void): Painting | undefined {
@@ -22,7 +21,7 @@ function imageOf(address: string, whenThere?: () => void): Painting | undefined 
     return undefined;
   }
   const { naturalWidth: width, naturalHeight: height } = image;
-  return { key: address, width, height, paint: (context) => context.drawImage(image, 0, 0) };
+  return { key: address, width, height, artwork: { kind: 'image', image } };
 }
 
 function fetchImage(address: string) {

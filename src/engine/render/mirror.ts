@@ -2,6 +2,7 @@ import { Container, Graphics, GraphicsContext } from 'pixi.js';
 import type { Component } from '../component';
 import { log } from '../log';
 import { CHILDREN, CONTENT, changes, GONE, LOOK, type Node, PLACE, TURN } from '../node';
+import { touches } from '../touch';
 import { Drawing } from '../widgets/drawing';
 import { EditBox } from '../widgets/editBox';
 import { Particles } from '../widgets/particles';
@@ -11,6 +12,7 @@ import { Writing } from '../widgets/writing';
 import { Field } from './field';
 import { Frame } from './frame';
 import { Inscription } from './inscription';
+import { gallery } from './paint';
 import { Picture } from './picture';
 import { type Area, Quad } from './quad';
 import { Shapes } from './shapes';
@@ -40,6 +42,14 @@ function faceOf(component: Component): Face | null {
 const RADIANS = Math.PI / 180;
 /** Faces that go on by themselves. */
 const moving = new Set<Face>();
+/** A view that stays invisible until its pictures are painted. */
+interface Arrival {
+  view: View;
+  isPainted(): boolean;
+}
+/** Those of this frame. All that comes in one frame shows itself together. */
+let arriving: Arrival[] = [];
+const arrivals = new Set<Arrival[]>();
 /** The shape of every clipped area, scaled to its size. */
 const square = new GraphicsContext().rect(0, 0, 1, 1).fill(0xffffff);
 
@@ -58,11 +68,26 @@ export class View {
   /** The components that have been looked at, with or without a face. */
   private seen = 0;
   private children: View[] = [];
+  isWaiting = false;
 
   constructor(readonly node: Node) {
     node.view = this;
     node.dirty = 0;
-    this.update(PLACE | CONTENT | CHILDREN | LOOK);
+    this.waitFor(() => this.update(PLACE | CONTENT | CHILDREN | LOOK));
+  }
+
+  /** Becomes visible when all pictures are there that `build` asks for. */
+  waitFor(build: () => void) {
+    const isPainted = gallery.await(build);
+    if (!isPainted) return;
+    arriving.push({ view: this, isPainted });
+    this.isWaiting = true;
+    this.look();
+  }
+
+  arrive() {
+    this.isWaiting = false;
+    this.look();
   }
 
   update(bits: number) {
@@ -148,6 +173,7 @@ export class View {
     const { node, top } = this;
     top.alpha = node.opacity / 255;
     top.tint = node.color;
+    top.visible = !this.isWaiting;
   }
 
   private destroy() {
@@ -168,14 +194,22 @@ const viewOf = (node: Node) => (node.view instanceof View ? node.view : new View
 export class Mirror {
   /** In design pixels, y down. */
   readonly stage = new Container();
+  private readonly view: View;
 
   constructor(private readonly root: Node) {
     changes.watched = true;
-    this.stage.addChild(new View(root).top);
+    this.view = new View(root);
+    this.stage.addChild(this.view.top);
+  }
+
+  /** Whether something that is there can't be seen yet. */
+  get isWaiting() {
+    return arrivals.size > 0;
   }
 
   /** Gives false when there is nothing new to draw. */
   update(dt: number): boolean {
+    gallery.startFrame();
     let isNew = changes.nodes.length > 0;
     for (const face of moving) isNew = face.step!(dt) || isNew;
     // Faces may ask for more while they refresh, but only for the next frame.
@@ -190,7 +224,28 @@ export class Mirror {
         log.error(`"${node.name}" can't be drawn:`, error);
       }
     }
+    return this.receive() || isNew;
+  }
+
+  /** Shows what has been painted meanwhile; true if there is any. */
+  private receive() {
+    if (arriving.length) arrivals.add(arriving);
+    arriving = [];
+    let isNew = false;
+    for (const group of arrivals) {
+      // Nobody can press yet what he doesn't see.
+      if (group.some(({ view: { node } }) => node.waitsForEyes || node.parent === this.root)) touches.rest();
+      if (!group.every(({ isPainted }) => isPainted())) continue;
+      for (const { view } of group) view.arrive();
+      arrivals.delete(group);
+      isNew = true;
+    }
     return isNew;
+  }
+
+  /** The graphics processor has lost all pictures: they are painted again. */
+  renew() {
+    this.view.waitFor(() => gallery.renew());
   }
 
   /** Has everything painted anew, for a screen of another density. */

@@ -7,8 +7,9 @@ import { touches } from '../touch';
 import { BESIDE, BEYOND, view } from '../view';
 import { Mirror } from './mirror';
 import { overlay } from './overlay';
-import { screen } from './paint';
+import { gallery, screen } from './paint';
 import { browserPorts } from './ports';
+import { studio } from './studio';
 
 /** While the page is hidden nothing is drawn, and the game goes on in steps of this many seconds. */
 const HIDDEN_STEP = 1;
@@ -19,8 +20,8 @@ const FRAME = 1 / 60;
 /** The frames of the page. Whoever holds them lets the time pass and has the screen drawn himself: pictures need that. */
 export const frames = {
   isHeld: false,
-  pass(_seconds: number) {},
-  draw() {},
+  async pass(_seconds: number) {},
+  async draw() {},
 };
 
 /** The window, without the keyboard that takes a part of it while the player writes. */
@@ -55,6 +56,7 @@ export async function startPage(host: HTMLElement) {
   browserPorts();
   // Of the library's extras (events, filters, page elements) the game uses none.
   await renderer.init({ backgroundAlpha: 0, skipExtensionImports: true });
+  gallery.renderer = renderer;
   const { canvas } = renderer;
   host.append(canvas, overlay);
   const mirror = new Mirror(director.stage);
@@ -85,6 +87,7 @@ export async function startPage(host: HTMLElement) {
   canvas.addEventListener('webglcontextrestored', () => {
     // By itself the library forgets only the first few of the textures that it had bound.
     renderer.resetState();
+    mirror.renew();
     resize();
   });
   bus.on('picturesCame', () => mirror.repaint());
@@ -103,13 +106,26 @@ export async function startPage(host: HTMLElement) {
     director.step(dt);
     catchUp(dt);
   };
-  frames.pass = (seconds) => {
-    for (let left = Math.round(seconds / FRAME); left > 0; left--) pass(presence.frame(FRAME));
+  const paintAll = async () => {
+    for (catchUp(); mirror.isWaiting; catchUp()) await new Promise((resolve) => setTimeout(resolve));
   };
-  frames.draw = () => {
+  frames.pass = async (seconds) => {
+    for (let left = Math.round(seconds / FRAME); left > 0; left--) {
+      pass(presence.frame(FRAME));
+      await paintAll();
+    }
+  };
+  frames.draw = async () => {
+    await paintAll();
+    draw();
+  };
+
+  const draw = () => {
     catchUp();
     isStale = false;
     renderer.render(mirror.stage);
+    // The page paints the first scene by itself: a worker would come too late.
+    studio.open();
   };
 
   let last = performance.now();
@@ -117,14 +133,16 @@ export async function startPage(host: HTMLElement) {
     const dt = Math.max(0, now - last) / 1000;
     last = now;
     if (frames.isHeld) return;
+    studio.step(dt);
     pass(presence.frame(dt));
-    if (!document.hidden && isStale) frames.draw();
+    // The old scene stands until the new one is painted.
+    if (!document.hidden && isStale && !director.scene?.isArriving) draw();
   };
-  const draw = (now: number) => {
-    requestAnimationFrame(draw);
+  const next = (now: number) => {
+    requestAnimationFrame(next);
     step(now);
   };
-  requestAnimationFrame(draw);
+  requestAnimationFrame(next);
   goOnWhileHidden(step);
   addEventListener('offline', () => bus.fire('onOffline'));
 }

@@ -1,4 +1,7 @@
-import { ImageSource, Texture } from 'pixi.js';
+import { Texture, TextureSource, type WebGLRenderer } from 'pixi.js';
+import { type Artwork, type Order, paint } from './painting/artwork';
+import { empty } from './painting/canvas';
+import { studio } from './studio';
 
 export const screen = {
   /** The page's pixels for each design pixel. */
@@ -10,60 +13,57 @@ export const screen = {
 /** Pictures that nothing shows any more are kept up to so many, and so many pixels: a list that scrolls back finds them. */
 const MOST_IDLE = 300;
 const IDLE_PIXELS = 5_000_000;
+/** So much the page paints by itself in each frame: a coin or a label is worth no wait. */
+const PIXELS_PER_FRAME = 50_000;
 /** The longest side that every device takes. */
 const LONGEST = 4096;
 
-interface Entry {
-  texture: Texture;
-  canvas: HTMLCanvasElement;
-  users: number;
+/** What to paint, and how large it is before it is stretched over its area. */
+export interface Painting {
+  /** Tells it from all that looks otherwise. */
+  key: string;
+  width: number;
+  height: number;
+  artwork: Artwork;
 }
-const pixelsOf = ({ canvas }: Entry) => canvas.width * canvas.height;
 
-/** Gives a canvas's memory back: whoever still holds it, it may be long until the browser collects it. */
-export function empty(canvas: HTMLCanvasElement) {
-  canvas.width = canvas.height = 0;
+/** A painting as it is shown. Only the graphics processor has its pixels: when it loses them, it is painted again. */
+interface Entry {
+  readonly texture: Texture;
+  readonly order: Order;
+  users: number;
+  state: 'blank' | 'ordered' | 'painted';
 }
+const pixelsOf = ({ order }: Entry) => order.width * order.height;
 
 /** All that is painted, by what it shows: equal labels, buttons and pictures are painted once. */
 class Gallery {
+  renderer!: WebGLRenderer;
   private readonly entries = new Map<string, Entry>();
   /** Those without a user, the one that was last used longest ago first. */
   private readonly idle = new Map<string, Entry>();
   private idlePixels = 0;
+  /** While something is built that nobody sees yet: what it waits for. */
+  private awaited: Set<Entry> | null = null;
+  private pixelsLeft = 0;
 
-  /** Gives a painting to one more user. Sizes are in design pixels. */
-  take(
-    key: string,
-    width: number,
-    height: number,
-    density: number,
-    paint: (context: CanvasRenderingContext2D) => void,
-  ) {
-    let entry = this.entries.get(key);
+  /** Gives a painting to one more user. */
+  take(name: string, painting: Painting, density: number): Texture {
+    let entry = this.entries.get(name);
     if (!entry) {
-      const canvas = document.createElement('canvas');
-      const resolution = Math.min(density, LONGEST / Math.max(width, height));
-      canvas.width = Math.max(1, Math.ceil(width * resolution));
-      canvas.height = Math.max(1, Math.ceil(height * resolution));
-      // Painted by the processor: that gives finer edges and is there at once, also on weak graphics.
-      const context = canvas.getContext('2d', { willReadFrequently: true })!;
-      context.scale(resolution, resolution);
-      paint(context);
-      // Not as a canvas: such a source sets the size again, which clears it where the resolution has decimals.
-      const source = new ImageSource({ resource: canvas, resolution });
-      entry = { texture: new Texture({ source }), canvas, users: 0 };
-      this.entries.set(key, entry);
-    } else if (this.idle.delete(key)) this.idlePixels -= pixelsOf(entry);
+      entry = entryFor(painting, density);
+      this.entries.set(name, entry);
+    } else if (this.idle.delete(name)) this.idlePixels -= pixelsOf(entry);
     entry.users++;
+    if (entry.state !== 'painted') this.fill(entry);
     return entry.texture;
   }
 
   /** A user is done with a painting; the one that was last used longest ago makes room. */
-  drop(key: string) {
-    const entry = this.entries.get(key);
+  drop(name: string) {
+    const entry = this.entries.get(name);
     if (!entry || --entry.users) return;
-    this.idle.set(key, entry);
+    this.idle.set(name, entry);
     this.idlePixels += pixelsOf(entry);
     for (const [name, oldest] of this.idle) {
       if (this.idle.size <= MOST_IDLE && this.idlePixels <= IDLE_PIXELS) return;
@@ -71,8 +71,96 @@ class Gallery {
       this.entries.delete(name);
       this.idlePixels -= pixelsOf(oldest);
       oldest.texture.destroy(true);
-      empty(oldest.canvas);
     }
+  }
+
+  /**
+   * Paintings that `build` asks for may come later. Gives a check whether they are there, or nothing when there is
+   * nothing to wait for.
+   */
+  await(build: () => void): (() => boolean) | null {
+    // What lies inside waits with the whole.
+    if (this.awaited) {
+      build();
+      return null;
+    }
+    const awaited = new Set<Entry>();
+    this.awaited = awaited;
+    try {
+      build();
+    } finally {
+      this.awaited = null;
+    }
+    const pixels = [...awaited].reduce((sum, entry) => sum + pixelsOf(entry), 0);
+    const isQuick = pixels <= this.pixelsLeft;
+    if (isQuick) this.pixelsLeft -= pixels;
+    for (const entry of awaited) {
+      if (isQuick || !studio.takes(entry.order)) this.paint(entry);
+      else if (entry.state === 'blank') this.order(entry);
+    }
+    const isThere = () => [...awaited].every(({ state, users }) => state === 'painted' || !users);
+    return isThere() ? null : isThere;
+  }
+
+  /** The page may paint a little in each frame. */
+  startFrame() {
+    this.pixelsLeft = PIXELS_PER_FRAME;
+  }
+
+  /** Has everything painted again: the graphics processor has lost it. */
+  renew() {
+    for (const entry of this.entries.values()) {
+      entry.state = 'blank';
+      if (entry.users) this.fill(entry);
+    }
+  }
+
+  private fill(entry: Entry) {
+    if (this.awaited) this.awaited.add(entry);
+    else this.paint(entry);
+  }
+
+  private paint(entry: Entry) {
+    this.hang(entry, paint(entry.order).canvas as HTMLCanvasElement);
+  }
+
+  private order(entry: Entry) {
+    entry.state = 'ordered';
+    studio.order(entry.order, (pixels) => {
+      // Somebody may have needed it at once, or nobody does any more.
+      if (entry.state !== 'ordered' || entry.texture.destroyed) return;
+      if (pixels) this.hang(entry, pixels);
+      else if (entry.users) this.paint(entry);
+      else entry.state = 'blank';
+    });
+  }
+
+  /** Hands the pixels to the graphics processor, and keeps none. */
+  private hang(entry: Entry, pixels: HTMLCanvasElement | ImageData) {
+    const { source } = entry.texture;
+    source.resource = pixels;
+    source.uploadMethodId = 'image';
+    source.alphaMode = pixels instanceof ImageData ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload';
+    // It may have been shown when it was still clear.
+    source.update();
+    this.renderer.texture.initSource(source);
+    source.resource = null;
+    source.uploadMethodId = 'unknown';
+    if (pixels instanceof HTMLCanvasElement) empty(pixels);
+    entry.state = 'painted';
   }
 }
 export const gallery = new Gallery();
+
+function entryFor({ width, height, artwork }: Painting, density: number): Entry {
+  const resolution = Math.min(density, LONGEST / Math.max(width, height));
+  const order = {
+    width: Math.max(1, Math.ceil(width * resolution)),
+    height: Math.max(1, Math.ceil(height * resolution)),
+    resolution,
+    artwork,
+  };
+  const source = new TextureSource({ width: order.width, height: order.height });
+  source.resolution = resolution;
+  return { texture: new Texture({ source }), order, users: 0, state: 'blank' };
+}

@@ -1,8 +1,8 @@
 import { log } from '../log';
 import { ports, type Socket } from '../ports';
 import type { TextStyle } from '../text';
+import { fontOf } from './painting/text';
 import { openSecrets } from './secrets';
-import { fontOf } from './writing';
 
 /** Seconds after which the game goes on without the secrets that it kept: some browsers never say that they can't. */
 const SECRETS_PATIENCE = 10;

@@ -2,7 +2,7 @@ import { type Container, Sprite, Texture } from 'pixi.js';
 import type { Component } from '../component';
 import type { Node } from '../node';
 import { Skeleton } from '../widgets/skeleton';
-import { gallery, screen } from './paint';
+import { gallery, type Painting, screen } from './paint';
 
 /** A rectangle from the node's anchor point, y down. */
 export interface Area {
@@ -10,15 +10,6 @@ export interface Area {
   top: number;
   width: number;
   height: number;
-}
-
-/** What to paint, and how large it is before it is stretched over its area. */
-export interface Painting {
-  /** Tells it from all that looks otherwise. */
-  key: string;
-  width: number;
-  height: number;
-  paint(context: CanvasRenderingContext2D): void;
 }
 
 /** What is shown larger is painted anew, in these steps, to stay sharp. */
@@ -67,7 +58,8 @@ export abstract class Quad<T extends Component> {
     this.sprite.destroy();
   }
 
-  protected show(area: Area, { key, width, height, paint }: Painting) {
+  protected show(area: Area, painting: Painting) {
+    const { key, width, height } = painting;
     if (!area.width || !area.height) return this.hide();
     this.stretchX = area.width / width;
     this.stretchY = area.height / height;
@@ -77,7 +69,7 @@ export abstract class Quad<T extends Component> {
     const name = `${key}|${density}`;
     const { sprite } = this;
     if (name !== this.key) {
-      sprite.texture = gallery.take(name, width, height, density, paint);
+      sprite.texture = gallery.take(name, painting, density);
       if (this.key) gallery.drop(this.key);
       this.key = name;
     }

@@ -25,6 +25,7 @@ export class Spray {
 
   constructor(private readonly particles: Particles) {
     this.display.blendMode = particles.style.additive ? 'add' : 'inherit';
+    this.load();
   }
 
   /** Lets the particles fly on, and new ones start. */
@@ -62,7 +63,7 @@ export class Spray {
     const painting = paintingOf(this.particles.style.picture);
     if (!painting) return false;
     this.key = `${painting.key}|${screen.density}`;
-    this.texture = gallery.take(this.key, painting.width, painting.height, screen.density, painting.paint);
+    this.texture = gallery.take(this.key, painting, screen.density);
     return true;
   }
 

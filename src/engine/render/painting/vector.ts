@@ -1,4 +1,4 @@
-import { empty } from './paint';
+import { type Context, empty, newContext } from './canvas';
 
 // The game's pictures as the build hands them on: what to fill and to stroke, one after the other.
 
@@ -32,7 +32,7 @@ interface Group {
 }
 export type Part = Shape | Group;
 
-export function paintParts(context: CanvasRenderingContext2D, parts: readonly Part[]) {
+export function paintParts(context: Context, parts: readonly Part[]) {
   for (const part of parts) {
     context.save();
     if ('parts' in part) paintGroup(context, part);
@@ -41,7 +41,7 @@ export function paintParts(context: CanvasRenderingContext2D, parts: readonly Pa
   }
 }
 
-function paintGroup(context: CanvasRenderingContext2D, { parts, clip, alpha = 1, area }: Group) {
+function paintGroup(context: Context, { parts, clip, alpha = 1, area }: Group) {
   if (clip) {
     const hole = new Path2D();
     for (const { outline, at } of clip) hole.addPath(pathOf(outline), at && new DOMMatrix(at));
@@ -55,19 +55,16 @@ function paintGroup(context: CanvasRenderingContext2D, { parts, clip, alpha = 1,
   const width = Math.min(context.canvas.width, Math.ceil(area[2] * scaleX + x)) - left;
   const height = Math.min(context.canvas.height, Math.ceil(area[3] * scaleY + y)) - top;
   if (width <= 0 || height <= 0) return;
-  const sheet = document.createElement('canvas');
-  sheet.width = width;
-  sheet.height = height;
-  const layer = sheet.getContext('2d', { willReadFrequently: true })!;
+  const layer = newContext(width, height);
   layer.setTransform(scaleX, 0, 0, scaleY, x - left, y - top);
   paintParts(layer, parts);
   context.resetTransform();
   context.globalAlpha = alpha;
-  context.drawImage(sheet, left, top);
-  empty(sheet);
+  context.drawImage(layer.canvas, left, top);
+  empty(layer.canvas);
 }
 
-function paintShape(context: CanvasRenderingContext2D, shape: Shape) {
+function paintShape(context: Context, shape: Shape) {
   const { outline, at, fill, rule, stroke, width = 1, cap = 'butt', join = 'miter', dash, dashOffset = 0 } = shape;
   if (at) context.transform(...at);
   const path = pathOf(outline);
@@ -93,7 +90,7 @@ function pathOf(outline: Outline) {
 }
 
 /** Colours run in circles only: where they are to run in an ellipse, the canvas is flattened under the path. */
-function inkIn(context: CanvasRenderingContext2D, ink: Ink, path: Path2D, draw: (path: Path2D) => void) {
+function inkIn(context: Context, ink: Ink, path: Path2D, draw: (path: Path2D) => void) {
   if (typeof ink === 'string') {
     context.fillStyle = context.strokeStyle = ink;
     return draw(path);
