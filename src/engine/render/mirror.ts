@@ -231,11 +231,15 @@ export class Mirror {
   private receive() {
     if (arriving.length) arrivals.add(arriving);
     arriving = [];
+    // What has got something new inside meanwhile waits for that as well.
+    const unfinished = new Set<Node>();
+    for (const { view, isPainted } of [...arrivals].flat())
+      if (!isPainted()) for (let at: Node | null = view.node; at; at = at.parent) unfinished.add(at);
     let isNew = false;
     for (const group of arrivals) {
       // Nobody can press yet what he doesn't see.
       if (group.some(({ view: { node } }) => node.waitsForEyes || node.parent === this.root)) touches.rest();
-      if (!group.every(({ isPainted }) => isPainted())) continue;
+      if (group.some(({ view }) => unfinished.has(view.node))) continue;
       for (const { view } of group) view.arrive();
       arrivals.delete(group);
       isNew = true;
