@@ -238,7 +238,7 @@ export class Mirror {
     let isNew = false;
     for (const group of arrivals) {
       // Nobody can press yet what he doesn't see.
-      if (group.some(({ view: { node } }) => node.waitsForEyes || node.parent === this.root)) touches.rest();
+      if (group.some(({ view: { node } }) => node.pausesWhileHidden || node.parent === this.root)) touches.pause();
       if (group.some(({ view }) => unfinished.has(view.node))) continue;
       for (const { view } of group) view.arrive();
       arrivals.delete(group);
