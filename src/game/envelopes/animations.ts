@@ -21,37 +21,34 @@ import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'effs/eff_hb_double/eff_hb_double';
 
-/** Rocks harder and harder. */
-const rocking =
-  (seconds: number): Move =>
-  (pose, time) => {
-    pose.angle += 9 * (time / seconds) ** 2 * Math.sin((2 * Math.PI * time) / 0.16);
-  };
+/** Seconds until the picked envelope bursts open. */
+const BURST = 1.3;
+const opened = appear(BURST - 0.01, BURST);
+const after = (seconds: number) => BURST + seconds;
+const rocksHarder: Move = (pose, time) => {
+  pose.angle += 9 * (time / BURST) ** 2 * Math.sin((2 * Math.PI * time) / 0.16);
+};
 
 /** The envelope rocks until it bursts open; once its slip is out it says so. */
-const opening = (bursts: number, length: number) => {
-  const opened = appear(bursts - 0.01, bursts);
-  const after = (seconds: number) => bursts + seconds;
-  return clip(
-    length,
-    {
-      closed: [
-        keys([0, { scale: 0 }], [0.2, { scale: 1.3 }], [0.35, { scale: 1 }]),
-        rocking(bursts),
-        fade(after(-0.05), bursts),
-      ],
-      // Its upper half is the flap once that is open.
-      back: appear(after(0.15), after(0.17)),
-      pocket: opened,
-      seal: [opened, keys([bursts, {}], [after(0.4), { x: 260, y: 420, angle: -300, opacity: 0 }, sineOut])],
-      flap: [opened, keys([after(0.1), {}], [after(0.35), { scaleY: 0 }, sineInOut])],
-      card: [appear(after(0.35), after(0.4)), keys([after(0.4), { y: -180 }], [after(0.9), { y: 0 }, cubicOut])],
-      rays: pop(after(0.4)),
-      coins: [fountain(-60, after(0.4)), fade(after(1.5), after(1.9))],
-    },
-    [[after(0.7), 'won']],
-  );
-};
+const opening = clip(
+  4,
+  {
+    closed: [
+      keys([0, { scale: 0 }], [0.2, { scale: 1.3 }], [0.35, { scale: 1 }]),
+      rocksHarder,
+      fade(after(-0.05), BURST),
+    ],
+    // Its upper half is the flap once that is open.
+    back: appear(after(0.15), after(0.17)),
+    pocket: opened,
+    seal: [opened, keys([BURST, {}], [after(0.4), { x: 260, y: 420, angle: -300, opacity: 0 }, sineOut])],
+    flap: [opened, keys([after(0.1), {}], [after(0.35), { scaleY: 0 }, sineInOut])],
+    card: [appear(after(0.35), after(0.4)), keys([after(0.4), { y: -180 }], [after(0.9), { y: 0 }, cubicOut])],
+    rays: pop(after(0.4)),
+    coins: [fountain(-60, after(0.4)), fade(after(1.5), after(1.9))],
+  },
+  [[after(0.7), 'won']],
+);
 
 const chest = (color: string, name: string, opening: string) => {
   const gone = fade(0.3, 0.35);
@@ -104,11 +101,7 @@ export const envelope: Record<string, AnimationSpec> = {
       seal: picture('effs/eff_1_10_ani/seal', 0, -42),
       closed: picture('fishing/hongbao/closed1', 0, -94),
     },
-    {
-      eff_1_10_ani01: opening(1.3, 4),
-      // Where nobody waits for it
-      quick: opening(0.4, 1.6),
-    },
+    { eff_1_10_ani01: opening },
     [300, 580],
   ),
   'fishing/hongbao/booster': animation(

@@ -13,7 +13,6 @@ import { game } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
 import { storage } from '~/engine/storage';
-import { touches } from '~/engine/touch';
 import { find } from '../../../test/help/find';
 import { play, playUntil, prepare, read, tap } from '../../../test/help/visitor';
 import { cutGame, visitTable } from '../../../test/help/visitTable';
@@ -49,11 +48,8 @@ test('each shot counts toward the envelope, and the way out tells how many are m
   await leave();
 });
 
-test.each([
-  ['goes soon', 29, false],
-  ['stays for whoever touches it', 30, true],
-])('the second one opens, picks and closes by itself: it %s', async (_, seed, isTouched) => {
-  const { player, room, leave } = await visitTable(seed);
+test('the second one opens, picks and closes by itself, and leaves time for the doubling game', async () => {
+  const { player, room, leave } = await visitTable(29);
   did(player, 'envelopes');
   trade(player, [{ goodsID: VOUCHERS, goodsCount: 1 }]);
   FishInfo.sendGunLevelRequest();
@@ -67,10 +63,9 @@ test.each([
   await play(11);
   expect([counted(player, 'envelopes').ever, player.count(VOUCHERS) > 1]).toEqual([2, true]);
   await read('红包翻倍');
-  if (isTouched) touches.start(1, 540, 1500);
-  await play(3);
-  expect(Boolean(find('红包翻倍'))).toBe(isTouched);
-  await play(10);
+  await play(11);
+  expect(find('红包翻倍')).not.toBeNull();
+  await play(2);
   expect(find('红包翻倍')).toBeNull();
   // Shots beyond its price count for the next one, which waits for a tap.
   await count(player, room, 200);

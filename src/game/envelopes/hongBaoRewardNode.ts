@@ -25,8 +25,6 @@ type Opened = Received<typeof CMD_FISH.OPEN_HONGBAO>;
 /** Seconds until it picks by itself, and until it closes by itself once all is known. */
 const PICKS = 10;
 const CLOSES = 12;
-/** The same where nobody has touched it. */
-const CLOSES_UNTOUCHED = 2;
 /** Seconds from the end of the opening to what the others held, and from there to the countdown. */
 const REVEAL = 0.5;
 const SETTLE = 0.2;
@@ -62,23 +60,21 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private picked: Node | null = null;
   private answer: Opened | null = null;
   private isOpen = false;
-  /** It has opened by itself, and nobody has touched it: it makes haste, for the fight goes on beneath. */
-  private isAlone = true;
+  private isAutomatic = true;
   private isGuide = false;
   private countdown?: Running;
 
   init(shots: number, isAutomatic: boolean) {
     this.showShots(shots);
-    this.bgGuideNode2.active = this.fingerNode.active = this.isAlone = isAutomatic;
+    this.bgGuideNode2.active = this.fingerNode.active = this.isAutomatic = isAutomatic;
     this.night.opacity = isAutomatic ? DUSK : 255;
   }
 
   override onLoad() {
     // It may fill while the player looks at it.
     this.bind(FishInfo, 'hongbaoInfo', ({ value }) => value && !this.picked && this.showShots(value.bulletNum));
-    if (!this.isAlone) return;
-    this.touch({ watches: true, start: () => this.stay() });
-    this.count(PICKS, this.autoLabel, '秒后自动领取', () => this.onClickOpen(this.selectItems[0]!));
+    if (this.isAutomatic)
+      this.count(PICKS, this.autoLabel, '秒后自动领取', () => this.onClickOpen(this.selectItems[0]!));
   }
 
   override start() {
@@ -149,7 +145,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
       showFor(this.animLabelContent, 1.9);
       opening.node.addChild(createParticle('effs/eff_1_10_ani/eff_1_10_hb_lizi'), -1);
     };
-    opening.setAnimation(0, this.isAlone ? 'quick' : 'eff_1_10_ani01');
+    opening.setAnimation(0, 'eff_1_10_ani01');
     AudioManager.playEffect('audio/red_open');
   }
 
@@ -176,19 +172,9 @@ export class hongBaoRewardNode extends PopupBaseLayer {
       this.showAll(answer, picked);
       this.hongbaofanbeiNode.active = answer.redNum > 1;
     }, REVEAL);
-    this.scheduleOnce(() => this.countToClose(), REVEAL + SETTLE);
-  }
-
-  private countToClose() {
-    const seconds = this.isAlone ? CLOSES_UNTOUCHED : CLOSES;
-    this.count(seconds, this.m_TimeLabel, 'S后自动关闭', () => this.p_finish());
-  }
-
-  /** Whoever touches it has seen it, and gets his time. */
-  private stay() {
-    if (!this.isAlone) return;
-    this.isAlone = false;
-    if (this.m_TimeLabel.text) this.countToClose();
+    this.scheduleOnce(() => {
+      this.count(CLOSES, this.m_TimeLabel, 'S后自动关闭', () => this.p_finish());
+    }, REVEAL + SETTLE);
   }
 
   /** What was won goes back to its place, and the others turn over. */
