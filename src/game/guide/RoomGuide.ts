@@ -8,15 +8,13 @@ import { openPrefab } from '~/common/ui/screens';
 import { isAndroid, isReviewed } from '~/config/settings';
 import { game, online, session } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { MIDDLE } from '../room/loot';
 import { RoomFeature } from '../room/RoomFeature';
 
 /** Seconds from sitting down to the first step. */
 const SETTLE = 0.3;
 
-/** Seconds in which nothing covers the fall of the fifth plane, and coins that fly from its reward. */
+/** Seconds in which nothing covers the fall of the fifth plane. */
 const ENJOYMENT = 1;
-const COINS = 30;
 
 /** The step of the fifth plane's reward, which brings auto-fire, and that of the full envelope. */
 const REWARD = 4;
@@ -105,11 +103,8 @@ export class RoomGuide extends RoomFeature {
   private showReward(step: GuideStep) {
     if (!step.goodsList?.length) return;
     GuideInfo.sendGuidePointComplete(step.point);
-    const { banners, catches, my, node } = this.room;
-    const goOn = () => {
-      if (my) catches.gainCoin(my.userInfo.chairID, MIDDLE, 0, COINS);
-      GuideManager.startNextGuide();
-    };
+    const { banners, node } = this.room;
+    const goOn = () => GuideManager.startNextGuide();
     const open = () => openPrefab('guideRewardLayer', node, { before: (reward) => reward.setData(step, goOn) })?.node;
     this.scheduleOnce(() => banners.show(open), ENJOYMENT);
   }
