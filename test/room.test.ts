@@ -14,6 +14,7 @@ import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
+import { presence } from '~/engine/presence';
 import { SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
 import { forceExitGame } from '~/game/popup/forceExitGame';
@@ -172,14 +173,14 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
   caught(5, freeze);
   spawn(1);
   const places = room.fishData.map(({ y }) => y);
-  await play(9);
+  await play(6);
   expect(room.fishData.map(({ y }) => y)).toEqual(places);
-  await play(2);
+  presence.sleep(5);
   spawn(1);
   expect(kinds()).toEqual([3, 3, 5, 1]);
 
   const fishList = Array.from({ length: 8 }, (_, index) => ({ fishKind: 2, fishID: 100 + index, multiple: 5 }));
-  for (const sceneKind of [100, 101]) arrive(CMD_FISH.SWITCH_SCENE, { sceneKind, fishList });
+  for (const sceneKind of [100, 102, 101]) arrive(CMD_FISH.SWITCH_SCENE, { sceneKind, fishList });
   expect([kinds(), room.isCreateMatrix]).toEqual([[], true]);
   await play(3.1);
   expect(kinds()).toEqual(Array(8).fill(2));
@@ -208,7 +209,7 @@ test('a catch pays its seat, also when its target is gone', async () => {
   };
   expect(gains(3, GOODS_TYPE_STRONG, 70, true)).toEqual([500, 0, 3, 0]);
   expect(gains(34, GOODS_TYPE_LOCK, 1, true)).toEqual([500, 0, 0, 0]);
-  expect(gains(24, GOODS_TYPE_GEM, 5, false)).toEqual([500, 500, 0, 0]);
+  expect(gains(24, GOODS_TYPE_GEM, 5, false)).toEqual([500, 0, 0, 0]);
   expect(phoenix).not.toHaveBeenCalled();
   expect(gains(WeaponKind.phoenix, GOODS_TYPE_LOCK, 1, true)).toEqual([0, 0, 1, 0]);
   expect(phoenix).toHaveBeenCalledOnce();

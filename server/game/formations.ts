@@ -1,8 +1,5 @@
 import { view } from '~/engine/view';
-import { FORMATION_SPEED, placesOf } from '~/game/world/formationPlaces';
-
-/** Targets this far below the screen are gone. */
-const BELOW = -240;
+import { FORMATION_SPEED, OUT_OF_SIGHT, placesOf } from '~/game/world/formationPlaces';
 
 interface Formation {
   sceneKind: number;
@@ -38,7 +35,7 @@ export const FORMATIONS: Formation[] = Object.entries(TYPES).map(([kind, types])
     place(index, seconds) {
       const { x, y } = places[index]!;
       const height = y - seconds * FORMATION_SPEED;
-      return height > BELOW ? { x, y: height } : undefined;
+      return height > -OUT_OF_SIGHT ? { x, y: height } : undefined;
     },
   };
 });

@@ -101,8 +101,6 @@ export class gameLayer extends Component implements RoomController {
   GLOBAL_BULLET_ID = 1;
   /** A formation is crossing. */
   isCreateMatrix = false;
-  /** A freeze bomb holds the sky. */
-  _isFrozen = false;
 
   /** When the own plane last fired, by the clock. */
   freeStartTime = clock.now;

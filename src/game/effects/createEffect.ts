@@ -50,9 +50,7 @@ const EFFECTS = {
       note: `+${win.multi}倍`,
     }),
   [GAME_ZHUANFAN_CRIT_EFFECT]: (win) => winBoard(win, { counts: 0.8, goes: 2.8, note: `+${win.multi}倍` }),
-  // Beside other wins, which are all in full.
-  [SHUAI_DAI_LE]: (win) =>
-    winBoard(win, { counts: 0.3, goes: 2.1, title: '帅呆了', note: `+${win.multi}倍`, write: String }),
+  [SHUAI_DAI_LE]: (win) => winBoard(win, { counts: 1.1, goes: 2.1, title: '帅呆了' }),
   [GAME_KILL_BOSS_EFFECT]: (win) =>
     winBoard(win, { counts: 0.5, goes: 3.5, title: win.isCrit ? CRIT : '', note: win.userName }),
 } satisfies Record<number, (win: Win) => Node>;

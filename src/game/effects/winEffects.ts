@@ -32,19 +32,15 @@ interface Board {
   goes: number;
   title?: string;
   note?: string;
-  write?(score: number): string;
 }
 const PICTURES = 'effs/eff_plane_bingo/eff_plane_bingo';
 
 /** A golden board with the score. */
-export function winBoard(
-  { score, endPos }: Win,
-  { counts, goes, title = '', note = '', write = FormatNumToString }: Board,
-): Node {
+export function winBoard({ score, endPos }: Win, { counts, goes, title = '', note = '' }: Board): Node {
   const words = node(
     { opacity: 0 },
     label(title, winNumber(64, true), { y: 232 }),
-    label(`+${write(score)}`, { ...winNumber(72, true), fit: 430 }, { y: 44 }),
+    label(`+${FormatNumToString(score)}`, { ...winNumber(72, true), fit: 430 }, { y: 44 }),
     label(note, winNumber(48, true), { y: -90 }),
   );
   words.runAction(sequence(wait(counts), to(0.1, { opacity: 255 })));

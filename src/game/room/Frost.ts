@@ -1,5 +1,5 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import type { Timer } from '~/engine/clock';
+import { performWithDelay } from '~/common/widget/nodeTimers';
 import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { RoomFeature } from './RoomFeature';
@@ -12,31 +12,29 @@ const SIZE = 1.05;
 export class Frost extends RoomFeature {
   /** Over the sky, under all that the players read. */
   frostLayer!: Node;
-  private overlay: Node | null = null;
-  private thaw?: Timer;
+  private overlay?: Node;
+
+  /** As long as the ice is there, no new target flies in. */
+  get isFrozen() {
+    return this.overlay?.isValid ?? false;
+  }
 
   override onLoad() {
     // A regained connection brings another sky.
-    this.bind(FishInfo, 'gameConfig', () => this.end());
+    this.bind(FishInfo, 'gameConfig', () => this.overlay?.destroy());
   }
 
   /** Again while it lasts: the full time from now. */
   freeze() {
-    const { room } = this;
-    this.end();
-    for (const target of room.fishData) target.frozen(SECONDS);
-    room._isFrozen = true;
-    this.overlay = this.frostLayer.addChild(new Node('frost'));
-    this.overlay.scale = SIZE;
-    const ice = this.overlay.addComponent(new Skeleton('effs/eff_1_13_ani/eff_1_13_b'));
+    for (const target of this.room.fishData) target.frozen(SECONDS);
+    this.overlay?.destroy();
+    const overlay = this.frostLayer.addChild(new Node('frost'));
+    this.overlay = overlay;
+    overlay.scale = SIZE;
+    const ice = overlay.addComponent(new Skeleton('effs/eff_1_13_ani/eff_1_13_b'));
     ice.setAnimation(0, 'eff_1_13_b_ani1');
     ice.addAnimation(0, 'eff_1_13_b_ani2');
-    this.thaw = this.scheduleOnce(() => this.end(), SECONDS);
-  }
-
-  private end() {
-    this.thaw?.cancel();
-    this.overlay?.destroy();
-    this.room._isFrozen = false;
+    // Time asleep counts for the ice, as it does for the frozen targets.
+    performWithDelay(overlay, () => overlay.destroy(), SECONDS);
   }
 }

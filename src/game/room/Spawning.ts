@@ -30,12 +30,13 @@ function runsOf(list: SpawnItem[]): SpawnItem[][] {
 
 /** Brings targets into the sky as the server names them, one by one, in groups and in formations. */
 export class Spawning extends RoomFeature {
+  private leadIn?: Timer;
   private matrixAction?: Timer;
 
   override onLoad() {
     this.bind(FishInfo, 'fishSpawnList', ({ value }) => {
       // While the sky is frozen nothing flies in.
-      if (value && !this.room._isFrozen) for (const run of runsOf(value)) this.addFishGroup(run);
+      if (value && !this.room.frost.isFrozen) for (const run of runsOf(value)) this.addFishGroup(run);
     });
     this.bind(FishInfo, 'switchScene', ({ value }) => {
       if (value && value.sceneKind >= FIRST_FORMATION) this.createMatrix();
@@ -58,7 +59,8 @@ export class Spawning extends RoomFeature {
     for (const target of [...room.fishData]) target.quickGoOut();
     room.banners.show(() => showPlaneGroupCommingAnim(room.warningNode), LEAD_IN);
     room.isCreateMatrix = true;
-    this.scheduleOnce(() => {
+    this.leadIn?.cancel();
+    this.leadIn = this.scheduleOnce(() => {
       const { sceneKind, fishList } = FishInfo.switchScene!;
       FishMatrixManager.createFishMatrix(room, sceneKind, fishList);
     }, LEAD_IN);

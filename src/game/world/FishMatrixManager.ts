@@ -3,7 +3,7 @@ import { getLocalType } from '~/common/define/targets';
 import { isReviewed } from '~/config/settings';
 import { view } from '~/engine/view';
 import { fish } from './fish';
-import { FORMATION_SECONDS, FORMATION_SPEED, placesOf } from './formationPlaces';
+import { FORMATION_SPEED, OUT_OF_SIGHT, placesOf } from './formationPlaces';
 import { LineFish, routeOf } from './LineFish';
 import type { RoomController } from './RoomController';
 
@@ -20,7 +20,7 @@ export const FishMatrixManager = {
       const [x, y] = [place.x - view.width / 2, place.y - view.height / 2];
       const route = routeOf([
         { x, y, angle: 180 },
-        { x, y: y - FORMATION_SPEED * FORMATION_SECONDS, angle: 180 },
+        { x, y: -view.height / 2 - OUT_OF_SIGHT, angle: 180 },
       ]);
       const way = new LineFish(route, FORMATION_SPEED);
       new fish(room, getLocalType(entry.fishKind), entry.multiple, way).enter(entry.fishID);

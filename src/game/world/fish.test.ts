@@ -127,6 +127,8 @@ describe('flight', () => {
 });
 
 describe('formations', () => {
+  /** From the middle to the upper edge of a phone of 390 × 844. */
+  const TOP = ((844 / 390) * 1080) / 2;
   const entries = Array.from({ length: 60 }, (_, i) => ({ fishID: i, fishKind: 7, multiple: 2 }));
 
   it.each([
@@ -140,17 +142,18 @@ describe('formations', () => {
     [108, 8],
     [109, 7],
     [250, 7],
-  ])('number %i has %i places, crosses the screen and leaves nobody behind', (kind, count) => {
+  ])('number %i has %i places, crosses a tall screen; no plane appears or ends in sight', (kind, count) => {
     FishMatrixManager.createFishMatrix(room, kind, entries);
     const targets = [...room.fishData];
     expect(targets.map(({ _fishID }) => _fishID)).toEqual(entries.slice(0, count).map(({ fishID }) => fishID));
-    expect(targets.some((target) => target.isFishValid())).toBe(false);
+    expect(targets.filter(({ y, height }) => y - height / 2 < TOP)).toEqual([]);
     const seen = new Set<fish>();
-    for (let second = 0; second < 46; second++) {
+    for (let second = 0; second < 48; second++) {
       stepFor(1, 0.1);
       for (const target of targets) if (target.isFishValid()) seen.add(target);
     }
     expect([seen.size, room.fishData, room.fishLayer.children]).toEqual([count, [], []]);
+    expect(targets.filter(({ y, height }) => y + height / 2 > -TOP)).toEqual([]);
   });
 
   it('gives each entry the place of its number, and hides some from a reviewing store', () => {
@@ -158,7 +161,7 @@ describe('formations', () => {
       FishMatrixManager.createFishMatrix(room, kind, entries);
       return room.fishData.splice(0).map(({ x, y }) => ({ x, y }));
     };
-    expect(fill(102)[17]).toEqual({ x: 440, y: 180 + 850 + 960 + 350 });
+    expect(fill(102)[17]).toEqual({ x: 440, y: 180 + 850 + 960 + 560 });
     settings.OnlineConfig_review = 'on';
     expect([105, 106, 107, 108].map((kind) => fill(kind).length)).toEqual([0, 11, 0, 0]);
     settings.OnlineConfig_review = 'off';
@@ -227,6 +230,10 @@ it('holds a frozen target, the last freeze counting, also while it waits its tur
   expect(target.y).toBeLessThan(y);
   // 0.5 s of its second had passed before the freeze, and 2.4 s since.
   expect(member!.x).toBeCloseTo(-750 + 200 * 1.9, -1);
+  const before = member!.x;
+  member!.frozen(3);
+  stepFor(5, 5);
+  expect(member!.x).toBeCloseTo(before + 200 * 2, -1);
 });
 
 /** What is heard meanwhile. */
@@ -254,7 +261,7 @@ describe('deaths', () => {
     [17, 300, 'bingoAnim', 'big_dead', 'win_big'],
     [20, 300, 'bingoAnim', 'big_dead', 'win_big'],
     [28, 300, 'bingoAnim', 'boss_dead', 'win_boss'],
-    [WeaponKind.phoenix, 300, 'effectAnim', 'little_dead'],
+    [WeaponKind.phoenix, 300, 'effectAnim'],
     [20, 0, undefined, 'big_dead'],
   ] as const)('of kind %i for %i coins show and sound as they should', (kind, score, layer, ...names) => {
     const played = sounds(() => inSight(9).killFish(true, 1, kind, score));

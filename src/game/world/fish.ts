@@ -205,13 +205,15 @@ export class fish extends Node {
 
   private update(dt: number) {
     if (this.isKilled) return;
-    if (this.frozenTime > 0) this.frozenTime -= dt;
-    else {
+    // One long step, as after a sleep, may end a freeze and still leave time to fly.
+    const flown = Math.max(0, dt - this.frozenTime);
+    this.frozenTime -= dt - flown;
+    if (flown) {
       const { angle } = this.way;
-      this.way.advance(dt);
-      if (this.width >= LEANS_FROM) this.leanBy(this.way.angle - angle, dt);
+      this.way.advance(flown);
+      if (this.width >= LEANS_FROM) this.leanBy(this.way.angle - angle, flown);
       this.place();
-      this.announce(dt);
+      this.announce(flown);
       if (this.way.hasEnded) return this.fishDead();
     }
     const isHit = this.hitTime > 0;

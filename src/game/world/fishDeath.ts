@@ -46,18 +46,19 @@ const BOLT = 478;
 export function showDeath(target: fish, room: RoomController, kill: Kill) {
   const { isOwn, kind, score } = kill;
   const isByWeapon = kind !== undefined && isWeaponKind(kind);
-  const isByShot = kind !== undefined && !isByWeapon;
-  const type = isByShot ? getLocalType(kind) : target._fishType;
-  if (isByShot) setOff(type, target, room, kill);
+  const type = kind === undefined || isByWeapon ? target._fishType : getLocalType(kind);
+  if (score > 0) showReward({ bSelf: isOwn, score, fishType: type, pos: target }, room, isByWeapon);
+  // A weapon shoots down many at once, and is heard itself.
+  if (isByWeapon) return;
+  if (kind !== undefined) setOff(type, target, room, kill);
   const isHeavy = type >= FishType.FISH_MOGUIYU && type <= FishType.FISH_FENGHUANG;
   if (AudioManager.getPhoneVibrate() && (isBomb(type) || isHeavy)) clock.after(0.1, () => vibrate(0.5));
-  if (score > 0) showReward({ bSelf: isOwn, score, fishType: type, pos: target }, room, isByWeapon);
   const sound = isSpecial(type) && specialTargets[type].sound;
   const size = SIZES.find(([upTo]) => type <= upTo)?.[1];
   if (sound) AudioManager.playEffect(`audio/${sound}`);
   // What others shoot down is heard from afar.
   else if (size) AudioManager.playEffect(`audio/${isOwn ? '' : 'far_'}${size}_dead`);
-  if (isOwn && score > 0 && size && !isByWeapon) AudioManager.playEffect(`audio/win_${size}`);
+  if (isOwn && score > 0 && size) AudioManager.playEffect(`audio/win_${size}`);
 }
 
 /** What some targets do when they are shot; taken along by something else they do nothing. */

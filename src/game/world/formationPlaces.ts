@@ -1,15 +1,15 @@
 import type { Point } from '~/engine/actions';
 import { view } from '~/engine/view';
 
-/** A formation flies straight down the screen, in one piece and for so long. */
+/** Seconds that a formation lasts. It flies straight down the screen in one piece. */
 export const FORMATION_SECONDS = 45;
 /** In pixels a second. */
 export const FORMATION_SPEED = 4780 / FORMATION_SECONDS;
-/** It starts this much higher than its places say: nobody sees it appear. */
-const RAISED = 350;
+/** Pixels above and below the screen at which no part of a plane can be seen, not even on a tall phone. */
+export const OUT_OF_SIGHT = 380;
 
 interface Layout {
-  /** Places from the left of the screen and up from its top edge. */
+  /** Distances from the left edge of the screen, and heights within the formation. */
   places: string;
   /** The same places again, each wave higher and so later. */
   waves?: number;
@@ -17,7 +17,7 @@ interface Layout {
 }
 
 const LAYOUTS: Record<number, Layout> = {
-  101: { places: '970,0 760,160 760,-160 690,0 350,160 350,-160 370,30 110,0' },
+  101: { places: '1000,0 670,160 670,-160 600,0 260,160 260,-160 280,30 80,0' },
   102: {
     places:
       '980,180 980,-180 880,0 810,180 810,-180 670,180 670,-180 530,180 530,-180 530,0 390,180 390,-180 250,180 ' +
@@ -55,11 +55,12 @@ const LAYOUTS: Record<number, Layout> = {
 /** Of every other formation kind. */
 const ORDINARY: Layout = { places: '540,0 740,30 340,-30 600,150 660,-100 440,120 480,-150' };
 
-/** Where each target of a formation starts, from the bottom left of the screen. */
+/** Where each target of a formation starts, from the bottom left of the screen. The lowest starts just out of sight. */
 export function placesOf(kind: number): Point[] {
   const { places, waves = 1, apart = 0 } = LAYOUTS[kind] ?? ORDINARY;
   const wave = places.split(' ').map((place) => place.split(',').map(Number));
+  const base = view.height + OUT_OF_SIGHT - Math.min(...wave.map(([, y = 0]) => y));
   return Array.from({ length: waves }, (_, number) =>
-    wave.map(([x = 0, y = 0]) => ({ x, y: y + number * apart + view.height + RAISED })),
+    wave.map(([x = 0, y = 0]) => ({ x, y: base + y + number * apart })),
   ).flat();
 }
