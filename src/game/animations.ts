@@ -11,7 +11,7 @@ import { meteor } from './weapons/meteor/animations';
 import { phoenix } from './weapons/phoenix/animations';
 import { wingman } from './weapons/wingman/animations';
 
-/** All animations of the room and of the red envelopes, known by their paths once this module is loaded. */
+/** All animations of the room and of the red envelopes. Importing this module makes them known by their paths. */
 export const animations = {
   ...planes,
   ...room,

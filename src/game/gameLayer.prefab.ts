@@ -8,9 +8,9 @@ import { view } from '~/engine/view';
 import { gameLayer } from './gameLayer';
 
 const { width, height } = view;
-/** Counts from the middle of the screen. */
+/** A layer whose places are measured from the middle of the screen. */
 const layer = (name: string) => node({ name, width, height });
-/** Counts from the bottom left of the screen. */
+/** The same, measured from the bottom left of the screen. */
 const corner = (name: string) => node({ name, x: -width / 2, y: -height / 2, width, height, anchorX: 0, anchorY: 0 });
 
 function build(self: gameLayer) {

@@ -51,24 +51,24 @@ import type { fish } from './world/fish';
 import type { RoomController } from './world/RoomController';
 
 /**
- * The room, for as long as the player sits in it. It holds what several features share (layers, seats, targets); what
- * happens is up to the features.
+ * The controller of the room. It holds what the features share: layers, seats and targets.
  *
- * A feature is a class of its own (see `RoomFeature`), which brings its own nodes: name it in `features`, whose order is
- * that of the frame. Only those that others call (`room.skills.pauseAllSkillUse(this)`) are members as well. All that
- * lives in the room gets the room as `import type { gameLayer }`, as an argument or as `FishManager.gameLayer`.
+ * A feature is a class that extends `RoomFeature` and builds its own nodes. Add it to `features`; in each frame they
+ * run in that order. Only features that others call (`room.skills.pauseAllSkillUse(this)`) are members as well. The
+ * code in the room imports only the type of this class, and gets the room as an argument or as `FishManager.gameLayer`.
  */
 export class gameLayer extends Component implements RoomController {
-  // Layers, back to front. Those marked (corner) count from the bottom left of the screen, the others from its middle.
+  // Layers, back to front. Places on those marked (corner) are measured from the bottom left of the screen, on the
+  // others from its middle.
 
   bgNode!: Node;
   bgNode1!: Node;
   bgNode2!: Node;
   /** On the ground, under all targets. */
   bottomLayer!: Node;
-  /** The play field: all that shakes with a big kill. */
+  /** The play field: everything that shakes with a big kill. */
   rotateLayer!: Node;
-  /** Takes the fingers that steer and fire. */
+  /** Receives the touches that steer and fire. */
   touchLayer!: Node;
   fishLayer!: Node;
   /** (corner) */
@@ -87,7 +87,7 @@ export class gameLayer extends Component implements RoomController {
   /** The red-envelope bar. */
   hongbao_bg!: Node;
 
-  // Who and what is here
+  // Players and targets
 
   roomIndex = FishManager.getRoomIndex();
   roomNodeIndex = FishManager.getRoomNodeIndex();
@@ -97,12 +97,12 @@ export class gameLayer extends Component implements RoomController {
   my: ownPlayer | null = null;
   /** Live targets, oldest first. They add and remove themselves. */
   readonly fishData: fish[] = [];
-  /** The next own bullet's. */
+  /** The id of the next own bullet. */
   GLOBAL_BULLET_ID = 1;
   /** A formation is crossing. */
   isCreateMatrix = false;
 
-  /** When the own plane last fired, by the clock. */
+  /** `clock.now` at the last shot of the own plane. */
   freeStartTime = clock.now;
 
   readonly seats = new Seats(this);
@@ -119,7 +119,7 @@ export class gameLayer extends Component implements RoomController {
   readonly guide = new RoomGuide(this);
   readonly playTime = new PlayTime(this);
   readonly idleWatch = new IdleWatch(this);
-  /** Those that stand around the play field are drawn in this order, too. */
+  /** In the order in which they run. Those with nodes around the play field are also drawn in this order. */
   readonly features: RoomFeature[] = [
     this.seats,
     new Spawning(this),
@@ -184,7 +184,7 @@ export class gameLayer extends Component implements RoomController {
     DataCacheManager.clearDataCache();
   }
 
-  /** The server begins anew with an empty sky: at the start, and after each lost connection. */
+  /** Runs at the start and after each lost connection: the server begins with an empty sky. */
   private restore() {
     this.GLOBAL_BULLET_ID = 1;
     this.fishLayer.removeAllChildren();
@@ -198,12 +198,12 @@ export class gameLayer extends Component implements RoomController {
     return chair === this.my?.seat;
   }
 
-  /** The live target of that server id. */
+  /** Finds a live target by the server's id for it. */
   getFishByFishid(id: number) {
     return this.fishData.find((target) => target._fishID === id);
   }
 
-  /** Sends the player out, after a moment for reading why. */
+  /** Tells the player a reason, and leaves the room some seconds later. */
   leave(seconds: number, reason: string, before?: () => void) {
     showTips(reason);
     this.scheduleOnce(() => {
@@ -212,7 +212,10 @@ export class gameLayer extends Component implements RoomController {
     }, seconds);
   }
 
-  /** Stands up and goes back to where the player came from. The room hears nothing any more; its sky flies on. */
+  /**
+   * Gives up the seat and returns to the hall that the player came from. Until then the targets fly on, but the room
+   * ignores all messages.
+   */
   exitGame() {
     if (this.isLeaving) return;
     this.isLeaving = true;
@@ -222,7 +225,7 @@ export class gameLayer extends Component implements RoomController {
     this.scheduleOnce(() => loadScene(game.enterGameType === ENVELOPE_HALL ? 'hongbaoLayer' : 'hallLayer'), 1);
   }
 
-  // What targets ask of the room
+  // Called by targets
 
   showSpecialPlaneAppear(type: number, level: string) {
     const warn = () => {
@@ -235,11 +238,11 @@ export class gameLayer extends Component implements RoomController {
   onCatchSmallBomFish(bomb: fish, ids: number[], chair: number) {
     FishInfo.sendCatchSweepFishRequest(chair, bomb._fishID, ids);
   }
-  /** The mark over a plane whose seat plays a special game. */
+  /** Shows or hides the mark over a plane whose seat plays a special game. */
   onSpecialFunnyTip(chair: number, isShown: boolean) {
     this.players[chair]?.cannon.showSpeicalMark(isShown);
   }
-  /** The moves add up to nothing, also when shakes overlap. */
+  /** Shakes the play field and the background. The moves add up to zero, also when shakes overlap. */
   screenShake(strength = 1) {
     for (const node of [this.rotateLayer, this.bgNode, this.bgNode1, this.bgNode2])
       node.runAction(sequence(...SHAKE.map(([x, y]) => by(0.05, { x: x * strength, y: y * strength }))));

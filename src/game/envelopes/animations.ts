@@ -29,7 +29,7 @@ const rocksHarder: Move = (pose, time) => {
   pose.angle += 9 * (time / BURST) ** 2 * Math.sin((2 * Math.PI * time) / 0.16);
 };
 
-/** The envelope rocks until it bursts open; once its slip is out it says so. */
+/** The envelope rocks until it bursts open. The event `won` comes when its slip is out. */
 const opening = clip(
   4,
   {
@@ -38,7 +38,7 @@ const opening = clip(
       rocksHarder,
       fade(after(-0.05), BURST),
     ],
-    // Its upper half is the flap once that is open.
+    // The upper half of this picture is the open flap.
     back: appear(after(0.15), after(0.17)),
     pocket: opened,
     seal: [opened, keys([BURST, {}], [after(0.4), { x: 260, y: 420, angle: -300, opacity: 0 }, sineOut])],
@@ -137,7 +137,7 @@ export const envelope: Record<string, AnimationSpec> = {
     },
   ),
 
-  // How the doubling ended
+  // Results of the doubling game
   [`${FOLDER}/win`]: animation(
     { ...winged(190), coins: swarm(20, 'fishing/game/coin') },
     { win: clip(1.6, { wing: wingsOpen, envelope: pop(), coins: fountain(0) }) },
@@ -169,7 +169,7 @@ export const envelope: Record<string, AnimationSpec> = {
       envelope: picture('fishing/hongbao/open', 0, 0, { scale: 1.2 }),
       coins: swarm(20, 'fishing/game/coin'),
     },
-    // Over before the amount on it goes.
+    // Ends before the amount on it disappears.
     { hongbao_jiesuan: clip(2.6, { rays: pop(0.1), wing: wingsOpen, envelope: pop(), coins: fountain(0) }) },
   ),
 };

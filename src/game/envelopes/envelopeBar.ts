@@ -7,13 +7,13 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import type { hongBaoNode } from './hongBaoNode';
 
 const SIZE = 0.87;
-/** Of the envelope itself, in its picture of 172. */
+/** Height of the envelope within its picture, which is 172 pixels high. */
 const HEIGHT = 150;
 
 /** Above the skill cards, at the right edge. */
 const PLACE = { x: 462, y: -84 };
 
-/** The foot of what is still empty comes down as the envelope fills. */
+/** Shows how full the envelope is, from 0 to 1. */
 export function showLevel({ layerMask, ef_line }: hongBaoNode, share: number) {
   layerMask.height = HEIGHT * (1 - share);
   ef_line.y = HEIGHT * (share - 0.5);
@@ -21,7 +21,7 @@ export function showLevel({ layerMask, ef_line }: hongBaoNode, share: number) {
 
 function pointingHand(): Node {
   const hand = sprite('fishing/hongbao/hand', { x: -84, y: -40, scale: 0.8 }).node;
-  // The screen ends on the right.
+  // It points from the left: there is no room on the right.
   hand.scaleX *= -1;
   hand.runAction(forever(sequence(by(0.4, { x: 8, y: 11 }, sineInOut), by(0.4, { x: -8, y: -11 }, sineInOut))));
   return hand;
@@ -78,6 +78,6 @@ export function envelopeBar(self: hongBaoNode): Node {
     ),
     self.handClick,
   );
-  // The rocket's fire ends behind the envelope.
+  // The envelope covers the end of the rocket's fire.
   return node({}, self.jiasuBtn, self.bar);
 }

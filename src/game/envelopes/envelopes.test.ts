@@ -22,17 +22,17 @@ beforeAll(prepare);
 // The rules of the doubling game open by themselves only once.
 beforeEach(() => storage.set('HongBaoFanBei_Enter', 'true'));
 
-/** Fires until the server has counted so many shots toward the envelope. */
+/** Fires one shot, with which the server has counted `shots` toward the envelope. */
 async function count(player: Player, room: gameLayer, shots: number) {
   envelope(player).shots = shots - 1;
   room.my!.fire(null);
   await play(1);
 }
 
-/** What the own seat shows, and what the server has. */
+/** The vouchers that the own seat shows, and those that the server has counted. */
 const vouchers = (player: Player, room: gameLayer) => [Number(room.my!.m_gift_label.text), player.count(VOUCHERS)];
 
-test('each shot counts toward the envelope, and the way out tells how many are missing', async () => {
+test('each shot counts toward the envelope, and the room knows how many are missing', async () => {
   const { player, room, leave } = await visitTable(21);
   await count(player, room, 32);
   expect([find('18'), find('可领取'), game.needPaoCount]).toEqual([expect.anything(), null, 18]);
@@ -43,18 +43,18 @@ test('each shot counts toward the envelope, and the way out tells how many are m
   await tap('可领取', 'fishing/hongbao/closed3');
   await play(1);
   const won = player.count(VOUCHERS);
-  // The next one takes twice as many.
+  // The next envelope needs twice as many shots.
   expect([won > 0, game.getHongBao, vouchers(player, room), game.needPaoCount]).toEqual([true, won, [won, won], 100]);
   await leave();
 });
 
-test('the second one opens, picks and closes by itself, and leaves time for the doubling game', async () => {
+test('the second envelope opens, picks and closes by itself, and leaves time for the doubling game', async () => {
   const { player, room, leave } = await visitTable(29);
   did(player, 'envelopes');
   trade(player, [{ goodsID: VOUCHERS, goodsCount: 1 }]);
   FishInfo.sendGunLevelRequest();
   await read('收下奖励');
-  // It waits until the player has seen what he got.
+  // The envelope waits until the player has closed the reward popup.
   await count(player, room, 100);
   expect(find('拆红包')).toBeNull();
   await play(6);
@@ -67,13 +67,13 @@ test('the second one opens, picks and closes by itself, and leaves time for the 
   expect(find('红包翻倍')).not.toBeNull();
   await play(2);
   expect(find('红包翻倍')).toBeNull();
-  // Shots beyond its price count for the next one, which waits for a tap.
+  // Shots beyond the needed ones count for the next envelope, which waits for a tap.
   await count(player, room, 200);
   expect([game.needPaoCount, find('拆红包')]).toEqual([0, null]);
   await leave();
 });
 
-test('a speed-up that was bought counts for the envelope that is filling, until the day ends', async () => {
+test('a bought speed-up counts for the current envelope, until the day ends', async () => {
   const { player, room, leave } = await visitTable(28);
   await count(player, room, 31);
   await tap('加速');
@@ -111,11 +111,11 @@ test.each([
   await leave();
 });
 
-/** A player with VIP who has just opened an envelope, and the chests before him. */
+/** Opens the doubling game for a player who has just opened an envelope. He has VIP unless told otherwise. */
 async function openChests(seed: number, memberOrder = 1) {
   const visit = await visitTable(seed);
   const { player } = visit;
-  // The goods that he came with are told by then.
+  // By then the list of his goods has arrived.
   await play(1);
   player.memberOrder = AccountInfo.menberOrder = memberOrder;
   player.goods.set(VOUCHERS, 80);
@@ -133,7 +133,7 @@ async function openChests(seed: number, memberOrder = 1) {
   };
 }
 
-test('a right guess doubles the vouchers, however often it is tapped; the next one may lose them all', async () => {
+test('a right guess doubles the vouchers once, however often the chest is tapped; a wrong one loses them all', async () => {
   const { player, room, leave, guess, chests } = await openChests(23);
   guess(true);
   guess(true);
@@ -151,7 +151,7 @@ test('a right guess doubles the vouchers, however often it is tapped; the next o
   await leave();
 });
 
-test('whoever stops while the chest still opens takes what he has won, once', async () => {
+test('a player who stops while the chest still opens gets his win, once', async () => {
   const { player, room, leave, guess, chests } = await openChests(24);
   guess(true);
   await play(0.5);
@@ -164,7 +164,7 @@ test('whoever stops while the chest still opens takes what he has won, once', as
   await leave();
 });
 
-test.each([[true], [false]])('after a lost connection the chests know how the guess ended (%s)', async (isRight) => {
+test.each([[true], [false]])('after a lost connection the game shows how the guess ended (%s)', async (isRight) => {
   const { network, player, room, leave, guess, chests } = await openChests(25);
   guess(isRight);
   await playUntil('decision', () => envelope(player).stake !== 80);

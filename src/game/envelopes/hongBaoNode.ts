@@ -26,25 +26,25 @@ const LAUNCH = 60;
 
 /** The red envelope that fills with each own shot, and can be opened once it is full. */
 export class hongBaoNode extends RoomFeature {
-  /** The envelope with all that belongs to it but the rocket. */
+  /** The envelope with everything that belongs to it except the rocket. */
   bar!: Node;
   needPaoCount_label!: Label;
-  /** Below the envelope: the shots that it still takes, or that it can be had. */
+  /** Below the envelope: the shots that are missing, or a note that it is full. */
   kaipao_node!: Node;
   fuli_node!: Node;
-  /** Covers what is still empty, down to the line. */
+  /** Covers the part that is still empty, down to the line. */
   layerMask!: Node;
   ef_line!: Node;
   /** The light behind a full one. */
   ef_full!: Node;
   handClick!: Node;
-  /** What a new player's first one holds. */
+  /** The amount in a new player's first envelope. */
   hongbaoCountLabel!: Label;
   jiasuBtn!: Node;
   jiasuRocketNode!: Skeleton;
-  /** The next full one opens by itself. */
+  /** The next full envelope opens by itself. */
   private isSecondRedPack = false;
-  /** The tutorial has heard that it is full. */
+  /** The tutorial has been told that the envelope is full. */
   private isGuide = false;
 
   override layout() {
@@ -63,10 +63,10 @@ export class hongBaoNode extends RoomFeature {
     this.bind(PayInfo, 'hongbaoJiasu', ({ value }) => {
       if (value) this.jiasuBtn.active = value.canUpdate === 1 && !session.isNewPlayer && !isReviewed();
     });
-    // Whoever has just bought the speed-up needs fewer shots from now on.
+    // After buying the speed-up, the player needs fewer shots.
     this.bind(PayInfo, 'paymentNofity', () => this.request());
     this.listen('guideEnd', () => this.request());
-    // It was good for its day.
+    // The speed-up lasts until the end of the day.
     onNewDay(this, () => this.request());
     this.request();
     ndoeScheduleGlobal(this.jiasuRocketNode.node, LAUNCH, () => {
@@ -75,9 +75,9 @@ export class hongBaoNode extends RoomFeature {
     });
   }
 
-  /** Also opens when there is nothing to be had yet: the popup says so. */
+  /** Opens the popup, also while the envelope isn't full: the popup says so. */
   onClickHongBao(isAutomatic = false) {
-    // The tutorial leads to the exchange now.
+    // The tutorial's next step is the exchange.
     if (GuideManager.checkIsShowGuide('clickExchange0dian3')) return;
     const shots = FishInfo.hongbaoInfo?.bulletNum ?? 0;
     openPrefab('hongBaoRewardNode', null, { before: (popup) => popup.init(shots, isAutomatic) });
@@ -125,7 +125,7 @@ export class hongBaoNode extends RoomFeature {
     GuideManager.startNextGuide();
   }
 
-  /** Never over something else that the player is at: the next shot asks again. */
+  /** Opens the popup unless something else is open. In that case the next shot tries again. */
   private openByItself() {
     const vouchers = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT).goodsCount;
     if (!this.isSecondRedPack || vouchers < 1 || isCovered()) return;
@@ -136,7 +136,7 @@ export class hongBaoNode extends RoomFeature {
   private hongbaoBack({ code, num }: Received<typeof CMD_FISH.OPEN_HONGBAO>) {
     if (code !== 0) {
       showTips(`红包领取错误${code}`);
-      // It takes more shots than was known here.
+      // The server wants more shots than this client knew of.
       this.request();
       return;
     }
@@ -146,7 +146,7 @@ export class hongBaoNode extends RoomFeature {
     HallExternInfo.sendRequestQueryExchangeItem();
   }
 
-  /** Set once the player has opened one on this device. */
+  /** Storage key that is set once the player has opened an envelope on this device. */
   private get key() {
     return `hongbao${AccountInfo.userId}`;
   }

@@ -33,7 +33,7 @@ const PLACES = [
   [218, -274],
 ] as const;
 
-/** The closed ones rock in turn. */
+/** The closed envelopes rock one after the other. */
 const BECKON = [5, -5, 3, 0].map((angle) => to(0.12, { angle }, sineInOut));
 
 function build(self: hongBaoRewardNode): Node {

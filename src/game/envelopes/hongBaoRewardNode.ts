@@ -22,41 +22,41 @@ import { FEW, showFastReward } from './speedUp/reminder';
 
 type Opened = Received<typeof CMD_FISH.OPEN_HONGBAO>;
 
-/** Seconds until it picks by itself, and until it closes by itself once all is known. */
+/** Seconds until the popup picks an envelope by itself, and until it closes by itself after the reveal. */
 const PICKS = 10;
 const CLOSES = 12;
-/** Seconds from the end of the opening to what the others held, and from there to the countdown. */
+/** Seconds from the end of the opening until the other envelopes open, and from there to the countdown. */
 const REVEAL = 0.5;
 const SETTLE = 0.2;
-/** How dark it is behind one that opened by itself: the player still reads his coins. */
+/** Opacity of the dark background if the popup opened by itself, so that the player can still read his coins. */
 const DUSK = 90;
 
 const turnOver = (width: number) => sequence(to(0, { scaleX: 0 }), to(0.3, { scaleX: width }, cubicOut));
 
-/** Four red envelopes, of which the player opens one; the server says what was in it, and in the others. */
+/** Four red envelopes. The player opens one, and the server says what was in it and in the others. */
 export class hongBaoRewardNode extends PopupBaseLayer {
-  /** The closed ones, in their order. */
+  /** The closed envelopes, in order. */
   selectItems: Node[] = [];
-  /** Holds them all. */
+  /** The parent of all envelopes. */
   m_mianbanNode!: Node;
   /** The shots that were counted. */
   m_showLabel!: Label;
   night!: Node;
-  /** Says when it picks by itself, and points at what. */
+  /** The countdown to the automatic pick, and a finger that points at the envelope. */
   autoLabel!: Label;
   bgGuideNode2!: Node;
   fingerNode!: Node;
-  /** The light behind the one that was picked. */
+  /** The light behind the picked envelope. */
   m_guang!: Node;
   hongbaoOpenAnimNode!: Skeleton;
-  /** On the slip that rises out of the opened one. */
+  /** The amount on the slip that rises out of the picked envelope. */
   m_Numlabel!: Label;
   animLabelContent!: Node;
   hongbaofanbeiNode!: Node;
   m_TimeLabel!: Label;
 
   private usePao = 0;
-  /** The one that was picked. */
+  /** The envelope that the player picked. */
   private picked: Node | null = null;
   private answer: Opened | null = null;
   private isOpen = false;
@@ -71,7 +71,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   }
 
   override onLoad() {
-    // It may fill while the player looks at it.
+    // The envelope may become full while the popup is open.
     this.bind(FishInfo, 'hongbaoInfo', ({ value }) => value && !this.picked && this.showShots(value.bulletNum));
     if (this.isAutomatic)
       this.count(PICKS, this.autoLabel, '秒后自动领取', () => this.onClickOpen(this.selectItems[0]!));
@@ -154,7 +154,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   }
 
   private onAnswer(answer: Opened) {
-    // The bar has told why.
+    // The envelope's bar has shown the error.
     if (answer.code !== 0) {
       this.p_finish();
       return;
@@ -164,7 +164,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     this.reveal();
   }
 
-  /** Once it is open and the answer is there, the others open as well. */
+  /** Opens the other envelopes once the picked one is open and the answer has arrived. */
   private reveal() {
     const { answer, picked, isOpen } = this;
     if (!answer || !picked || !isOpen) return;
@@ -177,7 +177,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     }, REVEAL + SETTLE);
   }
 
-  /** What was won goes back to its place, and the others turn over. */
+  /** Moves the picked envelope back to its place and turns the others over. */
   private showAll({ num, nums }: Opened, picked: Node) {
     const { node: opening } = this.hongbaoOpenAnimNode;
     opening.active = this.m_guang.active = this.animLabelContent.active = false;
@@ -196,7 +196,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     this.m_mianbanNode.addChild(own.setPosition(opening.x, opening.y)).runAction(back);
   }
 
-  /** Counts seconds down in a label, then does what was announced. */
+  /** Shows a countdown in a label, then calls `done`. */
   private count(seconds: number, label: Label, words: string, done: () => void) {
     this.node.stopAction(this.countdown);
     const tell = (left: number) => {
@@ -205,7 +205,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     this.countdown = countOut(this.node, seconds, tell, done);
   }
 
-  /** The tutorial points at the first one, also when it has not come to that yet. */
+  /** Lets the tutorial point at the first envelope, even if it is still one step behind. */
   private startNextGuide() {
     const { next } = GuideManager;
     if (!this.isFull || !(next?.guideName === 'autoFire' || next?.guideName === 'clickHongbaoBtn')) return;

@@ -4,10 +4,10 @@ import { rays } from '~/common/widget/rays';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 
-/** The middle of the slip above that of the envelope. */
+/** Height of the slip's middle above the envelope's. */
 const SLIP = 150;
 
-/** Writes an amount on the slip of an open envelope: in gold what was won, in silver what was missed. */
+/** Writes an amount on the slip of an open envelope: gold if it was won, silver if it was missed. */
 export function writeSlip(envelope: Node, num: number | string = '', isWon = true): Label {
   const silver = { size: 84, bold: true, color: 0xe4e8f4, outline: { width: 8, color: 0x4c5578 } };
   const amount = label(num, { ...(isWon ? money(96) : silver), fit: 210 }, { y: SLIP + 26 });
@@ -19,10 +19,10 @@ export function writeSlip(envelope: Node, num: number | string = '', isWon = tru
 
 const PIECES = 'effs/eff_1_10_ani';
 
-/** The front of an open envelope, with the pattern of the closed one of that number. */
+/** The front of an open envelope, with the same pattern as the closed envelope of that number. */
 export const pocketOf = (number: number) => `${PIECES}/pocket${number}`;
 
-/** One of the four as it stands open, before rays if it is the one that was won. */
+/** An open envelope, with rays behind it if it was won. */
 export function openedEnvelope(number: number, num: number, isWon: boolean): Node {
   const color = isWon ? 0xffffff : 0x9a9ac0;
   const envelope = node(

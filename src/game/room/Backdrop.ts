@@ -4,23 +4,23 @@ import { BEYOND, view } from '~/engine/view';
 import { Sprite } from '~/engine/widgets/sprite';
 import { RoomFeature } from './RoomFeature';
 
-/** Pixels per second: the plane takes off, races up through the clouds and settles. */
+/** Speeds in pixels per second: the plane takes off, races up through the clouds, then cruises. */
 const START = 20;
 const CRUISE = 120;
 const TICK = 0.02;
-/** Up to which tick the speed grows, and from which it sinks again. */
+/** The speed grows up to the first of these ticks, and sinks from the second one on. */
 const GROWS = 30;
 const SINKS = 50;
-/** The tiles overlap a little: where their soft edges met, a dark line would show. */
+/** Pixels by which the tiles overlap. Without them a dark line shows between their soft edges. */
 const OVERLAP = 2;
-/** Wider than the screen: no edge shows when a big kill shakes it. */
+/** The tiles are this much wider than the screen, so that no edge shows when a big kill shakes them. */
 const WIDTH = 1.1;
-/** As low as a tall phone shows the sky. */
+/** The lowest edge that a tall phone shows. */
 const BOTTOM = -view.height / 2 - BEYOND;
-/** After a longer one the sky just goes on: no tile jumps over the other. */
+/** Seconds that one frame scrolls at most, so that no tile jumps over another. */
 const LONGEST_FRAME = 0.1;
 
-/** The sky below: three tiles of one picture that scroll by without end. */
+/** The background: three tiles of one picture that scroll down without end. */
 export class Backdrop extends RoomFeature {
   private tiles: Node[] = [];
   private bgSpeed = START;
@@ -49,7 +49,7 @@ export class Backdrop extends RoomFeature {
     const way = Math.min(dt, LONGEST_FRAME) * this.bgSpeed;
     for (const tile of this.tiles) {
       tile.y -= way;
-      // Below all that can be seen it goes on top of the others.
+      // A tile that has left the screen at the bottom goes on top of the others.
       if (tile.y <= BOTTOM - tile.height) tile.y += this.tiles.length * (tile.height - OVERLAP);
     }
   }

@@ -5,11 +5,11 @@ import type { Node } from '~/engine/node';
 import type { RewardPrompt } from '../effects/RewardPrompt';
 import { RoomFeature } from './RoomFeature';
 
-/** A frame. */
+/** Opacity that a banner loses in each frame. */
 const FADE = 25;
 
 /**
- * Announcements, praise and prompts in the middle of the screen: each has it for itself, and none comes while the player
+ * Shows announcements, praise and prompts in the middle of the screen, one at a time. None appears while the player
  * plays a weapon or a game of his own, or has a popup open.
  */
 export class Banners extends RoomFeature {
@@ -17,15 +17,17 @@ export class Banners extends RoomFeature {
   private shown: Node | undefined;
   private isNews = false;
 
-  /** The banner's node has to go by itself. What is no news any more after so many seconds is not shown then. */
+  /**
+   * Shows a banner as soon as possible, or not at all if that takes more than `seconds`. Its node has to remove itself.
+   */
   show(open: () => Node | undefined, seconds = Number.POSITIVE_INFINITY) {
     this.waiting.push({ open, until: clock.now + seconds });
     this.next();
   }
 
   /**
-   * Shows what a great weapon or game of the own seat has won, over the plane or skin that won it: an animation and a
-   * clip of it. Whoever won nothing sees none.
+   * Shows the total win of a weapon or a game of the own seat, if there is one. `path` and `clip` name the animation of
+   * the plane or skin that won it.
    */
   celebrate(won: number, path: string, clip?: string, offset?: Point) {
     const { superLayer } = this.room;
@@ -35,7 +37,7 @@ export class Banners extends RoomFeature {
 
   override update() {
     const { shown, isNews, room } = this;
-    // News makes way for the player's own game; what may wait for a tap has to be seen.
+    // News fades out when the player's own game begins. Prompts stay, because they may wait for a tap.
     if (isNews && shown?.isValid && room.skills.isPaused) shown.opacity = Math.max(0, shown.opacity - FADE);
     this.next();
   }
@@ -43,7 +45,7 @@ export class Banners extends RoomFeature {
   private next() {
     if (!this.waiting.length || this.shown?.isValid || this.room.skills.isPaused || isCovered()) return;
     this.waiting = this.waiting.filter(({ until }) => until >= clock.now);
-    // What the player has won himself comes before all news: nothing parts the reels from their prize.
+    // The player's own wins come before news, so that nothing separates the reels from their prize.
     const lasting = this.waiting.findIndex(({ until }) => !Number.isFinite(until));
     const [next] = this.waiting.splice(Math.max(0, lasting), 1);
     this.isNews = lasting < 0;

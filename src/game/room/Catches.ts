@@ -17,13 +17,13 @@ declare module '~/engine/events' {
 
 const DROPS_NOTHING: number[] = [FishType.FISH_GANGKUIYU, FishType.FISH_HAIGUAI];
 
-/** What the server says was caught: the target's end, and what it brings to the seat that shot it. */
+/** Plays out each catch that the server reports: the target's end, and what the seat wins. */
 export class Catches extends RoomFeature {
   private coins!: CoinFlight;
 
   override onLoad() {
     const { room } = this;
-    // Not to the planes: the others' coins would rain on the own one.
+    // Coins fly to the seats' boxes, not to their planes: otherwise the others' coins would rain on the own plane.
     this.coins = new CoinFlight(room.coinLayer, {
       goalOf: (chair) => room.players[chair]?.getCoinWorldPos(),
       onLanded: (chair) => room.players[chair]?.onCoinLanded(),
@@ -40,7 +40,7 @@ export class Catches extends RoomFeature {
     });
   }
 
-  /** Coins that fly from a place in the world to a seat. A multiple of 0 follows from the score. */
+  /** Lets coins fly from a place in the world to a seat. If the multiple is 0, it is computed from the score. */
   gainCoin(chair: number, from: Point, score: number, multiple: number) {
     if (!this.room.players[chair]) return;
     const worth = multiple || score / (FishInfo.gameConfig?.bulletMultipleMin ?? score);
@@ -54,7 +54,8 @@ export class Catches extends RoomFeature {
     const target = room.getFishByFishid(caught.fishID);
     const type = getLocalType(fishKind);
     const caughtType = target?._fishType ?? type;
-    // One that has left the screen, fell to something else or flew before the player came, counts all the same.
+    // The catch counts even if the target isn't here: it may have left the screen, or entered it before the player
+    // came.
     const from = target?.getFishPos() ?? MIDDLE;
     const show = isWeaponKind(fishKind) ? undefined : room.players[chairID]?.takeWin(fishScore);
     const reveal = (start: Point) => {

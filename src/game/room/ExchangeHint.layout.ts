@@ -7,7 +7,7 @@ import type { ExchangeHint } from './ExchangeHint';
 const RIGHT = view.width / 2;
 const TOP = view.height / 2;
 
-/** On the exchange button of the own seat's bar. */
+/** A bubble that points at the own seat's exchange button. */
 export function exchangeHint(self: ExchangeHint): Node {
   self.exchangehongbaoLabel = label('', money(26));
   self.exchangeTipsLabel = label('', { ...TEXT.caption, size: 24 });

@@ -7,10 +7,10 @@ import type { Label } from '~/engine/widgets/label';
 import { exchangeHint } from './ExchangeHint.layout';
 import { RoomFeature } from './RoomFeature';
 
-/** Of an item that can be had on a few days only. */
+/** `dayType` of an item that can be exchanged on a limited number of days. */
 const SOME_DAYS = 2;
 
-/** Reminds the player of what his vouchers are good for. */
+/** Shows the next payout that the player can get for his vouchers. */
 export class ExchangeHint extends RoomFeature {
   exchangeTips!: Node;
   exchangehongbaoLabel!: Label;
@@ -22,7 +22,7 @@ export class ExchangeHint extends RoomFeature {
 
   override onLoad() {
     this.exchangeTips.active = false;
-    // It speaks of money.
+    // While a store reviews the app, nothing offers money.
     if (isReviewed()) return;
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.exchangeHongbaoTips());
     HallExternInfo.sendRequestQueryExchangeItem();

@@ -5,26 +5,26 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { RoomFeature } from './RoomFeature';
 
 const SECONDS = 10;
-/** Larger than the screen: no gap shows when a big kill shakes it. */
+/** Scale of the ice, so that no gap shows when a big kill shakes it. */
 const SIZE = 1.05;
 
-/** The freeze bomb holds the whole sky for a while, and nothing new flies in. */
+/** Freezes the whole sky when a freeze bomb is caught. */
 export class Frost extends RoomFeature {
-  /** Over the sky, under all that the players read. */
+  /** Above the targets, below everything that the player reads. */
   frostLayer!: Node;
   private overlay?: Node;
 
-  /** As long as the ice is there, no new target flies in. */
+  /** While this is true, no new target flies in. */
   get isFrozen() {
     return this.overlay?.isValid ?? false;
   }
 
   override onLoad() {
-    // A regained connection brings another sky.
+    // After a lost connection the sky begins anew.
     this.bind(FishInfo, 'gameConfig', () => this.overlay?.destroy());
   }
 
-  /** Again while it lasts: the full time from now. */
+  /** Holds all targets for `SECONDS` from now, even if they are frozen already. */
   freeze() {
     for (const target of this.room.fishData) target.frozen(SECONDS);
     this.overlay?.destroy();

@@ -4,15 +4,15 @@ import { requestHallData } from '~/activities/hallRequests';
 import { AccountInfo, RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 
-/** Seconds after the first attempt. Each further one waits twice as long, up to a limit. */
+/** Seconds to wait after the first attempt. The wait doubles with each further one, up to the second number. */
 const FIRST_WAIT = 0.5;
 const LONGEST_WAIT = 8;
-/** Seconds for reading why the player has to sign in anew. */
+/** Seconds in which the player can read why he has to sign in again. */
 const FAREWELL = 3;
 
 /**
- * The link of a room, which goes on without it: it is sought without a word and without an end. No feature of the room,
- * since it goes on while the player is on his way out: a hall that comes back then has to know him as well.
+ * Keeps the player signed in to the hall while he is in a room. It reconnects silently and never gives up. It isn't a
+ * feature of the room, because it has to work while the player leaves, too.
  */
 export class HallReturn extends HallLink {
   constructor() {

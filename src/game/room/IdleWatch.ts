@@ -4,7 +4,7 @@ import { clock, type Timer } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { RoomFeature } from './RoomFeature';
 
-/** Seconds without a shot. */
+/** Seconds without a shot after which the player is asked. */
 const IDLE = 180;
 
 /** Asks a player who has stopped firing whether he is still there. */
@@ -24,7 +24,7 @@ export class IdleWatch extends RoomFeature {
   private checkFree() {
     if (clock.now - this.room.freeStartTime < IDLE) return;
     this.check?.cancel();
-    // It outlives the room that it leads out of.
+    // The popup stays open while the room closes.
     openPrefab('timeOutLayer', director.stage);
   }
 }

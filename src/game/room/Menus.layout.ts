@@ -16,7 +16,7 @@ const TOP = view.height / 2;
 const menuIcon = (name: string, click: Parameters<typeof clickable>[1], size = 88) =>
   clickable(sprite(name, { width: size, height: size }, { stretch: true }), click).node;
 
-/** The way out, the room's name, and the menu that folds out. */
+/** The exit button, the room's name, and the menu that folds out. */
 export function topLeft(menus: Menus): Node {
   menus.sceneNameLabelNode = label('', { ...TEXT.caption, bold: true });
   const help = menuIcon('feiji/game/menu/help', opens('helpLayer'));

@@ -10,10 +10,10 @@ import type { Sprite } from '~/engine/widgets/sprite';
 import { topLeft } from './Menus.layout';
 import { RoomFeature } from './RoomFeature';
 
-/** The rooms by index. */
+/** The rooms' names, by `roomIndex`. */
 const ROOMS: Record<number, string> = { 1: '新手海湾', 2: '深海宝藏', 3: '尊贵金鲨' };
 
-/** The room's title, the way out, and the menu that folds out. */
+/** The exit button, the room's name, and the menu with help, settings and the table's lock. */
 export class Menus extends RoomFeature {
   sceneNameLabelNode!: Label;
   leftItem!: Node;
@@ -24,7 +24,7 @@ export class Menus extends RoomFeature {
   }
 
   override onLoad() {
-    // A reconnection may end at another table.
+    // After a reconnection, the player may sit at another table.
     this.watch(DataManager, 'tabelInfoChange', () => this.showTitle());
     this.bind(TableInfo, 'lockRoomStatus', ({ value }) => {
       this.padlock.path = `feiji/game/menu/table_${value?.isLock === 1 ? 'locked' : 'open'}`;

@@ -4,7 +4,7 @@ import type { Node } from '~/engine/node';
 import type { DrawStep } from '~/engine/widgets/drawing';
 import type { MoveTip } from './MoveTip';
 
-/** Points down at the plane that it follows. */
+/** A bubble that points down at the own plane. */
 export function moveTip(self: MoveTip): Node {
   const text = label('您在此处，长按控制飞机发炮', { ...TEXT.body, size: 34 });
   self.words = row({ y: 60, padding: [32, 14, 32, 14], face: tipSteps }, text);

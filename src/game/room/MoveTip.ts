@@ -8,11 +8,11 @@ import { storage } from '~/engine/storage';
 import { moveTip } from './MoveTip.layout';
 import { RoomFeature } from './RoomFeature';
 
-/** How far over the own plane it hangs, and how far its words go to either side: buttons stand beside them. */
+/** Height of the tip above the own plane, and how far its text moves to either side before it would cover buttons. */
 const ABOVE = 300;
 const REACH = 130;
 
-/** Shows a player on his first visit which plane is his and how to steer and fire, until he does. */
+/** Shows a player on his first visit which plane is his and how to steer and fire it, until he does so. */
 export class MoveTip extends RoomFeature {
   move_plane_tips!: Node;
   words!: Node;
@@ -41,9 +41,9 @@ export class MoveTip extends RoomFeature {
   override update() {
     const { my, skills, freeStartTime } = this.room;
     const tip = this.move_plane_tips;
-    // Cards and auto-fire shoot without a finger.
+    // Skill cards and auto-fire shoot without a touch.
     if (freeStartTime > this.shownAt) tip.active = false;
-    // It comes in with the plane. A weapon that the player aims has words of its own.
+    // The tip appears together with the plane. While the player aims a weapon, that shows its own text.
     const isShown = my && my.cannon.y >= 0 && !skills.isPaused;
     tip.opacity = isShown ? 255 : 0;
     if (!isShown) return;

@@ -62,7 +62,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
     );
     return clickable(face, onClick(self, 'clickRightMenuBtn')).node;
   };
-  // Away, the panel lies beyond what any phone shows.
+  // The closed panel lies outside of every phone's screen.
   const way = DRAWER + BESIDE;
   self.rightMenuBtn_1 = handle('▶', way);
   self.rightMenuBtn_2 = handle('◀', DRAWER);

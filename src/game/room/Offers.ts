@@ -14,19 +14,19 @@ import type { Node } from '~/engine/node';
 import { offers } from './Offers.layout';
 import { RoomFeature } from './RoomFeature';
 
-/** Seconds until the panel goes by itself. */
+/** Seconds until the open panel closes by itself. */
 const STAYS = 5;
 
-/** What the hall has for the player while he plays: the buttons of the offers that hold now. */
+/** The buttons of the hall's offers that are open to the player now. */
 export class Offers extends RoomFeature {
   weekDiscountBtn!: Node;
   dayTaskNode!: Node;
   newPlayerPackageNode!: Node;
   everyDayGift!: Node;
   elevenGiftNode!: Node;
-  /** They stand in a panel that slides in from the edge. */
+  /** The panel with these buttons, which slides in from the left edge. */
   rightMenu!: Node;
-  /** Calls the panel; the other one sends it back. */
+  /** The first one opens the panel, the other one closes it. */
   rightMenuBtn_1!: Node;
   rightMenuBtn_2!: Node;
   private rightMenuShow = true;
@@ -41,7 +41,7 @@ export class Offers extends RoomFeature {
     this.rightMenuBtn_1.active = false;
     this.slideBackLater();
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.room.my?.refreshGoods());
-    // The goods of a card reach the room only when it asks.
+    // The game server sends the goods of a new card only on request.
     for (const card of ['weekCardData', 'monthCardData'] as const)
       this.bind(PayInfo, card, () => GameGoodsInfo.sendGoodslistInfoRequest());
 
@@ -59,7 +59,7 @@ export class Offers extends RoomFeature {
     onNewDay(this, () => this.requestOwn());
   }
 
-  /** Few red envelopes are left: the player hears of it once he looks at the table. */
+  /** After a small win of vouchers, a hint says how to get more. It waits until no speed-up pack is open. */
   setFewHongBaoNumTip(isFew: boolean) {
     this.bFewHongBaoTip = isFew;
   }
@@ -93,14 +93,14 @@ export class Offers extends RoomFeature {
     performWithDelay(this.rightMenu, () => this.clickRightMenuBtn(), STAYS);
   }
 
-  /** What only rooms offer. */
+  /** Requests the offers that only rooms show. */
   private requestOwn() {
     PayInfo.sendFirePayOrderItemsRequest();
     PayInfo.sendLimitGiftrequest();
     RescueCoinInfo.sendQueryBenefitRequest();
   }
 
-  /** What the hall's list holds as well: that comes again with a new day and after an absence. */
+  /** Requests data that is also in the hall's list, which is requested again on a new day and after an absence. */
   private request() {
     PayInfo.sendPayOrderItemsRequest();
     PayInfo.sendQueryDayTaskHBState();
@@ -109,11 +109,11 @@ export class Offers extends RoomFeature {
     PayInfo.sendQueryElevenGiftInfo();
     TaskSystemInfo.sendNovice7dayIntoDayTask();
     TaskSystemInfo.sendDoubleSectionQuery();
-    // The room has no button for the bounties; what they sell may be paid for here.
+    // The room has no button for bounties, but a payment for one can arrive here, and needs their list.
     bountyDataManager.sendGetBountyStateRequest(() => bountyDataManager.sendInitBountyRequest());
   }
 
-  /** New players are offered their package once; after it, and to VIPs, the daily gift. */
+  /** Offers new players their package once. After that, and to VIPs, it offers the daily gift. */
   private refreshPackageUI() {
     if (!PayInfo.NewPlayerPackage) return;
     const isNew = isNewPlayerPackageOffered();

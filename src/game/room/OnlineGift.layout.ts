@@ -8,7 +8,7 @@ import type { OnlineGift } from './OnlineGift';
 const LEFT = -view.width / 2;
 const TOP = view.height / 2;
 
-/** The gift for staying. */
+/** The button of the gift for staying at the table. */
 export function giftButton(self: OnlineGift, caption: string): Node {
   const place = { x: LEFT + 66, y: TOP - 320, scale: 0.85 };
   const gift = iconButton('feiji/game/menu/online_gift', caption, opens('freeGift'), place);

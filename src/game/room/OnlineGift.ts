@@ -34,10 +34,10 @@ export function minutesAndSeconds(seconds: number): [minutes: string, seconds: s
   return [two(Math.floor(seconds / 60)), two(seconds % 60)];
 }
 
-/** Counts the time at the table, also the time in the background, and shows what is left of it. */
+/** Counts the time at the table, including time in the background, and shows how long the gift still takes. */
 export class OnlineGift extends RoomFeature {
   freeGiftTimeLeft!: Label;
-  /** A tap is due: to begin, or to take it. */
+  /** Lit while a tap starts the wait or claims the gift. */
   redPoint!: Node;
 
   override layout() {

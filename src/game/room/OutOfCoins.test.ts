@@ -17,7 +17,7 @@ beforeAll(loadSchemas);
 
 const PACK = { id: 1, name: '', price: 6, gold: 9, gift: 0, availableTimes: 1 };
 
-/** Everything is on offer to a player with so many coins, who keeps his finger on the sky. */
+/** Seats a player who holds his finger on the sky while his coins are too few. Every offer is available. */
 function runOut(coins = 50) {
   PayInfo.limitGift = { ...PACK, oldPrice: 12, itemList: [] };
   PayInfo.firstChargeData = { list: [{ ...PACK, presentMin: 1, presentMax: 1, itemList: '' }] };
@@ -32,7 +32,7 @@ function runOut(coins = 50) {
 }
 const popups = () => director.scene!.getComponentsInChildren(PopupBaseLayer).filter(({ isValid }) => isValid);
 
-/** Closes one after the other, and gives their names. */
+/** Closes the open popups one after the other, and returns their names. */
 function closeAll(close = (popup: PopupBaseLayer) => popup.onClickClose()) {
   const seen: string[] = [];
   for (let open = popups(); open.length; open = popups()) {
@@ -43,7 +43,7 @@ function closeAll(close = (popup: PopupBaseLayer) => popup.onClickClose()) {
   return seen;
 }
 
-test('whoever has run out of coins is offered one way back after the other, however he closes them', () => {
+test('a player without coins gets one offer after the other, however he closes them', () => {
   const table = runOut();
   const byTurns = [(one: PopupBaseLayer) => one.onClickClose(), (one: PopupBaseLayer) => one.node.destroy()];
   let turn = 0;
@@ -52,10 +52,10 @@ test('whoever has run out of coins is offered one way back after the other, howe
   expect(seen).toEqual(['limitGiftLayer', 'newFirstChargeLayer', 'gameExchange', 'shopLayer', 'rescueLayer']);
 });
 
-test('only what is to be had is offered, and nothing behind a purchase', () => {
+test('only what is available is offered, and nothing after a purchase', () => {
   const table = runOut();
   table.release();
-  // The hall also lists what was paid long ago.
+  // The hall also lists old payments.
   PayInfo.setPaymentNofity([{ payID: 1, orderID: '', readResult: 1, itemList: '', price: 600 }]);
   expect(popups().length).toBe(1);
   PayInfo.setPaid({ payID: 1, orderID: '', readResult: 0, itemList: '', price: 600, rewards: [] });
@@ -73,7 +73,7 @@ test('only what is to be had is offered, and nothing behind a purchase', () => {
   expect(closeAll()).toEqual(['shopLayer']);
 });
 
-test('an idle player is asked after three minutes, and taken out if he says nothing', () => {
+test('an idle player is asked after three minutes, and leaves the room if he doesn’t answer', () => {
   settings.system = 'android';
   const table = openTable();
   settings.system = 'browser';
@@ -90,7 +90,7 @@ test('an idle player is asked after three minutes, and taken out if he says noth
   expect(question()).toBeUndefined();
   director.step(1.1);
   table.heard('UserStandUp');
-  // Whoever can't see the question may take his time.
+  // The countdown stands still while the player can't see it.
   presence.hide();
   for (let second = 0; second < 20; second++) director.step(1);
   presence.show();

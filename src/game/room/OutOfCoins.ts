@@ -12,7 +12,7 @@ import { giftDataManager } from '~/shop/firstCharge/GiftDataManager';
 import { limits } from '../seat/multiples';
 import { RoomFeature } from './RoomFeature';
 
-/** Offers a player whose coins pay for no shot any more the ways back to coins, one after the other. */
+/** Offers a player who can't pay for a shot the ways to get coins, one after the other. */
 export class OutOfCoins extends RoomFeature {
   private readonly offers = new OneByOne(this);
   private readonly ways: Turn[] = [
@@ -36,12 +36,12 @@ export class OutOfCoins extends RoomFeature {
   ];
 
   override onLoad() {
-    // Whoever has got coins needs no further offer.
+    // A player who has just got coins needs no further offer.
     this.bind(PayInfo, 'paid', () => this.offers.end());
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.offers.end());
   }
 
-  /** A shot was refused. A finger that is held asks again and again. */
+  /** Runs for each refused shot, so again and again while the player holds his finger down. */
   offer() {
     if (!isReviewed() && !this.offers.isWaiting && !isCovered()) this.offers.begin(this.ways);
   }

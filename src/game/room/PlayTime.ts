@@ -3,9 +3,9 @@ import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { openPrefab } from '~/common/ui/screens';
 import { RoomFeature } from './RoomFeature';
 
-/** Counts the time played, over visits, for the lucky cat. */
+/** Counts the time at tables, over all visits, for the lucky cat. */
 export class PlayTime extends RoomFeature {
-  /** In seconds. It begins anew with each call of the cat, whoever hears of that. */
+  /** In seconds. Starts again at 0 after each reward of the lucky cat. */
   playGameTime = loadPlayTime();
 
   override onLoad() {

@@ -9,21 +9,21 @@ import { openPrefab, showReconnecting } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
 
-/** Seconds before each attempt to get the game connection back, and before those behind the offered way out. */
+/** Seconds before the first attempts to reconnect, and before each later one, when the player may also leave. */
 const WAITS = [1, 2, 4];
 const LATER = 8;
-/** The player still sits at his table. */
+/** Code of a refused seat: the player still has one. */
 const STILL_SEATED = 1;
 
 /**
- * Gets a lost connection to the game server back, which then brings the player back to his table, or to another one.
- * When that takes too long he may leave, or wait on.
+ * Reconnects to the game server, and takes the player back to his table or to another one. If that takes too long, he
+ * may leave or keep waiting.
  */
 export class Reconnection extends RoomFeature {
   private readonly recovery = new Recovery(this, GameConnection);
-  /** Stands over the room until the player is back at a table. */
+  /** Says that the connection is lost, until the player is back at a table. */
   private netWorkStateLayer?: Node;
-  /** From the regained connection until the room is configured anew: what was asked for meanwhile. */
+  /** Which requests were sent since the connection came back. Null once the room has its configuration. */
   private asked: { option: boolean; seat: boolean } | null = null;
 
   override onLoad() {
@@ -37,7 +37,7 @@ export class Reconnection extends RoomFeature {
 
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
       if (isIn) return;
-      // There is no way back to this table.
+      // The player can't return to this table.
       this.letGo();
       this.showSeeking(false);
       GameConnection.closeConnect();
@@ -52,7 +52,7 @@ export class Reconnection extends RoomFeature {
 
   private onConnected() {
     this.asked = { option: false, seat: false };
-    // Nobody tells who has left meanwhile.
+    // The server doesn't say who left in the meantime.
     RoomInfo.clearUserInfoList();
     RoomInfo.sendLoginRequest();
     this.recovery.awaitEntry();
@@ -89,7 +89,7 @@ export class Reconnection extends RoomFeature {
     }
   }
 
-  /** The tables are listed: back to the own one, or once to any that has a free seat. */
+  /** Runs when the tables are known: returns to the own seat, or else requests any free one, once. */
   private takeSeat() {
     const { asked } = this;
     if (!asked || asked.option) return;

@@ -11,10 +11,10 @@ import type { Hold } from '../fire/SkillCards';
 import type { gameLayer } from '../gameLayer';
 import type { player } from '../seat/player';
 
-/** How much of a shake others' weapons give. */
+/** Strength of the shake from another player's weapon. */
 const WATCHED = 0.4;
 
-/** Seconds for an answer, and for the end of what runs, once its time is up. */
+/** Seconds to wait for an answer, and for the result once a weapon's time is up. */
 const PATIENCE = 5;
 /** No weapon runs longer than these seconds. */
 const LONGEST_RUN = 60;
@@ -24,46 +24,46 @@ const LONGEST_SILENCE = 60;
 type Told = Fields<typeof FishInfo>;
 type Message = { [K in keyof Told]: NonNullable<Told[K]> extends object ? K : never }[keyof Told];
 
-/** What names no chair is told to its player alone. */
+/** A message without a chair is sent to its player only. */
 const chairOf = (message: object) => {
   if ('chairID' in message) return message.chairID;
   return 'chairId' in message ? message.chairId : undefined;
 };
 
 /**
- * A weapon or a game that one seat plays out: it knows its seat, and ends with that and its plane. To make one:
+ * A weapon or a game that one seat plays. It ends when the seat is gone. To make one:
  *
  * 1. Write a screen as always, in a folder of its own, and let its component extend `SeatGame`.
- * 2. Open it by `room.games.open('itsName', chair)`; what a catch sets off has its line in `specialCatches.ts`.
- * 3. In `begin`, which comes in place of `onLoad`, `hear` the server's messages: only those for its chair come through.
- *    `isOwn` tells the owner's client, which alone sends anything, from those that watch. What it sends for an answer, it
- *    sends by `ask`: again after a lost connection, and the game ends when the server keeps silent.
- * 4. `pause` holds the own seat's fire and cards until `resume`, or until the game is gone. `light` and `shake` know whose
- *    game it is; for others, show the same parts at about half the opacity.
- * 5. `end` it when it is over. It may also go at any moment without a word: nodes outside its own come by `put`, and a
- *    sound that loops stops `atEnd`.
- * 6. What it has won is shown by `room.banners.celebrate`, so that prompts wait for each other.
+ * 2. Open it with `room.games.open('itsName', chair)`. If a catch starts it, add a line to `specialCatches.ts`.
+ * 3. Write `begin` in place of `onLoad`. In it, `hear` calls a listener for each of the server's messages about this
+ *    chair. `isOwn` is true only on the client of the player who plays; only that client sends requests. Send them with
+ *    `ask`: it repeats the request after a lost connection, and ends the game if no answer comes.
+ * 4. `pause` stops the own seat's fire and cards until `resume` or the end of the game. `light` works only on the client
+ *    of the player who plays, and `shake` is weaker on the others. Show them everything else at about half the opacity.
+ * 5. Call `end` when it is over. The game can also be destroyed at any moment: add nodes outside its own with `put`,
+ *    and stop looping sounds in `atEnd`.
+ * 6. Show the total win with `room.banners.celebrate`, so that prompts wait for each other.
  *
- * It never adds coins: the room does, from the messages that `SeatGames` names. `npm run shots table:laser` plays one.
+ * It never adds coins: the room does, from the messages listed in `SeatGames`. `npm run shots table:laser` plays one.
  */
 export abstract class SeatGame extends Component {
   protected room!: gameLayer;
   protected seat!: player;
-  /** Seconds at the table until the server's next word has to be there. */
+  /** Seconds, counted while connected, until the server's next message has to arrive. */
   private patience = Number.POSITIVE_INFINITY;
-  /** Asks for it again, until it is there. */
+  /** Sends the request again whose answer is still missing. */
   private question?: () => void;
 
-  /** Before it is added to the room. */
+  /** Runs before the game is added to the room. */
   join(room: gameLayer, seat: player) {
     this.room = room;
     this.seat = seat;
   }
 
-  /** Runs once it is in the room, with its seat. */
+  /** Runs when the game has been added to the room. */
   protected abstract begin(): void;
 
-  /** Alone, for its picture, it does nothing by itself. */
+  /** Without a seat, as for its picture, the game does nothing. */
   override onLoad() {
     if (!this.seat) {
       this.enabled = false;
@@ -71,7 +71,7 @@ export abstract class SeatGame extends Component {
     }
     this.expectNothing();
     this.schedule(() => this.waitSecond(), 1);
-    // The player is back at the table: a word that was under way went with the connection.
+    // The player is back at the table. A message on its way was lost with the connection.
     this.bind(FishInfo, 'gameConfig', () => {
       this.patience = Math.max(this.patience, PATIENCE);
       this.question?.();
@@ -88,7 +88,7 @@ export abstract class SeatGame extends Component {
 
   // The server
 
-  /** Follows what the server tells of this chair. */
+  /** Calls the listener for each message of this kind about this chair. */
   protected hear<K extends Message>(message: K, listener: (told: NonNullable<Told[K]>) => void) {
     this.bind(FishInfo, message, ({ value }) => {
       if (!value || (chairOf(value) ?? this.chairID) !== this.chairID) return;
@@ -99,7 +99,9 @@ export abstract class SeatGame extends Component {
     });
   }
 
-  /** Asks the server, which answers by what the game hears. Behind a lost connection another question may be the right one. */
+  /**
+   * Sends a request, which is answered by a message that the game `hear`s. After a lost connection it calls `again`.
+   */
   protected ask(question: () => void, again = question) {
     this.question = again;
     this.patience = PATIENCE;
@@ -109,28 +111,28 @@ export abstract class SeatGame extends Component {
     return this.question !== undefined;
   }
 
-  /** What runs has so many seconds; soon after that the server says how it ended. */
+  /** Waits for the result of a weapon that runs for some seconds. The server sends it soon after. */
   protected expect(seconds: number) {
     this.patience = Math.min(seconds + PATIENCE, LONGEST_RUN);
   }
 
-  /** The server owes nothing: the player may take his time. */
+  /** No message is due: the player may take his time. */
   private expectNothing() {
     this.patience = this.isOwn ? Number.POSITIVE_INFINITY : LONGEST_SILENCE;
   }
 
-  /** While the connection is lost, nobody can say anything. */
+  /** Time without a connection doesn't count. */
   private waitSecond() {
     if (GameConnection.isConnected()) this.patience--;
     if (this.patience > 0) return;
-    // What it has won is paid, whatever became of the word on it.
+    // The win is paid even if the message about it was lost.
     if (this.isOwn && this.node.active) showTips(this.isAsking ? NO_ANSWER : '战斗已结束，所得金币已结算');
     this.end();
   }
 
   // The room
 
-  /** Takes the player's hands, if it is his game. */
+  /** Stops the fire and the cards of the own seat, if it plays this game. */
   protected pause(hold?: Hold) {
     if (this.isOwn) this.room.skills.pauseAllSkillUse(this, hold);
   }
@@ -138,27 +140,27 @@ export abstract class SeatGame extends Component {
     this.room.skills.resumeAllSkillUse(this);
   }
 
-  /** Shows over its plane that the seat plays. */
+  /** Marks the seat's plane for as long as the game runs. */
   protected mark() {
     const { room, chairID } = this;
     room.onSpecialFunnyTip(chairID, true);
     this.atEnd(() => room.onSpecialFunnyTip(chairID, false));
   }
 
-  /** Puts a node elsewhere in the room, such as a beam on the plane. It goes with the game. */
+  /** Adds a node elsewhere in the room, such as a beam on the plane. It is destroyed with the game. */
   protected put<T extends Node>(node: T, parent: Node, order?: number): T {
     this.atEnd(() => node.destroy());
     return parent.addChild(node, order);
   }
 
-  /** Darkens the owner's sky around where it works, counted from the middle of the screen, and lights its edges. */
+  /** Darkens the sky around the own game's place, measured from the middle of the screen, and lights its edges. */
   protected light(color: number, placeOf: () => Point) {
     if (!this.isOwn) return;
     const light = this.room.bottomLayer.addChild(new Spotlight(color, placeOf));
     this.atEnd(() => light.fadeOut());
   }
 
-  /** Milder for whoever only watches. */
+  /** Weaker for players who only watch. */
   protected shake(strength = 1) {
     this.room.screenShake(this.isOwn ? strength : strength * WATCHED);
   }

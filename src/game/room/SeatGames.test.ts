@@ -42,7 +42,7 @@ function openGames() {
   return {
     ...table,
     finish: (chairID: number, score: number) => FishInfo.setMeteorFinish({ chairID, score }),
-    /** What has happened since the last look. */
+    /** The events since the last call. */
     seen() {
       stepFor(0.05);
       return log.splice(0);
@@ -50,7 +50,7 @@ function openGames() {
   };
 }
 
-test('a game hears of its own chair only; a second one of its kind waits for it; the room pays both', () => {
+test('a game gets messages about its own chair only; a second one of its kind waits for it; the room pays both', () => {
   const { room, my, finish, seen } = openGames();
   const coins = my.score;
   for (const chair of [OWN_CHAIR, OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
@@ -64,7 +64,7 @@ test('a game hears of its own chair only; a second one of its kind waits for it;
   expect([my.score - coins, room.players[OTHER_CHAIR]!.score]).toEqual([800, 700]);
 });
 
-test('what a game has won is paid at once, and seen when the game is over, or gone', () => {
+test('a win is paid at once, and shown when its game is over or gone', () => {
   const { room, my, finish } = openGames();
   const lines = () => my.newsList.children.length;
   room.games.open('PhoneixNode', OWN_CHAIR);
@@ -77,7 +77,7 @@ test('what a game has won is paid at once, and seen when the game is over, or go
   expect([my.score, lines()]).toEqual([100_800, 2]);
 });
 
-test('the own games wait until nothing holds the hands of the player, whatever they are called', () => {
+test('the own seat plays one game at a time, of whatever kind', () => {
   const { room, finish, seen } = openGames();
   room.skills.pauseAllSkillUse(room.seats);
   room.games.open('LiuXingYuLayer', OWN_CHAIR);
@@ -89,7 +89,7 @@ test('the own games wait until nothing holds the hands of the player, whatever t
   expect(seen()).toEqual(['ends 2', 'monkeys']);
 });
 
-test('a lost connection ends what others play; the own game asks again, and ends with its seat', () => {
+test('a lost connection ends the games of others; the own game repeats its request, and ends with its seat', () => {
   const { room, seen } = openGames();
   for (const chair of [OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
   seen();
@@ -105,7 +105,7 @@ test('a lost connection ends what others play; the own game asks again, and ends
   expect(seen()).toEqual(['ends 2']);
 });
 
-test('without an answer, and without a word on how it ended, a game lets the player go; late coins come', () => {
+test('a game ends by itself if its answer or its result is missing; a late win is still paid', () => {
   const { room, my, finish, seen } = openGames();
   const coins = my.score;
   const told = { chairID: OWN_CHAIR, status: 1, lastTime: 8, stoneNum: 16, posX: 0, posY: 0 };
@@ -121,7 +121,7 @@ test('without an answer, and without a word on how it ended, a game lets the pla
   expect(my.score - coins).toBe(39_600);
 });
 
-test('banners wait for each other, for the own game and for what is open, and old news is not shown', () => {
+test('banners wait for each other, for the own game and for open popups; old news is not shown', () => {
   const { room } = openGames();
   const shown = () => room.warningNode.children.map(({ name }) => name);
   const banner = (name: string, seconds?: number) =>

@@ -9,7 +9,7 @@ import type { player } from '../seat/player';
 import { RoomFeature } from './RoomFeature';
 import { SeatGame } from './SeatGame';
 
-/** Messages that tell how much a weapon or a game has won in all, and which one. */
+/** The messages with the total win of a weapon or a game, and the screen that each belongs to. */
 const WINS = [
   ['FireSupplyFinish', 'SupplySkill'],
   ['MeteorFinish', 'LiuXingYuLayer'],
@@ -30,17 +30,17 @@ interface Turn {
 interface Opening<T> {
   parent?: Node;
   order?: number;
-  /** The catch that brought it, by its target's id. It may be told once more as well. */
+  /** The id of the target whose catch started the game. The server may report that catch twice. */
   prize?: number;
-  /** The server has it run already: it can't wait. Behind a lost connection that may be told once more. */
+  /** The game already runs on the server, so it can't wait. After a lost connection the server may report it again. */
   isRunning?: boolean;
   /** Runs before the game is added to the room. */
   before?(game: T): void;
 }
 
 /**
- * The weapons and games that the seats play, and what these win. The player has one pair of hands: his own wait until
- * nothing holds them. Of two of a kind at one seat one always waits for the other, so that no word is taken for both.
+ * The weapons and games that the seats play, and their wins. The own seat plays one game at a time. At the other seats,
+ * only games of the same kind wait for each other, so that each message belongs to one game.
  */
 export class SeatGames extends RoomFeature {
   private turns: Turn[] = [];
@@ -55,12 +55,14 @@ export class SeatGames extends RoomFeature {
     });
     this.bind(FishInfo, 'MoneyTreeResult', ({ value }) => value && this.endPrizeGame(value.chairID, value.score));
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
-      // The player's own games wait for him. What the others play then, the server tells anew.
+      // The player's own games wait for the connection. After it, the server reports the games of others again.
       if (value === STATUS_CONNECT_FAILURE) this.endAll(({ seat }) => !seat.mainPlayer);
     });
   }
 
-  /** Begins a game at a chair, on the layer of the special weapons unless told otherwise. Says whether it is a new one. */
+  /**
+   * Opens a game for a chair, as soon as it may begin. Returns false if that game is known already, or the chair empty.
+   */
   open<N extends ScreenName>(name: N, chair: number, opening: Opening<Screens[N]> = {}): boolean {
     const { parent, order, prize, isRunning = false, before } = opening;
     const { room } = this;
@@ -86,7 +88,7 @@ export class SeatGames extends RoomFeature {
     return this.turns.some((turn) => turn.seat === seat);
   }
 
-  /** The player was away for so long that his seat is gone, and with it what he has not played out. */
+  /** Ends the own games after an absence so long that the player lost his seat. */
   forfeit() {
     const isOwn = ({ seat }: Turn) => seat.mainPlayer;
     if (this.turns.some(isOwn)) showTips('离开太久，未完成的战斗已结束');
@@ -105,8 +107,8 @@ export class SeatGames extends RoomFeature {
   }
 
   /**
-   * Pays here and not in the game: what is cut off in the middle costs nobody his coins. The purse shows them when the
-   * game is over, and not while its last stones still fall.
+   * Pays a win here and not in the game, so that a game that breaks off costs nobody coins. The seat shows the coins
+   * when the game is over.
    */
   private pay(chair: number, won: number, name: ScreenName) {
     const seat = this.room.players[chair];
@@ -117,7 +119,7 @@ export class SeatGames extends RoomFeature {
     else show();
   }
 
-  /** The own seat has a prompt for what it won; others' coins fly from their plane to their box. */
+  /** Lets another player's win fly from his plane to his box. The own win has a prompt. */
   private endPrizeGame(chair: number, won: number) {
     const { room } = this;
     const seat = room.players[chair];

@@ -7,10 +7,10 @@ import { stepFor } from '../../../test/help/stepFor';
 import { MoveTip } from './MoveTip';
 
 test.each([
-  ['the chair before', { 1: 540 }, 320],
-  ['the chair behind', { 3: 540 }, 540],
-  ['both, of whom one gives way as well', { 1: 540, 3: 320 }, 760],
-])('who chose the same landing place at the same moment as %s lands beside it', (_, told, landing) => {
+  ['a lower chair', { 1: 540 }, 320],
+  ['a higher chair', { 3: 540 }, 540],
+  ['two chairs, of which one moves on as well', { 1: 540, 3: 320 }, 760],
+])('of players who choose the same landing place at once, the lowest chair keeps it: beside %s', (_, told, landing) => {
   const { room, heard } = openTable();
   const users = DataManager.tableInfo;
   DataManager.tableInfo = users.filter(({ chairID }) => chairID !== OWN_CHAIR);
@@ -28,7 +28,7 @@ test.each([
   ]);
 });
 
-test('who sits down while the own plane lands learns where it will stand', () => {
+test('a player who sits down while the own plane lands is sent its final place', () => {
   const { room, heard } = openTable();
   const users = DataManager.tableInfo;
   const sit = (...chairs: number[]) => {
@@ -43,7 +43,7 @@ test('who sits down while the own plane lands learns where it will stand', () =>
   expect(heard('MoveBullet')).toEqual([{ chairId: OWN_CHAIR, x: 540, y: 450 }]);
 });
 
-test('the hint hangs over the own plane until that fires, also without a finger', () => {
+test('the hint stays above the own plane until its first shot, with or without a touch', () => {
   ports.store.removeItem(`${OWN_CHAIR}moveTime`);
   const { room, my } = openTable();
   const { move_plane_tips: hint } = room.node.getComponent(MoveTip)!;

@@ -30,7 +30,7 @@ declare module '~/engine/events' {
   }
 }
 
-/** Where the own plane lands: in the first of these places that has elbow room. No button stands there. */
+/** The own plane lands at the first of these places that is far enough from other planes. No button covers them. */
 const PLACES: Point[] = [
   { x: 540, y: 450 },
   { x: 320, y: 450 },
@@ -39,31 +39,34 @@ const PLACES: Point[] = [
 ];
 const ELBOW_ROOM = 180;
 
-/** Seconds after which another one's choice is known. */
+/** Seconds after which the other players' places have arrived. */
 const HEARSAY = 0.6;
-/** Seconds from one place to the next. */
+/** Seconds that a plane takes to move to another place. */
 const SHIFT = 0.4;
 
-/** Where the own plane comes from, and how far it shoots past its place. */
+/** Height from which the own plane comes, and how far it flies past its place before it settles. */
 const BELOW = -200;
 const OVERSHOOT = 150;
 
 /** The other seats' boxes, one below another. */
 const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
 
-/** In a shot's goods: what its seat has left. */
+/** The goods in a shot's message that say what the seat has left. */
 const LEFT: Record<number, 'score' | 'gift'> = { [GOODS_TYPE_COIN]: 'score', [GOODS_TYPE_GIFT]: 'gift' };
-/** Locked on whichever target ranks highest. */
+/** In place of a target's id: the shot is locked on the target with the highest rank. */
 const HIGHEST = 65535;
 
-/** The seats at the table and their planes, as the server tells of them; the own plane's place is told to the others. */
+/**
+ * The seats at the table and their planes, as the server reports them. Sends the own plane's place to the other
+ * players.
+ */
 export class Seats extends RoomFeature {
-  /** What others have won so far in a game of theirs, below their boxes: see `winPill`. */
+  /** What other players have won so far in their games, shown below their boxes: see `winPill`. */
   readonly totals = column({ gap: 8, anchorY: 1 });
   private idle!: Node;
   /** Where the own plane will stand once it has landed. */
   private place = PLACES[0]!;
-  /** It moves on to another place. */
+  /** The own plane's move to another place. */
   private shift: Running | null = null;
 
   override onLoad() {
@@ -71,7 +74,7 @@ export class Seats extends RoomFeature {
     this.idle = room.playerLayer.addChild(playerIdle({ x: BOX.x, y: BOX.y }));
     room.playerLayer.addChild(this.totals, POP_LAYER_ZORDER);
     this.bind(DataManager, 'tabelInfoChange', () => {
-      // Until the room is configured, nobody knows what a shot may cost; then the room itself has all sit down.
+      // Until the room has its configuration, the price of a shot is unknown. Then the room itself calls `initPlayers`.
       if (FishInfo.gameConfig && DataManager.tableInfo.length) this.initPlayers();
     });
     this.bind(FishInfo, 'userFireInfo', ({ value }) => value && this.refreshUserFire(value));
@@ -94,14 +97,14 @@ export class Seats extends RoomFeature {
     for (const id of LENT_CANNONS) this.bind(GoodsInfoDataCache, `${id}`, () => room.my?.cannon.refreshFortGoods());
   }
 
-  /** The seat of a chair. The server is asked for a user of whom nothing is known yet. */
+  /** Returns the seat of a chair. If it is unknown, requests its user from the server. */
   withSeat(chair: number): player | undefined {
     const seat = this.room.players[chair];
     if (!seat) RoomInfo.sendUserInfoByChairIDListRequest(DataManager.getMyTableID(), chair);
     return seat;
   }
 
-  /** Has the seats follow the users at the table; who stays keeps his seat as it is. */
+  /** Adds and removes seats to match the users at the table. Seats of users who stay are left as they are. */
   initPlayers() {
     const { room } = this;
     const users = DataManager.tableInfo;
@@ -134,12 +137,12 @@ export class Seats extends RoomFeature {
     room.players[user.chairID] = seat;
     if (own) {
       room.my = own;
-      // The tutorial has its own way to introduce it.
+      // The tutorial introduces the plane itself.
       if (!session.isNewPlayer) this.runPlaneEnterAni(seat.cannon);
-      // The special weapons' buttons wait for it.
+      // The buttons of the special weapons wait for this event.
       BindTool.dispatchEvent('INIT_MY_SEAT');
     }
-    // Whoever has just sat down learns where the own plane is.
+    // A player who has just sat down doesn't know yet where the own plane is.
     this.tellPlace();
   }
 
@@ -152,21 +155,21 @@ export class Seats extends RoomFeature {
     this.idle.active = !others.length && !game.isVipRoom;
   }
 
-  /** Where the own plane is; while it lands, at the height at which it will stand. */
+  /** The own plane's place. While it lands, this is the place at which it will stand. */
   private placeOf({ x, y, landing }: cannon): Point {
     return { x, y: landing?.live ? this.place.y : y };
   }
 
-  /** Tells the others at the table where the own plane is. */
+  /** Sends the own plane's place to the others at the table. */
   tellPlace() {
     const { my } = this.room;
     if (!my) return;
     const { x, y } = this.placeOf(my.cannon);
-    // What has moved in many small steps may end a hair short of it.
+    // After many small steps, the plane may be a fraction of a pixel off.
     FishInfo.sendMoveBullet(my.seat, Math.round(x), Math.round(y));
   }
 
-  /** The own plane comes from below, overshoots and settles. Whoever sits down meanwhile knows where. */
+  /** Flies the own plane in from below, a little past its place and back. */
   private runPlaneEnterAni(plane: cannon) {
     plane.y = BELOW;
     this.scheduleOnce(() => {
@@ -175,7 +178,7 @@ export class Seats extends RoomFeature {
       const { x, y } = this.place;
       plane.setPosition(x, BELOW);
       plane.runAction(sequence(to(0.6, { scale: 2 }), to(0.6, { scale: 1 })));
-      // By steps of its own: a finger may steer it sideways already.
+      // Changes only the height: the player may steer the plane sideways already.
       plane.landing = plane.runAction(
         sequence(
           by(1.2, { y: y + OVERSHOOT - BELOW }, easeInOut(3)),
@@ -190,7 +193,7 @@ export class Seats extends RoomFeature {
     }, 0.5);
   }
 
-  /** At the end of each move: with slow phones and lines the others' choices may come late. */
+  /** Checks the others' places again after each move: on a slow phone or connection they may arrive late. */
   private comeToRest(plane: cannon) {
     this.tellPlace();
     this.lookAround(plane, HEARSAY - SHIFT);
@@ -201,13 +204,13 @@ export class Seats extends RoomFeature {
     plane.runAction(sequence(wait(seconds), giveWay));
   }
 
-  /** Others learn where the own plane will stand, and choose another place. */
+  /** Takes a place and sends it to the others, who then choose another one. */
   private claim(place: Point) {
     this.place = place;
     FishInfo.sendMoveBullet(this.room.my!.seat, place.x, place.y);
   }
 
-  /** Who chose the same place at the same moment keeps it, if his chair comes first. */
+  /** If two players take the same place at once, the lower chair keeps it. */
   private giveWay() {
     const { my, players } = this.room;
     if (!my || this.shift?.live) return;
@@ -224,7 +227,7 @@ export class Seats extends RoomFeature {
 
   private refreshBackMoveBullet({ chairId, x, y }: MoveInfo) {
     const seat = this.room.players[chairId];
-    // Of a seat that is yet to come the model keeps the place; the own plane is where the player has it.
+    // The model keeps the place for a seat that is still to come. The own plane stays where the player has it.
     if (!seat || !this.room.my || seat === this.room.my) return;
     seat.updateFortPos(x, y);
     FishInfo.userFortPosInfoList[chairId] = null;
@@ -234,7 +237,7 @@ export class Seats extends RoomFeature {
     const { chairID, bulletMultiple, lockFishID, bulletID, userGoodsInfo } = shot;
     if (!bulletMultiple) return;
     const seat = this.withSeat(chairID);
-    // The own shots are here already.
+    // The own shots are on the screen already.
     if (!(seat instanceof otherPlayer)) return;
     FishInfo.gameScenceSetUserFortInfo(chairID, bulletMultiple);
     let angle = shot.angle > 360 ? shot.angle % 360 : shot.angle;
@@ -263,10 +266,10 @@ export class Seats extends RoomFeature {
   }
 }
 
-/** How far the nearest plane would be, where that matters. */
+/** The distance from a place to the nearest plane, at most `ELBOW_ROOM`. */
 const elbowRoom = ({ x, y }: Point, seats: (player | undefined)[]) =>
   Math.min(ELBOW_ROOM, ...seats.flatMap((seat) => (seat ? Math.hypot(seat.cannon.x - x, seat.cannon.y - y) : [])));
 
-/** Of equal ones the first. */
+/** The place farthest from all other planes, or the first of several. */
 const roomiest = (others: (player | undefined)[]) =>
   PLACES.reduce((best, place) => (elbowRoom(place, others) > elbowRoom(best, others) ? place : best));

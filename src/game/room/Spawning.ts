@@ -8,16 +8,16 @@ import { FishMatrixManager } from '../world/FishMatrixManager';
 import { isHaveFishClient } from '../world/fishTypes';
 import { RoomFeature } from './RoomFeature';
 
-/** Scenes from here on are formations. */
+/** Scenes from this kind on are formations. */
 const FIRST_FORMATION = 101;
-/** Until a formation appears, and until it has crossed the screen. */
+/** Seconds until a formation appears, and until it counts as over. */
 const LEAD_IN = 3;
 const FORMATION = 45;
 
 /** After sleeps of more seconds the room asks for a new sky, which is empty for a moment. */
 const SHORT_SLEEP = 8;
 
-/** Neighbours of one kind on one route, which come as a group. */
+/** Splits the list into groups: neighbours of the same kind on the same route. */
 function runsOf(list: SpawnItem[]): SpawnItem[][] {
   const runs: SpawnItem[][] = [];
   for (const item of list) {
@@ -28,14 +28,14 @@ function runsOf(list: SpawnItem[]): SpawnItem[][] {
   return runs;
 }
 
-/** Brings targets into the sky as the server names them, one by one, in groups and in formations. */
+/** Creates the targets that the server sends: single ones, groups and formations. */
 export class Spawning extends RoomFeature {
   private leadIn?: Timer;
   private matrixAction?: Timer;
 
   override onLoad() {
     this.bind(FishInfo, 'fishSpawnList', ({ value }) => {
-      // While the sky is frozen nothing flies in.
+      // Targets that arrive while the sky is frozen are dropped.
       if (value && !this.room.frost.isFrozen) for (const run of runsOf(value)) this.addFishGroup(run);
     });
     this.bind(FishInfo, 'switchScene', ({ value }) => {
@@ -46,7 +46,7 @@ export class Spawning extends RoomFeature {
     this.listen('onReturn', ({ slept }) => slept > SHORT_SLEEP && TableInfo.sendGameOptionRequest(true));
   }
 
-  /** The last one's speed and multiple hold for all. */
+  /** The speed and the multiple of the last target apply to the whole group. */
   private addFishGroup(run: SpawnItem[]) {
     const { fishKind, pathID, speed, multiple } = run.at(-1)!;
     if (!isHaveFishClient(getLocalType(fishKind))) return;

@@ -7,7 +7,7 @@ import type { UpgradePanel } from './UpgradePanel';
 
 const RIGHT = view.width / 2;
 
-/** How near the next cannon is; opened by its button, which makes room for it. */
+/** The button of the cannon's upgrade, and the panel that it opens. */
 export function upgradePanel(self: UpgradePanel): Node {
   self.nextGunText = label('', { ...TEXT.icon, size: 30 });
   self.fireRewardLabel = label('', TEXT.reward);

@@ -14,7 +14,7 @@ import { GEMS, PROPS } from '~/shop/shopOffers';
 import { RoomFeature } from './RoomFeature';
 import { upgradePanel } from './UpgradePanel.layout';
 
-/** How far the player is from a stronger cannon, and the stones that he still needs for it. */
+/** Shows the next level of the cannon and the stones that the player needs for it, and sells those that are missing. */
 export class UpgradePanel extends RoomFeature {
   btn_zhisheng!: Node;
   upgradeMoreInfo!: Node;
@@ -38,7 +38,7 @@ export class UpgradePanel extends RoomFeature {
     this.bind(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGunLevel());
   }
 
-  /** Without the server's record, at the top level and while a store reviews the app there is nothing to upgrade. */
+  /** Hidden until the server has sent the level, at the top level, and while a store reviews the app. */
   refreshGunLevel() {
     const level = FishInfo.gunLevel;
     const isShown = level !== null && level.isMaxLevel !== 1 && !isReviewed();
@@ -91,7 +91,7 @@ export class UpgradePanel extends RoomFeature {
     else PayInfo.sendPayOrderItemsRequest();
   }
 
-  /** Those in the inventory; before it is known, those that the server told. */
+  /** The stones in the inventory, or until that is known, those in the server's message. */
   private get stones() {
     return GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_STRONG).goodsCount || (FishInfo.gunLevel?.strongNum ?? 0);
   }

@@ -7,14 +7,16 @@ import { view } from '~/engine/view';
 import { getDropGoods } from '../effects/drops';
 import type { gameLayer } from '../gameLayer';
 
-// What a target drops besides coins. All places are in the world, which is what the coins' layer counts in.
+// What a target drops besides coins. All places are in world coordinates, as on the coins' layer.
 
-/** Where the loot of a target starts that is already gone. */
+/** The middle of the screen. Loot starts here if its target is already gone. */
 export const MIDDLE: Point = { x: view.width / 2, y: view.height / 2 };
 
 const MOST_STONES = 3;
 
-/** Icons of goods go to a seat, each kind to a place of its own above it; the own stones go to their bar below. */
+/**
+ * Lets icons of goods fly to a seat, each kind to a place of its own above it. The own stones fly down to their bar.
+ */
 export function dropGoods(room: gameLayer, list: GoodsCount[], chair: number, from: Point) {
   const seat = list.length ? room.seats.withSeat(chair) : undefined;
   if (!seat || !room.my) return;
@@ -31,11 +33,11 @@ export function dropGoods(room: gameLayer, list: GoodsCount[], chair: number, fr
   }
 }
 
-/** The pictures of the eight words follow this one. */
+/** The pictures of the eight words have the numbers after this one. */
 const WORDS = 30;
 const ROW = { x: MIDDLE.x + 339, y: MIDDLE.y + 26 };
 
-/** A collected word hops up and joins the others at the right edge. */
+/** Shows a collected word, which hops and then flies to the right edge. */
 export function flyWord(room: gameLayer, word: number, chair: number, from: Point) {
   if (!room.players[chair] || !room.my) return;
   const tile = sprite(`hall/goods/${WORDS + word}`, { x: from.x, y: from.y + 80, scale: 0 }).node;

@@ -12,7 +12,7 @@ const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE
 /** Above everything. */
 const MONEY_TREE_ORDER = 99999999;
 
-/** The reels are never too late, but a limit lets the prompts of earlier wins go first. */
+/** Seconds that the reels may wait: for ever. But prompts without any limit, those of earlier wins, go first. */
 const REELS_WAIT = Number.MAX_VALUE;
 
 /** Returns true if it shows the coins itself later, by calling `reveal`. */
@@ -20,7 +20,7 @@ type SpecialCatch = (room: gameLayer, caught: CatchInfo, reveal: () => void) => 
 
 /** What each special target sets off when it is caught. */
 export const specialCatches: Record<SpecialType, SpecialCatch> = {
-  /** Its lightning is part of its end: see `fishDeath.ts`. */
+  /** `fishDeath.ts` lets its lightning strike. */
   [FISH_ZHADAN]() {},
 
   [FISH_FROZEN](room) {
@@ -35,7 +35,7 @@ export const specialCatches: Record<SpecialType, SpecialCatch> = {
       FishInfo.sendCatchSweepFishRequest(chairID, fishID, ids);
     }
     const flash = room.node.addChild(playOnce('effs/eff_1_13_ani/eff_1_13_a', 'eff_1_13_a_ani'));
-    // Others' bombs blind nobody.
+    // The flash of another player's bomb is weaker.
     if (!room.isOwnChair(chairID)) flash.opacity = 90;
   },
 
@@ -43,7 +43,7 @@ export const specialCatches: Record<SpecialType, SpecialCatch> = {
     room.games.open('LiuXingYuLayer', chairID, { prize });
   },
 
-  /** Its catcher plays, the others watch. */
+  /** The player who caught it plays, the others watch. */
   [FISH_MONEYTREE](room, { chairID, fishID: prize }) {
     if (room.isOwnChair(chairID))
       room.games.open('MoneyTree', chairID, { prize, parent: director.scene!, order: MONEY_TREE_ORDER });
@@ -57,8 +57,8 @@ export const specialCatches: Record<SpecialType, SpecialCatch> = {
   },
 
   /**
-   * The own mammon's reels show what it has paid, and only then the purse does. Play goes on below them, so they take
-   * their turn among the banners.
+   * For an own catch, reels show the win, and the coins fly after them. The player can go on shooting, so the reels are
+   * a banner.
    */
   [FISH_CAISHEN](room, caught, reveal) {
     if (!room.isOwnChair(caught.chairID)) return false;

@@ -11,7 +11,7 @@ import { ART, helpPage, potPage, potSky, resultLayer, vipPage } from './pages';
 
 const WIDTH = inside(WIDE);
 const STAGE = { width: WIDTH, height: 546 };
-/** Of the stage's middle, below that of the screen. */
+/** The stage's middle, measured from the middle of the screen. */
 const STAGE_Y = -143;
 const STARS = 8;
 

@@ -22,10 +22,10 @@ type Opening = NonNullable<Fields<typeof HongBaoFanBeiInfo>['hongBaoDoubleInit']
 type Result = NonNullable<Fields<typeof HongBaoFanBeiInfo>['hongBaoDoubleSelect']>;
 
 const MOST_TIMES = 8;
-/** Set once the rules have opened by themselves on this device. */
+/** Storage key that is set once the rules have opened by themselves on this device. */
 const ENTERED = 'HongBaoFanBei_Enter';
 
-/** A chest and the names of its clips. Those of `opening` go on with 1 for a diamond or 2 for nothing. */
+/** A chest and the names of its clips. `opening` is followed by 1 for a diamond, or by 2 for an empty chest. */
 export interface Chest {
   skeleton: Skeleton;
   idle: string;
@@ -34,11 +34,11 @@ export interface Chest {
 
 /**
  * Which of two chests holds the diamond? A right guess doubles what was in the red envelope, a wrong one loses it. The
- * server decides, whichever chest it is, and keeps what has been won: stopping needs no word.
+ * server decides the result, whichever chest the player picks. It pays each win at once, so stopping needs no message.
  */
 export class HongBaoFanBeiLayer extends Component {
   potLabel!: Label;
-  /** What the player has, and what the next diamond makes of it. */
+  /** What the player has now, and what he has after another right guess. */
   curGoldLabel!: Label;
   futureGoldLabel!: Label;
   curLeftFlash!: Skeleton;
@@ -68,11 +68,11 @@ export class HongBaoFanBeiLayer extends Component {
     popIn(this.node.getChild('panel')!);
     for (const star of this.starIconArray) star.part('star')!.active = false;
     this.bind(HongBaoFanBeiInfo, 'hongBaoDoubleInit', ({ value }) => value && this.begin(value));
-    // Back at the table after a lost connection: an answer under way went with it.
+    // The player is back at the table. An answer on its way was lost with the connection.
     this.bind(FishInfo, 'gameConfig', () => {
       if (!this.animing) HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
     });
-    // The whole list knows what the seat has not been told.
+    // The list of goods already includes these vouchers.
     this.bind(GameGoodsInfo, 'goodsListInfo', () => {
       this.addNum = 0;
     });
@@ -86,7 +86,7 @@ export class HongBaoFanBeiLayer extends Component {
     this.tellSeat();
   }
 
-  // The player's hands
+  // Taps
 
   onClickBoxBtn(chest: Chest) {
     if (AccountInfo.menberOrder < 1) this.open(this.vipTipNode);
@@ -112,7 +112,7 @@ export class HongBaoFanBeiLayer extends Component {
     this.open(this.potLayer.node);
   }
 
-  /** Takes what there is. While a guess is out nobody knows how much that is. */
+  /** Ends the game with what the player has now. That is unknown while a guess has no answer. */
   doneHongBao() {
     if (this.isFinishing || isAsking(this)) return;
     this.isFinishing = true;
@@ -137,7 +137,7 @@ export class HongBaoFanBeiLayer extends Component {
 
   // What the server says
 
-  /** Asked for again after an answer was lost, the amount tells how that guess ended. */
+  /** Also runs after an answer was lost. Then the new amount shows how that guess ended. */
   private begin(info: Opening) {
     const { curRewardValue: before, info: known } = this;
     const { curNum, curPot } = info;
@@ -168,7 +168,7 @@ export class HongBaoFanBeiLayer extends Component {
     AudioManager.playEffect('audio/openBox');
   }
 
-  /** The result has been played out. */
+  /** Runs when the result has been shown. */
   private selectCallback(chest: Chest) {
     this.tellSeat();
     this.showAmounts();
@@ -206,7 +206,7 @@ export class HongBaoFanBeiLayer extends Component {
     }
   }
 
-  /** The last one won goes first. */
+  /** Removes the stars, the last one first. */
   private dropStars() {
     const lit = this.starIconArray.filter((star) => star.part('star')!.active).reverse();
     for (const [turn, star] of lit.entries()) {
@@ -220,7 +220,7 @@ export class HongBaoFanBeiLayer extends Component {
     this.addNum = 0;
   }
 
-  /** The other chest steps back; without one that is picked both wait for a finger. */
+  /** Dims the chest that the player didn't pick. Without an argument both are bright. */
   private highlight(picked?: Chest) {
     for (const chest of [this.leftBoxBtn, this.rightBoxBtn])
       chest.skeleton.node.runAction(to(0.2, { opacity: picked && chest !== picked ? 110 : 255 }));

@@ -5,7 +5,7 @@ import type { Fields } from '~/engine/observable';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 
-/** The pot of the doubling game, and who had a share of it last. */
+/** The pot of the doubling game, and the last player who won a share of it. */
 export class HongBaoFanBeiPotLayer extends Component {
   potLabel!: Label;
   luckyHeadSprite!: Sprite;

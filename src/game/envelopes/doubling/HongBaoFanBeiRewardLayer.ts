@@ -7,7 +7,7 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 
-/** Something that is shown for as long as its animation plays. */
+/** A part of the result, visible while its animation plays. */
 interface Scene {
   node: Node;
   skeleton: Skeleton;
@@ -15,12 +15,12 @@ interface Scene {
   sound: string;
 }
 
-/** Plays out how a guess ended, one scene after the other, and at the end what the player takes home. */
+/** Shows how a guess ended, one scene after the other, and at the end of the game what the player gets. */
 export class HongBaoFanBeiRewardLayer extends Component {
   winSp!: Scene;
   winLabel!: Label;
   lostSp!: Scene;
-  /** A share of the pot, which comes on top. */
+  /** A share of the pot, paid in addition. */
   potReward!: Scene;
   potRewardLabel!: Label;
   settled!: Scene;
@@ -33,7 +33,7 @@ export class HongBaoFanBeiRewardLayer extends Component {
     else this.play(this.winSp, () => (rewardPot > 0 ? this.play(this.potReward, onEnd) : onEnd()));
   }
 
-  /** Cuts short what is still being shown. */
+  /** Shows the end of the game, in place of a scene that still plays. */
   showRewardPopup(amount: number, onEnd: () => void) {
     this.rewardLabel.text = amount;
     const { node } = this.rewardLabel;

@@ -24,11 +24,11 @@ import { writeSlip } from '../openedEnvelope';
 import { HongBaoFanBeiPotLayer } from './HongBaoFanBeiPotLayer';
 import { HongBaoFanBeiRewardLayer } from './HongBaoFanBeiRewardLayer';
 
-// What opens over the doubling game.
+// The pages that open above the doubling game.
 
 export const ART = 'effs/eff_hb_double/eff_hb_double';
 
-/** A red sky with the pot on it, which rises above its edge. */
+/** A red banner with the pot, which is taller than the banner. */
 export const potSky = (width: number, height: number, ...texts: Parameters<typeof column>[1][]) =>
   node(
     { width, height },
@@ -85,7 +85,7 @@ export function potPage(): HongBaoFanBeiPotLayer {
   return page.addComponent(self);
 }
 
-/** Its only way on is the shop. */
+/** Says that the game needs VIP. Its only button opens the shop. */
 export function vipPage() {
   const goOn = () => {
     page.active = false;
@@ -101,7 +101,7 @@ export function vipPage() {
   return Object.assign(page, { active: false });
 }
 
-/** Its first two scenes stand over the chests, the others over all. */
+/** The results of the guesses. The first two scenes cover the chests, the others the whole screen. */
 export function resultLayer(chests: { y: number; width: number; height: number }): HongBaoFanBeiRewardLayer {
   const self = new HongBaoFanBeiRewardLayer();
   const { width, height } = chests;

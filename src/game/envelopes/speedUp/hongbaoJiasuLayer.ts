@@ -16,15 +16,15 @@ const MOST_GOODS = 5;
 const nameAndCount = ({ goodsID, goodsCount }: GoodsCount) =>
   `${GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName}X${FormatNumToString(goodsCount)}`;
 
-/** Sells the pack that makes red envelopes take fewer shots. It stays only as long as there is an offer. */
+/** Sells the pack with which red envelopes need fewer shots. Closes as soon as there is no offer. */
 export class hongbaoJiasuLayer extends PopupBaseLayer {
   override isAni = true;
-  /** The shots that each envelope takes less. */
+  /** The number of shots that each envelope needs less. */
   lijianLabel!: Label;
   vipLabel!: Label;
   vipBadge!: Sprite;
   priceLabel!: Label;
-  /** What comes with it. */
+  /** The goods in the pack. */
   goods!: Node;
 
   override onLoad() {

@@ -4,14 +4,14 @@ import { countToday } from '~/common/tool/dayTimes';
 import { openPrefab } from '~/common/ui/screens';
 import type { gameLayer } from '../../gameLayer';
 
-/** Whoever wins fewer vouchers than this hears how to come by more. */
+/** A player who wins fewer vouchers than this gets a hint on how to win more. */
 export const FEW = 100;
 
 const MOST_A_DAY = 3;
 
 /**
- * Offers the speed-up pack to whoever has just closed an envelope or the doubling game, a few times a day in all. Where
- * it is known that there is none, nothing opens only to close again.
+ * Offers the speed-up pack after an envelope or the doubling game was closed, a few times a day in all. Opens nothing
+ * if the server has said that there is no pack, because the popup would close again at once.
  */
 export function showFastReward(room: gameLayer) {
   if (PayInfo.hongbaoJiasu?.canUpdate === 0) return;
