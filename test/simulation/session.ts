@@ -13,6 +13,7 @@ import { log } from '~/engine/log';
 import { forgetPlayer } from '~/engine/observable';
 import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
+import { THIS_BULLET_TAG } from '~/game/world/fishTypes';
 import { find } from '../help/find';
 import type { Network } from '../help/network';
 import { clearAway, connect, play, playUntil, signIn } from '../help/visitor';
@@ -22,7 +23,7 @@ import { backInHall, enterRoom } from '../help/visitTable';
 const ROUND = 7;
 /** With what it has to wait for. */
 const LONGEST_GAME = 60;
-/** Longer than a bullet flies and its messages take there and back. */
+/** Longer than messages take there and back. */
 const QUIET = 3;
 /** No list of goods is awaited any more that was lost on its way: the next one would be taken for it. */
 const FORGOTTEN = 5;
@@ -139,6 +140,8 @@ async function playCalmly({ player, story }: Visit, room: gameLayer, name: strin
   story.push(name);
   await fire(prizeFor(player, name));
   await playOut(room);
+  // A bullet may bounce for seconds before it wins something.
+  await playUntil('end of the last bullet', () => !room.bulletLayer.getChild(THIS_BULLET_TAG));
   await play(QUIET);
   compare(room.my!.score, player);
   return shots;
