@@ -6,9 +6,10 @@ import { showMessage, WebHttpHelper } from './WebHttpHelper';
 
 /** Where a player may have to prove his name: the platform's type of check, and the field in its answer. */
 const CHECKS = {
-  room: { type: 2, mark: 'is_vip_card' },
-  payment: { type: 3, mark: 'is_pay_card' },
-  exchange: { type: 4, mark: 'is_exchange_card' },
+  /** A fault of the platform must not shut the rooms. */
+  room: { type: 2, mark: 'is_vip_card', needsReadableAnswer: false },
+  payment: { type: 3, mark: 'is_pay_card', needsReadableAnswer: true },
+  exchange: { type: 4, mark: 'is_exchange_card', needsReadableAnswer: true },
 } as const;
 
 interface Ways {
@@ -30,7 +31,7 @@ export function checkName(check: keyof typeof CHECKS, { prove, goOn, onAnswer }:
   }
   if (isAsking) return;
   isAsking = true;
-  const { type, mark } = CHECKS[check];
+  const { type, mark, needsReadableAnswer } = CHECKS[check];
   const wait = showBusy('请稍候');
   const end = () => {
     isAsking = false;
@@ -40,12 +41,10 @@ export function checkName(check: keyof typeof CHECKS, { prove, goOn, onAnswer }:
     type,
     (ok, answer) => {
       end();
-      if (!ok) showMessage(answer);
-      else {
-        onAnswer?.(answer);
-        if (isDone(answer) && Number(answer[mark]) === 1) prove();
-        else goOn();
-      }
+      if (ok) onAnswer?.(answer);
+      if (ok && isDone(answer) && Number(answer[mark]) === 1) prove();
+      else if (ok || !needsReadableAnswer) goOn();
+      else showMessage(answer);
     },
     () => {
       end();
