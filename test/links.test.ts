@@ -75,6 +75,19 @@ test.each([
   await leave();
 });
 
+test('a line that needs ten seconds to open a connection brings the player back, to the table and to the hall', async () => {
+  const { network, room, leave } = await visitTable(33);
+  const { delay, opening } = network;
+  Object.assign(network, { delay: () => 0.9, opening: () => 10 });
+  for (const link of network.links) link.cut();
+  await play(19);
+  expect(isExitOffered(room)).toBe(false);
+  await play(21);
+  expect([isSeeking(), isExitOffered(room), AccountInfo.isIn]).toEqual([false, false, true]);
+  Object.assign(network, { delay, opening });
+  await leave();
+});
+
 test('a player whom the game server no longer knows is told, and led out of the room', async () => {
   const { network, leave } = await visitTable(35);
   const known = vi.spyOn(world, 'playerOf').mockReturnValue(undefined);

@@ -179,10 +179,10 @@ export class login extends Component {
     return !isFull;
   }
 
-  private wait() {
+  private wait(seconds = PATIENCE) {
     this.stopWaiting();
     const onTimeout = () => showTips('游戏连接超时，请重新登录！');
-    this.loginStation = showBusy('登录中请稍后', { seconds: PATIENCE, onTimeout });
+    this.loginStation = showBusy('登录中请稍后', { seconds, onTimeout });
   }
 
   private stopWaiting() {
@@ -207,7 +207,8 @@ export class login extends Component {
     this.bind(AccountInfo, 'userInfoAccount', reportInviter);
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) this.logIn();
-      else if (value === STATUS_CONNECTING) this.wait();
+      // The attempt itself has a limit.
+      else if (value === STATUS_CONNECTING) this.wait(0);
       else {
         this.stopWaiting();
         showTips('服务器连接失败，请检测网络！');
@@ -229,6 +230,7 @@ export class login extends Component {
     const { SessionId, nLoginType, MyUserInfo } = session;
     if (this.sent.session === SessionId && clock.now - this.sent.time < 3) return;
     this.sent = { session: SessionId, time: clock.now };
+    this.wait();
     AccountInfo.nickName ||= MyUserInfo.account;
     if (isAndroid() && nLoginType === 3) {
       AccountInfo.sendLoginRequest(AccountInfo.nickName);

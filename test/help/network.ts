@@ -103,13 +103,18 @@ export class Network {
     const port = Number(new URL(url).port);
     const link = new Link(this, port);
     this.links.add(link);
-    this.later(this.delay(), () => {
+    this.later(this.opening(), () => {
       if (!link.isOpen || this.isSilent) return;
       (port === settings.ServerPort ? hall : game).accept(link.peer, port);
       link.socket.onopen?.();
     });
     return link.socket;
   };
+
+  /** Seconds until a connection is open. */
+  opening() {
+    return this.delay();
+  }
 
   delay() {
     return 0.002 + 0.15 * this.random() ** 4;

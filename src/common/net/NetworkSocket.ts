@@ -9,8 +9,11 @@ export const STATUS_CONNECTING = 'SOCKET_STATUS_CONNECTING';
 export const STATUS_CONNECTED = 'SOCKET_STATUS_CONNECTED';
 export const STATUS_CLOSED = 'SOCKET_STATUS_CLOSED';
 
-/** Seconds for an attempt: a network that swallows everything never says that nobody answers. */
-const PATIENCE = 4;
+/**
+ * Seconds that an attempt may take: a network that swallows everything reports no failure. Each attempt that runs out
+ * of time gives the next one more, so that a slow line gets through in the end.
+ */
+const PATIENCE = { first: 8, more: 4, most: 20 };
 
 export type SocketStatus = typeof STATUS_CONNECTING | typeof STATUS_CONNECTED | typeof STATUS_CLOSED;
 
@@ -25,6 +28,7 @@ export class NetworkSocket {
   private _sock: Socket | null = null;
   private _socketStatus: SocketStatus = STATUS_CLOSED;
   private attempt?: Timer;
+  private patience = PATIENCE.first;
 
   constructor(
     private readonly _heirName: string,
@@ -45,9 +49,14 @@ export class NetworkSocket {
     this.closeSocket();
     const socket = ports.openSocket(`${settings.socketScheme}://${this.ip}:${this.port}`);
     this._sock = socket;
-    this.attempt = clock.after(PATIENCE, () => this.report('silence', STATUS_CLOSED));
+    this.attempt = clock.after(this.patience, () => {
+      // The player doesn't wait longer for what a hidden page tried in vain.
+      if (!presence.isHidden) this.patience = Math.min(this.patience + PATIENCE.more, PATIENCE.most);
+      this.report('silence', STATUS_CLOSED);
+    });
     socket.onopen = () => {
       this.attempt?.cancel();
+      this.patience = PATIENCE.first;
       this.report('open', STATUS_CONNECTED);
     };
     socket.onclose = () => this.report('close', STATUS_CLOSED);

@@ -2,8 +2,12 @@ import { clock, type Timer } from '~/engine/clock';
 import type { Component } from '~/engine/component';
 import type { NetworkManager } from './connections';
 
-/** Seconds from the open connection until the player must be in: in the hall, or at a table. */
+/**
+ * Seconds from the open connection until the player must be in: in the hall, or at a table. A slow line may need more,
+ * so each further attempt gets that many again, up to the limit.
+ */
 const PATIENCE = 5;
+const LONGEST_PATIENCE = 20;
 /** If the connection is lost within these seconds after that, the attempt counts as failed. */
 const LASTING = 5;
 
@@ -32,7 +36,8 @@ export class Recovery {
 
   /** The connection is open, and the player has asked to get in. */
   awaitEntry() {
-    this.wait(PATIENCE, () => this.connection.lose());
+    const seconds = Math.min(PATIENCE * Math.max(this.tries, 1), LONGEST_PATIENCE);
+    this.wait(seconds, () => this.connection.lose());
   }
 
   /** The player is in. */

@@ -6,12 +6,15 @@ import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { Recovery } from '~/common/net/Recovery';
 import { openPrefab, showReconnecting } from '~/common/ui/screens';
+import type { Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from './RoomFeature';
 
 /** Seconds before the first attempts to reconnect, and before each later one, when the player may also leave. */
 const WAITS = [1, 2, 4];
 const LATER = 8;
+/** Seconds after the loss until the player may leave in any case: on a silent line each attempt takes long. */
+const WAY_OUT = 20;
 /** Code of a refused seat: the player still has one. */
 const STILL_SEATED = 1;
 
@@ -23,6 +26,8 @@ export class Reconnection extends RoomFeature {
   private readonly recovery = new Recovery(this, GameConnection);
   /** Says that the connection is lost, until the player is back at a table. */
   private netWorkStateLayer?: Node;
+  /** Lets the player leave. */
+  private exit?: Timer;
   /** Which requests were sent since the connection came back. Null once the room has its configuration. */
   private asked: { option: boolean; seat: boolean } | null = null;
 
@@ -60,6 +65,8 @@ export class Reconnection extends RoomFeature {
 
   private onBack() {
     this.asked = null;
+    this.exit?.cancel();
+    this.exit = undefined;
     this.showSeeking(false);
     this.room.node.getChild('forceExitGame')?.destroy();
     this.recovery.succeed();
@@ -68,8 +75,9 @@ export class Reconnection extends RoomFeature {
   private onLost() {
     this.room.skills.stopAllSkillUse();
     const seconds = WAITS[this.recovery.tries];
-    this.showSeeking(seconds !== undefined);
+    this.exit ??= this.scheduleOnce(() => this.offerExit(), WAY_OUT);
     if (!seconds) this.offerExit();
+    else if (!this.room.node.getChild('forceExitGame')) this.showSeeking(true);
     this.recovery.wait(seconds ?? LATER, () => {
       if (!GameConnection.isConnected()) this.recovery.attempt();
     });
@@ -77,6 +85,7 @@ export class Reconnection extends RoomFeature {
 
   private offerExit() {
     const { room } = this;
+    this.showSeeking(false);
     if (!room.node.getChild('forceExitGame'))
       openPrefab('forceExitGame', room.node, { before: (popup) => popup.init(room) });
   }
