@@ -98,6 +98,18 @@ test('a guest comes in, and the next visit signs him in by itself', async () => 
   expect([back.m_timeLabel.node.active, HallConnection.isConnected()]).toEqual([false, false]);
 });
 
+test('a player who turns to the customer service finds it in his browser, and is not signed in meanwhile', async () => {
+  UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: 5, pid: 5, loginSign: 'token' });
+  const opened = vi.spyOn(ports, 'openAddress');
+  const signIn = vi.spyOn(WebHttpHelper, 'requestQuestLogin');
+  const scene = await openLogin();
+  director.step(1);
+  scene.onClickKefu();
+  for (let second = 0; second < 7; second++) director.step(1);
+  expect([opened.mock.calls, signIn.mock.calls]).toEqual([[[settings.customerService]], []]);
+  for (const spy of [opened, signIn]) spy.mockRestore();
+});
+
 test.each([
   [
     'a silent platform',

@@ -317,6 +317,8 @@ export class login extends Component {
   // Other buttons
 
   onClickKefu() {
+    // The player must not be signed in while he writes to the staff.
+    this.stopCountdown();
     SDKMgr.getSDK('live800')?.callKefu();
   }
 

@@ -1,8 +1,10 @@
 import { album } from '~/common/native/album';
+import { openAddress } from '~/common/native/device';
 import { methodsOf, PlatformHelper } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { compareVersion } from '~/common/tool/format';
-import { openPrefab, showTips } from '~/common/ui/screens';
+import { showTips } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { BindTool } from '~/engine/observable';
 import { ALiPay } from './ALiPay';
@@ -12,11 +14,12 @@ import { wechat } from './wechat';
 /** The customer-service chat. */
 const live800 = {
   /**
-   * Opens the chat and shows its staff who is asking. Old Android apps, and all other systems, open a web page instead.
+   * Opens the chat and shows its staff who is asking. Old Android apps, and all other systems, open its web page in the
+   * system's browser instead.
    */
   callKefu(userId = 88888, nickName = '匿名用户', vip = 0) {
     if (!PlatformHelper.isNativeAndroid() || compareVersion('1.0.2', SDKMgr.getAppVersion())) {
-      openPrefab('serviceChat');
+      openAddress(settings.customerService);
       return;
     }
     const record = [
