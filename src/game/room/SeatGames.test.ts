@@ -64,6 +64,15 @@ test('a game gets messages about its own chair only; a second one of its kind wa
   expect([my.score - coins, room.players[OTHER_CHAIR]!.score]).toEqual([800, 700]);
 });
 
+test('after a sleep, when all messages come at once, the next game does not miss its own', () => {
+  const { room, finish, seen } = openGames();
+  for (let game = 0; game < 2; game++) {
+    room.games.open('LiuXingYuLayer', OTHER_CHAIR);
+    finish(OTHER_CHAIR, 700);
+  }
+  expect(seen()).toEqual(['begins 3', 'begins 3', 'ends 3', 'ends 3']);
+});
+
 test('a win is paid at once, and shown when its game is over or gone', () => {
   const { room, my, finish } = openGames();
   const lines = () => my.newsList.children.length;

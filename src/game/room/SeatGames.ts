@@ -67,6 +67,7 @@ export class SeatGames extends RoomFeature {
     const { parent, order, prize, isRunning = false, before } = opening;
     const { room } = this;
     const seat = room.players[chair];
+    this.forgetEnded();
     const isKnown = this.turns.some((turn) =>
       isRunning ? turn.name === name && turn.seat === seat : prize && turn.prize === prize,
     );
@@ -96,8 +97,12 @@ export class SeatGames extends RoomFeature {
   }
 
   override update() {
-    this.endAll(({ game, seat }) => !seat.isValid || (game && !game.isValid));
+    this.forgetEnded();
     this.beginNext();
+  }
+
+  private forgetEnded() {
+    this.endAll(({ game, seat }) => !seat.isValid || (game && !game.isValid));
   }
 
   private endAll(isOver: (turn: Turn) => boolean | undefined) {

@@ -138,10 +138,13 @@ export class Beam extends Node {
     this.body.enabled = false;
     this.aim.active = false;
     if (cover) cover.node.active = false;
-    light.onComplete = () => {
+    const end = () => {
       this.destroy();
       onEnd();
     };
+    // Without a light, its clip would never end.
+    if (!light.node.active) return end();
+    light.onComplete = end;
     light.setAnimation(0, `${kind.core}_out`);
   }
 

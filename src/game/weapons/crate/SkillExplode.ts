@@ -59,14 +59,14 @@ export class SkillExplode extends SeatGame {
     if (!isBomb && !BEAMS[skillMode]) return this.end();
     this.pause({ steers: true });
     this.slotBg.active = isOwn;
-    this.hear('FireSupplyStatus', (told) => this.onStatus(told));
-    this.hear('FireSupplyFinish', ({ score }) => {
-      if (isOwn) this.finish(score);
-    });
+    if (!isBomb) {
+      this.hear('FireSupplyStatus', (told) => this.onStatus(told));
+      this.hear('FireSupplyFinish', ({ score }) => (isOwn ? this.finish(score) : this.end()));
+    }
     // The others' bomb comes when the owner's does: it waits for the same drawing, unseen.
     slotNode.node.opacity = isOwn ? 255 : 0;
     slotNode.onComplete = () => {
-      slotNode.node.active = this.slotBg.active = false;
+      this.endDrawing();
       if (isBomb) this.launchBomb();
       else this.aim();
     };
@@ -87,6 +87,10 @@ export class SkillExplode extends SeatGame {
     this.elapsed = 0;
     FishInfo.sendFireSupplyCatchPlane(this.chairID, [...this.hits]);
     this.hits.clear();
+  }
+
+  private endDrawing() {
+    this.slotNode.node.active = this.slotBg.active = false;
   }
 
   // Aiming
@@ -112,10 +116,14 @@ export class SkillExplode extends SeatGame {
   }
 
   fire() {
+    this.endAiming();
+    this.ask(() => FishInfo.sendFireSupplyStatus());
+  }
+
+  private endAiming() {
     this.room.firing.aim();
     this.aimTime = 0;
     this.tip.active = false;
-    this.ask(() => FishInfo.sendFireSupplyStatus());
   }
 
   // Firing
@@ -127,18 +135,22 @@ export class SkillExplode extends SeatGame {
   }
 
   private onStatus({ status, lastTime, stoneNum }: Received<typeof CMD_FISH.FIRE_SUPPLY_CRATE_STATUS>) {
-    const { beam, seat, isOwn } = this;
+    const { seat, isOwn } = this;
     const { bottomLayer } = this.room;
     this.elapsed = 0;
     this.period = lastTime / (stoneNum || 1);
     this.trembling?.cancel();
     if (!status) {
       // The owner still waits for what it has won.
-      beam?.goOut(() => isOwn || this.end());
+      this.beam?.goOut(() => isOwn || this.end());
       return;
     }
+    // The server may start it before the player has aimed.
+    if (isOwn) this.endAiming();
+    this.endDrawing();
+    if (!this.beam) this.makeBeam();
     this.isFiring = true;
-    beam?.fire();
+    this.beam!.fire();
     this.light(BEAMS[this.skillMode]!.color, () => ({ x: bottomLayer.toLocal(seat.cannon.toWorld()).x, y: 100 }));
     this.shake();
     this.trembling = this.schedule(() => this.shake(TREMBLE), TREMBLE);

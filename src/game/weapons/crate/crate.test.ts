@@ -85,6 +85,30 @@ test.each([{ fireSupply: 7 }, { fireSupply: SKILL_MODE.BURN }])(
   },
 );
 
+test.each([
+  ['draws the weapon', 1],
+  ['aims', DRAWING + 1],
+])('a start that comes while the player still %s begins the fire', (_, moment) => {
+  const { room, heard, target, tell } = openCrate();
+  stepFor(moment);
+  tell(1);
+  target(5, 540, 1000);
+  stepFor(7.9);
+  const reports = heard('FireSupplyCatchPlane');
+  expect([heard('FireSupplyStatus'), reports.length, room.skills.isPaused]).toEqual([[], 15, true]);
+  expect(reports.at(-1)).toMatchObject({ catchFishIDList: [5] });
+});
+
+test.each([
+  ['its end, but not its start', ({ tell }: ReturnType<typeof openCrate>) => tell(0)],
+  ['only what it has won', ({ finish }: ReturnType<typeof openCrate>) => finish(100)],
+])("another's weapon is over for a client that receives %s", (_, receive) => {
+  const crate = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
+  receive(crate);
+  stepFor(DRAWING + 3);
+  expect(crate.room.games.isPlaying(crate.room.players[OTHER_CHAIR]!)).toBe(false);
+});
+
 test("another's weapon fires here as well, and tells the server nothing", () => {
   const { room, heard, target, tell } = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
   target(5, room.players[OTHER_CHAIR]!.cannon.x, 1000);
