@@ -61,11 +61,13 @@ test('a slow answer or a lost one costs no second exchange', async () => {
   expect(vouchers()).toBe(900);
 
   await tap('5万金币', '立即兑换');
+  network.delay = () => 0.5;
   await playUntil('exchange', () => vouchers() === 800);
   for (const link of network.links) link.cut();
+  network.delay = delay;
   // The hall comes back before the exchange is given up.
   await play(3);
-  await tap('收下奖励', '5万金币');
+  await tap('5万金币');
   await read('兑换中...');
   await playUntil('end', () => !HallExternInfo.isExchanging);
   expect(vouchers()).toBe(800);

@@ -214,7 +214,10 @@ export interface RewardGoodsEntry {
   goodsName?: string;
 }
 
-/** The popup that shows what the player got. `onEnd` is called once: when it has closed, or if it can't be opened. */
+/**
+ * The popup that shows what the player got. Only `RewardDesk` opens it, so that each win is shown once. `onEnd` is called
+ * once: when the popup has closed, or if it can't be opened.
+ */
 export function showRewardLayer(list: RewardGoodsEntry[], onEnd = () => {}) {
   const layer = openPrefab('getRewardLayer', director.scene, {
     order: TOP_LAYER_ZORDER,
