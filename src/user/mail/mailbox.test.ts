@@ -70,8 +70,28 @@ test('all goods are claimed mail by mail, until none are left', async () => {
   // One letter without goods is left. The hall's red dot goes out once it is read.
   const isMarked = () => UIManager.getTipsMark(UIManager.MAIL_TIP_MARK);
   expect(isMarked()).toBe(true);
+  // Mail that was claimed unopened never comes first again, neither in a fresh list nor after the next login.
+  const first = () => allLetters()[0]!.mail.title;
+  MessageInfo.sendRequestMessageRequest();
+  await play(0.5);
+  expect(first()).toBe('欢迎登机');
+  MessageInfo.resetFields();
+  MessageInfo.sendRequestMessageRequest();
+  await play(0.5);
+  expect(first()).toBe('欢迎登机');
   await tap('欢迎登机');
   expect(isMarked()).toBe(false);
+});
+
+test('a tap on a mail that was claimed elsewhere, but never opened, marks it read for good', async () => {
+  await read('赛季奖励');
+  const mail = MessageInfo.userLogonMsg.find(({ title }) => title === '赛季奖励')!;
+  arrive(CMD_HALL.USER_LOGON_MESSAGE, { mailInfo: [{ ...mail, getStatus: 0 }] });
+  const reported = vi.spyOn(MessageInfo, 'sendReadtMessageRequest');
+  await tap('赛季奖励');
+  expect(reported.mock.calls).toEqual([[mail.mailId]]);
+  arrive(CMD_HALL.USER_LOGON_MESSAGE, { mailInfo: [{ ...mail, getStatus: 1, readStatus: 0 }] });
+  expect(mail).toMatchObject({ getStatus: 0, readStatus: 1 });
 });
 
 test('unread mail comes first, then mail with goods to claim, the longest list first', () => {

@@ -7,7 +7,7 @@ import { openPrefab, showTips } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
-import { allLetters, isClaimable, isUnread, type Letter } from './letters';
+import { allLetters, isClaimable, type Letter } from './letters';
 
 /** The player's mailbox. He reads his mail, and claims the goods mail by mail or all in a row. */
 export class noticeLayer extends PopupBaseLayer {
@@ -28,7 +28,7 @@ export class noticeLayer extends PopupBaseLayer {
 
   onClickItem(letter: Letter) {
     const { mail } = letter;
-    if (isUnread(mail)) {
+    if (mail.readStatus === 0) {
       MessageInfo.sendReadtMessageRequest(mail.mailId);
       mail.readStatus = 1;
       // The hall's red dot depends on this status, too.

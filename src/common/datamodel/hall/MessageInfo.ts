@@ -26,6 +26,8 @@ class MessageInfoModel extends observable('MessageInfo', () => ({
         this.setRecvGoods(answer);
         if (answer.code !== 0) return;
         const mail = this.userLogonMsg.find(({ mailId }) => mailId === answer.mailId);
+        // Goods can be claimed without opening the mail.
+        if (mail?.readStatus === 0) this.sendReadtMessageRequest(mail.mailId);
         if (mail) Object.assign(mail, { getStatus: 0, readStatus: 1 });
         this.setUserLogonMsg(this.userLogonMsg);
       },
@@ -43,11 +45,15 @@ class MessageInfoModel extends observable('MessageInfo', () => ({
     HallConnection.send(CMD_HALL.EXCHAGE_EMAIL, { mailId });
   }
 
-  /** The hall knows best what was read and claimed, maybe on another phone. */
+  /** Mail that was read or claimed stays so, whether that happened here or on another phone. */
   private mergeMails(mails: MailInfo[]) {
     for (const mail of mails) {
       const known = this.userLogonMsg.find(({ mailId }) => mailId === mail.mailId);
-      if (known) Object.assign(known, mail);
+      if (known)
+        Object.assign(known, mail, {
+          getStatus: Math.min(known.getStatus, mail.getStatus),
+          readStatus: Math.max(known.readStatus, mail.readStatus),
+        });
       else this.userLogonMsg.push(mail);
     }
     this.setUserLogonMsg(this.userLogonMsg);
