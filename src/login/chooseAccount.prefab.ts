@@ -12,7 +12,7 @@ const ROW = { width: WIDTH - 112, height: 112 };
 const LIST_HEIGHT = 5 * ROW.height + 4 * 16;
 
 export default prefab(chooseAccount, (self) => {
-  self.makeRow = (account) => {
+  self.makeRow = (account, canDelete) => {
     // The chosen account is gold.
     const mark = card(ROW.width, ROW.height, 'gold');
     const line = card(
@@ -23,11 +23,12 @@ export default prefab(chooseAccount, (self) => {
       mark,
       sprite(headPicture(account.faceID), { x: 64 - ROW.width / 2, scale: 0.5 }),
       label(titleOf(account), { ...onEnamel(38, 'violet'), fit: 440 }, { x: 128 - ROW.width / 2, anchorX: 0 }),
-      button('删除', 'red', onClick(self, 'onDeleteAccount', account), {
-        size: 'small',
-        width: 160,
-        x: ROW.width / 2 - 104,
-      }),
+      canDelete &&
+        button('删除', 'red', onClick(self, 'onDeleteAccount', account), {
+          size: 'small',
+          width: 160,
+          x: ROW.width / 2 - 104,
+        }),
     );
     return line.addComponent(Object.assign(new Toggle(), { mark }));
   };

@@ -13,11 +13,11 @@ declare module '~/engine/events' {
   }
 }
 
-/** Lets the player choose among the accounts stored on this device, or remove them. */
+/** Lets the player choose among the accounts stored on this device, or remove all but one. */
 export class chooseAccount extends AccountPopup {
   m_list!: Node;
   /** Makes the row of an account. */
-  makeRow!: (account: SavedAccountRecord) => Toggle;
+  makeRow!: (account: SavedAccountRecord, canDelete: boolean) => Toggle;
   private loginAccount: SavedAccountRecord | null = null;
 
   override start() {
@@ -34,6 +34,10 @@ export class chooseAccount extends AccountPopup {
   }
 
   onDeleteAccount(_: unknown, account: SavedAccountRecord) {
+    if (UserInfoDataManager.getUserInfoList().length <= 1) {
+      showTips('必须保留一个账户');
+      return;
+    }
     showPopNormalWindow({
       titleText: '提示',
       contentText: '确认删除此账号登陆吗？<br/>删除后此账号数据也同时删除不可找回！',
@@ -53,7 +57,7 @@ export class chooseAccount extends AccountPopup {
     const group: Toggle[] = [];
     this.m_list.removeAllChildren();
     for (const account of accounts) {
-      const row = this.makeRow(account);
+      const row = this.makeRow(account, accounts.length > 1);
       row.group = group;
       row.isChecked = account === this.loginAccount;
       row.onToggle = () => {
