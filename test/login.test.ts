@@ -19,6 +19,7 @@ import { newUserInfo, online, session } from '~/config/state';
 import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
+import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { Button } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
@@ -108,6 +109,11 @@ test('a player who turns to the customer service finds it in his browser, and is
   for (let second = 0; second < 7; second++) director.step(1);
   expect([opened.mock.calls, signIn.mock.calls]).toEqual([[[settings.customerService]], []]);
   for (const spy of [opened, signIn]) spy.mockRestore();
+});
+
+test('an answer to a binding that comes after the player has left saves nobody', () => {
+  BindTool.dispatchEvent('bingPhone', true);
+  expect(UserInfoDataManager.getUserInfoList()).toEqual([]);
 });
 
 test.each([
@@ -235,10 +241,14 @@ test('the player chooses among his accounts, and forgets one', async () => {
   chooser.onClickLogin();
   await told('请选择账号之后登陆！');
   rows()[1]!.toggle();
+  const deleteButtons = () => rows().map(({ node }) => node.getComponentsInChildren(Button).length);
+  expect(deleteButtons()).toEqual([1, 1]);
   chooser.onDeleteAccount(null, UserInfoDataManager.getUserInfoList()[1]!);
   (await until(() => shown(popNormalWindow))).onClicOk();
-  // The last one can go as well.
-  expect(rows().map(({ node }) => node.getComponentsInChildren(Button).length)).toEqual([1]);
+  // The last one stays.
+  expect(deleteButtons()).toEqual([0]);
+  chooser.onDeleteAccount(null, UserInfoDataManager.getUserInfoList()[0]!);
+  await told('必须保留一个账户');
   chooser.onClickLogin();
   expect(visits()).toBe(0);
   rows()[0]!.toggle();

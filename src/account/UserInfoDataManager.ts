@@ -65,6 +65,8 @@ class UserInfoDataManagerStore {
 
   /** Stores a player's account and selects it. Values that are missing now stay as they were. */
   refreshUserInfo(player: UserInfo) {
+    // An answer may come after the player has signed out.
+    if (!player.userID) return;
     const current = recordOf(player);
     const isHis = (place: number) => storage.getRecord(keyOf(place))?.userID === player.userID;
     const place = PLACES.find(isHis) ?? this.freePlace();
