@@ -222,6 +222,10 @@ test('whoever holds a user’s record sees what is learnt of him', () => {
   // That the last one has left a chair may have been told to others only.
   for (const userID of [5, 6]) arrive(CMD_GAME.USER_INFO, user(userID, { chairID: 3 }));
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1, 6]);
+
+  // A late message names the chair that its user has left. The own player sits there now.
+  arrive(CMD_GAME.USER_STATUS, { userID: 6, tableID: 4, chairID: 1, userStatus: 1 });
+  expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
 });
 
 test('a list of goods knows nothing of the shots that were fired while it was on its way', () => {

@@ -150,7 +150,9 @@ class DataManagerModel extends observable('DataManager', () => ({
     this.refreshTabelInfo();
   }
 
-  private refreshUserStatus(status: Received<typeof CMD_GAME.USER_STATUS>) {
+  private refreshUserStatus(told: Received<typeof CMD_GAME.USER_STATUS>) {
+    // The message may name the chair that a user has left, where somebody else sits by now.
+    const status = told.userStatus === US_FREE ? { ...told, tableID: NO_SEAT, chairID: NO_SEAT } : told;
     for (const user of [this.getUserInfoByUserID(status.userID), this.listed(status.userID)])
       if (user) Object.assign(user, status);
     this.clearChair(status);
