@@ -16,7 +16,7 @@ const WATCHED = 0.4;
 
 /** Seconds to wait for an answer, and for the result once a weapon's time is up. */
 const PATIENCE = 5;
-/** No weapon runs longer than these seconds. */
+/** No weapon stops the player's fire for more than these seconds, whatever the server says. */
 const LONGEST_RUN = 60;
 /** Seconds without a message after which the game of another player counts as over. */
 const LONGEST_SILENCE = 60;
@@ -112,8 +112,8 @@ export abstract class SeatGame extends Component {
   }
 
   /** Waits for the result of a weapon that runs for some seconds. The server sends it soon after. */
-  protected expect(seconds: number) {
-    this.patience = Math.min(seconds + PATIENCE, LONGEST_RUN);
+  protected expect(seconds: number, longest = LONGEST_RUN) {
+    this.patience = Math.min(seconds + PATIENCE, longest);
   }
 
   /** No message is due: the player may take his time. */

@@ -186,11 +186,16 @@ test('a phoenix waits for the hands of the player, the wingmen do not', () => {
   }
 });
 
-test('without the skin and its sale there is no button for the wingmen', () => {
-  const { button } = openButton(SKILLS[1]!);
-  Object.assign(TaskSystemInfo, { MidautumnState: { ...PACK, isOpen: false } });
-  AccountInfo.setSkinInfo([skin(5, 1, 0)]);
+test.each([0, 1])('without the skin and its sale there are no wingmen, whichever is known first: %i', (first) => {
+  const { button, room, start } = openButton(SKILLS[1]!);
+  Object.assign(TaskSystemInfo, { MidautumnState: null });
+  const receive = [
+    () => AccountInfo.setSkinInfo([]),
+    () => TaskSystemInfo.setMidautumnState({ ...PACK, isOpen: false } as typeof TaskSystemInfo.MidautumnState),
+  ];
+  receive[first]!();
   expect(button.skillBtn.isValid).toBe(true);
-  AccountInfo.setSkinInfo([]);
-  expect(button.skillBtn.isValid).toBe(false);
+  receive[1 - first]!();
+  start(OTHER_CHAIR);
+  expect([button.skillBtn.isValid, room.playerLayer.getChild('Wingman')?.name]).toEqual([false, undefined]);
 });

@@ -38,7 +38,7 @@ export class Wingman extends SeatGame {
 
   protected begin() {
     const { node, left, isOwn, room } = this;
-    this.expect(this.buletCount * this.cdTime);
+    this.expect(this.buletCount * this.cdTime, Number.POSITIVE_INFINITY);
     this.flyToPlane(FOLLOW_TIME);
     if (!isOwn) node.opacity = 140;
     this.light(GLOW, () => room.bottomLayer.toLocal(node.toWorld()));

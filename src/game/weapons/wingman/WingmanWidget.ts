@@ -39,6 +39,7 @@ export class WingmanWidget extends SkinSkill {
       if (value && this.room.isOwnChair(value.chairID))
         this.room.banners.celebrate(value.score, 'hall/skins/skin_5/skinsp');
     });
+    this.bind(TaskSystemInfo, 'MidautumnState', () => this.refreshSkinUI());
     TaskSystemInfo.sendMidautumnStateQuery();
   }
 

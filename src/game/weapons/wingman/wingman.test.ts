@@ -79,3 +79,12 @@ test('without bullets they leave at once; others report nothing', () => {
   stepFor(1);
   expect([shots().length > 0, heard('WingmanCatchPlane')]).toEqual([true, []]);
 });
+
+test('they fire for as long as the server says, also for more than a minute', () => {
+  const { begin, isHere } = call({ bulletNum: 1, lastTime: 70 });
+  begin();
+  stepFor(68);
+  expect(isHere()).toBe(true);
+  stepFor(5);
+  expect(isHere()).toBe(false);
+});
