@@ -150,3 +150,15 @@ test('a draw that is refused or not answered gives its button back; without the 
   await play(0.1);
   expect(other.isValid).toBe(false);
 });
+
+test('a pool in a state that nobody knows gives nothing', async () => {
+  await goTo(6, 4);
+  const sale = await open();
+  const faceIn = (recveState: number) => {
+    const gift = PayInfo.double11Gift!;
+    const payOrderItem = gift.payOrderItem.map((pack) => ({ ...pack, isShow: true, recveState }));
+    PayInfo.setDouble11Gift({ ...gift, payOrderItem });
+    return looks(sale)[1];
+  };
+  expect([1, 3].map(faceIn)).toEqual(['领取!', '未参与预售']);
+});

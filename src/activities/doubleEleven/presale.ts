@@ -15,7 +15,7 @@ export function buyStateOf({ buyState, isShow }: PresalePack, isPresale: boolean
 }
 
 export function poolStateOf(pack: PresalePack, isPresale: boolean): PoolState {
-  if (!isPresale) return pack.isShow ? (['unpaid', 'ready', 'taken'] as const)[pack.recveState]! : 'over';
+  if (!isPresale) return (pack.isShow && (['unpaid', 'ready', 'taken'] as const)[pack.recveState]) || 'over';
   if (pack.buyState === 0) return 'closed';
   return pack.lotteryState ? 'drawn' : 'draw';
 }

@@ -119,9 +119,14 @@ export class NewPlayer7day extends PopupBaseLayer {
             if (code === 0) this.open(day, curPacket, redPacket);
             else showTips(msg);
           },
-          query: () => this.query(),
+          // After an opening, the answer waits until the player has seen it: it may end the week.
+          query: () => this.isOpening || this.query(),
         },
       );
+  }
+
+  override onDestroy() {
+    if (this.isOpening) this.query();
   }
 
   onClickExchange() {
@@ -134,6 +139,8 @@ export class NewPlayer7day extends PopupBaseLayer {
   }
 
   private initData(week: NoviceWeek) {
+    // The end of the opening requests the week again.
+    if (this.isOpening) return;
     this.week = week;
     if (isWeekOver(week) || !week.list.length) {
       this.p_finish();
@@ -147,8 +154,7 @@ export class NewPlayer7day extends PopupBaseLayer {
       this.timeOutLabel.text = `活动倒计时 ${formatTimeString(left)}`;
       if (left < 0) this.node.destroy();
     });
-    // The envelope is seen to open before anything speaks of what was in it.
-    if (!this.isOpening) this.show();
+    this.show();
   }
 
   private get day() {
@@ -211,5 +217,6 @@ export class NewPlayer7day extends PopupBaseLayer {
     this.isOpening = false;
     this.show();
     if (this.isFull) RewardDesk.show([{ goodsID: POINTS, goodsCount: 1, spIcon: TICKET, goodsName: '红包兑换券' }]);
+    this.query();
   }
 }

@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { COINS, type Player } from '#server/core/players';
 import { count } from '#server/core/statistics';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -107,6 +108,22 @@ test('a reward is claimed once, whatever the taps and the network do', async () 
   for (const link of network.links) link.cut();
   network.delay = delay;
   await read('35.50/100元');
+});
+
+test('the last envelope is seen to open, although the server ends the week with it', async () => {
+  await tap('novice');
+  count(player, 'kills', 20);
+  SignInfo.sendSignRequest();
+  await tap('收下奖励');
+  for (let task = 0; task < 3; task++) await tap('领取', '收下奖励');
+  const ask = vi.spyOn(TaskSystemInfo, 'sendNovice7dayIntoDayTask').mockImplementation(() => {
+    const over = { ...TaskSystemInfo.Novice7dayInfo!, isFinish: true };
+    clock.after(0.3, () => TaskSystemInfo.setNovice7dayInfo(over));
+  });
+  await tap('第1天迎新红包');
+  await read('35.50/100元');
+  await playUntil('end', () => !find('35.50/100元'));
+  ask.mockRestore();
 });
 
 test('at a table, too, a claim shows its reward once', async () => {

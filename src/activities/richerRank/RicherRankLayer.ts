@@ -28,17 +28,19 @@ export class RicherRankLayer extends PopupBaseLayer {
   makeSelf!: (name: string, score: string, own?: Ranked) => Node;
   timeTipLabel!: Label;
   private ranking?: RicherRanking;
+  /** The chosen day. */
+  private day = TODAY;
 
   override onLoad() {
     this.bind(TaskSystemInfo, 'MammonInfo', ({ value }) => {
       if (!value) return;
       this.keep(value);
-      this.onClickTap(null, TODAY);
+      this.onClickTap(null, this.day);
     });
     // The hall has asked already; what has changed since then comes with the answer.
     if (!TaskSystemInfo.MammonInfo) return;
     this.keep(TaskSystemInfo.MammonInfo);
-    this.show(TODAY);
+    this.show(this.day);
   }
 
   override start() {
@@ -62,6 +64,7 @@ export class RicherRankLayer extends PopupBaseLayer {
 
   private show(index: number) {
     if (!this.ranking) return;
+    this.day = index;
     const { todayDaylist, yesterDaylist, todayMammon, yesterdayMammon, rewardList } = this.ranking;
     const [players, score] = index === TODAY ? [todayDaylist, todayMammon] : [yesterDaylist, yesterdayMammon];
     const ranked = rankedOf(players, rewardList);

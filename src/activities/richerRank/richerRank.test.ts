@@ -59,8 +59,9 @@ test('the ranking shows three cards, the rest in rows, and the player in any cas
   ]);
   screen.onClickTap(null, 1);
   expect(shown()).toEqual(['丙 8.99万 500万 300 丁 8.99万 0 200', '', '未上榜 我 500 暂无奖励']);
+  // A later answer, as after an absence, keeps the day that was chosen.
   publish(five, []);
-  expect(screen.tabs.map(({ isCurrent }) => isCurrent)).toEqual([true, false]);
+  expect(screen.tabs.map(({ isCurrent }) => isCurrent)).toEqual([false, true]);
   expect(isDayMaxTimes(AccountInfo.userId, 'richerrank_showtimes', 1)).toBe(true);
 });
 

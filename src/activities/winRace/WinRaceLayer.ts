@@ -1,11 +1,11 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { formatTimeString } from '~/common/tool/time';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { countDown } from '~/common/widget/countDown';
 import { refill, selectTab, type Tab } from '~/common/widget/kit';
 import type { ListView } from '~/common/widget/ListView';
 import { session } from '~/config/state';
 import type { Timer } from '~/engine/clock';
-import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { type Winner, winnerRows } from './winners';
@@ -17,7 +17,8 @@ export type Tier = WinRace['list'][number];
 export const TIERS = 8;
 
 /** Who wins so many coins in a day gets a place, as long as there are any: the tiers, their rewards and their winners. */
-export class WinRaceLayer extends Component {
+export class WinRaceLayer extends PopupBaseLayer {
+  override openingSound = '';
   myWinScoreLabel!: Label;
   leftTimeLabel!: Label;
   indexNode!: Node;
@@ -35,6 +36,8 @@ export class WinRaceLayer extends Component {
 
   private tiers: Tier[] = [];
   private tabs: Tab[] = [];
+  /** The tab that was chosen. */
+  private index = 0;
   private countdown?: Timer;
 
   override onLoad() {
@@ -42,13 +45,13 @@ export class WinRaceLayer extends Component {
     this.bind(TaskSystemInfo, 'WinRaceInfo', ({ value }) => {
       if (!value) return;
       this.show(value);
-      this.tabs[0]?.click();
+      (this.tabs[this.index] ?? this.tabs[0])?.click();
       this.countDown(value.leftTime);
     });
     // The hall has asked already; what has changed since then comes with the answer.
     if (!TaskSystemInfo.WinRaceInfo) return;
     this.show(TaskSystemInfo.WinRaceInfo);
-    if (this.tabs.length) this.onClickTap(null, 0);
+    if (this.tabs.length) this.onClickTap(null, this.index);
   }
 
   override start() {
@@ -57,6 +60,7 @@ export class WinRaceLayer extends Component {
 
   onClickTap(_: unknown, index: number) {
     const { curNum, totalNum, selfIndex, userList } = this.tiers[index]!;
+    this.index = index;
     selectTab(this.tabs, index);
     this.countLabel.text = `${curNum}/${totalNum}`;
     this.selfRankLabel.text = selfIndex || '未上榜';
@@ -64,8 +68,8 @@ export class WinRaceLayer extends Component {
     this.emptyNode.active = !userList.length;
   }
 
-  onClickClose() {
-    this.node.destroy();
+  override onClickClose() {
+    this.p_finish(false);
   }
 
   private show({ gold, list }: WinRace) {

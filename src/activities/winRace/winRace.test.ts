@@ -4,7 +4,7 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection } from '~/common/net/connections';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
 import '~/app/program';
-import { buildPrefab } from '~/common/ui/screens';
+import { buildPrefab, isCovered } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { Label } from '~/engine/widgets/label';
@@ -66,6 +66,10 @@ test('each tier shows its winners in rows of six, and the rules their rewards in
   expect([race.countLabel.text, race.selfRankLabel.text]).toEqual(['13/20', '3']);
   race.onClickTap(null, 1);
   expect([names(), race.selfRankLabel.text, race.emptyNode.active]).toEqual([[], '未上榜', true]);
+  // A later answer, as after an absence, keeps the tier that was chosen.
+  answer(60);
+  expect(names()).toEqual([]);
+  expect(isCovered()).toBe(true);
 });
 
 test('the time left counts down to zero, where the next race is asked for once', () => {

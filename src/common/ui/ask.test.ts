@@ -54,17 +54,17 @@ test('a request is sent once, takes the next answer to it, and shows a tip if no
   expect(heard).toEqual(['sent', 'sent', 'sent']);
 });
 
-test('the end of a request is reported, even if the screen has closed meanwhile', () => {
+test('the end of a request is reported and the new state requested, even if the screen has closed meanwhile', () => {
   const shop = new Shop();
   const screen = new Screen();
-  const [onAnswer, onEnd] = [vi.fn(), vi.fn()];
+  const [onAnswer, onEnd, query] = [vi.fn(), vi.fn(), vi.fn()];
   director.runScene(new Node('scene'));
   const node = new Node();
   node.addComponent(screen);
   director.scene!.addChild(node);
-  ask(screen, shop, 'bought', () => {}, { onAnswer, onEnd });
+  ask(screen, shop, 'bought', () => {}, { onAnswer, onEnd, query });
   node.destroy();
   director.step(0.1);
   for (const id of [1, 2]) shop.setBought({ id });
-  expect([onAnswer.mock.calls, onEnd.mock.calls]).toEqual([[], [[{ id: 1 }]]]);
+  expect([onAnswer.mock.calls, onEnd.mock.calls, query.mock.calls.length]).toEqual([[], [[{ id: 1 }]], 1]);
 });

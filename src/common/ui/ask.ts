@@ -17,6 +17,7 @@ export interface Question<T> {
   onSilence?(): void;
   /**
    * Requests the current state afterwards, whether an answer came or not: the server may have acted without answering.
+   * It does so even if the screen has closed meanwhile, since red dots outside depend on it.
    */
   query?(): void;
 }
@@ -69,16 +70,16 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
     if (value === null || value === undefined || isMine?.(value) === false) return;
     end();
     onEnd?.(value);
-    if (!asker.isValid) return;
-    onAnswer?.(value);
+    if (asker.isValid) onAnswer?.(value);
     query?.();
   });
   const patience = clock.after(PATIENCE, () => {
     end();
     onEnd?.();
-    if (!asker.isValid) return;
-    if (!hasSeenLoss(asked)) tellSilence();
-    onSilence?.();
+    if (asker.isValid) {
+      if (!hasSeenLoss(asked)) tellSilence();
+      onSilence?.();
+    }
     query?.();
   });
   send();
