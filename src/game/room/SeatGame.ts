@@ -38,8 +38,8 @@ const chairOf = (message: object) => {
  * 3. Write `begin` in place of `onLoad`. In it, `hear` calls a listener for each of the server's messages about this
  *    chair. `isOwn` is true only on the client of the player who plays; only that client sends requests. Send them with
  *    `ask`: it repeats the request after a lost connection, and ends the game if no answer comes.
- * 4. `pause` stops the own seat's fire and cards until `resume` or the end of the game. `light` works only on the client
- *    of the player who plays, and `shake` is weaker on the others. Show them everything else at about half the opacity.
+ * 4. `pause` stops the own seat's fire and cards until `resume` or the end of the game. `light` does nothing for those
+ *    who only watch, and `shake` is weaker for them. Show them everything else at about half the opacity.
  * 5. Call `end` when it is over. The game can also be destroyed at any moment: add nodes outside its own with `put`,
  *    and stop looping sounds in `atEnd`.
  * 6. Show the total win with `room.banners.celebrate`, so that prompts wait for each other.
