@@ -60,20 +60,19 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private picked: Node | null = null;
   private answer: Opened | null = null;
   private isOpen = false;
-  private isAutomatic = true;
   private isGuide = false;
   private countdown?: Running;
 
   init(shots: number, isAutomatic: boolean) {
     this.showShots(shots);
-    this.bgGuideNode2.active = this.fingerNode.active = this.isAutomatic = isAutomatic;
+    this.bgGuideNode2.active = this.fingerNode.active = isAutomatic;
     this.night.opacity = isAutomatic ? DUSK : 255;
   }
 
   override onLoad() {
     // The envelope may become full while the popup is open.
     this.bind(FishInfo, 'hongbaoInfo', ({ value }) => value && !this.picked && this.showShots(value.bulletNum));
-    if (this.isAutomatic)
+    if (this.bgGuideNode2.active)
       this.count(PICKS, this.autoLabel, '秒后自动领取', () => this.onClickOpen(this.selectItems[0]!));
   }
 

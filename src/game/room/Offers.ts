@@ -100,7 +100,7 @@ export class Offers extends RoomFeature {
     RescueCoinInfo.sendQueryBenefitRequest();
   }
 
-  /** Requests data that is also in the hall's list, which is requested again on a new day and after an absence. */
+  /** Requests data that the hall needs as well. `hallRequests.ts` repeats that on a new day and after an absence. */
   private request() {
     PayInfo.sendPayOrderItemsRequest();
     PayInfo.sendQueryDayTaskHBState();

@@ -12,7 +12,10 @@ const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE
 /** Above everything. */
 const MONEY_TREE_ORDER = 99999999;
 
-/** Seconds that the reels may wait: for ever. But prompts without any limit, those of earlier wins, go first. */
+/**
+ * The reels may wait for ever. They have a limit only because banners without one, the prompts of earlier wins, go
+ * first.
+ */
 const REELS_WAIT = Number.MAX_VALUE;
 
 /** Returns true if it shows the coins itself later, by calling `reveal`. */
