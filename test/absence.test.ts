@@ -12,12 +12,12 @@ beforeAll(async () => {
   opened = await openGame('/?scene=gameLayer', SMALL);
   page = opened.page;
   await read(page, 'feiji/game/menu/exit');
-  // Browsers let nothing be heard before the first touch, so the sounds come with it.
+  // Browsers play no sound before the first touch, so the sounds are loaded then.
   await Promise.all([page.waitForResponse(/zzfx/), page.touchscreen.tap(135, 250)]);
 });
 afterAll(() => opened?.close());
 
-/** In the page: hides it or shows it again, as a phone does. A hidden page has no frames. */
+/** In the page: hides or shows it, as a phone does. A hidden page draws no frames. */
 const HIDE = `(isHidden) => {
   Object.defineProperty(document, 'hidden', { value: isHidden, configurable: true });
   if (isHidden) {
@@ -32,13 +32,13 @@ const HIDE = `(isHidden) => {
   document.dispatchEvent(new Event('visibilitychange'));
 }`;
 
-test('a page that goes away with a finger on it fires no more, and still has its seat when it comes back', async () => {
+test('a page that is hidden while a finger fires stops firing, and keeps its seat', async () => {
   const player = [...world.players.values()].find(({ game }) => game)!;
   const { hall, game } = player;
   const phone = await page.context().newCDPSession(page);
   const finger = (type: 'touchStart' | 'touchCancel') =>
     phone.send('Input.dispatchTouchEvent', { type, touchPoints: type === 'touchStart' ? [{ x: 135, y: 300 }] : [] });
-  /** Without any that are still under way. */
+  /** Shots that the server has received, once none is on its way any more. */
   const shots = async () => {
     await page.evaluate("import('/src/app/quiet.ts').then(({ quiet }) => quiet())");
     return counted(player, 'shots').ever;
@@ -51,7 +51,7 @@ test('a page that goes away with a finger on it fires no more, and still has its
   };
 
   await fire();
-  // The phone takes the finger for a gesture of its own.
+  // The phone takes over the finger for a gesture of its own.
   await finger('touchCancel');
   const first = await shots();
   await page.waitForTimeout(1000);
@@ -68,7 +68,7 @@ test('a page that goes away with a finger on it fires no more, and still has its
   expect([player.hall === hall, player.game === game]).toEqual([true, true]);
 });
 
-test("Escape and the phone's own way back do what the topmost cross does, and stay in the game", async () => {
+test("Escape and the phone's back button press the topmost close button, and never leave the game", async () => {
   await page.keyboard.press('Escape');
   await read(page, '退出');
   await page.evaluate('history.back()');
@@ -77,14 +77,14 @@ test("Escape and the phone's own way back do what the topmost cross does, and st
   await expect.poll(isOpen, { timeout: 60_000 }).toBe(false);
 });
 
-/** In the page: all that opens over the table. */
+/** In the page: the names of all popups. */
 const NAMES = `async () => {
   const { prefabNames } = await import('/src/common/ui/screens.ts');
   const scenes = ['launcher', 'hotUpdate', 'login', 'hallLayer', 'hongbaoLayer', 'gameLayer'];
   return prefabNames().filter((name) => !scenes.includes(name));
 }`;
 
-/** In the page: opens a screen for two frames, and says whether it came. */
+/** In the page: opens a screen for two frames, and returns whether it opened. */
 const OPEN = `async (name) => {
   const { openPrefab } = await import('/src/common/ui/screens.ts');
   const screen = openPrefab(name);
@@ -94,7 +94,7 @@ const OPEN = `async (name) => {
   return isOpen;
 }`;
 
-/** Seconds for one screen, also on a busy machine: one that hangs would hold up all other tests. */
+/** Seconds for one screen, also on a busy machine. Without this, a screen that hangs would block all other tests. */
 const PATIENCE = 60;
 
 function opens(page: Page, name: string): Promise<boolean> {
@@ -104,18 +104,18 @@ function opens(page: Page, name: string): Promise<boolean> {
   return Promise.race([page.evaluate<boolean>(`(${OPEN})('${name}')`), late]);
 }
 
-test('without a network every screen opens, and the room can be left', async () => {
+test('without a network every screen opens, and the player can leave the room', async () => {
   await page.context().setOffline(true);
   const asked: string[] = [];
   const { origin } = new URL(page.url());
   page.on('request', (request) => {
-    // The browser itself asks for the page's icon when it likes.
+    // The browser asks for the page's icon at any time.
     if (request.url().startsWith(origin) && request.resourceType() !== 'other') asked.push(request.url());
   });
   const missing: string[] = [];
   for (const name of await page.evaluate<string[]>(`(${NAMES})()`)) if (!(await opens(page, name))) missing.push(name);
   expect(missing).toEqual([]);
-  // The game has noticed by itself, and leads out of the room and on to the login.
+  // The game has noticed the lost connection, and leads the player out of the room and to the login.
   await tap(page, '确定');
   await read(page, '快速开始');
   expect(asked).toEqual([]);

@@ -17,13 +17,13 @@ import { WebPlatform } from '~/platform/web/WebPlatform';
 import { enterHall, next } from './help/client';
 import { practice, until } from './help/practice';
 
-/** What the player was told. */
+/** All tips that were shown. */
 const tips: string[] = [];
 
 AccountInfo.init();
 WebPlatform.init();
 
-/** All that reached a console; the codes of the practice platform are read from there. */
+/** All lines written to a console. The practice platform prints its SMS codes there. */
 const lines: string[] = [];
 const codeTo = (phone: string) => lines.findLast((line) => line.includes(`SMS to ${phone}`))!.slice(-6);
 
@@ -46,13 +46,13 @@ afterEach(() => {
   servers.close();
 });
 
-/** Signs whoever it is in anew, and gives his id. */
+/** Signs in from scratch, and returns the player's id. */
 async function enter(signIn: () => void) {
   HallConnection.closeConnect();
   return (await enterHall(signIn))!.userID;
 }
 
-/** What the player is told next. */
+/** Sends a request, and returns the next tip. */
 async function tipAfter(request: () => void) {
   tips.length = 0;
   request();
@@ -65,7 +65,7 @@ const post = (path: string, fields: Fields) =>
     HttpHelper.post(serviceUrl(path), signed(fields), (_, answer) => resolve(answer)),
   );
 
-test('a guest enters the hall, and again with the token of his last visit', async () => {
+test('a guest signs in, and the next time his token does', async () => {
   const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
   expect(world.playerOf(session.SessionId)?.userId).toBe(pid);
   expect([session.pid, AccountInfo.platformUserId, AccountInfo.bindingInfo]).toEqual([pid, pid, false]);
@@ -79,7 +79,7 @@ test('a guest enters the hall, and again with the token of his last visit', asyn
   expect(lines.join()).not.toContain(loginSign);
 });
 
-test('a session that the hall no longer takes is renewed, without the player', async () => {
+test('a session that the hall refuses is renewed without the player', async () => {
   const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
   session.SessionId = 'too old';
   AccountInfo.sendLoginRequest('');
@@ -100,7 +100,7 @@ async function codeFor(phone: string, kind: 1 | 2 | 3) {
   return codeTo(phone);
 }
 
-test('an account is registered, recovered and given new passwords; none of them is kept or logged', async () => {
+test('an account is created, recovered and given new passwords, and no password is stored or logged', async () => {
   const phone = '13811112222';
   const register = await codeFor(phone, 2);
   const pid = await enter(() => WebHttpHelper.requestCreateAccount('pilot&pid=1', 'first pass', phone, register));
@@ -130,7 +130,7 @@ test('an account is registered, recovered and given new passwords; none of them 
   expect(`${lines}${inspect(session, { depth: 9 })}${world.store()}`).not.toMatch(/(first|second|third) pass/);
 });
 
-test('a guest binds a phone and an account name; a phone serves one account', async () => {
+test('a guest adds a phone and an account name, and a phone belongs to one account', async () => {
   await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
   const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
   const taken = '13800000000';
@@ -160,7 +160,7 @@ test('a guest binds a phone and an account name; a phone serves one account', as
   expect([await enter(signIn), await tipAfter(signIn)]).toEqual([pid, '验证码错误或已过期']);
 });
 
-test('the practice platform believes nobody who only claims to be somebody', async () => {
+test("the practice platform refuses requests for somebody else's account", async () => {
   const pid = await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
   const phone = '13800000000';
   const code = await codeFor(phone, 1);
@@ -194,11 +194,11 @@ test('the practice platform believes nobody who only claims to be somebody', asy
   expect((await post('/login.php', { phone, phone_code: late })).code).toBe(1);
 });
 
-test('channels, phone numbers and gift codes go through the service family', async () => {
+test('channels, phone numbers and gift codes use the service requests', async () => {
   await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
   const byChannel = (token: string) => () => WebPlatform.requestQIanTangLogin(token);
   const channelPlayer = await enter(byChannel('one'));
-  // Nothing of the one who played before stays with him.
+  // Nothing is left of the player before him.
   expect(session.MyUserInfo).toMatchObject({ userID: channelPlayer, account: '', loginSign: '', isRealName: false });
   expect(await enter(byChannel('one'))).toBe(channelPlayer);
   const failed = event(HallEvent.LOGIN_FAIL);
@@ -222,7 +222,7 @@ test('channels, phone numbers and gift codes go through the service family', asy
   expect([await tipAfter(redeem), await tipAfter(redeem)]).toEqual(['礼品码兑换成功', '已经领取过了']);
 });
 
-test('an answer that cannot be read tells nobody what it held, and a lost one only who asked', async () => {
+test('the text of an unreadable answer is never shown or logged, and a lost one is reported to its sender', async () => {
   const { request } = ports;
   const results: unknown[] = [];
   const send = () =>

@@ -14,7 +14,7 @@ import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { buy } from '~/platform/payment/purchase';
 import { adapters } from '~/platform/sdk/adapters';
-import { bringApp, MOODS } from './help/phoneApp';
+import { MOODS, simulateApp } from './help/phoneApp';
 import { connect, play, prepare, read, tap } from './help/visitor';
 
 beforeAll(() => {
@@ -28,24 +28,24 @@ beforeAll(() => {
 });
 beforeEach(() => void vi.clearAllMocks());
 
-/** Starts the SDKs anew in an app, on a device that knows nobody. */
-function begin(...app: Parameters<typeof bringApp>) {
+/** Restarts the SDKs in an app, on a device without saved accounts. */
+function startApp(...app: Parameters<typeof simulateApp>) {
   connect(1);
   ports.store.removeItem('phoneApp.files');
   for (const account of UserInfoDataManager.getUserInfoList()) UserInfoDataManager.removeUserInfo(account);
   session.PARENT_ID = 0;
-  bringApp(...app);
+  simulateApp(...app);
   Object.assign(SDKMgr, { appVersion: undefined, deviceId: undefined, channel: undefined });
   SDKMgr.init(adapters);
 }
 
 test.each((['android', 'ios'] as const).flatMap((system) => MOODS.map((mood) => ({ system, mood }))))(
-  'in an app for $system, $mood, an invited player updates, signs in, pays elsewhere and shares',
+  'in an app for $system with the mood $mood, an invited player updates, signs in, pays and shares',
   async ({ system, mood }) => {
     const isAndroid = system === 'android';
     const isHelpful = mood !== 'throwing' && mood !== 'silent';
     const inviter = world.createPlayer().userId;
-    begin(system, mood, inviter);
+    startApp(system, mood, inviter);
     loadScene(isAndroid ? 'hotUpdate' : 'login');
     if (isAndroid && !isHelpful) await tap('进入游戏');
     else if (mood === 'slow') await play(60);
@@ -66,14 +66,14 @@ test.each((['android', 'ios'] as const).flatMap((system) => MOODS.map((mood) => 
     expect(rewards).toEqual(isHelpful ? [[{ goodsID: COINS, goodsCount: 1_320_000 }]] : []);
     expect(inviterOf(player).userId).toBe(isHelpful ? inviter : 0);
     expect(ports.restartApp).toHaveBeenCalledTimes(Number(isAndroid && isHelpful));
-    // An app that can't tell its version is taken for one that can't save pictures.
+    // An app that can't report its version seems unable to save pictures.
     const words = isAndroid ? ['保存相册成功'] : ['购买成功', '保存相册成功'];
     expect([...new Set(vi.mocked(showTips).mock.calls.flat())]).toEqual(isHelpful ? words : []);
   },
 );
 
-test('whoever signs in by WeChat is known again', async () => {
-  begin('android');
+test('a player who signs in by WeChat gets the same account again', async () => {
+  startApp('android');
   loadScene('login');
   await play(1);
   wechatLogin();

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { browse, SMALL } from './help/browser';
 import { hostGame } from './help/host';
 
-test('program and pictures of a build come once, also where the browser keeps nothing', async () => {
+test('a build loads its program and pictures once, even if the browser stores nothing', async () => {
   const host = await hostGame();
   onTestFinished(host.close);
   const { page, problems, close } = await browse('about:blank', SMALL);
@@ -11,7 +11,7 @@ test('program and pictures of a build come once, also where the browser keeps no
   await inspector.send('Network.enable');
   await inspector.send('Network.setCacheDisabled', { cacheDisabled: true });
   await page.goto(host.address);
-  // It is published when the program has started.
+  // Set when the program has started.
   await page.waitForFunction('globalThis.Hall');
   const large = host.asked.map((url) => /index|program|pictures/.exec(url)?.[0]).filter(Boolean);
   expect(large).toEqual(['index', 'program', 'pictures']);

@@ -21,7 +21,7 @@ import { BindTool } from '~/engine/observable';
 import { logins, practice, until } from './help/practice';
 
 let servers: Awaited<ReturnType<typeof practice>>;
-/** Everything that the hall connection published. */
+/** All statuses that the hall connection has published. */
 let statuses: string[];
 BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
   statuses.push(value.replace('SOCKET_STATUS_', ''));
@@ -43,7 +43,7 @@ async function connect() {
   await until(() => HallConnection.isConnected() && GameConnection.isConnected());
 }
 
-/** The answer's code to a login with this session, from the hall and from a room. */
+/** Logs in to the hall and to a room with this session, and returns the codes of both answers. */
 async function codesFor(session: string) {
   const codes: number[] = [];
   receive(HallConnection, {
@@ -57,7 +57,7 @@ async function codesFor(session: string) {
   return codes;
 }
 
-test('each loss is told once, and sends never end an attempt', async () => {
+test('each lost connection is published once, and sending never ends an attempt to connect', async () => {
   HallHeartBeatInfo.sendHeartBeat();
   expect(statuses).toEqual([]);
 
@@ -82,7 +82,7 @@ test('each loss is told once, and sends never end an attempt', async () => {
   expect(statuses).toEqual(['CONNECTING', 'CONNECTED', 'CONNECT_FAILURE', 'CONNECTING', 'CONNECT_FAILURE']);
 });
 
-test('a scene can reconnect from inside the news of a loss', async () => {
+test('a scene can reconnect while a loss is being published', async () => {
   await connect();
   const handle = BindTool.bind(HallConnection, 'socketStatus', ({ value }) => {
     if (value === STATUS_CONNECT_FAILURE) HallConnection.reConnect();
@@ -95,7 +95,7 @@ test('a scene can reconnect from inside the news of a loss', async () => {
   expect(statuses).toEqual(['CONNECTING', 'CONNECTED', 'CONNECT_FAILURE', 'CONNECTING', 'CONNECTED']);
 });
 
-test('hall and rooms take only who was signed in by the web platform', async () => {
+test('hall and rooms accept only sessions of the web platform', async () => {
   await connect();
   const player = world.createPlayer();
   expect(await codesFor('1000')).toEqual([1, 1]);
@@ -104,7 +104,7 @@ test('hall and rooms take only who was signed in by the web platform', async () 
   expect([player.hall, player.game]).not.toContain(null);
 });
 
-test('heartbeats go out while there is a connection, and only then', async () => {
+test('heartbeats are sent only while there is a connection', async () => {
   let replies = 0;
   HallHeartBeatInfo.init();
   receive(HallConnection, { [CMD_HALL.HEART_BEAT]: () => replies++ });
@@ -115,27 +115,27 @@ test('heartbeats go out while there is a connection, and only then', async () =>
   await until(() => replies === 1);
 });
 
-test('system messages wait in their lists, whichever server sends them', async () => {
+test('system messages of both servers are kept in their lists', async () => {
   await connect();
   SystemMessageInfo.init();
   const player = world.createPlayer();
   await codesFor(world.openSession(player));
-  const tell = (by: 'hall' | 'game', type: number, msg: string, is_urgent?: number) =>
+  const sendMessage = (by: 'hall' | 'game', type: number, msg: string, is_urgent?: number) =>
     player[by]!.send(CMD_HALL.SYSTEM_MESSAGE, encodeFromServer(CMD_HALL.SYSTEM_MESSAGE, { type, msg, is_urgent }));
 
-  tell('hall', 3, 'a tip only');
-  tell('hall', SMT_GLOBAL, 'one', 1);
+  sendMessage('hall', 3, 'a tip only');
+  sendMessage('hall', SMT_GLOBAL, 'one', 1);
   await until(() => SystemMessageInfo.messages[SMT_GLOBAL]);
-  tell('game', SMT_GLOBAL, 'two');
+  sendMessage('game', SMT_GLOBAL, 'two');
   await until(() => SystemMessageInfo.messages[SMT_GLOBAL]!.length === 2);
   settings.system = 'android';
-  tell('game', SMT_GLOBAL, 'urgent', 1);
+  sendMessage('game', SMT_GLOBAL, 'urgent', 1);
   await until(() => SystemMessageInfo.msgRresh === SMT_EJECT);
   settings.system = 'browser';
   expect(SystemMessageInfo.messages).toEqual({ [SMT_GLOBAL]: ['one', 'two'], [SMT_EJECT]: ['urgent'] });
 });
 
-test('a message that cannot be read and a listener that fails cost themselves only', () => {
+test("an unreadable message or a failing listener doesn't stop the others", () => {
   const error = vi.spyOn(log.sink, 'error').mockImplementation(() => {});
   const seen: string[] = [];
   receive(HallConnection, {
@@ -145,7 +145,7 @@ test('a message that cannot be read and a listener that fails cost themselves on
     },
     [CMD_HALL.IP_ADRESS]: ({ ip }) => seen.push(ip),
   });
-  // A login that ends within its first field, and lacks all others.
+  // A login cut off in its first field.
   const secret = new TextEncoder().encode('\x0a\x06secret');
   const frames = [CMD_HALL.LOGIN, CMD_HALL.LOGOUT, CMD_HALL.IP_ADRESS].map((code) => mappedBuffer(code, secret)!);
   splitMessage(Buffer.concat(frames), (code, data) => HallConnection.onNetworkSocketReceiveData(code, data));
@@ -155,7 +155,7 @@ test('a message that cannot be read and a listener that fails cost themselves on
   error.mockRestore();
 });
 
-test('players outlive the servers, sessions do not', async () => {
+test('players are kept over a restart, sessions are not', async () => {
   await servers.close();
   const folder = mkdtempSync(join(tmpdir(), 'players-'));
   const store = join(folder, 'players.json');
@@ -179,7 +179,7 @@ test('players outlive the servers, sessions do not', async () => {
   expect(world.players.has(guest.userId)).toBe(true);
   await servers.close();
 
-  // Two days later a guest who never fired is forgotten.
+  // Two days later, a guest who never fired is deleted.
   const { date } = clock;
   clock.date = () => date() + 2 * 86_400_000;
   servers = await practice({ store });

@@ -27,10 +27,10 @@ const below = (count: number) => Math.floor(random() * count);
 const oneOf = <T>(list: readonly T[]) => list[below(list.length)]!;
 
 const CODES = [CMD_HALL, CMD_GAME, CMD_FISH].flatMap((table) => Object.values<number>(table));
-/** Numbers at which careless code trips, as they stand in a message. */
+/** Numbers that often cause errors, encoded as in a message. */
 const NUMBERS = [[0], [1], [5], [0xe9, 7], [0xff, 0xff, 3], [0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff, 1]];
 
-/** A payload that often can be read as a message of numbers. */
+/** A random payload that can often be decoded as a message of numbers. */
 const payload = () =>
   Uint8Array.from(Array.from({ length: below(8) }, (_, at) => [(at + 1) << 3, ...oneOf(NUMBERS)]).flat());
 const frame = () => mappedBuffer(oneOf(CODES), payload())!;
@@ -57,7 +57,7 @@ afterAll(() => {
 
 const LOGIN = { hall: CMD_HALL.LOGIN, game: CMD_GAME.LOGIN };
 
-/** A client that has just logged in, without a socket between; what it is sent is collected. */
+/** A client that has just logged in, without a socket. `codes` collects what it receives. */
 function enter(service: Service) {
   const codes: number[] = [];
   const peer: Peer = {
@@ -72,7 +72,7 @@ function enter(service: Service) {
   return { codes, receive: (message: Uint8Array) => peer.onMessage!(message) };
 }
 
-test.each([hall, game])(`the $name server stands a storm of damaged frames, seed ${SEED}`, (service) => {
+test.each([hall, game])(`the $name server survives damaged frames, seed ${SEED}`, (service) => {
   storm(enter(service).receive);
   expect(enter(service).codes).toContain(LOGIN[service.name]);
   for (const { goods } of JSON.parse(world.store())) {
@@ -80,7 +80,7 @@ test.each([hall, game])(`the $name server stands a storm of damaged frames, seed
   }
 });
 
-test(`the client stands a storm of damaged frames, seed ${SEED}`, () => {
+test(`the client survives damaged frames, seed ${SEED}`, () => {
   const socket: Socket = {
     onopen: null,
     onmessage: null,
@@ -98,7 +98,7 @@ test(`the client stands a storm of damaged frames, seed ${SEED}`, () => {
   expect([HallConnection.isConnected(), IpAdressInfo.ipAdress]).toEqual([true, 'sound']);
 });
 
-test('the web platform stands requests that it cannot read', async () => {
+test('the web platform survives unreadable requests', async () => {
   const servers = await practice();
   const status = (path: string, body?: string) =>
     fetch(`http://${settings.serverHost}${path}`, { method: 'POST', body }).then(

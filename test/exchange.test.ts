@@ -30,7 +30,7 @@ beforeEach(() => {
 
 const vouchers = () => player.count(VOUCHERS);
 
-test('vouchers become money and coins, once for each confirmation, and the records say so', async () => {
+test('each confirmed exchange turns vouchers into money or coins once, and is listed in the records', async () => {
   await tap('兑换', '2元');
   await tapTwice('立即兑换');
   await read('消耗礼券：200 获取 2元');
@@ -48,7 +48,7 @@ test('vouchers become money and coins, once for each confirmation, and the recor
   expect(counted(player, 'exchanges').today).toBe(2);
 });
 
-test('a slow answer or a lost one costs no second exchange', async () => {
+test('a late or lost answer never causes a second exchange', async () => {
   await tap('兑换', '金 币', '5万金币');
   const { delay } = network;
   network.delay = () => 2;
@@ -65,7 +65,7 @@ test('a slow answer or a lost one costs no second exchange', async () => {
   await playUntil('exchange', () => vouchers() === 800);
   for (const link of network.links) link.cut();
   network.delay = delay;
-  // The hall comes back before the exchange is given up.
+  // The connection is back before the exchange times out.
   await play(3);
   await tap('5万金币');
   await read('兑换中...');
@@ -75,7 +75,7 @@ test('a slow answer or a lost one costs no second exchange', async () => {
   expect(find('800')).toBeTruthy();
 });
 
-test('money goes to an account that the player has named himself', async () => {
+test('money is paid only to an account that this player has entered', async () => {
   settings.IS_DEVELOPMENT = false;
   AccountInfo.userId = 1;
   keepPayoutAccount(TX_ALIPAY, 'of somebody who played here before');
@@ -106,7 +106,7 @@ test('the tutorial ends with the first offer for money', async () => {
   expect([tutorial(player).steps, session.isNewPlayer]).toEqual([ALL_STEPS, false]);
 });
 
-test('whoever runs out of coins at the table takes some for his vouchers, once, and is then given some', async () => {
+test('a player without coins at the table can exchange vouchers once, and then gets free coins', async () => {
   await read('兑换');
   openPrefab('gameExchange');
   const { coins } = player;
@@ -119,14 +119,14 @@ test('whoever runs out of coins at the table takes some for his vouchers, once, 
   await playUntil('end', () => !find('红包券兑换'));
 
   trade(player, [{ goodsID: COINS, goodsCount: -player.coins }]);
-  // The hall is down as it opens.
+  // The connection to the hall is lost while it opens.
   for (const link of network.links) link.cut();
   openPrefab('rescueLayer');
   await playUntil('gift', () => player.coins);
   await read('今天已经领取1次');
 });
 
-test('a used-up offer can be had again today with a booster pack', async () => {
+test('a booster pack allows another exchange of a used-up offer today', async () => {
   online.payChannel = 1;
   await tap('兑换', '加油包');
   await read('立赠2次兑换次数');

@@ -15,7 +15,7 @@ import { practice, until } from './help/practice';
 import { tap } from './help/visitor';
 
 let servers: Awaited<ReturnType<typeof practice>>;
-/** The practice platform writes its SMS codes there. */
+/** The practice platform prints its SMS codes there. */
 const sms = vi.spyOn(console, 'info').mockImplementation(() => {});
 const lastCode = () => String(sms.mock.calls.at(-1)).slice(-6);
 
@@ -38,10 +38,10 @@ function open<T extends Component>(name: ScreenName): T {
 }
 const shows = (word: string) =>
   director.scene!.getComponentsInChildren(Label).some(({ node, text }) => node.isLive && text === word);
-const told = (word: string) => until(() => shows(word));
+const untilShown = (word: string) => until(() => shows(word));
 const boxes = () => director.scene!.getComponentsInChildren(EditBox).filter(({ node }) => node.isLive);
 
-/** Types into the boxes from the top; without a text the player passes one by. */
+/** Types into the edit boxes, from the top. `null` skips one. */
 function fill(...texts: (string | null)[]) {
   for (const [index, text] of texts.entries()) {
     if (text === null) continue;
@@ -97,7 +97,7 @@ test.each<[form: ScreenName, word: string, wrong: (string | null)[][], right: (s
   }
 });
 
-test('a registration says what is missing, keeps what was typed when it is refused, and signs in', async () => {
+test('a registration names what is missing, keeps the texts when it is refused, and signs in', async () => {
   open('foundAccount');
   const send = () => tap('注册');
   for (const [texts, word] of [
@@ -109,29 +109,29 @@ test('a registration says what is missing, keeps what was typed when it is refus
   ] as const) {
     fill(...texts);
     await send();
-    await told(word);
+    await untilShown(word);
   }
   await tap('我已阅读并同意');
   await send();
-  await told('请正确填写信息');
+  await untilShown('请正确填写信息');
   fill('pilot1', null, 'abcde1');
   await send();
-  await told('验证码错误或已过期');
+  await untilShown('验证码错误或已过期');
   expect(boxes().map(({ text }) => text)).toEqual(['pilot1', 'abcde1', 'abcde1', '13811116666', '1']);
 
   const host = vi.spyOn(settings, 'serverHost', 'get').mockReturnValue('localhost:1');
   await send();
-  await told('服务器没有响应，请检查网络后重试！');
+  await untilShown('服务器没有响应，请检查网络后重试！');
   host.mockRestore();
   await tap('发送验证码');
-  await told('验证码已发送');
+  await untilShown('验证码已发送');
   fill(null, null, null, null, lastCode());
   await send();
   await until(() => session.MyUserInfo.account === 'pilot1');
   expect(session.nLoginType).toBe(3);
 });
 
-test('a lost password is replaced in two steps, once its owner is proven', async () => {
+test('a lost password is replaced in two steps, after a proof of identity', async () => {
   WebHttpHelper.requestAccountLogin('pilot1', 'abcde1');
   await until(() => session.MyUserInfo.account === 'pilot1');
   await new Promise<void>((done) => WebHttpHelper.requestRealName('李雷', '11010119900101001x', done));
@@ -143,17 +143,17 @@ test('a lost password is replaced in two steps, once its owner is proven', async
   for (const [index, text] of ['pilot1', '韩梅梅', '11010119900101001x', '13811116666'].entries())
     form[index]!.text = text;
   await tap('发送验证码');
-  await told('验证码已发送');
+  await untilShown('验证码已发送');
   form[4]!.text = lastCode();
   await tap('下一步');
   await tap('close');
   form[1]!.text = '李雷';
   await tap('下一步');
-  await told('设置新密码');
+  await untilShown('设置新密码');
   const [password, again] = boxes().slice(-2);
   password!.text = again!.text = 'abcde2';
   await tap('确定');
-  await told('密码修改成功');
+  await untilShown('密码修改成功');
   await until(() => boxes().length === 2);
   fill('pilot1', 'abcde2');
   AccountInfo.platformUserId = 0;

@@ -18,14 +18,14 @@ import { ports } from '~/engine/ports';
 import { Label } from '~/engine/widgets/label';
 import { greetings } from '~/hall/lobby/greetings';
 import { login } from '~/login/login';
-import { connect, greeted, play, playUntil, prepare, tap } from './help/visitor';
+import { closeGreetings, connect, play, playUntil, prepare, tap } from './help/visitor';
 
 const DAYS = 40;
 const DAY = 86_400;
 const WEEK_CARD = 211;
-/** Seconds until behind the moment at which the first players ask for what an hour brings. */
+/** Seconds after midnight or a full hour: by then the first players have asked for what is new. */
 const LATE = 25;
-/** Whether the player is there at the end of a day. */
+/** Whether the player is in the hall at the end of this day. */
 const isNight = (day: number) => day % 5 === 4;
 
 const all = [...greetings];
@@ -44,14 +44,14 @@ async function signIn() {
   return world.players.get(AccountInfo.userId)!;
 }
 
-/** The captions of the icons with a red dot, also of those that are folded away. */
+/** The captions of the icons with a red dot, also in closed panels. */
 const dotted = (node: Node): string[] =>
   node.active && node.getChild('redPoint')?.active
     ? node.getComponentsInChildren(Label).map(({ text }) => text.replace(/[\d:]+/, 'time'))
     : node.children.flatMap(dotted);
-const lit = () => [...dotted(director.scene!), ...[...UIManager.marks].sort()];
+const dotsNow = () => [...dotted(director.scene!), ...[...UIManager.marks].sort()];
 
-/** The coins that a day brings whoever asks for all that it may have. */
+/** Claims everything that a day offers, and returns the coins. */
 async function collect(player: Player) {
   const before = player.coins;
   SignInfo.sendSignRequest();
@@ -62,8 +62,8 @@ async function collect(player: Player) {
   return player.coins - before;
 }
 
-/** What a new player sees and gets who comes each morning, and stays for some nights; `ahead` tells how wrong his clock is. */
-async function live(ahead: (day: number) => number) {
+/** What a new player sees and gets who comes each morning. `ahead` returns by how much his clock is wrong. */
+async function playFortyDays(ahead: (day: number) => number) {
   connect(1);
   const store = new Map<string, string>();
   ports.store = {
@@ -84,28 +84,28 @@ async function live(ahead: (day: number) => number) {
   for (; day < DAYS; day++) {
     goTo('08:59:00');
     const player = await signIn();
-    const popups = await greeted();
+    const popups = await closeGreetings();
     if (!day) {
       tutorial(player).steps = ALL_STEPS;
       purchase(player, WEEK_CARD);
     }
-    const early = lit();
+    const early = dotsNow();
     goTo('08:59:55');
     await play(LATE);
-    const atNine = lit();
+    const atNine = dotsNow();
     const coins = await collect(player);
     if (isNight(day)) {
       goTo('23:59:55');
       await play(LATE);
     }
-    diary.push({ day, popups, early, atNine, coins, atNight: lit() });
+    diary.push({ day, popups, early, atNine, coins, atNight: dotsNow() });
     HallConnection.closeConnect();
   }
   return diary;
 }
 
-test('a clock that is wrong by seconds, an hour or a day changes nothing in forty days', async () => {
-  const right = await live(() => 0);
+test('a device clock that is wrong by seconds, an hour or a day changes nothing in forty days', async () => {
+  const right = await playFortyDays(() => 0);
   expect(right[1]!.atNine.filter((dot) => typeof dot === 'string' && dot)).toEqual([
     ...['VIP', '任务', '邮件', '签到', '活动', '赢金争霸', '财神榜', '双节活动', '邀请好友', 'time', '周卡月卡'],
   ]);
@@ -117,5 +117,5 @@ test('a clock that is wrong by seconds, an hour or a day changes nothing in fort
     expect(atNight.includes('签到')).toBe(isNight(day));
   }
   const errors = [5, 3600, DAY, -5, -3600, -DAY];
-  expect(await live((day) => errors[day % errors.length]!)).toEqual(right);
+  expect(await playFortyDays((day) => errors[day % errors.length]!)).toEqual(right);
 });

@@ -13,7 +13,7 @@ beforeAll(() => {
 
 const popups = () => canvas()!.children.filter(({ order, isValid }) => isValid && order >= POP_LAYER_ZORDER);
 
-/** Goes to the hall and sends away whatever greets the player there, in any way; gives the names. */
+/** Goes to the hall, closes all popups that open there, each in another way, and returns their names. */
 async function visit(most = Number.POSITIVE_INFINITY) {
   loadScene('hallLayer');
   const seen: string[] = [];
@@ -30,7 +30,7 @@ async function visit(most = Number.POSITIVE_INFINITY) {
   return seen;
 }
 
-test('popups greet the player one by one, and those of the day once', async () => {
+test('popups greet the player one by one, and daily ones once a day', async () => {
   connect(1);
   const { signOut } = signIn();
   session.realName = true;
@@ -39,7 +39,7 @@ test('popups greet the player one by one, and those of the day once', async () =
   expect(first).toEqual(expect.arrayContaining(['signLayer', 'copyWechat']));
   expect(new Set(first).size).toBe(first.length);
 
-  // Whoever leaves in the middle is greeted anew.
+  // A player who leaves before the end gets the same popup again.
   const [greeting] = await visit(1);
   const second = await visit();
   expect(second[0]).toBe(greeting);
@@ -48,7 +48,7 @@ test('popups greet the player one by one, and those of the day once', async () =
   signOut();
 });
 
-test('a tap beside a popup brings the next one, which a double tap does not skip', async () => {
+test('a tap beside a popup shows the next one, and a double tap skips none', async () => {
   connect(2);
   const { signOut } = signIn();
   loadScene('hallLayer');

@@ -24,7 +24,7 @@ import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import type { Fields, Target } from '~/engine/observable';
 import { ask, openClient } from './help/client';
 
-/** Goods that the requests below use up. */
+/** Goods for the requests below. */
 const HELD: [number, number][] = [
   [1110, 2],
   [1258, 1],
@@ -40,7 +40,7 @@ beforeAll(async () => {
 });
 afterAll(() => client.close());
 
-/** A request, and the field that its answer fills: with a record that holds this, or with exactly this value. */
+/** A request, and the field that its answer sets: to an object with these fields, or to exactly this value. */
 function row<T extends Target, K extends keyof Fields<T> & string>(
   model: T,
   field: K,
@@ -203,7 +203,7 @@ test.each([
   expect(await answer()).toEqual(expected);
 });
 
-test('a closed hall says why it lets nobody in', async () => {
+test('a closed hall returns the reason at the login', async () => {
   closing.reason = '服务器维护中';
   const login = () => AccountInfo.sendSimulatorLoginRequest('');
   expect(await ask(AccountInfo, 'loginResult', login)).toBe(3);

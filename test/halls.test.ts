@@ -35,12 +35,12 @@ import { RoomEntry } from '~/hall/rooms/RoomEntry';
 import { ask, next, openClient } from './help/client';
 import { until } from './help/practice';
 
-/** What the player is told, and where he is led. */
-const told = { tips: [] as string[], scenes: [] as string[] };
+/** The tips that were shown, and the scenes that were loaded. */
+const seen = { tips: [] as string[], scenes: [] as string[] };
 
 let client: Awaited<ReturnType<typeof openClient>>;
 beforeAll(async () => {
-  vi.mocked(showTips).mockImplementation((tip) => void told.tips.push(tip));
+  vi.mocked(showTips).mockImplementation((tip) => void seen.tips.push(tip));
   client = await openClient();
   await until(() => ServerInfo.nodeItemList.length);
 });
@@ -49,9 +49,9 @@ afterAll(() => {
   client.close();
 });
 beforeEach(() => {
-  vi.mocked(loadScene).mockImplementation((name) => told.scenes.push(name) > 0);
-  told.tips = [];
-  told.scenes = [];
+  vi.mocked(loadScene).mockImplementation((name) => seen.scenes.push(name) > 0);
+  seen.tips = [];
+  seen.scenes = [];
 });
 afterEach(() => {
   closing.reason = '';
@@ -66,29 +66,29 @@ function show<N extends ScreenName>(name: N) {
 }
 const shown = (name: string) => seekNodeByName(director.scene, name);
 
-test('a room is loaded once the player has a seat in it, and a refused seat is told', async () => {
+test('a room is loaded when the player has a seat, and a refused seat shows a tip', async () => {
   const { player } = client;
   visitRoom(1);
-  await until(() => told.tips.length);
-  expect([told.tips, told.scenes, seatOf(player)]).toEqual([['坐下失败，请重新点击选座按钮！'], [], undefined]);
+  await until(() => seen.tips.length);
+  expect([seen.tips, seen.scenes, seatOf(player)]).toEqual([['坐下失败，请重新点击选座按钮！'], [], undefined]);
 
   player.gunLevel = 1000;
   visitRoom(1);
-  await until(() => told.scenes.length);
-  expect([told.scenes, game.enterGameType, seatOf(player)?.table.room.nodeID]).toEqual([['gameLayer'], 1, 1101]);
+  await until(() => seen.scenes.length);
+  expect([seen.scenes, game.enterGameType, seatOf(player)?.table.room.nodeID]).toEqual([['gameLayer'], 1, 1101]);
 });
 
-test('a room server that keeps silent is told, and the next try may begin', () => {
+test("a room server that doesn't answer shows a tip, and the player can try again", () => {
   const attempts = vi.spyOn(GameConnection, 'connectServer').mockImplementation(() => {});
   visitRoom(1);
   director.step(5);
   director.scene!.getComponent(RoomEntry)!.enterRoomRequestfunction(1);
-  expect(told.tips).toEqual([NO_ANSWER]);
+  expect(seen.tips).toEqual([NO_ANSWER]);
   expect(attempts).toHaveBeenCalledTimes(2);
   attempts.mockRestore();
 });
 
-test('whoever passes through the hall to the next table hears its music only if he stays', () => {
+test("the hall's music doesn't start when the player only passes through to the next table", () => {
   const play = vi.spyOn(AudioManager, 'playMusic');
   const attempts = vi.spyOn(GameConnection, 'connectServer').mockImplementation(() => {});
   AccountInfo.userInfoAccount!.multiple = 1000;
@@ -97,18 +97,18 @@ test('whoever passes through the hall to the next table hears its music only if 
   director.step(1);
   expect([attempts.mock.calls.length, play.mock.calls]).toEqual([1, []]);
   director.step(5);
-  expect([told.tips, play.mock.calls]).toEqual([[NO_ANSWER], [['audio/bgm_home', true]]]);
+  expect([seen.tips, play.mock.calls]).toEqual([[NO_ANSWER], [['audio/bgm_home', true]]]);
   for (const spy of [play, attempts]) spy.mockRestore();
 });
 
-test('a player who goes elsewhere on the way to a table does not sit down there', async () => {
+test('a player who leaves while a table is being found does not sit down there', async () => {
   await ask(GameConnection, 'socketStatus', () => visitRoom(1));
   expect(await next(GameConnection, 'socketStatus')).toBe(STATUS_CONNECTED);
   director.runScene(new Node('elsewhere'));
   expect(GameConnection.isConnected()).toBe(false);
 });
 
-test('of two scenes the one that was asked for last comes, and nothing stays of the other', () => {
+test('of two scenes loaded at once the last one opens, and the first leaves nothing behind', () => {
   vi.mocked(loadScene).mockReset();
   director.runScene(new Node('before'));
   const listeners = bus.size;
@@ -118,17 +118,17 @@ test('of two scenes the one that was asked for last comes, and nothing stays of 
   expect([director.scene!.name, bus.size]).toEqual(['tip', listeners]);
 });
 
-test('the hall shows what the servers say of the player and his activities', async () => {
+test('the hall shows the data of the player and of his activities', async () => {
   const { player } = client;
   const hall = show('hallLayer');
   const texts = () => hall.node.getComponentsInChildren(Label).map(({ text }) => text);
   await until(() => texts().includes(String(player.coins)) && shown('festival') && shown('fund')?.active);
   expect(texts()).toContain(player.nickName);
-  // He has bought nothing, so nothing of the fund can be collected.
+  // He has bought nothing, so he can't claim anything of the fund.
   expect([shown('festival'), shown('fund')].map((icon) => icon!.getChild('redPoint')!.active)).toEqual([true, false]);
 });
 
-test('a day that begins in the hall lights what it brings', async () => {
+test('a new day lights its red dots while the hall is open', async () => {
   show('hallLayer');
   const isLit = () => UIManager.getTipsMark(UIManager.SIGN_TIP_MARK);
   await until(isLit);
@@ -142,7 +142,7 @@ test('a day that begins in the hall lights what it brings', async () => {
   clock.date = date;
 });
 
-/** A hall to which the platform says this of its icons. */
+/** A hall whose icons the platform places by this answer. */
 async function showPlaced(answer: () => Promise<{ status: number; text: string }>) {
   const { request } = ports;
   const platform = vi.spyOn(ports, 'request').mockImplementation((asked) => {
@@ -154,7 +154,7 @@ async function showPlaced(answer: () => Promise<{ status: number; text: string }
   return hall;
 }
 
-test('the platform may place the icons otherwise, each of them once', async () => {
+test('the platform can place the icons, each of them once', async () => {
   const layout = [
     { id: '19', type: '2', sort: '9' },
     { id: '16', type: '2', sort: '10' },
@@ -165,7 +165,7 @@ test('the platform may place the icons otherwise, each of them once', async () =
   expect(shown('wechat')).toBeUndefined();
 });
 
-test('without a word of the platform the icons stand in their own places, in panels that a tap elsewhere closes', async () => {
+test('without an answer of the platform the icons keep their places, in panels that close by a tap elsewhere', async () => {
   vi.spyOn(log.sink, 'warn').mockImplementationOnce(() => {});
   const { foldOuts } = await showPlaced(() => Promise.reject(new Error('no network')));
   const [panel] = foldOuts;
@@ -183,11 +183,11 @@ test('without a word of the platform the icons stand in their own places, in pan
   expect(panel!.isOpen).toBe(false);
 });
 
-test('a red dot goes on and out with what waits behind it', async () => {
+test('a red dot is on as long as something new waits there', async () => {
   const { node, foldOuts } = show('hallLayer');
   const { taskRedPoint, m_noticeTipsMarkIcon, m_signTipsIcon } = node.getComponentsInChildren(RedDots)[0]!;
   await until(() => shown('plan')?.parent);
-  // One dot stands for three kinds of tasks: it stays while one of them waits.
+  // Three kinds of tasks share one dot: it stays on while any of them can be claimed.
   UIManager.setTipsMark(UIManager.DAY_TASK, true);
   for (const other of [UIManager.TIME_TASK, UIManager.ACHIEVMENT_TASK]) UIManager.setTipsMark(other, false);
   expect(taskRedPoint.active).toBe(true);
@@ -195,7 +195,7 @@ test('a red dot goes on and out with what waits behind it', async () => {
     [UIManager.DAY_TASK, taskRedPoint],
     [UIManager.MAIL_TIP_MARK, m_noticeTipsMarkIcon],
     [UIManager.SIGN_TIP_MARK, m_signTipsIcon],
-    // An icon's dot also lights that of its panel.
+    // An icon's dot also lights the dot of its panel.
     [UIManager.INVEST_PLAN, foldOuts[1]!.redPoint],
   ];
   for (const [mark, dot] of dots) {
@@ -207,7 +207,7 @@ test('a red dot goes on and out with what waits behind it', async () => {
   }
 });
 
-test('whoever is not known yet has left nothing undone', () => {
+test("before the player's data has arrived no red dot is on", () => {
   const account = AccountInfo.userInfoAccount;
   AccountInfo.userInfoAccount = null;
   const { headRedPoint, realNameRedPoint } = show('hallLayer').node.getComponentsInChildren(RedDots)[0]!;
@@ -217,58 +217,58 @@ test('whoever is not known yet has left nothing undone', () => {
   expect(lit()).toEqual([true, true]);
 });
 
-test('the fire level opens the rooms of the red-envelope hall, and shuts the first one again', async () => {
+test('the fire level opens the rooms of the red-envelope hall, and closes the first one', async () => {
   const hall = show('hongbaoLayer').getComponent(hongbaoLayer)!;
   const level = await ask(AccountInfo, 'gunLeavel', () => {});
   expect(level).toBe(1000);
   hall.btnClickRoom(null, 2);
-  expect(told.tips).toEqual(['火力值小于10000不允许进入此房间']);
+  expect(seen.tips).toEqual(['火力值小于10000不允许进入此房间']);
   hall.btnClickRoom(null, 0);
   shown('enterOtherRoomLayer')!.getComponent(enterOtherRoomLayer)!.onClickEnter();
-  await until(() => told.scenes.length);
-  expect([told.scenes, seatOf(client.player)?.table.room.nodeID]).toEqual([['gameLayer'], 1101]);
+  await until(() => seen.scenes.length);
+  expect([seen.scenes, seatOf(client.player)?.table.room.nodeID]).toEqual([['gameLayer'], 1101]);
 });
 
-/** A scene with nothing but its watch over the connection. */
+/** A scene that only watches over the connection. */
 const watch = () => {
   director.runScene(new Node('hall'));
   director.scene!.addComponent(new ConnectionWatch());
 };
 
-test('short losses, each of them mended, never add up', async () => {
+test('any number of short losses leaves the player in the hall', async () => {
   watch();
   for (let loss = 0; loss < 4; loss++) {
     client.player.hall!.close();
     await until(() => !AccountInfo.isIn);
-    await until(() => AccountInfo.isIn || told.tips.length);
+    await until(() => AccountInfo.isIn || seen.tips.length);
     director.step(5);
   }
-  expect(told).toEqual({ tips: [], scenes: [] });
+  expect(seen).toEqual({ tips: [], scenes: [] });
 });
 
-test('a lost connection comes back by itself; whom the hall then refuses goes to the login', async () => {
+test('a lost connection comes back by itself, and a refused login leads to the login scene', async () => {
   watch();
   const { player } = client;
   const first = player.hall!;
   first.close();
   give(player, GEMS, 5);
-  // He pays in another app: his connection sleeps meanwhile.
+  // He pays in another app, so his connection is asleep.
   purchase(player, 131);
   await until(() => player.hall && player.hall !== first);
   await until(() => PayInfo.paymentNofity?.some(({ payID }) => payID === 131));
   await until(() => GoodsInfoDataCache.getGoodsInfoByID(GEMS).goodsCount === player.count(GEMS));
   const shown = () => vi.mocked(showRewardLayer).mock.calls.flatMap(([list]) => list);
   await until(() => shown().some(({ goodsID, goodsCount }) => goodsID === GOODS_TYPE_COIN && goodsCount === 1_000_000));
-  expect(told).toEqual({ tips: [], scenes: [] });
+  expect(seen).toEqual({ tips: [], scenes: [] });
 
   closing.reason = '维护中';
   client.player.hall!.close();
-  await until(() => told.tips.length);
+  await until(() => seen.tips.length);
   director.step(3);
-  expect(told).toEqual({ tips: ['维护中'], scenes: ['login'] });
+  expect(seen).toEqual({ tips: ['维护中'], scenes: ['login'] });
 });
 
-test('a hall that stays away is sought three times, then the login follows', () => {
+test('after three failed attempts to reach the hall the login scene opens', () => {
   watch();
   const attempts = vi
     .spyOn(HallConnection, 'reConnect')
@@ -276,7 +276,7 @@ test('a hall that stays away is sought three times, then the login follows', () 
   HallConnection.lose();
   const pass = (seconds: number) => {
     for (let step = 0; step < 10 * seconds; step++) director.step(0.1);
-    return [attempts.mock.calls.length, ...told.tips, ...told.scenes];
+    return [attempts.mock.calls.length, ...seen.tips, ...seen.scenes];
   };
   expect(pass(5)).toEqual([2]);
   expect(pass(3.5)).toEqual([3]);

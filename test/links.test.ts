@@ -40,7 +40,7 @@ const shotsIn = async (room: gameLayer, seconds: number) => {
   return room.GLOBAL_BULLET_ID - before;
 };
 
-test('a network that goes without a word is noticed, and a held finger goes on behind it', async () => {
+test('a connection that silently dies is noticed, and a held finger goes on firing afterwards', async () => {
   const { network, player, room, leave } = await visitTable(21);
   touches.start(1, 540, 900);
   await play(4);
@@ -60,8 +60,8 @@ test('a network that goes without a word is noticed, and a held finger goes on b
 
 test.each([
   ['never answers', 31],
-  ['drops whoever has logged in', 32],
-])('a game server that %s opens the way out, which closes when the server is back', async (kind, seed) => {
+  ['drops each login', 32],
+])('a game server that %s opens the exit, which closes when the server is back', async (kind, seed) => {
   const { network, room, leave } = await visitTable(seed);
   if (kind === 'never answers') network.isSilent = true;
   const drop = BindTool.bind(RoomInfo, 'loginResult', () => kind !== 'never answers' && cutGame(network));
@@ -75,7 +75,7 @@ test.each([
   await leave();
 });
 
-test('a line that needs ten seconds to open a connection brings the player back, to the table and to the hall', async () => {
+test('if connections take ten seconds to open, the player still gets back to the table and to the hall', async () => {
   const { network, room, leave } = await visitTable(33);
   const { delay, opening } = network;
   Object.assign(network, { delay: () => 0.9, opening: () => 10 });
@@ -88,7 +88,7 @@ test('a line that needs ten seconds to open a connection brings the player back,
   await leave();
 });
 
-test('a player whom the game server no longer knows is told, and led out of the room', async () => {
+test('a player whom the game server no longer knows gets a message, and returns to the hall', async () => {
   const { network, leave } = await visitTable(35);
   const known = vi.spyOn(world, 'playerOf').mockReturnValue(undefined);
   const attempts = vi.spyOn(GameConnection, 'reConnect');
@@ -99,11 +99,11 @@ test('a player whom the game server no longer knows is told, and led out of the 
   await leave();
 });
 
-test('after a lost connection the seats are those that the server has', async () => {
+test('after a lost connection the seats are the same as on the server', async () => {
   const { network, player, room, leave } = await visitTable(41);
   const { table } = seatOf(player)!;
   await playUntil('company', () => table.seats.size === 3 && room.players.filter(Boolean).length === 3);
-  // The first login gets lost: the room must notice it and connect again.
+  // The first login gets lost: the room must notice that and connect again.
   vi.spyOn(RoomInfo, 'sendLoginRequest').mockImplementationOnce(() => {});
   cutGame(network);
   const [other] = [...table.seats.values()].filter((seat) => seat.player !== player);
@@ -116,13 +116,13 @@ test('after a lost connection the seats are those that the server has', async ()
   await leave();
 });
 
-test('a seat that miscounts is right again while it fires', async () => {
+test('a wrong count of coins is corrected while the seat fires', async () => {
   const { network, player, room, leave } = await visitTable(51);
-  // On a slow line some shots are always under way.
+  // With this delay some shots are always on their way.
   network.delay = () => 0.3;
   await clearSky(player, room);
   give(player, COINS, 777);
-  // What has been shot counts as well: a shot may leave in the frame that mends the count.
+  // Coins plus stakes of all shots, since a shot may be fired in the frame that corrects the count.
   const count = () => room.my!.score + room.my!.cur_zi_dan_cost * room.GLOBAL_BULLET_ID;
   let last = count();
   const rises: number[] = [];
@@ -132,14 +132,14 @@ test('a seat that miscounts is right again while it fires', async () => {
     last = count();
   });
   touches.end(1, 540, 900);
-  // The shots that were on their way meanwhile don't come back.
+  // The stakes of shots on their way are not given back.
   expect(rises).toEqual([777]);
   await play(4);
   expect(room.my!.score).toBe(player.coins);
   await leave();
 });
 
-test('whoever signs in elsewhere takes the place; here the login tells why', async () => {
+test('a player who signs in elsewhere is signed out here, and the login shows why', async () => {
   const network = connect(61);
   const { player, signOut } = signIn();
   await enterRoom();
@@ -155,7 +155,7 @@ test('whoever signs in elsewhere takes the place; here the login tells why', asy
   signOut();
 });
 
-test('a hall that drops whoever has logged in is tried three times, then the login follows', async () => {
+test('after a hall has dropped three logins the login scene opens', async () => {
   const network = connect(81);
   const { signOut } = signIn();
   signOut();
@@ -172,13 +172,13 @@ test('a hall that drops whoever has logged in is tried three times, then the log
   expect(attempts.map(Math.round)).toEqual([0, 3, 6]);
 });
 
-test('a phone that slept, at the table and in the hall, finds its connections lost and comes back each time', async () => {
+test('a phone that slept, at the table or in the hall, reconnects each time', async () => {
   const { network, player, room, leave } = await visitTable(73);
   const cutAll = () => {
     for (const link of network.links) link.cut();
   };
   touches.start(1, 540, 900);
-  // The last one is longer than the server keeps a seat.
+  // The last sleep is longer than the server keeps a seat.
   for (const seconds of [4, 11, 25, 600]) {
     network.sleep(seconds, cutAll);
     await playUntil('way back to the table', () => !isSeeking() && GameConnection.isConnected());
@@ -212,7 +212,7 @@ test('after a sleep that the connection survives, only targets that still live a
   await leave();
 });
 
-test('in a hidden page nothing is spent, its time counts once, and nobody is shown what he missed', async () => {
+test('a hidden page spends nothing, counts its time once, and never replays what was missed', async () => {
   const { player, room, leave } = await visitTable(71);
   give(player, GOODS_TYPE_AUTO, 1);
   await play(1);
@@ -223,7 +223,7 @@ test('in a hidden page nothing is spent, its time counts once, and nobody is sho
 
   presence.hide();
   const before = { bullets: room.GLOBAL_BULLET_ID, links: HallConnection.isConnected() };
-  // A hidden page goes on in steps of a second.
+  // A hidden page gets one step a second.
   for (let second = 0; second < 100; second++) {
     director.step(1);
     await play(0);
@@ -231,14 +231,14 @@ test('in a hidden page nothing is spent, its time counts once, and nobody is sho
   presence.show();
   expect({ bullets: room.GLOBAL_BULLET_ID, links: HallConnection.isConnected() }).toEqual(before);
   await play(1);
-  // Those that he missed are hundreds.
+  // He has missed hundreds of bullets.
   expect(room.bulletLayer.children.length).toBeLessThan(60);
   expect([110, 111, 112]).toContain(RoomInfo.FreeGift!.onlineTime);
   expect(await shotsIn(room, 2)).toBeGreaterThan(5);
   await leave();
 });
 
-test('whom the hall refuses while he looks elsewhere reads why when he is back', async () => {
+test('a player who is refused while his page is hidden reads the reason when he returns', async () => {
   const { room, player } = await visitTable(98);
   room.exitGame();
   await backInHall();
@@ -252,7 +252,7 @@ test('whom the hall refuses while he looks elsewhere reads why when he is back',
   await read('维护中');
 });
 
-test('what a player pays for at a table while his phone sleeps is shown once', async () => {
+test('a payment at a table while the phone sleeps is shown once', async () => {
   const { network, player, leave } = await visitTable(97);
   network.sleep(20, () => purchase(player, 101));
   const rewards = new Set<Node>();
@@ -263,7 +263,7 @@ test('what a player pays for at a table while his phone sleeps is shown once', a
   await leave();
 });
 
-test('a page that is hidden while the hall is out of reach is back in it when the player is', async () => {
+test('a page that was hidden while the hall was unreachable is in the hall when the player returns', async () => {
   const { network, room, leave } = await visitTable(99);
   room.exitGame();
   await backInHall();
@@ -283,11 +283,11 @@ test.each([
   [[], 540],
   [[540], 320],
   [[320, 540], 760],
-])('beside planes at %j the own one lands at %i', async (places, landing) => {
+])('next to planes at %j the own plane lands at %i', async (places, landing) => {
   const { player, room, leave } = await visitTable(91);
   seatOf(player)!.table.sky.close();
   const others = room.players.flatMap((seat) => (seat && seat !== room.my ? [seat.seat] : []));
-  // They would fly about.
+  // Repeated in each frame, since the companions' planes would fly away.
   await play(3, () => {
     for (const [at, x] of places.entries()) arrive(CMD_FISH.MOVE_BULLET, { chairId: others[at], x, y: 450 });
   });
@@ -295,7 +295,7 @@ test.each([
   await leave();
 });
 
-test('the panel about the next cannon goes with a tap beside it', async () => {
+test('a tap beside the panel about the next cannon closes it', async () => {
   const { room, leave } = await visitTable(95);
   const upgrade = room.node.getComponent(UpgradePanel)!;
   const fields = { nextMultiple: 1000, needStrong: 10, strongNum: 0, isMaxLevel: 0, nextRewardMul: 1000 };

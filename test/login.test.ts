@@ -31,7 +31,7 @@ import { phoneLogin } from '~/login/phoneLogin';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { practice, until } from './help/practice';
 
-/** How often the hall was asked for. */
+/** How often the hall was loaded. */
 const visits = () => vi.mocked(loadScene).mock.calls.filter(([name]) => name === 'hallLayer').length;
 
 let servers: Awaited<ReturnType<typeof practice>>;
@@ -51,8 +51,8 @@ beforeEach(() => {
 
 type Kind<T> = abstract new (...args: never[]) => T;
 const shown = <T extends Component>(kind: Kind<T>) => director.scene?.getComponentsInChildren(kind).at(-1);
-/** By a tip, or by the form that he is filling in. */
-const told = (word: string) =>
+/** Waits for a text in a tip or a form. */
+const untilShown = (word: string) =>
   until(() => director.scene!.getComponentsInChildren(Label).some(({ text }) => text === word));
 
 async function openLogin() {
@@ -69,10 +69,10 @@ async function open<T extends Component>(name: ScreenName, kind: Kind<T>) {
   return screen;
 }
 
-test('a guest comes in, and the next visit signs him in by itself', async () => {
+test('a guest signs in, and his next visit signs him in by itself', async () => {
   const first = await openLogin();
   first.onClickGuestLogin();
-  await told('请勾选用户协议！');
+  await untilShown('请勾选用户协议！');
   first.m_xieyi.toggle();
   first.onClickGuestLogin();
   await until(() => visits() === 1);
@@ -128,12 +128,12 @@ test.each([
     () => vi.spyOn(settings, 'ServerPort', 'get').mockReturnValue(1),
   ],
   ['a refused session', '登录已失效，请重新登录', () => vi.spyOn(world, 'playerOf').mockReturnValue(undefined)],
-])('%s is told, and the next try succeeds', async (_, word, fail) => {
+])('%s shows a message, and the next attempt works', async (_, word, fail) => {
   const scene = await openLogin();
   scene.m_xieyi.toggle();
   const fault = fail();
   scene.onClickGuestLogin();
-  await told(word);
+  await untilShown(word);
   director.step(0.1);
   expect(director.scene!.getComponentsInChildren(prefabs_tips).some(({ m_bgLayer }) => m_bgLayer.active)).toBe(false);
   fault.mockRestore();
@@ -142,7 +142,7 @@ test.each([
 });
 
 test.each([false, true])(
-  'a session that the hall does not know is replaced once, unseen; by itself: %s',
+  'a session that the hall refuses is replaced once, without a message; by the same one: %s',
   async (isSame) => {
     const scene = await openLogin();
     scene.m_xieyi.toggle();
@@ -160,13 +160,13 @@ test.each([false, true])(
   },
 );
 
-test('a guest who is refused tries again or goes on as a new one, as he likes, and his account stays', async () => {
+test('a guest who is refused can try again or start a new account, and keeps the old one', async () => {
   UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: 5, pid: 5, loginSign: 'expired' });
   const scene = await openLogin();
   expect(scene.m_xieyi.isChecked).toBe(true);
   const platform = vi.spyOn(settings, 'serverHost', 'get').mockReturnValue('localhost:1');
   scene.onClickGuestLogin();
-  await told('服务器没有响应，请检查网络后重试！');
+  await untilShown('服务器没有响应，请检查网络后重试！');
   platform.mockRestore();
   scene.onClickGuestLogin();
   const refused = vi.spyOn(WebHttpHelper, 'requestQuestLogin');
@@ -179,12 +179,12 @@ test('a guest who is refused tries again or goes on as a new one, as he likes, a
   expect(UserInfoDataManager.getUserInfoList().map(({ userID }) => userID)).toEqual([5, AccountInfo.userId]);
 });
 
-test('a player without a proven name has to prove it first', async () => {
+test('a player whose name is not verified must verify it first', async () => {
   const form = await open('accountLogin', accountLogin);
   form.m_accountEditBox.text = 'newcomer';
   form.m_passwordEditBox.text = 'wrong';
   form.onClickSubmit();
-  await told('账号或密码错误');
+  await untilShown('账号或密码错误');
   form.m_passwordEditBox.text = 'test1234';
   form.onClickSubmit();
 
@@ -201,7 +201,7 @@ test('a player without a proven name has to prove it first', async () => {
     check.m_name_edit.text = name!;
     check.m_id_edit.text = card!;
     check.onClickSubmit();
-    await told(word!);
+    await untilShown(word!);
   }
   check.m_name_edit.text = '阿·李';
   check.m_id_edit.text = `110101${year - 17}0101001x`;
@@ -215,7 +215,7 @@ test('a player without a proven name has to prove it first', async () => {
   expect(session.MyUserInfo).toMatchObject({ isRealName: true, age: 18 });
 });
 
-test('a minor is turned away at every visit', async () => {
+test('a minor is refused at every visit', async () => {
   accountOf(byName('test')!).age = 17;
   for (let visit = 0; visit < 2; visit++) {
     const form = await open('accountLogin', accountLogin);
@@ -227,28 +227,28 @@ test('a minor is turned away at every visit', async () => {
   }
 });
 
-test('the player chooses among his accounts, and forgets one', async () => {
+test('the player chooses one of his accounts, and removes one', async () => {
   const [first] = [1, 2].map(() => {
     const player = world.createPlayer();
     const { userId: pid } = player;
     const { token: loginSign } = admit(player, 'here');
-    // Only the practice platform numbers its players as the hall does.
+    // Other platforms use other ids than the hall.
     UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: pid + 1000, pid, loginSign });
     return pid;
   });
   const chooser = await open('chooseAccount', chooseAccount);
   const rows = () => chooser.m_list.getComponentsInChildren(Toggle);
   chooser.onClickLogin();
-  await told('请选择账号之后登陆！');
+  await untilShown('请选择账号之后登陆！');
   rows()[1]!.toggle();
   const deleteButtons = () => rows().map(({ node }) => node.getComponentsInChildren(Button).length);
   expect(deleteButtons()).toEqual([1, 1]);
   chooser.onDeleteAccount(null, UserInfoDataManager.getUserInfoList()[1]!);
   (await until(() => shown(popNormalWindow))).onClicOk();
-  // The last one stays.
+  // The last account stays.
   expect(deleteButtons()).toEqual([0]);
   chooser.onDeleteAccount(null, UserInfoDataManager.getUserInfoList()[0]!);
-  await told('必须保留一个账户');
+  await untilShown('必须保留一个账户');
   chooser.onClickLogin();
   expect(visits()).toBe(0);
   rows()[0]!.toggle();
@@ -257,7 +257,7 @@ test('the player chooses among his accounts, and forgets one', async () => {
   expect(AccountInfo.userId).toBe(first);
 });
 
-test('a phone signs in with the code that it was sent, once a minute', async () => {
+test('a phone signs in with its SMS code, which is sent once a minute', async () => {
   const sms = vi.spyOn(console, 'info').mockImplementation(() => {});
   const form = await open('phoneLogin', phoneLogin);
   const sender = shown(SmsCodeButton)!;
@@ -269,7 +269,7 @@ test('a phone signs in with the code that it was sent, once a minute', async () 
   ]) {
     form.m_phoneEditBox.text = phone!;
     button.click();
-    await told(word!);
+    await untilShown(word!);
   }
   form.m_phoneEditBox.text = '13700000000';
   button.click();
@@ -285,7 +285,7 @@ test('a phone signs in with the code that it was sent, once a minute', async () 
   expect(session.MyUserInfo).toMatchObject({ phoneNumber: '13700000000', isBindPhone: true, loginType: 1 });
 });
 
-test('a stopped service is told, and so is its return', async () => {
+test('a stopped service shows a message, and so does its return', async () => {
   online.isStopService = true;
   onlineConfig.state = 1;
   const scene = await openLogin();
@@ -304,11 +304,11 @@ test('a stopped service is told, and so is its return', async () => {
     director.step(1);
     return polls.mock.calls.length === 3;
   });
-  await told('报告机长，本次更新已完成，需重启游戏才能体验哦');
+  await untilShown('报告机长，本次更新已完成，需重启游戏才能体验哦');
   online.isStopService = false;
 });
 
-test('whoever signs in next finds nothing of the last player', async () => {
+test('the next player sees no data of the last one', async () => {
   const before = SignInfo.intoSignInfo;
   SignInfo.setIntoSignInfo({ ...before, recvState: 0, loginNum: 5 });
   expect(UIManager.getTipsMark(UIManager.SIGN_TIP_MARK)).toBe(true);
@@ -316,7 +316,7 @@ test('whoever signs in next finds nothing of the last player', async () => {
   expect([SignInfo.intoSignInfo, UIManager.getTipsMark(UIManager.SIGN_TIP_MARK)]).toEqual([before, false]);
 });
 
-test('five accounts are remembered; the one used last is selected', () => {
+test('five accounts are saved, and the last used one is selected', () => {
   const seen = () => {
     UserInfoDataManager.init();
     return [
@@ -344,7 +344,7 @@ test('five accounts are remembered; the one used last is selected', () => {
   UserInfoDataManager.removeUserInfo(known);
   expect([...seen(), ports.secrets.getItem('userInfo1')]).toEqual(['ACDE', 'E', null]);
 
-  // Whose token is lost can't sign in again; a record from before tokens had a place of their own still has his.
+  // An account without its token can't sign in again. A record from before tokens were stored apart still has its own.
   ports.secrets.removeItem('userInfo0');
   ports.secrets.removeItem('userInfo2');
   ports.store.setItem(
@@ -353,7 +353,7 @@ test('five accounts are remembered; the one used last is selected', () => {
   );
   ports.store.setItem('userInfo3', '{damaged');
   expect(seen()).toEqual(['CE', 'E']);
-  // A device whose secrets can't be read this time gives none of their places away.
+  // If the device can't read its secrets this time, their accounts keep their places.
   ports.keepsSecrets = false;
   const { secrets } = ports;
   const stored = ports.store.getItem('userInfo4');
@@ -366,7 +366,7 @@ test('five accounts are remembered; the one used last is selected', () => {
   expect(ports.store.getItem('userInfo2')).not.toMatch(/loginSign|secret/);
   expect(seen()).toEqual(['CE', 'C']);
 
-  // Another window has remembered a player meanwhile.
+  // Another window has saved an account meanwhile.
   ports.store.setItem('userInfo1', JSON.stringify({ name: 'X', userID: 1 }));
   ports.secrets.setItem('userInfo1', 'X');
   for (const name of 'YZ') use(name);

@@ -10,7 +10,7 @@ import { visitTable } from './help/visitTable';
 
 beforeAll(prepare);
 
-/** What may stay: the installation with its saved accounts, what the servers tell everybody, and how the services are wired. */
+/** What may stay: settings, saved accounts, data that is the same for everybody, and how the services are connected. */
 const LASTING = [
   /^session\.(imei|APP_\w+|appJsVersion|PARENT_ID|SHARE_CHANNEL|isFastLogin|popViewFromLogin)$/,
   /^(UserInfoDataManager|HallHeartBeatInfo|GameHeartBeatInfo)\./,
@@ -18,7 +18,7 @@ const LASTING = [
   /^\w+\.(subscriptions|bindings|registered|GameServerInfo|knownOn|nextRequest|\d+)$/,
 ];
 
-/** The members of all services, as texts. */
+/** All fields of all services, as texts. */
 function members() {
   const found: Record<string, string> = {};
   for (const [name, service] of Object.entries({ ...services, roomUsers, game, session }))
@@ -32,7 +32,7 @@ function members() {
   return found;
 }
 
-test('nothing of a player outlives him', async () => {
+test('no data of a player is left after he has signed out', async () => {
   const before = members();
   const { leave } = await visitTable(7);
   touches.start(1, 540, 900);

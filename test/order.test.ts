@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 
-/** What lies in a folder imports only from what stands to its left. Folders that a line leaves out stand first. */
+/** A folder imports only from those to its left. Folders that are missing in a line come before all others. */
 const ORDER: Record<string, string> = {
   '.': 'src server test scripts',
   src: 'engine config common platform account shop user activities game hall login app',
@@ -24,7 +24,7 @@ const ORDER: Record<string, string> = {
 };
 const ALIASES: Record<string, string> = { '~': 'src', '#server': 'server' };
 
-/** The one table that may know everybody: it is generated, and of types only. */
+/** May import from everywhere: it is generated, and contains only types. */
 const TABLE = 'src/common/ui/screenNames.ts';
 
 const files = ['src', 'server'].flatMap((folder) =>
@@ -33,23 +33,23 @@ const files = ['src', 'server'].flatMap((folder) =>
     .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts') && file !== TABLE),
 );
 
-/** All that a file names behind `from` or `import`: also types, what it passes on and what it loads later. */
+/** All paths after `from` or `import`, including types, re-exports and dynamic imports. */
 const importsOf = (file: string) =>
   [...readFileSync(file, 'utf8').matchAll(/\b(?:from|import)\s*\(?\s*'([^']+)'/g)].map(([, name]) => name!);
 
-/** Where the import of a file leads, a package to nowhere. */
+/** The path that an import leads to; empty for a package. */
 function pathOf(file: string, name: string) {
   if (name.startsWith('.')) return join(dirname(file), name);
   const [start = '', ...rest] = name.split('/');
   return start in ALIASES ? join(ALIASES[start]!, ...rest) : '';
 }
 
-/** Says which two folders stand the wrong way round, if they do. */
-function judge(file: string, target: string) {
+/** Names the two folders if an import breaks the order. */
+function faultsOf(file: string, target: string) {
   const [from, to] = [file.split('/'), target.split('/')];
   const depth = from.findIndex((name, index) => name !== to[index]);
   const row = ORDER[from.slice(0, depth).join('/') || '.']?.split(' ');
-  // A file that lies beside the folders of a row may put them together.
+  // A file directly in the parent folder may import from all its folders.
   const isBeside = from.length === depth + 1;
   if (!row || isBeside || row.indexOf(to[depth]!) <= row.indexOf(from[depth]!)) return [];
   return `${from.slice(0, depth + 1).join('/')} imports ${to.slice(0, depth + 1).join('/')}: see ${file}`;
@@ -57,11 +57,11 @@ function judge(file: string, target: string) {
 
 test('a folder imports only from those before it', () => {
   const targets = (file: string) => importsOf(file).map((name) => pathOf(file, name));
-  const broken = files.flatMap((file) => targets(file).flatMap((target) => (target ? judge(file, target) : [])));
+  const broken = files.flatMap((file) => targets(file).flatMap((target) => (target ? faultsOf(file, target) : [])));
   expect(broken).toEqual([]);
 });
 
-test('only the folder that draws knows the drawing library', () => {
+test('only the render folder imports the drawing library', () => {
   const drawing = files.filter((file) => importsOf(file).includes('pixi.js')).map(dirname);
   expect([...new Set(drawing)]).toEqual(['src/engine/render']);
 });

@@ -23,9 +23,9 @@ beforeEach(() => {
   return signedIn.signOut;
 });
 
-test('the packs of the activities are bought from the hall: what is shown has come, and what is sold out is gone', async () => {
+test("the activities' packs can be bought in the hall: what is shown has arrived, and sold-out packs are gone", async () => {
   const owned = () => [GOODS_TYPE_COIN, GOODS_TYPE_GEM].map((id) => player.count(id));
-  /** Pays for what is chosen; gives the coins and diamonds that came, and those that were shown. */
+  /** Pays for the chosen pack. Returns the coins and diamonds received, and those that were shown. */
   async function pay() {
     const [coins = 0, gems = 0] = owned();
     vi.mocked(showRewardLayer).mockClear();
@@ -41,7 +41,7 @@ test('the packs of the activities are bought from the hall: what is shown has co
     return shown[0];
   }
 
-  // A new player's pack can be tried for once at each opening.
+  // A new player's pack can be ordered once each time the popup opens.
   await tap('礼包', 'newPlayer', '6元抢购', 'close', '6元抢购');
   await play(0.5);
   expect(find('微信支付')).toBeNull();
@@ -68,7 +68,7 @@ test('the packs of the activities are bought from the hall: what is shown has co
   clock.date = date;
 });
 
-test('what was paid for while the connection was lost is told as soon as it is back', async () => {
+test('a purchase made while the connection was lost is shown as soon as it is back', async () => {
   await tap('活动', 'midautumn', '388元抢购');
   await read('微信支付');
   const { delay } = network;
@@ -83,14 +83,14 @@ test('what was paid for while the connection was lost is told as soon as it is b
   expect(showRewardLayer).toHaveBeenCalledTimes(1);
 });
 
-test('a sale that lost its connection closes', async () => {
+test('a sale closes when its connection is lost', async () => {
   await tap('礼包', 'elevenGift');
   await read('限购礼包');
   for (const link of network.links) link.cut();
   await playUntil('end', () => !find('每日限购0/3次'));
 });
 
-test('at a table the packs show their goods once, and that they were bought', async () => {
+test('at a table a purchase shows its goods once', async () => {
   await read('商城');
   await enterRoom();
   await tap('hall/icon/new-player', '6元抢购', '微信支付', '收下奖励');
@@ -99,7 +99,7 @@ test('at a table the packs show their goods once, and that they were bought', as
   await tap('1 元', '微信支付', '收下奖励');
   await read('每日限购1/3次');
   expect(showRewardLayer).toHaveBeenCalledTimes(2);
-  // A plane that was bought here is known to its skill's button.
+  // The button of a skin's weapon knows that the skin was just bought.
   await tap('close', 'phoenix', '充值', '微信支付', '收下奖励', 'phoenix');
   await read('本技能需要装备“凤求凰”皮肤之后才能使用，快去皮肤商城装备吧！');
 });

@@ -12,11 +12,11 @@ let page: Page;
 beforeAll(async () => {
   opened = await openPage('/test/pages/engine.html');
   page = opened.page;
-  await page.waitForFunction('globalThis.heard');
+  await page.waitForFunction('globalThis.events');
 });
 afterAll(() => opened?.close());
 
-/** Resolves when the page has followed the window. */
+/** Resizes the window, and resolves when the page has followed. */
 async function resize(width: number, height: number) {
   await page.setViewportSize({ width, height });
   await page.waitForFunction(
@@ -28,7 +28,7 @@ async function resize(width: number, height: number) {
   );
 }
 
-/** The colour at a place of the game, in design pixels, as the player sees it. */
+/** The colour on the screen at a position in the game, in design pixels. */
 async function colorAt(x: number, y: number) {
   const frame = (await page.locator('#game').boundingBox())!;
   const scale = frame.width / 1080;
@@ -47,7 +47,7 @@ async function colorAt(x: number, y: number) {
 test.each([
   ['a phone', 390, 844],
   ['a desktop', 1280, 720],
-])('the game fills the window of %s in portrait, y up', async (_, width, height) => {
+])('the game fills the window of %s in portrait, with y upwards', async (_, width, height) => {
   await resize(width, height);
   const frame = (await page.locator('#game').boundingBox())!;
   expect(frame.width / frame.height).toBeCloseTo(1080 / 1920, 2);
@@ -67,11 +67,11 @@ test.each([
     switchedOff: await colorAt(540, 600),
     halfClear: await colorAt(540, 400),
   });
-  // A busy machine shows a drawn frame a while later.
+  // On a busy machine a drawn frame appears late.
   await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 60_000, interval: 200 });
 });
 
-test('a mouse button that is released beside the game is released for the game, too', async () => {
+test('a mouse button released outside the game is released in the game, too', async () => {
   await resize(1280, 720);
   await page.mouse.move(640, 600);
   await page.mouse.down();
@@ -81,7 +81,7 @@ test('a mouse button that is released beside the game is released for the game, 
   expect(await page.evaluate('ground.isHeld')).toBe(false);
 });
 
-test('all pictures are there again after the graphics context was lost', async () => {
+test('all pictures are back after the graphics context was lost', async () => {
   const places = [0, 11, 15, 16, 17, 22, 23];
   const look = async () => {
     const colors: string[] = [];
@@ -103,7 +103,7 @@ test('all pictures are there again after the graphics context was lost', async (
   await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 60_000, interval: 200 });
 });
 
-test('a number that counts is put together from few pictures, and what is seen no more leaves the memory', async () => {
+test('a counting number is drawn from few pictures, and unused ones leave the memory', async () => {
   await page.evaluate(() => {
     const canvases: HTMLCanvasElement[] = [];
     const create = document.createElement.bind(document);
@@ -114,7 +114,7 @@ test('a number that counts is put together from few pictures, and what is seen n
     };
     Object.assign(globalThis, { canvases });
   });
-  /** Gives how many pictures were painted for these texts, and how many of them are still there. */
+  /** Returns how many pictures were painted for these texts, and how many of them are still in memory. */
   const show = (texts: string[]) =>
     page.evaluate(async (list) => {
       const { canvases } = globalThis as unknown as { canvases: HTMLCanvasElement[] };
@@ -136,20 +136,20 @@ test('a number that counts is put together from few pictures, and what is seen n
   await show(['']);
 });
 
-test('the game starts also when the browser never says whether it keeps secrets', async () => {
+test("the game also starts if the browser's store for secrets never answers", async () => {
   const silent = await page.context().newPage();
   await silent.addInitScript(() => {
     IDBFactory.prototype.open = () => ({}) as IDBOpenDBRequest;
   });
   await silent.goto(page.url());
-  await silent.waitForFunction('globalThis.heard');
+  await silent.waitForFunction('globalThis.events');
   await silent.close();
 });
 
-test('a secret that was kept a moment before a new start is still there', async () => {
+test('a secret stored just before a reload is still there', async () => {
   const start = await page.context().newPage();
   await start.goto(page.url());
-  await start.waitForFunction('globalThis.heard');
+  await start.waitForFunction('globalThis.events');
   const token = () => start.evaluate(() => ports.secretsOpening.then(() => ports.secrets.getItem('token')));
   expect(await token()).toBeNull();
   const again = start.waitForEvent('load');
@@ -158,17 +158,17 @@ test('a secret that was kept a moment before a new start is still there', async 
     ports.restartApp();
   });
   await again;
-  await start.waitForFunction('globalThis.heard');
+  await start.waitForFunction('globalThis.events');
   expect(await token()).toBe('of a new guest');
   await start.close();
 });
 
-test('a tall phone shows more than the screen', async () => {
+test("a tall phone shows more than the design's height", async () => {
   await resize(390, 844);
   expect((await page.locator('canvas').boundingBox())!.height).toBeGreaterThan(842);
 });
 
-test('a socket hears bytes only: a text of digits is no length', async () => {
+test('a socket receives only bytes: text messages are ignored', async () => {
   const server = new WebSocketServer({ port: 0 });
   server.on('connection', (socket) => {
     socket.send('2000000000');
@@ -187,13 +187,13 @@ test('a socket hears bytes only: a text of digits is no length', async () => {
   server.close();
 });
 
-test('an address that opens elsewhere is opened once more at most', async () => {
+test('an address whose opening was not confirmed is opened again by the next tap, but only once', async () => {
   await page.evaluate("globalThis.opened = 0; globalThis.open = () => void opened++; ports.openAddress('/')");
   for (let taps = 0; taps < 3; taps++) await page.mouse.click(270, 600);
   expect(await page.evaluate('opened')).toBe(2);
 });
 
-/** In the page: has a button in the middle of the screen open a page from the web over itself. */
+/** In the page: adds a button in the middle of the screen that opens a web view over itself. */
 const OPEN_PAGE = `async () => {
   const [{ director }, { Node }, { Button }, { WebView }, { touches }] = await Promise.all(
     ['director', 'node', 'widgets/button', 'widgets/webView', 'touch'].map((name) => import('/src/engine/' + name + '.ts')),
@@ -208,7 +208,7 @@ const OPEN_PAGE = `async () => {
   Object.assign(globalThis, { button, touches });
 }`;
 
-test('a page from the web hears nothing of the tap that opened it, and adds no steps to the way back', async () => {
+test("a web view ignores the tap that opened it, and adds nothing to the browser's history", async () => {
   await resize(540, 960);
   await page.evaluate(`(${OPEN_PAGE})()`);
   const steps = await page.evaluate('history.length');
@@ -222,30 +222,30 @@ test('a page from the web hears nothing of the tap that opened it, and adds no s
   await page.waitForFunction('!touches.isPaused');
 });
 
-test('an edit box takes what is typed, and has ended before the next button hears its tap', async () => {
+test('an edit box takes typed text, and has ended before the next button receives its tap', async () => {
   await resize(540, 960);
   await page.mouse.click(270, 210);
-  // The phone's keyboard takes a part of the window.
+  // The phone's keyboard covers a part of the window.
   await page.setViewportSize({ width: 540, height: 500 });
   await page.keyboard.type('飞机');
   expect((await page.locator('#game').boundingBox())!.height).toBe(960);
   await page.setViewportSize({ width: 540, height: 960 });
-  // The key that leads to the next box leaves no empty line there.
+  // The key that moves to the next box adds no empty line there.
   await page.keyboard.press('Enter');
   await page.keyboard.type('好');
   await page.mouse.click(490, 50);
-  expect(await page.evaluate('heard')).toEqual(['飞', '飞机', 'end', '好', 'end', 'click']);
+  expect(await page.evaluate('events')).toEqual(['飞', '飞机', 'end', '好', 'end', 'click']);
   expect(opened.problems).toEqual([]);
 });
 
-test('a word that is being composed is left alone until it is whole, however long its letters are', async () => {
-  await page.evaluate('heard.length = 0');
+test('a word from an input method is checked only when it is complete', async () => {
+  await page.evaluate('events.length = 0');
   const keyboard = await page.context().newCDPSession(page);
   const compose = (text: string) =>
     keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
   await page.mouse.click(270, 35);
   for (const letters of ['f', 'fei', "fei'ji'chang"]) await compose(letters);
-  // The key that accepts the word, as Safari tells it.
+  // The key that accepts the word, as Safari sends it.
   await page.evaluate(() => {
     const event = new KeyboardEvent('keydown', { key: 'Enter', keyCode: 229 });
     document.activeElement!.dispatchEvent(event);
@@ -253,10 +253,10 @@ test('a word that is being composed is left alone until it is whole, however lon
   await keyboard.send('Input.insertText', { text: '飞机场' });
   await page.keyboard.type('大');
   await page.keyboard.press('Enter');
-  expect(await page.evaluate('heard')).toEqual(['飞机场', 'end', 'enter']);
+  expect(await page.evaluate('events')).toEqual(['飞机场', 'end', 'enter']);
 });
 
-test('a picture of the screen is whole and upright', async () => {
+test('a picture of the screen is complete and upright', async () => {
   const [size, corner] = await page.evaluate(async () => {
     const picture = await createImageBitmap((await ports.takePicture())!);
     const { width, height } = document.querySelector('canvas')!;
@@ -270,7 +270,7 @@ test('a picture of the screen is whole and upright', async () => {
   ]);
 });
 
-test('a program that does not arrive is asked for once more, then told to the player, and a tap tries again', async () => {
+test('a program that fails to load is requested once more, then the player gets a message and can retry by a tap', async () => {
   const start = await page.context().newPage();
   let asked = 0;
   await start.route('**/src/main.ts*', (route) => {
@@ -325,7 +325,7 @@ test('an older browser gets the functions that it lacks', async () => {
       for (const name of names) Reflect.deleteProperty(owner, name);
   });
   await older.goto(page.url());
-  await older.waitForFunction('globalThis.heard');
+  await older.waitForFunction('globalThis.events');
   expect(await older.evaluate(use)).toEqual(await page.evaluate(use));
   await older.close();
 });

@@ -31,12 +31,12 @@ test('the first purchase of a tab counts double, and the payment raises the VIP 
 
   await ask(PayInfo, 'paymentNofity', () => PayInfo.sendTestPay(id));
   expect(gems() - before).toBe(3 * (gift + giftExtra));
-  // Once marked read, neither is shown again when the hall opens.
+  // Once marked as read, a payment is not shown again when the hall opens.
   await until(() => marked.mock.calls.length === 2);
   expect(await ask(PayInfo, 'paymentNofity', () => PayInfo.sendPaymentNotifyRequest())).toEqual([]);
 });
 
-test('a refused payment is told and changes nothing', async () => {
+test('a refused payment shows a message and changes nothing', async () => {
   const before = client.player.toJSON();
   PayInfo.sendTestPay(packOf(1, 648).id);
   await until(() => vi.mocked(showTips).mock.calls.length);
@@ -44,7 +44,7 @@ test('a refused payment is told and changes nothing', async () => {
   expect(client.player.toJSON()).toEqual(before);
 });
 
-test('props are paid with diamonds that the player has', async () => {
+test('props cost diamonds, and only as many as the player has', async () => {
   const before = gems();
   const buy = (itemId: number, num: number) =>
     ask(PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest({ itemId, num }));

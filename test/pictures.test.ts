@@ -7,7 +7,7 @@ import { openPage } from './help/browser';
 
 const PICTURES = 'src/resources';
 
-/** Every element, and whatever makes one come out differently. */
+/** All elements, with everything that changes how they look. */
 const ALL = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="150" viewBox="-50 -50 100 100">
   <!-- <text> in a comment is none -->
   <defs>
@@ -26,7 +26,7 @@ const ALL = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="150" vi
   <path fill-rule="evenodd" fill="#fa0" fill-opacity=".9" d="M30-45h16v16h-16zM34-41h8v8h-8z"/>
 </svg>`;
 
-test('pictures look as the browser itself draws them', async () => {
+test('pictures look as if the browser had drawn them', async () => {
   const { page, close } = await openPage('/test/pages/engine.html');
   try {
     const seen = await page.evaluate(
@@ -55,14 +55,14 @@ test('pictures look as the browser itself draws them', async () => {
       [ALL, engrave(ALL)] as const,
     );
     expect(seen.blank).toBe(false);
-    // Edges may differ by a hair.
+    // Edges may differ slightly.
     expect(seen.different).toBeLessThan(0.002);
   } finally {
     await close();
   }
 });
 
-test('the painter knows all that our pictures are made of', () => {
+test('the painter supports everything in our pictures', () => {
   const faults = readdirSync(PICTURES, { recursive: true, encoding: 'utf8' })
     .filter((file) => file.endsWith('.svg'))
     .flatMap((file) => {

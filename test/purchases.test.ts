@@ -28,7 +28,7 @@ import { payoutAccount } from '~/platform/sdk/payoutAccounts';
 import { enterHall, next } from './help/client';
 import { practice, until } from './help/practice';
 
-/** Tips, and the names of the screens that were opened. */
+/** The tips and the names of the screens that were shown. */
 const shown: string[] = [];
 
 AccountInfo.init();
@@ -37,10 +37,10 @@ const before = { ...settings };
 const { APP_CHANNEL } = session;
 
 let servers: Awaited<ReturnType<typeof practice>>;
-/** What the native side was asked to do. */
+/** All calls to the native side. */
 let calls: [method: string, ...args: NativeValue[]][];
 
-/** A guest in the hall, who may have to prove his name before he pays. */
+/** A guest in the hall. Some tests let him verify his name before he pays. */
 beforeEach(async () => {
   vi.mocked(showTips).mockImplementation((tip) => void shown.push(tip));
   vi.mocked(openPrefab).mockImplementation((name) => void shown.push(name));
@@ -58,7 +58,7 @@ afterEach(async () => {
   await servers.close();
 });
 
-/** Puts the program into an app whose native side records its calls and answers some of them. */
+/** Runs the program in an app whose native side records all calls and answers some of them. */
 function inApp(system: 'android' | 'ios', answers: Record<string, string> = {}) {
   Object.assign(settings, { system, isNative: true });
   calls = [];
@@ -81,7 +81,7 @@ const coins = (channel: number | string, packageID = 101, productPrice = 6): Cha
 test.each([
   ['no answer', () => Promise.reject(new Error('no network')), NO_ANSWER],
   ['nonsense', async () => ({ status: 200, text: '<html>' }), '服务器返回的数据无法识别'],
-])('%s to the question whether somebody may pay is told', async (_, answer, word) => {
+])('%s to the request whether the player may pay shows a message', async (_, answer, word) => {
   session.realName = false;
   vi.spyOn(ports, 'request').mockImplementationOnce(answer);
   buy(coins(1), new Node());
@@ -106,7 +106,7 @@ test('who may pay, and what opens for him', async () => {
   }
 });
 
-test('a double tap asks once whether the player may pay, and opens one purchase', async () => {
+test('a double tap sends one request whether the player may pay, and opens one purchase', async () => {
   session.realName = false;
   const asked = vi.spyOn(ports, 'request').mockClear();
   for (const times of [1, 2]) {
@@ -115,11 +115,11 @@ test('a double tap asks once whether the player may pay, and opens one purchase'
     await until(() => shown.length === times);
     expect(asked).toHaveBeenCalledTimes(times);
   }
-  // An exchange has a check of its own.
+  // Exchanges use another type of check.
   expect(asked.mock.lastCall?.[0].body).toContain('type=3');
 });
 
-test('a channel takes the payment of each order with its own price', async () => {
+test('each channel receives an order with its own price', async () => {
   settings.ch_Default = 9;
   const paid: Record<string, unknown>[] = [];
   const pay = (order: Record<string, unknown>) => void paid.push(order);
@@ -152,7 +152,7 @@ test('a channel takes the payment of each order with its own price', async () =>
   for (const order of paid) expect(order['order-cp_order_id'] ?? order.extradata).toMatch(/^\w{32}$/);
 });
 
-test('in the app each channel hands the order of the payment service to its SDK', async () => {
+test('in the app each channel passes the order of the payment service to its SDK', async () => {
   inApp('android');
   settings.IS_DEBUG_SHOP = false;
   for (const [channel, method] of [
@@ -178,7 +178,7 @@ test('in the app each channel hands the order of the payment service to its SDK'
   expect(await until(() => shown.shift())).toBe('支付宝拉起失败，请重新支付');
 });
 
-test('a test payment and the web page both end in the notice of the hall', async () => {
+test('a test payment and a payment on the web page both end with the notice of the hall', async () => {
   const notice = next(PayInfo, 'paymentNofity');
   AppPurcharse(coins('1'));
   expect((await notice)![0]).toMatchObject({ payID: 101, price: 600 });
@@ -194,7 +194,7 @@ test('a test payment and the web page both end in the notice of the hall', async
   expect((await second)![0]).toMatchObject({ payID: 102, price: 3000 });
 });
 
-test('WeChat signs a player in, or pays out the offer that it was asked for', async () => {
+test('WeChat signs a player in, or pays out the chosen offer', async () => {
   inApp('android', { getCode: 'code of the player' });
   const paidOut = vi.spyOn(HallExternInfo, 'sendPresentToMoney').mockImplementation(() => {});
   const { wechat, ALiPay } = adapters;
@@ -207,7 +207,7 @@ test('WeChat signs a player in, or pays out the offer that it was asked for', as
   wechat.loginCallback('0');
   await until(() => session.pid !== guest);
   expect([paidOut.mock.calls, AccountInfo.nickName]).toEqual([[], '微信玩家']);
-  // With these his account is remembered.
+  // His account is saved with these.
   expect(session).toMatchObject({ nLoginType: 3, MyUserInfo: { loginSign: expect.stringMatching(/./) } });
 
   wechat.wxInit('of a payment');
@@ -227,7 +227,7 @@ test('WeChat signs a player in, or pays out the offer that it was asked for', as
     [8, accounts[0], 2],
     [9, '2088', 1],
   ]);
-  // Whoever signs in next is asked for his own.
+  // The next player must enter his own account.
   AccountInfo.userId++;
   expect([payoutAccount(2), payoutAccount(1)]).toEqual([null, null]);
 });
@@ -243,7 +243,7 @@ test('the Apple store sells the packages by name', () => {
   expect(shown).toEqual(['failed']);
 });
 
-test('a payment that went well is never called a failure, even if the store has no words', () => {
+test('a successful payment never shows a failure, even if the store sends no text', () => {
   AppleCallBack(14, '');
   for (const status of [true, false]) {
     shell.QuickSDK = { pay: (_, done) => done({ status, message: '' }) } as typeof shell.QuickSDK;

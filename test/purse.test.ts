@@ -21,9 +21,9 @@ import { seeded } from './help/seeded';
 const SEED = 20_240_607;
 const STEPS = 600;
 
-/** Everything that can move goods, each with a small number to choose by: much of it is refused, and must cost nothing. */
+/** All requests that can change goods, each with a small number. Many are refused, which must cost nothing. */
 const DEALS: ((n: number) => void)[] = [
-  // The packs of the catalogues lie between these ids.
+  // The ids of the packs lie in these ranges.
   (n) => PayInfo.sendTestPay(100 + 7 * n),
   (n) => PayInfo.sendTestPay(130 + n),
   (n) => PayInfo.sendTestPay(200 + n),
@@ -80,7 +80,7 @@ test('account, inventory and server agree after any series of purchases and clai
 
   for (let step = 0; step < STEPS; step += 20) {
     for (let deal = 0; deal < 20; deal++) DEALS[draw(DEALS.length) - 1]!(draw(30));
-    // Answers come in the order of the requests, so all the deals are done when this one comes.
+    // Answers keep the order of the requests, so all deals are done when this one arrives.
     await ask(HallGoodsInfo, 'queryUserInfo', () => HallGoodsInfo.sendQueryUserInfosRequest(player.userId, 0));
     expect(shown()).toEqual(held(player));
     const { score, gift, present } = AccountInfo;
@@ -89,7 +89,7 @@ test('account, inventory and server agree after any series of purchases and clai
   close();
 });
 
-test('goods bring what their descriptions promise', async () => {
+test('goods contain what their descriptions promise', async () => {
   const promises = (await loadText('goods')).flatMap(({ goodsID, goodsDesc }) => {
     const coins = /使用后获得(\d+)金币/.exec(goodsDesc ?? '')?.[1];
     return coins ? [[goodsID, `1001:${coins}`]] : [];

@@ -6,7 +6,7 @@ import { openGame, SMALL } from './help/browser';
 import { read, tap } from './help/fingers';
 import { until } from './help/practice';
 
-test('a new player comes to his first catch, goes back to the hall, and is known the next time', async () => {
+test('a new player reaches his first catch, returns to the hall, and is still signed in after a reload', async () => {
   const { page, problems, close } = await openGame('/', SMALL);
   try {
     await tap(page, '我已阅读并同意', '快速开始');
@@ -16,7 +16,7 @@ test('a new player comes to his first catch, goes back to the hall, and is known
     await tap(page, 'm_gift', '去赢红包', '红包战区', '新手基地');
     await until(() => seatOf(player!));
 
-    // The plane fires as long as a finger steers it.
+    // The plane fires while a finger moves it.
     await read(page, 'feiji/game/menu/exit');
     await page.mouse.move(135, 300);
     await page.mouse.down();
@@ -28,17 +28,17 @@ test('a new player comes to his first catch, goes back to the hall, and is known
     await page.mouse.up();
 
     await tap(page, 'feiji/game/menu/exit', '退出', '返回');
-    // It stands there as soon as the platform has said where.
+    // Appears when the platform has sent the places of the icons.
     await read(page, '幸运抽奖');
     expect(seatOf(player!)).toBeUndefined();
 
-    // An app may report a purchase before the program is there to hear it.
+    // An app may report a purchase before the program has loaded.
     await page.addInitScript("addEventListener('DOMContentLoaded', () => AppleCallBack('14', '上次的购买已完成'))");
     await page.reload();
     await read(page, '上次的购买已完成');
     await read(page, '商城');
     await read(page, `ID:${player!.userId}`);
-    // Nothing is cut off by the end either.
+    // Closing the page now would break off requests.
     await read(page, '幸运抽奖');
   } finally {
     await close();

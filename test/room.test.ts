@@ -29,12 +29,12 @@ beforeAll(() => {
   prepare();
 });
 
-/** The route that leads straight across the screen. */
+/** A route straight across the screen. */
 const ACROSS = 1004;
 
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
-test('fifty visits to a table leave nothing behind', async () => {
+test('fifty visits to a table leave nothing in memory', async () => {
   setFlagsFromString('--expose-gc');
   const collectGarbage = runInNewContext('gc') as () => void;
   const network = connect(1);
@@ -49,7 +49,7 @@ test('fifty visits to a table leave nothing behind', async () => {
     room.exitGame();
     await backInHall();
     await play(1);
-    // A message under way waits on the clock, too.
+    // A message on its way has a timer, too.
     await playUntil('quiet line', () => !network.isCarrying);
     return {
       listeners: bus.size,
@@ -63,13 +63,13 @@ test('fifty visits to a table leave nothing behind', async () => {
   for (let visits = 1; visits < 50; visits++) last = await visit();
   expect(last).toEqual(first);
   signOut();
-  // What the spies noted would keep the rooms.
+  // The spies keep references to the rooms.
   vi.clearAllMocks();
   collectGarbage();
   expect(rooms.filter((room) => room.deref()).length).toBeLessThan(2);
 });
 
-test('after a thousand shots and five lost connections the seat has the coins that the server has', async () => {
+test('after a thousand shots and five lost connections the seat shows the coins of the server', async () => {
   const network = connect(2);
   const { player, signOut } = signIn();
   const room = await enterRoom();
@@ -78,7 +78,7 @@ test('after a thousand shots and five lost connections the seat has the coins th
     touches.start(1, 540, 900);
     const before = room.GLOBAL_BULLET_ID;
     await play(36);
-    // A game that was won takes some of that time.
+    // Games that were won take some of that time.
     const fired = () => shots + room.GLOBAL_BULLET_ID - before;
     while (round === 5 && fired() <= 1000) await play(1);
     shots = fired();
@@ -99,7 +99,7 @@ test('after a thousand shots and five lost connections the seat has the coins th
   signOut();
 });
 
-test('without a way back the player can only leave', async () => {
+test('if the server stays unreachable the player can only leave', async () => {
   const { network, room } = await visitTable(3);
   const { openSocket } = ports;
   const tries: number[] = [];
@@ -120,7 +120,7 @@ test('without a way back the player can only leave', async () => {
   await backInHall();
 });
 
-test('a player whose seat was freed meanwhile gets another one', async () => {
+test('a player whose seat was given away gets another one', async () => {
   const { network, player, room, leave } = await visitTable(4);
   const before = seatOf(player);
   cutGame(network);
@@ -132,7 +132,7 @@ test('a player whose seat was freed meanwhile gets another one', async () => {
   await leave();
 });
 
-test('a hall that comes back while the player is leaving his table knows him again', async () => {
+test('a hall that comes back while the player leaves his table signs him in again', async () => {
   connect(8);
   const { player, signOut } = signIn();
   const room = await enterRoom();
@@ -145,7 +145,7 @@ test('a hall that comes back while the player is leaving his table knows him aga
   HallConnection.closeConnect();
 });
 
-test('targets come in groups and formations, not into a frozen sky; a screen bomb names its victims', async () => {
+test('targets come in groups and formations, never during a freeze, and a screen bomb names its targets', async () => {
   const { player, room, leave } = await visitTable(5);
   await clearSky(player, room);
   let lastID = 0;
@@ -189,7 +189,7 @@ test('targets come in groups and formations, not into a frozen sky; a screen bom
   await leave();
 });
 
-test('a catch pays its seat, also when its target is gone', async () => {
+test('a catch pays its seat, even if its target is gone', async () => {
   const { player, room, leave } = await visitTable(6);
   await clearSky(player, room);
   const my = room.my!;
@@ -203,7 +203,7 @@ test('a catch pays its seat, also when its target is gone', async () => {
       ...{ chairID: my.seat, fishID: 1, fishKind, fishScore: 500, fishMulti: 0, baojiNum: false },
       catchFishGoodsItem: [{ goodsID, goodsCount }],
     });
-    // A multiple of 5 flies 4 coins.
+    // A multiple of 5 shows 4 coins.
     const icons = room.coinLayer.children.length - before.icons - 4;
     return [my.score - before.score, my.gift - before.gift, icons, room.fishData.length];
   };

@@ -140,8 +140,8 @@ test.each<[string, () => void, () => unknown, object]>([
     () => PropertyInfo,
     { usePropertyParam: null, usePropertyResult: expect.objectContaining({ code: 8 }) },
   ],
-])('arrives: %s', (_, tell, held, expected) => {
-  tell();
+])('receives %s', (_, deliver, held, expected) => {
+  deliver();
   expect(held()).toMatchObject(expected);
 });
 
@@ -163,26 +163,26 @@ test.each<[keyof ToServer, () => void, object]>([
     { tableID: NO_SEAT, needVipLv: 0, multipleLv: 100, roomType: 0 },
   ],
   [CMD_GAME.TASK_SYNCHRONIZATION_TIME, () => TaskInfo.sendTaskSynchronizationTimeRequest(), { taskType: 1 }],
-])('goes out: %i', (code, send, expected) => {
+])('sends %i', (code, send, expected) => {
   const sendCmd = vi.spyOn(GameConnection, 'sendCmd').mockReturnValue();
   send();
   expect(decode(TO_SERVER[code], sendCmd.mock.calls[0]![1])).toMatchObject(expected);
   sendCmd.mockRestore();
 });
 
-test('a refused rise of the cannon leaves its level', () => {
+test("a refused upgrade leaves the cannon's level", () => {
   DataManager.getMyUserInfo().gunLevel = 700;
-  const heard = vi.fn();
-  const handle = BindTool.bind(FishInfo, 'paoLv', heard);
+  const listener = vi.fn();
+  const handle = BindTool.bind(FishInfo, 'paoLv', listener);
   arrive(CMD_FISH.UP_GUN_LEVEL, { code: 3 });
-  expect(heard).not.toHaveBeenCalled();
+  expect(listener).not.toHaveBeenCalled();
   expect(DataManager.getMyUserInfo().gunLevel).toBe(700);
   arrive(CMD_FISH.UP_GUN_LEVEL, { level: 800 });
   expect(DataManager.getMyUserInfo().gunLevel).toBe(800);
   BindTool.unbind(handle);
 });
 
-test('a chair keeps the multiple of its first shot and the last look that was told', () => {
+test('a chair keeps the multiple of its first shot, and the last look of its cannon that was sent', () => {
   FishInfo.clearFortInfoData();
   FishInfo.gameScenceSetUserFortInfo(2, 300);
   FishInfo.gameScenceSetUserFortInfo(2, 500);
@@ -195,7 +195,7 @@ test('a chair keeps the multiple of its first shot and the last look that was to
   expect(FishInfo.getChairIDFortInfo(2)).toEqual({ chairID: 2, cost: 300, fortOption: 3, fortLevel: 5 });
 });
 
-test('whoever holds a user’s record sees what is learnt of him', () => {
+test('a user’s record is updated in place', () => {
   const user = (userID: number, more = {}): Sent<FromServer[typeof CMD_GAME.USER_INFO]> => ({
     ...{ gameID: userID, userID, platformID: 0, faceID: 0, nickName: '', gender: 0, memberOrder: 0, masterOrder: 0 },
     ...{ tableID: 4, chairID: userID, userStatus: 5, gold: 0, gift: 0, present: 0, gunLevel: 100 },
@@ -219,7 +219,7 @@ test('whoever holds a user’s record sees what is learnt of him', () => {
   expect(other.tableID).toBe(NO_SEAT);
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
 
-  // That the last one has left a chair may have been told to others only.
+  // The message that the last player left his chair may have gone to others only.
   for (const userID of [5, 6]) arrive(CMD_GAME.USER_INFO, user(userID, { chairID: 3 }));
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1, 6]);
 
@@ -228,8 +228,8 @@ test('whoever holds a user’s record sees what is learnt of him', () => {
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
 });
 
-test('a list of goods knows nothing of the shots that were fired while it was on its way', () => {
-  const tell = (goodsCount: number) => {
+test("a list of goods doesn't include the shots fired since it was requested", () => {
+  const deliver = (goodsCount: number) => {
     const Item = [{ goodsID: GOODS_TYPE_COIN, goodsCount, useTime: 0 }];
     arrive(CMD_GAME.GAME_GOODS_LIST_INFO, { Item });
     return GameGoodsInfo.goodsListInfo[0]!.goodsCount;
@@ -237,22 +237,22 @@ test('a list of goods knows nothing of the shots that were fired while it was on
   GameGoodsInfo.spend(1000);
   GameGoodsInfo.sendGoodslistInfoRequest();
   GameGoodsInfo.spend(300);
-  expect(tell(5000)).toBe(4700);
+  expect(deliver(5000)).toBe(4700);
   GameGoodsInfo.spend(300);
-  expect(tell(5000)).toBe(5000);
+  expect(deliver(5000)).toBe(5000);
 
-  // Of two that are on their way, the second knows of what was fired before it was asked for.
+  // If two lists are on their way, the second includes the shots fired before it was requested.
   GameGoodsInfo.sendGoodslistInfoRequest();
   GameGoodsInfo.spend(100);
   GameGoodsInfo.sendGoodslistInfoRequest();
   GameGoodsInfo.spend(20);
-  expect([tell(5000), tell(4900)]).toEqual([4880, 4880]);
+  expect([deliver(5000), deliver(4900)]).toEqual([4880, 4880]);
 
-  // One that was lost takes nothing off the next.
+  // A lost list changes nothing in the next one.
   GameGoodsInfo.sendGoodslistInfoRequest();
   GameGoodsInfo.spend(100);
   clock.advance(5);
   GameGoodsInfo.sendGoodslistInfoRequest();
   GameGoodsInfo.spend(20);
-  expect(tell(4780)).toBe(4760);
+  expect(deliver(4780)).toBe(4760);
 });

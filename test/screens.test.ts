@@ -17,7 +17,7 @@ import { Button } from '~/engine/widgets/button';
 import { Sprite } from '~/engine/widgets/sprite';
 import { connect, play, prepare, signIn } from './help/visitor';
 
-/** What is wrong, and where. */
+/** All faults, with the screen where each was found. */
 const faults = new Set<string>();
 let place = '';
 let ownSession = '';
@@ -31,7 +31,7 @@ function look() {
     if (path && !isRemote(path) && !pictureOf(path)) note(`no picture "${path}"`);
 }
 
-/** So far below the upper edge tips stand over what is open. */
+/** Tips appear up to this far below the upper edge, over other screens. */
 const TIPS = 100;
 function lookForTitle({ node }: Component) {
   const title = seekNodeByName(seekNodeByName(node, 'panel'), 'ribbon');
@@ -40,7 +40,7 @@ function lookForTitle({ node }: Component) {
   if (view.height - y - height < TIPS) note('has its title where tips come');
 }
 
-/** Opens a screen alone and plays its sample to the end. */
+/** Opens a screen alone, and plays its sample to the end. */
 async function open(name: string): Promise<Component> {
   place = name;
   // A button may have signed the player out.
@@ -60,14 +60,14 @@ async function open(name: string): Promise<Component> {
   return screen;
 }
 
-/** The kit shows its buttons for their looks. Others may take their touches by another component. */
+/** Whether a button does nothing. Those of the kit are only examples; others may take touches by another component. */
 const leadsNowhere = (name: string, { clicks, onClicked, node }: Button) =>
   name !== 'kit' && !clicks.length && !onClicked && node.touchListeners.length === 1;
 
-/** Messages that only ask cost nothing when they are sent again. */
+/** Requests that change nothing may be sent twice. */
 const ASKS = /\.(Query|Into|HeartBeat|Login|NoParam)|(List|Info|State)$/;
 
-/** Taps twice, as impatient fingers do: what may be spent is spent once, and nothing opens in two. */
+/** Taps twice, as impatient players do. Nothing may be spent twice or open twice. */
 async function press(button: Button) {
   vi.mocked(openPrefab).mockClear();
   sent.mockClear();
@@ -92,7 +92,7 @@ async function press(button: Button) {
   for (const name of new Set(names.filter((name, at) => names.indexOf(name) !== at))) note(`brings ${name} twice`);
 }
 
-/** Presses each button; a screen that closed or went elsewhere is opened again for the next. */
+/** Presses each button. If that closes the screen, it is opened again for the next one. */
 async function pressAll(name: string) {
   const buttonsOf = ({ node }: Component) => node.getComponentsInChildren(Button);
   let screen = await open(name);
@@ -107,7 +107,7 @@ async function pressAll(name: string) {
   }
 }
 
-test('every screen opens whole, and each of its buttons does something', async () => {
+test('every screen opens without errors, and each of its buttons does something', async () => {
   connect(1);
   const { player, signOut } = signIn();
   enrich(player);
@@ -119,7 +119,7 @@ test('every screen opens whole, and each of its buttons does something', async (
   expect([...faults]).toEqual([]);
 });
 
-/** Nothing leads to these screens yet. The kit is there to be looked at. */
+/** Nothing opens these screens yet. The kit exists for its picture. */
 const UNOPENED = [
   'BossWarningLayer',
   'FrozenLayer',
@@ -138,7 +138,7 @@ const UNOPENED = [
   'weekLayer',
 ];
 
-test('something opens every other screen, by its name', () => {
+test('every other screen is opened somewhere, by its name', () => {
   const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter((path) =>
     /(?<!\.test)\.ts$/.test(path),
   );

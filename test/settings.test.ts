@@ -4,7 +4,7 @@ import { faultsIn } from '../scripts/build/settings';
 
 const built = (changes: object) => faultsIn(JSON.stringify({ ...practice, ...changes })).join('; ');
 
-test('a build names the settings with which nobody could play, and no value of theirs', () => {
+test('a build names missing and unknown settings, but never their values', () => {
   expect(built({ ServerPort: 443, isNative: true, testServers: null })).toBe('');
   expect(faultsIn()).toEqual([expect.stringMatching(/^it lacks serverHost, loginHost, .*APP_KEY/)]);
   expect(faultsIn('{"APP_KEY": secret}')).toEqual(['it is not readable as JSON']);
@@ -16,6 +16,6 @@ test('a build names the settings with which nobody could play, and no value of t
   expect(built({ httpType: 'https' })).toMatch(/^httpType must match/);
   expect(built({ serverHost: 'https://game.example' })).toMatch(/^serverHost must match/);
   expect(built({ system: 'android', wechatApi: '' })).toBe('it lacks wechatApi');
-  // Whoever develops says only what differs.
+  // For development, only the settings that differ are needed.
   expect(faultsIn('{"isNative":true}', false)).toEqual([]);
 });

@@ -7,7 +7,7 @@ import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from '
 
 beforeAll(prepare);
 
-test('what is bought arrives; what is refused or given up does not', async () => {
+test("paid goods arrive, refused or cancelled ones don't", async () => {
   connect(1);
   const { player, signOut } = signIn();
   online.payChannel = 1;
@@ -35,7 +35,7 @@ test('what is bought arrives; what is refused or given up does not', async () =>
   signOut();
 });
 
-test('props whose answer is lost with the connection are not offered to be bought again', async () => {
+test('props whose answer is lost with the connection are not offered again', async () => {
   const network = connect(2);
   const { player, signOut } = signIn();
   loadScene('hallLayer');

@@ -13,13 +13,13 @@ import { ports } from '~/engine/ports';
 import { clearAway, play, playUntil, prepare } from './help/visitor';
 import { backInHall, cutGame, enterRoom, visitTable } from './help/visitTable';
 
-/** What the player is shown that he has won. */
+/** The popups that show a win. */
 const PROMPTS = ['RewardPrompt', 'SupplyRewardPrompt', 'monkeyRewardLayer'];
 
 beforeAll(prepare);
 afterEach(clearAway);
 
-// Each special target that sets off a weapon or a game, and a moment of it: some of the words on it are lost.
+// Each special target with a weapon or game, and the second at which a cut connection loses its messages.
 test.each([
   ['laser', 4],
   ['blackHole', 10],
@@ -32,32 +32,35 @@ test.each([
   ['meteor', 5],
   ['phoenix', 5],
   ['wingmen', 5],
-])('a connection cut in a %s after %f seconds costs the player neither that nor coins', async (name, middle) => {
-  const { network, player, room, leave } = await visitTable(1);
-  const seat = seatOf(player)!;
-  const win = stage(seat, name);
-  await playUntil(name, () => win(seat));
-  await play(middle);
-  cutGame(network);
-  await playUntil('way back', () => !player.game);
-  await playUntil('way back', () => player.game);
-  await play(0.5);
-  const shown = new Set<string>();
-  const isOver = () => {
-    for (const { name } of [...room.superLayer.children, ...room.fishLayer.children]) shown.add(name);
-    return !room.games.isPlaying(room.my!) && !room.skills.isPaused;
-  };
-  await play(30, isOver);
-  expect([...shown].filter((prompt) => PROMPTS.includes(prompt))).toHaveLength(1);
-  expect([isOver(), room.my!.score, room.my!.gift]).toEqual([true, player.coins, player.count(GOODS_TYPE_GIFT)]);
-  room.firing.isFiring = true;
-  const shots = room.GLOBAL_BULLET_ID;
-  await play(1);
-  expect(room.GLOBAL_BULLET_ID).toBeGreaterThan(shots);
-  await leave();
-});
+])(
+  'a connection cut during a %s, after %f seconds, costs the player neither the prize nor coins',
+  async (name, middle) => {
+    const { network, player, room, leave } = await visitTable(1);
+    const seat = seatOf(player)!;
+    const win = stage(seat, name);
+    await playUntil(name, () => win(seat));
+    await play(middle);
+    cutGame(network);
+    await playUntil('way back', () => !player.game);
+    await playUntil('way back', () => player.game);
+    await play(0.5);
+    const shown = new Set<string>();
+    const isOver = () => {
+      for (const { name } of [...room.superLayer.children, ...room.fishLayer.children]) shown.add(name);
+      return !room.games.isPlaying(room.my!) && !room.skills.isPaused;
+    };
+    await play(30, isOver);
+    expect([...shown].filter((prompt) => PROMPTS.includes(prompt))).toHaveLength(1);
+    expect([isOver(), room.my!.score, room.my!.gift]).toEqual([true, player.coins, player.count(GOODS_TYPE_GIFT)]);
+    room.firing.isFiring = true;
+    const shots = room.GLOBAL_BULLET_ID;
+    await play(1);
+    expect(room.GLOBAL_BULLET_ID).toBeGreaterThan(shots);
+    await leave();
+  },
+);
 
-test.each(['laser', 'moneyTree', 'meteor'])("who comes in the middle of another's %s sees it", async (name) => {
+test.each(['laser', 'moneyTree', 'meteor'])("a player who joins during another's %s sees it", async (name) => {
   const { network, player, room, leave } = await visitTable(1);
   const own = seatOf(player)!;
   const other = seatOf(own.table.others(own)[0]!)!;
@@ -66,7 +69,7 @@ test.each(['laser', 'moneyTree', 'meteor'])("who comes in the middle of another'
   const isSeen = () => room.games.isPlaying(room.players[other.chair]!);
   await play(6);
   expect(isSeen()).toBe(true);
-  // Whoever comes back has nothing of it left, like a newcomer.
+  // A player who returns sees it again, just like a new one.
   cutGame(network);
   await playUntil('end', () => !isSeen());
   await playUntil(name, isSeen);
@@ -93,8 +96,8 @@ test.each(['monkey', 'moneyTree', 'laser', 'meteor'])(
   },
 );
 
-// The lists of goods that mend every miscount come with shots, and nobody fires here.
-test.each(stagedNames)('what a %s wins is counted right without the list that mends it', async (name) => {
+// Lists of goods, which correct the count, are requested with shots only. Nobody fires here.
+test.each(stagedNames)('the coins of a %s are counted right without a list of goods', async (name) => {
   const { player, room, leave } = await visitTable(1);
   const seat = seatOf(player)!;
   const { coins } = player;
@@ -106,7 +109,7 @@ test.each(stagedNames)('what a %s wins is counted right without the list that me
   await leave();
 });
 
-test('who leaves in the middle of a laser is told in the hall what it has won', async () => {
+test('a player who leaves during a laser gets a mail about its coins', async () => {
   const { player, room, leave } = await visitTable(3);
   const seat = seatOf(player)!;
   const win = stage(seat, 'laser');

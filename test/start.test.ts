@@ -18,7 +18,7 @@ const calls: string[] = [];
 const original = { ...ports };
 const today = new Date(2024, 2, 5).getTime();
 
-// What goes wrong here is meant to.
+// The errors in this file are intended.
 log.sink = { debug: () => {}, warn: () => {}, error: () => {} };
 beforeEach(() => {
   calls.length = 0;
@@ -51,7 +51,7 @@ async function start(patch: object | null) {
   director.step(0.1);
 }
 const windowOf = () => director.scene?.getComponentsInChildren(popNormalWindow).at(-1);
-/** Time passes until something holds. */
+/** Runs the game until the check holds. */
 const pass = <T>(check: () => T) =>
   until(() => {
     director.step(0.1);
@@ -59,7 +59,7 @@ const pass = <T>(check: () => T) =>
   });
 const message = async () => (await pass(windowOf)).m_label.text;
 
-test('a start that fails says why and offers another try', async () => {
+test('a failed start shows the reason and offers another try', async () => {
   const forced = { code: 0, is_update: 1, update_state: 2, client_update: 2, web_path: 'https://page' };
   const cases: [patch: object | null, text: string, ok: string][] = [
     [null, '检测更新失败，请检查网络后重试？', 'restart'],
@@ -75,13 +75,13 @@ test('a start that fails says why and offers another try', async () => {
     expect(calls.splice(0)).toEqual([ok, 'end']);
   }
 
-  // An address from outside may be a program.
+  // An address from outside could contain a program.
   await start({ ...forced, web_path: 'javascript:alert(1)' });
   await message();
   windowOf()!.onClicOk();
   expect(calls).toEqual([]);
 
-  // An app that can't be ended from here runs on.
+  // An app that can't be closed from here goes on.
   settings.isNative = true;
   await start(forced);
   await message();
@@ -99,7 +99,7 @@ test('a start that fails says why and offers another try', async () => {
   services.WebPlatform.init = init;
 });
 
-test('with the practice servers the game starts without a word, also when they are late', async () => {
+test('with the practice servers the game starts without a message, even if they answer late', async () => {
   let late = 2;
   const request: typeof ports.request = (asked) => (late-- > 0 ? Promise.reject() : original.request(asked));
   Object.assign(ports, original, { request });
@@ -108,7 +108,7 @@ test('with the practice servers the game starts without a word, also when they a
   loadScene('launcher');
   await pass(() => director.scene?.name === 'login');
   expect(windowOf()).toBeUndefined();
-  // Its answer would otherwise reach the next test.
+  // Otherwise its answer would arrive in the next test.
   await until(() => online.serverMsg);
   await servers.close();
 });
@@ -127,7 +127,7 @@ test('an optional update is offered once a day, then the game starts', async () 
   await pass(isPlayed);
   expect(online).toMatchObject({ payChannel: 5, isStopService: false, isUpdateCDN: true, stopTips: 'notice' });
 
-  // The platform wants no newer files fetched.
+  // The platform has switched off the download of files.
   answers['onlineconfig.php'] = { code: 0, game_download: '0' };
   await start(optional);
   await pass(() => director.scene?.name !== 'launcher');
@@ -141,17 +141,17 @@ test('newer files are downloaded once, put first and used after a restart', asyn
     true,
   ]);
 
-  let tell!: (event: UpdateEvent) => void;
+  let report!: (event: UpdateEvent) => void;
   const assets: NativeAssets = {
     writablePath: '/data/',
     searchPaths: ['/data/remote-asset/', '/app/'],
     loadManifest: (folder) => ({ version: '1.0.9', searchPaths: [`${folder}/`] }),
     check: (isWorthIt, onEvent) => {
       expect(isWorthIt('1.0.9', '1.0.10')).toBe(true);
-      tell = onEvent;
+      report = onEvent;
     },
     download: vi.fn((_, onEvent) => {
-      tell = onEvent;
+      report = onEvent;
     }),
     removeFolder: vi.fn(),
   };
@@ -161,28 +161,28 @@ test('newer files are downloaded once, put first and used after a restart', asyn
   director.step(0.1);
   const scene = director.scene!.getComponentsInChildren(HotUpdate)[0]!;
 
-  tell({ kind: 'noRemoteManifest' });
+  report({ kind: 'noRemoteManifest' });
   expect(await message()).toBe('加载Manifest文件失败');
   windowOf()!.onClicOk();
-  tell({ kind: 'newVersion' });
-  // A download that stands still is told, until there is news.
+  report({ kind: 'newVersion' });
+  // A download that stands still shows an error, until it goes on.
   director.step(9);
-  tell({ kind: 'progress', bytes: 0, totalBytes: 28 * 2 ** 20 });
+  report({ kind: 'progress', bytes: 0, totalBytes: 28 * 2 ** 20 });
   director.step(1.1);
   expect(await message()).toBe('更新失败');
-  tell({ kind: 'progress', ratio: 0.999, bytes: 3.4 * 2 ** 20, totalBytes: 28 * 2 ** 20 });
+  report({ kind: 'progress', ratio: 0.999, bytes: 3.4 * 2 ** 20, totalBytes: 28 * 2 ** 20 });
   expect([scene.percentLabel.text, scene.byte.text]).toEqual(['100%', '3.4MB / 28.0MB']);
   director.step(0.1);
   expect(windowOf()).toBeUndefined();
-  tell({ kind: 'finished' });
-  tell({ kind: 'finished' });
+  report({ kind: 'finished' });
+  report({ kind: 'finished' });
   expect(calls).toEqual(['restart']);
   expect(assets.searchPaths).toEqual(['/data/remote-asset/', '/app/']);
 
-  // The app has not put them in place: the game starts with those that are there.
+  // The app has not installed the new files: the game starts with the old ones.
   loadScene('hotUpdate');
   director.step(0.1);
-  tell({ kind: 'newVersion' });
+  report({ kind: 'newVersion' });
   director.step(0.1);
   expect([director.scene?.name, vi.mocked(assets.download).mock.calls.length]).toEqual(['login', 1]);
 });

@@ -21,7 +21,7 @@ const HIGHER_PLAN = 222;
 
 let network: Network;
 let player: Player;
-/** Days that have passed in a moment. */
+/** How many days the test has skipped. */
 let days = 0;
 
 beforeAll(() => {
@@ -42,7 +42,7 @@ async function open<N extends ScreenName>(name: N) {
   await play(1);
   return openPrefab(name)!;
 }
-/** Pays, and no more than the button says. */
+/** Pays, and checks that the price is the one on the button. */
 async function pay(text: string) {
   await tapTwice(text);
   await read('微信支付');
@@ -50,7 +50,7 @@ async function pay(text: string) {
   expect(text).toContain(payment!.m_priceLabel.text);
   await tapTwice('微信支付');
 }
-/** Tells how much has come since it was last asked. */
+/** Returns a function that returns how much has arrived since its last call. */
 function gains(id: number) {
   let before = player.count(id);
   return () => {
@@ -60,7 +60,7 @@ function gains(id: number) {
   };
 }
 
-test('a card brings its goods once a day for a week, on a screen that stays open', async () => {
+test('a card gives its goods once a day for a week, while its popup stays open', async () => {
   const coins = gains(GOODS_TYPE_COIN);
   const cards = gains(GOODS_TYPE_WILD);
   await open('weekCardLayer');
@@ -76,7 +76,7 @@ test('a card brings its goods once a day for a week, on a screen that stays open
   expect(find('点击领取')).toBeNull();
 });
 
-test('a plan pays at once and each day, once also when the answer is lost; a missed day is gone', async () => {
+test('a plan pays on the first day and each day after, once even if an answer is lost; missed days are gone', async () => {
   const coins = gains(GOODS_TYPE_COIN);
   const plan = await open('investPlan');
   await tap('高级计划');
@@ -112,7 +112,7 @@ test('a plan pays at once and each day, once also when the answer is lost; a mis
   await read('您有其他投资计划正在进行');
 });
 
-test('the growth fund hands out all that was earned, once and in one popup', async () => {
+test('the growth fund gives all earned rewards once, in one popup', async () => {
   give(player, GOODS_TYPE_COIN, 1_000_000);
   count(player, 'shots', 2000);
   count(player, 'kills', 200);
@@ -132,7 +132,7 @@ test('the growth fund hands out all that was earned, once and in one popup', asy
   expect(find('一键领取')).toBeNull();
 });
 
-test('a pack of the day is sold out until midnight', async () => {
+test('a daily pack is sold out until midnight', async () => {
   const cards = gains(GOODS_TYPE_WILD);
   await open('dayDiscount');
   await pay('3元');
@@ -143,11 +143,11 @@ test('a pack of the day is sold out until midnight', async () => {
   await playUntil('new day', () => !find('明日再来'));
 });
 
-test('a card that has run out is refused with the reason, and is on sale again', async () => {
+test('an expired card is refused with the reason, and can be bought again', async () => {
   const popup = await open('weekCardLayer');
   await pay('6元购买');
   await read('点击领取');
-  // Whoever took nothing on the first day has one more.
+  // A first day without a claim doesn't count, so the card lasts one more.
   days += 8;
   popup.onClickGet(null, 0);
   await read('该卡未激活或已过期');
@@ -159,7 +159,7 @@ test('a card that has run out is refused with the reason, and is on sale again',
   expect(find('超值卡')).toBeNull();
 });
 
-test('the plan that suits the VIP level is shown first; one bought elsewhere keeps the others from being sold', async () => {
+test('the plan for the VIP level is shown first, and a plan bought elsewhere blocks the others', async () => {
   await open('investPlan');
   await read('30万金币');
   for (const [vip, dividend] of [
@@ -178,7 +178,7 @@ test('the plan that suits the VIP level is shown first; one bought elsewhere kee
   await read('您有其他投资计划正在进行');
 });
 
-test('a card that was paid for while the connection was lost is there when it is back', async () => {
+test('a card paid for while the connection was lost is there when it is back', async () => {
   await open('weekCardLayer');
   await read('6元购买');
   for (const link of network.links) link.cut();
@@ -187,7 +187,7 @@ test('a card that was paid for while the connection was lost is there when it is
   await read('点击领取');
 });
 
-test('a card that is bought in the last minute of a day has its seven shares as well', async () => {
+test('a card bought in the last minute of a day also pays seven times', async () => {
   days += (new Date(clock.date()).setHours(23, 59, 30, 0) - clock.date()) / 1000 / DAY;
   purchase(player, WEEK_CARD);
   const answers: number[] = [];

@@ -16,7 +16,7 @@ afterAll(() => {
   return client.close();
 });
 
-/** Fires in bursts, and has the server drop the connection behind so many of them. Gives the count and the truth. */
+/** Fires in bursts, and cuts the connection this many times. Returns the client's count and the server's. */
 async function shootThousand(cuts: number) {
   const { losses } = player;
   await until(() => player.sky.length);

@@ -36,19 +36,19 @@ beforeAll(() => {
   seat = seatOf(player)!;
 });
 beforeEach(() => {
-  // Nothing flies but what a test sends, and every hit is a catch.
+  // Only the test sends targets, and every hit is a catch.
   seat.table.sky.close();
   ports.random = () => 0;
 });
 
-/** Sends targets of a type and gives their ids. */
+/** Sends targets of a type, and returns their ids. */
 function send(type: number, count = 1): number[] {
   seat.table.sky.sendFlight({ type, count, route: ROUTES.short[0]! });
   wait(0.5);
   return FishInfo.fishSpawnList!.map(({ fishID }) => fishID);
 }
 
-/** What the player's coins change by, once all messages have arrived. */
+/** By how much the player's coins change, once all messages have arrived. */
 function gain(act: () => void, seconds = 0.5) {
   const before = player.coins;
   act();
@@ -59,7 +59,7 @@ const fire = (chair = seat.chair, stake = STAKE) =>
   FishInfo.sendUserFireRequest(1, ++bullet, 0.001, stake, [], -1, chair);
 const net = (ids: number[], chair = seat.chair) => FishInfo.sendBigNetCatchFishRequest(chair, bullet, ids);
 
-/** Catches a target of this type: its prize can then be played out. */
+/** Catches a target of this type, so that its prize can be used. */
 function win(type: number) {
   const ids = send(type);
   fire();
@@ -67,10 +67,10 @@ function win(type: number) {
   wait(0.5);
 }
 
-/** What tasks and rankings go by. */
-const deeds = (...names: Statistic[]) => names.map((name) => counted(player, name).today);
+/** Today's counts, which tasks and rankings use. */
+const todaysCounts = (...names: Statistic[]) => names.map((name) => counted(player, name).today);
 
-test('a bullet is spent by its catch, and so is the target', () => {
+test('a bullet catches once, and a target is caught once', () => {
   const [target, other] = send(4, 2);
   const paid = gain(() => {
     fire();
@@ -81,10 +81,10 @@ test('a bullet is spent by its catch, and so is the target', () => {
   });
   expect(paid).toBe(4 * STAKE - 2 * STAKE);
   win(FISH_CAISHEN);
-  expect(deeds('shots', 'kills', 'coins', 'mammon')).toEqual([3, 2, 104 * STAKE, 100 * STAKE]);
+  expect(todaysCounts('shots', 'kills', 'coins', 'mammon')).toEqual([3, 2, 104 * STAKE, 100 * STAKE]);
 });
 
-test('nobody plays for another chair, nor above his cannon', () => {
+test("a client can't fire for another chair, or above its cannon's multiple", () => {
   const [companion] = seat.table.others(seat);
   const { chair, prizes } = seatOf(companion!)!;
   const paid = gain(() => {
@@ -102,7 +102,7 @@ test('nobody plays for another chair, nor above his cannon', () => {
   expect([paid, prizes.size]).toEqual([0, 1]);
 });
 
-test('whoever drives a robot plays for its chair, and its skills show as cards', () => {
+test('a client can fire for its robots, and their skills are shown as cards', () => {
   const robot = [...seat.table.seats.values()].find(({ driver }) => driver === player)!;
   TableInfo.sendRobotControlInfoListRequest();
   FishInfo.sendSkillStatusRequest(robot.chair, RAPIDLY_SKILL, 1);
@@ -115,10 +115,10 @@ test('whoever drives a robot plays for its chair, and its skills show as cards',
   expect(robot.player.coins).toBe(coins - robot.player.gunLevel);
 });
 
-test('a bomb takes others with it once, and pays no more than it is worth', () => {
+test('a bomb kills other targets once, and pays no more than its worth', () => {
   const ids = send(17, 6);
   const [bomb] = send(FISH_DAZHADAN);
-  // Whoever gets it reports at once what it sweeps away.
+  // The client that gets it reports at once which targets it reaches.
   const paid = gain(() => {
     fire();
     net([bomb!]);
@@ -158,7 +158,7 @@ test.each([
     },
     score: () => FishInfo.endMonkeyGift!.gold,
   },
-])('what a target of type $type brings is played once, and pays at its end', ({ type, start, hit, score }) => {
+])('the prize of a target of type $type is played once, and pays at its end', ({ type, start, hit, score }) => {
   const targets = send(5, 3);
   win(type);
   const play = () => {
@@ -177,7 +177,7 @@ test('a weapon that hits nothing pays ten stakes', () => {
   expect(gain(() => FishInfo.sendMeteorStart(0, 0), 15)).toBe(10 * STAKE);
 });
 
-test('companions play out what they win', () => {
+test('companions use their prizes', () => {
   const { chair, prizes } = seatOf(seat.table.others(seat)[0]!)!;
   const paid = new Set<string>();
   const finishes = {
@@ -209,7 +209,7 @@ test('fifty shots fill an envelope, which can then be doubled', () => {
   wait(0.5);
   const num = vouchers();
   expect(FishInfo.backDoHongbaoInfo).toMatchObject({ code: 0, num, redNum: 1 });
-  expect(deeds('envelopes', 'vouchers')).toEqual([1, num]);
+  expect(todaysCounts('envelopes', 'vouchers')).toEqual([1, num]);
   for (const win of [true, false, false]) {
     ports.random = () => (win ? 0 : 0.9);
     HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest();
@@ -220,10 +220,10 @@ test('fifty shots fill an envelope, which can then be doubled', () => {
 });
 
 test('a card is used up and runs for fifteen seconds', () => {
-  // Others play theirs.
-  const told: unknown[] = [];
+  // Companions use cards, too.
+  const skills: unknown[] = [];
   const handle = BindTool.bind(FishInfo, 'userSkillStatusInfo', ({ value }) => {
-    if (value?.chairID === seat.chair) told.push([value.skillType, value.skillStutus, value.skillLeftOverTime]);
+    if (value?.chairID === seat.chair) skills.push([value.skillType, value.skillStutus, value.skillLeftOverTime]);
   });
   const cards = () => GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_WILD).goodsCount;
   const before = cards();
@@ -232,13 +232,13 @@ test('a card is used up and runs for fifteen seconds', () => {
   expect(cards()).toBe(before - 1);
   wait(15);
   BindTool.unbind(handle);
-  expect(told).toEqual([
+  expect(skills).toEqual([
     [GOODS_TYPE_WILD, 1, 15],
     [GOODS_TYPE_WILD, 0, 0],
   ]);
 });
 
-test('a seat waits half a minute for its player', () => {
+test('a seat is kept for half a minute after its connection is lost', () => {
   const away = (seconds: number) => {
     const reConnect = vi.spyOn(GameConnection, 'reConnect').mockReturnValue();
     player.game!.close();
@@ -254,7 +254,7 @@ test('a seat waits half a minute for its player', () => {
   expect(DataManager.getMyChairID()).toBe(seatOf(player)!.chair);
 });
 
-test('a table belongs to whoever sat down first, and only he can lock it', () => {
+test('a table belongs to the player who sat down first, and only he can lock it', () => {
   const lock = (isLock: number) => {
     TableInfo.sendChangeLockRoomStatusRequest(isLock);
     wait(0.5);

@@ -18,12 +18,12 @@ const press = (x: number, y: number) => {
   touches.start(1, x, y);
   touches.end(1, x, y);
 };
-/** Everywhere but in the middle, where the hand points. */
+/** Presses everywhere but in the middle, where the hand points. */
 function pressAround() {
   for (let y = 20; y < 1920; y += 100) for (const x of [30, 250, 850, 1050]) press(x, y);
 }
 
-test('a new player is led from the launch gift to his first exchange, whatever else he touches', async () => {
+test('the tutorial leads a new player from the launch gift to his first exchange, whatever else he touches', async () => {
   connect(1);
   const { player, signOut } = signIn(0);
   const own = tutorial(player);
@@ -43,7 +43,7 @@ test('a new player is led from the launch gift to his first exchange, whatever e
   await playUntil('seat', () => FishManager.gameLayer?.my);
   expect(own.steps).toBe(2);
 
-  // The touch that ends the step steers and fires.
+  // The touch that ends the step also moves the plane and fires.
   await read('长按拖动飞机发炮');
   touches.start(1, 540, 900);
   touches.move(1, 640, 900);
@@ -60,7 +60,7 @@ test('a new player is led from the launch gift to his first exchange, whatever e
   await play(0.5);
   expect(own.steps).toBe(5);
 
-  // Both the bar and the first of four envelopes are pointed at with the same words.
+  // The bar and the first of the four envelopes have the same text.
   await read('红包能量已满，\n点击领取吧');
   await tap('hongbao_bg');
   await play(1);
@@ -75,7 +75,7 @@ test('a new player is led from the launch gift to his first exchange, whatever e
   signOut();
 });
 
-test('whoever misses a target is led past the step, and the last step ends the tutorial', () => {
+test('a step whose target is missing is skipped, and the last step ends the tutorial', () => {
   connect(2);
   const { player, signOut } = signIn(ALL_STEPS - 2);
   GuideInfo.sendGuideInfo();

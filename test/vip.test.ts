@@ -15,7 +15,7 @@ import type { Network } from './help/network';
 import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
 import { enterRoom } from './help/visitTable';
 
-/** Packs of coins by what they cost. */
+/** The ids of packs of coins, by their prices. */
 const YUAN_30 = 102;
 const YUAN_68 = 103;
 const [VIP_SKIN, PHOENIX] = [2, 4];
@@ -34,14 +34,14 @@ beforeEach(() => {
 
 const cards = () => player.count(GOODS_TYPE_WILD);
 
-/** Into the hall; what was paid before has been told by then. */
+/** Opens the hall, and waits until all earlier payments have been shown. */
 async function enterHall(...payments: number[]) {
   for (const id of payments) purchase(player, id);
   loadScene('hallLayer');
   await play(6);
 }
 
-test('VIP rises with what is paid in its shop; a double tap claims a reward and buys a pack once', async () => {
+test('payments in the VIP shop raise the level, and a double tap claims a reward or buys a pack once', async () => {
   await enterHall();
   await tap('VIP');
   await read('需VIP1');
@@ -70,7 +70,7 @@ test('VIP rises with what is paid in its shop; a double tap claims a reward and 
   clock.date = date;
 });
 
-test('what was paid elsewhere is shown once, and not offered to be paid again', async () => {
+test('a payment made elsewhere is shown once, and its pack is no longer offered', async () => {
   await enterHall();
   await tap('VIP', '充 值', '30元');
   await read('微信支付');
@@ -87,7 +87,7 @@ test('what was paid elsewhere is shown once, and not offered to be paid again', 
   expect(showRewardLayer).toHaveBeenCalledOnce();
 });
 
-test('a reward whose answer was lost comes once', async () => {
+test('a reward whose answer was lost arrives once', async () => {
   await enterHall(YUAN_30);
   await tap('VIP', 'left');
   const before = cards();
@@ -99,7 +99,7 @@ test('a reward whose answer was lost comes once', async () => {
   expect(cards()).toBe(before + 5);
 });
 
-test('a plane of a VIP level is shown the way to, then worn', async () => {
+test('the skin of a VIP level shows how to get it, and can then be worn', async () => {
   await enterHall(YUAN_30);
   openPrefab('skinLayer');
   await tap('翠翼', '获 取');
@@ -114,7 +114,7 @@ test('a plane of a VIP level is shown the way to, then worn', async () => {
   expect([player.skinID, AccountInfo.useSkinID]).toEqual([VIP_SKIN, VIP_SKIN]);
 });
 
-test('others at the table see the plane that a player wears', async () => {
+test("others at the table see a player's skin", async () => {
   const other = world.createPlayer();
   giveSkin(other, PHOENIX);
   other.skinID = PHOENIX;
@@ -128,7 +128,7 @@ test('others at the table see the plane that a player wears', async () => {
   freeSeat(seat);
 });
 
-test('the seven nights lend their plane for what was paid', async () => {
+test('the seven nights lend their skin for payments', async () => {
   await enterHall(YUAN_30);
   openPrefab('SevenNightSkinLayer');
   await tap('活动获取');

@@ -4,23 +4,23 @@ import { settings } from '~/config/settings';
 import { browserPath } from './browserPath';
 import { practice } from './practice';
 
-/** Draws without a graphics processor, and lets sound start by itself. */
+/** Draws without a graphics processor, and allows sound without a touch. */
 const FLAGS = ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swiftshader', '--ignore-gpu-blocklist'];
 
-/** Drawing without a graphics processor takes as long as there are points: a test that looks at none takes few. */
+/** Without a graphics processor, drawing time depends on the size. For tests that don't look at the picture. */
 export const SMALL = { viewport: { width: 270, height: 480 } };
 
-/** Milliseconds in which a page has to do what is awaited, also on a busy machine. */
+/** Milliseconds to wait for something in a page, also on a busy machine. */
 const PATIENCE = 120_000;
 
 export interface OpenPage {
   page: Page;
-  /** What the page has complained about so far. */
+  /** All errors and warnings of the page so far. */
   problems: string[];
   close(): Promise<void>;
 }
 
-/** Opens an address in a browser, as on a phone. */
+/** Opens an address in a browser with the size and touch screen of a phone. */
 export async function browse(address: string, options: BrowserContextOptions = {}): Promise<OpenPage> {
   const browser = await chromium.launch({ executablePath: await browserPath(), args: FLAGS });
   const context = await browser.newContext({ viewport: { width: 540, height: 960 }, hasTouch: true, ...options });
@@ -36,11 +36,11 @@ export async function browse(address: string, options: BrowserContextOptions = {
   return { page, problems, close: () => browser.close() };
 }
 
-/** Opens a page of this folder, served on a free port. */
+/** Opens a page of this project, served on a free port. */
 export async function openPage(path: string, options?: BrowserContextOptions): Promise<OpenPage> {
-  // Whoever opens a page here brings the servers that it needs: the build's own plugin starts none.
+  // Keeps the build's plugin from starting practice servers: the caller starts its own.
   process.env.VITEST ??= 'true';
-  // The program is put together while the browser starts.
+  // Compiles the program while the browser starts.
   const warmup = { clientFiles: ['src/app/program.ts'] };
   const vite = await createServer({ server: { port: 0, hmr: false, watch: null, warmup }, logLevel: 'warn' });
   await vite.listen();
@@ -54,7 +54,7 @@ export async function openPage(path: string, options?: BrowserContextOptions): P
   };
 }
 
-/** Opens the game, with practice servers of its own on free ports. */
+/** Opens the game, with its own practice servers on free ports. */
 export async function openGame(path = '/', options?: BrowserContextOptions) {
   const servers = await practice();
   const { serverHost, ServerPort, customerService } = settings;

@@ -27,7 +27,7 @@ function onPath() {
   return folders.flatMap((folder) => NAMES.map((name) => join(folder, name))).find(isProgram);
 }
 
-/** Chrome and Edge have a place of their own on each system, which is known to who can start them. */
+/** Chrome or Edge, where this system usually installs them. Starting one reveals its path. */
 async function installed() {
   for (const channel of ['chrome', 'msedge']) {
     const server = await chromium.launchServer({ channel }).catch(() => undefined);
@@ -38,23 +38,23 @@ async function installed() {
   return undefined;
 }
 
-/** Where a machine says which fonts it has. */
+/** The folder that lists this machine's fonts. */
 const FONTS = '/etc/fonts';
-/** A new version of the package goes without what the old one has unpacked. */
+/** Inside the package, so that a new version starts without the old files. */
 const UNPACKED = join(import.meta.dirname, '../../node_modules/@sparticuz/chromium/unpacked');
 
-/** Unpacks the browser that a development package brings, which is made for Linux. */
+/** Unpacks the browser of a development package, which is made for Linux. */
 async function unpacked() {
   const { TMPDIR } = process.env;
-  // Told that it runs on a bare machine, the package unpacks the system libraries as well.
+  // With this variable the package also unpacks the system libraries.
   process.env.AWS_LAMBDA_JS_RUNTIME ??= 'nodejs20.x';
-  // Left to itself, it brings fonts of its own, and none for Chinese.
+  // Otherwise the package uses its own fonts, which have no Chinese characters.
   if (existsSync(FONTS)) process.env.FONTCONFIG_PATH ??= FONTS;
-  // It knows no other place than the temporary folder.
+  // The package unpacks into the temporary folder only.
   process.env.TMPDIR = UNPACKED;
   const { default: packed } = await import('@sparticuz/chromium');
   if (!existsSync(UNPACKED)) {
-    // Put in place when it is whole: whoever is cut off leaves nothing that others would take for a browser.
+    // Unpacked elsewhere and moved when complete, so that an aborted run leaves no half browser.
     const part = mkdtempSync(`${UNPACKED}-`);
     process.env.TMPDIR = part;
     await packed.executablePath();
@@ -63,7 +63,7 @@ async function unpacked() {
     try {
       renameSync(part, UNPACKED);
     } catch {
-      // Another run was faster.
+      // Another run has moved its copy first.
       rmSync(part, { recursive: true });
     }
   }
@@ -72,11 +72,11 @@ async function unpacked() {
   return join(UNPACKED, 'chromium');
 }
 
-/** The browser named in `CHROMIUM_PATH`, or one that this machine has, else the one of a development package. */
+/** The browser in `CHROMIUM_PATH`, an installed one, or that of the development package. */
 export const browserPath = async () =>
   process.env.CHROMIUM_PATH || onPath() || (await installed()) || (await unpacked());
 
-/** Before all tests: finds the browser, or unpacks it, once for them all. */
+/** Runs before all tests: finds or unpacks the browser once for all of them. */
 export async function setup() {
   process.env.CHROMIUM_PATH = await browserPath();
 }

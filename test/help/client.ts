@@ -7,7 +7,7 @@ import { BindTool, type Fields, type Target } from '~/engine/observable';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { PATIENCE, practice, until } from './practice';
 
-/** Resolves with what the field is set to next; nothing that waits in vain keeps a test from ending. */
+/** Resolves with the next value of the field. A promise that never resolves doesn't keep the process alive. */
 export function next<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K) {
   return new Promise<Fields<T>[K]>((resolve) => {
     const handle = BindTool.bind(model, field, ({ value }) => {
@@ -17,7 +17,7 @@ export function next<T extends Target, K extends keyof Fields<T> & string>(model
   });
 }
 
-/** Sends a request and resolves with what its answer publishes. Without an answer it fails after a while. */
+/** Sends a request, and resolves with the value that its answer sets. Rejects after `PATIENCE` seconds. */
 export function ask<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K, send: () => void) {
   const answer = next(model, field);
   const silence = new Promise<never>((_, reject) => {
@@ -27,14 +27,14 @@ export function ask<T extends Target, K extends keyof Fields<T> & string>(model:
   return Promise.race([answer, silence]);
 }
 
-/** Signs in on the platform, as a new guest unless told otherwise, and then in the hall; resolves with the account. */
+/** Signs in on the platform, as a new guest by default, and then in the hall. Resolves with the account. */
 export async function enterHall(signIn = () => WebHttpHelper.requestVisitorLogin()) {
   signIn();
   await until(() => HallConnection.isConnected());
   return ask(AccountInfo, 'userInfoAccount', () => AccountInfo.sendSimulatorLoginRequest(''));
 }
 
-/** The client on practice servers of its own, over real sockets and in real time, in the hall as a new guest. */
+/** A client in the hall, as a new guest, with its own practice servers, real sockets and real time. */
 export async function openClient(options?: Options) {
   const servers = await practice(options);
   for (const service of Object.values(services)) service.init();

@@ -9,15 +9,15 @@ interface Place {
   y: number;
 }
 
-/** So many of the game's own seconds a thing has to stay within so many design pixels. Some always sway a little. */
+/** At rest: moved less than `SWAY` design pixels for `REST` seconds of the game's time. Some things always sway. */
 const REST = 0.1;
 const SWAY = 10;
 
-/** What is still growing from nothing can't be seen, or tapped on purpose. */
+/** The size relative to the design. A popup that is still growing can't be tapped yet. */
 const sizeOf = ({ scaleX, parent }: Node): number => Math.abs(scaleX) * (parent ? sizeOf(parent) : 1);
 const LEAST_SIZE = 0.1;
 
-/** The middle of the topmost thing that shows a text or a picture, or has it for a name. */
+/** The middle of the topmost component that shows this text or picture, or whose node has this name. */
 export function find(text: string): Place | null {
   const things: (Component & { text?: unknown; path?: unknown })[] = director.stage.getComponentsInChildren(Component);
   const found = things.findLast(
@@ -29,7 +29,7 @@ export function find(text: string): Place | null {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-/** A look at a thing, to be taken in each frame: it gives the place as soon as the thing has come to rest. */
+/** Returns a function to call in each frame. It returns the place as soon as the thing is at rest. */
 export function resting(text: string) {
   let start: Place | null = null;
   let since = 0;

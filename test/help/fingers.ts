@@ -5,10 +5,10 @@ interface Place {
   y: number;
 }
 
-/** Seconds in which a text has to come, also on a busy machine. */
+/** Seconds to wait for a text, also on a busy machine. */
 const PATIENCE = 120;
 
-/** In the page: where it shows a place of the game. */
+/** In the page: converts a position in the game to one on the page. */
 const ON_PAGE = `async ({ x, y }) => {
   const { view } = await import('/src/engine/view.ts');
   const game = document.getElementById('game').getBoundingClientRect();
@@ -16,7 +16,7 @@ const ON_PAGE = `async ({ x, y }) => {
   return { x: game.left + x * scale, y: game.bottom - y * scale };
 }`;
 
-/** In the page: looks in each frame until the thing is there and has come to rest, or until it is too late. */
+/** In the page: checks in each frame whether the thing is there and at rest, until the time is up. */
 const READ = `async (text, seconds) => {
   const { resting } = await import('/test/help/find.ts');
   const look = resting(text);
@@ -28,14 +28,14 @@ const READ = `async (text, seconds) => {
   return null;
 }`;
 
-/** Waits until it is there and has come to rest; gives its place on the page. */
+/** Waits until a text or picture is there and at rest, and returns its position on the page. */
 export async function read(page: Page, text: string): Promise<Place> {
   const place = await page.evaluate<Place | null>(`(${READ})(${JSON.stringify(text)}, ${PATIENCE})`);
   if (!place) throw new Error(`the game never showed "${text}"`);
   return place;
 }
 
-/** Taps one after the other, each as soon as it is there. */
+/** Taps these one after the other, each as soon as it is at rest. */
 export async function tap(page: Page, ...texts: string[]) {
   for (const text of texts) {
     const { x, y } = await read(page, text);

@@ -6,12 +6,12 @@ import { ports } from '~/engine/ports';
 import { seeded } from './seeded';
 
 /**
- * Another player with a client of his own in this process: all its modules are there once more. It plays over the network
- * of the first one, `connect` comes before; its time passes with `step`.
+ * Another player with his own client in this process, for which all modules are loaded again. Call `connect` before: he
+ * uses the same network. `step` moves his time.
  */
 export async function openFriend(seed: number) {
   vi.resetModules();
-  // Its spies would be those of all.
+  // The spies would be shared by all clients.
   vi.doUnmock('~/common/ui/screens');
   await import('~/app/program');
   const own = {
@@ -39,7 +39,7 @@ export async function openFriend(seed: number) {
   return {
     player,
     step: (seconds: number) => own.director.step(seconds),
-    /** Once the connection is open. */
+    /** Call it when the connection is open. */
     signIn: () => own.AccountInfo.sendSimulatorLoginRequest(''),
     enter: () => own.visitRoom(0),
     get room() {

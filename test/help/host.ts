@@ -10,7 +10,7 @@ import { practice } from './practice';
 
 const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.svg': 'image/svg+xml' };
 
-/** Serves a build as a host on the web does: compressed, and files with a hash in their names for ever. */
+/** Serves a build like a web host: compressed, and files with a hash in their names are cached for ever. */
 async function serve(folder: string) {
   const asked: string[] = [];
   const server = createServer(({ url = '/' }, response) => {
@@ -30,7 +30,7 @@ async function serve(folder: string) {
   return { address, asked, close: () => server.close() };
 }
 
-/** Builds the game of a folder for practice servers of its own, and serves it; `asked` lists what was fetched. */
+/** Builds the game for its own practice servers, and serves it. `asked` lists all requests. */
 export async function hostGame(root = process.cwd(), plugins: Plugin[] = []) {
   const servers = await practice();
   const outDir = mkdtempSync(join(tmpdir(), 'build-'));

@@ -6,7 +6,7 @@ import { clock } from '~/engine/clock';
 import type { Socket } from '~/engine/ports';
 import { presence } from '~/engine/presence';
 
-/** Both ends of a connection that lives in this process. */
+/** Both ends of a simulated connection. */
 class Link {
   readonly socket: Socket = {
     onopen: null,
@@ -23,7 +23,7 @@ class Link {
     close: () => this.cut(),
   };
   isOpen = true;
-  /** Messages under way, and when the last of them arrives: none overtakes another. */
+  /** The messages on their way, and when the last of them arrives: messages stay in order. */
   private readonly queue = { up: [] as Uint8Array[], down: [] as Uint8Array[] };
   private readonly arrival = { up: 0, down: 0 };
 
@@ -36,13 +36,13 @@ class Link {
     return this.queue.up.length + this.queue.down.length > 0;
   }
 
-  /** Ends it for both sides; what is still on its way is lost. */
+  /** Closes it for both sides. Messages on their way are lost. */
   cut() {
     if (!this.isOpen) return;
     this.isOpen = false;
     this.network.links.delete(this);
     this.network.later(0, () => {
-      this.network.tellClient(() => this.socket.onclose?.());
+      this.network.deliver(() => this.socket.onclose?.());
       this.peer.onClose?.();
     });
   }
@@ -55,46 +55,46 @@ class Link {
       const message = this.queue[way].shift()!;
       if (!this.isOpen) return;
       if (way === 'up') this.peer.onMessage?.(message);
-      else this.network.tellClient(() => this.socket.onmessage?.(message));
+      else this.network.deliver(() => this.socket.onmessage?.(message));
     });
   }
 }
 
-/** Stands in for the sockets: it delays everything and, while it is rough, cuts connections, loses messages and damages some. */
+/** Replaces the sockets. It delays messages and, while `isRough`, cuts connections and loses and damages messages. */
 export class Network {
   readonly links = new Set<Link>();
   isRough = false;
-  /** Swallows everything, and tells nobody. */
+  /** While set, all messages are lost, and no connection is closed. */
   isSilent = false;
-  /** What a client that sleeps will hear when it wakes. */
-  private untold?: (() => void)[];
-  /** Messages that never arrived, or arrived damaged. */
+  /** Events for a sleeping client, delivered when it wakes up. */
+  private missedEvents?: (() => void)[];
+  /** How many messages were lost or damaged. */
   lost = 0;
 
   constructor(private readonly random: () => number) {}
 
-  /** The network goes on while the client sleeps. */
+  /** This timer also runs while the client sleeps. */
   later(seconds: number, run: () => void) {
     clock.after(seconds, run, true);
   }
 
-  tellClient(news: () => void) {
-    if (this.untold) this.untold.push(news);
+  deliver(news: () => void) {
+    if (this.missedEvents) this.missedEvents.push(news);
     else news();
   }
 
-  /** The client's process stands still, as on a phone that is locked; `act` happens outside meanwhile. */
+  /** Stops the client's process for a while, as on a locked phone. `act` runs during the sleep. */
   sleep(seconds: number, act = () => {}) {
-    this.untold = [];
+    this.missedEvents = [];
     act();
     presence.sleep(seconds);
-    // Ahead of the first frame.
-    const { untold } = this;
-    this.untold = undefined;
-    for (const news of untold) news();
+    // Delivered before the first frame.
+    const { missedEvents } = this;
+    this.missedEvents = undefined;
+    for (const news of missedEvents) news();
   }
 
-  /** A message is under way. */
+  /** Whether any message is on its way. */
   get isCarrying() {
     return [...this.links].some((link) => link.isCarrying);
   }
@@ -120,14 +120,14 @@ export class Network {
     return 0.002 + 0.15 * this.random() ** 4;
   }
 
-  /** Once in a while a question or its answer never arrives, and the connection lives on. */
+  /** Sometimes loses a request or an answer, without closing the connection. */
   loses() {
     if (!this.isRough || this.random() > 0.003) return false;
     this.lost++;
     return true;
   }
 
-  /** Once in a while, a single bit; not in the length, which the check sum leaves out. */
+  /** Sometimes changes a single bit, but not in the length, which the checksum doesn't cover. */
   damage(bytes: Uint8Array) {
     if (!this.isRough || this.random() > 0.002) return bytes;
     this.lost++;
@@ -135,8 +135,8 @@ export class Network {
     return bytes.with(at, bytes[at]! ^ (1 << Math.floor(this.random() * 8)));
   }
 
-  /** Called in each frame: about every ten seconds it cuts a connection. */
-  strike() {
+  /** Called in each frame. Cuts a connection about every ten seconds. */
+  cutSometimes() {
     if (!this.isRough || this.random() > 0.004) return;
     const links = [...this.links];
     links[Math.floor(this.random() * links.length)]?.cut();

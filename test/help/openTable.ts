@@ -28,13 +28,13 @@ interface Seating {
   limits?: Partial<typeof LIMITS>;
 }
 
-/** The whole room, and in place of its server the test, which hears what is sent. */
+/** A complete room without a server: the test reads what the room sends, and delivers the answers. */
 export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, limits }: Seating = {}) {
   let nextCatch = 1000;
-  let sent: [message: string, fields: Record<string, unknown>][] = [];
+  let outbox: [message: string, fields: Record<string, unknown>][] = [];
   vi.spyOn(GameConnection, 'isConnected').mockReturnValue(true);
   vi.spyOn(GameConnection, 'send').mockImplementation((code, fields = {}) => {
-    sent.push([TO_SERVER[code].split('.').at(-1)!, { ...fields }]);
+    outbox.push([TO_SERVER[code].split('.').at(-1)!, { ...fields }]);
   });
   vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
   vi.spyOn(GoodsInfoDataCache, 'cheackIsResquestGoodsInfo').mockReturnValue(false);
@@ -43,7 +43,7 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
   FishManager.setRoomIndex(roomIndex);
   AccountInfo.userId = OWN_CHAIR;
   GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_COIN, coins, false);
-  // Everybody's id is the number of his chair.
+  // Each player's id is the number of his chair.
   DataManager.tableInfo = [1, 2, 3, 4].map((id) => ({
     ...newUserRecord(),
     userID: id,
@@ -54,18 +54,18 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
 
   const scene = new Node('gameLayer').setSize(view.width, view.height).setAnchor(0, 0);
   const room = gameLayerPrefab.build();
-  // As with every scene: what opens by itself finds it by this name.
+  // All scenes use this name, by which popups find their parent.
   room.node.name = 'Canvas';
   scene.addChild(room.node.setPosition(view.width / 2, view.height / 2));
   director.runScene(scene);
   FishInfo.setGameConfig({ ...LIMITS, ...limits, fishList: [], bulletList: [] });
   const my = room.my!;
-  // The planes are on their way in by then.
+  // Lets the planes fly in.
   director.step(0.5);
   my.cannon.stopAllActions();
   my.cannon.setPosition(540, 150);
-  sent = [];
-  /** A target that stays where it is, at a place of the screen. */
+  outbox = [];
+  /** A target that stays at this place of the screen. */
   const target = (type: number, x: number, y: number, id = type) => {
     const made = FishManager.createSpecificFish(room, kindOf(type), 1004, 0, 1);
     made.enter(id);
@@ -76,16 +76,16 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
   return {
     room,
     my,
-    /** The messages of one name since the last look for them. */
-    heard(name: string) {
-      const found = sent.filter(([message]) => message === name).map(([, fields]) => fields);
-      sent = sent.filter(([message]) => message !== name);
+    /** The messages with this name since the last call. */
+    sentMessages(name: string) {
+      const found = outbox.filter(([message]) => message === name).map(([, fields]) => fields);
+      outbox = outbox.filter(([message]) => message !== name);
       return found;
     },
     press: (x = 540, y = 1000) => touches.start(1, x, y),
     release: () => touches.end(1, 540, 1000),
     target,
-    /** The server says that a seat has caught a target of this type. */
+    /** Delivers the message that a seat has caught a target of this type. */
     win(type: number, chairID = OWN_CHAIR, caught: Partial<CatchInfo> = {}) {
       const { _fishID: fishID } = target(type, 540, 1700, nextCatch++);
       const prices = {

@@ -14,12 +14,12 @@ import { clock } from '~/engine/clock';
 import { presence } from '~/engine/presence';
 import { storage } from '~/engine/storage';
 
-/** How a native side may behave. */
+/** How the native side of an app behaves. */
 export const MOODS = ['right', 'slow', 'throwing', 'silent', 'twice'] as const;
 export type Mood = (typeof MOODS)[number];
 
 const VERSION = '1.0.8';
-/** The game's files that an update brings, and where the app remembers to have them. */
+/** The version of an update, and where the app stores that it has its files. */
 const NEWEST = '1.0.99';
 const FILES = 'phoneApp.files';
 const MEGABYTE = 2 ** 20;
@@ -27,13 +27,13 @@ const MEGABYTE = 2 ** 20;
 const nothing = () => {};
 
 /**
- * Has the game run in a phone app that answers all it may be asked, in one of the moods. Who pays is away in another app
- * meanwhile, and the practice servers hear of it. Gives what the app was asked.
+ * Runs the game in a simulated phone app, which answers all calls. During a payment the page is hidden, as by another
+ * app, and the practice servers receive the payment. Returns all calls to the app.
  */
-export function bringApp(system: 'android' | 'ios', mood: Mood = 'right', inviter = 0) {
+export function simulateApp(system: 'android' | 'ios', mood: Mood = 'right', inviter = 0) {
   const calls: [method: string, ...args: NativeValue[]][] = [];
   const saved = new Set<string>();
-  /** By their names, what tells the game something. Android is told its own. */
+  /** The callbacks, by the names that the native side uses. Android receives its own names first. */
   const scripts = new Map<string, string>([
     ['AppleCallBack', 'AppleCallBack'],
     ['saveTextureCallback', "SDKMgr.getSDK('album').saveCallback"],
@@ -45,29 +45,29 @@ export function bringApp(system: 'android' | 'ios', mood: Mood = 'right', invite
     clock.after(steps * delay, run);
     if (mood === 'twice') clock.after(steps * delay + 0.1, run);
   };
-  /** Android passes texts only. */
-  const tell = <Name extends keyof AppCallbacks>(name: Name, ...args: Parameters<AppCallbacks[Name]>) =>
+  /** Calls the game back. Android passes all arguments as texts. */
+  const callBack = <Name extends keyof AppCallbacks>(name: Name, ...args: Parameters<AppCallbacks[Name]>) =>
     later(() => new Function('args', `${scripts.get(name)}(...args)`)(system === 'android' ? args.map(String) : args));
 
-  const pay = (pid: string | null, payId: string | null, told = nothing) => {
+  const pay = (pid: string | null, payId: string | null, onPaid = nothing) => {
     if (mood === 'silent') return;
     presence.hide();
-    clock.after(delay, () => HttpHelper.post(serviceUrl('/paid.php'), { pid: pid ?? '', payId: payId ?? '' }, told));
+    clock.after(delay, () => HttpHelper.post(serviceUrl('/paid.php'), { pid: pid ?? '', payId: payId ?? '' }, onPaid));
     clock.after(2 * delay, () => presence.show());
   };
-  const payOrder = (order: string, told?: () => void) => {
+  const payOrder = (order: string, onPaid?: () => void) => {
     const fields = new URLSearchParams(order);
-    pay(fields.get('pid'), fields.get('payId'), told);
+    pay(fields.get('pid'), fields.get('payId'), onPaid);
   };
-  const putIntoAlbum = (path: string) => tell('saveTextureCallback', saved.has(path) ? 0 : -1);
+  const putIntoAlbum = (path: string) => callBack('saveTextureCallback', saved.has(path) ? 0 : -1);
 
   const android: AndroidMethods = {
     'com/example/app/AppActivity': {
       getAppVersionName: () => VERSION,
       getChannel: () => 'qb01_1888',
       wxInit: nothing,
-      aliPay: (order) => payOrder(order, () => tell('ALiPayCallback', 9000)),
-      authV2: () => tell('authCallback', '2088000000000000'),
+      aliPay: (order) => payOrder(order, () => callBack('ALiPayCallback', 9000)),
+      authV2: () => callBack('authCallback', '2088000000000000'),
       saveTextureToLocal: putIntoAlbum,
       openqiyuKF: nothing,
       loginOutKf: nothing,
@@ -83,14 +83,14 @@ export function bringApp(system: 'android' | 'ios', mood: Mood = 'right', invite
       jumpWechatAndCopy: nothing,
     },
     'com/example/app/wechat/WeChat': {
-      wxLogin: () => tell('wxLoginCallback', 0),
+      wxLogin: () => callBack('wxLoginCallback', 0),
       getCode: () => 'code of the player',
       wechatPay: (order) => payOrder(JSON.parse(order).prepayid),
       miniAppPay: (page) => payOrder(page.replace(/.*\?/, '')),
     },
     'com/example/app/ttapi/TTGameRewardVideo': {
       initLoad: nothing,
-      showRewardVideoAd: () => tell('rewardCallback', 1),
+      showRewardVideoAd: () => callBack('rewardCallback', 1),
     },
     'com/example/app/OaidHelper': { getOaid: () => 'oaid', getVaid: () => 'vaid', getAaid: () => 'aaid' },
     'com/example/app/Monitor': { initSDK: nothing, userRegister: nothing, onPay: nothing, onOrderPayed: nothing },
@@ -103,7 +103,7 @@ export function bringApp(system: 'android' | 'ios', mood: Mood = 'right', invite
     AppController: { getAppVersionName: () => VERSION, 'saveTextureToLocal:': putIntoAlbum },
     IAPManager: {
       'testShow:andPID:': (product, pid) =>
-        pay(pid, product.replace('payitem_', ''), () => tell('AppleCallBack', 14, '购买成功')),
+        pay(pid, product.replace('payitem_', ''), () => callBack('AppleCallBack', 14, '购买成功')),
     },
   };
   const classes: Record<string, Record<string, (...args: never[]) => unknown>> = system === 'android'

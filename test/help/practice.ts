@@ -8,10 +8,10 @@ import { settings } from '~/config/settings';
 import { director } from '~/engine/director';
 import './veterans';
 
-/** Seconds that pass at once: when the machine was busy elsewhere, the game waits with it instead of running out of time. */
+/** Seconds that pass in one step. When the machine was busy, game time slows down, so that nothing times out. */
 const LONGEST_STEP = 0.05;
 
-/** Starts practice servers, points the client of this process to them and lets time run for both. */
+/** Starts practice servers, connects the client of this process to them, and runs the clock of both. */
 export async function practice(options: Options = {}) {
   const servers = await startServers(options);
   settings.ServerPort = servers.hallPort;
@@ -19,7 +19,7 @@ export async function practice(options: Options = {}) {
   settings.customerService = `http://${settings.serverHost}/chat.html`;
   const stopClock = runClock((seconds) => director.step(Math.min(seconds, LONGEST_STEP)));
   return {
-    /** From then on only `director.step` moves the time. */
+    /** After this, only `director.step` moves the time. */
     stopClock,
     async close() {
       await servers.close();
@@ -28,10 +28,10 @@ export async function practice(options: Options = {}) {
   };
 }
 
-/** Seconds for a wait. */
+/** Seconds to wait for something. */
 export const PATIENCE = 60;
 
-/** Resolves as soon as the check holds. One that never does says which it was. */
+/** Resolves with the first result that is truthy. The error contains the check that never was. */
 export async function until<T>(check: () => T): Promise<NonNullable<T>> {
   for (const end = performance.now() + PATIENCE * 1000; performance.now() < end; ) {
     const result = check();
@@ -43,7 +43,7 @@ export async function until<T>(check: () => T): Promise<NonNullable<T>> {
 
 const DEVICE = { machineID: 'test', appID: 1888, appChannel: '', appVersion: '', oaid: '', aaid: '' };
 
-/** The login messages as they are sent, for tests that have no use for the models. */
+/** Encoded login messages, for tests that don't use the models. */
 export const logins = {
   hall: (session: string) =>
     encode(TO_SERVER[CMD_HALL.LOGIN], { ...DEVICE, session, nickName: '', parentID: 0, shareChannel: '' }),

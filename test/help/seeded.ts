@@ -1,4 +1,4 @@
-/** A small generator of good numbers: the same seed gives the same session. */
+/** A random generator: the same seed gives the same numbers. */
 export function seeded(seed: number) {
   let state = seed;
   return () => {

@@ -3,5 +3,5 @@ import { headless } from '#server/headless';
 
 headless();
 
-// Any test can ask what the player was told and where he was led, `vi.mocked(showTips).mock.calls`; it happens as well.
+// Lets every test read the calls, `vi.mocked(showTips).mock.calls`. The functions still work.
 vi.mock(import('~/common/ui/screens'), { spy: true });

@@ -18,23 +18,23 @@ const STAKE = 500;
 const PATIENCE = 5;
 
 /**
- * Plays at a table through the real models, in the way of the room: logs in, sits down, fires, reports what its nets
- * hold and comes back after each loss of the connection. Its coins are its own count; they begin anew with each list of
- * goods, which the server sends on request only.
+ * Plays at a table through the real models, like the room does: logs in, sits down, fires, reports hits, and reconnects
+ * after each loss. It counts its coins itself, starting from each list of goods, which the server sends only on
+ * request.
  */
 export class TablePlayer {
   coins = 0;
-  /** What he had counted when the last list came, and what it said. Wins may follow at once. */
+  /** Its own count when the last list arrived, and the coins in that list. Wins may follow in the same frame. */
   counted = 0;
   listed = 0;
   shots = 0;
   wins = 0;
   losses = 0;
-  /** From the first list of goods after the room has opened to the next loss. */
+  /** True from the first list of goods after the login until the connection is lost. */
   isPlaying = false;
   private hasAskedToEnter = false;
   private nextBullet = 1;
-  /** The targets that he knows of. */
+  /** The ids of the targets that it has received. */
   sky: number[] = [];
   private readonly handles: Handle[];
 
@@ -96,7 +96,7 @@ export class TablePlayer {
     GameConnection.connectServer('localhost', portOf(room));
   }
 
-  /** Fires once, and reports what the bullet's net holds. */
+  /** Fires once, and reports a target as hit. */
   shoot() {
     const bullet = this.nextBullet++;
     this.shots++;
@@ -112,7 +112,7 @@ export class TablePlayer {
     GameConnection.closeConnect();
   }
 
-  /** A lost message can leave the player waiting for ever: he tries again. */
+  /** Reconnects after `PATIENCE` seconds, in case a lost message keeps the player waiting. */
   private watch(losses: number) {
     clock.after(PATIENCE, () => {
       if (!this.isPlaying && losses === this.losses && GameConnection.isConnected()) GameConnection.reConnect();

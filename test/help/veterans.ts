@@ -1,10 +1,10 @@
 import { COINS, GEMS, newPlayerDefaults } from '#server/core/players';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
 
-/** What players begin with who try the game out. */
+/** What a real new player starts with. */
 export const newcomer = { ...newPlayerDefaults };
 
-// Tests play with people who have come a long way, and to whom every festival and offer is open.
+// In tests, players start with a high level and goods, and see every festival and offer.
 Object.assign(newPlayerDefaults, {
   gunLevel: 900,
   seesAll: true,

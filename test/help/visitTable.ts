@@ -9,12 +9,12 @@ import { FishManager } from '~/game/world/FishManager';
 import type { Network } from './network';
 import { connect, play, playUntil, signIn } from './visitor';
 
-// The whole game at a table of the practice servers, in one process and on a stepped clock. `prepare` comes first.
+// The whole game at a table of the practice servers, in one process on the test's clock. Call `prepare` first.
 
-/** Waits for the hall that a player comes back to from a table. */
+/** Waits until the player is back in the hall. */
 export const backInHall = () => playUntil('way back to the hall', () => director.scene?.name === 'hongbaoLayer');
 
-/** Takes the player, who is signed in, to a table, and waits until he sits there. */
+/** Takes the signed-in player to a table, and waits until he has a seat. */
 export async function enterRoom(index = 0) {
   await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);
   visitRoom(index);
@@ -22,7 +22,7 @@ export async function enterRoom(index = 0) {
   return FishManager.gameLayer!;
 }
 
-/** A visit to a table, with a network and chances of its own. */
+/** A new player at a table, with a network and random numbers from this seed. */
 export async function visitTable(seed: number) {
   const network = connect(seed);
   const { player, signOut } = signIn();
@@ -35,15 +35,15 @@ export async function visitTable(seed: number) {
   return { network, player, room, leave };
 }
 
-/** From then on only the test says what flies. */
+/** Removes all targets. After this, only the test sends new ones. */
 export async function clearSky(player: Player, room: gameLayer) {
   seatOf(player)!.table.sky.close();
-  // Some may still be on their way.
+  // Some targets may still be on their way to the client.
   await play(0.5);
   for (const target of [...room.fishData]) target.fishDead();
 }
 
-/** Breaks the connection to the game server, as a tunnel does. */
+/** Cuts the connection to the game server. */
 export function cutGame(network: Network) {
   const game = [...network.links].find(({ port }) => port !== settings.ServerPort);
   game?.cut();

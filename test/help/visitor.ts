@@ -25,40 +25,40 @@ import { Network } from './network';
 import { seeded } from './seeded';
 import './veterans';
 
-// The whole game and its practice servers in this process: the test moves their one clock, and nothing waits for real.
+// The whole game and its practice servers in one process. The test moves their clock: nothing waits for real.
 
-/** A fraction that sums up exactly: what is due then is the same in every run of a seed. */
+/** Seconds. This fraction adds up exactly, so that the same seed always gives the same run. */
 const STEP = 1 / 16;
 
-/** Starts the client's services in this process, where only the test moves the clock. */
+/** Starts the client's services. Only the test moves the clock. */
 export function prepare() {
   loadSchemas();
-  // An hour without gifts of its own, far from midnight.
+  // No gifts begin at this hour, and midnight is far away.
   const start = Date.UTC(2026, 0, 1, 14);
   clock.date = () => start + clock.now * 1000;
   for (const service of Object.values(services)) service.init();
-  // Nothing comes between a test and what it taps in the hall.
+  // No popup opens between the test and the buttons of the hall.
   greetings.length = 0;
 }
 
 const request = async (asked: HttpRequest) => answerRequest(pages, asked, 'here');
 
-/** Of the last player. */
+/** Signs out the last player. */
 let signOut = () => {};
 
-/** Clears away what a test has left, be it because it failed: the next one begins like any other. */
+/** Removes what a test has left, even if it failed, so that the next one starts clean. */
 export function clearAway() {
   signOut();
   GameConnection.closeConnect();
   director.runScene(new Node('empty'));
   presence.show();
-  // So long the server keeps a seat.
+  // The server keeps a seat for 30 seconds.
   wait(30);
 }
 
-/** Joins client and practice servers by a new network, and draws everything by chance from the seed. */
+/** Connects client and practice servers by a new simulated network. All random numbers come from the seed. */
 export function connect(seed: number): Network {
-  // Every session begins at the same phase of the lasting timers.
+  // Starts at a full minute, so that timers which outlive a test are always at the same point.
   const start = 60 * Math.floor(clock.now / 60 + 1);
   clock.advance(start - clock.now);
   clock.now = start;
@@ -67,7 +67,7 @@ export function connect(seed: number): Network {
   return network;
 }
 
-/** Lets time pass at once, without a frame: what is on the screen stays as it is. */
+/** Lets time pass without drawing a frame: the screen doesn't change. */
 export function wait(seconds: number, act = () => {}) {
   for (let steps = Math.round(seconds / STEP); steps > 0; steps--) {
     act();
@@ -83,8 +83,8 @@ export function waitFor(what: string, isDone: () => boolean) {
 }
 
 /**
- * Signs a new player in to the hall, and in again after each loss of the connection, as the scenes do it. He has the
- * tutorial behind him, unless told otherwise.
+ * Signs in a new player, and again after each lost connection, as the scenes do. He has finished the tutorial by
+ * default.
  */
 export function signIn(stepsDone = ALL_STEPS): { player: Player; handOver(): void; signOut(): void } {
   const player = world.createPlayer();
@@ -99,7 +99,7 @@ export function signIn(stepsDone = ALL_STEPS): { player: Player; handOver(): voi
   onNewDay({ schedule: (run, seconds) => (days = clock.every(seconds, run)) }, requestHallData);
   HallConnection.connectServer('localhost', settings.ServerPort);
   waitFor('login', () => AccountInfo.userId === player.userId);
-  /** From then on only the scenes keep him signed in. */
+  /** After this, only the scenes sign him in again. */
   const handOver = () => {
     BindTool.unbind(handle);
     days?.cancel();
@@ -113,7 +113,7 @@ export function signIn(stepsDone = ALL_STEPS): { player: Player; handOver(): voi
 
 const FRAME = 1 / 30;
 
-/** Lets the whole game run, frame by frame, with pauses for what is awaited. */
+/** Runs the whole game, frame by frame, and lets promises resolve in between. */
 export async function play(seconds: number, act = () => {}) {
   for (let left = Math.round(seconds / FRAME); left > 0; left--) {
     act();
@@ -129,8 +129,8 @@ export async function playUntil(what: string, isDone: () => unknown) {
   }
 }
 
-/** The names of the popups that greet the player; he sends each away. */
-export async function greeted() {
+/** Closes all popups that greet the player, and returns their names. */
+export async function closeGreetings() {
   const names: string[] = [];
   for (let quiet = 0; quiet < 4; quiet++) {
     await play(0.5);
@@ -143,7 +143,7 @@ export async function greeted() {
   return names;
 }
 
-/** Waits until it is there and has come to rest; gives its place. */
+/** Waits until a text or picture is there and at rest, and returns its position. */
 export async function read(text: string) {
   const look = resting(text);
   let place = look();
@@ -154,7 +154,7 @@ export async function read(text: string) {
   return place!;
 }
 
-/** Taps one after the other, each as soon as it is there. */
+/** Taps these one after the other, each as soon as it is at rest. */
 export async function tap(...texts: string[]) {
   for (const text of texts) {
     const { x, y } = await read(text);
@@ -163,7 +163,7 @@ export async function tap(...texts: string[]) {
   }
 }
 
-/** Taps so fast that nothing can have changed in between. */
+/** Taps twice within one frame. */
 export async function tapTwice(text: string) {
   const { x, y } = await read(text);
   for (let taps = 0; taps < 2; taps++) {

@@ -9,8 +9,8 @@ import { Drawing } from '~/engine/widgets/drawing';
 import { EditBox } from '~/engine/widgets/editBox';
 import { Label } from '~/engine/widgets/label';
 
-/** What happened, for the test to read. */
-export const heard: string[] = [];
+/** The events so far, for the test to read. */
+export const events: string[] = [];
 
 function square(color: string, x: number, y: number, size: number, parent: Node) {
   const node = new Node(color).setSize(size, size).setPosition(x, y);
@@ -19,35 +19,35 @@ function square(color: string, x: number, y: number, size: number, parent: Node)
 }
 
 const scene = new Node('scene').setSize(view.width, view.height).setAnchor(0, 0);
-/** Whether a finger or the mouse button holds the ground. */
+/** Whether a finger or the mouse button is down on the ground. */
 const ground = { isHeld: false };
 const hold = (isHeld: boolean) => () => Object.assign(ground, { isHeld });
 square('#ffffff', 540, 960, 1920, scene).touchListeners.push({ start: hold(true), end: hold(false) });
 square('#ff0000', 100, 100, 200, scene);
-square('#00ff00', 980, 1820, 200, scene).addComponent(new Button(() => heard.push('click')));
+square('#00ff00', 980, 1820, 200, scene).addComponent(new Button(() => events.push('click')));
 
-// Of the blue square the clip leaves the upper half; what is switched off does not show.
+// The clip hides the lower half of the blue square. An inactive node is not drawn.
 const clip = scene.addChild(new Node('clip').setSize(400, 200).setPosition(540, 1060));
 clip.clips = true;
 square('#0000ff', 0, -100, 400, clip);
 square('#ff00ff', 540, 600, 200, scene).active = false;
 square('#000000', 540, 400, 200, scene).opacity = 128;
 
-// More pictures than the graphics card is given at once after it was lost.
+// More pictures than are uploaded at once after the graphics context was lost.
 for (let at = 0; at < 24; at++)
   square(`#00${at % 2 ? 'ff' : '00'}${(231 + at).toString(16)}`, 30 + 44 * at, 1300, 40, scene);
 
 function field(y: number, options: Partial<EditBox>) {
   const node = scene.addChild(new Node('field').setSize(600, 100).setPosition(540, y));
-  const onChange = (text: string) => heard.push(text);
-  return node.addComponent(Object.assign(new EditBox(), { onChange, onEnd: () => heard.push('end'), ...options }));
+  const onChange = (text: string) => events.push(text);
+  return node.addComponent(Object.assign(new EditBox(), { onChange, onEnd: () => events.push('end'), ...options }));
 }
 const letter = field(1650, { isMultiline: true });
 field(1500, { onEnter: () => letter.begin() });
-field(1850, { maxLength: 3, onEnter: () => heard.push('enter') });
+field(1850, { maxLength: 3, onEnter: () => events.push('enter') });
 
 const writing = scene.addChild(new Node('writing').setPosition(540, 1750)).addComponent(new Label('', { size: 300 }));
 
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { ground, heard, ports, writing });
+Object.assign(globalThis, { ground, events, ports, writing });

@@ -19,26 +19,26 @@ import type { Network } from '../help/network';
 import { clearAway, connect, play, playUntil, signIn } from '../help/visitor';
 import { backInHall, enterRoom } from '../help/visitTable';
 
-/** Seconds with a finger on the sky. */
+/** Seconds for which a finger fires. */
 const ROUND = 7;
-/** With what it has to wait for. */
+/** Seconds, including the waiting before it. */
 const LONGEST_GAME = 60;
-/** Longer than messages take there and back. */
+/** Seconds; longer than messages take there and back. */
 const QUIET = 3;
-/** No list of goods is awaited any more that was lost on its way: the next one would be taken for it. */
+/** Seconds until the client stops waiting for a lost list of goods. It would take the next one for it. */
 const FORGOTTEN = 5;
-/** The server keeps a seat for 30 seconds. */
+/** Seconds; longer than the 30 for which the server keeps a seat. */
 const LONGEST_SLEEP = 40;
 const LONGEST_REFUSAL = 12;
 const REFUSAL = '服务器维护中';
 
-/** For eleven days from this second on, all times are rounded alike. */
+/** From this second on, floating-point times are all rounded alike for eleven days. */
 const LONG_AGO = 2 ** 20;
-/** An hour without gifts of its own, far from midnight. */
+/** No gifts begin at this hour, and midnight is far away. */
 const AFTERNOON = Date.UTC(2026, 0, 1, 14);
 
-/** Whenever a seed is played, it is the same session, to the last bullet. */
-function begin(seed: number) {
+/** The same seed always gives exactly the same session. */
+function startSession(seed: number) {
   clock.now = Math.max(clock.now, LONG_AGO);
   const network = connect(seed);
   const start = clock.now;
@@ -50,7 +50,7 @@ const openHall = () => {
   closing.reason = '';
 };
 
-/** What befalls a player besides all that his network does by itself. */
+/** Problems besides those of the network. */
 const troubles = {
   none() {},
   sleep(network: Network) {
@@ -67,7 +67,7 @@ const troubles = {
 type Trouble = keyof typeof troubles;
 const anyTrouble = () => pick(Object.keys(troubles) as Trouble[])!;
 
-/** What has happened in a session, in short. */
+/** What happened in a session, in short. */
 type Story = string[];
 
 interface Visit {
@@ -76,7 +76,7 @@ interface Visit {
   story: Story;
 }
 
-/** Has the player win what a special target or a skin brings as soon as he can, on whichever seat he is by then. */
+/** Returns a function that wins this prize for the player as soon as possible, even if his seat changes. */
 function prizeFor(player: Player, name: string) {
   let seat: Seat | undefined;
   let win: ((seat: Seat) => boolean) | undefined;
@@ -89,10 +89,10 @@ function prizeFor(player: Player, name: string) {
   };
 }
 
-/** The player may leave while his connection is lost; these players wait for it. */
+/** While the connection is lost the player may leave. Here he waits. */
 const isExitOffered = () => Boolean(director.scene!.find('Canvas/forceExitGame'));
 
-/** Holds a finger on the sky. */
+/** Fires with a finger for `ROUND` seconds. */
 async function fire(act = () => {}) {
   await playUntil('sky to touch', () => !touches.isPaused && !isExitOffered());
   touches.start(1, 540, 900);
@@ -107,7 +107,7 @@ async function playRoughly({ network, player, story }: Visit, name: string) {
   const moment = clock.now + ROUND * random();
   let isOver = false;
   await fire(() => {
-    network.strike();
+    network.cutSometimes();
     win();
     if (isOver || clock.now < moment) return;
     isOver = true;
@@ -124,14 +124,14 @@ async function playOut(room: gameLayer) {
   }
 }
 
-/** Whatever has happened: the player is back, fires, and what he wins is counted right. Gives his shots. */
+/** After all problems: the player is back, fires and wins, and his coins are right. Returns his shots. */
 async function playCalmly({ player, story }: Visit, room: gameLayer, name: string) {
   await play(1);
   await playUntil('way back to the table', () => room.my && !isSeeking() && !isExitOffered());
   await playUntil('way back to the hall', () => AccountInfo.isIn);
   await play(FORGOTTEN);
   await playOut(room);
-  // It mends what a lost shot has left. With the shots it comes by itself, but a game may leave time for few of them.
+  // Corrects the count after lost shots. It is usually sent with shots, but a game may leave little time for them.
   GameGoodsInfo.sendGoodslistInfoRequest();
   const { GLOBAL_BULLET_ID: before } = room;
   await fire();
@@ -147,7 +147,7 @@ async function playCalmly({ player, story }: Visit, room: gameLayer, name: strin
   return shots;
 }
 
-/** In a hall the player waits for his connection, or is led to the login with a word on why. */
+/** A problem in the hall: the player's connection comes back, or the login opens with a reason. */
 async function stayInHall({ network, player, story }: Visit) {
   const trouble = anyTrouble();
   story.push('hall', trouble);
@@ -170,10 +170,10 @@ function compare(shown: number, { coins }: Player) {
 }
 
 async function visit(seed: number, story: Story) {
-  const network = begin(seed);
+  const network = startSession(seed);
   const { player, handOver } = signIn();
   const [first, second, third] = [...stagedNames].sort(() => random() - 0.5) as [string, string, string];
-  // A skin has to be worn from the beginning.
+  // A skin must be worn before the player sits down.
   wearSkinFor(player, first);
   const room = await enterRoom();
   handOver();
@@ -190,9 +190,9 @@ async function visit(seed: number, story: Story) {
 }
 
 /**
- * One visit to a table, with the weapons and games that special targets bring, over a network that cuts, delays, loses and
- * damages, by a phone that may sleep and a hall that may let nobody in. Then all is calm, and the player must be back at his
- * table and in the hall, with the coins that the server has. Throws what is wrong.
+ * One visit to a table, with the weapons and games of special targets. The network cuts, delays, loses and damages; the
+ * phone may sleep; the hall may refuse logins. After that all problems end, and the player must be back at his table
+ * and in the hall, with the coins of the server. Throws an error otherwise.
  */
 export async function playSession(seed: number) {
   const lasting = { timers: clock.size, listeners: bus.size };

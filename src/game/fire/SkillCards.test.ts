@@ -50,14 +50,14 @@ function openWithCards(count = 5) {
 }
 
 test('a tap asks once for a card, which begins when the server says so and ends with its countdown', () => {
-  const { my, press, tell, heard, said } = openWithCards();
+  const { my, press, tell, sentMessages, said } = openWithCards();
   press();
   press();
-  expect(heard('UseSkill')).toEqual([{ tp: 1, skillId: GOODS_TYPE_WILD, clientStr: `${GOODS_TYPE_WILD}` }]);
+  expect(sentMessages('UseSkill')).toEqual([{ tp: 1, skillId: GOODS_TYPE_WILD, clientStr: `${GOODS_TYPE_WILD}` }]);
   stepFor(6);
   expect(said()).toEqual([NO_ANSWER]);
   press();
-  expect(heard('UseSkill')).toHaveLength(1);
+  expect(sentMessages('UseSkill')).toHaveLength(1);
   expect(my.cannon.isBoosted).toBe(false);
   tell(1);
   expect(my.cannon.runs(GOODS_TYPE_WILD)).toBe(true);
@@ -68,51 +68,51 @@ test('a tap asks once for a card, which begins when the server says so and ends 
   expect(my.cannon.isBoosted).toBe(true);
   stepFor(1);
   expect(my.cannon.isBoosted).toBe(false);
-  expect(heard('UseSkill')).toEqual([]);
+  expect(sentMessages('UseSkill')).toEqual([]);
 });
 
 test('a refused card says why, and can be asked for again at once', () => {
-  const { press, heard, said, answer } = openWithCards();
+  const { press, sentMessages, said, answer } = openWithCards();
   press();
   answer(1);
   press();
-  expect([said(), heard('UseSkill').length]).toEqual([['道具数量不足'], 2]);
+  expect([said(), sentMessages('UseSkill').length]).toEqual([['道具数量不足'], 2]);
 });
 
 test('each card waits for its own answer', () => {
-  const { press, heard, said, answer } = openWithCards();
+  const { press, sentMessages, said, answer } = openWithCards();
   press();
   press(0.1, GOODS_TYPE_LOCK);
   answer(0, GOODS_TYPE_LOCK);
   press();
-  expect(heard('UseSkill')).toHaveLength(2);
+  expect(sentMessages('UseSkill')).toHaveLength(2);
   answer(1);
   expect(said()).toEqual(['道具数量不足']);
 });
 
 test('a long press has cards used again and again, a short one ends that', () => {
-  const { press, tell, heard, said } = openWithCards();
+  const { press, tell, sentMessages, said } = openWithCards();
   press(0.6);
   expect(said()).toEqual(['已开启狂暴卡自动使用']);
   for (const isLate of [false, true]) {
-    expect(heard('UseSkill')).toHaveLength(1);
+    expect(sentMessages('UseSkill')).toHaveLength(1);
     tell(1);
     if (!isLate) tell(0);
     stepFor(10.1);
     if (isLate) tell(0);
   }
-  expect(heard('UseSkill')).toHaveLength(1);
+  expect(sentMessages('UseSkill')).toHaveLength(1);
   press();
   expect(said().at(-1)).toBe('已关闭狂暴卡自动使用');
 });
 
 test('without cards there is no automatic use', () => {
-  const { card, press, heard, said } = openWithCards(0);
+  const { card, press, sentMessages, said } = openWithCards(0);
   press(0.6);
   press();
   expect(said()).toEqual(['您的狂暴卡数量不足', '您的狂暴卡数量不足']);
   expect(card.isAuto).toBe(false);
-  expect(heard('UseSkill')).toEqual([]);
+  expect(sentMessages('UseSkill')).toEqual([]);
 });
 
 test('whoever has used up his last card is offered a pack of it, and diamonds buy one when he has had enough of that', () => {
@@ -143,18 +143,18 @@ test('whoever has used up his last card is offered a pack of it, and diamonds bu
 });
 
 test('a pause holds the fire and the countdown until nobody holds it: some let go, some are gone', () => {
-  const { room, my, tell, heard, press } = openWithCards();
+  const { room, my, tell, sentMessages, press } = openWithCards();
   press();
   tell(1);
   stepFor(1);
-  expect(heard('UserFire').length).toBeGreaterThan(0);
+  expect(sentMessages('UserFire').length).toBeGreaterThan(0);
   const [weapon, game] = [0, 1].map(() => room.superLayer.addChild(new Node('holder')).addComponent(new BlockInput()));
   for (const holder of [weapon!, game!]) room.skills.pauseAllSkillUse(holder);
   stepFor(10);
   game!.node.destroy();
   stepFor(10);
   touches.start(1, 540, 1000);
-  expect(heard('UserFire')).toEqual([]);
+  expect(sentMessages('UserFire')).toEqual([]);
   touches.cancelAll();
   room.skills.resumeAllSkillUse(weapon!);
   stepFor(8.5);
@@ -164,24 +164,24 @@ test('a pause holds the fire and the countdown until nobody holds it: some let g
 });
 
 test('auto-fire follows the server, and ends with a lost connection so that it can begin again', () => {
-  const { room, heard } = openWithCards();
+  const { room, sentMessages } = openWithCards();
   const answer = (change: number, remainingTime = 3600) => FishInfo.setAutoFireChange({ change, remainingTime });
   const click = () => {
     room.autoFire.onClick();
     answer(2);
-    return heard('AutoFireChange').map(({ change }) => change);
+    return sentMessages('AutoFireChange').map(({ change }) => change);
   };
   expect(click()).toEqual([2, 1]);
   expect(room.autoFire.isAutoFire).toBe(false);
   answer(1);
   stepFor(0.5);
-  expect(heard('UserFire').length).toBeGreaterThan(0);
+  expect(sentMessages('UserFire').length).toBeGreaterThan(0);
 
   vi.mocked(GameConnection.isConnected).mockReturnValue(false);
   GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
-  heard('UserFire');
+  sentMessages('UserFire');
   stepFor(0.5);
-  expect([room.autoFire.isAutoFire, heard('UserFire')]).toEqual([false, []]);
+  expect([room.autoFire.isAutoFire, sentMessages('UserFire')]).toEqual([false, []]);
   vi.mocked(GameConnection.isConnected).mockReturnValue(true);
   expect(click()).toEqual([2, 1]);
   // A refusal blocks no later wish.
@@ -190,16 +190,16 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
 
   answer(1, 1);
   stepFor(3);
-  expect(heard('AutoFireChange')).toEqual([{ change: 0 }]);
+  expect(sentMessages('AutoFireChange')).toEqual([{ change: 0 }]);
 
   // Left on, it could not be switched on at the next table.
   answer(1);
   director.runScene(new Node('hall'));
-  expect(heard('AutoFireChange')).toEqual([{ change: 0 }]);
+  expect(sentMessages('AutoFireChange')).toEqual([{ change: 0 }]);
 });
 
 test('whoever stops the fire of his last card fires by himself again when it is over', () => {
-  const { room, press, tell, heard } = openWithCards(1);
+  const { room, press, tell, sentMessages } = openWithCards(1);
   press(0.6);
   tell(1);
   GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_WILD, 0, false);
@@ -207,23 +207,23 @@ test('whoever stops the fire of his last card fires by himself again when it is 
   const click = () => {
     room.autoFire.onClick();
     FishInfo.setAutoFireChange({ change: 2, remainingTime: 3600 });
-    heard('UserFire');
+    sentMessages('UserFire');
     stepFor(0.5);
-    return heard('UserFire').length > 0;
+    return sentMessages('UserFire').length > 0;
   };
   expect(click()).toBe(false);
   stepFor(10);
-  heard('AutoFireChange');
+  sentMessages('AutoFireChange');
   click();
-  expect(heard('AutoFireChange').at(-1)).toEqual({ change: 1 });
+  expect(sentMessages('AutoFireChange').at(-1)).toEqual({ change: 1 });
 });
 
 test('time that is used up is offered anew once, however long the server takes', () => {
-  const { room, heard } = openWithCards();
+  const { room, sentMessages } = openWithCards();
   FishInfo.setAutoFireChange({ change: 1, remainingTime: 1 });
   vi.mocked(openPrefab).mockClear();
   stepFor(5);
-  expect([heard('AutoFireChange'), room.autoFire.isAutoFire]).toEqual([[{ change: 0 }], true]);
+  expect([sentMessages('AutoFireChange'), room.autoFire.isAutoFire]).toEqual([[{ change: 0 }], true]);
   expect(vi.mocked(openPrefab).mock.calls.filter(([name]) => name === 'weekCardLayer')).toHaveLength(1);
 });
 

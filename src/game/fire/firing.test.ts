@@ -14,9 +14,9 @@ afterEach(() => {
 });
 
 test('a touch fires in its own call, a held one as often as the plane can', () => {
-  const { my, heard, press, release } = openTable();
+  const { my, sentMessages, press, release } = openTable();
   press();
-  expect(heard('UserFire')).toEqual([
+  expect(sentMessages('UserFire')).toEqual([
     {
       bulletKind: 1,
       bulletID: 1,
@@ -31,54 +31,54 @@ test('a touch fires in its own call, a held one as often as the plane can', () =
     },
   ]);
   stepFor(1);
-  expect(heard('UserFire')).toHaveLength(5);
+  expect(sentMessages('UserFire')).toHaveLength(5);
   my.cannon.setSkill(GOODS_TYPE_WILD, true);
   stepFor(1);
-  expect(heard('UserFire')).toHaveLength(10);
+  expect(sentMessages('UserFire')).toHaveLength(10);
   my.cannon.setSkill(GOODS_TYPE_WILD, false);
   // Another finger comes and goes.
   touches.start(2, 300, 900);
   touches.end(2, 300, 900);
-  heard('UserFire');
+  sentMessages('UserFire');
   stepFor(1);
-  expect(heard('UserFire')).not.toEqual([]);
+  expect(sentMessages('UserFire')).not.toEqual([]);
   release();
   stepFor(1);
-  expect(heard('UserFire')).toEqual([]);
+  expect(sentMessages('UserFire')).toEqual([]);
 });
 
 test('a finger moves the plane as far as it moves itself, within the screen', () => {
-  const { my, heard, press } = openTable();
+  const { my, sentMessages, press } = openTable();
   touches.move(1, 600, 1000);
   press(540, 1000);
-  heard('MoveBullet');
+  sentMessages('MoveBullet');
   const drag = (x: number, y: number) => {
     touches.move(1, x, y);
     return [my.cannon.x, my.cannon.y];
   };
   expect(drag(550, 1020)).toEqual([550, 170]);
-  expect(heard('MoveBullet')).toEqual([{ chairId: OWN_CHAIR, x: 550, y: 170 }]);
+  expect(sentMessages('MoveBullet')).toEqual([{ chairId: OWN_CHAIR, x: 550, y: 170 }]);
   expect(drag(-5000, 1020)).toEqual([60, 170]);
   expect(drag(5000, 9000)).toEqual([1020, 1640]);
   expect(drag(5000, -9000)).toEqual([1020, 0]);
 });
 
 test('a hit flashes, opens the net and tells the server of one target', () => {
-  const { my, heard, press, release, target } = openTable();
+  const { my, sentMessages, press, release, target } = openTable();
   const [hit, above] = [target(3, 540, 900), target(3, 540, 1000, 4)];
   const flashes = [hit, above].map((one) => vi.spyOn(one, 'setInAttack'));
   press();
   release();
   stepFor(0.4);
   expect(flashes.map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
-  expect(heard('BigNetCatchFish')).toEqual([{ chairID: OWN_CHAIR, bulletID: 1, catchFishIDList: [3] }]);
+  expect(sentMessages('BigNetCatchFish')).toEqual([{ chairID: OWN_CHAIR, bulletID: 1, catchFishIDList: [3] }]);
   stepFor(0.6);
-  expect(heard('BigNetCatchFish')).toEqual([]);
+  expect(sentMessages('BigNetCatchFish')).toEqual([]);
   expect(my.cannon.parent!.parent!.getChild('bulletLayer')!.children).toEqual([]);
 });
 
 test('a locked cannon follows the highest target through all others, then the next one', () => {
-  const { my, heard, press, target } = openTable();
+  const { my, sentMessages, press, target } = openTable();
   target(3, 540, 700);
   const [high, highest] = [target(12, 300, 1500), target(14, 800, 1500)];
   // Behind the own bar nobody sees it.
@@ -87,7 +87,9 @@ test('a locked cannon follows the highest target through all others, then the ne
   press();
   stepFor(1.2);
   expect(my.lockFish).toBe(highest);
-  expect(new Set(heard('BigNetCatchFish').flatMap(({ catchFishIDList }) => catchFishIDList))).toEqual(new Set([14]));
+  expect(new Set(sentMessages('BigNetCatchFish').flatMap(({ catchFishIDList }) => catchFishIDList))).toEqual(
+    new Set([14]),
+  );
   highest.killFish(true, OWN_CHAIR);
   stepFor(0.1);
   expect(my.lockFish).toBe(high);
@@ -98,11 +100,11 @@ test('a locked cannon follows the highest target through all others, then the ne
 });
 
 test('scatter fires fans of three, which cost three times as much', () => {
-  const { my, heard, press } = openTable({ coins: 7000 });
+  const { my, sentMessages, press } = openTable({ coins: 7000 });
   my.cannon.setSkill(GOODS_TYPE_SCATTER, true);
   press();
   stepFor(0.1);
-  const fans = heard('UserFire');
+  const fans = sentMessages('UserFire');
   expect(fans.map(({ bulletID, angle, bulletMultiple }) => [bulletID, angle, bulletMultiple])).toEqual([
     [1, 30, 1000],
     [2, 0.001, 1000],
@@ -116,26 +118,26 @@ test('scatter fires fans of three, which cost three times as much', () => {
 });
 
 test('fifty own bullets fly at most; they bounce until they hit', () => {
-  const { my, heard, target } = openTable({ coins: 1_000_000 });
+  const { my, sentMessages, target } = openTable({ coins: 1_000_000 });
   for (let shot = 0; shot < 60; shot++) my.fire(null, true);
-  expect(heard('UserFire')).toHaveLength(50);
+  expect(sentMessages('UserFire')).toHaveLength(50);
   expect(my.score).toBe(950_000);
   expect(showTips).toHaveBeenCalledExactlyOnceWith('当前子弹数量过多，请稍后发炮');
   stepFor(30);
   my.fire(null, true);
-  expect(heard('UserFire')).toEqual([]);
+  expect(sentMessages('UserFire')).toEqual([]);
   target(12, 540, 1000);
   stepFor(3);
   my.fire(null, true);
-  expect(heard('UserFire')).toHaveLength(1);
+  expect(sentMessages('UserFire')).toHaveLength(1);
 });
 
 test('the own cannon keeps to what is unlocked, lent or on trial', () => {
   VipExperienceFortManager.setVipExperienceFortList([
     { userID: OWN_CHAIR, VipExperienceFortLevel: 5, VipExperienceFortTime: 1 },
   ]);
-  const { heard } = openTable();
-  const told = () => heard('UserFort').map(({ fortOption }) => fortOption);
+  const { sentMessages } = openTable();
+  const told = () => sentMessages('UserFort').map(({ fortOption }) => fortOption);
   stepFor(1);
   expect(told()).toEqual([]);
   stepFor(1);
@@ -155,15 +157,15 @@ test('the own cannon keeps to what is unlocked, lent or on trial', () => {
 });
 
 test.each([20, 33, 60])('with %i frames a second a plane fires five times', (frames) => {
-  const { heard, press } = openTable();
+  const { sentMessages, press } = openTable();
   press();
-  heard('UserFire');
+  sentMessages('UserFire');
   stepFor(10, 1 / frames);
-  expect(heard('UserFire').length).toBeGreaterThanOrEqual(49);
+  expect(sentMessages('UserFire').length).toBeGreaterThanOrEqual(49);
 });
 
 test('shots of others are replayed one a frame, fans at once, and tell the server nothing', () => {
-  const { room, heard } = openTable();
+  const { room, sentMessages } = openTable();
   let bulletID = 0;
   const shoot = (shots: number) => {
     for (; shots > 0; shots--)
@@ -200,5 +202,5 @@ test('shots of others are replayed one a frame, fans at once, and tell the serve
   shoot(30);
   stepFor(1, 1);
   expect(bullets).toHaveLength(17);
-  expect(heard('UserFire')).toEqual([]);
+  expect(sentMessages('UserFire')).toEqual([]);
 });

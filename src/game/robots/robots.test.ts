@@ -34,9 +34,9 @@ function openRobots(...chairs: number[]) {
 }
 
 test('robots at the table fire at once, later ones look around first, and those that are taken away stop', () => {
-  const { heard, room } = openRobots(1, 3);
+  const { sentMessages, room } = openRobots(1, 3);
   stepFor(4.9);
-  const first = heard('UserFire');
+  const first = sentMessages('UserFire');
   expect(new Set(first.map(({ chairID }) => chairID))).toEqual(new Set([1, 3]));
   expect(first.filter(({ bulletID }) => bulletID === 1).length).toBe(2);
   for (const { angle } of first) expect(angle).toBeLessThan(0);
@@ -44,26 +44,26 @@ test('robots at the table fire at once, later ones look around first, and those 
 
   name(1, 3, 3, 4);
   stepFor(4.9);
-  expect(heard('UserFire').filter(({ chairID }) => chairID === 4)).toEqual([]);
+  expect(sentMessages('UserFire').filter(({ chairID }) => chairID === 4)).toEqual([]);
   name(4);
   stepFor(20);
   // There is nothing in the sky, and it did not come in with the player.
-  expect(heard('UserFire')).toEqual([]);
+  expect(sentMessages('UserFire')).toEqual([]);
   expect(room.players[1]!.userInfo.isRobot).toBe(false);
 });
 
 test('robots stop with the player who leaves', () => {
-  const { heard, room } = openRobots(1, 3);
+  const { sentMessages, room } = openRobots(1, 3);
   stepFor(2);
-  expect(heard('UserFire')).not.toEqual([]);
+  expect(sentMessages('UserFire')).not.toEqual([]);
   room.exitGame();
   stepFor(0.9);
-  expect(heard('UserFire')).toEqual([]);
+  expect(sentMessages('UserFire')).toEqual([]);
 });
 
 const BEHIND = 99;
 test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in between', () => {
-  const { heard, room, target } = openRobots(1);
+  const { sentMessages, room, target } = openRobots(1);
   const seat = room.players[1]!;
   seat.cannon.setPosition(540, 150);
   stepFor(13);
@@ -102,13 +102,13 @@ test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in
   expect(locked).not.toContain(BEHIND);
   expect([...skills].sort()).toEqual(['2:0', '2:1', '3:0', '3:1']);
   expect(longestRest).toBeGreaterThanOrEqual(2);
-  heard('UserFire');
+  sentMessages('UserFire');
   seat.score = 101;
   stepFor(20);
-  expect(heard('UserFire')[0]).toMatchObject({ bulletMultiple: 100 });
+  expect(sentMessages('UserFire')[0]).toMatchObject({ bulletMultiple: 100 });
   seat.score = 100;
   stepFor(20);
-  expect(heard('UserFire')).toEqual([]);
+  expect(sentMessages('UserFire')).toEqual([]);
 });
 
 test.each([

@@ -89,14 +89,14 @@ test('an idle player is asked after three minutes, and leaves the room if he doe
   director.step(179);
   expect(question()).toBeUndefined();
   director.step(1.1);
-  table.heard('UserStandUp');
+  table.sentMessages('UserStandUp');
   // The countdown stands still while the player can't see it.
   presence.hide();
   for (let second = 0; second < 20; second++) director.step(1);
   presence.show();
   for (let second = 0; second < 10; second++) director.step(1);
   expect(question()!.contentLabel.text).toBe('长时间未操作，即将退出游戏(0)');
-  expect(table.heard('UserStandUp').length).toBe(1);
+  expect(table.sentMessages('UserStandUp').length).toBe(1);
   expect(question()!.btnClose.active).toBe(true);
   question()!.btnCloseClick();
 });

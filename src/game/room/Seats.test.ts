@@ -11,7 +11,7 @@ test.each([
   ['a higher chair', { 3: 540 }, 540],
   ['two chairs, of which one moves on as well', { 1: 540, 3: 320 }, 760],
 ])('of players who choose the same landing place at once, the lowest chair keeps it: beside %s', (_, told, landing) => {
-  const { room, heard } = openTable();
+  const { room, sentMessages } = openTable();
   const users = DataManager.tableInfo;
   DataManager.tableInfo = users.filter(({ chairID }) => chairID !== OWN_CHAIR);
   room.seats.initPlayers();
@@ -22,14 +22,14 @@ test.each([
   expect(room.my!.cannon.x).toBe(540);
   for (const [chair, x] of Object.entries(told)) FishInfo.setBackMoveBullet({ chairId: Number(chair), x, y: 450 });
   stepFor(3);
-  expect([Math.round(room.my!.cannon.x), heard('MoveBullet').at(-1)]).toEqual([
+  expect([Math.round(room.my!.cannon.x), sentMessages('MoveBullet').at(-1)]).toEqual([
     landing,
     expect.objectContaining({ x: landing }),
   ]);
 });
 
 test('a player who sits down while the own plane lands is sent its final place', () => {
-  const { room, heard } = openTable();
+  const { room, sentMessages } = openTable();
   const users = DataManager.tableInfo;
   const sit = (...chairs: number[]) => {
     DataManager.tableInfo = users.filter(({ chairID }) => chairs.includes(chairID));
@@ -38,9 +38,9 @@ test('a player who sits down while the own plane lands is sent its final place',
   sit(1);
   sit(1, OWN_CHAIR);
   stepFor(1.2);
-  heard('MoveBullet');
+  sentMessages('MoveBullet');
   sit(1, OWN_CHAIR, 3);
-  expect(heard('MoveBullet')).toEqual([{ chairId: OWN_CHAIR, x: 540, y: 450 }]);
+  expect(sentMessages('MoveBullet')).toEqual([{ chairId: OWN_CHAIR, x: 540, y: 450 }]);
 });
 
 test('the hint stays above the own plane until its first shot, with or without a touch', () => {

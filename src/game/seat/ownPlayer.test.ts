@@ -13,11 +13,11 @@ import { stepFor } from '../../../test/help/stepFor';
 import { choicesOf, startingMultiple } from './multiples';
 
 test('the last coins buy a shot; after that the player is offered more', () => {
-  const { room, my, heard } = openTable({ coins: 1100 });
+  const { room, my, sentMessages } = openTable({ coins: 1100 });
   const offer = vi.spyOn(room.outOfCoins, 'offer');
   vi.mocked(showTips).mockClear();
   my.fire(null);
-  expect([my.score, my.cur_zi_dan_cost, heard('UserFire').length]).toEqual([100, 100, 1]);
+  expect([my.score, my.cur_zi_dan_cost, sentMessages('UserFire').length]).toEqual([100, 100, 1]);
   expect(showTips).toHaveBeenCalledExactlyOnceWith('金币紧缺，已为你降低至最优火力值攻击', 2);
   my.fire(null);
   expect([my.score, my.m_pochan.active]).toEqual([0, true]);
@@ -40,10 +40,10 @@ test('what his coins lower stays until the player changes it, also if his cannon
 });
 
 test('a shot that the coins do not pay for lowers the multiple, so that the next one leaves', () => {
-  const { my, heard } = openTable({ coins: 450, gunLevel: 5000 });
+  const { my, sentMessages } = openTable({ coins: 450, gunLevel: 5000 });
   my.stepMultiple(1);
   for (let shot = 0; shot < 2; shot++) my.fire(null);
-  expect(heard('UserFire').map(({ bulletMultiple }) => bulletMultiple)).toEqual([400]);
+  expect(sentMessages('UserFire').map(({ bulletMultiple }) => bulletMultiple)).toEqual([400]);
 });
 
 test.each(['-5', '-1e999', '4711', '20000'])('a damaged multiple in the store is none: %s', (stored) => {

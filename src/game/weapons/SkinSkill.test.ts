@@ -95,9 +95,9 @@ test.each(SKILLS)('the energy of the $name is counted in charges of the own stak
 });
 
 test.each(SKILLS)('a tap casts the $name; then it rests, whatever others do', (skill) => {
-  const { button, heard, start, shows } = openButton(skill, 5000);
+  const { button, sentMessages, start, shows } = openButton(skill, 5000);
   button.skillBtn.click();
-  expect(heard(skill.cast)).toEqual([{ bulletMultiple: 1000 }]);
+  expect(sentMessages(skill.cast)).toEqual([{ bulletMultiple: 1000 }]);
   start(OTHER_CHAIR);
   expect(shows()).toEqual([2, '50%', true]);
   start(OWN_CHAIR);
@@ -108,14 +108,14 @@ test.each(SKILLS)('a tap casts the $name; then it rests, whatever others do', (s
   expect(shows()).toEqual([1, '50%', false]);
   stepFor(19.8);
   button.skillBtn.click();
-  expect(heard(skill.cast)).toEqual([]);
+  expect(sentMessages(skill.cast)).toEqual([]);
   stepFor(0.2);
   button.skillBtn.click();
-  expect([heard(skill.cast).length, shows()]).toEqual([1, [1, '50%', true]]);
+  expect([sentMessages(skill.cast).length, shows()]).toEqual([1, [1, '50%', true]]);
 });
 
 test.each(SKILLS)('what the $name lacks is said: energy, the skin on the plane, or the skin itself', (skill) => {
-  const { button, room, heard } = openButton(skill, 1900);
+  const { button, room, sentMessages } = openButton(skill, 1900);
   const asked = () => vi.mocked(showPopNormalWindow).mock.lastCall?.[0];
   button.skillBtn.click();
   expect(vi.mocked(openPrefab).mock.lastCall).toEqual([skill.help, room.node]);
@@ -132,7 +132,7 @@ test.each(SKILLS)('what the $name lacks is said: energy, the skin on the plane, 
   asked()!.rightBtnCallBack!();
   expect(buyOffer).toHaveBeenCalledExactlyOnceWith({ id: 401, price: 128, name: '火凤凰礼包' }, room.node);
   vi.mocked(buyOffer).mockClear();
-  expect(heard(skill.cast)).toEqual([]);
+  expect(sentMessages(skill.cast)).toEqual([]);
 });
 
 test.each(SKILLS)('the $name rests on in the next room, whatever the device makes of the time', (skill) => {
@@ -179,10 +179,10 @@ test.each(SKILLS)('who has read enough about the $name is told in a word what it
 
 test('a phoenix waits for the hands of the player, the wingmen do not', () => {
   for (const [index, skill] of SKILLS.entries()) {
-    const { button, heard, room } = openButton(skill, 5000);
+    const { button, sentMessages, room } = openButton(skill, 5000);
     room.skills.pauseAllSkillUse(room.seats);
     button.skillBtn.click();
-    expect(heard(skill.cast)).toHaveLength(index);
+    expect(sentMessages(skill.cast)).toHaveLength(index);
   }
 });
 

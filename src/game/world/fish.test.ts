@@ -20,9 +20,9 @@ import { fishTypes, isHaveFishClient, targetPicture } from './fishTypes';
 import { BULLET_GROUP, FISH_GROUP, PhysicsBody } from './PhysicsBody';
 
 FishPathManager.init();
-let { room, told } = openRoom();
+let { room, calls } = openRoom();
 beforeEach(() => {
-  ({ room, told } = openRoom());
+  ({ room, calls } = openRoom());
 });
 
 /** Routes: in from the left and straight across, and down the middle. */
@@ -99,9 +99,9 @@ describe('flight', () => {
     spawn(FishType.FISH_WORLDBOSS);
     spawn(12);
     stepFor(0.9);
-    expect(told).toEqual([]);
+    expect(calls).toEqual([]);
     stepFor(8);
-    expect(told).toEqual([['appears', FishType.FISH_WORLDBOSS]]);
+    expect(calls).toEqual([['appears', FishType.FISH_WORLDBOSS]]);
   });
 
   it('clears the sky for a formation', () => {
@@ -122,7 +122,7 @@ describe('flight', () => {
     touches.start(1, x, y);
     room.isAutoShoot = true;
     touches.start(1, x, y);
-    expect([told, taps]).toEqual([[['lock', target]], ['field', 'field']]);
+    expect([calls, taps]).toEqual([[['lock', target]], ['field', 'field']]);
   });
 });
 
@@ -270,12 +270,12 @@ describe('deaths', () => {
     if (layer) expect(labels(room[layer])).toContain('300');
     const shownPictures = room.bingoAnim.getComponentsInChildren(Sprite).map(({ path }) => path);
     expect(shownPictures.filter((path) => !pictureOf(path))).toEqual([]);
-    expect(told).toEqual(layer === 'effectAnim2' || layer === 'bingoAnim' ? [['shake']] : []);
+    expect(calls).toEqual(layer === 'effectAnim2' || layer === 'bingoAnim' ? [['shake']] : []);
   });
 
   it('of others shake nothing, sound from afar, and show a small number', () => {
     const played = sounds(() => inSight(9).killFish(false, 2, 20, 300));
-    expect([played, labels(room.effectAnim), told]).toEqual([['audio/far_big_dead'], ['+300'], []]);
+    expect([played, labels(room.effectAnim), calls]).toEqual([['audio/far_big_dead'], ['+300'], []]);
   });
 
   it('sound the same when a bomb takes the target along, up to the largest boss', () => {
@@ -289,7 +289,7 @@ describe('deaths', () => {
     const bomb = inSight(FishType.FISH_ZHADAN);
     frozen.frozen(5);
     bomb.killFish(true, 1, LIGHTNING, 500);
-    expect(told).toEqual([['struck', [small._fishID], 1]]);
+    expect(calls).toEqual([['struck', [small._fishID], 1]]);
     expect([small, large, far].map((one) => one._isFrozen)).toEqual([true, false, false]);
     stepFor(1.5);
     expect(bomb.isValid).toBe(true);
@@ -299,13 +299,13 @@ describe('deaths', () => {
     spawn(3);
     const bombs = [inSight(FishType.FISH_ZHADAN), spawn(FishType.FISH_ZHADAN), spawn(FishType.FISH_ZHADAN)];
     bombs[0]!.killFish(false, 2, LIGHTNING);
-    expect(told).toEqual([]);
+    expect(calls).toEqual([]);
     bombs[2]!.killFish(true, 1);
     expect(room.fishData.map((one) => one._isFrozen)).toEqual([true, false]);
     room.players[2]!.userInfo.isRobot = true;
     spawn(3);
     stepFor(4);
     bombs[1]!.killFish(false, 2, LIGHTNING);
-    expect(told).toHaveLength(1);
+    expect(calls).toHaveLength(1);
   });
 });

@@ -40,10 +40,10 @@ function openTree(chairID = OWN_CHAIR) {
 }
 
 test('each tap brings the next coins, so many a second; the server hears of them and pays', () => {
-  const { room, my, heard, tree, begin, tap, board, finish } = openTree();
+  const { room, my, sentMessages, tree, begin, tap, board, finish } = openTree();
   tap(1);
   stepFor(GROWING);
-  expect([heard('CashCowStatus').length, room.skills.isPaused]).toEqual([1, true]);
+  expect([sentMessages('CashCowStatus').length, room.skills.isPaused]).toEqual([1, true]);
   begin([10, 20, 30, 40], { lastTime: 3, clickMax: 2 });
   tap(3);
   expect([board(), tree()!.comboLabel.text]).toEqual(['30', '3']);
@@ -56,7 +56,7 @@ test('each tap brings the next coins, so many a second; the server hears of them
   stepFor(1.9);
   tap(1);
   const report = { chairID: OWN_CHAIR, clickNum: 4, combo: 8, gold: 100 };
-  expect(heard('CashCowClick')).toEqual([{ ...report, clickNum: 2, combo: 3, gold: 30 }, report, report]);
+  expect(sentMessages('CashCowClick')).toEqual([{ ...report, clickNum: 2, combo: 3, gold: 30 }, report, report]);
 
   const coins = my.score;
   finish(70, OTHER_CHAIR);
@@ -68,25 +68,29 @@ test('each tap brings the next coins, so many a second; the server hears of them
 });
 
 test('the tree also sheds by itself; whoever closes it is paid all the same, before the next one grows', () => {
-  const { room, my, heard, tree, begin, finish, win } = openTree();
+  const { room, my, sentMessages, tree, begin, finish, win } = openTree();
   stepFor(GROWING);
   begin([5, 5, 5, 5, 5], { clickSys: 2 });
   stepFor(1.6);
-  heard('CashCowClick');
+  sentMessages('CashCowClick');
   tree()!.onClickClose();
-  expect(heard('CashCowClick')).toEqual([{ chairID: OWN_CHAIR, clickNum: 3, combo: 3, gold: 15 }]);
+  expect(sentMessages('CashCowClick')).toEqual([{ chairID: OWN_CHAIR, clickNum: 3, combo: 3, gold: 15 }]);
   const coins = my.score;
   win(FishType.FISH_MONEYTREE);
   stepFor(3);
-  expect([heard('CashCowClick'), heard('CashCowStatus').length, room.skills.isPaused]).toEqual([[], 1, false]);
+  expect([sentMessages('CashCowClick'), sentMessages('CashCowStatus').length, room.skills.isPaused]).toEqual([
+    [],
+    1,
+    false,
+  ]);
   finish(15);
   stepFor(GROWING);
-  expect([my.score - coins, heard('CashCowStatus').length, room.skills.isPaused]).toEqual([15, 1, true]);
+  expect([my.score - coins, sentMessages('CashCowStatus').length, room.skills.isPaused]).toEqual([15, 1, true]);
   expect(tree()!.node.active).toBe(true);
 });
 
 test("another's tree is a running total until it is paid", () => {
-  const { room, heard, tree, begin, finish } = openTree(OTHER_CHAIR);
+  const { room, sentMessages, tree, begin, finish } = openTree(OTHER_CHAIR);
   const totals = () => room.seats.totals.getComponentsInChildren(Label).map(({ text }) => text);
   stepFor(GROWING);
   begin([10]);
@@ -96,7 +100,12 @@ test("another's tree is a running total until it is paid", () => {
   ] as const)
     FishInfo.setMoneyTreeNoticeInfo({ chairID, clickNum: 1, combo: 1, gold });
   stepFor(1);
-  expect([tree(), heard('CashCowStatus'), room.skills.isPaused, totals()]).toEqual([undefined, [], false, ['500']]);
+  expect([tree(), sentMessages('CashCowStatus'), room.skills.isPaused, totals()]).toEqual([
+    undefined,
+    [],
+    false,
+    ['500'],
+  ]);
   finish(500);
   stepFor(0.1);
   expect([totals(), room.players[OTHER_CHAIR]!.score]).toEqual([[], 500]);
@@ -113,17 +122,17 @@ test('a tree that is told twice, as to whoever comes back to the table, ends all
 });
 
 test('a tree that is closed while it counts up is over: the next one grows', () => {
-  const { room, heard, tree, begin, finish, win } = openTree();
+  const { room, sentMessages, tree, begin, finish, win } = openTree();
   stepFor(GROWING);
   begin([5]);
   finish(5);
   stepFor(1.5);
   tree()!.onClickClose();
   stepFor(0.1);
-  expect([Boolean(tree()), room.skills.isPaused, heard('CashCowStatus').length]).toEqual([false, false, 1]);
+  expect([Boolean(tree()), room.skills.isPaused, sentMessages('CashCowStatus').length]).toEqual([false, false, 1]);
   win(FishType.FISH_MONEYTREE);
   stepFor(GROWING);
-  expect(heard('CashCowStatus')).toHaveLength(1);
+  expect(sentMessages('CashCowStatus')).toHaveLength(1);
 });
 
 test('a tree whose start was lost shows what it has won, and ends', () => {
@@ -137,7 +146,7 @@ test('a tree whose start was lost shows what it has won, and ends', () => {
 });
 
 test('taps count only while the server can receive them, and not after it has stopped the tree', () => {
-  const { heard, tree, begin, tap, board } = openTree();
+  const { sentMessages, tree, begin, tap, board } = openTree();
   stepFor(GROWING);
   begin([10, 20, 30, 40], { clickSys: 2 });
   tap(1);
@@ -151,8 +160,8 @@ test('taps count only while the server can receive them, and not after it has st
   tap(1);
   expect(board()).toBe('30');
   FishInfo.setMoneyTreeInfo({ ...FishInfo.MoneyTreeInfo!, status: 0 });
-  heard('CashCowClick');
+  sentMessages('CashCowClick');
   tap(1);
   stepFor(2);
-  expect([board(), heard('CashCowClick')]).toEqual(['30', []]);
+  expect([board(), sentMessages('CashCowClick')]).toEqual(['30', []]);
 });

@@ -28,16 +28,16 @@ function openMonkeys(chairID = OWN_CHAIR) {
 }
 
 test('six right guesses take the game to its end; it is paid once its last monkey has cheered', () => {
-  const { room, my, heard, game, guess, end, shown, rewards } = openMonkeys();
-  expect(heard('StartDoublePlane')).toHaveLength(1);
+  const { room, my, sentMessages, game, guess, end, shown, rewards } = openMonkeys();
+  expect(sentMessages('StartDoublePlane')).toHaveLength(1);
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   expect(shown()).toEqual(['(1/6轮)', '15s', '20']);
   stepFor(2.05);
   for (let round = 1; round <= 5; round++) guess(true, 10 * 2 ** round);
   expect(shown()).toEqual(['(6/6轮)', '15s', '640']);
-  expect(heard('EndDoublePlane')).toEqual([]);
+  expect(sentMessages('EndDoublePlane')).toEqual([]);
   guess(true, 640);
-  expect([heard('EndDoublePlane').length, shown()[0], shown()[2]]).toEqual([1, '(6/6轮)', '640']);
+  expect([sentMessages('EndDoublePlane').length, shown()[0], shown()[2]]).toEqual([1, '(6/6轮)', '640']);
   const coins = my.score;
   end(999, 3);
   end(640_000);
@@ -49,7 +49,7 @@ test('six right guesses take the game to its end; it is paid once its last monke
 });
 
 test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
-  const { heard, game, end, rewards } = openMonkeys();
+  const { sentMessages, game, end, rewards } = openMonkeys();
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   stepFor(1);
   for (const choice of game()!.choices) {
@@ -57,10 +57,10 @@ test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
     touches.start(1, x, y);
     touches.end(1, x, y);
   }
-  expect(heard('DoDoublePlane')).toHaveLength(1);
+  expect(sentMessages('DoDoublePlane')).toHaveLength(1);
   FishInfo.setDoMonkeyGift({ win: false, curNum: 10, nextNum: 20 });
   game()!.btnOpenClick(game()!.right);
-  expect(heard('DoDoublePlane')).toEqual([]);
+  expect(sentMessages('DoDoublePlane')).toEqual([]);
   stepFor(1.3);
   end(10_000);
   stepFor(0.1);
@@ -68,7 +68,7 @@ test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
 });
 
 test('time runs out only while the player can guess, and then he takes what he has', () => {
-  const { heard, game, shown } = openMonkeys();
+  const { sentMessages, game, shown } = openMonkeys();
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   stepFor(1.05);
   game()!.btnRuleClick();
@@ -80,11 +80,11 @@ test('time runs out only while the player can guess, and then he takes what he h
   game()!.btnGoonClick();
   expect(shown()[1]).toBe('14s');
   stepFor(13);
-  expect(heard('EndDoublePlane')).toEqual([]);
+  expect(sentMessages('EndDoublePlane')).toEqual([]);
   stepFor(1);
-  expect(heard('EndDoublePlane')).toHaveLength(1);
+  expect(sentMessages('EndDoublePlane')).toHaveLength(1);
   game()!.btnGiveUpClick();
-  expect(heard('EndDoublePlane')).toEqual([]);
+  expect(sentMessages('EndDoublePlane')).toEqual([]);
 });
 
 test('a guess without an answer lets the player out, and the coins come all the same', () => {
@@ -101,12 +101,12 @@ test.each([
   { curNum: 10, round: 1 },
   { curNum: 20, round: 2 },
 ])('a guess whose answer was lost with the connection goes on where it stands: at $curNum', ({ curNum, round }) => {
-  const { heard, game, shown } = openMonkeys();
+  const { sentMessages, game, shown } = openMonkeys();
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
-  heard('StartDoublePlane');
+  sentMessages('StartDoublePlane');
   game()!.btnOpenClick(game()!.left);
   FishInfo.setGameConfig(FishInfo.gameConfig);
-  expect([heard('DoDoublePlane').length, heard('StartDoublePlane').length]).toEqual([1, 1]);
+  expect([sentMessages('DoDoublePlane').length, sentMessages('StartDoublePlane').length]).toEqual([1, 1]);
   FishInfo.setStartMonkeyGift({ curNum, nextNum: 2 * curNum });
   expect([game()!.maskNode.active, shown()[0]]).toEqual([false, `(${round}/6轮)`]);
 });
@@ -120,7 +120,7 @@ test('a wrong guess whose end is lost lets the player out', () => {
 });
 
 test('two quick taps are one guess, however fast or slow the server answers', () => {
-  const { heard, game } = openMonkeys();
+  const { sentMessages, game } = openMonkeys();
   const tap = () => {
     const { x, y } = game()!.choices[0]!.node.toWorld();
     touches.start(1, x, y);
@@ -132,11 +132,11 @@ test('two quick taps are one guess, however fast or slow the server answers', ()
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   tap();
   tap();
-  expect(heard('DoDoublePlane')).toHaveLength(1);
+  expect(sentMessages('DoDoublePlane')).toHaveLength(1);
   FishInfo.setDoMonkeyGift({ win: true, curNum: 20, nextNum: 40 });
   tap();
-  expect(heard('DoDoublePlane')).toEqual([]);
+  expect(sentMessages('DoDoublePlane')).toEqual([]);
   stepFor(0.3);
   tap();
-  expect(heard('DoDoublePlane')).toHaveLength(1);
+  expect(sentMessages('DoDoublePlane')).toHaveLength(1);
 });

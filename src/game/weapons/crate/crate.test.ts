@@ -27,20 +27,22 @@ function openCrate(fireSupply: number = SKILL_MODE.LASER, chairID = OWN_CHAIR, f
 }
 
 test('a laser is drawn, aimed, and reports what it hits until it is paid', () => {
-  const { room, my, heard, press, release, target, tell, finish, shown } = openCrate();
+  const { room, my, sentMessages, press, release, target, tell, finish, shown } = openCrate();
   expect(room.skills.isPaused).toBe(true);
   press();
   release();
-  expect(heard('FireSupplyStatus')).toEqual([]);
+  expect(sentMessages('FireSupplyStatus')).toEqual([]);
   stepFor(DRAWING);
   press();
   release();
-  expect(heard('FireSupplyStatus')).toHaveLength(1);
+  expect(sentMessages('FireSupplyStatus')).toHaveLength(1);
   target(5, 540, 1000);
   target(6, 200, 1000);
   tell(1);
   stepFor(1.1);
-  expect(heard('FireSupplyCatchPlane')).toEqual([5, 5].map((id) => ({ chairID: OWN_CHAIR, catchFishIDList: [id] })));
+  expect(sentMessages('FireSupplyCatchPlane')).toEqual(
+    [5, 5].map((id) => ({ chairID: OWN_CHAIR, catchFishIDList: [id] })),
+  );
   tell(0);
   const coins = my.score;
   finish(700);
@@ -51,11 +53,11 @@ test('a laser is drawn, aimed, and reports what it hits until it is paid', () =>
 });
 
 test('whoever does not aim fires after five seconds, and whoever wins nothing hears nothing', () => {
-  const { heard, tell, finish, shown } = openCrate(SKILL_MODE.BURN);
+  const { sentMessages, tell, finish, shown } = openCrate(SKILL_MODE.BURN);
   stepFor(DRAWING + 4.8);
-  expect(heard('FireSupplyStatus')).toEqual([]);
+  expect(sentMessages('FireSupplyStatus')).toEqual([]);
   stepFor(0.3);
-  expect(heard('FireSupplyStatus')).toHaveLength(1);
+  expect(sentMessages('FireSupplyStatus')).toHaveLength(1);
   tell(1);
   finish(0);
   stepFor(0.1);
@@ -63,7 +65,7 @@ test('whoever does not aim fires after five seconds, and whoever wins nothing he
 });
 
 test('a finger that is held already charges it and fires when it is lifted; those on buttons do nothing', () => {
-  const { room, my, heard, press, release } = openCrate();
+  const { room, my, sentMessages, press, release } = openCrate();
   press();
   stepFor(DRAWING);
   const { x, y } = room.autoFire.game_autoBtn.toWorld();
@@ -71,9 +73,9 @@ test('a finger that is held already charges it and fires when it is lifted; thos
   touches.end(2, x, y);
   touches.move(1, 640, 1000);
   stepFor(0.1);
-  expect([my.cannon.x, heard('FireSupplyStatus')]).toEqual([640, []]);
+  expect([my.cannon.x, sentMessages('FireSupplyStatus')]).toEqual([640, []]);
   release();
-  expect(heard('FireSupplyStatus')).toHaveLength(1);
+  expect(sentMessages('FireSupplyStatus')).toHaveLength(1);
 });
 
 test.each([{ fireSupply: 7 }, { fireSupply: SKILL_MODE.BURN }])(
@@ -89,13 +91,13 @@ test.each([
   ['draws the weapon', 1],
   ['aims', DRAWING + 1],
 ])('a start that comes while the player still %s begins the fire', (_, moment) => {
-  const { room, heard, target, tell } = openCrate();
+  const { room, sentMessages, target, tell } = openCrate();
   stepFor(moment);
   tell(1);
   target(5, 540, 1000);
   stepFor(7.9);
-  const reports = heard('FireSupplyCatchPlane');
-  expect([heard('FireSupplyStatus'), reports.length, room.skills.isPaused]).toEqual([[], 15, true]);
+  const reports = sentMessages('FireSupplyCatchPlane');
+  expect([sentMessages('FireSupplyStatus'), reports.length, room.skills.isPaused]).toEqual([[], 15, true]);
   expect(reports.at(-1)).toMatchObject({ catchFishIDList: [5] });
 });
 
@@ -110,11 +112,11 @@ test.each([
 });
 
 test("another's weapon fires here as well, and tells the server nothing", () => {
-  const { room, heard, target, tell } = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
+  const { room, sentMessages, target, tell } = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
   target(5, room.players[OTHER_CHAIR]!.cannon.x, 1000);
   tell(1);
   stepFor(1);
-  expect([room.skills.isPaused, heard('FireSupplyCatchPlane')]).toEqual([false, []]);
+  expect([room.skills.isPaused, sentMessages('FireSupplyCatchPlane')]).toEqual([false, []]);
   expect(room.effectAnim2.children).not.toEqual([]);
   tell(0);
   stepFor(1);
@@ -136,7 +138,7 @@ test("the own laser falls silent with its end, whatever others' lasers sound mea
 });
 
 test('the red-envelope bomb pays its vouchers once, without a word to the server', () => {
-  const { my, heard, shown } = openCrate(SKILL_MODE.REDBAG_BOMB, OWN_CHAIR, 50);
+  const { my, sentMessages, shown } = openCrate(SKILL_MODE.REDBAG_BOMB, OWN_CHAIR, 50);
   stepFor(DRAWING + 2.2);
-  expect([my.gift, shown(), heard('FireSupplyStatus')]).toEqual([50, ['SupplyRewardPrompt'], []]);
+  expect([my.gift, shown(), sentMessages('FireSupplyStatus')]).toEqual([50, ['SupplyRewardPrompt'], []]);
 });

@@ -24,14 +24,14 @@ function openShower(chairID = OWN_CHAIR) {
 }
 
 test('the owner sends a place at once; each stone reports what it hits, and the win is paid and shown', () => {
-  const { room, my, heard, target, press, release, tell, finish, shown } = openShower();
-  const [place] = heard('MeteorStatus') as { posX: number; posY: number }[];
+  const { room, my, sentMessages, target, press, release, tell, finish, shown } = openShower();
+  const [place] = sentMessages('MeteorStatus') as { posX: number; posY: number }[];
   expect([Math.abs(place!.posX) <= 270, place!.posY >= 96, place!.posY <= 672]).toEqual([true, true, true]);
 
   press();
   stepFor(0.3);
   release();
-  expect([room.skills.isPaused, heard('UserFire')]).toEqual([true, []]);
+  expect([room.skills.isPaused, sentMessages('UserFire')]).toEqual([true, []]);
 
   // One in each of the 16 cells, 85 apart: of these two each lies under a stone of its own.
   target(5, 540 - 127, 960 + 127);
@@ -39,7 +39,7 @@ test('the owner sends a place at once; each stone reports what it hits, and the 
   target(7, 100, 300);
   tell(16);
   stepFor(5);
-  const hits = heard('MeteorCatchPlane').flatMap(({ catchFishIDList }) => catchFishIDList as number[]);
+  const hits = sentMessages('MeteorCatchPlane').flatMap(({ catchFishIDList }) => catchFishIDList as number[]);
   expect([...new Set(hits)].sort()).toEqual([5, 6]);
 
   const coins = my.score;
@@ -51,11 +51,11 @@ test('the owner sends a place at once; each stone reports what it hits, and the 
 });
 
 test('an area that reaches over the edge moves in, and a shower without stones ends all the same', () => {
-  const { heard, target, tell, finish, shown } = openShower();
+  const { sentMessages, target, tell, finish, shown } = openShower();
   target(5, 60, 960);
   tell(16, 4, -540);
   stepFor(5);
-  expect(heard('MeteorCatchPlane')).not.toEqual([]);
+  expect(sentMessages('MeteorCatchPlane')).not.toEqual([]);
   tell(0);
   tell(20_000_000);
   finish(0);
@@ -64,11 +64,15 @@ test('an area that reaches over the edge moves in, and a shower without stones e
 });
 
 test("another's shower falls here as well, ties nobody's hands and tells the server nothing", () => {
-  const { room, heard, target, tell, finish, shown } = openShower(OTHER_CHAIR);
+  const { room, sentMessages, target, tell, finish, shown } = openShower(OTHER_CHAIR);
   target(5, 540, 960);
   tell(32);
   stepFor(4.5);
-  expect([room.skills.isPaused, heard('MeteorStatus'), heard('MeteorCatchPlane')]).toEqual([false, [], []]);
+  expect([room.skills.isPaused, sentMessages('MeteorStatus'), sentMessages('MeteorCatchPlane')]).toEqual([
+    false,
+    [],
+    [],
+  ]);
   finish(700);
   stepFor(2.5);
   expect([shown(), room.bottomLayer.children]).toEqual([[], []]);

@@ -26,24 +26,24 @@ test.each([
   { hits: [2, 0, 0], rounds: [0, 1] },
   { hits: [0, 0, 0], rounds: [] },
 ])('hits $hits reach a target in passes $rounds', ({ hits, rounds }) => {
-  const { heard, target } = release(OWN_CHAIR, hits);
+  const { sentMessages, target } = release(OWN_CHAIR, hits);
   target(5, 540, 960);
   target(6, 60, 960);
   stepFor(7);
-  expect(heard('PhoenixCatchPlane')).toEqual(
+  expect(sentMessages('PhoenixCatchPlane')).toEqual(
     rounds.map((round) => ({ chairID: OWN_CHAIR, round, catchFishIDList: [5] })),
   );
 });
 
 test('the own flight holds the plane until the server ends it, and shows what it wins', () => {
-  const { room, my, target, press, release: lift, heard, tell, finish } = release();
+  const { room, my, target, press, release: lift, sentMessages, tell, finish } = release();
   const { x } = my.cannon;
   target(5, 540, 960);
   stepFor(1);
   press();
   stepFor(0.2);
   lift();
-  expect([room.skills.isPaused, my.cannon.x, heard('UserFire')]).toEqual([true, x, []]);
+  expect([room.skills.isPaused, my.cannon.x, sentMessages('UserFire')]).toEqual([true, x, []]);
   const coins = my.score;
   const caught = { chairID: OWN_CHAIR, fishID: 5, fishKind: WeaponKind.phoenix, fishScore: 24_000, fishMulti: 24 };
   const nothing = { fishGift: 0, fishPresent: 0, CionScore: 0, wordNum: 0, bCrit: false, fireSupply: 0 };
@@ -61,10 +61,10 @@ test('the own flight holds the plane until the server ends it, and shows what it
 });
 
 test("another's flight is seen and counted, and the server hears nothing of it", () => {
-  const { room, heard, target, finish } = release(OTHER_CHAIR);
+  const { room, sentMessages, target, finish } = release(OTHER_CHAIR);
   target(5, 540, 960);
   stepFor(3);
-  expect([room.skills.isPaused, heard('PhoenixCatchPlane')]).toEqual([false, []]);
+  expect([room.skills.isPaused, sentMessages('PhoenixCatchPlane')]).toEqual([false, []]);
   stepFor(4);
   finish(700);
   stepFor(0.1);

@@ -42,15 +42,15 @@ test('two wingmen fire beside the plane, each half of the bullets, and fly off',
 });
 
 test('a bullet bounces until it hits something, which the owner reports once', () => {
-  const { begin, heard, target, shots } = call({ bulletNum: 2, lastTime: 1 });
+  const { begin, sentMessages, target, shots } = call({ bulletNum: 2, lastTime: 1 });
   begin();
   stepFor(3);
   const [left, right] = shots();
   expect([left!.x, right!.x].map(Math.round)).toEqual([342, 738]);
-  expect(heard('WingmanCatchPlane')).toEqual([]);
+  expect(sentMessages('WingmanCatchPlane')).toEqual([]);
   target(5, 342, 960);
   stepFor(3);
-  expect(heard('WingmanCatchPlane')).toEqual([{ chairID: OWN_CHAIR, catchFishIDList: [5] }]);
+  expect(sentMessages('WingmanCatchPlane')).toEqual([{ chairID: OWN_CHAIR, catchFishIDList: [5] }]);
   expect(shots()).toEqual([right]);
 });
 
@@ -71,13 +71,13 @@ test('without bullets they leave at once; others report nothing', () => {
   stepFor(1.3);
   expect([none.shots(), none.isHere()]).toEqual([[], false]);
 
-  const { begin, heard, target, shots, room } = call({ chairID: OTHER_CHAIR });
+  const { begin, sentMessages, target, shots, room } = call({ chairID: OTHER_CHAIR });
   const { x } = room.players[OTHER_CHAIR]!.cannon;
   begin();
   stepFor(1);
   target(5, x - 198, 1400);
   stepFor(1);
-  expect([shots().length > 0, heard('WingmanCatchPlane')]).toEqual([true, []]);
+  expect([shots().length > 0, sentMessages('WingmanCatchPlane')]).toEqual([true, []]);
 });
 
 test('they fire for as long as the server says, also for more than a minute', () => {
