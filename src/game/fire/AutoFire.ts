@@ -17,11 +17,11 @@ import { autoButton } from './skillArea';
 const OFF = 0;
 const ON = 1;
 const QUERY = 2;
-/** Of time without limit. */
+/** The remaining time of a player who may use auto-fire without limit. */
 const ENDLESS = -1;
 const BUBBLE_TIME = 3;
 
-/** "3天2小时5分"; days only when there are any. */
+/** Writes "剩余3天2小时5分". The days are left out if there are none. */
 export function formatLeft(seconds: number) {
   if (seconds === ENDLESS) return '永久时长';
   const { day, hours, min } = timeDiffno(0, seconds);
@@ -29,24 +29,24 @@ export function formatLeft(seconds: number) {
 }
 
 /**
- * The auto-fire button. The server keeps the time that the player has for it, and says whether it is on; with time used
- * up it ends, and more is on offer. While a card runs, the button holds and resumes the card's own firing.
+ * The auto-fire button. The server stores the player's remaining time and decides whether auto-fire is on. When the time
+ * is used up, auto-fire ends and the player is offered more. While a card runs, the button stops and resumes its fire.
  */
 export class AutoFire extends RoomFeature {
   game_autoBtn!: Node;
-  /** The time left, for a moment. */
+  /** Shows the remaining time for a few seconds. */
   autoSp!: Node;
   autoLabel!: Label;
-  /** Turns while the plane fires by itself. */
+  /** Turns while the plane fires automatically. */
   runningNode!: Node;
-  /** In the app it comes with the tutorial's fifth kill. */
+  /** In the app, the tutorial's fifth kill unlocks it. */
   isUsable = true;
-  /** On, by the server's last word. */
+  /** Whether the server has switched it on. */
   isAutoFire = false;
-  /** The player has stopped the fire of his cards. */
+  /** True if the player has stopped the fire of his cards. */
   isHeld = false;
   private userTime = 0;
-  /** A click waits for the server's word on the time. */
+  /** True after a click, until the server has sent the remaining time. */
   private isClicked = false;
 
   override layout() {
@@ -63,7 +63,7 @@ export class AutoFire extends RoomFeature {
     FishInfo.sendAutoFireChange(QUERY);
   }
 
-  /** The plane may fire by itself. */
+  /** Whether the plane may fire automatically. */
   get isFree() {
     return !this.isHeld || !this.room.skills.isPlayerSkilling;
   }
@@ -81,7 +81,7 @@ export class AutoFire extends RoomFeature {
     FishInfo.sendAutoFireChange(QUERY);
   }
 
-  /** Asks the server, whose answer decides. A lost connection must not keep the plane firing. */
+  /** Asks the server to switch it on or off. Without a connection it is off at once. */
   setIsAutoFire(isAutoFire: boolean) {
     const change = isAutoFire ? ON : OFF;
     if (!GameConnection.isConnected()) {

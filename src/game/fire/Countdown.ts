@@ -3,7 +3,7 @@ import { Drawing } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { ring, stepsOf } from './ring';
 
-/** Seconds that run out, as a number and as a ring around it. */
+/** Counts seconds down, as a number with a ring around it. */
 export class Countdown extends Component {
   timeLabel!: Label;
   isPaused = false;

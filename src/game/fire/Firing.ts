@@ -12,23 +12,23 @@ import type { ownPlayer } from '../seat/ownPlayer';
 import { BULLET_GROUP, FISH_GROUP } from '../world/PhysicsBody';
 import { canBeLocked, cheackBigFishList } from './targets';
 
-/** Where the own plane can be dragged to. */
+/** The limits for dragging the own plane. */
 const LEFT = 60;
 const RIGHT = view.width - 60;
 const TOP = view.height - 280;
 
-/** Has the fingers on the play field, in place of the plane's shots. */
+/** A weapon that the fingers on the play field charge and fire. */
 interface Trigger {
   charge(): void;
   fire(): void;
 }
 
 /**
- * The own plane's steering and firing. A finger anywhere on the play field does both: the plane follows its movement
- * and fires as often as it can. Each frame all planes cool down, the own one fires, and the aim lines follow.
+ * Steers and fires the own plane. A finger anywhere on the play field does both: the plane moves with it and fires as
+ * often as it can. In each frame, all planes cool down, the own one fires, and the aim lines follow their targets.
  */
 export class Firing extends RoomFeature {
-  /** A finger is held on the play field, and fires. */
+  /** True while a finger is held on the play field. */
   isFiring = false;
   private readonly fingers = new Set<number>();
   private trigger?: Trigger;
@@ -36,7 +36,7 @@ export class Firing extends RoomFeature {
   override onLoad() {
     const { room, fingers } = this;
     colliders.meet(BULLET_GROUP, FISH_GROUP);
-    // A finger held through the loss of the connection goes on.
+    // A finger that was held while the connection was lost fires again.
     this.bind(FishInfo, 'gameConfig', () => {
       this.isFiring = fingers.size > 0;
     });
@@ -60,13 +60,13 @@ export class Firing extends RoomFeature {
     });
   }
 
-  /** A weapon is aimed: a finger that is held charges it, and the first one that is lifted fires it. */
+  /** Lets the player aim a weapon: a finger on the play field charges it, and lifting one fires it. */
   aim(trigger?: Trigger) {
     this.trigger = trigger;
     if (this.fingers.size) trigger?.charge();
   }
 
-  /** Whether the own plane fires without a finger: a card or auto-fire does that, unless the player has stopped it. */
+  /** Whether the own plane fires without a finger: because of a card or auto-fire, unless the player has stopped it. */
   get isAutomatic() {
     const { my, autoFire } = this.room;
     return autoFire.isFree && (autoFire.isAutoFire || (my?.cannon.isBoosted ?? false));
@@ -80,7 +80,7 @@ export class Firing extends RoomFeature {
     for (const seat of players) seat?.showAimLine();
   }
 
-  /** The first shot of a touch leaves at once, also while the plane still cools down. */
+  /** The first shot of a touch is fired at once, even if the plane is still cooling down. */
   private touchFire(point: Point) {
     const { rotateLayer, skills } = this.room;
     const reason = skills.holds.find((hold) => hold.reason)?.reason;
@@ -93,11 +93,11 @@ export class Firing extends RoomFeature {
   private fire(isForced = false) {
     const { my, skills, fishData } = this.room;
     if (!my || skills.isPaused || (my.cannon.isCooling && !isForced)) return;
-    // While targets are about, a locked cannon waits for one that it can hit.
+    // With the lock card, the cannon waits for a target that it can hit, unless the sky is empty.
     if (my.lockFish || !my.cannon.runs(GOODS_TYPE_LOCK) || !fishData.length) my.fire(my.lockFish, isForced);
   }
 
-  /** A locked cannon has a target for as long as there is one; it returns to its last one if it can. */
+  /** While the lock card runs, the seat always has a target if there is one: its last one if possible. */
   private keepTarget(my: ownPlayer) {
     if (canBeLocked(my.lockFish)) return;
     const last = my.getLastLockFish();
@@ -106,7 +106,7 @@ export class Firing extends RoomFeature {
     if (target) my.setLastLockFish(target);
   }
 
-  /** The plane moves with the finger, not to it. */
+  /** The plane moves as far as the finger does, and doesn't jump to it. */
   private drag({ dx, dy }: Touch) {
     const { my, skills } = this.room;
     if (!my || !this.isFiring || skills.holds.some(({ steers }) => !steers)) return;

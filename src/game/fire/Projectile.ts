@@ -13,16 +13,16 @@ import { edgeAfterBounce, edgeAhead, headingOf } from './flight';
 import { openNet } from './net';
 import { checkFishValid } from './targets';
 
-/** Pixels a second. */
+/** Pixels per second. */
 export const SPEED = 1650;
-/** The net opens so long after the hit, and the shot goes so long after that. */
+/** Seconds from the hit until the net opens, and from then until the shot has faded out. */
 const NET_DELAY = 0.05;
 const NET_TIME = 0.5;
 const FADE_TIME = 0.2;
-/** The picture of the light has its head so far off its middle. */
+/** Pixels from the middle of the light's picture to its head. */
 const LIGHT_HEAD = 270;
 
-/** How a shot looks: its picture, the animation that is its net, and the colour of its light. */
+/** How a shot looks: its picture, the animation of its net, and the colour of its light. */
 interface Looks {
   picture: string;
   net: string;
@@ -30,8 +30,8 @@ interface Looks {
 }
 
 /**
- * What planes fire: it flies straight, bounces off the edges of the screen and opens its net on the first target that it
- * hits. It is used again and again.
+ * A shot. It flies straight, bounces off the edges of the screen and opens its net on the first target that it hits.
+ * Shots are pooled: the same object is fired many times.
  */
 export abstract class Projectile extends Node {
   protected shooter: player | null = null;
@@ -40,10 +40,10 @@ export abstract class Projectile extends Node {
   private readonly body = this.addComponent(new PhysicsBody(this, BULLET_GROUP));
   private readonly light: Node;
   private net = '';
-  /** What it hit, and the seconds since then. */
+  /** The target that it has hit, and the seconds since then. */
   private target: fish | null = null;
   private hitTime = 0;
-  // The straight way from the last edge or turn to the next one.
+  // The current straight part of its way, and the pixels left of it.
   private origin: Point = { x: 0, y: 0 };
   private goal: Point = { x: 0, y: 0 };
   private left = 0;
@@ -55,12 +55,12 @@ export abstract class Projectile extends Node {
     this.runAction(always((dt) => this.update(dt)));
   }
 
-  /** Of the own seat. */
+  /** Whether the own seat has fired it. */
   get myFire() {
     return this.shooter?.mainPlayer ?? false;
   }
 
-  /** Begins anew at a point of its layer; `flyThrough` then sends it off. */
+  /** Prepares the shot for its next use, at a point of its layer. Call `flyThrough` afterwards. */
   protected load(shooter: player, from: Point, { picture, net, color }: Looks) {
     this.shooter = shooter;
     this.name = this.myFire ? THIS_BULLET_TAG : OTHER_BULLET_TAG;
@@ -76,13 +76,13 @@ export abstract class Projectile extends Node {
     this.body.createBoxCollider();
   }
 
-  /** Others' shots shine less. */
+  /** Other players' shots shine less. */
   protected shine(color: number) {
     this.light.color = color;
     this.light.opacity = this.myFire ? 230 : 110;
   }
 
-  /** Only the first contact that counts is one. */
+  /** Only the first valid target counts. */
   onCollisionEnter(other: Node) {
     if (this.target || !(other instanceof fish) || !checkFishValid(other) || !this.canHit(other)) return;
     this.target = other;
@@ -94,13 +94,13 @@ export abstract class Projectile extends Node {
   protected canHit(_target: fish) {
     return true;
   }
-  /** Shows on the target that it is hit. */
+  /** Shows the hit on the target. */
   protected abstract flash(target: fish): void;
-  /** The net opens. Its shooter's client says what is in it; the server, whether it is caught. */
+  /** Sends the hit to the server, which decides whether the target is caught. Only the shooter's client does this. */
   protected abstract report(target: fish): void;
-  /** It has turned at an edge of the screen. */
+  /** Runs when the shot has bounced off an edge. */
   protected onBounce?(): void;
-  /** It is done. While it waits for its next use it keeps nothing of the table. */
+  /** Ends the shot. While it waits in the pool, it must not keep the table's objects in memory. */
   protected disappear() {
     this.shooter = this.target = null;
   }

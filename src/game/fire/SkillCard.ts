@@ -15,18 +15,19 @@ import type { gameLayer } from '../gameLayer';
 import { limits } from '../seat/multiples';
 import type { Countdown } from './Countdown';
 
-/** A press of so many seconds switches automatic use. */
+/** Seconds after which a press switches automatic use on or off. */
 const HOLD = 0.5;
+/** Pays with the card, not with diamonds. */
 const WITH_CARD = 1;
-/** Of a scatter card, once one has run out. */
+/** Seconds that a scatter card runs after the first one has ended. */
 const LATER_SCATTER = 10;
 
 interface Kind {
   name: string;
   sound: string;
-  /** What the shop sells for diamonds. */
+  /** The id of the offer that sells it for diamonds. */
   pack: number;
-  /** How long it runs; the server's last word on it holds for the rest of the session. */
+  /** How long it runs. The server may change that for the rest of the session. */
   seconds: number;
 }
 const KINDS: Record<number, Kind> = {
@@ -36,20 +37,20 @@ const KINDS: Record<number, Kind> = {
 };
 
 /**
- * One card of the own seat on its button. A tap uses it; a long press has it used again and again. It takes effect when
+ * The button of one skill card. A tap uses the card; after a long press it is used again and again. It takes effect when
  * the server says so, and ends with its countdown.
  */
 export class SkillCard extends Component {
-  /** Over a card that can't be used yet. */
+  /** Covers a card that can't be used yet. */
   lockSp!: Node;
-  /** Around a card that is used by itself. */
+  /** Surrounds a card that is used automatically. */
   autoIcon!: Node;
   countdown!: Countdown;
 
   isAuto = false;
   private badge: Node | null = null;
   private isUsable = true;
-  /** The server's end of it came before that of the countdown. */
+  /** True if the server has ended the card while the countdown still runs. */
   private isEndTold = false;
 
   constructor(
@@ -91,13 +92,13 @@ export class SkillCard extends Component {
     this.lockSp.active = !isUsable;
   }
 
-  /** Shows how many there are. */
+  /** Shows how many cards the player has. */
   showCount() {
     this.badge?.destroy();
     this.badge = this.node.addChild(redDot({ count: FormatNumToString(this.count), x: 44, y: 46 }));
   }
 
-  /** Asks the server to use a card; again, when the one before has run out by itself. */
+  /** Asks the server to use a card. `isAgain` is true for automatic use after the last card has ended. */
   use(isAgain = false) {
     const { room, kind, goodsID } = this;
     if (!room.my || isAsking(this)) return;
@@ -108,7 +109,7 @@ export class SkillCard extends Component {
     else {
       const name = String(goodsID);
       ask(this, FishInfo, 'userSkillResult', () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID, name), {
-        // The server returns the name that the request gave.
+        // The server returns the name, so that no card takes the answer to another.
         isMine: ({ clientStr }) => clientStr === name,
         onAnswer: ({ code, msg }) => code && showTips(msg),
       });
@@ -116,7 +117,7 @@ export class SkillCard extends Component {
     }
   }
 
-  /** It takes effect at the own seat. */
+  /** Runs when the server has started the card. */
   begin() {
     const { room, kind, goodsID } = this;
     this.isEndTold = false;
@@ -129,7 +130,7 @@ export class SkillCard extends Component {
     room.autoFire.isHeld = false;
   }
 
-  /** The server has ended it. Here it lasts until the countdown ends, which may have been paused. */
+  /** Runs when the server has ended the card. On this client it lasts until the countdown ends, which may be paused. */
   tellEnd() {
     this.isEndTold = this.isRunning;
     if (!this.isRunning && this.isAuto) this.use(true);
@@ -144,7 +145,7 @@ export class SkillCard extends Component {
     if (goodsID === GOODS_TYPE_SCATTER) kind.seconds = LATER_SCATTER;
   }
 
-  /** From now on it is used by itself, or no longer. */
+  /** Switches automatic use, and shows `said` with the card's name. */
   switchAuto(isAuto: boolean, said = '') {
     this.isAuto = isAuto;
     this.autoIcon.active = isAuto;
@@ -164,7 +165,7 @@ export class SkillCard extends Component {
     else showTips(`您的${this.kind.name}数量不足`);
   }
 
-  /** For money, while the player wants to hear of it. */
+  /** Offers a pack of this card for money, unless the player has seen that too often today. */
   private offerPack = () => DaoJuLiBaoManager.checkPopup(this.room.node, this.goodsID);
 
   private offerMore(isAgain: boolean) {

@@ -29,14 +29,14 @@ function openWithCards(count = 5) {
     ...table,
     card: cardOf(GOODS_TYPE_WILD),
     answer,
-    /** Presses a card, by default the berserk card. */
+    /** Presses a card for some seconds; by default, it is the berserk card. */
     press(seconds = 0.1, id = GOODS_TYPE_WILD) {
       const { x, y } = cardOf(id).node.toWorld();
       touches.start(2, x, y);
       stepFor(seconds);
       touches.end(2, x, y);
     },
-    /** The server begins a card, or ends it. */
+    /** The server starts a card, or ends it. */
     tell(skillStutus: 0 | 1, chairID = OWN_CHAIR, skillLeftOverTime = 10) {
       FishInfo.setUserSkillStatusInfo({ chairID, skillType: GOODS_TYPE_WILD, skillStutus, skillLeftOverTime });
       if (skillStutus) answer(0);
@@ -49,7 +49,7 @@ function openWithCards(count = 5) {
   };
 }
 
-test('a tap asks once for a card, which begins when the server says so and ends with its countdown', () => {
+test('a tap requests a card once; it starts when the server says so, and ends with its countdown', () => {
   const { my, press, tell, sentMessages, said } = openWithCards();
   press();
   press();
@@ -71,7 +71,7 @@ test('a tap asks once for a card, which begins when the server says so and ends 
   expect(sentMessages('UseSkill')).toEqual([]);
 });
 
-test('a refused card says why, and can be asked for again at once', () => {
+test('a refusal is shown, and the card can be requested again at once', () => {
   const { press, sentMessages, said, answer } = openWithCards();
   press();
   answer(1);
@@ -90,7 +90,7 @@ test('each card waits for its own answer', () => {
   expect(said()).toEqual(['道具数量不足']);
 });
 
-test('a long press has cards used again and again, a short one ends that', () => {
+test('a long press switches automatic use on, and a short one switches it off', () => {
   const { press, tell, sentMessages, said } = openWithCards();
   press(0.6);
   expect(said()).toEqual(['已开启狂暴卡自动使用']);
@@ -115,7 +115,7 @@ test('without cards there is no automatic use', () => {
   expect(sentMessages('UseSkill')).toEqual([]);
 });
 
-test('whoever has used up his last card is offered a pack of it, and diamonds buy one when he has had enough of that', () => {
+test('after his last card, the player is offered a pack for money, or one for diamonds if he has seen that too often', () => {
   const offer = vi.spyOn(DaoJuLiBaoManager, 'checkPopup').mockReturnValue(true);
   const { room, press, tell, said } = openWithCards(1);
   const runOut = () => {
@@ -137,12 +137,12 @@ test('whoever has used up his last card is offered a pack of it, and diamonds bu
     expect(said().at(-1)).toBe('您的狂暴卡数量不足');
     expect(buy).toHaveBeenCalledTimes(isOffered ? 0 : 1);
   }
-  // Who asks for a card himself is not offered a pack.
+  // After a tap, no pack for money is offered.
   press();
   expect(offer).not.toHaveBeenCalled();
 });
 
-test('a pause holds the fire and the countdown until nobody holds it: some let go, some are gone', () => {
+test('fire and countdown are paused until each holder has resumed them or is destroyed', () => {
   const { room, my, tell, sentMessages, press } = openWithCards();
   press();
   tell(1);
@@ -163,7 +163,7 @@ test('a pause holds the fire and the countdown until nobody holds it: some let g
   expect(my.cannon.isBoosted).toBe(false);
 });
 
-test('auto-fire follows the server, and ends with a lost connection so that it can begin again', () => {
+test('auto-fire follows the server, and can be switched on again after a lost connection', () => {
   const { room, sentMessages } = openWithCards();
   const answer = (change: number, remainingTime = 3600) => FishInfo.setAutoFireChange({ change, remainingTime });
   const click = () => {
@@ -184,7 +184,7 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
   expect([room.autoFire.isAutoFire, sentMessages('UserFire')]).toEqual([false, []]);
   vi.mocked(GameConnection.isConnected).mockReturnValue(true);
   expect(click()).toEqual([2, 1]);
-  // A refusal blocks no later wish.
+  // After a refusal, the player can try again.
   answer(0);
   expect(click()).toEqual([2, 1]);
 
@@ -192,13 +192,13 @@ test('auto-fire follows the server, and ends with a lost connection so that it c
   stepFor(3);
   expect(sentMessages('AutoFireChange')).toEqual([{ change: 0 }]);
 
-  // Left on, it could not be switched on at the next table.
+  // Otherwise it could not be switched on at the next table.
   answer(1);
   director.runScene(new Node('hall'));
   expect(sentMessages('AutoFireChange')).toEqual([{ change: 0 }]);
 });
 
-test('whoever stops the fire of his last card fires by himself again when it is over', () => {
+test('a player who stops the fire of his last card can switch auto-fire on when the card has ended', () => {
   const { room, press, tell, sentMessages } = openWithCards(1);
   press(0.6);
   tell(1);
@@ -218,7 +218,7 @@ test('whoever stops the fire of his last card fires by himself again when it is 
   expect(sentMessages('AutoFireChange').at(-1)).toEqual({ change: 1 });
 });
 
-test('time that is used up is offered anew once, however long the server takes', () => {
+test('when the time is used up, more is offered only once, even if the server is slow', () => {
   const { room, sentMessages } = openWithCards();
   FishInfo.setAutoFireChange({ change: 1, remainingTime: 1 });
   vi.mocked(openPrefab).mockClear();
@@ -231,9 +231,9 @@ test.each([
   [3 * 86400 + 2 * 3600 + 5 * 60 + 9, '剩余3天2小时5分'],
   [59, '剩余0小时0分'],
   [-1, '永久时长'],
-])('%i seconds of auto-fire are "%s"', (seconds, text) => expect(formatLeft(seconds)).toBe(text));
+])('%i seconds of auto-fire are written as "%s"', (seconds, text) => expect(formatLeft(seconds)).toBe(text));
 
-test('the hint about long presses comes back the next day, also when the device was a year ahead', () => {
+test('the hint about long presses comes back the next day, even if the device was a year ahead', () => {
   for (const key of ['Time', 'Count']) ports.store.removeItem(`${OWN_CHAIR}propClick${key}`);
   const { press, room } = openWithCards();
   const { prop_click_tips: hint } = room.skills;

@@ -19,18 +19,20 @@ const DAY = 86_400_000;
 const MOST_HINTS = 5;
 const HINT_TIME = 10;
 
-/** What has the player's hands may leave him the plane, to aim with, or tell a finger why that stands still. */
+/** What a pause still allows. */
 export interface Hold {
+  /** The player can still move his plane. */
   steers?: boolean;
+  /** Shown to a player who taps the play field. */
   reason?: string;
 }
 
-/** The lock, berserk and scatter cards. The server says when one begins and ends at any seat, and its plane shows it. */
+/** The lock, berserk and scatter cards. The server starts and ends them at each seat, and the seat's plane shows them. */
 export class SkillCards extends RoomFeature {
   readonly cards = [GOODS_TYPE_LOCK, GOODS_TYPE_WILD, GOODS_TYPE_SCATTER].map((id) => new SkillCard(this.room, id));
-  /** Says that a long press has cards used by themselves. */
+  /** The hint that a long press switches to automatic use. */
   prop_click_tips!: Node;
-  /** What has the player's hands at the moment. */
+  /** Everything that pauses the fire at the moment. */
   private readonly holders = new Map<Component, Hold>();
 
   override layout() {
@@ -39,7 +41,7 @@ export class SkillCards extends RoomFeature {
 
   override onLoad() {
     this.prop_click_tips.active = false;
-    // In the app they come with the cannon's first 500.
+    // In the app, a cannon of level 500 unlocks them.
     for (const card of this.cards) {
       card.setUsable(!isAndroid());
       card.node.active = !isReviewed();
@@ -48,7 +50,7 @@ export class SkillCards extends RoomFeature {
       for (const card of this.cards) card.showCount();
     });
     this.bind(FishInfo, 'userSkillStatusInfo', ({ value }) => value && this.refreshUserSkillStatusInfo(value));
-    // Nothing is spent behind the player's back.
+    // Nothing is spent while the player can't see the game.
     this.listen('onHideGame', () => this.pauseAllSkillUse(this));
     this.listen('onShowGame', () => this.resumeAllSkillUse(this));
   }
@@ -57,7 +59,7 @@ export class SkillCards extends RoomFeature {
     for (const { countdown } of this.cards) countdown.isPaused = this.isPaused;
   }
 
-  /** One runs at the own seat, or will be used by itself. */
+  /** Whether a card runs at the own seat, or is set to automatic use. */
   get isPlayerSkilling() {
     return this.cards.some(({ isRunning, isAuto }) => isRunning || isAuto);
   }
@@ -66,7 +68,7 @@ export class SkillCards extends RoomFeature {
     for (const card of this.cards) card.setUsable(true);
   }
 
-  /** All automatic fire of the own seat ends, and that of a held finger. */
+  /** Ends all fire of the own seat: that of cards, auto-fire and a held finger. */
   stopAllSkillUse() {
     this.room.firing.isFiring = false;
     for (const card of this.cards) {
@@ -77,8 +79,8 @@ export class SkillCards extends RoomFeature {
   }
 
   /**
-   * A weapon, a game or a popup takes the player's hands: nothing fires, and the cards lose no time. That lasts until it
-   * lets go or is gone.
+   * Stops the own fire and the countdowns of the cards for a weapon, a game or a popup. The pause ends with
+   * `resumeAllSkillUse`, or when the holder is destroyed.
    */
   pauseAllSkillUse(holder: Component, hold: Hold = {}) {
     this.holders.set(holder, hold);
@@ -86,7 +88,7 @@ export class SkillCards extends RoomFeature {
   resumeAllSkillUse(holder: Component) {
     this.holders.delete(holder);
   }
-  /** How they are held. */
+  /** What each current pause allows. */
   get holds() {
     for (const holder of this.holders.keys()) if (!holder.isValid) this.holders.delete(holder);
     return [...this.holders.values()];
@@ -110,7 +112,7 @@ export class SkillCards extends RoomFeature {
     else card.tellEnd();
   }
 
-  /** At most once a day, and a few times in all. */
+  /** Shows the hint about long presses, at most once a day and a few times in all. */
   checkPropCardTips() {
     const [timeKey, countKey] = [`${AccountInfo.userId}propClickTime`, `${AccountInfo.userId}propClickCount`];
     const count = Number(storage.get(countKey));

@@ -4,11 +4,11 @@ import { FishManager } from '../world/FishManager';
 interface TrialCannon {
   userID: number;
   VipExperienceFortLevel: number;
-  /** Seconds at the table that are left. */
+  /** The seconds left. Only time at a table counts. */
   VipExperienceFortTime: number;
 }
 
-/** The cannons of higher VIP levels that players may try for a time; whoever grants them hands over the list. */
+/** Cannons of higher VIP levels that players may try for some time. */
 class VipExperienceForts {
   private trials: TrialCannon[] = [];
   private timer?: Timer;

@@ -6,13 +6,13 @@ import type { fish } from '../world/fish';
 import { Projectile, SPEED } from './Projectile';
 import { checkFishValid } from './targets';
 
-/** A bullet that follows a target is faster, also once it has lost it. */
+/** Pixels per second of a bullet that follows a target. It keeps this speed if the target is gone. */
 const FOLLOWING_SPEED = 1850;
-/** Seconds between two looks at where the target has gone. */
+/** Seconds after which the bullet turns towards its target again. */
 const AIM_PERIOD = 0.1;
-/** From this multiple on a shot burns larger. */
+/** From this multiple on, a shot has a larger flame. */
 const LARGE = 1000;
-/** The light behind a shot, by skin. */
+/** The colour of a shot's light for each skin. */
 const LIGHTS = [0x5cc8ff, 0x8dff7a, 0xff9ae8, 0xffa63e, 0xc88aff];
 const LIGHT_SIZE = 0.28;
 
@@ -22,7 +22,7 @@ export interface Shot {
   lockFish: fish | null;
 }
 
-/** One shot of any seat. It may follow a target, and then passes through all others. */
+/** A bullet of any seat. If it follows a target, it passes through all others. */
 class bullet extends Projectile {
   private id = 0;
   private lockFish: fish | null = null;
@@ -32,7 +32,7 @@ class bullet extends Projectile {
     super(LIGHT_SIZE);
   }
 
-  /** Sends the bullet, which is in its layer, from a point of it through another one, or after a target. */
+  /** Fires the bullet from one point of its layer towards another, or towards its target. */
   shootTo(shooter: player, { bulletID, cost, lockFish }: Shot, from: Point, through: Point) {
     const skin = `hall/skins/skin_${shooter.skin}`;
     this.load(shooter, from, {
@@ -61,11 +61,11 @@ class bullet extends Projectile {
   protected override fly(dt: number) {
     this.aimIn -= dt;
     if (this.lockFish && this.aimIn <= 0) this.aim();
-    // The target may be exactly level with it: there is no way there.
+    // The bullet disappears if its target is exactly level with it.
     if (this.parent) super.fly(dt);
   }
 
-  /** Turns to where the target is now. One that is gone lets the bullet fly on as it is. */
+  /** Turns towards the target. If the target is gone, the bullet flies straight on. */
   private aim() {
     this.aimIn = AIM_PERIOD;
     if (checkFishValid(this.lockFish)) this.flyThrough(this.placeOf(this.lockFish));

@@ -18,7 +18,7 @@ import { bullets, type Shot } from './bullet';
 import { isOnScreen, UPRIGHT } from './flight';
 import { VipExperienceFortManager } from './VipExperienceFortManager';
 
-/** Where a shot goes: degrees clockwise from straight up, and how far beside the plane it starts. */
+/** The direction of a shot, in degrees clockwise from straight up, and how far beside the plane it starts. */
 export interface Direction {
   angle: number;
   offsetPosx: number;
@@ -27,31 +27,32 @@ export interface Direction {
 const COOLDOWN = 0.2;
 const BERSERK_COOLDOWN = 0.1;
 
-/** Bullets start so far ahead of the plane's middle, and just ahead of it where that would be off the screen. */
+/** Pixels from the plane's middle to where bullets start. */
 const MUZZLE = 70;
-/** A locked fan starts wider. */
+/** The same sideways, for bullets that follow a target: their fan starts wider. */
 const LOCKED_MUZZLE = 180;
+/** The distance to use instead where bullets would start off the screen. */
 const near = (distance: number) => distance / 70 + 2;
 
-/** Where the plane rests, and how far a shot pushes it back. */
+/** The height of the plane, and how far a shot pushes it back. */
 const REST = 200;
-/** Below it, side by side, whose plane it is and whether it locks. */
-const SIGNS = 70;
 const RECOIL = 12;
+/** The height of the signs below the plane: "1P" or "2P", and the mark of the lock card. */
+const SIGNS = 70;
 
-/** Among four of one skin the own plane is the one that shines; the others are as pale as their weapons. */
+/** The own plane shines and the others are pale, so that the player finds his among four of the same skin. */
 const OWN_LIGHT = { scale: 0.9 };
 const PALE = 140;
 
 const STRAIGHT: Direction[] = [{ angle: UPRIGHT, offsetPosx: 0 }];
 const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
 
-/** Cannons are of one level, whatever their multiple. */
+/** All cannons have this level, whatever their multiple. */
 export const LEVEL = 1;
-/** The options that VIP levels unlock, from 0 on; those of lent cannons come behind them. */
+/** VIP levels from 0 on unlock this many options. The options of lent cannons follow them. */
 const VIP_OPTIONS = 8;
 
-/** Whether the player may have an option at his own seat. */
+/** Whether the player may use an option. */
 function isUnlocked(option: number) {
   if (option <= VIP_OPTIONS) return option - 1 <= AccountInfo.menberOrder;
   const lent = LENT_CANNONS[option - VIP_OPTIONS - 1];
@@ -66,19 +67,19 @@ const GLOWS: Record<number, keyof typeof BOOST> = {
   [GOODS_TYPE_SCATTER]: 'scatter',
 };
 
-/** A seat's plane: it carries the seat's skin, shows the skills that run, and fires the seat's bullets. */
+/** The plane of a seat. It shows the player's skin and the cards that run, and fires the seat's bullets. */
 export class cannon extends Node {
-  /** The plane and all that goes with it: beams hang there, too. It is as large as it looks, for who points at it. */
+  /** The plane without its signs. Beams follow it. It has the plane's size, for the tutorial's hand. */
   readonly fortObj = new Node('plane').setSize(200, 200);
-  /** The own one flies in: for as long a finger moves it sideways only. */
+  /** The own plane's flight to its place. Until it ends, a finger moves the plane only sideways. */
   landing: Running | null = null;
-  /** Goes to the server with each change, and comes from there for other seats. It changes no looks. */
+  /** The chosen cannon, which the server stores. It doesn't change how the plane looks. */
   private paoOption: number;
   private readonly skeleton: Skeleton;
   private cooldown = 0;
-  /** The skill cards that run, by goods id. */
+  /** The goods ids of the cards that run. */
   private readonly skills = new Set<number>();
-  /** Of the shots, at the nose. */
+  /** The muzzle flash. */
   private readonly flash = sprite('fishing/light/flare', { y: 100, scale: 0.5, opacity: 0 }, { additive: true }).node;
   private lockMark: Node | null = null;
   private specialMark: Node | null = null;
@@ -105,7 +106,7 @@ export class cannon extends Node {
     this.setFortInfo(FishInfo.getChairIDFortInfo(seat)?.fortOption);
   }
 
-  // Looks that the server keeps
+  // The chosen cannon
 
   setPaoOption(option: number) {
     if (!option || option === this.paoOption) return;
@@ -113,19 +114,19 @@ export class cannon extends Node {
     this.report();
   }
 
-  /** What the server has on record for this seat. */
+  /** Takes over the option that the server has stored for this seat. */
   setFortInfo(option?: number) {
     if (!option) return;
     this.paoOption = this.allowed(option);
     if (this.paoOption !== option) this.report();
   }
 
-  /** A cannon that was lent goes back when its time is up. */
+  /** Gives a lent cannon back when its time is up. */
   refreshFortGoods() {
     if (this.paoOption > VIP_OPTIONS) this.setFortInfo(this.paoOption);
   }
 
-  /** The own seat has what is unlocked; the others' is their own matter. */
+  /** The own seat can only use unlocked options. Other players' options are not checked. */
   private allowed(option = 0): number {
     const { mainPlayer, userInfo } = this.player;
     return option > 0 && (!mainPlayer || isUnlocked(option)) ? option : userInfo.memberOrder + 1;
@@ -142,22 +143,22 @@ export class cannon extends Node {
     return this.cooldown > ROUNDING;
   }
 
-  /** What a frame is late goes off the next pause: with few frames a plane fires as often as with many. */
+  /** Subtracts a late frame's delay from the next pause, so that planes fire equally often at any frame rate. */
   cannonUpdate(dt: number) {
     this.cooldown = this.isCooling ? this.cooldown - dt : 0;
   }
 
-  /** Where the bullets of the next shot go: with scatter a fan of three. */
+  /** The directions of the next shot's bullets. With the scatter card there are three. */
   get directions() {
     return this.runs(GOODS_TYPE_SCATTER) ? FAN : STRAIGHT;
   }
 
-  /** After a shot the plane has to cool, with berserk half as long. */
+  /** Starts the pause after a shot. The berserk card halves it. */
   heat() {
     this.cooldown += this.runs(GOODS_TYPE_WILD) ? BERSERK_COOLDOWN : COOLDOWN;
   }
 
-  /** Makes one bullet of this seat and sends it off, ahead of the plane. */
+  /** Fires one bullet. */
   shoot({ angle, offsetPosx }: Direction, shot: Shot) {
     const { bulletLayer } = this.room;
     const plane = bulletLayer.toLocal(this.fortObj.toWorld());
@@ -190,7 +191,7 @@ export class cannon extends Node {
 
   // Looks
 
-  /** Whether a card runs, by its goods id. */
+  /** Whether the card with this goods id runs. */
   runs(skill: number) {
     return this.skills.has(skill);
   }
@@ -198,7 +199,7 @@ export class cannon extends Node {
     return this.skills.size > 0;
   }
 
-  /** Shows that a card begins or ends at this seat. The plane glows while any of them runs. */
+  /** Starts or ends a card at this seat. The plane glows while any card runs. */
   setSkill(skill: number, isOn: boolean) {
     const { skills, skeleton } = this;
     const didGlow = this.isBoosted;
@@ -229,7 +230,7 @@ export class cannon extends Node {
     effect.runAction(sequence(wait(3), remove()));
   }
 
-  /** The seat plays a game of its own. */
+  /** Marks the plane while its player plays a special game. */
   showSpeicalMark(isShown: boolean) {
     if (isShown && !this.specialMark) {
       this.specialMark = this.addChild(new Node('gaming').setPosition(0, 350), 20);

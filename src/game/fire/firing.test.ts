@@ -13,7 +13,7 @@ afterEach(() => {
   touches.cancelAll();
 });
 
-test('a touch fires in its own call, a held one as often as the plane can', () => {
+test('a touch fires at once, and a held finger as often as the plane can', () => {
   const { my, sentMessages, press, release } = openTable();
   press();
   expect(sentMessages('UserFire')).toEqual([
@@ -36,7 +36,7 @@ test('a touch fires in its own call, a held one as often as the plane can', () =
   stepFor(1);
   expect(sentMessages('UserFire')).toHaveLength(10);
   my.cannon.setSkill(GOODS_TYPE_WILD, false);
-  // Another finger comes and goes.
+  // Lifting a second finger doesn't end the fire.
   touches.start(2, 300, 900);
   touches.end(2, 300, 900);
   sentMessages('UserFire');
@@ -47,7 +47,7 @@ test('a touch fires in its own call, a held one as often as the plane can', () =
   expect(sentMessages('UserFire')).toEqual([]);
 });
 
-test('a finger moves the plane as far as it moves itself, within the screen', () => {
+test('the plane moves as far as the finger, but not off the screen', () => {
   const { my, sentMessages, press } = openTable();
   touches.move(1, 600, 1000);
   press(540, 1000);
@@ -63,7 +63,7 @@ test('a finger moves the plane as far as it moves itself, within the screen', ()
   expect(drag(5000, -9000)).toEqual([1020, 0]);
 });
 
-test('a hit flashes, opens the net and tells the server of one target', () => {
+test('a hit flashes, opens the net, and reports one target to the server', () => {
   const { my, sentMessages, press, release, target } = openTable();
   const [hit, above] = [target(3, 540, 900), target(3, 540, 1000, 4)];
   const flashes = [hit, above].map((one) => vi.spyOn(one, 'setInAttack'));
@@ -77,11 +77,11 @@ test('a hit flashes, opens the net and tells the server of one target', () => {
   expect(my.cannon.parent!.parent!.getChild('bulletLayer')!.children).toEqual([]);
 });
 
-test('a locked cannon follows the highest target through all others, then the next one', () => {
+test('with the lock card, shots pass all other targets on their way to the highest, then to the next one', () => {
   const { my, sentMessages, press, target } = openTable();
   target(3, 540, 700);
   const [high, highest] = [target(12, 300, 1500), target(14, 800, 1500)];
-  // Behind the own bar nobody sees it.
+  // The own bar covers this one.
   target(15, 500, 80);
   my.cannon.setSkill(GOODS_TYPE_LOCK, true);
   press();
@@ -99,7 +99,7 @@ test('a locked cannon follows the highest target through all others, then the ne
   expect(my.lockFish?._fishID).toBe(3);
 });
 
-test('scatter fires fans of three, which cost three times as much', () => {
+test('the scatter card fires three bullets at once, for three times the price', () => {
   const { my, sentMessages, press } = openTable({ coins: 7000 });
   my.cannon.setSkill(GOODS_TYPE_SCATTER, true);
   press();
@@ -117,7 +117,7 @@ test('scatter fires fans of three, which cost three times as much', () => {
   expect(showTips).toHaveBeenCalledWith('当前金币不够发射多颗子弹，请等技能冷却后再发！');
 });
 
-test('fifty own bullets fly at most; they bounce until they hit', () => {
+test('at most fifty own bullets fly at once, and they bounce until they hit', () => {
   const { my, sentMessages, target } = openTable({ coins: 1_000_000 });
   for (let shot = 0; shot < 60; shot++) my.fire(null, true);
   expect(sentMessages('UserFire')).toHaveLength(50);
@@ -132,7 +132,7 @@ test('fifty own bullets fly at most; they bounce until they hit', () => {
   expect(sentMessages('UserFire')).toHaveLength(1);
 });
 
-test('the own cannon keeps to what is unlocked, lent or on trial', () => {
+test('the own seat uses only cannons that are unlocked, lent or on trial', () => {
   VipExperienceFortManager.setVipExperienceFortList([
     { userID: OWN_CHAIR, VipExperienceFortLevel: 5, VipExperienceFortTime: 1 },
   ]);
@@ -143,7 +143,7 @@ test('the own cannon keeps to what is unlocked, lent or on trial', () => {
   stepFor(1);
   expect(told()).toEqual([1]);
 
-  // The server has the ice cannon on record.
+  // The server has stored the ice cannon.
   const record = () => FishInfo.setUserFortInfo({ fortOption: 12, fortLevel: 1, chairID: OWN_CHAIR });
   record();
   expect(told()).toEqual([1]);
@@ -156,7 +156,7 @@ test('the own cannon keeps to what is unlocked, lent or on trial', () => {
   expect(told()).toEqual([1]);
 });
 
-test.each([20, 33, 60])('with %i frames a second a plane fires five times', (frames) => {
+test.each([20, 33, 60])('at %i frames per second, a plane fires five times per second', (frames) => {
   const { sentMessages, press } = openTable();
   press();
   sentMessages('UserFire');
@@ -164,7 +164,7 @@ test.each([20, 33, 60])('with %i frames a second a plane fires five times', (fra
   expect(sentMessages('UserFire').length).toBeGreaterThanOrEqual(49);
 });
 
-test('shots of others are replayed one a frame, fans at once, and tell the server nothing', () => {
+test("other players' shots are shown one per frame, fans at once, and are not reported", () => {
   const { room, sentMessages } = openTable();
   let bulletID = 0;
   const shoot = (shots: number) => {
@@ -186,7 +186,7 @@ test('shots of others are replayed one a frame, fans at once, and tell the serve
   stepFor(1 / 60);
   expect(bullets).toHaveLength(2);
   const { cannon, score } = room.players[1]!;
-  // What was told is what the seat has behind the shot.
+  // The message contains the coins that are left after the shot.
   expect(score).toBe(7000);
   cannon.setSkill(GOODS_TYPE_SCATTER, true);
   shoot(2);
@@ -195,7 +195,7 @@ test('shots of others are replayed one a frame, fans at once, and tell the serve
   shoot(1);
   stepFor(1 / 60);
   expect(bullets).toHaveLength(5);
-  // A network that hiccups delays them; those of a page that nobody has looked at are old.
+  // Shots that a slow network delays a little are shown. Old ones, from while the page was hidden, are not.
   shoot(12);
   stepFor(0.1);
   expect(bullets).toHaveLength(17);

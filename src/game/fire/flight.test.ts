@@ -20,13 +20,13 @@ test.each([
   expect(headingOf(from, end)).toBeCloseTo(heading, 3);
 });
 
-test('a flight bounces off any edge as light does, and ends in a corner', () => {
+test('a flight bounces off each edge at the same angle, and ends in a corner', () => {
   expect(edgeAfterBounce({ x: 580, y: 0 }, { x: 1080, y: 1000 })).toEqual(near(620, 1920));
   expect(edgeAfterBounce({ x: 1080, y: 1000 }, { x: 620, y: 1920 })).toEqual(near(0, 680));
   expect(edgeAfterBounce({ x: 0, y: 840 }, { x: 1080, y: 1920 })).toBeUndefined();
 });
 
-test('an upright shot goes up and down for good', () => {
+test('an upright shot keeps flying up and down', () => {
   let start = { x: 540, y: 350 };
   let end = edgeAhead(start, through(0.001))!;
   for (let bounce = 0; bounce < 500; bounce++) [start, end] = [end, edgeAfterBounce(start, end)!];

@@ -2,7 +2,7 @@ import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { DataCacheManager, type Pool } from '../world/DataCacheManager';
 
-/** By animation. */
+/** The pool for each animation, by its path. */
 const nets = new Map<string, Pool<Node>>();
 
 function poolOf(path: string) {
@@ -16,7 +16,7 @@ function poolOf(path: string) {
   return pool;
 }
 
-/** The net of an animation opens where a shot is, or anywhere else, and is gone again. */
+/** Plays a net's animation once, at the place of a shot or any other place. */
 export function openNet(path: string, { parent, x, y }: Pick<Node, 'parent' | 'x' | 'y'>) {
   const net = (nets.get(path) ?? poolOf(path)).take();
   parent!.addChild(net.setPosition(x, y));

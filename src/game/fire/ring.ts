@@ -1,13 +1,13 @@
 import type { DrawStep } from '~/engine/widgets/drawing';
 
-/** The size of the drawing that it is for. */
+/** The width and height of the drawing that contains the ring. */
 export const RING = 144;
 const RADIUS = 63;
-/** It is drawn anew so many times from empty to full. */
+/** The number of drawings from empty to full. */
 const STEPS = 60;
 export const stepsOf = (share: number) => Math.ceil(STEPS * share);
 
-/** The part of a ring that is full, from the top on clockwise, with one stroke over the other. */
+/** Draws the full part of a ring, clockwise from the top. Later strokes cover earlier ones. */
 export function ring(steps: number, ...strokes: [width: number, color: string][]): DrawStep[] {
   const points: number[] = [];
   for (let step = 0; step <= steps; step++) {

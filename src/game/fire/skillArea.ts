@@ -20,7 +20,7 @@ const SIZE = 0.9;
 
 const caption = (text: string) => label(text, TEXT.icon, { y: -52 });
 
-/** Turns around a button whose skill goes on by itself. */
+/** Turns around a button whose skill is used automatically. */
 function runningRing(): Node {
   const ring = sprite('feiji/game/skill/running', { scale: SIZE }).node;
   ring.runAction(forever(by(1.2, { angle: -360 })));
@@ -42,13 +42,13 @@ function cardButton(card: SkillCard, place: { y: number }): Node {
     card.lockSp,
     caption(text),
   );
-  // Only for its looks when pressed.
+  // Only so that it looks pressed. `SkillCard` handles the touches.
   button.addComponent(new Button());
   button.addComponent(card);
   return button;
 }
 
-/** Above the right end of the own bar: the auto-fire button at the bottom, the cards over it. */
+/** The place of the auto-fire button, above the right end of the own bar. The cards stand above it. */
 const CORNER = { x: 460, y: -730 };
 
 export function autoButton(self: AutoFire): Node {

@@ -4,7 +4,7 @@ import { game } from '~/config/state';
 import type { RichText } from '~/engine/widgets/richText';
 import type { gameLayer } from '../gameLayer';
 
-/** Asks before the player leaves, and reminds him of his red envelopes. */
+/** Asks whether the player really wants to leave, and reminds him of his red envelopes. */
 export class exitGameTip extends PopupBaseLayer {
   text!: RichText;
   private room?: gameLayer;

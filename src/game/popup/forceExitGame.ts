@@ -1,7 +1,7 @@
 import { Component } from '~/engine/component';
 import type { gameLayer } from '../gameLayer';
 
-/** The connection is lost for good: nothing is left but to leave. */
+/** Lets the player leave the room while the connection is lost. */
 export class forceExitGame extends Component {
   private room?: gameLayer;
 

@@ -9,7 +9,7 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import { minutesAndSeconds, onlineGift, startGift } from '../room/OnlineGift';
 
-/** The gifts for staying at the table, one after the other: each is started, waited for and taken. */
+/** The gifts for time at the table. The player starts each one, waits, and claims it. */
 export class freeGift extends PopupBaseLayer {
   override isAni = true;
   giftContent!: Node;

@@ -3,7 +3,7 @@ import { selectTab, type Tab } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { ClickEvent } from '~/engine/widgets/button';
 
-/** The room's catalogue of targets: a page for each tab. */
+/** The catalogue of targets, with a page for each tab. */
 export class helpLayer extends PopupBaseLayer {
   tabs: Tab[] = [];
   pages: Node[] = [];

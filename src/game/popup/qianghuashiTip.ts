@@ -6,7 +6,7 @@ import { golden } from '~/common/widget/look';
 import type { Button } from '~/engine/widgets/button';
 import type { RichText } from '~/engine/widgets/richText';
 
-/** Offers the strengthening stones that a cannon's upgrade still lacks, for diamonds. */
+/** Sells the strengthening stones that are missing for a cannon's upgrade, for diamonds. */
 export class qianghuashiTip extends PopupBaseLayer {
   override isAni = true;
   needStrong!: RichText;

@@ -4,10 +4,10 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { FishManager } from '../world/FishManager';
 
-/** Seconds that he has for it. */
+/** Seconds until the player leaves the room. */
 const STAYS = 10;
 
-/** Asks a player who has stopped firing whether he goes on, and takes him out of the room if he says nothing. */
+/** Asks a player who has stopped firing whether he still plays. Without an answer he leaves the room. */
 export class timeoutLayer extends PopupBaseLayer {
   contentLabel!: Label;
   btnGoon!: Node;
@@ -33,7 +33,7 @@ export class timeoutLayer extends PopupBaseLayer {
     this.node.destroy();
   }
 
-  /** It may have closed meanwhile. Then nothing is left to ask. */
+  /** The room, if it is still open. Otherwise the popup closes. */
   private get room() {
     const { gameLayer } = FishManager;
     if (!gameLayer) this.node.destroy();

@@ -5,7 +5,7 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 
 const DOTS = 6;
 
-/** Dots from a plane to the target that its seat has locked, and the mark on the target. */
+/** A dotted line from a plane to the target that its shots follow, with a mark on the target. */
 export class AimLine extends Node {
   private readonly marker = new Node('marker');
   private readonly animation = this.marker.addComponent(new Skeleton('effs/eff_1_7_ani/eff_1_7_a'));
@@ -17,13 +17,13 @@ export class AimLine extends Node {
     this.active = false;
   }
 
-  /** The mark closes in on another target. */
+  /** Starts the mark's animation again, for a new target. */
   restart() {
     this.animation.setAnimation(0, 'eff_1_7_a_ani');
     this.animation.addAnimation(0, 'eff_1_7_a_ani2', true);
   }
 
-  /** Both ends in the parent's space. The plane itself and what is right ahead of it stay clear. */
+  /** Takes both points in the parent's coordinates. There are no dots near the plane. */
   show(plane: Point, target: Point) {
     this.active = true;
     for (const [index, node] of this.children.entries()) {

@@ -3,19 +3,19 @@ import { Component } from '~/engine/component';
 import { Label } from '~/engine/widgets/label';
 import { FIRST_LANDING } from '../effects/CoinAnim';
 
-/** As long as coins keep coming in. */
+/** Seconds to count a win up: about as long as its coins keep landing. */
 const COUNT_TIME = 0.6;
-/** Seconds between two numbers shown on the way up. */
+/** Seconds between two numbers while counting up. */
 const TICK = 0.04;
-/** Whatever plays out a win is over after so many seconds, even if it never began. */
+/** Seconds after which a held-back win is shown in any case, even if its game never started. */
 const LONGEST = 90;
 
-/** Coins on a label: what is spent goes at once, what was won is counted up as its coins land. */
+/** Shows a number of coins. Spent coins are subtracted at once; won coins are counted up as they land. */
 export class CoinCount extends Component {
   private coins: number | null = null;
-  /** Wins on their way, with the seconds until the first of their coins land. */
+  /** Wins whose coins still fly, with the seconds until the first coin lands. */
   private flying: { won: number; left: number }[] = [];
-  /** Landed, but still to be counted. */
+  /** Coins that have landed but are not counted up yet. */
   private behind = 0;
   private pace = 0;
   private waited = 0;
@@ -35,7 +35,7 @@ export class CoinCount extends Component {
     this.write();
   }
 
-  /** A win that is counted, but not shown before the returned function runs. */
+  /** Adds a win, but shows it only when the returned function is called. */
   holdBack(won: number): () => void {
     const win = { won, left: LONGEST };
     this.flying.push(win);

@@ -6,7 +6,7 @@ import { Node } from '~/engine/node';
 const MOST = 4;
 const HEIGHT = 50;
 
-/** What the own seat has just won, the latest below. */
+/** Lists the own seat's latest wins, the newest at the bottom. */
 export class GainLines extends Node {
   add(amount: number) {
     const [oldest] = this.children;

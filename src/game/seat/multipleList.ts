@@ -9,7 +9,7 @@ const CELL = { width: 216, height: 68 };
 const LONGEST = 640;
 const TITLE = 72;
 
-/** The multiples to choose from, standing on a point of the own bar. A tap beside them chooses none. */
+/** The list of multiples above the own bar. A tap beside it calls `choose` without a multiple. */
 export function multipleList(choices: number[], current: number, choose: (multiple?: number) => void): Node {
   const cells = choices.map((multiple) => {
     const set = multiple === current ? 'gold' : 'violet';
@@ -27,7 +27,7 @@ export function multipleList(choices: number[], current: number, choose: (multip
     label('当前可用倍数', TEXT.icon, { y: (height - TITLE) / 2 }),
     scroll(WIDTH - 24, length, content, { y: 12 - TITLE / 2 }),
   );
-  // Drags across it are not for the plane.
+  // Fingers on the list must not move the plane.
   panel.node.addComponent(new BlockInput());
   const beside = clickable(node({ width: view.width, height: view.height, y: view.height / 2 }), () => choose(), {
     silent: true,

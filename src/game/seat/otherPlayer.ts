@@ -7,17 +7,17 @@ import type { Direction } from '../fire/cannon';
 import type { gameLayer } from '../gameLayer';
 import { player } from './player';
 
-/** Shots that have waited for so many seconds are no news: nobody has looked for a while. */
+/** Shots that have waited longer than these seconds are dropped: the page was hidden. */
 const FRESH = 0.5;
 
 interface EchoedShot extends Direction {
   cost: number;
   bulletID: number;
-  /** By the clock. */
+  /** In seconds of `clock.now`. */
   arrival: number;
 }
 
-/** Another player's seat, or a robot's: a box at the top right. Its shots come from the server. */
+/** The seat of another player or a robot, with a box at the top right. The server sends its shots. */
 export class otherPlayer extends player {
   readonly mainPlayer = false;
   otherNameLabel!: Label;
@@ -33,12 +33,12 @@ export class otherPlayer extends player {
     this.updateScore(gold);
   }
 
-  /** A shot waits its turn. */
+  /** Adds a shot to the queue. */
   fireToDirection(angle: number, cost: number, bulletID: number, offsetPosx: number) {
     this.echoes.push({ angle, cost, bulletID, offsetPosx, arrival: clock.now });
   }
 
-  /** One shot a frame; fans come as three messages and leave together. */
+  /** Fires one shot per frame. The three bullets of a fan arrive as three messages and are fired together. */
   override update() {
     const { echoes } = this;
     const together = this.cannon.directions.length;

@@ -10,7 +10,7 @@ import { CoinCount } from './CoinCount';
 import { GainLines } from './GainLines';
 import { ownPlayer } from './ownPlayer';
 
-/** The name and the coins, on the left of the own bar. */
+/** The name and the coins, on the left side of the own bar. */
 function riches(self: ownPlayer): Node {
   const coins = label('0', { ...money(34), fit: 176 }, { x: -350, y: 40 });
   self.m_coin_label = coins.node.addComponent(new CoinCount(String));
@@ -45,7 +45,7 @@ function multiple(self: ownPlayer): Node {
   );
 }
 
-/** The vouchers and the way to exchange them, on the right. */
+/** The vouchers and the button to exchange them, on the right. */
 function vouchers(self: ownPlayer): Node {
   self.m_gift_label = label('0', { ...money(34), fit: 120 }, { x: 326, y: 40 });
   const words = label('兑换', onEnamel(30, 'gold'));
@@ -59,22 +59,22 @@ function vouchers(self: ownPlayer): Node {
   );
 }
 
-/** What the voice says of more envelopes, beside the rocket that brings them. */
+/** Shows the words of the hint about more envelopes, beside the rocket button. */
 function envelopeTip(): Node {
   const words = label('红包快领完啦，加速可获得更多红包！', TEXT.icon);
   const width = words.node.width + 56;
   return drawing(width, 72, tipSteps(width, 72), { x: 396 - width / 2, y: 1040 }, words).node;
 }
 
-/** Fills the space under the bar, for phones that show more there. */
+/** Fills the space below the bar, which only tall phones show. */
 function footing(): Node {
-  // Wider than the screen, like the board.
+  // Wider than the screen, as is the board: a big kill shakes the screen.
   const width = view.width * 1.1;
   const fill = lin([0, '#302FA9'], [0.3, '#1A1668'], [1, '#0B1040']);
   return drawing(width, BEYOND, [box(width, BEYOND, 0, { fill })], { y: -39, anchorY: 1 }).node;
 }
 
-/** The own bar along the lower edge; it counts from the middle of that edge. */
+/** The own bar at the bottom. Its origin is the middle of the screen's lower edge. */
 function bar(self: ownPlayer): Node {
   self.vouchers = vouchers(self);
   self.newsList = Object.assign(new GainLines('newsList'), { x: -500, y: 160 });
@@ -82,9 +82,8 @@ function bar(self: ownPlayer): Node {
   self.tipNode.active = false;
   clickable(self.tipNode, () => self.hideHongBaoTip());
   self.upgradeSkeNode = on(new Skeleton('fishing/upgrade'), { y: view.height / 2, active: false });
-  // Larger than its place, for when a big kill shakes the screen.
   const board = sprite('feiji/game/seat/own', { y: 55 });
-  // What misses a button is no shot.
+  // A tap that misses a button must not fire.
   board.node.addComponent(new BlockInput());
   return node(
     {},

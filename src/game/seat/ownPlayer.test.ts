@@ -25,7 +25,7 @@ test('the last coins buy a shot; after that the player is offered more', () => {
   expect(offer).toHaveBeenCalledTimes(1);
 });
 
-test('what his coins lower stays until the player changes it, also if his cannon leaves him no choice', () => {
+test('a lowered multiple stays until the player changes it, even if his cannon leaves him no choice', () => {
   for (const [gunLevel, next] of [
     [5000, 500],
     [300, 300],
@@ -39,20 +39,20 @@ test('what his coins lower stays until the player changes it, also if his cannon
   }
 });
 
-test('a shot that the coins do not pay for lowers the multiple, so that the next one leaves', () => {
+test('a shot that costs too much lowers the multiple, so that the next one is fired', () => {
   const { my, sentMessages } = openTable({ coins: 450, gunLevel: 5000 });
   my.stepMultiple(1);
   for (let shot = 0; shot < 2; shot++) my.fire(null);
   expect(sentMessages('UserFire').map(({ bulletMultiple }) => bulletMultiple)).toEqual([400]);
 });
 
-test.each(['-5', '-1e999', '4711', '20000'])('a damaged multiple in the store is none: %s', (stored) => {
+test.each(['-5', '-1e999', '4711', '20000'])('a damaged multiple in the store is ignored: %s', (stored) => {
   const { my } = openTable({ gunLevel: 5000 });
   ports.store.setItem(`${my.userInfo.userID}_1_ziDanCost`, stored);
   expect(startingMultiple(my.userInfo)).toBe(5000);
 });
 
-test('coins live in the seat and in the inventory, and never go round in circles', () => {
+test('the seat and the inventory show the same coins, without calling each other in circles', () => {
   const { my } = openTable({ coins: 5000 });
   const refreshed = vi.fn();
   const handle = BindTool.bind(GoodsInfoDataCache, 'refreshGoods', refreshed);
@@ -67,7 +67,7 @@ test('coins live in the seat and in the inventory, and never go round in circles
   expect(my.gift).toBe(20);
 });
 
-test('ten quick wins leave five lines at most, and none for long', () => {
+test('after ten quick wins, at most five lines are shown, and only for some seconds', () => {
   const { my } = openTable();
   for (let win = 0; win < 10; win++) {
     my.changeScore(100);
@@ -93,7 +93,7 @@ test.each([
   expect([choices.length, choices[0], choices.at(-1)]).toEqual([count, ...ends]);
 });
 
-test('a multiple fits in with the room, is remembered and is told', () => {
+test('a multiple stays within the limits of the room, and each change sends an event', () => {
   const { my } = openTable({ gunLevel: 5000 });
   const told: unknown[] = [];
   const handle = bus.on('CHANGE_FORT_MULTI', ({ multi }) => told.push(multi));
@@ -106,7 +106,7 @@ test('a multiple fits in with the room, is remembered and is told', () => {
   expect(my.m_bullet_cost_label.text).toBe('5000');
 });
 
-test('beyond the second room lies the next, for the rich', () => {
+test('multiples above the limit of the second room lead rich players to the next room', () => {
   const { room, my } = openTable({ roomIndex: 2, gunLevel: 1_000_000, coins: 4_999_999 });
   const exit = vi.spyOn(room, 'exitGame').mockImplementation(() => {});
   for (const coins of [4_999_999, 5_000_000]) {

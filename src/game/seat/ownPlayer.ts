@@ -33,26 +33,26 @@ import {
 } from './multiples';
 import { player } from './player';
 
-/** So many own bullets fly at once. */
+/** The most own bullets that fly at once. */
 const MOST_BULLETS = 50;
 const BULLETS_TIP_PERIOD = 5;
 const REFUSAL_PERIOD = 1;
 const COIN_PERIOD = 0.05;
 
-/** The next room is for players with so many coins. */
+/** Coins that a player needs to enter the next room. */
 const NEXT_ROOM_COINS = 5_000_000;
 
-/** Where the list of multiples stands: above the own bar, and what sits on its edge. */
+/** The height of the list of multiples, above the buttons on the upper edge of the own bar. */
 const LIST_FOOT = 204;
 
 declare module '~/engine/events' {
   interface Events {
-    /** The own shots have another multiple. */
+    /** The multiple of the own shots has changed. */
     CHANGE_FORT_MULTI: { multi: number };
   }
 }
 
-/** The own seat: the bar at the bottom, with the multiple to choose; its shots cost what the player has. */
+/** The own seat, with the bar at the bottom of the screen. It pays for its shots and reports them to the server. */
 export class ownPlayer extends player {
   readonly mainPlayer = true;
   m_name_label!: Label;
@@ -61,13 +61,13 @@ export class ownPlayer extends player {
   m_pochan!: Node;
   goldIcon!: Node;
   game_exchangeBtn!: Node;
-  /** Vouchers and the way to exchange them. */
+  /** The number of vouchers, and the button to exchange them. */
   vouchers!: Node;
   tipNode!: Node;
   newsList!: GainLines;
   upgradeSkeNode!: Skeleton;
 
-  /** Own bullets that fly. */
+  /** The number of own bullets in the air. */
   private currentBulletCount = 0;
   private nextBulletsTip = 0;
   private nextRefusal = 0;
@@ -85,9 +85,9 @@ export class ownPlayer extends player {
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
   }
 
-  // What it has
+  // Coins and vouchers
 
-  /** What the inventory says. */
+  /** Takes the numbers from the inventory. */
   refreshGoods() {
     const countOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsCount;
     this.updateScore(countOf(GOODS_TYPE_COIN));
@@ -98,7 +98,7 @@ export class ownPlayer extends player {
     super.updateScore(coins);
     this.m_pochan.active = coins < limits().min;
     this.adjustFireMulti();
-    // Without an announcement: whoever hears one would set the coins again.
+    // Without an event: its listeners would set the coins again.
     GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_COIN, coins, false);
   }
 
@@ -129,13 +129,13 @@ export class ownPlayer extends player {
     openPrefab('exchangeLayerNew', this.room.node);
   }
 
-  /** Coins end at their counter. */
+  /** Coins fly to the coin beside their number. */
   override getCoinWorldPos(): Point {
     const { x, y } = this.goldIcon.toWorld();
     return { x: x + 40, y };
   }
 
-  /** Each coin rings and makes its counter jump, but several at once only once. */
+  /** Plays the sound of a coin, only once for several that arrive together. */
   override onCoinLanded() {
     if (clock.now < this.nextCoin) return;
     this.nextCoin = clock.now + COIN_PERIOD;
@@ -144,7 +144,7 @@ export class ownPlayer extends player {
     this.goldIcon.runAction(sequence(to(0.04, { scale: 1.4 }), to(0.12, { scale: 1.08 })), 'jump');
   }
 
-  /** Few red envelopes are left: a voice says where more are to be had. */
+  /** Says that few red envelopes are left, and how to get more. */
   showHongBaoTip() {
     AudioManager.playEffect('audio/HuoLiZhiGuide_1');
     showFor(this.tipNode, 5);
@@ -155,7 +155,7 @@ export class ownPlayer extends player {
 
   // The multiple of its shots
 
-  /** The only way to change the multiple: by the player, by a new level of his cannon, or because his coins run low. */
+  /** All changes of the multiple go through here: the player's, those after a new cannon level, and lowered ones. */
   setFortMultip(multiple: number) {
     if (!multiple) return;
     if (this.room.roomIndex === ROOM_WITH_NEXT && multiple > limits().max) return this.offerNextRoom();
@@ -166,7 +166,7 @@ export class ownPlayer extends player {
     BindTool.dispatchEvent('CHANGE_FORT_MULTI', { multi });
   }
 
-  /** The next multiple up or down. */
+  /** Changes to the next higher or lower multiple of the list. */
   stepMultiple(step: 1 | -1) {
     const further = choicesOf(this.userInfo).filter((multiple) => (multiple - this.cur_zi_dan_cost) * step > 0);
     this.setFortMultip(further.at(step > 0 ? 0 : -1) ?? 0);
@@ -203,7 +203,7 @@ export class ownPlayer extends player {
     });
   }
 
-  /** Lowers the multiple to what the coins pay for. There it stays: more coins don't raise it again. */
+  /** Lowers the multiple to what the coins pay for. More coins don't raise it again. */
   private adjustFireMulti() {
     const { score, cur_zi_dan_cost: current } = this;
     const affordable = affordableMultiple(score);
@@ -212,7 +212,7 @@ export class ownPlayer extends player {
     if (score >= limits().min) showTips('金币紧缺，已为你降低至最优火力值攻击', 2);
   }
 
-  /** Celebrates the cannon's new level. */
+  /** Plays the animation for the cannon's new level. */
   upgradeFortLevel(level: number) {
     const { upgradeSkeNode: badge } = this;
     badge.node.active = true;
@@ -225,7 +225,7 @@ export class ownPlayer extends player {
 
   // Its shots
 
-  /** One shot, if the seat can pay for all its bullets. A forced one neither waits for the plane to cool nor heats it. */
+  /** Fires a shot, if the coins pay for all its bullets. A forced shot ignores the pause between shots. */
   fire(target: fish | null, isForced = false) {
     const { room, cannon, cur_zi_dan_cost: cost } = this;
     const { directions } = cannon;
@@ -250,7 +250,7 @@ export class ownPlayer extends player {
     }
   }
 
-  /** Sends a bullet to the server, and now and then asks for the list of all goods with it. */
+  /** Reports a bullet to the server. From time to time, the message also requests the list of goods. */
   private report({ angle, offsetPosx }: Direction, { bulletID, cost, lockFish }: Shot) {
     const goods = [
       { goodsID: GOODS_TYPE_COIN, goodsCount: this.score },
@@ -268,14 +268,14 @@ export class ownPlayer extends player {
     this.currentBulletCount--;
   }
 
-  /** There are too few coins: all firing ends, and the player hears what he can do. */
+  /** Ends all fire because there are too few coins, and shows what the player can do. */
   private refuse() {
     if (clock.now < this.nextRefusal) return;
     this.nextRefusal = clock.now + REFUSAL_PERIOD;
     const { room, score, cur_zi_dan_cost: cost } = this;
     const { min } = limits();
     room.skills.stopAllSkillUse();
-    // They would pay for one bullet, so it was a fan.
+    // The coins pay for one bullet, but not for the three of a scatter shot.
     if (score >= cost) showTips('当前金币不够发射多颗子弹，请等技能冷却后再发！');
     else if (score >= min) this.adjustFireMulti();
     else room.outOfCoins.offer();

@@ -14,24 +14,23 @@ import { startingMultiple } from './multiples';
 
 const HIGHEST_BADGE = 9;
 
-/** One seat at the table with its plane: what the own one and those of the others have in common. */
+/** A seat at the table with its plane. Base class of the own seat and those of the other players. */
 export abstract class player extends Component {
-  /** The own seat. */
+  /** Whether this is the own seat. */
   abstract readonly mainPlayer: boolean;
   m_coin_label!: CoinCount;
   vipLevelSp!: Sprite;
 
   userInfo!: RoomUserRecord;
-  /** 1 to 4. */
+  /** The chair, 1 to 4. */
   seat = 0;
-  /** Coins, as this client counts them. */
+  /** Coins, as counted by this client. */
   score = 0;
   gift = 0;
   /** The multiple of its shots. */
   cur_zi_dan_cost = 0;
-  /** The seat's plane. */
   cannon!: cannon;
-  /** What its shots follow. */
+  /** The target that its shots follow. */
   lockFish: fish | null = null;
 
   protected room!: gameLayer;
@@ -42,7 +41,7 @@ export abstract class player extends Component {
     this.cannon.destroy();
   }
 
-  /** Takes the seat for a user, and brings his plane into the room. */
+  /** Gives the seat to a user, and adds his plane to the room. */
   init(room: gameLayer, userInfo: RoomUserRecord) {
     this.room = room;
     this.userInfo = userInfo;
@@ -54,12 +53,12 @@ export abstract class player extends Component {
     this.updateVip(userInfo.memberOrder);
   }
 
-  /** The number of the skin that its plane wears. */
+  /** The number of the plane's skin. */
   get skin() {
     return this.userInfo.skinID || 1;
   }
 
-  // What it has
+  // Coins and vouchers
 
   updateScore(coins = 0) {
     this.score = coins;
@@ -78,7 +77,7 @@ export abstract class player extends Component {
     this.takeWin(won)();
   }
 
-  /** A win that is still being played out: it can be spent at once, but shows only when the returned function runs. */
+  /** Adds a win that is still being shown elsewhere. It can be spent at once; call the returned function to show it. */
   takeWin(won: number): () => void {
     if (won <= 0) return () => {};
     const show = this.m_coin_label.holdBack(won);
@@ -92,25 +91,25 @@ export abstract class player extends Component {
     this.vipLevelSp.path = `hall/vipMsg/v${Math.min(level, HIGHEST_BADGE)}`;
   }
 
-  /** In the world: where goods fly to. */
+  /** The point, in world coordinates, that won goods fly to. */
   getFortWorldPos(): Point {
     return this.node.toWorld();
   }
-  /** And where what is paid in coins ends. */
+  /** The point, in world coordinates, that won coins fly to. */
   getCoinWorldPos(): Point {
     return this.getFortWorldPos();
   }
 
-  /** One of the coins that it won has come in. */
+  /** Runs for each won coin that arrives. */
   onCoinLanded() {}
 
-  /** Places are told in steps; the plane glides from one to the next. */
+  /** The server sends positions in steps. The plane glides from one to the next. */
   updateFortPos(x: number, y: number) {
     this.cannon.stopActionByTag('glide');
     this.cannon.runAction(to(0.06, { x, y }), 'glide');
   }
 
-  /** One of its bullets is gone. */
+  /** Runs when one of its bullets is gone. */
   removeBullet() {}
 
   // The locked target
@@ -126,12 +125,12 @@ export abstract class player extends Component {
     return this.lastLockFish;
   }
 
-  /** From the seat's plane to the target, in degrees, clockwise from straight up. */
+  /** The direction from the plane to the target, in degrees clockwise from straight up. */
   getFishAngle(target: fish) {
     return headingOf(this.cannon.fortObj.toWorld(), target.getFishPos());
   }
 
-  /** Keeps the line on the target for as long as that can be shot at. */
+  /** Points the aim line at the target, for as long as that can be hit. */
   showAimLine() {
     if (!checkFishValid(this.lockFish)) this.lockFish = null;
     const { node, lockFish, aimLine, cannon } = this;

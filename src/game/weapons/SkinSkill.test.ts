@@ -38,7 +38,7 @@ const SKILLS = [
 ];
 type Skill = (typeof SKILLS)[number];
 
-/** Shots cost 1000, and a charge takes two of them. */
+/** A shot costs 1000 coins, and a charge 2000. */
 function openButton({ name, Button }: Skill, pool = 0, isFresh = true) {
   if (isFresh) for (const key of ['_phoneix', '_wingman']) ports.store.removeItem(`${OWN_CHAIR}${key}_cd_time`);
   AccountInfo.SkinInfo = [skin(4, 1, 1), skin(5, 1, 1)];
@@ -67,7 +67,7 @@ function openButton({ name, Button }: Skill, pool = 0, isFresh = true) {
       if (name === 'phoenix') FishInfo.setPhoneixStartInfo({ ...status, bulletNum1: 0, bulletNum2: 0, bulletNum3: 0 });
       else FishInfo.setWingmanStartInfo({ ...status, bulletNum: 0 });
     },
-    /** Charges, how much there is of the next one, and whether the button stands in colour. */
+    /** The full charges, the percentage of the next one, and whether the button is in colour. */
     shows: () => [
       Number(button.energyLabel.getComponentsInChildren(Label)[0]!.text),
       button.energyPercentLabel.text,
@@ -76,7 +76,7 @@ function openButton({ name, Button }: Skill, pool = 0, isFresh = true) {
   };
 }
 
-test.each(SKILLS)('the energy of the $name is counted in charges of the own stakes', (skill) => {
+test.each(SKILLS)('the energy of the $name is shown in charges, whose price depends on the multiple', (skill) => {
   const { my, win, shows } = openButton(skill, 2000);
   expect(shows()).toEqual([1, '0%', true]);
   const catchFor = (pool: number, fishKind = 5, chairID = OWN_CHAIR) =>
@@ -94,7 +94,7 @@ test.each(SKILLS)('the energy of the $name is counted in charges of the own stak
   expect(shows()[0]).toBe(999);
 });
 
-test.each(SKILLS)('a tap casts the $name; then it rests, whatever others do', (skill) => {
+test.each(SKILLS)("a tap starts the $name; the own cooldown follows, but not after another player's", (skill) => {
   const { button, sentMessages, start, shows } = openButton(skill, 5000);
   button.skillBtn.click();
   expect(sentMessages(skill.cast)).toEqual([{ bulletMultiple: 1000 }]);
@@ -102,7 +102,7 @@ test.each(SKILLS)('a tap casts the $name; then it rests, whatever others do', (s
   expect(shows()).toEqual([2, '50%', true]);
   start(OWN_CHAIR);
   expect(shows()).toEqual([1, '50%', false]);
-  // Behind a lost connection the server tells it once more.
+  // After a lost connection, the server sends the message again.
   stepFor(0.1);
   start(OWN_CHAIR);
   expect(shows()).toEqual([1, '50%', false]);
@@ -114,7 +114,7 @@ test.each(SKILLS)('a tap casts the $name; then it rests, whatever others do', (s
   expect([sentMessages(skill.cast).length, shows()]).toEqual([1, [1, '50%', true]]);
 });
 
-test.each(SKILLS)('what the $name lacks is said: energy, the skin on the plane, or the skin itself', (skill) => {
+test.each(SKILLS)('a tap says what the $name needs: energy, wearing the skin, or buying it', (skill) => {
   const { button, room, sentMessages } = openButton(skill, 1900);
   const asked = () => vi.mocked(showPopNormalWindow).mock.lastCall?.[0];
   button.skillBtn.click();
@@ -135,20 +135,23 @@ test.each(SKILLS)('what the $name lacks is said: energy, the skin on the plane, 
   expect(sentMessages(skill.cast)).toEqual([]);
 });
 
-test.each(SKILLS)('the $name rests on in the next room, whatever the device makes of the time', (skill) => {
-  openButton(skill, 5000).start(OWN_CHAIR);
-  const now = clock.date() + 15_000;
-  vi.spyOn(clock, 'date').mockReturnValue(now + 86_400_000);
-  serverTime.learn(now / 1000);
-  const { button, shows } = openButton(skill, 5000, false);
-  expect([button.skillBtn.interactable, shows()[2]]).toEqual([false, false]);
-  stepFor(6);
-  expect([button.skillBtn.interactable, shows()[2]]).toEqual([true, true]);
-  vi.mocked(clock.date).mockRestore();
-  serverTime.learn(clock.date() / 1000);
-});
+test.each(SKILLS)(
+  'the cooldown of the $name goes on in the next room, even if the time of the device changes',
+  (skill) => {
+    openButton(skill, 5000).start(OWN_CHAIR);
+    const now = clock.date() + 15_000;
+    vi.spyOn(clock, 'date').mockReturnValue(now + 86_400_000);
+    serverTime.learn(now / 1000);
+    const { button, shows } = openButton(skill, 5000, false);
+    expect([button.skillBtn.interactable, shows()[2]]).toEqual([false, false]);
+    stepFor(6);
+    expect([button.skillBtn.interactable, shows()[2]]).toEqual([true, true]);
+    vi.mocked(clock.date).mockRestore();
+    serverTime.learn(clock.date() / 1000);
+  },
+);
 
-test.each(SKILLS)('the $name rests while the phone sleeps, too', (skill) => {
+test.each(SKILLS)('the cooldown of the $name goes on while the phone sleeps', (skill) => {
   const { button, start } = openButton(skill, 5000);
   start(OWN_CHAIR);
   vi.spyOn(clock, 'date').mockReturnValue(clock.date() + 15_000);
@@ -160,7 +163,7 @@ test.each(SKILLS)('the $name rests while the phone sleeps, too', (skill) => {
   vi.mocked(clock.date).mockRestore();
 });
 
-test.each(SKILLS)('who has read enough about the $name is told in a word what it lacks', (skill) => {
+test.each(SKILLS)('after "don\'t show again", a short message replaces the help of the $name', (skill) => {
   const { button, room } = openButton(skill);
   const opened = () => {
     button.skillBtn.click();
@@ -177,7 +180,7 @@ test.each(SKILLS)('who has read enough about the $name is told in a word what it
   ports.store.removeItem(`${OWN_CHAIR}${button.kind.key}_help_active`);
 });
 
-test('a phoenix waits for the hands of the player, the wingmen do not', () => {
+test('a phoenix cannot start during another game, but wingmen can', () => {
   for (const [index, skill] of SKILLS.entries()) {
     const { button, sentMessages, room } = openButton(skill, 5000);
     room.skills.pauseAllSkillUse(room.seats);
@@ -186,7 +189,7 @@ test('a phoenix waits for the hands of the player, the wingmen do not', () => {
   }
 });
 
-test.each([0, 1])('without the skin and its sale there are no wingmen, whichever is known first: %i', (first) => {
+test.each([0, 1])('without the skin and its sale no wingmen are shown, whichever is known first: %i', (first) => {
   const { button, room, start } = openButton(SKILLS[1]!);
   Object.assign(TaskSystemInfo, { MidautumnState: null });
   const receive = [

@@ -23,32 +23,33 @@ import { RoomFeature } from '../room/RoomFeature';
 import { silencedOn } from './SkinSkillHelp';
 import { skinSkillButton } from './skinSkillButton';
 
-/** What is different from one skin's skill to the next. */
+/** The differences between the skins' skills. */
 interface SkinSkillKind {
   skin: number;
   skinName: string;
-  /** What the server says when one begins. */
+  /** The message that starts one. */
   begun: 'PhoneixStartInfo' | 'WingmanStartInfo';
-  /** It takes the player's hands. */
+  /** It stops the own fire, so it can't start during another weapon or game. */
   needsHands?: boolean;
-  /** Ends the words to whoever has not got it. */
+  /** The end of the text for players without the skin. */
   offer: string;
   help: ScreenName;
-  /** Who does not want to see that any more is spared for the day only. */
+  /** "Don't show again" holds only for the day. */
   isDaily?: boolean;
-  /** Begins what is remembered of it. */
+  /** The skill's part of its keys in the store. */
   key: string;
-  /** The button: its picture, its words, its light, and how high it stands. */
+  // The button
   picture: string;
   caption: string;
   color: number;
   y: number;
 }
 
-/** The server's word on the energy, in coins. */
+/** The energy, as sent by the server. */
 interface Energy {
+  /** In coins. */
   pool: number;
-  /** Stakes to a charge. */
+  /** The price of a charge: this many times the multiple. */
   stakes: number;
   /** Seconds between two casts. */
   cooldown: number;
@@ -60,27 +61,27 @@ interface SkinPack {
   payName: string;
 }
 
-/** Catches that leave the energy as it was: those of weapons. */
+/** Kinds of catches that don't change the energy: those by weapons. */
 const NO_ENERGY: number[] = [kindOf(FishType.FISH_10), WeaponKind.wingmen, WeaponKind.phoenix, WeaponKind.meteors];
 const MOST_CHARGES = 999;
-/** An icon that rests stands back behind its seconds. */
+/** Darkens the icon during the cooldown, so that the seconds in front of it can be read. */
 const DARK = 0x6a6a80;
 
 /**
- * The button of a skill that comes with a skin. The own shots fill its energy, which the server keeps in coins; a charge
- * costs so many of the own stakes, whatever these are at the moment. The server starts the skill, and then it rests.
+ * The button of a skill that comes with a skin. The own shots fill its energy, which the server counts in coins. The
+ * price of a charge depends on the current multiple. The server starts the skill; then a cooldown begins.
  */
 export abstract class SkinSkill extends RoomFeature {
   abstract readonly kind: SkinSkillKind;
   skillBtn!: Button;
   icon!: Sprite;
-  /** Over a button whose skin is missing or not worn. */
+  /** Covers the button if the player doesn't own the skin or doesn't wear it. */
   lock!: Node;
-  /** Full charges, and how much of the next one there is. */
+  /** The number of full charges. The two below show how full the next one is. */
   energyLabel!: Node;
   eneryProgressBar!: Drawing;
   energyPercentLabel!: Label;
-  /** Turns behind a button that is ready. */
+  /** Turns behind the button when the skill is ready. */
   glow!: Node;
   coldDown!: Countdown;
 
@@ -101,14 +102,14 @@ export abstract class SkinSkill extends RoomFeature {
       if (value && this.room.isOwnChair(value.chairID) && !NO_ENERGY.includes(value.fishKind))
         this.setPool(this.poolAfter(value));
     });
-    // Whatever was paid for may have been the skin.
+    // The player may have bought the skin.
     this.bind(PayInfo, 'paymentNofity', () => AccountInfo.sendIntoSkinInfo());
     this.bind(AccountInfo, 'SkinInfo', () => this.refreshSkinUI());
     this.listen('CHANGE_FORT_MULTI', () => this.updateEnergyLabel());
     this.listen('INIT_MY_SEAT', () => this.updateEnergyLabel());
-    // The countdown stood still while the phone slept.
+    // The countdown stops while the phone sleeps, but the server's doesn't.
     this.listen('onReturn', () => this.coldDown.node.active && this.beginCooldown(this.cooldownLeft));
-    // Asked for again, for the answer may have gone with the connection.
+    // The answer may have been lost with the connection, so the request is sent again.
     this.bind(FishInfo, 'gameConfig', () => isAsking(this) && this.cast(this.room.my!.cur_zi_dan_cost));
     if (!AccountInfo.SkinInfo) AccountInfo.sendIntoSkinInfo();
     this.refreshSkinUI();
@@ -116,7 +117,7 @@ export abstract class SkinSkill extends RoomFeature {
 
   protected abstract energyOf(level: Received<typeof CMD_FISH.QUERY_GUN_LEVE>): Energy;
   protected abstract poolAfter(caught: CatchInfo): number;
-  /** What sells the skin, once it is known. */
+  /** The pack that contains the skin, or null until the hall has sent it. */
   protected abstract get pack(): SkinPack | null;
   /** Asks the server to start the skill. */
   protected abstract cast(multiple: number): void;
@@ -137,7 +138,7 @@ export abstract class SkinSkill extends RoomFeature {
     this.perBulletNum = stakes || 1;
     this.cdAllTime = cooldown;
     this.setPool(pool);
-    // It may have begun in another room.
+    // The cooldown may have begun in another room.
     if (!this.coldDown.node.active && this.cooldownLeft > 0) this.beginCooldown(this.cooldownLeft);
   }
 
@@ -147,7 +148,7 @@ export abstract class SkinSkill extends RoomFeature {
     return clamp(left, 0, this.cdAllTime);
   }
 
-  /** In the store: when the last one began, in seconds. */
+  /** The store's key for the start of the last one, in Unix seconds. */
   private get cooldownKey() {
     return `${AccountInfo.userId}${this.kind.key}_cd_time`;
   }
@@ -157,7 +158,7 @@ export abstract class SkinSkill extends RoomFeature {
     this.updateEnergyLabel();
   }
 
-  /** Coins of a charge; nobody knows before the own seat is there. */
+  /** The price of a charge, in coins. It is infinite until the own seat exists. */
   private get charge() {
     return (this.room.my?.cur_zi_dan_cost ?? Number.POSITIVE_INFINITY) * this.perBulletNum;
   }
@@ -183,7 +184,7 @@ export abstract class SkinSkill extends RoomFeature {
     this.glow.active = isReady && !isLocked;
   }
 
-  /** The own skill begins: a charge is gone, and the button rests. */
+  /** Runs when the own skill has started: subtracts a charge and begins the cooldown. */
   protected startColdTime() {
     storage.set(this.cooldownKey, String(Math.ceil(serverTime.now() / 1000)));
     this.beginCooldown(this.cdAllTime);
@@ -200,7 +201,7 @@ export abstract class SkinSkill extends RoomFeature {
     this.updateEnergyLabel();
   }
 
-  // The player's part
+  // Clicks
 
   onClickFire() {
     const { kind, room } = this;

@@ -6,12 +6,12 @@ import type { Toggle } from '~/engine/widgets/toggle';
 
 const keyOf = (skill: string) => `${AccountInfo.userId}${skill}_help_active`;
 
-/** The day on which the player has ticked that he does not want to see it any more, as a number; 0 if he wants to. */
+/** The day on which the player has ticked "don't show again", as YYYYMMDD, or 0. */
 export const silencedOn = (skill: string) => Number(storage.get(keyOf(skill)));
 
-/** Says how a skin's skill is charged and released. */
+/** Explains how to charge and use a skin's skill. */
 export abstract class SkinSkillHelp extends PopupBaseLayer {
-  /** Begins what is remembered of the skill. */
+  /** The skill's part of its keys in the store. */
   protected abstract readonly key: string;
   m_never!: Toggle;
 

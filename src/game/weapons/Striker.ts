@@ -4,9 +4,9 @@ import { checkFishValid } from '../fire/targets';
 import { fish } from '../world/fish';
 import { BULLET_GROUP } from '../world/PhysicsBody';
 
-/** The body of a weapon that stays on its targets: each that it touches is hit, and again after so many seconds. */
+/** A weapon's collider. It hits each target that it touches, and again after `pause` seconds if it still does. */
 export class Striker extends Collider {
-  /** Until when a target can't be hit again. */
+  /** For each target, when it can be hit again, in seconds of `clock.now`. */
   private readonly cold = new WeakMap<fish, number>();
 
   constructor(

@@ -8,11 +8,11 @@ const STAGE = { width: inside(WIDTH), height: 320 };
 const BADGE = 52;
 
 interface Help {
-  /** Who shows the skill, on a sky of this colour. */
+  /** The background, and the pictures in front of it that show the skill. */
   sky: 'red' | 'night';
   heroes: Part[];
   rules: string[];
-  /** What the box at the bottom says. */
+  /** The text of the check box. */
   never: string;
 }
 

@@ -10,7 +10,7 @@ import type { SkinSkill } from './SkinSkill';
 const X = -448;
 const SIZE = 0.9;
 
-/** A round button at the left edge, with its energy around it. */
+/** A round button at the left edge. A ring around it shows the energy. */
 export function skinSkillButton(self: SkinSkill): Node {
   const { picture, caption, color, y } = self.kind;
   self.glow = sprite('fishing/hongbao/bar/glow', { color }, { additive: true }).node;

@@ -9,25 +9,25 @@ import { Striker } from '../Striker';
 import { SKILL_MODE } from './supplies';
 
 const FOLDER = 'fishing/supplyCrate';
-/** A target that stays in the beam is hit again after so many seconds. */
+/** Seconds after which a target that stays in the beam is hit again. */
 const COLD = 0.25;
 
 interface Kind {
   path: string;
-  /** Shines at the muzzle while it fires. */
+  /** The animation at the muzzle while the beam fires. */
   cover?: string;
-  /** Clips of these names with "_in", "_keep" and "_out". */
+  /** Names of clips, without their endings "_in", "_keep" and "_out". */
   charge: string;
   core: string;
   chargeSound?: string;
   fireSound: string;
   shape: Shape;
-  /** Shows the owner where it will go. */
+  /** Makes the mark that shows where the beam will hit. */
   aim(): Node;
   color: number;
 }
 
-/** The nose of the plane, and how far a beam goes from there. */
+/** Pixels from the plane's middle to its nose, and from there to the end of the beam. */
 const NOSE = 100;
 const REACH = 2300;
 const AIM_TILES = 7;
@@ -75,19 +75,19 @@ export const BEAMS: Record<number, Kind> = {
   },
 };
 
-/** A laser, a black hole or a fire ball, which follows the middle of a plane. Under the targets it hides none of them. */
+/** A laser, black hole or fire ball. It follows its plane, below the targets so that it hides none of them. */
 export class Beam extends Node {
   private readonly light: Skeleton;
   private readonly cover: Skeleton | null;
   private readonly aim: Node;
   private readonly body: Striker;
-  /** Ends the sound that it makes. */
+  /** Stops the current sound. */
   private hush = () => {};
 
   constructor(
     private readonly kind: Kind,
     private readonly plane: Node,
-    /** Whoever watches sees neither the aim nor much of the light. */
+    /** Other players' beams are paler, and have no mark for aiming. */
     private readonly isOwn: boolean,
     hit: (target: fish) => void,
   ) {
@@ -112,7 +112,7 @@ export class Beam extends Node {
     this.hush = () => AudioManager.setStopEffect(chargeSound);
   }
 
-  /** It hits from when its light has grown. */
+  /** It can hit as soon as its first clip has ended. */
   fire() {
     const { kind, cover, light, isOwn } = this;
     this.aim.active = false;
@@ -125,12 +125,12 @@ export class Beam extends Node {
       cover.setAnimation(0, 'idle', true);
     }
     this.hush();
-    // Others' weapons are heard to begin; the own one hums on.
+    // Only the own beam keeps humming.
     if (isOwn) this.hush = AudioManager.playLoop(kind.fireSound);
     else AudioManager.playEffect(kind.fireSound);
   }
 
-  /** Its light goes out, and it is gone. */
+  /** Fades the beam out and destroys it. */
   goOut(onEnd = () => {}) {
     const { kind, cover, light } = this;
     this.hush();
@@ -142,7 +142,7 @@ export class Beam extends Node {
       this.destroy();
       onEnd();
     };
-    // Without a light, its clip would never end.
+    // A beam that never fired has no clip that could end.
     if (!light.node.active) return end();
     light.onComplete = end;
     light.setAnimation(0, `${kind.core}_out`);

@@ -17,7 +17,7 @@ export class RedbagBomb extends Node {
     this.addChild(this.bombNode.node);
   }
 
-  /** Starts at once; `callback` runs when the explosion is over. */
+  /** Launches the rocket, and calls `callback` after the explosion. */
   runFireMode(callback: () => void) {
     const { rocketNode, bombNode } = this;
     rocketNode.setAnimation(0, 'idle', true);

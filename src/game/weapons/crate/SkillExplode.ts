@@ -14,34 +14,36 @@ import { BEAMS, Beam } from './Beam';
 import { RedbagBomb } from './RedbagBomb';
 import { SKILL_MODE } from './supplies';
 
-/** Seconds that the owner has for aiming. */
+/** Seconds that the player has for aiming. */
 const AIM_TIME = 5;
-/** While a beam burns, the room trembles. */
+/** While a beam fires, the room shakes with this strength, each time after as many seconds. */
 const TREMBLE = 0.4;
+/** The scale of the sparks on hit targets. There are four per second, so they must not hide the target. */
 const SPARK = 0.4;
 
 /**
- * The weapon of a supply crate. Its owner sees it drawn, drags the plane to where it shall work, and lets go; the server
- * then has it fire at every client, and hears from the owner's what it hits. The red-envelope bomb needs none of that.
+ * The weapon from a supply crate. A slot machine shows its player which one it is. He drags his plane to aim, and lifts
+ * the finger to fire. Then the server starts it on all clients, and his client reports the hits. The red-envelope bomb
+ * explodes by itself.
  */
 export class SkillExplode extends SeatGame {
-  /** How to aim, and how long. */
+  /** Shows how to aim, and the seconds left for it. */
   tip!: Node;
   tipLabel!: Label;
-  /** The drawing of the weapon, on its backdrop. */
+  /** The slot machine, and the dark background behind it. */
   slotNode!: Skeleton;
   slotBg!: Node;
 
   private skillMode: number = SKILL_MODE.LASER;
   private redbagCount = 0;
   private beam: Beam | null = null;
-  /** What is left for aiming, while that lasts. */
+  /** The seconds left for aiming, or 0. */
   private aimTime = 0;
   private isTouched = false;
   private trembling?: Timer;
 
   private isFiring = false;
-  /** Seconds from one report of hits to the next. */
+  /** Seconds between two reports of hits. */
   private period = 0;
   private elapsed = 0;
   private readonly hits = new Set<number>();
@@ -55,7 +57,7 @@ export class SkillExplode extends SeatGame {
     const { isOwn, slotNode, skillMode } = this;
     const isBomb = skillMode === SKILL_MODE.REDBAG_BOMB;
     this.tip.active = false;
-    // A weapon that nobody here knows can't be fired.
+    // A newer server may send a kind that this client doesn't know.
     if (!isBomb && !BEAMS[skillMode]) return this.end();
     this.pause({ steers: true });
     this.slotBg.active = isOwn;
@@ -63,7 +65,7 @@ export class SkillExplode extends SeatGame {
       this.hear('FireSupplyStatus', (told) => this.onStatus(told));
       this.hear('FireSupplyFinish', ({ score }) => (isOwn ? this.finish(score) : this.end()));
     }
-    // The others' bomb comes when the owner's does: it waits for the same drawing, unseen.
+    // For other players, the slot machine runs invisibly, so that the bomb explodes on all clients at the same time.
     slotNode.node.opacity = isOwn ? 255 : 0;
     slotNode.onComplete = () => {
       this.endDrawing();
@@ -141,7 +143,7 @@ export class SkillExplode extends SeatGame {
     this.period = lastTime / (stoneNum || 1);
     this.trembling?.cancel();
     if (!status) {
-      // The owner still waits for what it has won.
+      // The own weapon still waits for the message with its win.
       this.beam?.goOut(() => isOwn || this.end());
       return;
     }
@@ -160,7 +162,6 @@ export class SkillExplode extends SeatGame {
     const { effectAnim2 } = this.room;
     const { x, y } = effectAnim2.toLocal(target.getFishPos());
     const spark = playOnce('effs/eff_1_16_ani/eff_1_16', 'eff_1_16_ani').setPosition(x, y);
-    // Four a second on each target: they must not hide it.
     spark.scale = SPARK;
     effectAnim2.addChild(spark);
     if (this.isOwn) this.hits.add(target._fishID);

@@ -3,7 +3,7 @@ import type { Skeleton } from '~/engine/widgets/skeleton';
 import { WinPrompt } from '../../effects/WinPrompt';
 import { SKILL_MODE, SUPPLY_PICTURES } from './supplies';
 
-/** What the own weapon from a supply crate has won: coins, or vouchers for the bomb. */
+/** Shows the win of the own weapon from a supply crate: coins, or vouchers for the bomb. */
 export class SupplyRewardPrompt extends WinPrompt {
   coinSkeleton!: Skeleton;
   redbagSkeleton!: Skeleton;

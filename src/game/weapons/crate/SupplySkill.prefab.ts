@@ -8,7 +8,7 @@ import { SkillExplode } from './SkillExplode';
 
 function build(self: SkillExplode) {
   self.tipLabel = label('', { ...TEXT.icon, size: 40 });
-  // Above where one aims.
+  // High enough not to cover the place that the player aims at.
   self.tip = drawing(560, 88, tipSteps(560, 88), { y: 600 }, self.tipLabel).node;
   const backdrop: [number, number][] = [
     [0, 0.8],

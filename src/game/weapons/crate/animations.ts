@@ -24,7 +24,7 @@ const FOLDER = 'fishing/supplyCrate';
 
 // The slot machine that draws the weapon
 
-/** Laser, black hole, fire ball, red-envelope bomb: the weapon's number less one. */
+/** The index of a weapon is its number minus 1: laser, black hole, fire ball, red-envelope bomb. */
 const WEAPONS = ['jg', 'hd', 'hy', 'zd'];
 const APART = 230;
 const slot: Piece = () => {
@@ -32,7 +32,7 @@ const slot: Piece = () => {
   reel.clips = true;
   return reel;
 };
-/** Eight pictures roll down, ever slower, until the weapon stands in the window. */
+/** Eight pictures roll down, more and more slowly, until the weapon is in the window. */
 const rolling =
   (weapon: number): Move =>
   (_, time, reel) => {
@@ -48,11 +48,11 @@ const draws = WEAPONS.map((_, index) => {
   return [`idle${index + 1}`, clip(2.4, { all: [pop(), out(2.2)], rays: still, back: still, reel, frame: still })];
 });
 
-// The beams: from the nose of the plane, which stands in the origin
+// The beams. The plane's middle is the origin; they begin at its nose
 
 const NOSE = 100;
 const TILE = 256;
-/** Long enough to leave the screen from wherever the plane is. */
+/** Long enough to reach beyond the screen from any position of the plane. */
 const TILES = 10;
 const beam: Piece = () => {
   const tiles = Array.from({ length: TILES }, (_, index) =>
@@ -67,7 +67,7 @@ const running: Move = (_, time, column) => {
 };
 
 const charging = keys([0, { scale: 0 }], [0.4, { scale: 1 }, cubicOut]);
-/** The cover of a beam's root; the fire's is the same light in gold. */
+/** Covers the start of a beam. The fire ball uses the same light in gold. */
 const muzzle = (color = 0xffffff) => {
   const light: Piece = () => {
     const shown = sprite(`${FOLDER}/laser/muzzle`, { y: 110, color });
@@ -77,7 +77,7 @@ const muzzle = (color = 0xffffff) => {
   return animation({ light }, { idle: clip(0.3, { light: beat(1.1, 0.3) }) });
 };
 
-/** Both flames grow from their foot at the nose. */
+/** Lets a flame grow from the plane's nose. */
 const flame = (name: string) => picture(`${FOLDER}/fire/${name}`, 0, 90, { anchorY: 0 });
 const growing = keys([0, { scale: 0 }], [0.35, { scale: 1 }, cubicOut]);
 

@@ -19,14 +19,14 @@ function openCrate(fireSupply: number = SKILL_MODE.LASER, chairID = OWN_CHAIR, f
   table.win(FishType.FISH_SUPPLYCRATE, chairID, { fireSupply, fishPresent });
   return {
     ...table,
-    /** The server starts or ends the firing: two reports a second. */
+    /** The server starts or ends the fire. It expects two reports per second. */
     tell: (status: 0 | 1) => FishInfo.setFireSupplyStatus({ chairID, status, lastTime: 8, stoneNum: 16 }),
     finish: (score: number) => FishInfo.setFireSupplyFinish({ chairID, score }),
     shown: () => table.room.superLayer.children.map(({ name }) => name),
   };
 }
 
-test('a laser is drawn, aimed, and reports what it hits until it is paid', () => {
+test('a laser is drawn and aimed, and reports its hits until its win is paid', () => {
   const { room, my, sentMessages, press, release, target, tell, finish, shown } = openCrate();
   expect(room.skills.isPaused).toBe(true);
   press();
@@ -52,7 +52,7 @@ test('a laser is drawn, aimed, and reports what it hits until it is paid', () =>
   expect([shown(), room.touchLayer.getChild('beam')]).toEqual([[], undefined]);
 });
 
-test('whoever does not aim fires after five seconds, and whoever wins nothing hears nothing', () => {
+test('without a touch the weapon fires after five seconds, and without a win there is no prompt', () => {
   const { sentMessages, tell, finish, shown } = openCrate(SKILL_MODE.BURN);
   stepFor(DRAWING + 4.8);
   expect(sentMessages('FireSupplyStatus')).toEqual([]);
@@ -64,7 +64,7 @@ test('whoever does not aim fires after five seconds, and whoever wins nothing he
   expect(shown()).toEqual([]);
 });
 
-test('a finger that is held already charges it and fires when it is lifted; those on buttons do nothing', () => {
+test('a finger that is already held charges the weapon, and lifting it fires; fingers on buttons do nothing', () => {
   const { room, my, sentMessages, press, release } = openCrate();
   press();
   stepFor(DRAWING);
@@ -79,7 +79,7 @@ test('a finger that is held already charges it and fires when it is lifted; thos
 });
 
 test.each([{ fireSupply: 7 }, { fireSupply: SKILL_MODE.BURN }])(
-  'a weapon without an answer, or of a kind unknown here, frees the plane: $fireSupply',
+  'if no answer comes, or the kind is unknown, the plane can fire again: $fireSupply',
   ({ fireSupply }) => {
     const { room } = openCrate(fireSupply);
     stepFor(fireSupply === 7 ? 0.1 : DRAWING + 11);
@@ -104,14 +104,14 @@ test.each([
 test.each([
   ['its end, but not its start', ({ tell }: ReturnType<typeof openCrate>) => tell(0)],
   ['only what it has won', ({ finish }: ReturnType<typeof openCrate>) => finish(100)],
-])("another's weapon is over for a client that receives %s", (_, receive) => {
+])("another player's weapon ends for a client that receives %s", (_, receive) => {
   const crate = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
   receive(crate);
   stepFor(DRAWING + 3);
   expect(crate.room.games.isPlaying(crate.room.players[OTHER_CHAIR]!)).toBe(false);
 });
 
-test("another's weapon fires here as well, and tells the server nothing", () => {
+test("another player's weapon is shown, but reports nothing to the server", () => {
   const { room, sentMessages, target, tell } = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
   target(5, room.players[OTHER_CHAIR]!.cannon.x, 1000);
   tell(1);
@@ -123,7 +123,7 @@ test("another's weapon fires here as well, and tells the server nothing", () => 
   expect([room.superLayer.children, room.touchLayer.getChild('beam')]).toEqual([[], undefined]);
 });
 
-test("the own laser falls silent with its end, whatever others' lasers sound meanwhile", () => {
+test("the own laser's sound stops with it, even if other lasers have started meanwhile", () => {
   const { tell, win } = openCrate();
   const hums = () => [...(speaker.player as SilentPlayer).playing.values()].filter((path) => path.includes('laser'));
   win(FishType.FISH_SUPPLYCRATE, OTHER_CHAIR, { fireSupply: SKILL_MODE.LASER });
@@ -137,7 +137,7 @@ test("the own laser falls silent with its end, whatever others' lasers sound mea
   expect(hums()).toEqual([]);
 });
 
-test('the red-envelope bomb pays its vouchers once, without a word to the server', () => {
+test('the red-envelope bomb pays its vouchers once, without any request', () => {
   const { my, sentMessages, shown } = openCrate(SKILL_MODE.REDBAG_BOMB, OWN_CHAIR, 50);
   stepFor(DRAWING + 2.2);
   expect([my.gift, shown(), sentMessages('FireSupplyStatus')]).toEqual([50, ['SupplyRewardPrompt'], []]);

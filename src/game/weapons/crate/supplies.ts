@@ -1,5 +1,5 @@
-/** What a supply crate may hold. */
+/** The possible contents of a supply crate. */
 export const SKILL_MODE = { LASER: 1, BLACK_HOLE: 2, BURN: 3, REDBAG_BOMB: 4 } as const;
 
-/** Their pictures, by number. */
+/** The picture for each content. */
 export const SUPPLY_PICTURES = ['hd', 'jg', 'hd', 'hy', 'zd'].map((name) => `fishing/supplyCrate/${name}`);

@@ -8,7 +8,7 @@ function build(self: LiuXingYuLayer) {
   return node({}, self.areaNode);
 }
 
-/** Three stones, one after the other. */
+/** For the picture: three stones, one after another. */
 function* fall({ areaNode }: LiuXingYuLayer) {
   for (const [index, x] of [-170, 170, 0].entries()) {
     const stone = new LiuXingYuStone({ isOwn: true, onImpact() {}, report() {} });

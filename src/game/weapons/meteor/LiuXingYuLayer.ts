@@ -12,29 +12,29 @@ import { SeatGame } from '../../room/SeatGame';
 import { LiuXingYuStone } from './LiuXingYuStone';
 
 const { width, height } = view;
-/** Where a shower can come down, in shares of the screen from its middle. */
+/** The possible places of a shower, as shares of the screen's size, from its middle. */
 const COLUMNS = [-0.25, -0.15, -0.05, 0, 0.05, 0.15, 0.25];
 const ROWS = [0.35, 0.25, 0.15, 0.05];
 const CENTRES = ROWS.flatMap((y) => COLUMNS.map((x): Point => ({ x: x * width, y: y * height })));
 
-/** Of the area, which always lies on the screen as a whole. */
+/** The radius of the area. All of it is always on the screen. */
 const RADIUS = 170;
-/** Stones fall on a grid of so many cells each way. */
+/** The area is a grid with this many columns and rows. */
 const CELLS = 4;
 const CELL = (2 * RADIUS) / CELLS;
 const MOST_STONES = 100;
-/** Targets so near the middle of a shower will soon be under its stones. */
+/** Targets within this many pixels count for the choice of the place: they will soon be under the stones. */
 const CROWD = 350;
-/** Of the first stone, when nothing else delays it. */
+/** Seconds until the first stone falls. */
 const FIRST_DELAY = 0.5;
 
 const GLOW = 0xff6a3c;
-/** The last stones still fall when the server has counted. */
+/** Seconds from the message with the win until the last stones have fallen. */
 const REST = 2.3;
 
-/** A meteor shower: its owner's client picks the place, the server has the stones fall there at every client. */
+/** A meteor shower. The client of the player who has won it picks the place, and the server starts it on all clients. */
 export class LiuXingYuLayer extends SeatGame {
-  /** Where the stones fall. */
+  /** The parent of the stones, in the middle of the area. */
   areaNode!: Node;
 
   protected begin() {
@@ -47,7 +47,7 @@ export class LiuXingYuLayer extends SeatGame {
     this.ask(() => FishInfo.sendMeteorStart(x, y));
   }
 
-  /** Where most targets are; chance decides between equals. */
+  /** Returns the place with the most targets, or a random one of several. */
   private choosePlace() {
     const { fishData } = this.room;
     const crowd = (place: Point) =>
@@ -67,7 +67,7 @@ export class LiuXingYuLayer extends SeatGame {
     this.lanuchStone(lastTime, stoneNum);
   }
 
-  /** The ground glows under the targets, and a shaft of light shows the place until the first stone is there. */
+  /** Lights the ground below the targets, and shows the place with a shaft of light until the first stone falls. */
   private markGround({ x, y }: Point) {
     const ring = on(new Skeleton('eff_planes/plane_0113'), { scale: 0.92 });
     ring.setAnimation(0, 'yunshi01_hd', true);
@@ -77,10 +77,10 @@ export class LiuXingYuLayer extends SeatGame {
     shaft.runAction(sequence(to(1.2, { scaleX: 0.6 }), to(0.5, { opacity: 0 }), remove()));
   }
 
-  /** Spreads the stones over the area and the time. */
+  /** Spreads the stones evenly over the area and the time. */
   lanuchStone(seconds: number, stoneNum: number) {
     const count = Math.min(stoneNum, MOST_STONES);
-    // Each cell gets its stone before any gets a second one; which comes when is left to chance.
+    // All cells get equally many stones, in random order.
     const order = Array.from({ length: count }, (_, index) => ({ cell: index % CELLS ** 2, at: random() }));
     order.sort((one, other) => one.at - other.at);
     for (const [index, { cell }] of order.entries()) {

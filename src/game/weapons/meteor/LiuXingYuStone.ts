@@ -7,7 +7,7 @@ import { fish } from '../../world/fish';
 import { BULLET_GROUP } from '../../world/PhysicsBody';
 
 const RADIUS = 50;
-/** It hits soon after it has begun to fall, and says so a little later. */
+/** Seconds from the start of its fall until it can hit, and from then until it reports its hits. */
 const HITS_AFTER = 0.1;
 const LIFE_TIME = 0.5;
 
@@ -17,7 +17,7 @@ interface Shower {
   report(ids: number[]): void;
 }
 
-/** One stone of a meteor shower. It falls into its place, bursts, and reports once what it has hit, if it is the owner's. */
+/** A stone of a meteor shower. It falls and bursts. If it belongs to the own shower, it reports its hits once. */
 export class LiuXingYuStone extends Node {
   private readonly skeleton = this.addComponent(new Skeleton('eff_planes/plane_0113/stone'));
   private readonly body = this.addComponent(new Collider({ kind: 'circle', radius: RADIUS }));

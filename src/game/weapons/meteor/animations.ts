@@ -3,7 +3,7 @@ import { cubicOut, sineIn } from '~/engine/actions';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'eff_planes/plane_0113';
-/** Rock and tail; the picture of the tail has the rock's place below its middle. */
+/** The rock and its tail. In the tail's picture, the rock's place is below the middle. */
 const ROCK = 0.62;
 const TAIL = 0.8;
 const light = { additive: true };
@@ -34,7 +34,7 @@ export const meteor: Record<string, AnimationSpec> = {
         ring: [keys([0, { scale: 0.1 }], [0.4, { scale: 0.7 }, cubicOut]), fade(0.1, 0.4)],
         flash: [keys([0, { scale: 0.6 }], [0.12, { scale: 1.7, angle: 20 }, cubicOut]), fade(0.1, 0.3)],
       }),
-      // Others' stones don't dazzle
+      // Other players' stones are less bright
       far_bomb: clip(0.6, burst),
     },
   ),

@@ -15,7 +15,7 @@ function openShower(chairID = OWN_CHAIR) {
   table.win(FishType.FISH_METEOR, chairID);
   return {
     ...table,
-    /** The server has the stones fall around the middle of the screen. */
+    /** The server starts the shower, by default in the middle of the screen. */
     tell: (stoneNum: number, lastTime = 4, posX = 0) =>
       FishInfo.setMeteorStatus({ chairID, status: 1, lastTime, stoneNum, posX, posY: 0 }),
     finish: (score: number) => FishInfo.setMeteorFinish({ chairID, score }),
@@ -23,7 +23,7 @@ function openShower(chairID = OWN_CHAIR) {
   };
 }
 
-test('the owner sends a place at once; each stone reports what it hits, and the win is paid and shown', () => {
+test('the own client sends a place at once; the stones report their hits, and the win is paid and shown', () => {
   const { room, my, sentMessages, target, press, release, tell, finish, shown } = openShower();
   const [place] = sentMessages('MeteorStatus') as { posX: number; posY: number }[];
   expect([Math.abs(place!.posX) <= 270, place!.posY >= 96, place!.posY <= 672]).toEqual([true, true, true]);
@@ -33,7 +33,7 @@ test('the owner sends a place at once; each stone reports what it hits, and the 
   release();
   expect([room.skills.isPaused, sentMessages('UserFire')]).toEqual([true, []]);
 
-  // One in each of the 16 cells, 85 apart: of these two each lies under a stone of its own.
+  // Each of the 16 cells, 85 pixels apart, gets a stone. The first two targets are in different cells.
   target(5, 540 - 127, 960 + 127);
   target(6, 540 + 127, 960 - 127);
   target(7, 100, 300);
@@ -50,7 +50,7 @@ test('the owner sends a place at once; each stone reports what it hits, and the 
   expect([shown(), room.skills.isPaused]).toEqual([['RewardPrompt'], false]);
 });
 
-test('an area that reaches over the edge moves in, and a shower without stones ends all the same', () => {
+test('an area beyond the edge is moved onto the screen, and a shower without stones ends, too', () => {
   const { sentMessages, target, tell, finish, shown } = openShower();
   target(5, 60, 960);
   tell(16, 4, -540);
@@ -63,7 +63,7 @@ test('an area that reaches over the edge moves in, and a shower without stones e
   expect(shown()).toEqual([]);
 });
 
-test("another's shower falls here as well, ties nobody's hands and tells the server nothing", () => {
+test("another player's shower is shown, but neither stops the own plane nor reports anything", () => {
   const { room, sentMessages, target, tell, finish, shown } = openShower(OTHER_CHAIR);
   target(5, 540, 960);
   tell(32);

@@ -1,6 +1,6 @@
 import { SkinSkillHelp } from '../SkinSkillHelp';
 
-/** Opens when there is no energy for a phoenix. */
+/** Opens when the energy is too low for a phoenix. */
 export class PhoneixHelpNode extends SkinSkillHelp {
   protected readonly key = '_phoneix';
 }

@@ -5,7 +5,7 @@ import type { Received } from '~/common/net/commands';
 import { SkinSkill } from '../SkinSkill';
 import type { PhoneixNode } from './PhoneixNode';
 
-/** The phoenix, which comes with skin 4: its button, and its flights at all seats. */
+/** The button of the phoenix, the skill of skin 4. It also starts the flights of all seats. */
 export class PhoneixLayer extends SkinSkill {
   readonly kind = {
     skin: 4,

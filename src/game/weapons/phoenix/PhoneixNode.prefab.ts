@@ -9,7 +9,7 @@ function build(self: PhoneixNode) {
   self.bird = on(new Skeleton('fishing/phoenix'));
   self.bird.setAnimation(0, 'idle', true);
   const total = label('', { ...money(80), fit: 400 }, { x: 20, y: 4 });
-  // The coins are counted as they are won: they fly to the purse for all together.
+  // Counts up without delay: the coins fly only at the end, all together.
   self.liveSelfLabel = total.node.addComponent(new CoinCount(String, 0));
   self.liveSelfNode = node(
     { x: -50, y: 724 },

@@ -15,40 +15,42 @@ import type { CoinCount } from '../../seat/CoinCount';
 import type { fish } from '../../world/fish';
 import { Striker } from '../Striker';
 
-/** It turns so far from the middle of the screen, above and below. */
+/** Pixels from the middle of the screen to the points above and below where the phoenix turns. */
 const TURN = view.height / 2 + 350;
-/** Up, down and up again; it is gone a little before its time is up. */
+/** Up, down and up again. */
 const PASSES = 3;
+/** The flight ends this many seconds before its time is up. */
 const MARGIN = 0.5;
 const SHORTEST_PASS = 1;
-/** What stays in its way is hit again after so many seconds. */
+/** Seconds after which the phoenix hits the same target again. */
 const COLD = 1;
 
 const GLOW = 0xff5a2c;
-/** How far the fire is behind the bird, and how often a feather leaves it. */
+/** Pixels from the bird to the fire behind it. */
 const WAKE = 640;
+/** Seconds from one falling feather to the next. */
 const FEATHER_PERIOD = 0.12;
 
 type Told = Received<typeof CMD_FISH.PHONEIX_STATUS>;
 
-/** A phoenix of any seat. It flies across the whole screen three times, and hits what it touches. */
+/** A phoenix of any seat. It crosses the whole screen three times and hits the targets that it touches. */
 export class PhoneixNode extends SeatGame {
   bird!: Skeleton;
-  /** What the own one has won so far. */
+  /** The coins that the own phoenix has won so far. */
   liveSelfNode!: Node;
   liveSelfLabel!: CoinCount;
   private told!: Told;
   private body!: Striker;
   private wake?: Node;
   private speed = 0;
-  /** The pass under way, from 0 on. */
+  /** The number of the current pass, from 0. */
   private round = 0;
-  /** Hits that are left. Those that a pass doesn't use go on to the next. */
+  /** The hits that are left. Each pass adds some, and keeps those that the last one has not used. */
   private budget = 0;
   private won = 0;
   private isPaid = false;
 
-  /** What the server says of the flight. */
+  /** Takes the message that starts the flight. */
   init(told: Told) {
     this.told = told;
   }
@@ -118,7 +120,7 @@ export class PhoneixNode extends SeatGame {
     if (this.isOwn) FishInfo.sendPhoneixCatch(this.chairID, this.round, [target._fishID]);
   }
 
-  // What it has won so far
+  // The coins won so far
 
   private showOwnTotal() {
     const { liveSelfNode, liveSelfLabel } = this;
@@ -140,9 +142,9 @@ export class PhoneixNode extends SeatGame {
     };
   }
 
-  // What its owner sees
+  // Effects for its player only
 
-  /** Fire shoots up the middle of the screen, and the bird rises out of it. Its way burns, and it sheds feathers. */
+  /** Lets fire shoot up the middle of the screen. The bird rises from it, with flames behind it, and loses feathers. */
   private setAlight() {
     const { bottomLayer, effectAnim } = this.room;
     const { height } = view;
@@ -165,7 +167,7 @@ export class PhoneixNode extends SeatGame {
     this.schedule(() => this.shed(effectAnim), FEATHER_PERIOD);
   }
 
-  /** A feather sinks and turns. */
+  /** Drops a feather, which sinks and turns. */
   private shed(parent: Node) {
     const { y, active } = this.bird.node;
     if (!active) return;

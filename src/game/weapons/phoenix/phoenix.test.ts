@@ -10,7 +10,7 @@ import flight from './PhoneixNode.prefab';
 
 const OTHER_CHAIR = 3;
 
-/** Each of the three passes takes two seconds. */
+/** Starts a flight of three passes of two seconds each. */
 function release(chairID = OWN_CHAIR, [bulletNum1 = 5, bulletNum2 = 5, bulletNum3 = 5]: number[] = []) {
   addPrefabs({ 'PhoneixNode.prefab.ts': { default: flight }, 'RewardPrompt.prefab.ts': { default: prompt } });
   const table = openTable();
@@ -25,7 +25,7 @@ test.each([
   { hits: [1, 0, 2], rounds: [0, 2] },
   { hits: [2, 0, 0], rounds: [0, 1] },
   { hits: [0, 0, 0], rounds: [] },
-])('hits $hits reach a target in passes $rounds', ({ hits, rounds }) => {
+])('with $hits hits for its passes, the phoenix hits a target in the passes $rounds', ({ hits, rounds }) => {
   const { sentMessages, target } = release(OWN_CHAIR, hits);
   target(5, 540, 960);
   target(6, 60, 960);
@@ -35,7 +35,7 @@ test.each([
   );
 });
 
-test('the own flight holds the plane until the server ends it, and shows what it wins', () => {
+test('the own flight stops the plane until the server ends it, and shows what it wins', () => {
   const { room, my, target, press, release: lift, sentMessages, tell, finish } = release();
   const { x } = my.cannon;
   target(5, 540, 960);
@@ -60,7 +60,7 @@ test('the own flight holds the plane until the server ends it, and shows what it
   expect([my.score - coins, room.superLayer.children.map(({ name }) => name)]).toEqual([24_000, ['RewardPrompt']]);
 });
 
-test("another's flight is seen and counted, and the server hears nothing of it", () => {
+test("another player's flight is shown with its win, but reports nothing to the server", () => {
   const { room, sentMessages, target, finish } = release(OTHER_CHAIR);
   target(5, 540, 960);
   stepFor(3);

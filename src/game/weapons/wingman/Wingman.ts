@@ -8,25 +8,28 @@ import { isOnScreen, UPRIGHT } from '../../fire/flight';
 import { SeatGame } from '../../room/SeatGame';
 import { wingmanBullets } from './WingmanBullet';
 
-/** They fly above the plane that they follow, one on each side, and reach where it is in so many seconds. */
+/** Their distance from the plane that they follow: above it, and one on each side. */
 const ABOVE = 380;
 const ASIDE = 198;
+/** The least distance from the middle of the two to the edges of the screen. */
 const EDGE = ASIDE + 40;
+/** Seconds to catch up with the plane. */
 const FOLLOW_TIME = 0.1;
-/** Bullets start so far ahead of them, and just ahead where that would be off the screen. */
+/** Pixels from a wingman to where its bullets start, or `NEAR` where that would be off the screen. */
 const MUZZLE = 70;
 const NEAR = 3;
 const DRIFT = Math.tan((UPRIGHT * Math.PI) / 180);
 
 const GLOW = 0xff5ad0;
 
-/** Two wingmen. They leap out of a seat's plane, fire beside it until they have no bullets left, and fly off. */
+/** Two wingmen. They appear beside a seat's plane, fire until they have no bullets left, and fly away. */
 export class Wingman extends SeatGame {
   left!: Skeleton;
   right!: Skeleton;
   private isFiring = false;
-  /** What each of them has left; the seconds from one shot to the next, and until then. */
+  /** The bullets that each of them has left. */
   private buletCount = 0;
+  /** Seconds between two shots, and until the next one. */
   private cdTime = 0;
   private lastFireTime = 0;
 
@@ -69,7 +72,7 @@ export class Wingman extends SeatGame {
     const { node, seat } = this;
     const share = Math.min(1, dt / FOLLOW_TIME);
     const { cannon } = seat;
-    // Beyond the edge, one of them would fire for nothing.
+    // Off the screen, one of them could hit nothing.
     const x = clamp(cannon.x, EDGE, view.width - EDGE);
     node.setPosition(node.x + (x - node.x) * share, node.y + (cannon.y + ABOVE - node.y) * share);
   }
@@ -81,7 +84,7 @@ export class Wingman extends SeatGame {
       return;
     }
     this.buletCount--;
-    // What the frame was late goes off the next pause: the last shot has to come in time.
+    // A late frame shortens the next pause, so that the last shot is fired in time.
     this.lastFireTime += this.cdTime;
     for (const side of [-ASIDE, ASIDE]) this.shoot(side);
     if (this.isOwn) AudioManager.playEffect('audio/shoot');

@@ -19,7 +19,7 @@ export class WingmanBullet extends Projectile {
     this.scale = SIZE;
   }
 
-  /** Sends the bullet, which is in its layer, from a point of it through another one. */
+  /** Fires the bullet from one point of its layer towards another. */
   shootTo(shooter: player, from: Point, through: Point) {
     this.load(shooter, from, { picture: `${SKIN}/bullet_child`, net: `${SKIN}/skinsp_child`, color: RISING });
     this.flyThrough(through);

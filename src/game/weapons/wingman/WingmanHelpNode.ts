@@ -1,6 +1,6 @@
 import { SkinSkillHelp } from '../SkinSkillHelp';
 
-/** Opens when there is no energy for the wingmen. */
+/** Opens when the energy is too low for the wingmen. */
 export class WingmanHelpNode extends SkinSkillHelp {
   protected readonly key = '_wingman';
 }

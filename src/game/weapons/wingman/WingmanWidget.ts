@@ -5,7 +5,7 @@ import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import type { Received } from '~/common/net/commands';
 import { SkinSkill } from '../SkinSkill';
 
-/** The wingmen, which come with skin 5: their button, and their runs at all seats. */
+/** The button of the wingmen, the skill of skin 5. It also starts the wingmen of all seats. */
 export class WingmanWidget extends SkinSkill {
   readonly kind = {
     skin: 5,
@@ -43,7 +43,7 @@ export class WingmanWidget extends SkinSkill {
     TaskSystemInfo.sendMidautumnStateQuery();
   }
 
-  /** Without the skin, and when that is no longer sold, there is nothing here for the player. */
+  /** Removes the button if the player doesn't own the skin and can't buy it any more. */
   protected override refreshSkinUI() {
     super.refreshSkinUI();
     if (!AccountInfo.SkinInfo || this.isOwned || this.pack?.isOpen !== false) return;

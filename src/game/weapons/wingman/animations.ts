@@ -2,12 +2,12 @@ import { animation, clip, fade, keys, picture, sway } from '~/common/widget/moti
 import { cubicOut, sineIn } from '~/engine/actions';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
-/** Of the planes, from the middle of the two. */
+/** Pixels from the middle of the two planes to each of them. */
 const ASIDE = 198;
 const RING = 'effs/eff_1_13_ani/eff_1_13_a/ring';
 const light = { additive: true };
 
-/** Out of the middle in a streak of light, or off and away. */
+/** A plane comes out of the middle with a streak of light, and later flies away upwards. */
 const arriving = (x: number) =>
   keys([0, { x, scale: 0.2 }], [0.35, { x: 0, scale: 1.1 }, cubicOut], [0.6, { scale: 1 }]);
 const streak = (x: number) => [

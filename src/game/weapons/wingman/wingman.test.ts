@@ -22,7 +22,7 @@ function call({ chairID = OWN_CHAIR, bulletNum = 5, lastTime = 2 } = {}) {
 
 test('two wingmen fire beside the plane, each half of the bullets, and fly off', () => {
   const { my, room, begin, shots, isHere } = call();
-  // The planes make room for each other first.
+  // First the planes move apart.
   stepFor(2);
   my.cannon.x = 400;
   begin();
@@ -41,7 +41,7 @@ test('two wingmen fire beside the plane, each half of the bullets, and fly off',
   expect([shots().length, isHere()]).toEqual([12, false]);
 });
 
-test('a bullet bounces until it hits something, which the owner reports once', () => {
+test('a bullet bounces until it hits a target, and the own client reports that once', () => {
   const { begin, sentMessages, target, shots } = call({ bulletNum: 2, lastTime: 1 });
   begin();
   stepFor(3);
@@ -57,7 +57,7 @@ test('a bullet bounces until it hits something, which the owner reports once', (
 test.each([
   { at: 100, side: 'left', firing: [40, 436] },
   { at: 1000, side: 'right', firing: [644, 1040] },
-])('at the $side edge both stay on the screen', ({ at, firing }) => {
+])('at the $side edge, both wingmen stay on the screen', ({ at, firing }) => {
   const { my, begin, shots } = call();
   my.cannon.x = at;
   begin();
@@ -65,7 +65,7 @@ test.each([
   expect(shots().map(({ x }) => Math.round(x))).toEqual(firing);
 });
 
-test('without bullets they leave at once; others report nothing', () => {
+test('wingmen without bullets leave at once, and those of other players report nothing', () => {
   const none = call({ bulletNum: 0 });
   none.begin();
   stepFor(1.3);
@@ -80,7 +80,7 @@ test('without bullets they leave at once; others report nothing', () => {
   expect([shots().length > 0, sentMessages('WingmanCatchPlane')]).toEqual([true, []]);
 });
 
-test('they fire for as long as the server says, also for more than a minute', () => {
+test('the wingmen fire for as long as the server says, even for more than a minute', () => {
   const { begin, isHere } = call({ bulletNum: 1, lastTime: 70 });
   begin();
   stepFor(68);
