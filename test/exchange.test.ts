@@ -9,6 +9,7 @@ import { HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/Ha
 import { loadScene, openPrefab } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
+import { ports } from '~/engine/ports';
 import { keepPayoutAccount } from '~/platform/sdk/payoutAccounts';
 import { find } from './help/find';
 import type { Network } from './help/network';
@@ -46,6 +47,15 @@ test('each confirmed exchange turns vouchers into money or coins once, and is li
   await tap('兑换记录');
   expect([await read('5万个金币'), await read('2元红包')].length).toBe(2);
   expect(counted(player, 'exchanges').today).toBe(2);
+});
+
+test('offers for money are there even if the answer that allows them was lost as the hall opened', async () => {
+  online.exchange = undefined;
+  ports.request = () => Promise.reject(new Error('no network'));
+  await read('兑换');
+  ports.request = async () => ({ status: 200, text: '{"code":0,"exchange":1}' });
+  await tap('兑换', '2元');
+  await read('立即兑换');
 });
 
 test('a late or lost answer never causes a second exchange', async () => {

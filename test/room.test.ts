@@ -4,6 +4,8 @@ import { beforeAll, expect, test, vi } from 'vitest';
 import { leaveTable } from '#server/game/seating';
 import { seatOf } from '#server/game/table';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_GEM, GOODS_TYPE_LOCK, GOODS_TYPE_STRONG } from '~/common/define/goods';
 import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
@@ -141,6 +143,19 @@ test('a hall that comes back while the player leaves his table signs him in agai
   room.exitGame();
   HallConnection.reConnect();
   await playUntil('sign-in', () => player.hall);
+  await backInHall();
+  HallConnection.closeConnect();
+});
+
+test('a hall that was down as the room opened says what it offers there as soon as it is back', async () => {
+  connect(9);
+  const { signOut } = signIn();
+  await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);
+  signOut();
+  PayInfo.setLimitGift(null);
+  const room = await enterRoom();
+  await playUntil('gift', () => PayInfo.limitGift);
+  room.exitGame();
   await backInHall();
   HallConnection.closeConnect();
 });

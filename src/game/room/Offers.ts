@@ -57,6 +57,8 @@ export class Offers extends RoomFeature {
     this.request();
     this.requestOwn();
     onNewDay(this, () => this.requestOwn());
+    // The hall may have been down as the room opened.
+    this.bind(AccountInfo, 'userInfoAccount', () => this.requestOwn());
   }
 
   /** After a small win of vouchers, a hint says how to get more. It waits until no speed-up pack is open. */

@@ -2,21 +2,19 @@ import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { isDone } from '~/common/net/HttpHelper';
 import { ADULT, turnMinorAway } from '~/common/ui/minors';
 import { isAndroid } from '~/config/settings';
-import { online, session } from '~/config/state';
+import { session } from '~/config/state';
 import { checkName } from '~/platform/web/nameCheck';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { checkExchange } from '~/shop/exchange/exchangeSwitch';
 
 // What the law and the web platform say about who may do what.
 
-/** The questions that the platform answers. */
+/** The platform's type of check for whether names must be proven. */
 const NAME_CHECK = 1;
-const EXCHANGE = 5;
 
 /** At each start of the hall: whether vouchers can be exchanged, and whether names must be proven. */
 export function checkSwitches() {
-  WebHttpHelper.checkCard(EXCHANGE, (ok, answer) => {
-    if (ok && isDone(answer)) online.exchange = Number(answer.exchange) === 1;
-  });
+  checkExchange();
   if (!isAndroid() || session.realName) return;
   WebHttpHelper.checkCard(NAME_CHECK, (ok, answer) => {
     if (ok && isDone(answer)) session.MyUserInfo.card_no_switch = Number(answer.card_no_switch);

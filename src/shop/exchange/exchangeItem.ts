@@ -1,19 +1,19 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { type ExchangeItem, HallExternInfo, isEarned } from '~/common/datamodel/hall/HallExternInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { isDone } from '~/common/net/HttpHelper';
 import { formatTimeString } from '~/common/tool/time';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
 import { refill } from '~/common/widget/kit';
 import { golden } from '~/common/widget/look';
 import { isAndroid } from '~/config/settings';
-import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
+import { session, TOP_LAYER_ZORDER } from '~/config/state';
 import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { checkName } from '~/platform/web/nameCheck';
+import { keepExchange } from './exchangeSwitch';
 import { isForMoney } from './offers';
 import { tileFace } from './tileFace';
 
@@ -84,9 +84,7 @@ export class exchangeItem extends Component {
       checkName('exchange', {
         prove: () => screen.node.isValid && screen.realName(),
         goOn: () => screen.node.isValid && this.checkOffer(),
-        onAnswer(answer) {
-          if (isDone(answer)) online.exchange = Number(answer.exchange) === 1;
-        },
+        onAnswer: keepExchange,
       });
     else this.checkOffer();
   }

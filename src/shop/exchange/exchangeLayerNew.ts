@@ -22,6 +22,7 @@ import { online, session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import type { ExchanageDescLayer } from './ExchanageDescLayer';
 import type { ExchangeScreen } from './exchangeItem';
+import { checkExchange } from './exchangeSwitch';
 import type { exchangeType } from './exchangeType';
 import { proposals } from './offers';
 
@@ -70,6 +71,8 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.m_hongbaoBtnNode.node.active = isForMoney;
     this.choose(isForMoney ? EXCHANGE_FOR_MONEY : EXCHANGE_FOR_COINS);
     this.request();
+    // The hall has asked as well, but its answer was lost or is still to come.
+    if (online.exchange === undefined) checkExchange(() => this.isValid && online.exchange && this.offerMoney());
   }
 
   onClickShowTipBtn(_: unknown, showType: number) {
@@ -108,6 +111,11 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     HallExternInfo.sendRequestQueryExchangeItem();
   }
 
+  private offerMoney() {
+    this.m_hongbaoBtnNode.node.active = true;
+    // A player who has chosen an offer meanwhile stays with it.
+    if (!this.clickType) this.onClickShowTipBtn(null, EXCHANGE_FOR_MONEY);
+  }
   private choose(showType: number) {
     this.m_showType = showType;
     selectTab([this.m_hongbaoBtnNode, this.m_jinbiBtnNode], showType - 1);
