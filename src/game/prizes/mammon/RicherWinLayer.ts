@@ -7,24 +7,24 @@ import { flare } from '../../effects/flare';
 import { playOnce } from '../../effects/playOnce';
 import type { Banners } from '../../room/Banners';
 
-/** What the mammon has paid: the multiple, and the coins that came of it. */
+/** The multiple that the god of wealth has paid, and the coins won. */
 interface Win {
   fishMulti: number;
   fishScore: number;
 }
 
-/** Digits that run are a blur. */
+/** The opacity of running digits. */
 const BLUR = 130;
-/** The multiple stands for so long, until the coins are shown. */
+/** Seconds from the stop of the last reel until the coins are shown. */
 const REST = 1.5;
 
-/** The mammon's machine: three reels stop on the last digits of the multiple, from the right to the left. */
+/** The slot machine of the god of wealth. Its three reels stop one by one, from the right, on the multiple's last digits. */
 export class RicherWinLayer extends Component {
   machine!: Node;
   /** From left to right. */
   reels: SlotPanel[] = [];
   private stopped = 0;
-  /** Ends the tune of the running reels. */
+  /** Stops the music of the running reels. */
   private hush = () => {};
 
   backLottery({ fishMulti, fishScore }: Win, banners?: Banners) {
@@ -39,7 +39,7 @@ export class RicherWinLayer extends Component {
     }
   }
 
-  /** Its window lights up; the last one has the whole machine jump. */
+  /** Lights the window of a reel that has stopped. After the last one, the whole machine jumps. */
   private lotterySingleEnd(reel: SlotPanel, onRest: () => void) {
     const { machine } = this;
     const window = reel.node.parent!;

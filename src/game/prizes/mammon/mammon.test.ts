@@ -24,7 +24,7 @@ test.each([
   [35, [0, 3, 5]],
   [1234, [2, 3, 4]],
 ])(
-  'a multiple of %i stops the reels on its last digits, from the right to the left; then the win is shown',
+  'with a multiple of %i, the reels stop on its last digits, from the right to the left; then the win is shown',
   (multiple, digits) => {
     const { layer, superLayer, skills, isOpen } = openMammon(multiple);
     const shown = () => layer!.reels.map(({ node }) => node.children.findIndex(({ y }) => Math.abs(y) < 1));
@@ -41,7 +41,7 @@ test.each([
   },
 );
 
-test('the purse shows the win with the reels, not ahead of them; it can be spent at once', () => {
+test('the win can be spent at once, but the purse shows it only after the reels', () => {
   const { my } = openMammon(35);
   const purse = () => my.m_coin_label.getComponent(Label)!.text;
   stepFor(3);
@@ -53,11 +53,11 @@ test('the purse shows the win with the reels, not ahead of them; it can be spent
   expect([purse(), my.newsList.children.length]).toEqual(['134000', 1]);
 });
 
-test("another's mammon shows no reels", () => {
+test("another player's catch shows no reels", () => {
   expect(openMammon(35, 3).isOpen()).toBe(false);
 });
 
-test('the reels wait for as long as a popup stays open', () => {
+test('the reels wait until an open popup is closed', () => {
   const { room, my, win } = openTable();
   const popup = room.node.addChild(new Node('popup'), POP_LAYER_ZORDER);
   win(FishType.FISH_CAISHEN, OWN_CHAIR, { fishMulti: 35, fishScore: 35_000 });

@@ -11,14 +11,14 @@ import { RicherWinLayer } from './RicherWinLayer';
 
 const WINDOW = { width: 204, height: 208 };
 const APART = 220;
-/** Pixels a second, so that the reels stop about a second apart. */
+/** Pixels per second. With this speed, the reels stop about one second apart. */
 const SPEED = 5600;
-/** What they show before they run. */
+/** The digit on each reel before the start. */
 const AT_REST = 9;
 
 const digit = { size: 186, bold: true, color: 0xd4142e, outline: { width: 6, color: 0x74082a } };
 
-/** One window of the machine with its ten digits, and the light for when they stand. */
+/** A window of the machine, with a reel of ten digits and a light for the end. */
 function reelWindow(reel: SlotPanel, x: number): Node {
   const digits = Array.from({ length: 10 }, (_, value) => node(WINDOW, label(value, digit)));
   const light = box(WINDOW.width, WINDOW.height, 12, { fill: lin([0, '#FFE27A'], [0.5, '#FFFFFF'], [1, '#FFE27A']) });
@@ -31,7 +31,7 @@ function reelWindow(reel: SlotPanel, x: number): Node {
 }
 
 const LAMPS = [-300, -200, -100, 0, 100, 200, 300];
-/** Every other lamp shines; then the ones between them. */
+/** A row of lamps. Every second one shines, in turn with the others. */
 function lamps(): Node {
   const rows = [0, 1].map((odd) =>
     node(
@@ -62,7 +62,7 @@ function build(self: RicherWinLayer): Node {
   );
   const all = node({ y: 100, scale: 0.2 }, mammon, self.machine);
   all.runAction(to(0.35, { scale: 1.06 }, backOut));
-  // Clear above the planes: play goes on.
+  // The planes stay bright, because play goes on.
   const dark = darkness(
     6.4,
     [

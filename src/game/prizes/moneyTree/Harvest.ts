@@ -1,25 +1,27 @@
-/** What the taps on a money tree bring down: the coins hang there in an order that the server has drawn. */
+/** Counts the coins that taps shake out of a money tree. The server has sent the coins for each tap. */
 export class Harvest {
-  /** All taps, those that brought coins, and the coins. */
+  /** All taps. */
   combo = 0;
+  /** Taps that brought coins. */
   clickNum = 0;
+  /** The coins so far. */
   gold = 0;
-  /** Taps of this second that were counted. */
+  /** Taps in the current second. */
   private counted = 0;
 
   constructor(
     private readonly goldList: number[],
-    /** So many taps a second count. */
+    /** The most taps per second that bring coins. */
     private readonly clickMax: number,
   ) {}
 
-  /** A finger's tap; says whether it brought coins. */
+  /** Counts a tap of the player. Returns whether it brings coins. */
   tap(): boolean {
     this.combo++;
     return this.counted++ < this.clickMax && this.pick();
   }
 
-  /** The tree also sheds by itself. */
+  /** Counts a tap that the tree makes by itself. */
   shed(): boolean {
     this.combo++;
     return this.pick();

@@ -8,7 +8,7 @@ import { view } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { MoneyTree } from './MoneyTree';
 
-/** White and pink, for what the player does himself; gold is for coins. */
+/** White and pink for the player's taps. Only coins are gold. */
 const combo = (size: number) => ({
   size,
   bold: true,

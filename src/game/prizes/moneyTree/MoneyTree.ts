@@ -18,33 +18,33 @@ import { SeatGame } from '../../room/SeatGame';
 import { CoinCount } from '../../seat/CoinCount';
 import { Harvest } from './Harvest';
 
-/** When the pot strikes the ground. */
+/** Seconds until the pot hits the ground. */
 const LANDING = 0.45;
 const COUNTDOWN_SOUND = 0.5;
 
-/** Each new sum above the crown pushes the older ones up; so many can be read. */
+/** The places of the last sums above the tree. Each new one pushes them up. */
 const OLDER_LINES = [
   { y: 70, scale: 0.79, opacity: 190 },
   { y: 140, scale: 0.68, opacity: 110 },
 ];
 const LINE_PERIOD = 0.05;
-/** Sheds a second. */
+/** The most taps per second that the tree makes by itself. */
 const FASTEST = 20;
 
-/** Where coins enter the board. */
+/** The point on the board that the coins fly to. */
 const PURSE = { x: -310, y: -410 };
 
-/** Seconds for the board to count up to what the server says. */
+/** Seconds in which the board counts up to the final win. */
 const COUNTING = 1;
 
-/** The own money tree: for some seconds each tap shakes coins out of it. */
+/** The own money tree. For some seconds, each tap shakes coins out of it. */
 export class MoneyTree extends SeatGame {
   tree!: Skeleton;
-  /** Takes the taps. */
+  /** The node that can be tapped. */
   trunk!: Node;
-  /** Shows where the tree will land. */
+  /** A shaft of light where the tree will land. */
   shaft!: Node;
-  /** Behind the tree, once it can be tapped. */
+  /** Rays behind the tree while it can be tapped. */
   rays!: Node;
   dashboard!: Skeleton;
   comboNode!: Node;
@@ -57,7 +57,7 @@ export class MoneyTree extends SeatGame {
   private isPaid = false;
   private secondsLeft = 0;
   private timers: Timer[] = [];
-  /** Sums that are still to rise. */
+  /** Sums that are not shown above the tree yet. */
   private readonly scrollList: number[] = [];
 
   protected begin() {
@@ -76,15 +76,15 @@ export class MoneyTree extends SeatGame {
 
   onClickClose() {
     if (this.isPaid || (!this.harvest && !this.isAsking)) return this.end();
-    // What the last taps brought counts as well.
+    // The coins of the last taps count, too.
     if (this.isRunning) this.report();
     this.endHarvest();
-    // The next tree waits for the result of this one.
+    // The tree is only hidden: the next one must wait for the result of this one.
     this.node.active = false;
     this.resume();
   }
 
-  /** Plays a clip once; from then on the tree stands and sways. */
+  /** Plays a clip once, and then lets the tree sway. */
   private playTree(clip: string, onEnd: () => void) {
     const { tree } = this;
     tree.onComplete = () => {
@@ -108,13 +108,13 @@ export class MoneyTree extends SeatGame {
   private get isRunning() {
     return this.timers.length > 0;
   }
-  /** While the connection is lost, the server would not pay for the coins. */
+  /** Whether taps bring coins. Without a connection, the server would not pay them. */
   private get mayShed() {
     return this.isRunning && GameConnection.isConnected();
   }
 
   private beginHarvest({ lastTime, clickSys, clickMax, goldList }: Received<typeof CMD_FISH.MONEYTREE_INFO>) {
-    // Whoever comes back to the table may hear of his tree twice.
+    // After a lost connection, the server sends the start again.
     this.stopTimers();
     this.harvest ??= new Harvest(goldList, clickMax);
     this.secondsLeft = lastTime;
@@ -187,7 +187,7 @@ export class MoneyTree extends SeatGame {
     );
   }
 
-  /** A coin flies from where the tree was struck onto the board, and its sum goes up. */
+  /** Lets a coin fly from the tapped place to the board, and shows the new sum. */
   private pay(from: Point) {
     const { gold } = this.harvest!;
     this.scrollList.push(gold);
@@ -219,7 +219,7 @@ export class MoneyTree extends SeatGame {
 
   // The payment
 
-  /** The room has added the coins already. */
+  /** Shows the win. The room has already added the coins. */
   private payOut(score: number) {
     const { dashboard, lineArea, room } = this;
     room.banners.celebrate(score, 'effs/money_tree/money_tree_account', 'idle1', { x: 0, y: -200 });
@@ -227,7 +227,7 @@ export class MoneyTree extends SeatGame {
     if (!this.node.active) return this.end();
     this.endHarvest();
     lineArea.active = false;
-    // It is still hidden if the start was lost.
+    // The board is still hidden if the message about the start was lost.
     dashboard.node.active = true;
     AudioManager.playEffect('audio/yqs_settlement');
     this.rain();

@@ -2,7 +2,7 @@ import { winPill } from '../../effects/winPill';
 import { SeatGame } from '../../room/SeatGame';
 import { CoinCount } from '../../seat/CoinCount';
 
-/** Another seat's money tree: only what it has brought so far. */
+/** The money tree of another player. It only shows his coins so far. */
 export class MoneyTreeOther extends SeatGame {
   protected begin() {
     this.mark();

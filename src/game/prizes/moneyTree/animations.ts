@@ -17,7 +17,7 @@ import {
 import { sineIn, sineOut } from '~/engine/actions';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
-/** Pops when it first shows, not with every round of a loop. */
+/** Pops in when first shown, but not again in each round of a loop. */
 const popOnce = (): Move => {
   const shown = new WeakSet<object>();
   const first = pop();
@@ -34,7 +34,7 @@ export const moneyTree: Record<string, AnimationSpec> = {
   'effs/money_tree/money_tree': animation(
     {
       pot: picture('effs/money_tree/money_tree/pot'),
-      // Turns round the trunk
+      // Anchored at the trunk, around which it sways
       crown: picture('effs/money_tree/money_tree/crown', 0, 110, { anchorY: 0.2 }),
       coin: swarm(1, 'fishing/game/coin'),
     },

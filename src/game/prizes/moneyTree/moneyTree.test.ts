@@ -39,7 +39,7 @@ function openTree(chairID = OWN_CHAIR) {
   };
 }
 
-test('each tap brings the next coins, so many a second; the server hears of them and pays', () => {
+test('each tap brings the next coins, up to a limit per second; the taps are reported, and the server pays', () => {
   const { room, my, sentMessages, tree, begin, tap, board, finish } = openTree();
   tap(1);
   stepFor(GROWING);
@@ -67,7 +67,7 @@ test('each tap brings the next coins, so many a second; the server hears of them
   expect(room.superLayer.children.map(({ name }) => name)).toEqual(['RewardPrompt']);
 });
 
-test('the tree also sheds by itself; whoever closes it is paid all the same, before the next one grows', () => {
+test('the tree also drops coins by itself; a closed tree is still paid, and the next one waits for that', () => {
   const { room, my, sentMessages, tree, begin, finish, win } = openTree();
   stepFor(GROWING);
   begin([5, 5, 5, 5, 5], { clickSys: 2 });
@@ -89,7 +89,7 @@ test('the tree also sheds by itself; whoever closes it is paid all the same, bef
   expect(tree()!.node.active).toBe(true);
 });
 
-test("another's tree is a running total until it is paid", () => {
+test("another player's tree shows only his coins so far, until it is paid", () => {
   const { room, sentMessages, tree, begin, finish } = openTree(OTHER_CHAIR);
   const totals = () => room.seats.totals.getComponentsInChildren(Label).map(({ text }) => text);
   stepFor(GROWING);
@@ -111,7 +111,7 @@ test("another's tree is a running total until it is paid", () => {
   expect([totals(), room.players[OTHER_CHAIR]!.score]).toEqual([[], 500]);
 });
 
-test('a tree that is told twice, as to whoever comes back to the table, ends all the same', () => {
+test('a tree whose start is sent twice, as after a lost connection, ends normally', () => {
   const { tree, begin, finish } = openTree();
   stepFor(GROWING);
   for (let told = 0; told < 2; told++) begin([5, 5], { lastTime: 3 });
@@ -121,7 +121,7 @@ test('a tree that is told twice, as to whoever comes back to the table, ends all
   expect(tree()).toBeUndefined();
 });
 
-test('a tree that is closed while it counts up is over: the next one grows', () => {
+test('a tree that is closed while it counts up ends at once, so that the next one can start', () => {
   const { room, sentMessages, tree, begin, finish, win } = openTree();
   stepFor(GROWING);
   begin([5]);
@@ -135,7 +135,7 @@ test('a tree that is closed while it counts up is over: the next one grows', () 
   expect(sentMessages('CashCowStatus')).toHaveLength(1);
 });
 
-test('a tree whose start was lost shows what it has won, and ends', () => {
+test('a tree whose start was lost shows its win and ends', () => {
   const { room, tree, finish, board } = openTree();
   stepFor(GROWING);
   finish(700);

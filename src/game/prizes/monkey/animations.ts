@@ -10,10 +10,10 @@ const hopping = keys(
   [0.75, { y: 40 }, sineOut],
   [0.9, { y: 0 }, sineIn],
 );
-/** The two monkeys do the same, each under its own clip names. */
+/** Both monkeys move in the same way, but their clips have different names. */
 const monkey = (side: 'left' | 'right') => {
   const end = side === 'left' ? 'l' : 'r';
-  // Shorter down in the barrel: it must not stick out below.
+  // The picture shrinks inside the barrel, so that it doesn't stick out at the bottom.
   const jump = keys(
     [0.1, { y: -150, scaleY: 0.4 }],
     [0.3, { y: 10, scaleY: 1 }, cubicOut],

@@ -27,7 +27,7 @@ function openMonkeys(chairID = OWN_CHAIR) {
   };
 }
 
-test('six right guesses take the game to its end; it is paid once its last monkey has cheered', () => {
+test('after six right guesses the game ends, and its win is shown after the last animation', () => {
   const { room, my, sentMessages, game, guess, end, shown, rewards } = openMonkeys();
   expect(sentMessages('StartDoublePlane')).toHaveLength(1);
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
@@ -48,7 +48,7 @@ test('six right guesses take the game to its end; it is paid once its last monke
   expect(rewards()).toBe(0);
 });
 
-test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
+test('a wrong guess ends the game without a request, and no second guess is possible before the answer', () => {
   const { sentMessages, game, end, rewards } = openMonkeys();
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   stepFor(1);
@@ -67,7 +67,7 @@ test('a wrong guess ends it without a word; nobody guesses meanwhile', () => {
   expect([game(), rewards()]).toEqual([undefined, 1]);
 });
 
-test('time runs out only while the player can guess, and then he takes what he has', () => {
+test('the time runs only while the player can guess, and then the game ends with the current win', () => {
   const { sentMessages, game, shown } = openMonkeys();
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   stepFor(1.05);
@@ -87,7 +87,7 @@ test('time runs out only while the player can guess, and then he takes what he h
   expect(sentMessages('EndDoublePlane')).toEqual([]);
 });
 
-test('a guess without an answer lets the player out, and the coins come all the same', () => {
+test('a guess without an answer ends the game, and the coins are still added', () => {
   const { room, my, game, end } = openMonkeys();
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   game()!.btnOpenClick(game()!.left);
@@ -100,7 +100,7 @@ test('a guess without an answer lets the player out, and the coins come all the 
 test.each([
   { curNum: 10, round: 1 },
   { curNum: 20, round: 2 },
-])('a guess whose answer was lost with the connection goes on where it stands: at $curNum', ({ curNum, round }) => {
+])('after a lost connection, the game goes on from the state that the server sends: $curNum', ({ curNum, round }) => {
   const { sentMessages, game, shown } = openMonkeys();
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   sentMessages('StartDoublePlane');
@@ -111,7 +111,7 @@ test.each([
   expect([game()!.maskNode.active, shown()[0]]).toEqual([false, `(${round}/6轮)`]);
 });
 
-test('a wrong guess whose end is lost lets the player out', () => {
+test('the game ends after a wrong guess, even if the message about the win is lost', () => {
   const { room, game, guess } = openMonkeys();
   FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
   guess(false, 10);
@@ -119,7 +119,7 @@ test('a wrong guess whose end is lost lets the player out', () => {
   expect([game(), room.skills.isPaused]).toEqual([undefined, false]);
 });
 
-test('two quick taps are one guess, however fast or slow the server answers', () => {
+test('two quick taps count as one guess, whether the server answers fast or slowly', () => {
   const { sentMessages, game } = openMonkeys();
   const tap = () => {
     const { x, y } = game()!.choices[0]!.node.toWorld();

@@ -32,7 +32,7 @@ import { type Figure, monkeyGiftLayer } from './monkeyGiftLayer';
 const { width, height } = view;
 const SIDE = 258;
 
-/** Night above, and a floor in violet light. */
+/** The background: a night sky above a floor in violet light. */
 function stage(): Node {
   const all = height + 2 * BEYOND;
   const at = (y: number) => (all / 2 - y) / all;
@@ -65,7 +65,7 @@ function figure(side: 'l' | 'r', x: number): Figure & { node: Node } {
   return { side, skeleton, glory, node: node({ x }, shaft, floor, glory, skeleton) };
 }
 
-/** A clock without hands would be a coin. */
+/** Drawn with hands, so that it doesn't look like a coin. */
 const clock = (): Node =>
   drawing(
     44,

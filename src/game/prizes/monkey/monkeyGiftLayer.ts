@@ -18,9 +18,9 @@ import { SeatGame } from '../../room/SeatGame';
 
 const ROUNDS = 6;
 const SECONDS = 15;
-/** From here on the time is shown in red. */
+/** The last seconds are shown in red. */
 const HURRY = 5;
-/** In front of `|` what stopping pays, in front of `_` what the next guess may bring. */
+/** `|` stands for the current win, and `_` for that after one more right guess. */
 const SETTLEMENT =
   '当前结算仅可获得<color=#ffd23e>|倍</color>，<br/>继续猜有几率获得<br/><color=#ffd23e><size=60>_倍</size></color>奖励哦！';
 
@@ -29,10 +29,10 @@ type Ratios = Pick<Round, 'curNum' | 'nextNum'>;
 
 /** One of the two monkeys in their barrels. */
 export interface Figure {
-  /** The end of its clips' names. */
+  /** The last letter of its clips' names. */
   side: 'l' | 'r';
   skeleton: Skeleton;
-  /** Rays and coins behind it when it has won. */
+  /** Rays and coins behind the monkey after a right guess. */
   glory: Node;
 }
 
@@ -41,9 +41,9 @@ function fadeTo({ skeleton: { node } }: Figure, opacity: number) {
   node.runAction(to(0.2, { opacity }), 'fade');
 }
 
-/** Which monkey hides the bananas? Each right guess doubles what the own catch pays; a wrong one ends the game. */
+/** The own player guesses which monkey hides the bananas. Each right guess doubles his win; a wrong one ends the game. */
 export class monkeyGiftLayer extends SeatGame {
-  /** What the next right guess pays. */
+  /** Shows the win after the next right guess. */
   currentRewardLabel!: Label;
   roundLabel!: Label;
   remainLabel!: Label;
@@ -53,7 +53,7 @@ export class monkeyGiftLayer extends SeatGame {
   ruleNode!: Node;
   settlementPanel!: Node;
   rewardLabel!: RichText;
-  /** Keeps fingers off while a guess is out. */
+  /** Blocks all touches until a guess is answered. */
   maskNode!: Node;
 
   private currentRound = 0;
@@ -61,11 +61,11 @@ export class monkeyGiftLayer extends SeatGame {
   private currentRatio = 100;
   private nextRatio = 200;
   private picked!: Figure;
-  /** The last guess is still being shown. */
+  /** True while the last guess is still shown. */
   private bInAnim = false;
-  /** The server has been asked for the payment, or will send it by itself. */
+  /** True if no more guesses are possible. The server pays then. */
   private isOver = false;
-  /** Runs when the last guess has been shown. */
+  /** Pays the win. It runs when the last guess has been shown. */
   private endCallfunc: (() => void) | null = null;
 
   protected begin() {
@@ -86,7 +86,7 @@ export class monkeyGiftLayer extends SeatGame {
 
   // Rounds
 
-  /** At the beginning, or after a guess whose answer was lost with the connection: it may have been right. */
+  /** Starts the game, or continues it after a lost connection. A guess whose answer was lost may have been right. */
   private goOn(standing: Ratios) {
     this.maskNode.active = false;
     if (standing.curNum === this.nextRatio) this.newRound();
@@ -100,7 +100,7 @@ export class monkeyGiftLayer extends SeatGame {
     this.showTime(SECONDS);
   }
 
-  /** Held while a panel is open, a guess is out or the player can't see it. */
+  /** Stands still while a panel is open, a guess is not answered, or the page is hidden. */
   private countdown() {
     if (
       this.isOver ||
@@ -124,12 +124,12 @@ export class monkeyGiftLayer extends SeatGame {
     this.currentRatio = curNum;
     this.nextRatio = nextNum;
     const { node } = this.currentRewardLabel;
-    // Behind the last round there is nothing more to win.
+    // After the last guess, this is the final win.
     this.currentRewardLabel.text = FormatNumToString(this.isOver ? curNum : nextNum);
     node.runAction(sequence(to(0.1, { scale: 1.15 }), to(0.2, { scale: 1 })));
   }
 
-  /** Asks for the payment of what has been won so far. */
+  /** Ends the game and asks the server to pay the win. */
   private settlement() {
     if (this.isOver) return;
     this.endRounds();
@@ -141,7 +141,7 @@ export class monkeyGiftLayer extends SeatGame {
     for (const choice of this.choices) choice.interactable = false;
   }
 
-  // Guesses: which side was picked only tells which monkey answers
+  // Guesses. The server decides alone: the chosen side only says which monkey is shown
 
   btnOpenClick(picked: Figure) {
     if (this.isOver || this.isAsking) return;
@@ -155,7 +155,7 @@ export class monkeyGiftLayer extends SeatGame {
     const { picked, left, right } = this;
     const other = picked === left ? right : left;
     this.maskNode.active = false;
-    // The second tap of two quick ones is no new guess.
+    // A quick second tap must not count as another guess.
     touches.pause();
     this.bInAnim = true;
     picked.skeleton.onComplete = () => this.endGuess();
@@ -170,7 +170,7 @@ export class monkeyGiftLayer extends SeatGame {
       AudioManager.playEffect('audio/monkey_king _failed');
       this.shake();
       this.endRounds();
-      // The server pays the base without being asked.
+      // The server pays the basic win without a request.
       this.expect(0);
     }
     this.setRatios(round);
@@ -195,7 +195,7 @@ export class monkeyGiftLayer extends SeatGame {
     this.ruleNode.active = false;
   }
 
-  /** Asks before the player takes what he has. */
+  /** Asks whether the player really wants to stop here. */
   btnSettlementClick() {
     if (this.isOver) return;
     this.rewardLabel.text = SETTLEMENT.replace('|', FormatNumToString(this.currentRatio)).replace(
@@ -217,7 +217,7 @@ export class monkeyGiftLayer extends SeatGame {
     AudioManager.playEffect('audio/open');
   }
 
-  /** The room has added the coins already. */
+  /** Shows the win. The room has already added the coins. */
   private pay(gold: number) {
     openPrefab('monkeyRewardLayer', this.room.fishLayer, { order: FishType.FISH_MONKEY })?.initData(gold);
     this.end();

@@ -3,7 +3,7 @@ import { setWords, showPicture } from '~/common/widget/motion';
 import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 
-/** What the guessing has won in all: a small panel in the sky, for three seconds. */
+/** A small panel in the sky that shows the win of the guessing game for three seconds. */
 export class monkeyRewardLayer extends Component {
   skeleton!: Skeleton;
 
