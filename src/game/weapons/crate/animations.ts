@@ -67,7 +67,7 @@ const running: Move = (_, time, column) => {
 };
 
 const charging = keys([0, { scale: 0 }], [0.4, { scale: 1 }, cubicOut]);
-/** Covers the start of a beam. The fire ball uses the same light in gold. */
+/** The light that covers the start of a beam. The fire ball has the same one in gold. */
 const muzzle = (color = 0xffffff) => {
   const light: Piece = () => {
     const shown = sprite(`${FOLDER}/laser/muzzle`, { y: 110, color });
@@ -77,7 +77,7 @@ const muzzle = (color = 0xffffff) => {
   return animation({ light }, { idle: clip(0.3, { light: beat(1.1, 0.3) }) });
 };
 
-/** Lets a flame grow from the plane's nose. */
+/** A flame that can grow from the plane's nose. */
 const flame = (name: string) => picture(`${FOLDER}/fire/${name}`, 0, 90, { anchorY: 0 });
 const growing = keys([0, { scale: 0 }], [0.35, { scale: 1 }, cubicOut]);
 

@@ -3,7 +3,7 @@ import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'fishing/phoenix';
 
-/** The places of the joints, around which the wings turn. */
+/** Lets the wings beat around their joints. */
 const beating: Move = (pose, time) => {
   const up = Math.sin((Math.PI * time) / 0.8) ** 2;
   pose.scaleX *= 1 - 0.3 * up;
