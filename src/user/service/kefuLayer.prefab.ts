@@ -18,7 +18,7 @@ import {
   row,
   WIDE,
 } from '~/common/widget/kit';
-import { onEnamel, pillSteps, TEXT } from '~/common/widget/look';
+import { box, onEnamel, pillSteps, TEXT } from '~/common/widget/look';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { onClick } from '~/engine/widgets/button';
 import { CONTACTS, kefuLayer } from './kefuLayer';
@@ -37,10 +37,7 @@ const choice = (contact: string, index: number, click: Clicked) =>
   clickable(
     node(
       { width: COMBO, height: ROW },
-      index > 0 &&
-        drawing(COMBO - 48, 2, [{ kind: 'roundRect', x: 0, y: 0, w: COMBO - 48, h: 2, r: 0, fill: '#8C9CFF' }], {
-          y: ROW / 2,
-        }),
+      index > 0 && drawing(COMBO - 48, 2, [box(COMBO - 48, 2, 1, { fill: '#8C9CFF' })], { y: ROW / 2 }),
       label(contact, onEnamel(36, 'panel'), { x: 28 - COMBO / 2, anchorX: 0 }),
     ),
     click,
