@@ -57,8 +57,11 @@ const frost = (sideX: 1 | -1, sideY: 1 | -1): Piece => {
   const [wide, high] = [width + BESIDE, BEYOND];
   return () => {
     const { node } = sprite(path, corner);
+    // Both overlap the picture by 2 pixels: at its soft edges a line would show.
     const ice = drawing(wide, high, [box(wide, high, 0, { fill: lin([0, '#E8FBFF'], [1, '#9CDCFF']) })]).node;
-    node.addChild(ice.setPosition(wide / 2 - BESIDE, high / 2), -1);
+    node.addChild(ice.setPosition(wide / 2 - BESIDE, high / 2 - 2), -1);
+    const side = drawing(BESIDE, height / 2, [box(BESIDE, height / 2, 0, { fill: '#9CDCFF' })]).node;
+    node.addChild(side.setPosition(2 - BESIDE / 2, -height / 4), -1);
     return Object.assign(node, { scaleX: sideX, scaleY: sideY });
   };
 };
