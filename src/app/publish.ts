@@ -5,6 +5,7 @@ import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallEvent } from '~/common/define/event_define';
 import { languages } from '~/common/define/languages';
+import { storeEarlyCalls } from '~/common/native/earlyCalls';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { HttpHelper } from '~/common/net/HttpHelper';
@@ -62,6 +63,7 @@ export function publish(Hall: object) {
     entries,
     reports,
   );
+  storeEarlyCalls();
   outside.i18n ??= {};
   outside.i18n.languages = { ...outside.i18n.languages, ...languages };
 }

@@ -1,5 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
+import { makeEarlyCalls } from '~/common/native/earlyCalls';
 import { HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
 import { canvas, loadScene, prefabOf, type ScreenName } from '~/common/ui/screens';
 import { ENVELOPE_HALL } from '~/config/state';
@@ -35,6 +36,8 @@ export function visitRoom(index: number) {
 export async function startProgram() {
   await Promise.all([picturePack.load(), tablePack.load()]);
   Hall.init();
+  // No login scene follows.
+  makeEarlyCalls();
 }
 
 /** Signs in, as a new guest by default. Resolves when the hall has sent its rooms. */

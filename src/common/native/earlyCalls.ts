@@ -2,7 +2,7 @@ import { attempt } from '~/engine/log';
 
 type Call = (...args: unknown[]) => void;
 
-/** The functions that the app may call before the program has loaded. */
+/** The functions that the app may call before there is a login scene. */
 interface Outside {
   AppleCallBack: Call;
   PlatformThirdInit: Call;
@@ -18,8 +18,16 @@ const later =
   (...args) =>
     early.push(() => call(...args));
 
-/** Publishes functions that only store the calls. The program replaces them by its own as soon as it runs. */
+/** The program's own functions, while others stand in for them. */
+let program: Partial<Outside> = {};
+
+/**
+ * Publishes functions that only store the calls. Called when the page starts, and again when the program has published
+ * its own: until the login scene opens, nothing can show a result or go on with a sign-in.
+ */
 export function storeEarlyCalls() {
+  const { AppleCallBack, PlatformThirdInit, PlatformThirdLogin, PlatformThirdLogout, SDKMgr } = outside;
+  program = { AppleCallBack, PlatformThirdInit, PlatformThirdLogin, PlatformThirdLogout, SDKMgr };
   const sdk = (name: string) =>
     new Proxy({}, { get: (_, method: string) => later((...args) => outside.SDKMgr.getSDK(name)[method]?.(...args)) });
   Object.assign(outside, {
@@ -31,7 +39,8 @@ export function storeEarlyCalls() {
   });
 }
 
-/** Makes the stored calls, once there is a scene that can show their results. */
+/** Makes the stored calls. From then on the app calls the program itself. */
 export function makeEarlyCalls() {
+  Object.assign(outside, program);
   for (const call of early.splice(0)) attempt('an early call of the app', call);
 }
