@@ -5,12 +5,14 @@ import type { NativeAssets, UpdateEvent } from '~/common/native/appShell';
 import { loadScene } from '~/common/ui/screens';
 import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
 import { settings } from '~/config/settings';
-import { online } from '~/config/state';
+import { online, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
+import { Label } from '~/engine/widgets/label';
 import { HotUpdate, isNewer } from '~/platform/update/HotUpdate';
+import { WebPlatform } from '~/platform/web/WebPlatform';
 import { practice, until } from './help/practice';
 
 let answers: Record<string, object | null>;
@@ -132,6 +134,36 @@ test('an optional update is offered once a day, then the game starts', async () 
   await start(optional);
   await pass(() => director.scene?.name !== 'launcher');
   expect(director.scene?.name).toBe('login');
+});
+
+test('a sign-in that the app of a channel starts during the update goes on at the login', async () => {
+  settings.system = 'android';
+  const signIn = vi.spyOn(WebPlatform, 'requestQIanTangLogin').mockImplementation(() => {});
+  await start({ code: 0 });
+  await pass(() => director.scene?.name === 'hotUpdate');
+  Object.assign(session, { APP_CHANNEL: 'a_186' });
+  const { PlatformThirdLogin } = globalThis as unknown as Record<string, () => void>;
+  PlatformThirdLogin!();
+  expect(signIn).not.toHaveBeenCalled();
+  await pass(() => director.scene?.name === 'login');
+  director.step(0.1);
+  expect(signIn).toHaveBeenCalledOnce();
+  signIn.mockRestore();
+});
+
+test('the start waits no longer than a second for the platform to say whether newer files are wanted', async () => {
+  settings.system = 'android';
+  const { request } = ports;
+  ports.request = (asked) => (asked.url.endsWith('onlineconfig.php') ? new Promise(() => {}) : request(asked));
+  online.isUpdateCDN = undefined;
+  await start({ code: 0 });
+  const texts = () => director.scene!.getComponentsInChildren(Label).map(({ text }) => text);
+  await pass(() => texts().includes('正在检查版本信息'));
+  director.step(1);
+  await until(() => {
+    director.step(0);
+    return director.scene?.name === 'hotUpdate';
+  });
 });
 
 test('newer files are downloaded once, put first and used after a restart', async () => {

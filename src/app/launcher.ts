@@ -37,6 +37,9 @@ const OFFERED = 'checkAppUpdate.date';
 /** Seconds before each new try, if the platform doesn't answer. After the last one the player sees a message. */
 const PAUSES = [1, 2];
 
+/** Seconds that the start waits for the platform's switches. */
+const CONFIG_PATIENCE = 1;
+
 /** All the code that the first scene doesn't need. */
 const program = new Pack('program', async ([text]) => {
   // Loads the pictures while the program starts and the player signs in.
@@ -111,8 +114,11 @@ export class launcher extends Component {
       this.m_status.text = '正在读取账号信息...';
       await ports.secretsOpening;
       const configured = Hall.init();
-      // Newer files are downloaded, unless the platform clearly says no.
-      if (isAndroid()) await configured;
+      // Newer files are downloaded, unless the platform clearly says no in time.
+      if (isAndroid()) {
+        this.m_status.text = '正在检查版本信息';
+        await Promise.race([configured, new Promise<void>((resolve) => clock.after(CONFIG_PATIENCE, resolve))]);
+      }
       loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');
       return;
     } catch (error) {
