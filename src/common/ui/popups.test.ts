@@ -162,3 +162,18 @@ test('a menu unfolds and folds; leaving its scene on the way blocks no other men
   menuPopAnim(second);
   expect(second.active).toBe(true);
 });
+
+test('when a tip goes, the newest that is left shows again, and a tip that is a number goes as well', () => {
+  const shown = () =>
+    director
+      .scene!.getComponentsInChildren(prefabs_tips)
+      .filter(({ node }) => node.opacity > 0)
+      .map(({ m_label }) => m_label.text);
+  showTips('请重启游戏', 99999);
+  showTips('再按一次返回键退出游戏');
+  // A refusal from outside may have any type.
+  showTips(404 as never as string);
+  expect(shown()).toEqual(['404']);
+  for (let second = 0; second < 4; second++) director.step(1);
+  expect(shown()).toEqual(['请重启游戏']);
+});

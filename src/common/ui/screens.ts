@@ -109,18 +109,24 @@ const READING = 8;
  */
 const TIP_FOOT = 100;
 
+const tips = () => director.scene?.children.filter(({ name, isValid }) => name === TIP && isValid) ?? [];
+
 /** Shows a short text that disappears by itself, in the middle of the screen, or at the top while a popup is open. */
 export function showTips(word: string, lastTime?: number, callback?: TipCallback, perfromCallback?: TipCallback) {
-  // A server may refuse without a text.
-  const tip = word || '操作失败，请稍后重试！';
+  // A server may refuse without a text, or with a number.
+  const tip = String(word || '操作失败，请稍后重试！');
   openPrefab('tip', director.scene, {
     order: TOP_LAYER_ZORDER + 1,
     before: (layer) => {
       const { node } = layer;
       layer.setString(tip);
-      // All tips stand in the same place, so only the newest is shown.
-      for (const older of director.scene!.children) if (older.name === TIP) older.opacity = 0;
+      // All tips stand in the same place, so only the newest is shown. When it goes, the one before it shows again.
+      for (const older of tips()) older.opacity = 0;
       node.name = TIP;
+      layer.atEnd(() => {
+        const newest = tips().at(-1);
+        if (newest) newest.opacity = 255;
+      });
       const makeWay = () => {
         const half = layer.m_capsule.node.height / 2;
         // A tip of several lines must not leave the screen.
