@@ -208,6 +208,13 @@ test('a tap on a gliding list only stops it, and of two fingers only the first m
   touches.end(1, 500, 500);
   expect(taken()).toBe('row start, row cancel');
   expect(swipe(1, 2)).toBeCloseTo(alone);
+  // A list that is hidden under a finger forgets it.
+  touches.start(1, 500, 400);
+  frame.active = false;
+  touches.end(1, 500, 400);
+  frame.active = true;
+  director.step(1);
+  expect(swipe(2)).toBeCloseTo(alone);
   touches.cancelAll();
 });
 

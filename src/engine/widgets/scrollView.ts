@@ -76,6 +76,13 @@ export class ScrollView extends Component {
     });
   }
 
+  /** A finger on a list that is hidden ends without an event. */
+  override onDisable() {
+    this.#finger = undefined;
+    this.hold();
+    this.letRun();
+  }
+
   /** The content's y, from the beginning of the list to its end. */
   private get rangeY(): Range {
     const { node, content } = this;
