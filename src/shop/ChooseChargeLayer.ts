@@ -45,7 +45,8 @@ export class ChooseChargeLayer extends PopupBaseLayer {
 
   override onLoad() {
     this.showChannels();
-    if (online.payChannel === undefined) loadOnlineConfig(() => this.isValid && this.showChannels());
+    this.listen('onlineConfigCame', () => this.showChannels());
+    if (online.payChannel === undefined) loadOnlineConfig();
   }
 
   private showChannels() {
@@ -74,6 +75,7 @@ export class ChooseChargeLayer extends PopupBaseLayer {
   }
 
   async onClickCopyWx() {
-    if (await copyText(this.wxLabel.text)) showTips('复制完成！');
+    const account = this.wxLabel.text;
+    showTips((await copyText(account)) ? '复制完成！' : `复制失败，请在微信中搜索：${account}`);
   }
 }

@@ -1,7 +1,8 @@
 import { isDone } from '~/common/net/HttpHelper';
 import { isAndroid } from '~/config/settings';
 import { type OnlineConfig, online, session } from '~/config/state';
-import { clock } from '~/engine/clock';
+import { clock, type Timer } from '~/engine/clock';
+import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { WebPlatform } from './WebPlatform';
 
@@ -9,20 +10,30 @@ import { WebPlatform } from './WebPlatform';
 const FIRST_PAUSE = 3;
 const LONGEST_PAUSE = 60;
 
+declare module '~/engine/events' {
+  interface Events {
+    onlineConfigCame: undefined;
+  }
+}
+
+let next: Timer | undefined;
+
 /**
- * Loads the platform's switches, and tries until it succeeds: without them nobody can pay. Resolves after the first
- * try, even if that failed.
+ * Loads the platform's switches, and tries until it succeeds: without them nobody can pay. A further call tries at once,
+ * in place of the earlier one's next try. Resolves after the first try, even if that failed.
  */
-export function loadOnlineConfig(done = () => {}, pause = FIRST_PAUSE) {
+export function loadOnlineConfig(pause = FIRST_PAUSE) {
+  next?.cancel();
   return new Promise<void>((resolve) => {
     const again = () => {
       resolve();
-      clock.after(pause, () => loadOnlineConfig(done, Math.min(2 * pause, LONGEST_PAUSE)));
+      next?.cancel();
+      next = clock.after(pause, () => loadOnlineConfig(Math.min(2 * pause, LONGEST_PAUSE)));
     };
     WebPlatform.syncOnlineConfig((ok, answer) => {
       if (ok && isDone(answer)) {
         apply(answer);
-        done();
+        bus.fire('onlineConfigCame');
         resolve();
       } else {
         log.warn('http syncOnlineConfig error', answer.msg);
