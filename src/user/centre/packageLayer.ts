@@ -88,7 +88,7 @@ export class packageLayer extends PopupBaseLayer {
   }
 
   async onClickCopy() {
-    if (await copyText(this.m_IDLabel.text)) showTips('复制成功！');
+    showTips((await copyText(this.m_IDLabel.text)) ? '复制成功！' : '复制失败，请手动记下账号ID');
   }
 
   private refreshUseSkinID() {
