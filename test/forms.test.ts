@@ -1,5 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { bindPhoneLayer } from '~/account/binding/bindPhoneLayer';
+import { PlatFromPhoneLogin } from '~/app/outside/entries';
 import { Hall } from '~/app/program';
+import { AudioManager } from '~/common/audio/AudioManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { openPrefab, type ScreenName } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
@@ -159,4 +162,14 @@ test('a lost password is replaced in two steps, after a proof of identity', asyn
   AccountInfo.platformUserId = 0;
   await tap('登录');
   await until(() => AccountInfo.platformUserId);
+});
+
+test('the phone form is heard as it closes, and host pages may pass more than its request needs', () => {
+  const heard = vi.spyOn(AudioManager, 'playEffect');
+  open<bindPhoneLayer>('bindPhoneLayer').onClickClose();
+  expect(heard).toHaveBeenLastCalledWith('audio/closed');
+  const signIn = vi.spyOn(WebHttpHelper, 'requestPhoneLogin').mockImplementation(() => {});
+  (PlatFromPhoneLogin as (...args: unknown[]) => void)('13800000000', '123456', 1);
+  expect(signIn.mock.calls).toEqual([['13800000000', '123456']]);
+  for (const spy of [heard, signIn]) spy.mockRestore();
 });

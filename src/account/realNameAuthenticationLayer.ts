@@ -43,11 +43,6 @@ export class realNameAuthenticationLayer extends AccountForm {
     this.closeBtnNode.active = isVisible;
   }
 
-  /** A click on the cross. */
-  override onClickClose() {
-    this.p_finish();
-  }
-
   protected override objection() {
     if (!NAME.test(this.m_name_edit.text)) return '姓名必须为中文';
     return CARD.test(this.m_id_edit.text) ? '' : '身份证格式有误';
