@@ -139,7 +139,7 @@ const needsSpeedUp = (player: Player) =>
   player.seesAll || (player.memberOrder < SPEED_UP.vip && counted(player, 'shots').ever >= PRACTISED);
 
 /** Four series of packs, one pack a day. A player who misses a day starts from the first. */
-const LADDERS = [6, 30, 68, 128].map((price, group) => ({
+const SERIES = [6, 30, 68, 128].map((price, group) => ({
   priceID: group + 1,
   price,
   steps: [1, 2, 3].map((step) => ({
@@ -151,7 +151,7 @@ const LADDERS = [6, 30, 68, 128].map((price, group) => ({
     itemList: `1201:${2 * step}|1202:${2 * step}|1203:${2 * step}`,
   })),
 }));
-type Step = (typeof LADDERS)[number]['steps'][number];
+type Step = (typeof SERIES)[number]['steps'][number];
 
 /** A pack can be bought on the day after the one before it. */
 function stepsOf(player: Player, steps: Step[]) {
@@ -165,7 +165,7 @@ function stepsOf(player: Player, steps: Step[]) {
     canBuy: index === next && today < 0,
   }));
 }
-for (const { steps } of LADDERS) {
+for (const { steps } of SERIES) {
   sell(steps, {
     left: (player, pack) => Number(stepsOf(player, steps).some(({ id, canBuy }) => id === pack.id && canBuy)),
   });
@@ -204,7 +204,7 @@ export default hallAnswers({
   [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: (player) => ({
     startTime: startOfWeek(),
     endTime: startOfWeek(1),
-    priceList: LADDERS.map(({ steps, ...group }) => ({ ...group, orderList: stepsOf(player, steps) })),
+    priceList: SERIES.map(({ steps, ...group }) => ({ ...group, orderList: stepsOf(player, steps) })),
   }),
   [CMD_HALL.ELEVEN_GIFT_INFO]: (player) => ({
     isOpen: true,

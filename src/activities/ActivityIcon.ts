@@ -6,16 +6,16 @@ import type { Fields, Target } from '~/engine/observable';
 import { Button } from '~/engine/widgets/button';
 import type { Activity } from './activity';
 
-/** What an answer says of an activity; what it leaves out stays as it was. */
-interface News {
+/** What an answer changes about an activity's icon. Missing fields stay as they are. */
+interface IconState {
   isThere?: boolean;
-  /** Whether the red dot is lit. */
+  /** Whether the red dot is on. */
   isWaiting?: boolean;
 }
 
-/** Keeps an activity's icon right, wherever its face stands. That may be hidden, so this lives on another node. */
+/** Shows and hides an activity's icon and its red dot. It belongs to another node, since the icon may be hidden. */
 export class ActivityIcon extends Component {
-  /** Told when the face or its light comes or goes. */
+  /** Called when the icon or its red dot appears or disappears. */
   onChanged = () => {};
 
   constructor(
@@ -29,28 +29,28 @@ export class ActivityIcon extends Component {
   override onLoad() {
     const { activity, face } = this;
     activity.follow?.(this);
-    if (activity.dot === 'unseen') face.getComponent(Button)!.onClicked = () => this.tell({ isWaiting: false });
+    if (activity.dot === 'unseen') face.getComponent(Button)!.onClicked = () => this.setState({ isWaiting: false });
   }
 
-  /** Reads the news from each answer that sets this field. */
-  hear<T extends Target, K extends keyof Fields<T> & string>(
+  /** Updates the icon with each answer that sets this field. */
+  updateFrom<T extends Target, K extends keyof Fields<T> & string>(
     model: T,
     field: K,
-    read: (answer: NonNullable<Fields<T>[K]>) => News,
+    read: (answer: NonNullable<Fields<T>[K]>) => IconState,
   ) {
     this.bind(model, field, ({ value }) => {
-      if (value != null) this.tell(read(value));
+      if (value != null) this.setState(read(value));
     });
   }
 
-  /** The same from a mark of the registry, which lights the icon unless told otherwise. */
-  hearMark(mark: number, read = (isSet: boolean): News => ({ isWaiting: isSet })) {
+  /** The same for a mark in `UIManager`, which turns the red dot on by default. */
+  updateFromMark(mark: number, read = (isSet: boolean): IconState => ({ isWaiting: isSet })) {
     this.bind(UIManager, 'tipsMarkChange', ({ value }) => {
-      if (value === mark) this.tell(read(UIManager.getTipsMark(mark)));
+      if (value === mark) this.setState(read(UIManager.getTipsMark(mark)));
     });
   }
 
-  tell({ isThere, isWaiting }: News) {
+  setState({ isThere, isWaiting }: IconState) {
     const { face, light } = this;
     face.active = isThere ?? face.active;
     light.active = isWaiting ?? light.active;

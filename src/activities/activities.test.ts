@@ -7,20 +7,20 @@ import { activities } from './activities';
 
 beforeAll(prepare);
 
-test('each activity has a number of its own', () => {
+test('no two activities share a number', () => {
   const twice = activities.filter(({ id }, at) => activities.findIndex((one) => one.id === id) !== at);
   expect(twice.map(({ name }) => name)).toEqual([]);
 });
 
-test('what an activity follows is asked for, answered and heard, and tells of its red dot', async () => {
+test('everything that an activity follows is requested and answered, and controls its red dot', async () => {
   connect(1);
   const { signOut } = signIn();
   const warnings = vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
-  const { tell } = ActivityIcon.prototype;
-  const told = new Set<string>();
-  vi.spyOn(ActivityIcon.prototype, 'tell').mockImplementation(function (this: ActivityIcon, news) {
-    for (const field of Object.keys(news)) told.add(`${this.face.name}.${field}`);
-    tell.call(this, news);
+  const { setState } = ActivityIcon.prototype;
+  const changed = new Set<string>();
+  vi.spyOn(ActivityIcon.prototype, 'setState').mockImplementation(function (this: ActivityIcon, news) {
+    for (const field of Object.keys(news)) changed.add(`${this.face.name}.${field}`);
+    setState.call(this, news);
   });
   loadScene('hallLayer');
   await play(1);
@@ -28,7 +28,7 @@ test('what an activity follows is asked for, answered and heard, and tells of it
     isThereFromStart || `${name}.isThere`,
     dot === 'none' || `${name}.isWaiting`,
   ]);
-  const untold = expected.filter((field) => typeof field === 'string' && !told.has(field));
-  expect([untold, warnings.mock.calls]).toEqual([[], []]);
+  const missing = expected.filter((field) => typeof field === 'string' && !changed.has(field));
+  expect([missing, warnings.mock.calls]).toEqual([[], []]);
   signOut();
 });

@@ -1,44 +1,44 @@
 import type { ActivityIcon } from './ActivityIcon';
 
-/** The hall's containers of icons, as the web platform's layout numbers them: two panels that fold out, two columns. */
+/** The places for icons in the hall, by the web platform's numbers: two panels that open, and two columns. */
 export const PANEL = 1;
 export const LEFT = 2;
 export const RIGHT = 3;
 export const PACKS = 4;
 
-/** One icon's place in the hall; the platform may write the numbers as texts. */
+/** An icon's place in the hall. The platform may send the numbers as texts. */
 export interface LayoutEntry {
   id: number | string;
-  /** In which container. */
+  /** The number of the panel or column. */
   type: number | string;
-  /** Higher ones stand first. */
+  /** Icons with higher numbers come first. */
   sort: number | string;
 }
 
 /**
- * All that the hall needs to know of an activity: its icon, its place unless the platform says otherwise, and its news. A
- * `*.activity.ts` in its folder exports it by default, and is found by itself.
+ * All that the hall needs to know about an activity: its icon, its default place and its red dot. Each `*.activity.ts`
+ * exports one by default, and is found by itself.
  */
 export interface Activity extends LayoutEntry {
-  /** No other activity has it. */
+  /** No two activities share one. */
   id: number;
-  /** In "hall/icon/". */
+  /** A file in "hall/icon/". */
   picture: string;
   caption: string;
-  /** What its red dot says: that something waits for the player, or only that there is something to see, until a click. */
+  /** When the red dot is on: while something can be done or claimed, or only until the first click on the icon. */
   dot: 'waiting' | 'unseen' | 'none';
-  /** What a click does. */
+  /** Called by a click. */
   open(): void;
-  /** The click itself is not heard. */
+  /** The click makes no sound. */
   isSilent?: boolean;
-  /** Others are there once an answer has said so. */
+  /** Shows the icon before any answer. The others appear when an answer says so. */
   isThereFromStart?: boolean;
-  /** Once it is over, the icon stays away for this visit to the hall, whatever is said later on. */
+  /** Once the activity has ended, the icon stays hidden until the hall is opened again. */
   endsForGood?: boolean;
-  /** Models and managers of its own, by the names that the program publishes. They start behind all others. */
+  /** Its own models and managers, by the names that other code uses. They start after all others. */
   services?: Record<string, { init(): void }>;
-  /** What the hall server is asked whenever news may have been missed. */
-  asks?: (() => void)[];
-  /** Has the icon come, go and light with the answers: `icon.hear(PayInfo, 'OpenTask', ({ isOpen }) => ({ isThere: isOpen }))`. */
+  /** Requests to the hall server, sent whenever changes may have been missed. */
+  requests?: (() => void)[];
+  /** Follows the answers: `icon.updateFrom(PayInfo, 'OpenTask', ({ isOpen }) => ({ isThere: isOpen }))`. */
   follow?(icon: ActivityIcon): void;
 }

@@ -5,5 +5,5 @@ interface Task {
 }
 
 export const isReached = ({ currentNum, totalNum }: Task) => currentNum >= totalNum;
-/** Its reward waits for the player. */
+/** Whether the reward can be claimed now. */
 export const isClaimable = (task: Task) => !task.isGet && isReached(task);

@@ -13,6 +13,7 @@ export default {
   dot: 'none',
   open: () => giftDataManager.tryOpenFirstChargePanel(canvas()!),
   isSilent: true,
-  asks: [PayInfo.sendFirstChargeRequest],
-  follow: (icon) => icon.hear(PayInfo, 'firstChargeData', () => ({ isThere: giftDataManager.getFirstChargeState() })),
+  requests: [PayInfo.sendFirstChargeRequest],
+  follow: (icon) =>
+    icon.updateFrom(PayInfo, 'firstChargeData', () => ({ isThere: giftDataManager.getFirstChargeState() })),
 } satisfies Activity;

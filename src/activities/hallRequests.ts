@@ -7,7 +7,7 @@ import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { activities } from './activities';
 
-/** The shop comes before the payments: it tells which of them counted double. */
+/** The shop comes before the payments: its answer shows which of them counted double. */
 const OWN = [
   HallGoodsInfo.sendGoodslistInfoRequest,
   PayInfo.sendPayOrderItemsRequest,
@@ -24,10 +24,10 @@ const OWN = [
 ];
 
 /**
- * Asks the hall server, all at once, for what the hall's buttons and badges show, and for what the activities ask: when
- * the hall opens, with a new day, and after each absence. The answers come in any order and reach whoever shows them
- * through the models' fields.
+ * Sends all requests for the data that the hall's buttons and red dots show, including those of the activities. This
+ * happens when the hall opens, on a new day, and after each absence. The answers arrive in any order, and reach the
+ * screens through the models.
  */
 export function requestHallData() {
-  for (const ask of [...OWN, ...activities.flatMap(({ asks = [] }) => asks)]) ask();
+  for (const send of [...OWN, ...activities.flatMap(({ requests = [] }) => requests)]) send();
 }

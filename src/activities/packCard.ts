@@ -7,7 +7,7 @@ import type { Node } from '~/engine/node';
 const WIDTH = 468;
 const GIFTS = ['libao', 'libao1', 'libao2', 'libao3'];
 
-/** One of four packs for sale side by side: the dearer, the larger its gift. Below it stand goods, words and price. */
+/** One of four packs side by side. Dearer packs have a larger gift. `below` contains the goods, texts and price. */
 export const packCard = (index: number, mark: string, below: Part[], { height = 493, gift = 160 } = {}): Node =>
   card(
     WIDTH,
@@ -23,7 +23,7 @@ export const packCard = (index: number, mark: string, below: Part[], { height = 
     cornerMark(mark, { x: 66 - WIDTH / 2, y: height / 2 - 34, scale: 1.5 }),
   );
 
-/** What is in a pack: the first goods in gold, the others in cells below them. */
+/** Shows the goods of a pack: the first in gold, the others in cells below it. */
 export function fillPack(place: Node, [first, ...others]: GoodsCount[]) {
   const text = ({ goodsCount }: GoodsCount) => `x${FormatNumToStringSW(goodsCount)}`;
   refill(

@@ -6,7 +6,7 @@ const packs = (isShown: boolean) => {
   return [{ ...pack, buyState: 0, lotteryState: false, recveState: 0, isShow: isShown }];
 };
 
-test('a flash sale waits while it can be reserved or bought, until the player has seen that it can', () => {
+test('a flash sale has a red dot while it can be reserved or bought, until the player has seen that', () => {
   const price = {
     price: 1,
     gold: 0,
@@ -38,11 +38,11 @@ test('a flash sale waits while it can be reserved or bought, until the player ha
   const reserved = { reserve_id7: at('12:00:00') };
   expect([waits('11:00:00', reserved), waits('20:45:00', reserved)]).toEqual([false, true]);
   expect(waits('20:45:00', { buy_id7: at('21:00:00') })).toBe(false);
-  // That was yesterday's.
+  // The entry is from yesterday.
   expect(waits('20:45:00', { buy_id7: at('21:00:00', 10) })).toBe(true);
 });
 
-test('in its last two days the double-eleven sale is only for those who take part', () => {
+test('in its last two days the double-eleven sale is only for players who paid a deposit', () => {
   const days = (left: number, isShown: boolean) =>
     isDoubleElevenShown({ remainTime: left * 86_400, payOrderItem: packs(isShown) });
   expect([days(3, false), days(1, false), days(1, true), days(0, true)]).toEqual([true, false, true, false]);

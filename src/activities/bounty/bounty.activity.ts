@@ -13,10 +13,10 @@ export default {
   open: () => openPrefab('bountyLayer'),
   isSilent: true,
   services: { bountyDataManager },
-  asks: [() => bountyDataManager.sendGetBountyStateRequest(() => bountyDataManager.sendInitBountyRequest())],
+  requests: [() => bountyDataManager.sendGetBountyStateRequest(() => bountyDataManager.sendInitBountyRequest())],
   follow(icon) {
-    icon.hear(bountyDataManager, 'bountyState', ({ isOpen }) => ({ isThere: isOpen }));
-    icon.hear(bountyDataManager, 'bountyInfomation', ({ list }) => ({
+    icon.updateFrom(bountyDataManager, 'bountyState', ({ isOpen }) => ({ isThere: isOpen }));
+    icon.updateFrom(bountyDataManager, 'bountyInfomation', ({ list }) => ({
       isWaiting: list.some((tier) => tier.list.some(isClaimable)),
     }));
   },

@@ -8,18 +8,18 @@ type Callbacks = { [K in keyof BountyFields]?: (event: Change<BountyFields[K]>) 
 
 const today = () => timeFtt('yyyy-MM-dd', serverTime.date());
 
-/** The bounty activity as its screens see it: each answer goes to whoever asked first, then to everybody. */
+/** The data of the bounty activity. Each answer goes first to the callback of its request, then to all screens. */
 class BountyDataManagerModel extends observable('bountyDataManager', () => ({
   ...noBounty(),
-  /** Ids of the tasks whose reward waits, tier by tier. */
+  /** The ids of the tasks whose reward can be claimed, for each tier. */
   finishedTaskList: [] as number[][],
   lastRefreshTime: '',
-  /** One for each kind of answer, told once: a later request takes the place of an earlier one. */
+  /** One callback for each kind of answer, called once. A later request replaces it. */
   callbacks: {} as Callbacks,
 })) {
   init() {
     BountyInfo.init();
-    // Bound first: whoever asked for the record reads in his callback which tasks are finished.
+    // Bound first, so that the callbacks already see the finished tasks.
     BindTool.bind(BountyInfo, 'bountyInfomation', ({ value }) => value && this.keep(value));
     this.relay('bountyState', this.setBountyState);
     this.relay('bountyInfomation', this.setBountyInfomation);
@@ -49,7 +49,7 @@ class BountyDataManagerModel extends observable('bountyDataManager', () => ({
     return endTime ? serverTime.now() <= endTime * 1000 : false;
   }
 
-  /** Progress and tiers begin anew each day, so yesterday's record is worth nothing. */
+  /** Whether the record is from today: progress and tiers are reset each day. */
   checkTimeValid(): boolean {
     return this.lastRefreshTime === today();
   }

@@ -49,7 +49,7 @@ function bountyItem(self: bountyLayer, task: BountyTask, tier: BountyTier): Clai
   const state = stateOf(task, tier);
   if (state === 'inactive') made.show('locked', '未激活');
   else made.show(state);
-  // Whoever presses it too early is told why.
+  // Pressed too early, the button shows the reason.
   made.button.interactable = state !== 'taken';
   made.button.isDeaf = false;
   return made;
@@ -90,7 +90,7 @@ const layout = (self: bountyLayer) => {
     row({ width: WIDTH, pack: 'spread' }, ...self.tabs),
     self.tipTitleReward,
     self.scrollerview,
-    // What stands behind the offer shows once the tier is active.
+    // Shown in place of the offer once the tier is active.
     node(OFFER, label('今日悬赏已激活', TEXT.hint), self.buyParent),
   );
 };

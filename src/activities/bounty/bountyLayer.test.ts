@@ -35,14 +35,14 @@ const buttonsOf = ({ scrollerview }: bountyLayer) =>
 const looks = (popup: bountyLayer) => buttonsOf(popup).map(({ label }) => label.text);
 const dots = ({ tabs }: bountyLayer) => tabs.map((tab) => Number(dotOf(tab).active)).join('');
 const tips = () => vi.mocked(showTips).mock.calls.map(([text]) => text);
-/** Whether the player was led to pay since the last look. */
+/** Whether a payment was opened since the last call. */
 const isPaying = () =>
   vi
     .mocked(openPrefab)
     .mock.calls.splice(0)
     .some(([name]) => name === 'ChooseChargeLayer');
 
-test('a tier is bought, counts what is done from then on, and pays each task once', async () => {
+test('a tier is bought, counts what is done after that, and pays each task once', async () => {
   count(player, 'envelopes', 3);
   const popup = await open();
   expect([looks(popup), dots(popup), popup.buyParent.active]).toEqual([['未激活', '未激活', '未激活'], '0000', true]);
@@ -90,7 +90,7 @@ test('a tier is bought, counts what is done from then on, and pays each task onc
   expect([tips().at(-1), isPaying()]).toEqual(['不可激活，您还有未完成的赏金任务哦', false]);
 });
 
-test('midnight and the end of the activity are seen on the open screen', async () => {
+test('the open screen follows midnight and the end of the activity', async () => {
   const popup = await open();
   expect(looks(popup)).toContain('已领取');
   const { date, now } = clock;
@@ -112,7 +112,7 @@ test.each([
   [3, 2],
   [5, 2],
   [6, 3],
-])('a player of VIP %i sees tab %i first', async (vip, tab) => {
+])('a player with VIP %i sees tab %i first', async (vip, tab) => {
   AccountInfo.menberOrder = vip;
   const popup = await open();
   expect(popup.tabs.findIndex(({ isCurrent }) => isCurrent)).toBe(tab);

@@ -29,19 +29,19 @@ export function stateOf({ isGet, currentNum, totalNum }: BountyTask, tier: Bount
 
 export const rewardOf = ({ itemList }: BountyTask) => goodsList(itemList)[0] ?? { goodsID: 0, goodsCount: 0 };
 
-/** The tier that a player sees first, by his VIP level. */
+/** The tier shown first, by the player's VIP level. */
 const tierFor = (vip: number) => (vip > 5 ? 4 : vip > 2 ? 3 : vip === 2 ? 2 : 1);
-/** So many rows fit; more scroll. */
+/** This many rows fit; more of them scroll. */
 export const VISIBLE = 3;
 
-/** Four tiers of tasks for a day. One that is bought counts what the player does, and pays for it in vouchers. */
+/** Four tiers of daily tasks. The player buys a tier; its tasks then pay vouchers. */
 export class bountyLayer extends PopupBaseLayer {
   timeLabel!: Label;
   maxRewardLabel!: Label;
   tabs: Tab[] = [];
   scrollerview!: ScrollView;
   bountyItemPrefab!: (task: BountyTask, tier: BountyTier) => ClaimRow;
-  /** Says that there is more for all tasks of the tier. */
+  /** Announces an extra reward for all tasks of the tier. */
   tipTitleReward!: Node;
   /** The offer to activate the tier. */
   buyParent!: Node;
@@ -50,13 +50,13 @@ export class bountyLayer extends PopupBaseLayer {
   giftLabel!: RichText;
 
   private infomation?: BountyRecord;
-  /** The tier that is shown, from 1. */
+  /** The tier shown, from 1. */
   private currentShowType = tierFor(AccountInfo.menberOrder);
-  /** Not while a fresh record is awaited. */
+  /** False while a new record is on its way. */
   private canOperation = false;
 
   override onLoad() {
-    // The hall has asked already; what has changed since then comes with the answer.
+    // Shows the record that the hall has already requested. `start` requests a newer one.
     this.watch(bountyDataManager, 'bountyInfomation', (record) => {
       this.fill(record);
       this.canOperation = true;
@@ -73,7 +73,7 @@ export class bountyLayer extends PopupBaseLayer {
     if (this.canOperation && level !== this.currentShowType) this.showTier(level);
   }
 
-  /** What a row's button does. */
+  /** Called by the button of a row. */
   onClickTask(task: BountyTask, tier: BountyTier, { button }: ClaimRow) {
     const state = stateOf(task, tier);
     if (state === 'inactive') showTips('任务未激活');
@@ -116,7 +116,7 @@ export class bountyLayer extends PopupBaseLayer {
           showTips(msg);
           return;
         }
-        // Until the next record says so, too.
+        // Kept until the next record confirms it.
         task.isGet = true;
         this.showTier(this.currentShowType);
       },

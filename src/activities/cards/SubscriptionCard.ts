@@ -13,25 +13,25 @@ import type { RichText } from '~/engine/widgets/richText';
 
 export type CardRecord = NonNullable<typeof PayInfo.ZhizunCardData>['list'][number];
 
-/** Tiles for the goods of a day; what a card has beyond them is not shown. */
+/** The number of tiles for a day's goods. More goods are not shown. */
 const TILES = 5;
 
-/** One of the four cards: what it costs, or what it brings today. */
+/** One of the four cards, with its price or today's goods. */
 export class SubscriptionCard extends Component {
-  /** Of a card on sale. */
+  /** Shown while the card is on sale. */
   buyNode!: Node;
   buyCardBtn!: Labelled<Button>;
-  /** The coins that come at once; of supreme cards only. */
+  /** The coins paid at once; only supreme cards have them. */
   showGold?: Label;
 
-  /** Of a card in use. */
+  /** Shown while the card is active. */
   usedNode!: Node;
   remainDays!: RichText;
   getCardBtn!: Labelled<Button>;
   buyAlready!: Node;
 
   daojuNode!: Node;
-  /** Builds the tile of some goods with their text. */
+  /** Builds a tile with goods and a text. */
   goods!: (goodsID: number, text: string) => Node;
 
   show({ price, remainDay, items, itemsex, inUse, gain }: CardRecord) {

@@ -12,6 +12,6 @@ export default {
   dot: 'waiting',
   open: opens('weekCardLayer'),
   isThereFromStart: true,
-  asks: [PayInfo.sendQueryWeekZZCardRequest],
-  follow: (icon) => icon.hearMark(UIManager.WEEK_MONTHCARD),
+  requests: [PayInfo.sendQueryWeekZZCardRequest],
+  follow: (icon) => icon.updateFromMark(UIManager.WEEK_MONTHCARD),
 } satisfies Activity;

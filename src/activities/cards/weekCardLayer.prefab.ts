@@ -27,16 +27,16 @@ import { NAMES, weekCardLayer } from './weekCardLayer';
 
 const WIDTH = inside(WIDE);
 const HEIGHT = 562;
-/** Of what stands beside a card's picture: the name, two lines, and the button. */
+/** The parts next to a card's picture: its name, two lines, and the button. */
 const SIDE = { width: 440, x: 222 };
 const LINES = { width: SIDE.width, height: 120, y: 148, pack: 'center' } as const;
 const BUTTON = { size: 'large', width: 400, y: 36 } as const;
 
 const word = (text: string, size = 38) => label(text, onEnamel(size, 'violet'));
-/** What the value cards are worth. */
+/** The value printed on the value cards. */
 const VALUES = ['28元', '108元'];
 
-/** The goods of a day on their tile, with name and count below. */
+/** A day's goods on a tile, with name and count below. */
 const goods = (goodsID: number, text: string) =>
   node(
     { width: 164, height: 190 },
@@ -72,7 +72,7 @@ function subscription(self: weekCardLayer, index: number) {
   ).addComponent(made);
 }
 
-/** It has no button: the table sells it. */
+/** Has no button: it is sold at the table. */
 function autoFire(self: weekCardLayer) {
   self.labelAutoFireDay = label('', money(40));
   self.labelAutoFireYuan = label('', money(40));

@@ -10,21 +10,21 @@ import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
 import type { CardRecord, SubscriptionCard } from './SubscriptionCard';
 
-/** Cards of each tab. */
+/** Cards for each tab. */
 const FAMILY = 2;
 export const NAMES = ['超值周卡', '超值月卡', '至尊周卡', '至尊月卡'];
 const [VALUE, SUPREME] = [0, 1];
 
-/** Four cards that bring goods every day for a week or a month, and a word about the one that fires by itself. */
+/** Four cards that give goods each day for a week or a month, and a note about the auto-fire card. */
 export class weekCardLayer extends PopupBaseLayer {
   override isAni = true;
-  /** Value cards and supreme cards, each with their page. */
+  /** The tabs for value cards and supreme cards, with a page each. */
   tabs: Tab[] = [];
   pages: Node[] = [];
-  /** Value week and month, supreme week and month: the order in which the server lists them. */
+  /** Value week and month, supreme week and month, as the server lists them. */
   cards: SubscriptionCard[] = [];
 
-  /** The price of the auto-fire card, or that the player has it. */
+  /** The price of the auto-fire card, or a note that the player has it. */
   nodeAutoLabel!: Node;
   labelAutoFireDay!: Label;
   labelAutoFireYuan!: Label;
@@ -32,7 +32,7 @@ export class weekCardLayer extends PopupBaseLayer {
 
   /** The tab shown. */
   private openIndex = VALUE;
-  /** What was paid for while the popup is open; it can't be paid again. */
+  /** Cards paid for while the popup is open. They can't be paid again. */
   private readonly paid = new Set<number>();
 
   override start() {
@@ -64,7 +64,7 @@ export class weekCardLayer extends PopupBaseLayer {
       onAnswer: ({ code, msg }) => {
         if (code === 0) {
           face.showState(true, true);
-          // Short, since it lies over what came.
+          // One second only, since it covers the reward.
           showTips('领取成功', 1);
         } else showTips(msg);
       },
@@ -80,7 +80,7 @@ export class weekCardLayer extends PopupBaseLayer {
     for (const record of this.list) {
       const index = record.msgType - 1;
       this.cards[index]?.show(record);
-      // Once lit, a dot stays until the popup closes.
+      // A dot stays on until the popup closes.
       const tab = this.tabs[Math.floor(index / FAMILY)];
       if (tab && record.inUse === 1 && record.gain === 0) dotOf(tab).active = true;
     }

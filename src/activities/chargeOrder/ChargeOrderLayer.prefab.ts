@@ -30,7 +30,7 @@ import {
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { ChargeOrderLayer } from './ChargeOrderLayer';
-import type { Tier } from './ladder';
+import type { Tier } from './series';
 
 const WIDTH = inside(WIDE);
 const TABS = 4;
@@ -40,7 +40,7 @@ const GAP = (WIDTH - 20 - DAYS.length * COLUMN.width) / DAYS.length;
 const CELLS = 4;
 const MARKS = { today: '今日可购', tomorrow: '明日可购' };
 
-/** A day's pack: the one that counts is lit, what is bought lies in the dark. */
+/** A day's pack. The next one to buy is bright, bought ones are dark. */
 function dayColumn({ gold, gift, itemList, standing }: Tier, day: number) {
   const { width, height } = COLUMN;
   const isNext = standing === 'today' || standing === 'tomorrow';
@@ -94,7 +94,7 @@ export default prefab(
   function* (self) {
     yield 1;
     const info = PayInfo.ChargeOrderInfo!;
-    /** So many packs are bought, and the next one can be had today or tomorrow. */
+    /** So many packs are bought; the next one can be bought today or tomorrow. */
     const climb = (bought: number, isToday: boolean) => {
       const stand = (index: number) => ({ isBuy: index < bought, canBuy: index === bought && isToday });
       const priceList = info.priceList.map((group) => ({

@@ -8,29 +8,29 @@ import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
-import { ladderOf, mostClimbed, type Tier } from './ladder';
+import { mostBought, seriesOf, type Tier } from './series';
 
 type ChargeOrders = NonNullable<typeof PayInfo.ChargeOrderInfo>;
 
-/** Packs that are bought day after day, each better than the one before: a ladder of them for every price. */
+/** Series of packs, one a day, each better than the one before. Each price has its own series. */
 export class ChargeOrderLayer extends PopupBaseLayer {
   override isAni = true;
   timeLabel!: Label;
   tabBtnList: Tab[] = [];
   rewardNode!: Node;
   buyBtn!: Labelled<Button>;
-  /** Builds the column of a pack; days count from 0. */
+  /** Builds the column of a pack; days start at 0. */
   itemPrefab!: (tier: Tier, day: number) => Node;
 
   private info?: ChargeOrders;
   private curIndex = 0;
-  /** What can be bought now. */
+  /** The pack that can be bought now. */
   private buyInfo?: Tier;
 
   override start() {
     this.bind(PayInfo, 'ChargeOrderInfo', ({ value }) => value && this.updateChargeOrderInfo(value));
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.query());
-    // Who has paid more begins at a higher price.
+    // Players with a higher VIP level see a higher price first.
     this.updateIndex(Math.min(Math.floor(AccountInfo.menberOrder / 2), this.tabBtnList.length - 1));
     this.query();
   }
@@ -43,13 +43,13 @@ export class ChargeOrderLayer extends PopupBaseLayer {
     if (this.buyInfo) buyOffer(this.buyInfo, this.node);
   }
 
-  /** Nothing is bought until it is known what can be: a pack that is just paid for is not paid for again. */
+  /** The button is blocked until the answer arrives, so that a pack that was just paid for isn't paid again. */
   private query() {
     ask(this, PayInfo, 'ChargeOrderInfo', () => PayInfo.sendQueryChargeOrderInfo(), { button: this.buyBtn });
   }
 
   private updateChargeOrderInfo(info: ChargeOrders) {
-    const begun = this.info ? -1 : mostClimbed(info.priceList);
+    const begun = this.info ? -1 : mostBought(info.priceList);
     this.info = info;
     this.timeLabel.text = `活动时间：${timeSpan('yyyy.MM.dd', info.startTime, info.endTime, ' - ')}`;
     for (const [index, tab] of this.tabBtnList.entries()) {
@@ -63,7 +63,7 @@ export class ChargeOrderLayer extends PopupBaseLayer {
     this.curIndex = index;
     selectTab(this.tabBtnList, index);
     const group = this.info?.priceList.find(({ priceID }) => priceID === index + 1);
-    const tiers = group ? ladderOf(group) : [];
+    const tiers = group ? seriesOf(group) : [];
     refill(this.rewardNode, ...tiers.map(this.itemPrefab));
     this.buyInfo = tiers.findLast(({ standing }) => standing === 'today');
     this.buyBtn.interactable = this.buyInfo !== undefined;

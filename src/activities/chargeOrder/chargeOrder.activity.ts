@@ -10,6 +10,6 @@ export default {
   caption: '连充礼包',
   dot: 'none',
   open: opens('ChargeOrderLayer'),
-  asks: [PayInfo.sendQueryChargeOrderState, PayInfo.sendQueryChargeOrderInfo],
-  follow: (icon) => icon.hear(PayInfo, 'ChargeOrderState', ({ isOpen }) => ({ isThere: isOpen })),
+  requests: [PayInfo.sendQueryChargeOrderState, PayInfo.sendQueryChargeOrderInfo],
+  follow: (icon) => icon.updateFrom(PayInfo, 'ChargeOrderState', ({ isOpen }) => ({ isThere: isOpen })),
 } satisfies Activity;

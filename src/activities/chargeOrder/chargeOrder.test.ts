@@ -10,7 +10,7 @@ import { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
 import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { ChargeOrderLayer } from './ChargeOrderLayer';
-import { ladderOf, mostClimbed } from './ladder';
+import { mostBought, seriesOf } from './series';
 
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
@@ -38,7 +38,7 @@ const marks = ({ rewardNode }: ChargeOrderLayer) =>
       .find((text) => /可购|已购买/.test(text)),
   );
 
-/** Buys what is on offer, and taps on as soon as it is paid for. */
+/** Buys the pack on offer, and clicks again as soon as it is paid. */
 async function buy(popup: ChargeOrderLayer) {
   popup.buyBtn.click();
   const [offer] = vi.mocked(buyOffer).mock.lastCall!;
@@ -48,7 +48,7 @@ async function buy(popup: ChargeOrderLayer) {
   return offer.price;
 }
 
-test('a ladder is climbed by one pack a day, and the next day opens the next by itself', async () => {
+test('one pack a day can be bought, and the next day unlocks the next without a reopening', async () => {
   const popup = await open(5);
   expect([current(popup), marks(popup), popup.buyBtn.label.text]).toEqual([
     2,
@@ -71,7 +71,7 @@ test('a ladder is climbed by one pack a day, and the next day opens the next by 
   expect(marks(popup)).toEqual(['今日可购', undefined, undefined]);
 });
 
-test('it opens at the price that suits the VIP level, or where most is bought', async () => {
+test('the tab follows the VIP level, or the series with most packs bought', async () => {
   const opened = [];
   for (const vip of [0, 1, 2, 6, 9]) opened.push(current(await open(vip)));
   expect(opened).toEqual([0, 0, 1, 3, 3]);
@@ -94,9 +94,9 @@ test('it opens at the price that suits the VIP level, or where most is bought', 
     [
       [1, 2, 2, 0],
       [0, 0],
-    ].map((counts) => mostClimbed(counts.map(group))),
+    ].map((counts) => mostBought(counts.map(group))),
   ).toEqual([2, -1]);
-  const standings = (bought: number) => ladderOf(group(bought)).map(({ standing }) => standing);
+  const standings = (bought: number) => seriesOf(group(bought)).map(({ standing }) => standing);
   expect([standings(0), standings(2)]).toEqual([
     ['later', 'later', 'later'],
     ['bought', 'bought', 'tomorrow'],

@@ -25,11 +25,11 @@ import { type DayTask, dayGift, vouchersOf } from './dayGift';
 
 const WIDTH = inside(WIDE);
 const ROW = { width: WIDTH - 40, height: 186 };
-/** Four rows; more scroll. */
+/** Room for four rows; more of them scroll. */
 const LIST = 846;
 const BAR = 428;
 
-/** From so many vouchers on the envelopes on a row are more and richer. */
+/** From these numbers of vouchers on, a row shows a larger pile of envelopes. */
 const HEAPS = [0, 5, 15, 30, 40];
 const heapOf = (vouchers: number) => `hall/exchangeNew/icon_${HEAPS.findLastIndex((from) => vouchers >= from) + 1}`;
 

@@ -27,7 +27,7 @@ async function open() {
   return canvas()!.getComponent(dayGift)!;
 }
 const rowsOf = ({ content }: dayGift) => content.getComponentsInChildren(ClaimRow);
-/** Progress and button of each row; in brackets when it can't be pressed. */
+/** The progress and the button of each row; in brackets if it can't be pressed. */
 const looks = (popup: dayGift) =>
   rowsOf(popup).map(({ node, button }) => {
     const { text } = node.getComponentsInChildren(Bar)[0]!.label;
@@ -35,7 +35,7 @@ const looks = (popup: dayGift) =>
   });
 const isMarked = () => UIManager.getTipsMark(UIManager.DAY_TASK_HONG);
 
-test('vouchers won at the table bring more in the hall, once a day, whatever the taps and the network do', async () => {
+test('vouchers won at a table bring more in the hall, once a day, despite double taps and lost connections', async () => {
   count(player, 'vouchers', 12);
   const popup = await open();
   expect([looks(popup), isMarked()]).toEqual([['10/10 领 取', '12/50 (领 取)', '12/100 (领 取)'], true]);
@@ -67,7 +67,7 @@ test('vouchers won at the table bring more in the hall, once a day, whatever the
   clock.date = date;
 });
 
-test('the list begins with what can be claimed next, and the sums count every task', async () => {
+test('the list starts with the next task to claim, and the sums count all tasks', async () => {
   const popup = await open();
   const task = (id: number, curNum: number, items: string, recvState = 0) => ({
     ...{ id, title: '', allNum: 10, curNum, nowTime: 0, recvState, items },

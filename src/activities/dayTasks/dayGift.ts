@@ -12,29 +12,29 @@ import type { Label } from '~/engine/widgets/label';
 type DayTasks = NonNullable<typeof PayInfo.DayTask>;
 export type DayTask = DayTasks['list'][number];
 
-/** The vouchers that a task rewards. */
+/** The vouchers that a task gives. */
 export const vouchersOf = ({ items }: DayTask) =>
   goodsList(items).findLast(({ goodsID }) => goodsID === GOODS_TYPE_GIFT)?.goodsCount ?? 0;
 
-/** What waits stands first, and of that what is done furthest. */
+/** Unclaimed tasks first, sorted by progress. */
 const inOrder = (tasks: DayTask[]) =>
   tasks.toSorted((a, b) => a.recvState - b.recvState || b.curNum / b.allNum - a.curNum / a.allNum);
 
-/** Vouchers won in the rooms bring more of them, up to a few goals a day. */
+/** Gives extra vouchers for winning vouchers in rooms, up to a few goals a day. */
 export class dayGift extends PopupBaseLayer {
   timeLeft!: Label;
   allHongbaoNum!: Label;
-  /** One of them stands there. */
+  /** One of these two is shown. */
   nextGoal!: Node;
   allDone!: Node;
-  /** The next task's goal, and what it brings. */
+  /** The goal of the next task, and its reward. */
   nowHongbaoNum!: Label;
   getHongbaoNum!: Label;
   content!: Node;
   taskPrefab!: (task: DayTask) => ClaimRow;
 
   override onLoad() {
-    // The hall has asked already; what has changed since then comes with the answer.
+    // Shows the tasks that the hall has already requested. `start` requests newer ones.
     this.watch(PayInfo, 'DayTask', (tasks) => this.refreshDayTask(tasks));
   }
 
@@ -50,7 +50,7 @@ export class dayGift extends PopupBaseLayer {
           showTips(msg);
           return;
         }
-        // Until the next answer says so, too.
+        // Kept until the next answer confirms it.
         task.recvState = 1;
         this.refreshDayTask(PayInfo.DayTask!);
       },

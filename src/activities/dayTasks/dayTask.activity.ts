@@ -11,9 +11,9 @@ export default {
   caption: '红包任务',
   dot: 'waiting',
   open: opens('dayGift'),
-  asks: [PayInfo.sendQueryDayTaskHBState, PayInfo.sendQueryIntoDayTask],
+  requests: [PayInfo.sendQueryDayTaskHBState, PayInfo.sendQueryIntoDayTask],
   follow(icon) {
-    icon.hear(PayInfo, 'OpenTask', ({ isOpen }) => ({ isThere: isOpen }));
-    icon.hearMark(UIManager.DAY_TASK_HONG);
+    icon.updateFrom(PayInfo, 'OpenTask', ({ isOpen }) => ({ isThere: isOpen }));
+    icon.updateFromMark(UIManager.DAY_TASK_HONG);
   },
 } satisfies Activity;

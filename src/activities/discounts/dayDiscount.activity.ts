@@ -11,5 +11,5 @@ export default {
   dot: 'none',
   open: opens('dayDiscount'),
   isThereFromStart: true,
-  asks: [PayInfo.sendQueryPayOrderItemRequset],
+  requests: [PayInfo.sendQueryPayOrderItemRequset],
 } satisfies Activity;

@@ -6,7 +6,7 @@ import type { discountItem } from './discountItem';
 /** Small packs that can be bought a few times a day. */
 export class dayDiscount extends PopupBaseLayer {
   content!: Node;
-  /** Builds the row of a pack by its place in the list. */
+  /** Builds the row of a pack, by its index. */
   goodItems!: (index: number) => discountItem;
 
   override start() {

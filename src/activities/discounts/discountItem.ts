@@ -11,7 +11,7 @@ import { buyOffer } from '~/platform/payment/purchase';
 
 type DayPack = NonNullable<typeof PayInfo.dayDiscount>['list'][number];
 
-/** Where the goods stand; what a pack has beyond them is not shown. */
+/** The x positions of a pack's goods. More goods are not shown. */
 const PLACES = [-239, -103, 40, 180];
 
 /** One pack of the daily discount. */

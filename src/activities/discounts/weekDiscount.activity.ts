@@ -11,6 +11,6 @@ export default {
   caption: '每周特惠',
   dot: 'none',
   open: opens('weekDiscountGiftLayer'),
-  asks: [PayInfo.sendQueryWeekDiscountRequset],
-  follow: (icon) => icon.hearMark(UIManager.WEEK_DISCOUNT, (isThere) => ({ isThere })),
+  requests: [PayInfo.sendQueryWeekDiscountRequset],
+  follow: (icon) => icon.updateFromMark(UIManager.WEEK_DISCOUNT, (isThere) => ({ isThere })),
 } satisfies Activity;

@@ -18,7 +18,7 @@ beforeAll(async () => {
   PayInfo.init();
 });
 
-test('the weekly packs show what the server tells, and each sells its own', () => {
+test("the weekly packs show the server's data, and each button sells its own pack", () => {
   director.runScene(new Node('scene'));
   const popup = buildPrefab('weekDiscountGiftLayer')!;
   director.scene!.addChild(popup.node);

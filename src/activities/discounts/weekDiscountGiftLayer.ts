@@ -8,19 +8,19 @@ import { buyOffer } from '~/platform/payment/purchase';
 
 type WeekPack = NonNullable<typeof PayInfo.weekDiscount>['list'][number];
 
-/** What a pack's card shows. */
+/** The parts of a pack's card. */
 interface PackCard {
   price: Label;
   old_price: Label;
   gold: Label;
-  /** The cards of the pack, by their goods' id. */
+  /** The labels of the pack's skill cards, by the goods' id. */
   counts: Record<number, Label>;
-  /** Over a pack that is sold out. */
+  /** Covers a pack that is sold out. */
   buyed: Node;
   buy_click_area: Node;
 }
 
-/** Three packs of coins and skill cards at the week's price. */
+/** Three weekly packs with coins and skill cards at a reduced price. */
 export class weekDiscountGiftLayer extends PopupBaseLayer {
   override isAni = true;
   items: PackCard[] = [];

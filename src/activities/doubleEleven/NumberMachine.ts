@@ -3,12 +3,12 @@ import type { SlotPanel } from '~/common/widget/SlotPanel';
 import { Component } from '~/engine/component';
 
 export const REELS = 7;
-/** Whole laps of the first reel; each one behind it turns one less, so that they stop from the right to the left. */
+/** Full turns of the first reel. Each further one turns one less, so that they stop from right to left. */
 const LAPS = 11;
 
 /** A row of reels that shows the last digits of a number. */
 export class NumberMachine extends Component {
-  /** With the digits from 0 to 9 for cells. */
+  /** Each has the digits 0 to 9 as cells. */
   reels: SlotPanel[] = [];
 
   show(number: number) {

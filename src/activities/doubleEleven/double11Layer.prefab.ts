@@ -37,18 +37,18 @@ import { NumberMachine, REELS } from './NumberMachine';
 import type { PresalePack } from './presale';
 
 const WIDTH = inside(WIDE);
-/** Both payments of each pack together. */
+/** The price of each pack: both payments together. */
 const PACKS = [
   { name: '品质礼包', price: 7 },
   { name: '奢华礼包', price: 35 },
   { name: '皇家礼包', price: 108 },
 ];
-/** Kinds of goods in the banner: coins, diamonds and the first of the others. */
+/** Goods in the banner: coins, diamonds and the first of the others. */
 const CELLS = 3;
 
 const CABINET = { width: 924, height: 300 };
 const WINDOW = { width: 108, height: 148, apart: 120, y: -16 };
-/** The slowest reel has stopped before the next answer comes. */
+/** Fast enough for the slowest reel to stop before the next answer. */
 const MOTION = { max_speed_n: 7800, inertia_n: 30 };
 
 function machine(): { lottyNode: NumberMachine; lights: ReturnType<typeof lamps>; cabinet: Node } {
@@ -68,7 +68,7 @@ function machine(): { lottyNode: NumberMachine; lights: ReturnType<typeof lamps>
   return { lottyNode, lights, cabinet };
 }
 
-/** One of the two payments: what it brings, and until when it is made. */
+/** One of the two payments: what it gives, and its dates. */
 const payment = (number: number, title: string, gain: Part, dates: string) =>
   card(
     468,
@@ -96,7 +96,7 @@ const layout = (self: double11Layer) => {
   const prices = PACKS.map(({ price }) => label(`${price}元`, money(46)).node);
   const piles = PACKS.map((_, index) => picture(`hall/shop/gold${index + 4}`, 130, 110).node);
   const notes = PACKS.map(({ name }) => label(`支付${name}尾款后可领取对应的奖池金额`, TEXT.caption).node);
-  // What pops in has a fixed place: a row would measure it while it is small.
+  // These parts pop in, so they have fixed places: a row would measure them while they are still small.
   self.pageNode = PACKS.map((_, index) => [heroes[index]!, prices[index]!, piles[index]!, notes[index]!]);
   self.tabNode = PACKS.map(({ name }, index) => dotted(tab(name, onClick(self, 'onCLickTabBtn', index), 308)));
   self.poolGoldText = label('', { ...money(50), fit: 660 });

@@ -20,7 +20,7 @@ vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await 
 const [DEPOSIT, BALANCE] = [421, 431];
 let player: Player;
 let network: ReturnType<typeof connect>;
-/** When the first week of the sale begins. */
+/** When the first week of the sale starts. */
 let start: number;
 beforeAll(async () => {
   await prepare();
@@ -30,7 +30,7 @@ beforeAll(async () => {
 });
 beforeEach(() => void vi.clearAllMocks());
 
-/** To noon of a day, from 0. */
+/** Moves the date to noon of a day, from 0. */
 async function goTo(day: number, week = 0) {
   const from = 1000 * (start + (day + 7 * week + 0.5) * DAY - clock.now);
   clock.date = () => from + 1000 * clock.now;
@@ -59,7 +59,7 @@ test.each([
   expect(tabNode.findIndex(({ isCurrent }) => isCurrent)).toBe(tab);
 });
 
-test('a pack is paid in two parts, and what was drawn day by day comes with the second', async () => {
+test('a pack is paid in two parts, and the second also pays the coins drawn each day', async () => {
   await goTo(0);
   const sale = await open();
   expect(looks(sale)).toEqual(['定金￥1!', '支付定金可摇奖']);
@@ -102,7 +102,7 @@ test('a pack is paid in two parts, and what was drawn day by day comes with the 
   expect(shown(sale)).toBe(String(PayInfo.double11Lottery).padStart(7, '0'));
 });
 
-test('a pool that was paid for in the last moment comes by mail', async () => {
+test('a pool paid for in the last moment arrives by mail', async () => {
   await goTo(4, 1);
   purchase(player, DEPOSIT);
   PayInfo.sendQueryDouble11Lottery(1);
@@ -115,7 +115,7 @@ test('a pool that was paid for in the last moment comes by mail', async () => {
   expect(MessageInfo.userLogonMsg.at(-1)!.items).toBe(`1001:${PayInfo.double11Lottery}|`);
 });
 
-test('a draw that is refused or not answered gives its button back; without the hall the popup closes', async () => {
+test('a draw that is refused or not answered unlocks its button, and without the hall the popup closes', async () => {
   await goTo(0, 3);
   const sale = await open();
   purchase(player, DEPOSIT);
@@ -136,7 +136,7 @@ test('a draw that is refused or not answered gives its button back; without the 
   expect(showTips).toHaveBeenLastCalledWith(NO_ANSWER);
   expect(looks(sale)[1]).toBe('点击摇奖!');
 
-  // It draws on when the popup is closed: the sound ends, and the hall hears of the pool.
+  // After closing, the draw goes on: its sound stops, and the pool is still requested.
   const stop = vi.spyOn(speaker.player, 'stop');
   sale.onClickLotty();
   await play(2);

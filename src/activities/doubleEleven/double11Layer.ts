@@ -20,7 +20,7 @@ import { FINAL, isPackWaiting } from '../sales';
 import type { NumberMachine } from './NumberMachine';
 import { type BuyState, buyStateOf, type PoolState, type PresalePack, poolStateOf } from './presale';
 
-/** What the two buttons say; without an enamel there is nothing to press. Behind a ￥ comes the price. */
+/** The texts of the buttons. States without a colour have no button. The price follows a ￥ at the end. */
 const BUY: Record<BuyState, [text: string, set?: Enamel]> = {
   deposit: ['定金￥', 'gold'],
   early: ['支付尾款￥', 'blue'],
@@ -38,28 +38,28 @@ const POOL: Record<PoolState, [text: string, set?: Enamel]> = {
   over: ['未参与预售'],
 };
 
-/** The last number drawn for each pack, as long as the game runs. */
+/** The last number drawn for each pack, until the game is closed. */
 const lastDraws = [9_999_999, 9_999_999, 9_999_999];
-/** Seconds that the reels turn, and how much faster the lamps then change. */
+/** Seconds that the reels turn, and how much faster the lamps change meanwhile. */
 const TURNING = 6;
 const HURRY = 5;
 
-/** The VIP levels from which the second and the third pack are shown first. */
+/** From these VIP levels on, the second and the third pack are shown first. */
 const LEVELS = [2, 5];
 
-/** Three packs that are paid in two parts. In between the player draws coins each day, which he gets with the second. */
+/** Three packs, each paid in two parts. In between, each day's draw adds coins, which the second payment releases. */
 export class double11Layer extends PopupBaseLayer {
   override isAni = true;
   tabNode: Tab[] = [];
-  /** What belongs to each pack alone. */
+  /** The parts that only one pack shows. */
   pageNode: Node[][] = [];
-  /** Fills the cells with what is in a pack. */
+  /** Fills the cells with the goods of a pack. */
   showGoods!: (pack: PresalePack) => void;
-  /** What the pack costs in all. */
+  /** The full price of the pack. */
   price!: Node;
   lottyNode!: NumberMachine;
   lights!: ReturnType<typeof lamps>;
-  /** The coins drawn so far, with their pile. */
+  /** The coins drawn so far, with a pile of them. */
   pool!: Node;
   poolGoldText!: Label;
   poolBtn!: Labelled<Button>;
@@ -67,7 +67,7 @@ export class double11Layer extends PopupBaseLayer {
   remainTimeText!: Label;
   buyBtn!: Labelled<Button>;
 
-  /** The tab that is shown, from 0. */
+  /** The current tab, from 0. */
   private selectIndex = -1;
   private remainTime = 0;
   private countdown?: Timer;
@@ -152,7 +152,7 @@ export class double11Layer extends PopupBaseLayer {
       onAnswer: ({ code, msg, gold }) => {
         if (code === 0) this.backLottery(index, gold);
         else {
-          // The next answer brings the button back.
+          // The next answer unlocks the button.
           showTips(msg);
           this.query();
         }
@@ -168,7 +168,7 @@ export class double11Layer extends PopupBaseLayer {
       this.showPack();
     };
     ask(this, PayInfo, 'BackDouble11Reword', send, {
-      // What is granted is shown by itself.
+      // The reward is shown by itself.
       onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
       query: () => this.query(),
     });
@@ -176,7 +176,7 @@ export class double11Layer extends PopupBaseLayer {
 
   private backLottery(index: number, gold: number) {
     lastDraws[index] = gold;
-    // The player has turned to another pack: its number stands there when he comes back.
+    // The player has switched to another pack. The number is shown when he comes back.
     if (index !== this.selectIndex) {
       this.query();
       return;
@@ -185,7 +185,7 @@ export class double11Layer extends PopupBaseLayer {
     const stopDrum = AudioManager.playLoop('audio/In_the_lottery');
     this.lights.pace.factor = HURRY;
     this.lottyNode.turnTo(gold);
-    // Also for the hall, when the popup is closed by then.
+    // Runs even if the popup is closed by then: the hall also needs the answer.
     clock.after(TURNING, () => {
       stopDrum();
       this.query();

@@ -11,9 +11,9 @@ export default {
   caption: '双十一',
   dot: 'waiting',
   open: opens('double11Layer'),
-  asks: [PayInfo.sendQueryDouble11GiftRequset],
+  requests: [PayInfo.sendQueryDouble11GiftRequset],
   follow: (icon) =>
-    icon.hear(PayInfo, 'double11Gift', (sale) => ({
+    icon.updateFrom(PayInfo, 'double11Gift', (sale) => ({
       isThere: isDoubleElevenShown(sale),
       isWaiting: isDoubleElevenWaiting(sale),
     })),

@@ -10,6 +10,6 @@ export default {
   caption: '限购礼包',
   dot: 'none',
   open: opens('elevenGift'),
-  asks: [PayInfo.sendQueryElevenGiftInfo],
-  follow: (icon) => icon.hear(PayInfo, 'RecvElevenGift', ({ isOpen }) => ({ isThere: isOpen })),
+  requests: [PayInfo.sendQueryElevenGiftInfo],
+  follow: (icon) => icon.updateFrom(PayInfo, 'RecvElevenGift', ({ isOpen }) => ({ isThere: isOpen })),
 } satisfies Activity;

@@ -16,18 +16,18 @@ import { fillPack } from '../packCard';
 
 type Pack = NonNullable<typeof PayInfo.RecvElevenGift>['payitem'][number];
 
-/** What a pack's card shows. */
+/** The parts of a pack's card. */
 interface GiftCard {
   item: Node;
   buyTimes: Label;
   buyBtn: Labelled<Button>;
 }
 
-/** Cells of a card. */
+/** Cells on a card. */
 const CELLS = 4;
 const isLeft = ({ alreadybuyCount, buyCount }: Pack) => alreadybuyCount < buyCount;
 
-/** Four reduced packs that can be bought a few times a day while double eleven lasts. */
+/** Four reduced packs that can be bought a few times a day during double eleven. */
 export class elevenGift extends PopupBaseLayer {
   override isAni = true;
   timeDate!: Label;

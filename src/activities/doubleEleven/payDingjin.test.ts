@@ -9,7 +9,7 @@ import * as purchase from '~/platform/payment/purchase';
 
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
-test('a deposit is taken once, from whoever agrees; goods that arrive close it and its agreement', () => {
+test("a deposit needs the player's agreement and is paid once, and its goods close both popups", () => {
   director.runScene(new Node('scene'));
   const open = () => {
     const popup = openPrefab('payDingjin', director.scene)!;

@@ -9,7 +9,7 @@ import { buyOffer } from '~/platform/payment/purchase';
 
 type Pack = NonNullable<typeof PayInfo.double11Gift>['payOrderItem'][number];
 
-/** Says what a deposit is worth, and takes it from whoever agrees. Its agreement is a popup of the same kind. */
+/** Explains the deposit, and sells it to players who agree. The agreement is a popup of the same class. */
 export class payDingjin extends PopupBaseLayer {
   override isAni = true;
   checkBox!: Toggle;

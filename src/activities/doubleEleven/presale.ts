@@ -1,10 +1,10 @@
 import type { PayInfo } from '~/common/datamodel/hall/PayInfo';
 
-// How a pack of the pre-sale stands: what is to be paid for it, and what its pool waits for.
+// The states of a pack in the pre-sale: its payments and its pool.
 
 export type PresalePack = NonNullable<typeof PayInfo.double11Gift>['payOrderItem'][number];
 
-/** `early` has its deposit, and waits for the days of the balance. */
+/** `early`: the deposit is paid, and the balance can't be paid yet. */
 export type BuyState = 'deposit' | 'early' | 'balance' | 'bought' | 'over';
 export type PoolState = 'closed' | 'draw' | 'drawn' | 'unpaid' | 'ready' | 'taken' | 'over';
 

@@ -7,14 +7,14 @@ import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
 
-/** Between a bubble and what it speaks of, and between it and the edges of the screen. */
+/** The distance from a bubble to its object and to the edges of the screen. */
 const GAP = 26;
 
-/** Says in a bubble what is in something, as long as a finger rests there. */
+/** Shows the contents of something in a bubble while a finger rests on it. */
 export class Hint extends Component {
   private bubble?: Node;
 
-  /** Without a text there is no bubble. */
+  /** No bubble appears for an empty text. */
   constructor(private readonly text: () => string) {
     super();
   }

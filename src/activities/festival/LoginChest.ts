@@ -6,16 +6,16 @@ import type { Label } from '~/engine/widgets/label';
 
 type Milestone = NonNullable<typeof TaskSystemInfo.LoginItem>['loginSumDays'][number];
 
-/** The gift for so many days, on its line. */
+/** The chest for a number of days, on the line of milestones. */
 export class LoginChest extends Component {
   days!: Label;
   chest!: Node;
-  /** Its knot on the line, once so many days have come. */
+  /** Its mark on the line, shown when the milestone is reached. */
   knot!: Node;
   canGet!: Node;
   recevied!: Node;
   shuangjie_light!: Node;
-  /** What a finger that rests there is told of: a reward text, or nothing while it can be claimed. */
+  /** The text of its bubble; empty while the chest can be claimed. */
   contents = '';
 
   show({ days, canGet, isGet, rewardStr }: Milestone, isReached: boolean) {

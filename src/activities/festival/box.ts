@@ -2,7 +2,7 @@ import { animation, appear, beat, clip, group, keys, type Move, picture, rays, s
 import { cubicOut } from '~/engine/actions';
 import { defineAnimations } from '~/engine/widgets/skeleton';
 
-/** As many cards as the box deals. */
+/** The most cards that a box can hold. */
 export const MOST = 10;
 /** The card 双. */
 export const RARE = 35;
@@ -11,12 +11,12 @@ const COLUMNS = 5;
 const STEP = 190;
 const CHEST = -230;
 const LENGTH = 3;
-/** When the lid flies off, the first card leaves, and the faces turn up. */
+/** Seconds until the lid opens, the first card leaves, and the cards turn. */
 const [OPENS, LEAVES, TURNS] = [0.4, 0.5, 1.6];
 const FLIES = 0.45;
 const TURN = 0.15;
 
-/** A card leaves the chest for its place among so many, and turns round there. */
+/** How one card flies from the chest to its place among `count` cards, and turns there. */
 function dealt(index: number, count: number): Move {
   const line = Math.floor(index / COLUMNS);
   const inLine = Math.min(COLUMNS, count - line * COLUMNS);

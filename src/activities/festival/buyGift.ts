@@ -14,24 +14,24 @@ import { prizeOf } from './prizes';
 
 type Pack = (typeof TaskSystemInfo.PayItem)[number];
 
-/** What a pack's card shows. */
+/** The parts of a pack's card. */
 export interface PackFace {
   goods: Node;
   button: Labelled<Button>;
-  /** Word cards that come with it. */
+  /** Word cards in the pack. */
   words: number;
 }
 
 /** Kinds of goods on a card. */
 const SLOTS = 5;
 
-/** Four reduced packs that bring word cards, too. */
+/** Four reduced packs that also contain word cards. */
 export class buyGift extends Component {
   packs: PackFace[] = [];
-  /** A purchase that began here is still to be paid. */
+  /** The player has started a payment here that has not arrived yet. */
   private isSendGet = false;
 
-  /** What opens to pay stands on the hub. */
+  /** The payment opens on the popup of all pages. */
   constructor(private readonly hub: Component) {
     super();
   }
@@ -58,7 +58,7 @@ export class buyGift extends Component {
     face.button.label.text = `${price}元`;
   }
 
-  /** A box deals the word cards that the server has drawn. Then the popup shows the goods that the pack lists. */
+  /** A box deals the word cards that the server has drawn. Then a popup shows the other goods of the pack. */
   private paySuccess({ payID, itemList }: Payment): boolean {
     const pack = TaskSystemInfo.PayItem.find(({ id }) => id === payID);
     if (!pack || !this.isSendGet) return false;

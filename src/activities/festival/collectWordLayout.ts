@@ -16,15 +16,15 @@ const rewardsOf = ({ rewardStr }: Exchange): RewardGoodsEntry[] =>
       : goods,
   );
 
-/** The collected word cards, and what whole sets of them can be exchanged for. */
+/** The word cards of the player, and the rewards for whole sets. */
 export class collectWordLayout extends Component {
-  /** How many there are of each card. */
+  /** The number of each card. */
   counts: Label[] = [];
   content!: Node;
-  /** Builds the row of an exchange. */
+  /** Builds the row of a set. */
   itemPrefab!: (exchange: Exchange, owned: number[]) => Node;
 
-  /** Answers are the hub's to hear, whatever page it shows by then. */
+  /** Answers go to the popup of all pages, which stays when this page closes. */
   constructor(private readonly hub: Component) {
     super();
   }
@@ -42,7 +42,7 @@ export class collectWordLayout extends Component {
     }
     const send = () => {
       TaskSystemInfo.sendChangeWordReward(exchange.id);
-      // The cards are put in at once; a refusal brings them back with the next answer.
+      // The cards are removed at once. If the exchange is refused, the next answer brings them back.
       for (const [index, count] of exchange.word.entries()) owned[index]! -= count;
       this.initData();
     };

@@ -12,6 +12,6 @@ export default {
   dot: 'waiting',
   open: () => openFestival(),
   isThereFromStart: true,
-  asks: [TaskSystemInfo.sendDoubleSectionQuery],
-  follow: (icon) => icon.hearMark(UIManager.DOUBLE_JIE),
+  requests: [TaskSystemInfo.sendDoubleSectionQuery],
+  follow: (icon) => icon.updateFromMark(UIManager.DOUBLE_JIE),
 } satisfies Activity;

@@ -38,11 +38,11 @@ beforeEach(async () => {
 
 const page = <T>(kind: abstract new (...args: never[]) => T) =>
   hub.node.getComponentsInChildren(kind as never)[0] as unknown as T;
-/** The rewards that were shown, as "id:count". */
+/** The last rewards shown, as "id:count". */
 const rewards = () =>
   vi.mocked(showRewardLayer).mock.lastCall?.[0].map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`) ?? [];
 const words = () => WORD_CARDS.reduce((sum, id) => sum + player.count(id), 0);
-/** What the player has more of after this. */
+/** The coins and word cards that this brings. */
 async function gain(act: () => void) {
   const before = [player.count(COINS), words()];
   act();
@@ -50,7 +50,7 @@ async function gain(act: () => void) {
   return [player.count(COINS) - before[0]!, words() - before[1]!];
 }
 
-test('each day brings its gift and each milestone its chest, once, while the popup stands open', async () => {
+test('each day gives its gift and each milestone its chest, once, while the popup stays open', async () => {
   const { date } = clock;
   const claims: string[] = [];
   for (let day = 1; day <= 18; day++) {
@@ -70,7 +70,7 @@ test('each day brings its gift and each milestone its chest, once, while the pop
       });
       claims.push(`${chest.days.text}: ${cards}`);
     }
-    // The hall's red dot.
+    // The red dot in the hall.
     expect(TaskSystemInfo.doubleSection!.isRed).toBe(false);
     clock.date = () => date() + day * 86_400_000;
     await play(2);
@@ -80,9 +80,9 @@ test('each day brings its gift and each milestone its chest, once, while the pop
   expect(showTips).not.toHaveBeenCalled();
 });
 
-test('a claim that is lost with the connection says so, and can be made again', async () => {
+test('a claim lost with the connection shows a message, and can be repeated', async () => {
   const { date } = clock;
-  // In steps: messages carry only a part of the time.
+  // In steps, since messages contain only a part of the time.
   for (const days of [20, 40]) {
     clock.date = () => date() + days * 86_400_000;
     await play(2);
@@ -94,7 +94,7 @@ test('a claim that is lost with the connection says so, and can be made again', 
   await play(5.5);
   expect(showTips).toHaveBeenCalledWith(NO_ANSWER);
   expect(getButton.interactable).toBe(true);
-  // The player has turned to another page by the time of the answer.
+  // The player switches to another page before the answer.
   getButton.click();
   hub.onClickChoose(null, 2);
   await playUntil('prize', () => vi.mocked(openPrefab).mock.calls.some(([name]) => name === 'openBox'));
@@ -103,13 +103,13 @@ test('a claim that is lost with the connection says so, and can be made again', 
   clock.date = date;
 });
 
-test('a pack deals the cards that the server drew, and shows the rest behind the box', async () => {
+test('a pack deals the cards drawn by the server, and shows its other goods after the box', async () => {
   hub.onClickChoose(null, 2);
   const bought = async () => {
     const [, cards] = await gain(() => purchase(player, 412));
     return [cards, hub.node.getComponentsInChildren(openBox).length];
   };
-  // What is paid for elsewhere is shown as everywhere.
+  // A purchase made elsewhere is shown as usual.
   expect(await bought()).toEqual([3, 0]);
   expect(rewards()).toContain('1001:4200000');
   vi.mocked(showRewardLayer).mockClear();
@@ -121,7 +121,7 @@ test('a pack deals the cards that the server drew, and shows the rest behind the
   expect(rewards()).toEqual(['999:3', '1201:5', '1001:4200000', '1002:150']);
 });
 
-test('a set of words is exchanged once for each tap that has its cards; a refusal brings them back', async () => {
+test('a set of words is exchanged once for each tap that has its cards, and a refusal returns them', async () => {
   hub.onClickChoose(null, 3);
   for (const id of WORD_CARDS) player.goods.set(id, 1);
   TaskSystemInfo.sendDoubleSectionQuery();
@@ -130,7 +130,7 @@ test('a set of words is exchanged once for each tap that has its cards; a refusa
   const counts = () => list.counts.map(({ text }) => text).join('');
   const [all, , , , , pair] = TaskSystemInfo.collectWordItem!.asubitem;
 
-  // The hall knows of fewer cards than the page shows.
+  // The hall has fewer cards than the page shows.
   player.goods.set(WORD_CARDS[0]!, 0);
   list.onClickChange(pair!);
   expect(counts()).toBe('00111111');
@@ -150,7 +150,7 @@ test('a set of words is exchanged once for each tap that has its cards; a refusa
   expect(vi.mocked(showRewardLayer).mock.lastCall![0][0]).toMatchObject({ goodsID: 6666, desp: '7天' });
 });
 
-test('at a table, too, rewards are shown once', async () => {
+test('at a table rewards are also shown once', async () => {
   const { node } = await enterRoom();
   hub = openPrefab('section', node)!;
   hub.onClickChoose(null, 2);
@@ -167,6 +167,6 @@ test.each([
   [5, 1 / 4],
   [12, 3 / 4],
   [20, 1],
-])('after %i days the line leads to %d', (days, share) => {
+])('after %i days the line is filled to %d', (days, share) => {
   expect(progressOf(days, [3, 5, 8, 12, 18])).toBe(share);
 });

@@ -21,13 +21,13 @@ interface Answer {
   items: string;
 }
 
-/** Of today's gift; tomorrow has none once the last day has come. */
+/** The gifts of today and tomorrow. There is none after the last day. */
 const giftsOf = ({ loginEachDay, loginIndex }: Logins) => {
   const today = loginEachDay.findIndex(({ id }) => id === loginIndex);
   return { today: loginEachDay[today], tomorrow: today < 0 ? undefined : loginEachDay[today + 1] };
 };
 
-/** How far a line leads that has a knot for each milestone, all equally far apart. */
+/** How far the line of milestones is filled. They have equal distances on it. */
 export function progressOf(days: number, milestones: number[]): number {
   const next = milestones.findIndex((milestone) => days < milestone);
   if (next < 0) return 1;
@@ -36,20 +36,20 @@ export function progressOf(days: number, milestones: number[]): number {
   return (next - 1 + (days - from) / (milestones[next]! - from)) / (milestones.length - 1);
 }
 
-/** A gift for each day on which the player comes, and chests for many of them. */
+/** A gift for each day on which the player comes, and chests for several days. */
 export class loginGift extends Component {
   loginTimes!: RichText;
   chests: LoginChest[] = [];
   line!: Bar;
   todayNode!: Node;
   tomorrowNode!: Node;
-  /** Tomorrow's whole panel. */
+  /** The panel for tomorrow. */
   tomorrowShow!: Node;
   getButton!: Labelled<Button>;
-  /** Fills a panel with what a day brings. */
+  /** Fills a panel with the gift of a day. */
   showGift!: (place: Node, rewardStr: string, isSecret: boolean) => void;
 
-  /** Answers are the hub's to hear, whatever page it shows by then. */
+  /** Answers go to the popup of all pages, which stays when this page closes. */
   constructor(private readonly hub: Component) {
     super();
   }
@@ -72,7 +72,7 @@ export class loginGift extends Component {
   private claim(field: 'LoginDayPrize' | 'TodayPrize', gift: { isGet: boolean }, request: () => void) {
     const send = () => {
       request();
-      // Taken back by the next answer if it is refused.
+      // The next answer resets this if the claim is refused.
       gift.isGet = true;
       this.refreshTotal();
     };

@@ -36,7 +36,7 @@ const STEP = 190;
 const LINE_Y = -140;
 const PANEL = { width: PAGE.width, height: 290 };
 const CELL = 146;
-/** Goods of a day; the red envelope stands beside them. */
+/** Goods of a day, besides the red envelope. */
 const SLOTS = 3;
 
 const knot = (set: Enamel) =>
@@ -87,7 +87,7 @@ function showGift(place: Node, rewardStr: string, isSecret: boolean) {
   refill(place, ...[...others, ...words].map((one) => goodsSlot(one, isSecret)), envelope);
 }
 
-/** A day's gifts below its title, and at the right what can be done about them. */
+/** A day's gifts below its title, and its state or button at the right. */
 const dayPanel = (title: string, set: Enamel, gifts: Node, end: Node) =>
   card(
     PANEL.width,

@@ -6,7 +6,7 @@ import type { Skeleton } from '~/engine/widgets/skeleton';
 import { MOST, RARE } from './box';
 import type { Prize } from './prizes';
 
-/** Deals the won word cards from a box, then shows what else there was. */
+/** Deals the word cards from a box, then shows the other goods. */
 export class openBox extends Component {
   openBoxNode!: Skeleton;
 
@@ -34,7 +34,7 @@ export class openBox extends Component {
     box.addAnimation(0, clip);
   }
 
-  /** The cards show their faces; a rare one shines. */
+  /** Turns the cards round. A rare one shines. */
   private turn(cards: number[]) {
     for (const [index, card] of cards.entries()) {
       const [light, face] = this.openBoxNode.part(`card${index}`)!.children;

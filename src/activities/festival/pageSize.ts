@@ -1,4 +1,4 @@
 import { inside, WIDE } from '~/common/widget/kit';
 
-/** All pages of the festival are equally high, so that its popup stands still when they are turned. */
+/** All pages have this size, so that the popup doesn't change when the player switches. */
 export const PAGE = { width: inside(WIDE), height: 1080 };

@@ -1,7 +1,7 @@
 import { type GoodsCount, WORD_CARDS } from '~/common/define/goods';
 import type { RewardGoodsEntry } from '~/common/ui/screens';
 
-/** Won at the festival: the word cards one by one, for the box to deal, and the goods that are shown behind it. */
+/** A prize of the festival: each word card for the box, and the other goods, shown after it. */
 export interface Prize {
   wordList: number[];
   listtabel: RewardGoodsEntry[];
@@ -15,7 +15,7 @@ declare module '~/engine/events' {
 
 const isWord = ({ goodsID }: GoodsCount) => WORD_CARDS.includes(goodsID);
 
-/** Parts what was granted. */
+/** Separates word cards from other goods. */
 export const prizeOf = (granted: GoodsCount[]): Prize => ({
   wordList: granted.filter(isWord).flatMap(({ goodsID, goodsCount }) => Array<number>(goodsCount).fill(goodsID)),
   listtabel: granted.filter((goods) => !isWord(goods)),

@@ -44,7 +44,7 @@ export default prefab(section, layout, function* (hub) {
   yield 1;
   const festival = TaskSystemInfo.doubleSection!;
   const { loginEachDay, loginSumDays } = festival.login!;
-  /** Five days, the fifth to be claimed; the first milestone is taken, the second reached. */
+  /** Five days; the fifth can be claimed. The first milestone is claimed, the second is reached. */
   const showLogin = (loginNum: number, isGet: boolean) =>
     TaskSystemInfo.setLoginItem({
       loginIndex: loginNum,

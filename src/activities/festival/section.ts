@@ -7,14 +7,14 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Prize } from './prizes';
 
-/** One of the festival's pages: what a tab says, what the banner says to it, and how the page is built. */
+/** A page of the festival, with the texts of its tab and banner. */
 interface FestivalPage {
   caption: string;
   slogan: string;
   build(hub: Component): Node;
 }
 
-/** The double festival: gifts for each login, packs with word cards, and what whole sets of words bring. */
+/** The double festival: gifts for logins, packs with word cards, and rewards for sets of words. */
 export class section extends PopupBaseLayer {
   override isAni = true;
   pages: FestivalPage[] = [];
@@ -31,7 +31,7 @@ export class section extends PopupBaseLayer {
     TaskSystemInfo.sendDoubleSectionQuery();
   }
 
-  /** Turns to a page, counted from 1. */
+  /** Shows a page, from 1. */
   onClickChoose(_: unknown, mode: number) {
     const page = this.pages[mode - 1];
     if (!page) return;

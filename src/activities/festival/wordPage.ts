@@ -26,9 +26,9 @@ const STRIP = 158;
 const CAPTION = 40;
 const GAP = 14;
 const PADDING = 20;
-/** Chests by how many kinds of cards a set has; other sets have none. */
+/** The colour of the chest, by the number of different cards in a set. Other sets have no chest. */
 const BOXES: Record<number, string> = { 2: 'green', 4: 'silver', 5: 'violet', 8: 'gold' };
-/** A set of more kinds than this fills two lines. */
+/** Larger sets fill two lines. */
 const ONE_LINE = 5;
 const BIG = { height: 373, chest: 214, card: 108, columns: 4 };
 const SMALL = { height: 200, chest: 158, card: 92, columns: ONE_LINE };
@@ -56,7 +56,7 @@ function wordRow(self: collectWordLayout, exchange: Exchange, owned: number[]): 
   );
   if (box) place.addComponent(new Hint(() => contentsOf(exchange.rewardStr, FormatNumToStringSW)));
   const change = button('兑换', 'gold', () => self.onClickChange(exchange), { width: 176 });
-  // Grey, but it says what is missing.
+  // Grey, but a tap still shows what is missing.
   if (!isComplete(exchange, owned)) paint(change, 'grey');
   return card(
     width,

@@ -4,7 +4,7 @@ import { GOODS_TYPE_ANY_WORD, GOODS_TYPE_SKIN_DAYS, type GoodsCount } from '~/co
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 
 type Words = NonNullable<typeof TaskSystemInfo.collectWordItem>;
-/** So many of each word card for a reward. */
+/** A reward, and how many of each word card it costs. */
 export type Exchange = Words['asubitem'][number];
 
 export const isComplete = ({ word }: Exchange, owned: number[]) =>
@@ -15,16 +15,16 @@ function lineOf({ goodsID, goodsCount }: GoodsCount, write: (count: number) => s
   if (goodsID === GOODS_TYPE_SKIN_DAYS) return `皮肤*${goodsCount}天`;
   return `${GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName}*${write(goodsCount)}`;
 }
-/** What is in a chest, line by line. */
+/** The contents of a chest, one kind of goods per line. */
 export const contentsOf = (rewardStr: string, write: (count: number) => string = String) =>
   OnceGoldSplit(rewardStr)
     .map((goods) => lineOf(goods, write))
     .join('\n');
 
-/** What the cards of a pack or a gift are. */
+/** Describes the random cards of a pack or gift. */
 export const randomWords = (count: number) => `随机产生其中${count}个字符`;
 
-/** Until the server tells: no cards, and the sets without their rewards. */
+/** Shown before the server's data: no cards, and sets without rewards. */
 export const NO_WORDS: Words = {
   word: [0, 0, 0, 0, 0, 0, 0, 0],
   asubitem: [

@@ -74,7 +74,7 @@ function packRow(self: SuperAwardsLayer, data: SeckillItem, isExpanded: boolean)
   return card(ROW, height, 'violet', {}, face).addComponent(made);
 }
 
-/** A step of the way; gold once it is reached. */
+/** A step of the sale; gold once it is reached. */
 const step = (words: string) =>
   plated(
     'lilac',
@@ -121,7 +121,7 @@ export default prefab(
     const info = TaskSystemInfo.SuperAwardsInfo!;
     const nowTime = new Date(info.nowTime * 1000).setHours(20, 10, 0, 0) / 1000;
     const [bronze, silver, gold] = info.payitem as [SeckillItem, SeckillItem, SeckillItem];
-    /** Reserved from one hour to the next, bought from the third to the next. */
+    /** A pack that is reserved for one hour and sold for another. */
     const at = (item: SeckillItem, reserveStart: number, buyStart: number, state: Partial<SeckillItem> = {}) => ({
       ...item,
       ...{ reserveStart, reserveStartMinute: 0, reserveEnd: reserveStart + 1, reserveEndMinute: 0 },
@@ -131,7 +131,7 @@ export default prefab(
     const show = (...payitem: SeckillItem[]) => TaskSystemInfo.setSuperAwardsInfo({ ...info, nowTime, payitem });
     const isReserve = true;
     show(at(gold, 18, 20, { isReserve }), at(silver, 20, 22), at(bronze, 22, 23));
-    // From now on it tells how many are left.
+    // The server's stock is shown from the second answer on.
     show(at(gold, 18, 20, { isReserve }), at(silver, 20, 22), at(bronze, 22, 23));
     yield 0.1;
     yield '';

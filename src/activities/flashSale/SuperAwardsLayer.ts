@@ -12,34 +12,34 @@ import { clock, type Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
-import { isFlashSaleWaiting, seeFlashSale } from '../sales';
+import { isFlashSaleWaiting, markFlashSaleSeen } from '../sales';
 import { type FlashSale, isRunning, phaseOf, type SeckillItem, TASK_STATUS, windowsOf } from './phases';
 import type { SuperAwardsItem } from './SuperAwardsItem';
 
-/** Seconds between the permission to buy and the purchase. */
+/** Seconds between the server's permission to buy and the payment. */
 const CHECK = 2;
 
 const dates = (pattern: string, ...times: number[]) => times.map((time) => timeFtt(pattern, new Date(time * 1000)));
 
 /**
- * Packs that can be bought for a short time of the day, by those who reserved them before. The server's time is taken
- * with each list and counted on; when a phase ends, a new list brings the next.
+ * Packs that are sold for a short time each day, to players who reserved them before. The server's time arrives with
+ * each list and is counted on from there. When a phase ends, a new list is requested.
  */
 export class SuperAwardsLayer extends PopupBaseLayer {
   override openingSound = '';
   activeTimeLabel!: Label;
-  /** The way of the unfolded pack from its reservation to its sale. */
+  /** Shows the dates of the expanded pack, from its reservation to its sale. */
   subscribeNode!: Node;
   buyNode!: Node;
   subcribeTimeLabel!: Label;
   buyTimeLabel!: Label;
   timeProgressBar!: Bar;
   contentNode!: Node;
-  /** Builds the row of a pack, folded or not. */
+  /** Builds the row of a pack, expanded or not. */
   itemPrefab!: (item: SeckillItem, isExpanded: boolean) => SuperAwardsItem;
 
   private data?: FlashSale;
-  private toldAt = 0;
+  private receivedAt = 0;
   private runningID = 0;
   itemNodeList: SuperAwardsItem[] = [];
   private ticking?: Timer;
@@ -85,20 +85,20 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   private onUpdateInfo(data: FlashSale) {
     const seen = session.MyUserInfo.superAwardsRedPointStatus;
     if (isFlashSaleWaiting(data, seen)) {
-      // The same answer has lit the hall's red dot.
-      seeFlashSale(data, seen);
+      // The same answer has turned on the red dot in the hall.
+      markFlashSaleSeen(data, seen);
       TaskSystemInfo.setSuperAwardsInfo(data);
       return;
     }
     this.data = data;
-    this.toldAt = clock.now;
+    this.receivedAt = clock.now;
     this.activeTimeLabel.text = `活动时间：${dates('yyyy.MM.dd', data.startTime, data.endTime).join('-')}`;
     for (const item of data.payitem) this.note(item);
     this.expandItem(this.mostUrgent(data)?.id ?? 0);
     this.countOn();
   }
 
-  /** A sale that is seen for the first time shows its whole stock. */
+  /** When the player sees a sale for the first time, it shows its full stock. */
   private note(item: SeckillItem) {
     const { bSuperAwardsJoinBuyList } = session.MyUserInfo;
     if (phaseOf(item, this.nowTime).taskStatus !== TASK_STATUS.IN_BUY) return;
@@ -106,7 +106,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     bSuperAwardsJoinBuyList[`id_${item.id}`] = true;
   }
 
-  /** The first pack that runs; without one the first of the list, and once all are over the last. */
+  /** The first pack with a running phase; otherwise the first of the list, or the last one if all are over. */
   private mostUrgent({ payitem }: FlashSale) {
     const phases = payitem.map((item) => phaseOf(item, this.nowTime));
     const isOver = phases.every(({ taskStatus }) => taskStatus === TASK_STATUS.OUT_BUY);
@@ -137,9 +137,9 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     this.updateMsg();
   }
 
-  /** The hall's own time, in whole seconds. */
+  /** The hall's time, in whole seconds. */
   private get nowTime() {
-    return (this.data?.nowTime ?? 0) + Math.round(clock.now - this.toldAt);
+    return (this.data?.nowTime ?? 0) + Math.round(clock.now - this.receivedAt);
   }
 
   private get expanded() {
@@ -159,7 +159,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     this.buyTimeLabel.text = dates('MM.dd hh:mm', buyStart, buyEnd).join(' - ');
   }
 
-  /** The crowd is let in one by one. */
+  /** Waits a moment, as if others were in the queue. */
   private onCanBuyInfo(id: number, { code, msg }: { code: number; msg: string }) {
     const overlay = showBusy('正在抢购');
     this.atEnd(() => overlay?.destroy());

@@ -13,9 +13,9 @@ export default {
   dot: 'unseen',
   open: opensBelow('SuperAwardsLayer'),
   endsForGood: true,
-  asks: [TaskSystemInfo.sendQuerySuperAwardsInfo],
+  requests: [TaskSystemInfo.sendQuerySuperAwardsInfo],
   follow: (icon) =>
-    icon.hear(TaskSystemInfo, 'SuperAwardsInfo', (sale) => ({
+    icon.updateFrom(TaskSystemInfo, 'SuperAwardsInfo', (sale) => ({
       isThere: sale.isOpen,
       isWaiting: isFlashSaleWaiting(sale, session.MyUserInfo.superAwardsRedPointStatus),
     })),

@@ -21,10 +21,10 @@ beforeAll(async () => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-/** Seconds since two o'clock, when a slot begins in which silver is reserved; in the next it is on sale. */
+/** Seconds since 14:00. In the slot that starts then silver is reserved, in the next it is sold. */
 const now = () => clock.date() / 1000 - startOfDay(0, 14);
 
-/** Lets time pass until then, and gives all that the row has said, without its countdown. */
+/** Runs until this time, and returns all texts of the row, without its countdown. */
 async function wait(seconds: number, sale: SuperAwardsLayer) {
   const said = new Set<string>();
   while (now() < seconds) {
@@ -38,7 +38,7 @@ async function wait(seconds: number, sale: SuperAwardsLayer) {
 }
 const rowOf = (sale: SuperAwardsLayer) => sale.itemNodeList.find(({ data }) => data.id === SILVER)!;
 
-test('a pack goes through its phases by itself, each with one question to the server', async () => {
+test('a pack goes through its phases by itself, with one request for each', async () => {
   const asked: number[] = [];
   const send = TaskSystemInfo.sendQuerySuperAwardsInfo;
   vi.spyOn(TaskSystemInfo, 'sendQuerySuperAwardsInfo').mockImplementation(() => {
@@ -65,7 +65,7 @@ test('a pack goes through its phases by itself, each with one question to the se
   await playUntil('purchase', () => vi.mocked(openPrefab).mock.lastCall?.[0] === 'ChooseChargeLayer');
   purchase(player, SILVER);
   expect(await wait(1300, sale)).toEqual(['正在秒杀 已经秒杀', '秒杀已结束 X', '后可预约 等待预约']);
-  // As it opens, behind the reservation and the purchase, and when a phase of any pack ends.
+  // Requested when it opens, after the reservation and the purchase, and when a phase of any pack ends.
   expect(asked).toEqual([60, 100, 541, 600, expect.any(Number), 1141, 1200]);
 });
 
@@ -92,7 +92,7 @@ test.each<[time: string, state: Partial<SeckillItem>, look: Partial<Look>]>([
   expect(shown.button).toBe(look.button);
 });
 
-test('the pack that runs is unfolded, and a sale that is new to the player has its whole stock', () => {
+test('the pack with a running phase is expanded, and a sale seen for the first time shows its full stock', () => {
   loadScene('SuperAwardsLayer');
   director.step(0);
   const sale = canvas()!.getComponent(SuperAwardsLayer)!;

@@ -5,7 +5,7 @@ import { formatTimeString } from '~/common/tool/time';
 export type FlashSale = Received<typeof CMD_HALL.QUERY_SEC_SKILL>;
 export type SeckillItem = FlashSale['payitem'][number];
 
-/** What a pack goes through on its day. */
+/** The phases of a pack during its day. */
 export const TASK_STATUS = {
   BEFORE_SUBSCIRBE: 0,
   IN_SUBSCRIBE: 1,
@@ -14,7 +14,7 @@ export const TASK_STATUS = {
   OUT_BUY: 4,
 } as const;
 
-/** When a pack can be reserved and bought: on the server's day, by local time. */
+/** When a pack can be reserved and bought, in seconds. The hours are local time on the server's day. */
 export function windowsOf(item: SeckillItem, now: number) {
   const at = (hour: number, minute: number) => new Date(now * 1000).setHours(hour, minute, 0, 0) / 1000;
   return {
@@ -27,7 +27,7 @@ export function windowsOf(item: SeckillItem, now: number) {
 
 export interface Phase {
   taskStatus: (typeof TASK_STATUS)[keyof typeof TASK_STATUS];
-  /** When the next one begins; after the last one never. */
+  /** When the next phase begins; `Infinity` after the last one. */
   target: number;
 }
 export function phaseOf(item: SeckillItem, now: number): Phase {
@@ -44,9 +44,9 @@ export const isRunning = ({ taskStatus }: Phase) => RUNNING.includes(taskStatus)
 /** What a row shows. */
 export interface Look {
   status: string;
-  /** Something can be done right now. */
+  /** Whether it can be reserved or bought right now. */
   isOn?: boolean;
-  /** Without it there is no button. */
+  /** The text of the button, if there is one. */
   button?: string;
   canPress?: boolean;
   isSoldOut?: boolean;

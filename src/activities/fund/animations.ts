@@ -4,13 +4,13 @@ import { defineAnimations } from '~/engine/widgets/skeleton';
 
 const OPEN = 1.2;
 const ROUND = 2;
-/** When the coin jumps from the tree, is highest, and reaches the slot. */
+/** Seconds until the coin leaves the tree, is highest, and reaches the slot. */
 const [JUMPS, TOP, LANDS] = [0.3, 0.65, 1];
 
 defineAnimations({
   'hall/fund': animation(
     {
-      // Both stand on their foot, so that they grow from there.
+      // Anchored at the bottom, so that both grow upwards.
       tree: picture('hall/fund/tree', 351, -116, { scale: 1.12, anchorY: 0 }),
       pig: picture('hall/fund/pig', 212, -118, { scale: 0.84, anchorY: 0 }),
       coin: picture('fishing/game/coin', 200, 34, { scale: 0.55 }),

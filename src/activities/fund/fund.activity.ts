@@ -12,9 +12,9 @@ export default {
   dot: 'waiting',
   open: opensBelow('growth_found'),
   endsForGood: true,
-  asks: [TaskSystemInfo.sendGrowthFundInfo],
+  requests: [TaskSystemInfo.sendGrowthFundInfo],
   follow: (icon) =>
-    icon.hear(TaskSystemInfo, 'GrowthFundInfo', ({ isFinish, isBuy, list }) => ({
+    icon.updateFrom(TaskSystemInfo, 'GrowthFundInfo', ({ isFinish, isBuy, list }) => ({
       isThere: !isFinish,
       isWaiting: isBuy && list.some(isClaimable),
     })),

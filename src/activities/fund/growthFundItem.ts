@@ -10,26 +10,26 @@ import { isReached } from '../claimable';
 
 export type FundTask = NonNullable<typeof TaskSystemInfo.GrowthFundInfo>['list'][number];
 
-/** A task as the list shows it: before the purchase of the fund all of them wait. */
+/** A task in the list. Before the fund is bought, no reward can be claimed. */
 export interface FundRow {
   task: FundTask;
   isBuy: boolean;
 }
 
-/** Tiles for rewards, and their size with the gap; what a task brings beyond them is not shown. */
+/** The number of tiles for rewards, and their size with the gap. More rewards are not shown. */
 export const TILES = 3;
 export const TILE = 132;
 
-/** Riches have pictures of their own. */
+/** Coins and diamonds have larger pictures here. */
 const RICHES: Record<number, string> = { [GOODS_TYPE_COIN]: 'hall/shop/gold6', [GOODS_TYPE_GEM]: 'hall/shop/libao' };
 
 /** One task of the growth fund. */
 export class growthFundItem extends Component implements ListRow<FundRow> {
   nameLabel!: Label;
-  /** What the title has beside the button, as long as there are no rewards. */
+  /** The title's width next to the button, used while no rewards are shown. */
   room = 0;
   rewardList!: Node;
-  /** In the place of the button while the task runs. */
+  /** Shown in place of the button until the task is done. */
   progressNode!: Node;
   progressLabel!: Label;
   claim!: ClaimRow;

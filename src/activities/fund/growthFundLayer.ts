@@ -19,23 +19,23 @@ import type { FundRow, FundTask, growthFundItem } from './growthFundItem';
 
 type Fund = NonNullable<typeof TaskSystemInfo.GrowthFundInfo>;
 
-/** Seconds between two claims when all are taken at once. */
+/** Seconds between two claims when all are claimed at once. */
 const PACE = 0.2;
 
-/** Claimable tasks first, then those that run, then what is taken. */
+/** Claimable tasks first, then unfinished ones, then claimed ones. */
 const orderOf = (task: FundTask) => (isClaimable(task) ? 0 : task.isGet ? 2 : 1);
 
-/** A ladder of tasks whose rewards open with one purchase a stage. */
+/** Tasks in stages. One purchase per stage unlocks its rewards. */
 export class growthFundLayer extends PopupBaseLayer {
   override openingSound = '';
   skeletonNode!: Skeleton;
   rewardAdLabel!: RichText;
   activeLabel!: Label;
   levelLabel!: Label;
-  /** Opens the stage for money, and takes all its rewards from then on. */
+  /** Buys the stage; after that it claims all rewards. */
   activeButton!: Labelled<Button>;
   listView!: ListView<FundRow>;
-  /** Claims whose answer is still to come. */
+  /** The number of claims without an answer. */
   private unanswered = 0;
 
   override onLoad() {
@@ -76,7 +76,7 @@ export class growthFundLayer extends PopupBaseLayer {
     this.node.destroy();
   }
 
-  /** Nothing else can be claimed until the fund's new state is there: no reward is asked for twice. */
+  /** Blocks all claims until the new state of the fund arrives, so that no reward is requested twice. */
   private take(tasks: FundTask[], button: Button) {
     const claim = () => {
       this.unanswered = tasks.length;

@@ -4,14 +4,14 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 
-/** How a day of a plan stands: still to come, today's to be claimed, taken or missed. */
+/** The state of a day in a plan. */
 export type DayState = 'open' | 'today' | 'taken' | 'missed';
 
-/** One of the seven steps of a plan. */
+/** One of a plan's seven days, drawn as a step. */
 export class PlanDay extends Component {
   dayGold!: Label;
   caption!: Label;
-  /** The coins on the step, and the marks over them. */
+  /** The coins on the step, and the marks that cover them. */
   icon!: Sprite;
   taken!: Node;
   missed!: Node;

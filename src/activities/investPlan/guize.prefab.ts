@@ -9,7 +9,7 @@ const layout = (self: guize) => {
   self.getGold = rich('', { ...TEXT.body, size: 42 });
   return packPopup(
     { title: '提示', hero: self.hero },
-    // The mark ends in empty space.
+    // Keeps the text away from the popup's picture.
     row({ padding: [44, 0, 0, 0] }, label('投资成功！', money(84))),
     wellOf({}, self.getGold),
     button('确认', 'green', onClick(self, 'onClickClose'), { size: 'large', width: 380, name: 'close' }),

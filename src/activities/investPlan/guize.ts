@@ -4,7 +4,7 @@ import { golden } from '~/common/widget/look';
 import type { RichText } from '~/engine/widgets/richText';
 import type { Sprite } from '~/engine/widgets/sprite';
 
-/** Tells what a plan has paid at once. */
+/** Shows the coins that a plan has paid at once. */
 export class guize extends PopupBaseLayer {
   override isAni = true;
   hero!: Sprite;

@@ -33,9 +33,9 @@ import { PlanDay } from './PlanDay';
 
 const WIDTH = inside(WIDE);
 const HEIGHT = 680;
-/** The seven steps: how wide they are, how high the first one, and what each further one has more. */
+/** The width of the seven steps, the height of the first, and how much each next one is higher. */
 const STEP = { width: 120, height: 120, rise: 52 };
-/** The piles of coins on them grow, too. */
+/** The number of each step's pile of coins, which grow, too. */
 const PILES = [2, 2, 3, 3, 4, 4, 6];
 const MARK = 0.62;
 

@@ -19,15 +19,15 @@ import type { DayState, PlanDay } from './PlanDay';
 type Plan = NonNullable<typeof PayInfo.investPlan>[number];
 
 const isRunning = ({ inUse }: Plan) => inUse === 1;
-/** The day of a plan, from 0. */
+/** The current day of a plan, from 0. */
 const todayOf = (plan: Plan) => (isRunning(plan) ? plan.day - 1 : plan.day);
-/** What a day brings: the goods with the highest number count. */
+/** The coins of a day: the last of its goods. */
 const coinsOf = (plan: Plan, day: number) => OnceGoldSplit(plan.list[day]?.items).at(-1)?.goodsCount ?? 0;
 
-/** The plan that suits a player's VIP level. */
+/** The plan shown first, by the player's VIP level. */
 const suits = (vip: number) => (vip < 2 ? 0 : vip < 5 ? 1 : 2);
 
-/** Three plans: whoever buys one gets coins at once, and more of them on each of seven days. */
+/** Three plans. The buyer gets coins at once, and more on each of seven days. */
 export class investPlan extends Component {
   tabs: Tab[] = [];
   investSP!: Skeleton;
@@ -36,18 +36,18 @@ export class investPlan extends Component {
   priceShow1!: Label;
   days: PlanDay[] = [];
 
-  // Of a plan on sale
+  // While a plan is on sale
   nottouzi!: Node;
   extraGold!: Label;
   BuyBtn!: Labelled<Button>;
 
-  // Of the running one
+  // While a plan is running
   yitouzi!: Node;
   dayLabel!: RichText;
   getGold!: Label;
   getButton!: Labelled<Button>;
 
-  /** The plan shown. */
+  /** The index of the plan shown. */
   private PlanIndex?: number;
 
   override start() {

@@ -12,6 +12,6 @@ export default {
   dot: 'waiting',
   open: opens('investPlan'),
   isThereFromStart: true,
-  asks: [PayInfo.sendQueryInvestPlan],
-  follow: (icon) => icon.hearMark(UIManager.INVEST_PLAN),
+  requests: [PayInfo.sendQueryInvestPlan],
+  follow: (icon) => icon.updateFromMark(UIManager.INVEST_PLAN),
 } satisfies Activity;

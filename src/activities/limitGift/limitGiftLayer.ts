@@ -14,7 +14,7 @@ const CARDS: Record<number, string> = {
   [GOODS_TYPE_SCATTER]: '散射卡',
 };
 
-/** Sells the day's one pack of coins and skill cards, until midnight. */
+/** Sells one pack of coins and skill cards a day. */
 export class limitGiftLayer extends PopupBaseLayer {
   m_priceLabel!: Label;
   m_oriPriceLabel!: Label;
@@ -52,7 +52,7 @@ export class limitGiftLayer extends PopupBaseLayer {
     if (this.gift) buyOffer(this.gift, this.node);
   }
 
-  /** To the next midnight. */
+  /** Shows the time until midnight. */
   private countDown() {
     const now = serverTime.date();
     const passed = now.getHours() * 3600 + now.getMinutes() * 60 + now.getSeconds();

@@ -10,7 +10,7 @@ import type { RichText } from '~/engine/widgets/richText';
 
 const AUTO_STATUS = { IDLE: 0, RUNNING: 1, FINISHED: 2 } as const;
 
-/** Draws are for players from this VIP level on. */
+/** Only players from this VIP level on can draw. */
 const MIN_VIP = 2;
 export function mayDraw(): boolean {
   const may = AccountInfo.menberOrder >= MIN_VIP;
@@ -18,31 +18,31 @@ export function mayDraw(): boolean {
   return may;
 }
 
-/** Draws of one batch. */
+/** Draws in a batch. */
 export const BATCH = 10;
 
-/** Repeats ten draws for as long as the player has chosen: its button, its panel, and its count. */
+/** Repeats batches of ten draws: the button, the panel to choose how many, and the counter. */
 export class AutoDraw extends Component {
   helperIdleNode!: Node;
   helperWorkNode!: Node;
   helperLabel!: RichText;
-  /** What a press does meanwhile. */
+  /** What a press does while it runs. */
   word!: Label;
   /** The panel. */
   helperNode!: Node;
   helperTimesLabel!: Label;
   costRedbagLabel!: Label;
   curRedBagLabel2!: Label;
-  /** What a batch costs on the wheel that is shown, and what the player has. */
+  /** The price of a batch on the current wheel, and the player's vouchers. */
   costTenValue = 0;
   redbagCount = 0;
-  /** Begins a run, unless a draw is on its way that will carry it on. */
+  /** Starts the draws, unless one is on its way already. */
   onRun!: () => void;
   onPoor!: () => void;
 
   autoStatus: (typeof AUTO_STATUS)[keyof typeof AUTO_STATUS] = AUTO_STATUS.IDLE;
   private autoCount = 1;
-  /** Draws still to make, and those made. */
+  /** Draws left, and draws made. */
   private workTimes = 0;
   private finishedTimes = 0;
 
@@ -96,7 +96,7 @@ export class AutoDraw extends Component {
     this.onRun();
   }
 
-  /** Counts what an answer has brought. */
+  /** Counts the draws of an answer. */
   count(draws: number) {
     this.workTimes = Math.max(0, this.workTimes - draws);
     if (!this.bAutoMode) return;
@@ -104,7 +104,7 @@ export class AutoDraw extends Component {
     this.showCount();
   }
 
-  /** The total stays until the button is pressed. */
+  /** Shows the total until the player presses the button. */
   finish() {
     this.autoStatus = AUTO_STATUS.FINISHED;
     this.helperLabel.text = `抽奖已完成共抽${golden(this.finishedTimes)}次`;

@@ -8,7 +8,7 @@ import type { Skeleton } from '~/engine/widgets/skeleton';
 import { rewardFace } from './rewardFace';
 import { getIconPath, LOOKS, type LotteryType } from './wheels';
 
-/** Opens the box over everything else, ahead of the rewards. */
+/** Opens the box above everything else, before the rewards are shown. */
 export class BoxReveal extends Component {
   boxRewardAnimNode!: Skeleton;
   boxItemNode!: Node;

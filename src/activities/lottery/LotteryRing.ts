@@ -17,25 +17,25 @@ export interface Slot {
   board: Sprite;
   icon: Node;
   count: Label;
-  /** Of a top prize. */
+  /** Marks a top prize. */
   mark: Node;
 }
 
-/** Seconds that the light stays on a slot: at rest, on the first laps, and on its way to a reward. */
+/** Seconds that the light stays on a slot: at rest, during the first laps, and on the way to a reward. */
 const STROLL = 0.5;
 const RUN = 0.04;
 const APPROACH = 0.08;
 const LAPS = 2;
-/** Behind each reward. */
+/** Seconds after each reward. */
 const PAUSE = 0.5;
 const BLINKS = 3;
 
-/** The ring of slots with the light that runs around it, and the desk in its middle where the rewards appear. */
+/** The ring of slots with its running light. The rewards appear on the desk in its middle. */
 export class LotteryRing extends Component {
-  /** Clockwise from the top left; the last one is the box. */
+  /** Clockwise from the top left. The last one is the box. */
   itemList: Slot[] = [];
   selectNode!: Node;
-  /** The light's trail, slot by slot behind it. */
+  /** The trail of the light, from the nearest slot to the last. */
   selectEffecNode: Node[] = [];
   midIdleNode!: Node;
   midWorkNode!: Node;
@@ -46,14 +46,14 @@ export class LotteryRing extends Component {
   flashLightNode!: Skeleton;
   stoneSkeletonNode!: Skeleton;
   private type: LotteryType = LOTTERY_TYPE.SUPER;
-  /** On the desk: in its middle, and at its left. */
+  /** The rewards on the desk: in its middle, and at its left. */
   private newest?: Node;
   private older?: Node;
-  /** Ends the sound of the run that goes on. */
-  private hush?: () => void;
+  /** Stops the sound of the running light. */
+  private stopSound?: () => void;
 
   override onDestroy() {
-    this.hush?.();
+    this.stopSound?.();
   }
 
   showWheel(type: LotteryType, { rewardList }: Wheel) {
@@ -72,7 +72,7 @@ export class LotteryRing extends Component {
     this.clear(false);
   }
 
-  /** The light walks around, slot by slot. */
+  /** Moves the light slowly around, slot by slot. */
   runIdleAnim() {
     this.clear(false);
     let at = 0;
@@ -81,11 +81,11 @@ export class LotteryRing extends Component {
     this.node.runAction(forever(sequence(step, wait(STROLL))));
   }
 
-  /** Two fast laps, then from reward to reward. */
+  /** Runs two fast laps, then from reward to reward. */
   runRewardRound(rewards: Reward[], onEnd: () => void) {
     this.clear(true);
     this.node.stopAllActions();
-    this.hush = AudioManager.playLoop('audio/lotteryChoose');
+    this.stopSound = AudioManager.playLoop('audio/lotteryChoose');
     const length = this.itemList.length;
     const run = (from: number, steps: number, seconds: number): Action[] =>
       Array.from({ length: steps }, (_, step) =>
@@ -112,14 +112,14 @@ export class LotteryRing extends Component {
     const end = call(() => {
       this.selectNode.active = false;
       this.lamps.pace.factor = 1;
-      this.hush?.();
-      this.hush = undefined;
+      this.stopSound?.();
+      this.stopSound = undefined;
       onEnd();
     });
     this.node.runAction(sequence(...steps, end));
   }
 
-  /** The middle shows its fan at rest, and the desk while it draws. */
+  /** Empties the desk. It is shown only during a draw, a fan otherwise. */
   clear(isWorking: boolean) {
     this.stoneSkeletonNode.node.active = false;
     this.deskTopNode.removeAllChildren();
@@ -143,7 +143,7 @@ export class LotteryRing extends Component {
     this.selectNode.runAction(repeat(blink, BLINKS));
   }
 
-  /** The newest reward stands in the middle; the one before it moves aside, and out with the next. */
+  /** Puts the newest reward in the middle of the desk. The one before moves aside, and disappears with the next. */
   private pushNewItem(reward: Reward, isOnly: boolean) {
     AudioManager.playEffect('audio/lotterySelect');
     const { path, count } = this.faceOf(reward);
@@ -156,7 +156,7 @@ export class LotteryRing extends Component {
     showOnce(this.flashLightNode, 'explode');
   }
 
-  /** The box keeps its content to itself. */
+  /** The contents of the box are not shown yet. */
   private faceOf({ id, rewardStr }: Pick<Reward, 'id' | 'rewardStr'>) {
     if (id === BOX) return { path: pictureOf(this.type, 'box'), count: 'x1' };
     const goods = goodsList(rewardStr)[0] ?? { goodsID: 0, goodsCount: 0 };

@@ -47,10 +47,10 @@ const VOUCHER = 'hall/goods/1003';
 const SLOT = { width: 212, height: 204 };
 const STEP = { x: 228, y: 216 };
 const SIDE = 4;
-/** Shades of the trail, from the light backwards. */
+/** The opacity of the trail, from the light backwards. */
 const TRAIL = [128, 64];
 
-/** Clockwise around a square, from its top left. */
+/** The position of a slot, clockwise from the top left of a square. */
 function placeOf(index: number) {
   const along = index % (SIDE - 1);
   const end = SIDE - 1;
@@ -111,7 +111,7 @@ function reveal(self: BoxReveal): Node {
   return made;
 }
 
-/** The button of the automatic run, with its two faces. */
+/** The button for automatic draws, with its two states. */
 function autoButton(self: AutoDraw): Button {
   const made = button('挂机助手', 'blue', onClick(self, 'onClickHelper'), { width: 360 });
   self.helperIdleNode = made.label.node;
@@ -158,7 +158,7 @@ function drawButton(text: string, set: Enamel, click: Click): { made: Labelled<B
   return { made, cost };
 }
 
-/** The luck with its bar, and the box that it leads to. */
+/** The luck with its bar, and the box at its end. */
 function luck(self: LuckyLotteryLayer): Node {
   self.luckyLabel = label('', { ...money(44), fit: 110 });
   self.luckyProgressBar = progress(430);
@@ -209,7 +209,7 @@ function build(self: LuckyLotteryLayer): Node {
   );
   root.addChild(autoPanel(self.auto));
   root.addChild(reveal(self.reveal));
-  // The draws have sounds of their own.
+  // The draws have their own sounds.
   for (const one of root.getComponentsInChildren(ClickButton)) one.silent = true;
   return root;
 }

@@ -26,7 +26,7 @@ import { BOX, getIconPath, LOTTERY_TYPE, type LotteryType, pictureOf, type Rewar
 
 declare module '~/engine/events' {
   interface Events {
-    /** The player wants to go on to where red envelopes are won. */
+    /** The player wants to go where red envelopes can be won. */
     PLAYING_GAME: true;
   }
 }
@@ -36,14 +36,14 @@ type Draw = Received<typeof CMD_HALL.LUCKY_LOTTERY_DONE>;
 const LOTTERY_STATUS = { IDLE: 0, WORKING: 1 } as const;
 /** From this VIP level on the supreme wheel is shown first. */
 const GLORY_VIP = 5;
-/** Seconds between two batches of an automatic run, and behind one with a box. */
+/** Seconds between two automatic batches, and after one with a box. */
 const REST = 2;
 const REST_AFTER_BOX = 7;
-/** The luck counts up in so many steps at most, this far apart. */
+/** The most steps in which the luck counts up, and the seconds between them. */
 const STEPS = 10;
 const STEP = 0.05;
 
-/** Draws rewards for red-envelope vouchers, from one of two wheels. The server decides; this shows it. */
+/** Draws rewards for vouchers, from one of two wheels. The server decides the result. */
 export class LuckyLotteryLayer extends PopupBaseLayer {
   override openingSound = '';
   superBtn!: Tab;
@@ -65,7 +65,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
   private selectedType: LotteryType = LOTTERY_TYPE.SUPER;
   private iStatus: (typeof LOTTERY_STATUS)[keyof typeof LOTTERY_STATUS] = LOTTERY_STATUS.IDLE;
   private wheels: Wheel[] = [];
-  /** Rewards of the answer that is being shown. */
+  /** The number of rewards in the answer that is being shown. */
   private shownTimes = 0;
 
   override onLoad() {
@@ -116,7 +116,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     return this.wheels.find(({ id }) => id === this.selectedType);
   }
 
-  /** The first answer chooses the wheel; a later one only brings what has changed. */
+  /** The first answer selects the wheel, later ones only update the data. */
   private onLuckLotteryInit({ present, list }: NonNullable<typeof TaskSystemInfo.LuckyLotteryInfo>) {
     const isFirst = !this.wheels.length;
     this.wheels = list;
@@ -169,7 +169,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
       () => TaskSystemInfo.sendLuckyLotteryDone(this.selectedType, times),
       {
         gives: ({ rewardList }) => rewardList.map((reward) => this.entryOf(reward)),
-        // After the ring has stopped.
+        // Shown here, after the ring has stopped.
         isShown: true,
         onAnswer: (draw) => this.onLuckLotteryResult(draw),
         onSilence: () => this.giveUp(),
@@ -197,7 +197,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     this.ring.runRewardRound(rewardList, () => this.showReward(rewardList));
   }
 
-  /** Nothing was drawn, or nobody knows: the server says how things stand. */
+  /** Ends a draw that was refused or not answered, and requests the current state. */
   private giveUp() {
     TaskSystemInfo.sendLuckyLotteryQuery();
     this.endDraw();
@@ -221,7 +221,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     else show();
   }
 
-  /** Coins show the same pile as on the ring, and a plane for how long it is lent. */
+  /** Coins use the same picture as on the ring, and a skin shows for how many days it is lent. */
   private entryOf({ rewardStr }: Reward): RewardGoodsEntry {
     const goods = goodsList(rewardStr)[0] ?? { goodsID: 0, goodsCount: 0 };
     const spIcon = getIconPath(this.selectedType, goods);
@@ -230,7 +230,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     return goods;
   }
 
-  /** An automatic run draws again after a rest, unless it was stopped meanwhile. */
+  /** Draws again after a pause, unless the automatic draws were stopped. */
   private goOn(rest: number) {
     if (!this.auto.bAutoMode || !this.auto.hasNext) {
       this.endDraw();
@@ -249,7 +249,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     this.ring.runIdleAnim();
   }
 
-  /** Counts up to the new luck; from nothing when a box has taken it all. */
+  /** Counts up to the new luck; from 0 if a box has used up the old. */
   private updateLuck() {
     const wheel = this.getCurData();
     if (!wheel) return;

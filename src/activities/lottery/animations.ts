@@ -4,10 +4,10 @@ import { defineAnimations } from '~/engine/widgets/skeleton';
 
 const LIGHT = 0.8;
 const REVEAL = 2.2;
-/** When the lid flies off and the content comes out. */
+/** Seconds until the lid opens and the reward comes out. */
 const OPENS = 0.7;
 
-/** Above the wheel's rim. */
+/** A picture above the wheel's rim. */
 const stone = (path: string) => picture(path, 0, 190, { scale: 0.7 });
 const twice = beat(1.18, LIGHT / 2, 0, 2);
 

@@ -48,7 +48,7 @@ test.each([
   expect(getIconPath(type, { goodsID: goodsID!, goodsCount: goodsCount! })).toBe(icon);
 });
 
-test('the wheel that opens, and who may draw, follow the VIP level', async () => {
+test('the VIP level decides which wheel opens, and who may draw', async () => {
   const looks = [];
   for (const vip of [1, 2, 4, 5]) {
     const lottery = await open(vip, 1000);
@@ -56,7 +56,7 @@ test('the wheel that opens, and who may draw, follow the VIP level', async () =>
     looks.push([lottery.superBtn.isCurrent, isIdle(lottery)]);
     await play(0.3);
   }
-  // A thousand vouchers just pay one draw on the supreme wheel.
+  // A thousand vouchers pay for exactly one draw on the supreme wheel.
   expect(looks).toEqual([
     [true, true],
     [true, false],
@@ -66,7 +66,7 @@ test('the wheel that opens, and who may draw, follow the VIP level', async () =>
   expect(vi.mocked(showTips).mock.calls).toEqual([['VIP2以上才能参与哦']]);
 });
 
-test('ten draws with a full luck bring the box first, then all ten rewards, and leave the purse as the server has it', async () => {
+test('ten draws with full luck show the box first, then all ten rewards, and the vouchers match the server', async () => {
   const lottery = await open(4, 1000, 300);
   lottery.onClickTen();
   await playUntil('box', () => lottery.reveal.node.active);
@@ -81,7 +81,7 @@ test('ten draws with a full luck bring the box first, then all ten rewards, and 
   expect(counted(player, 'draws').today).toBeGreaterThanOrEqual(10);
 });
 
-test('an automatic run draws batch after batch, and shows its total until it is pressed away', async () => {
+test('automatic draws go on batch after batch, then show their total until the button is pressed', async () => {
   const lottery = await open(2, 9000);
   const run = vi.spyOn(lottery.ring, 'runRewardRound');
   lottery.onClickOnce();
@@ -91,7 +91,7 @@ test('an automatic run draws batch after batch, and shows its total until it is 
   expect(lottery.auto.helperTimesLabel.text).toBe(`${10 * Math.floor(lottery.auto.redbagCount / 1000)}`);
   lottery.auto.onClickMin();
   lottery.auto.onClickHelperAdd();
-  // The draw on its way counts for the run.
+  // The draw on its way counts as the first.
   lottery.auto.onClickConfirmHelper();
   expect(lottery.auto.helperLabel.text).toContain('>1<');
   await waitLong(() => run.mock.calls.length === 2);
@@ -105,13 +105,13 @@ test('an automatic run draws batch after batch, and shows its total until it is 
   expect([lottery.auto.helperIdleNode.active, lottery.auto.helperNode.active]).toEqual([true, false]);
 });
 
-/** A batch takes longer than `playUntil` waits. */
+/** Waits longer than `playUntil`, for a whole batch. */
 async function waitLong(isDone: () => boolean) {
   for (let seconds = 0; seconds < 60 && !isDone(); seconds += 0.5) await play(0.5);
   expect(isDone()).toBe(true);
 }
 
-test('a refusal and a silence end the draw; closing in the middle shows nothing more', async () => {
+test('a refusal or a missing answer ends the draw, and nothing is shown after closing', async () => {
   let lottery = await open(2, 1000);
   player.goods.set(VOUCHERS, 0);
   lottery.onClickOnce();

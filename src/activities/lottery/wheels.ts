@@ -9,10 +9,10 @@ export type Reward = Received<typeof CMD_HALL.LUCKY_LOTTERY_DONE>['rewardList'][
 export const LOTTERY_TYPE = { SUPER: 1, GLORY: 2 } as const;
 export type LotteryType = (typeof LOTTERY_TYPE)[keyof typeof LOTTERY_TYPE];
 
-/** The last slot: a chest whose content is one of two large rewards. */
+/** The last slot: a chest with one of two large rewards. */
 export const BOX = 12;
 
-/** What changes with the wheel that is shown. */
+/** The pictures of each wheel. */
 export const LOOKS = {
   [LOTTERY_TYPE.SUPER]: {
     board: 'item_board1',
@@ -34,7 +34,7 @@ export const LOOKS = {
 export const pictureOf = (type: LotteryType, part: 'board' | 'box' | 'base' | 'stone') =>
   `hall/luckLottery/${LOOKS[type][part]}`;
 
-/** How many coins make a larger pile; on the supreme wheel it takes ten times as many. */
+/** The most coins for each picture; ten times as many on the supreme wheel. */
 const PILES: [most: number, icon: string][] = [
   [550_000, 'hall/shop/gold2'],
   [699_999, 'hall/shop/gold4'],

@@ -1,11 +1,11 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { storage } from '~/engine/storage';
 
-/** Seconds at the tables after which the lucky cat calls money. */
+/** Seconds of play after which the lucky cat can be called. */
 export const PLAYED_ENOUGH = 600;
 
 const key = () => `current_PlayTime${AccountInfo.userId}`;
 
-/** How long the player has played since the last call. What is no number would never count up again. */
+/** The seconds played since the last call. An invalid number in the store counts as 0: it could never grow. */
 export const loadPlayTime = () => Number(storage.get(key())) || 0;
 export const savePlayTime = (seconds: number) => storage.set(key(), String(seconds));

@@ -22,7 +22,7 @@ const FLYING: [x: number, y: number, size: number, angle: number][] = [
   [365, 70, 56, -30],
 ];
 
-/** The paw waves. */
+/** The cat, waving its paw. */
 function cat(): Node {
   const paw = node(SHOULDER, sprite('hall/cat/paw', { x: -SHOULDER.x, y: -SHOULDER.y }));
   paw.angle = 4;
@@ -30,7 +30,7 @@ function cat(): Node {
   return node({ y: -30, scale: 1.86 }, paw, sprite('hall/cat/body'));
 }
 
-/** Each coin bobs at its own pace. */
+/** Coins that move up and down, each at its own speed. */
 const flyingCoins = () =>
   node(
     {},
@@ -42,7 +42,7 @@ const flyingCoins = () =>
     }),
   );
 
-/** The board with what the cat has put aside, on the scene's lower edge. */
+/** The board with the cat's savings, at the lower edge of the scene. */
 function board(self: zhaocaimao): Node {
   self.lijin_label = label('', { ...money(88), fit: 340 });
   const tails = [

@@ -19,7 +19,7 @@ afterEach(() => {
   AccountInfo.menberOrder = 0;
 });
 
-/** The cat as the hall tells it stands, with the time that was played; it can be read by its button and its line. */
+/** Opens the cat with this time of play and this answer of the hall. `look` returns its button and its text. */
 function open(played: number, told: Partial<NonNullable<typeof ZhaoCaiInfo.backQueryCallMoney>> = {}) {
   const playTime = { playGameTime: played };
   const cat = openPrefab('zhaocaimao', director.scene, { before: (popup) => popup.init(playTime) })!;
@@ -47,7 +47,7 @@ test.each([
   expect(open(played, told).look()).toEqual(looks);
 });
 
-test('a call is asked for once, and begins the waiting anew', () => {
+test('a double tap calls once, and the waiting starts again', () => {
   const { cat, playTime, look } = open(600);
   cat.button.click();
   cat.button.click();
@@ -59,7 +59,7 @@ test('a call is asked for once, and begins the waiting anew', () => {
   expect(look()[1]).toBe(true);
 });
 
-test('without VIP the cat only leads there', () => {
+test('without VIP the cat only leads to the VIP page', () => {
   AccountInfo.menberOrder = 0;
   expect(open(600).look()[0]).toBe('jihuoBtn');
 });

@@ -19,23 +19,23 @@ const dateOf = (seconds: number) => new Date(seconds * 1000);
 const monthOf = (seconds: number) => dateOf(seconds).getFullYear() * 12 + dateOf(seconds).getMonth();
 
 /**
- * The lucky cat: a VIP who has played for long enough may have it call money, and once a month he gets what it has put
- * aside. The hall decides what is paid.
+ * The lucky cat. A VIP who has played long enough can call it for coins, and once a month he gets its savings. The hall
+ * decides the amounts.
  */
 export class zhaocaimao extends PopupBaseLayer {
   override isAni = true;
   zhaoNum_label!: Label;
   lijin_label!: Label;
   time_label!: Label;
-  /** Calls money. */
+  /** Calls the cat. */
   button!: Button;
-  /** In its place: claims the month's bonus, … */
+  /** Shown in its place: claims the month's savings, … */
   mouthBtn!: Button;
-  /** … and leads players without VIP there. */
+  /** … and leads players without VIP to the VIP page. */
   jihuoBtn!: Button;
-  /** Fly while there is something to be had. */
+  /** Shown while something can be claimed. */
   coins!: Node;
-  /** Counts on at a table; elsewhere it stands still. */
+  /** Grows at a table only. */
   private playTime = { playGameTime: loadPlayTime() };
   private isBonusDue = false;
   private isUsedUp = false;
@@ -63,7 +63,7 @@ export class zhaocaimao extends PopupBaseLayer {
         } else showTips(msg);
         this.show();
       },
-      // It may have been paid all the same.
+      // The call may have succeeded.
       onSilence: () => this.sendQueryRequest(),
     });
   }
@@ -72,7 +72,7 @@ export class zhaocaimao extends PopupBaseLayer {
     ask(this, ZhaoCaiInfo, 'backMonthlyBonus', () => ZhaoCaiInfo.sendRecvCallMoney(), {
       button: this.mouthBtn,
       onAnswer: ({ code, msg }) => {
-        // Short: what was paid is shown behind it.
+        // One second only: the reward is shown after it.
         showTips(code === 0 ? '领取成功' : msg, 1);
         if (code !== 0) return;
         this.isBonusDue = false;
@@ -101,7 +101,7 @@ export class zhaocaimao extends PopupBaseLayer {
     this.isBonusDue = hasCalled && monthOf(curTime) !== monthOf(recvTime);
     this.isUsedUp = callCount >= MOST_CALLS;
     this.zhaoNum_label.text = `${callCount}/${MOST_CALLS}`;
-    // The first call of all and that of a new day need no play.
+    // The very first call, and the first of a day, need no time of play.
     const isNewDay = dateOf(curTime).toDateString() !== dateOf(callTime).toDateString();
     if (!hasCalled || (isNewDay && !this.isBonusDue)) this.playTime.playGameTime = PLAYED_ENOUGH;
     this.show();

@@ -6,7 +6,7 @@ export default prefab(
   MidautumnSkinLayer,
   (self) => skinPackPopup(self, { title: '中秋战机', hero: 'midautumn', skin: 5, plane: '月影' }),
   (popup) => {
-    // To whoever has the plane the server's answer would close it.
+    // Otherwise the server's answer would close it for players who have the skin.
     popup.enabled = false;
     popup.showPack({
       getSkinForever: false,

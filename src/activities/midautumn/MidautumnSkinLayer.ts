@@ -3,7 +3,7 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { openFestival } from '../festival/openFestival';
 import { SkinPackLayer } from '../skinPack/SkinPackLayer';
 
-/** Sells the moon's shadow, and closes once the player has it for good. */
+/** Sells the midautumn skin, and closes when the player has it for good. */
 export class MidautumnSkinLayer extends SkinPackLayer {
   override start() {
     this.bind(PayInfo, 'paymentNofity', () => TaskSystemInfo.sendMidautumnStateQuery());
@@ -14,7 +14,7 @@ export class MidautumnSkinLayer extends SkinPackLayer {
     TaskSystemInfo.sendMidautumnStateQuery();
   }
 
-  /** For whole sets of the festival's words. */
+  /** Opens the page where sets of words lend the skin. */
   onClickGet() {
     this.node.destroy();
     openFestival(3);

@@ -11,9 +11,9 @@ export default {
   dot: 'none',
   open: opensBelow('MidautumnSkinLayer'),
   endsForGood: true,
-  asks: [TaskSystemInfo.sendMidautumnStateQuery],
+  requests: [TaskSystemInfo.sendMidautumnStateQuery],
   follow: (icon) =>
-    icon.hear(TaskSystemInfo, 'MidautumnState', ({ isOpen, getSkinForever }) => ({
+    icon.updateFrom(TaskSystemInfo, 'MidautumnState', ({ isOpen, getSkinForever }) => ({
       isThere: isOpen && !getSkinForever,
     })),
 } satisfies Activity;

@@ -12,10 +12,10 @@ export default {
   caption: '新手礼包',
   dot: 'none',
   open: opens('newPlayerPackage'),
-  asks: [PayInfo.sendQueryNewPlayerPackageInfo],
+  requests: [PayInfo.sendQueryNewPlayerPackageInfo],
   follow(icon) {
     const read = () => ({ isThere: isNewPlayerPackageOffered() });
-    icon.hear(PayInfo, 'NewPlayerPackage', read);
-    icon.hear(AccountInfo, 'menberOrder', read);
+    icon.updateFrom(PayInfo, 'NewPlayerPackage', read);
+    icon.updateFrom(AccountInfo, 'menberOrder', read);
   },
 } satisfies Activity;

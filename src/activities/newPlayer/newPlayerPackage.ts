@@ -8,13 +8,13 @@ import { buyOffer } from '~/platform/payment/purchase';
 
 type Offer = NonNullable<typeof PayInfo.NewPlayerPackage>;
 
-/** Sells a welcome pack, once in a lifetime, and is gone as soon as it is bought. */
+/** Sells a welcome pack once, and closes when it is bought. */
 export class newPlayerPackage extends PopupBaseLayer {
   override isAni = true;
   goldNum!: Label;
   giftNum!: Label;
   presentNum!: Label;
-  /** With the price. */
+  /** Shows the price. */
   buyBtn!: Labelled<Button>;
   private offer?: Offer;
 
@@ -27,7 +27,7 @@ export class newPlayerPackage extends PopupBaseLayer {
     PayInfo.sendQueryNewPlayerPackageInfo();
   }
 
-  /** Once for each time that the popup is opened. */
+  /** Works once each time the popup is opened. */
   onClickBuy() {
     if (!this.offer) return;
     this.buyBtn.interactable = lightOf(this.buyBtn).active = false;

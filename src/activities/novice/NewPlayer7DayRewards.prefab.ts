@@ -53,7 +53,7 @@ function taskRow(self: NewPlayer7day, task: NoviceTask) {
     info: label(`${task.currentNum}/${task.targetNum}`, onEnamel(30, 'violet')),
     cells: [row({ width: CELLS * (CELL + 8), gap: 8, pack: 'start' }, ...cells)],
     click: () => self.onClickDone(task, made.button),
-    // What it brings is heard.
+    // The reward has its own sound.
     silent: true,
   });
   made.show(stateOf(task));
@@ -69,7 +69,7 @@ function dayTab(self: NewPlayer7day, index: number) {
   return made;
 }
 
-/** The day's red envelope among coins, and the hand that points at it. */
+/** The day's red envelope with coins, and the hand that points at it. */
 function envelope(self: NewPlayer7day): Node {
   self.openRedPacketSketon = on(new Skeleton('hall/newPlayer7day/envelope'), { scale: 0.86 });
   self.hintFinger = sprite('fishing/hongbao/hand', { x: 92, y: -60, width: 130, height: 130 }, { stretch: true }).node;

@@ -28,10 +28,10 @@ import {
   type NoviceWeek,
 } from './week';
 
-/** Day points among the rewards. */
+/** The id that stands for a day's points in the list of rewards. */
 export const POINTS = 9999;
 export const TICKET = 'hall/newPlayer7day/new7_duihuanquan';
-/** The envelope's clips. */
+/** The envelope's animations. */
 const CLIPS = { closed: 'close', ready: 'idle', opened: 'open_idle' };
 const DARK = 0xb4bcd4;
 /** Seconds until the opened envelope shows its amount. */
@@ -40,12 +40,12 @@ const GAIN = 1.3;
 const yuan = (amount: number) => `${amount.toFixed(2)}元`;
 
 /**
- * A new player's first seven days: tasks bring points, a day's points open its red envelope, and all envelopes together
- * make a ticket for a hundred yuan.
+ * A new player's first seven days. Tasks give points, a day's points open its red envelope, and all envelopes together
+ * make a ticket for 100 yuan.
  */
 export class NewPlayer7day extends PopupBaseLayer {
   override isAni = true;
-  /** Comes with the answer. */
+  /** Shown when the answer arrives. */
   panel!: Node;
   dayTabList: Tab[] = [];
   listView!: ScrollView;
@@ -54,7 +54,7 @@ export class NewPlayer7day extends PopupBaseLayer {
   pointTipLabel!: Label;
   pointLabel!: Label;
   pointProgress!: Bar;
-  /** Glows at the end of the bar while points are missing. An empty bar has none. */
+  /** The light at the end of the bar, while it is neither empty nor full. */
   flashLight!: Node;
   timeOutLabel!: Label;
   openRedPacketSketon!: Skeleton;
@@ -62,7 +62,7 @@ export class NewPlayer7day extends PopupBaseLayer {
   redPacketProgress!: Bar;
 
   private week!: NoviceWeek;
-  /** The day that is shown, from 0; the first answer chooses today. */
+  /** The day shown, from 0. The first answer selects today. */
   private curIndex = -1;
   private isOpening = false;
   private countdown?: Timer;
@@ -84,7 +84,7 @@ export class NewPlayer7day extends PopupBaseLayer {
     }
   }
 
-  /** Claims a task's reward. */
+  /** Claims the reward of a task. */
   onClickDone(task: NoviceTask, button: Button) {
     const request = { day: this.day.day, id: task.id };
     RewardDesk.claim(this, TaskSystemInfo, 'Novice7dayReward', () => TaskSystemInfo.sendNovice7dayDone(request), {
@@ -94,7 +94,7 @@ export class NewPlayer7day extends PopupBaseLayer {
           ? [{ goodsID: POINTS, goodsCount: task.score }, ...goodsList(items)].filter(({ goodsCount }) => goodsCount)
           : [],
       onAnswer: ({ code, msg }) => {
-        // Until the next answer says so, too.
+        // Kept until the next answer confirms it.
         if (code === 0) task.isGet = true;
         else showTips(msg);
         this.show();
@@ -119,7 +119,7 @@ export class NewPlayer7day extends PopupBaseLayer {
             if (code === 0) this.open(day, curPacket, redPacket);
             else showTips(msg);
           },
-          // After an opening, the answer waits until the player has seen it: it may end the week.
+          // After an opening, the next request waits until the player has seen the amount: its answer may end the week.
           query: () => this.isOpening || this.query(),
         },
       );
@@ -208,7 +208,7 @@ export class NewPlayer7day extends PopupBaseLayer {
     for (const words of ['amount', 'gain']) setWords(skeleton.part(words), yuan(amount));
     skeleton.setAnimation(0, 'open');
     AudioManager.playEffect('audio/red_open');
-    // With the amount that flies out.
+    // Together with the amount.
     this.scheduleOnce(() => AudioManager.playEffect('audio/win_big'), GAIN);
   }
 

@@ -4,10 +4,10 @@ import { cubicOut, sineIn, sineOut } from '~/engine/actions';
 import { defineAnimations } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'hall/newPlayer7day/envelope';
-/** The flap turns round its upper edge. */
+/** The flap turns around its upper edge. */
 const HINGE = 140;
 const flap = () => picture(`${FOLDER}/flap`, 0, HINGE, { anchorY: (180 + HINGE) / 360 });
-/** How far the slip comes out, and the flap above it. */
+/** How far the slip and the flap above it come out. */
 const RISE = 54;
 const FOLDED = -0.5;
 
@@ -21,7 +21,7 @@ const opened = {
   front: still,
 };
 
-/** A day's red envelope. "title" and "amount" are its words; "gain" is the amount once more, as it flies out. */
+/** A day's red envelope. "title" and "amount" are its texts; "gain" shows the amount again as it flies out. */
 defineAnimations({
   [FOLDER]: animation(
     {

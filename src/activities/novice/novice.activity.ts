@@ -7,7 +7,7 @@ import { Label } from '~/engine/widgets/label';
 import { type Activity, LEFT } from '../activity';
 import { isWeekOver, isWeekWaiting } from './week';
 
-/** The new player's week: the time left stands in place of the caption. */
+/** The new player's week. The time left replaces the caption. */
 export default {
   id: 4,
   type: LEFT,
@@ -19,11 +19,11 @@ export default {
   isSilent: true,
   isThereFromStart: true,
   endsForGood: true,
-  asks: [TaskSystemInfo.sendNovice7dayIntoDayTask],
+  requests: [TaskSystemInfo.sendNovice7dayIntoDayTask],
   follow(icon) {
     let countdown: Timer | undefined;
-    const end = () => icon.tell({ isThere: false });
-    icon.hear(TaskSystemInfo, 'Novice7dayInfo', (week) => {
+    const end = () => icon.setState({ isThere: false });
+    icon.updateFrom(TaskSystemInfo, 'Novice7dayInfo', (week) => {
       const caption = icon.face.getChild('label')!.getComponent(Label)!;
       caption.style = { fit: icon.face.width };
       countdown?.cancel();

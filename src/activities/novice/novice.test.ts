@@ -35,7 +35,7 @@ const shown = () =>
     .mocked(showRewardLayer)
     .mock.calls.map(([list]) => list.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`));
 
-test('seven days fill seven envelopes, whose ticket is cashed at the exchange; then the week is over', async () => {
+test('seven days fill seven envelopes, the exchange pays their ticket, and the week is over', async () => {
   online.exchange = true;
   await tap('novice');
   await read('0.00/100元');
@@ -49,7 +49,7 @@ test('seven days fill seven envelopes, whose ticket is cashed at the exchange; t
       await tap(`第 ${day} 天`);
       expect(said()).toBe('未解锁!');
       days++;
-      // The panel sees by itself that a day has begun.
+      // The open panel follows the new day.
       await play(2);
       await tap(`第 ${day} 天`);
     }
@@ -58,7 +58,7 @@ test('seven days fill seven envelopes, whose ticket is cashed at the exchange; t
     count(player, 'kills', 20);
     SignInfo.sendSignRequest();
     await tap('收下奖励');
-    // What was done meanwhile shows with the next answer.
+    // Tasks done meanwhile appear with the next answer.
     for (let task = 0; task < 3; task++) await tap('领取', '收下奖励');
     await tapTwice(`第${day}天迎新红包`);
     await read(`${total}/100元`);
@@ -72,7 +72,7 @@ test('seven days fill seven envelopes, whose ticket is cashed at the exchange; t
   await playUntil('end', () => !find('新手任务') && !find('novice'));
 });
 
-test('a reward is claimed once, whatever the taps and the network do', async () => {
+test('a reward is claimed once, despite double taps and lost connections', async () => {
   await tap('novice');
   const coins = player.count(COINS);
   const { delay } = network;
@@ -89,7 +89,7 @@ test('a reward is claimed once, whatever the taps and the network do', async () 
   SignInfo.sendSignRequest();
   await tap('收下奖励', 'close', 'novice', '领取', '收下奖励');
   await read('领取');
-  // The claim arrives, its answer doesn't.
+  // The claim arrives, but its answer is lost.
   const before = player.count(COINS);
   network.delay = () => 0.5;
   await tap('领取');
@@ -99,7 +99,7 @@ test('a reward is claimed once, whatever the taps and the network do', async () 
   await playUntil('truth', () => find('当日积分：60/60'));
   expect([shown().length, find('领取')]).toEqual([3, null]);
 
-  // So does the wish to open the envelope.
+  // The same when opening the envelope.
   vi.mocked(showTips).mockClear();
   await play(0.5);
   network.delay = () => 0.5;
@@ -126,7 +126,7 @@ test('the last envelope is seen to open, although the server ends the week with 
   ask.mockRestore();
 });
 
-test('at a table, too, a claim shows its reward once', async () => {
+test('at a table a claim also shows its reward once', async () => {
   await read('商城');
   await enterRoom();
   await tap('hall/icon/novice-7day', '领取', '收下奖励');
@@ -134,7 +134,7 @@ test('at a table, too, a claim shows its reward once', async () => {
   expect(shown()).toEqual([['9999:20', '1001:5000', '1201:1']]);
 });
 
-test('the icon is lit while a day that has come has something to take', () => {
+test('the red dot is on while something of the days so far can be claimed', () => {
   const isLit = (day: number, isGet: boolean, currentScore = 0) => {
     const task = { id: 1, score: 30, title: '', currentNum: 1, targetNum: 1, itemList: '', isGet };
     const one = { day, currentScore, targetScore: 60, isOpen: false, openPacket: 0, list: [task] };

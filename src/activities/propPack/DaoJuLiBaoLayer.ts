@@ -8,21 +8,21 @@ import { buyOffer } from '~/platform/payment/purchase';
 
 type PropPack = NonNullable<typeof PayInfo.DaoJuLiBaoDataWild>;
 
-/** Sells, at the table, a pack built around the skill card that has run out. */
+/** Sells a pack with the skill card that has run out, at the table. */
 export class DaoJuLiBaoLayer extends Component {
   buyLabel!: Label;
   goodsNode!: Node;
-  /** Gives the popup the looks of a card. */
-  dress!: (card: number) => void;
-  /** Builds what shows the goods, the card first. */
+  /** Sets the colours and texts for a card. */
+  setLooks!: (card: number) => void;
+  /** Builds the tiles of the goods, the card first. */
   goodsPrefab!: (goods: GoodsCount[]) => Part[];
-  /** Told when the player closes the popup without a purchase. */
+  /** Called when the player closes the popup without a purchase. */
   onRefused = () => {};
   private pack!: PropPack;
 
   initData(pack: PropPack, card: number) {
     this.pack = pack;
-    this.dress(card);
+    this.setLooks(card);
     this.buyLabel.text = `${pack.price}元`;
     refill(this.goodsNode, ...this.goodsPrefab(pack.itemList));
   }

@@ -7,19 +7,19 @@ import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 
-/** The cards that have a pack: how the hall is asked for it, where it arrives, and what counts its refusals. */
+/** The cards with a pack: the type in the request, the field of the answer, and the counter of refusals. */
 const PACKS = [
   { card: GOODS_TYPE_WILD, giftType: 1, field: 'DaoJuLiBaoDataWild', tag: 'daojulibao_kb' },
   { card: GOODS_TYPE_SCATTER, giftType: 2, field: 'DaoJuLiBaoDataScatter', tag: 'daojulibao_ss' },
 ] as const;
 
-/** Refusals in a day; who has refused a pack so often is left alone. */
+/** After this many refusals a pack is not offered again that day. */
 const MAX_TIMES = 3;
 
-/** Offers a pack of skill cards at the table to whoever has used up one kind. */
+/** Offers a pack of skill cards when the player has used up a card at the table. */
 class Manager {
   private popup?: Component;
-  /** Where the pack that has been asked for will be shown. */
+  /** Where the requested pack will be shown. */
   private parent?: Node;
 
   init() {
@@ -37,7 +37,7 @@ class Manager {
       });
   }
 
-  /** Offers the pack of a card. Whether one is on show, or will be as soon as the hall has told what is in it. */
+  /** Offers the pack of a card. Returns whether a pack is shown, or will be when the answer arrives. */
   checkPopup(parent: Node, goodsID: number): boolean {
     if (this.popup?.isValid) return true;
     const pack = PACKS.find(({ card }) => card === goodsID);

@@ -24,7 +24,7 @@ const NAMES: Record<number, string> = {
 };
 const nameOf = (goodsID: number) => NAMES[goodsID] ?? '道具卡';
 
-/** Coins and diamonds come in piles. */
+/** The pictures of coins and diamonds, which are piles. */
 const PICTURES: Record<number, string> = {
   [GOODS_TYPE_COIN]: 'hall/shop/gold3',
   [GOODS_TYPE_GEM]: 'hall/shop/zuanshi3',
@@ -36,7 +36,7 @@ const LOOKS: Record<number, [title: string, hero: string]> = {
   [GOODS_TYPE_SCATTER]: ['散射礼包', 'prop-scatter'],
 };
 
-/** The card is what the pack is about, all else comes on top. */
+/** The card comes first and is larger, the other goods are extras. */
 const goods = ([card, ...others]: GoodsCount[]) =>
   card
     ? [
@@ -60,7 +60,7 @@ export default prefab(
   (self) => {
     const title = ribbon('狂暴礼包');
     const hero = sprite('hall/hero/prop-wild', { scale: 1.45 });
-    self.dress = (card) => {
+    self.setLooks = (card) => {
       const [text, picture] = LOOKS[card]!;
       title.label.text = text;
       updateImage(hero, `hall/hero/${picture}`);

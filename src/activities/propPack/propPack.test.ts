@@ -22,7 +22,7 @@ function offers() {
 }
 const enter = () => director.runScene(new Node('scene'));
 
-/** A card has run out; the hall tells what is in its pack. */
+/** A card runs out, and the hall sends its pack. */
 function runOut(card: number) {
   const isOffered = DaoJuLiBaoManager.checkPopup(room(), card);
   answer(card);
@@ -41,10 +41,10 @@ beforeAll(async () => {
   AccountInfo.userId = 77;
 });
 
-test('a card that has run out brings one offer, with its own goods and the card first', () => {
+test('a card that has run out opens one offer, with its own goods and the card first', () => {
   enter();
   expect([DaoJuLiBaoManager.checkPopup(room(), GOODS_TYPE_LOCK), send.mock.calls.length]).toEqual([false, 0]);
-  // Both run out at once: the first answer opens its own pack, the second one nothing more.
+  // Both run out at once: the first answer opens its pack, the second is ignored.
   DaoJuLiBaoManager.checkPopup(room(), GOODS_TYPE_SCATTER);
   expect([runOut(GOODS_TYPE_WILD), runOut(GOODS_TYPE_SCATTER), offers().length]).toEqual([true, true, 1]);
   const texts = offers()[0]!
@@ -54,7 +54,7 @@ test('a card that has run out brings one offer, with its own goods and the card 
     expect(texts).toContain(text);
 });
 
-test('only refusals count: after three of one kind it is offered no more that day', () => {
+test("after three refusals of a pack it is not offered again that day, and purchases don't count", () => {
   enter();
   runOut(GOODS_TYPE_WILD);
   expect(offers()).toHaveLength(1);
@@ -71,7 +71,7 @@ test('only refusals count: after three of one kind it is offered no more that da
   expect(runOut(GOODS_TYPE_WILD)).toBe(true);
 });
 
-test('an offer that comes after the player has left is dropped, and the next table has its own', () => {
+test('an offer that arrives after the player has left is dropped, and the next table gets its own', () => {
   enter();
   DaoJuLiBaoManager.checkPopup(room(), GOODS_TYPE_SCATTER);
   enter();

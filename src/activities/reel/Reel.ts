@@ -9,16 +9,16 @@ import type { Skeleton } from '~/engine/widgets/skeleton';
 import { MULTIPLES } from './machine';
 import { pointAt, removeHand } from './ZhuanzhuanleHandPoint';
 
-/** A reel that has not been turned rests on the largest multiple. */
+/** A reel that was never turned shows the largest multiple. */
 const AT_REST = MULTIPLES.length - 1;
 
-/** One window of the machine: locked, to be turned, or stopped. */
+/** One reel of the machine: locked, ready to be turned, or stopped. */
 export class Reel extends Component {
   panel!: SlotPanel;
-  /** Covers the window until enough was paid, and says how much is missing. */
+  /** Covers the reel until enough is paid, and shows how much is missing. */
   cover!: Node;
   chargeTip!: Label;
-  /** The light around the reel that comes next. */
+  /** The light around the next reel. */
   selected!: Node;
   button!: Button;
   popAnim!: Skeleton;
@@ -28,7 +28,7 @@ export class Reel extends Component {
     this.chargeTip.text = `再充值${missing}元解锁`;
   }
 
-  /** The hand points at it when nothing else has to be done first. */
+  /** Ready to be turned. The hand points at it if it is the next and nothing else has to be done first. */
   wait(isNext: boolean, isFree: boolean) {
     this.standStill(false, isNext);
     if (isNext && isFree) pointAt(this.button.node, 104, -76);
@@ -39,7 +39,7 @@ export class Reel extends Component {
     this.panel.showIndex(Math.max(0, MULTIPLES.indexOf(multiple)), true);
   }
 
-  /** Turns until it stands on a multiple, which then jumps forward; false for one that it lacks. */
+  /** Turns until it shows this multiple, which then pops up. Returns false if the reel doesn't have it. */
   turn(multiple: number, onEnd: () => void): boolean {
     const index = MULTIPLES.indexOf(multiple);
     this.button.node.active = false;

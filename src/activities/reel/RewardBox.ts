@@ -7,12 +7,12 @@ import { pointAt, removeHand } from './ZhuanzhuanleHandPoint';
 
 export const BOX_STATE = { CLOSED: 0, ACTIVE: 1, OPENED: 2 } as const;
 
-/** One of the two boxes on its card, which is the button. */
+/** One of the two boxes. Its whole card is the button. */
 export class RewardBox extends Component {
   button!: Button;
   chest!: Skeleton;
   redPoint!: Node;
-  /** Over a box that was opened. */
+  /** Covers an opened box. */
   veil!: Node;
   color: 'silver' | 'gold' = 'silver';
   state: number = BOX_STATE.CLOSED;
@@ -30,7 +30,7 @@ export class RewardBox extends Component {
     else removeHand(this.node);
   }
 
-  /** Deaf until it is shown again. */
+  /** Ignores taps until `show` is called again. */
   open(onOpen: () => void) {
     this.button.isDeaf = true;
     removeHand(this.node);

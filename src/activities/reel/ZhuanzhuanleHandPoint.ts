@@ -5,7 +5,7 @@ import type { Node } from '~/engine/node';
 
 const NAME = 'HandPoint';
 
-/** The hand that points at what to press next. A tap on it takes it away and reaches what lies beneath. */
+/** The hand that points at the next button. A tap removes it, and still reaches the button below. */
 class ZhuanzhuanleHandPoint extends Component {
   override onLoad() {
     this.touch({ passes: true, start: () => this.onClosePoint() });

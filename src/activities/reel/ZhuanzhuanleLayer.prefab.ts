@@ -41,10 +41,10 @@ import { ZhuanzhuanleLayer } from './ZhuanzhuanleLayer';
 
 const WIDTH = inside(WIDE);
 const CABINET = { width: 960, height: 442 };
-/** Higher than its picture: only a part of the next ones shows in the window. */
+/** Higher than its picture, so that only a part of the next symbols is visible. */
 const SYMBOL = { width: 148, height: 106 };
 const CHEST = { silver: 'hall/chest/silver', gold: 'hall/chest/gold' };
-/** The chests over the windows of the reels that bring them. */
+/** The chests above the reels that unlock them. */
 const MARKS = [null, null, CHEST.silver, null, CHEST.gold];
 
 /** A reel turns for about two seconds. */
@@ -91,7 +91,7 @@ function machine(self: ZhuanzhuanleLayer): Node {
   );
 }
 
-/** The reward, and the four factors that make it. */
+/** The reward, and the four factors that it is the product of. */
 function formula(self: ZhuanzhuanleLayer): Node {
   const factor = (caption: string, value: Label) =>
     card(198, 112, 'violet', {}, column({ gap: -4 }, label(caption, onEnamel(28, 'violet')), value));
@@ -185,7 +185,7 @@ function build(self: ZhuanzhuanleLayer): Node {
 }
 
 const PRICES = [6, 30, 98, 198, 398];
-/** A day's state by what the reels stand on; 0 is one to be turned, -1 a locked one. */
+/** Shows a day with these reels; 0 is ready to be turned, -1 is locked. */
 function showDay(totalPay: number, reels: number[], boxListState: number[], diceMul = 1, finalMul = 1) {
   const diceTotalMul = reels.reduce((sum, one) => sum + Math.max(0, one), 0);
   TaskSystemInfo.setZhuanzhuanLeInfo({

@@ -18,20 +18,20 @@ import { BOX_STATE, type RewardBox } from './RewardBox';
 
 type Result = Received<typeof CMD_HALL.TURN_ZHUANZHUANLE_INDEX>;
 
-/** The reels that bring the silver and the gold box. */
+/** The reels that unlock the silver and the gold box. */
 const BOX_REELS = [2, 4];
-/** The last reel rolls the final multiple: so many steps, this far apart. */
+/** The steps in which the last reel shows its multiple, and the seconds between them. */
 const ROLL = 20;
 const ROLL_STEP = 0.05;
 
-/** Five reels that the day's recharge unlocks one after the other, and two boxes for what they stop on. */
+/** Five reels, unlocked one by one by the day's payments, and two boxes with what the reels have won. */
 export class ZhuanzhuanleLayer extends PopupBaseLayer {
   override isAni = true;
   todayChargeLabel!: Label;
   baseRewardLabel!: Label;
   diceMultiLabel!: Label;
   diceTotalMultiLabel!: Label;
-  /** The big one, and that in the formula. */
+  /** The large label, and the one in the formula. */
   finalMultiLabel!: Label;
   finalMultiLabel2!: Label;
   rewardLabel!: Label;
@@ -98,7 +98,7 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
     bus.fire('ZHUANZHUANLE_REDPOINT', isReelWaiting(data));
   }
 
-  /** The reel turns; what it brings is shown once it stands. */
+  /** Turns the reel. The result is shown when it has stopped. */
   private onMulti(index: number, { multi, finalMul, totalGold, diceMul }: Result) {
     const { data } = this;
     if (!data) return;
@@ -121,7 +121,7 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
     else this.updateUI();
   }
 
-  /** The big multiple runs through all that it could be. */
+  /** Counts through all multiples before it shows the final one. */
   private rollFinal(finalMulti: number) {
     const step = (at: number) => () => {
       this.finalMultiLabel.text = `${(at % 10) + 1}倍`;
@@ -146,11 +146,11 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
       {
         gives: ({ gold }) => (gold ? [{ goodsID: GOODS_TYPE_COIN, goodsCount: gold }] : []),
         onAnswer: ({ gold }) => {
-          // A refusal has no words.
+          // A refusal contains no message.
           if (!gold) showTips('宝箱暂时无法开启，请稍后再试');
           else if (this.data) this.data.boxListState[index] = BOX_STATE.OPENED;
           this.updateUI();
-          // Behind the gold box the reels begin anew.
+          // After the gold box the reels start again.
           if (!gold || index === this.boxes.length - 1) TaskSystemInfo.sendQueryZhuanzhuanleInfo();
         },
         onSilence: () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(),

@@ -18,11 +18,11 @@ import { defineAnimations } from '~/engine/widgets/skeleton';
 import { MULTIPLES, WINDOWS } from './machine';
 
 const ACTIVE = 1.2;
-/** When the lid flies off. */
+/** Seconds until the lid opens. */
 const OPENS = 0.3;
 const USED = { color: 0xc8c8e0 };
 
-/** A chest that waits, can be opened, is opened and was opened. */
+/** A chest in its four states: closed, ready, opening and opened. */
 function chest(color: 'silver' | 'gold') {
   const path = `hall/chest/${color}`;
   const rocks = sway(ACTIVE, { angle: 5 });
@@ -55,7 +55,7 @@ function chest(color: 'silver' | 'gold') {
 
 const SWEEP = 0.8;
 const REACH = 560;
-/** One light that crosses all windows, and shows in them only. */
+/** A light that moves across all windows and is visible only in them. */
 const crosses: Move = (_, time, { children }) => {
   for (const pane of children) pane.children[0]!.x = REACH * ((2 * time) / SWEEP - 1) - pane.x;
 };

@@ -1,5 +1,5 @@
-/** What a reel can stop on; the place in this list is the symbol's on the reel. */
+/** The multiples on a reel, in their order. */
 export const MULTIPLES = [1, 2, 3, 5, 10];
 
-/** The cabinet's windows, from its middle. */
+/** The windows of the cabinet, relative to its middle. */
 export const WINDOWS = MULTIPLES.map((_, index) => ({ x: 176 * (index - 2), y: -16, width: 160, height: 290 }));

@@ -11,7 +11,7 @@ export default {
   dot: 'waiting',
   open: opens('ZhuanzhuanleLayer'),
   isThereFromStart: true,
-  asks: [TaskSystemInfo.sendQueryZhuanzhuanleInfo],
-  // Its own screen tells of it, too.
-  follow: (icon) => icon.listen('ZHUANZHUANLE_REDPOINT', (isWaiting) => icon.tell({ isWaiting })),
+  requests: [TaskSystemInfo.sendQueryZhuanzhuanleInfo],
+  // The activity's own screen also changes the red dot.
+  follow: (icon) => icon.listen('ZHUANZHUANLE_REDPOINT', (isWaiting) => icon.setState({ isWaiting })),
 } satisfies Activity;

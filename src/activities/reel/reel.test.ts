@@ -24,7 +24,7 @@ async function open() {
   return canvas()!.getComponent(ZhuanzhuanleLayer)!;
 }
 const info = () => TaskSystemInfo.ZhuanzhuanLeInfo!;
-/** Locked, next to be turned, later to be turned, or what it stands on. */
+/** The state of each reel: locked, next, later, or the index of its symbol. */
 const looks = ({ slotList }: ZhuanzhuanleLayer) =>
   slotList.map(({ cover, button, panel }) => {
     const stands = panel.node.children.findIndex((symbol) => symbol.getChild('checked')!.active);
@@ -32,16 +32,16 @@ const looks = ({ slotList }: ZhuanzhuanleLayer) =>
   });
 const said = () => vi.mocked(showTips).mock.lastCall?.[0];
 
-/** Turns the reel that comes next, and waits until it is shown where it stopped. */
+/** Turns the next reel, and waits until its result is shown. */
 async function turn(reels: ZhuanzhuanleLayer) {
   const index = looks(reels).indexOf('next');
   reels.onClickSlot(null, index);
-  // A second tap turns nothing.
+  // The second tap does nothing.
   reels.onClickSlot(null, index);
   await playUntil('stop', () => typeof looks(reels)[index] === 'number' && !reels.slotList[index]!.popAnim.node.active);
   await play(1.2);
 }
-/** Opens a box; gives the coins that are shown, and those that have come. */
+/** Opens a box. Returns the coins that are shown, and those that were received. */
 async function openBox(reels: ZhuanzhuanleLayer, index: number) {
   const { coins } = player;
   vi.mocked(showRewardLayer).mockClear();
@@ -52,14 +52,14 @@ async function openBox(reels: ZhuanzhuanleLayer, index: number) {
   return { shown, got: player.coins - coins };
 }
 
-test('five reels, two boxes and the doubling: the formula on the screen gives the coins that the player gets', async () => {
+test('five reels, two boxes and the multiple: the formula on the screen gives exactly the coins that the player receives', async () => {
   let reels = await open();
   expect(looks(reels)).toEqual(Array(5).fill('locked'));
   expect(reels.slotList[2]!.chargeTip.text).toBe('再充值98元解锁');
   reels.onClickBox(null, 0);
   expect(said()).toBe('开启该宝箱需转动3次图案');
 
-  // Payments are noticed while it is open.
+  // New payments appear on the open screen.
   for (const id of [101, 102, 103]) purchase(player, id);
   await playUntil('recharge', () => looks(reels)[0] === 'next');
   expect(looks(reels)).toEqual(['next', 'later', 'later', 'locked', 'locked']);
@@ -73,7 +73,7 @@ test('five reels, two boxes and the doubling: the formula on the screen gives th
   const silver = total();
   expect(await openBox(reels, 0)).toEqual({ shown: [silver], got: silver });
 
-  // Closed while a reel turns, it stands where the server stopped it.
+  // If the screen is closed while a reel turns, the reel shows the server's result afterwards.
   reels.onClickSlot(null, 3);
   await play(0.3);
   reels = await open();
@@ -89,7 +89,7 @@ test('five reels, two boxes and the doubling: the formula on the screen gives th
   const gold = factors.reduce((product, { text }) => product * Number(text), 1);
   expect([total(), reels.finalMultiLabel.text]).toEqual([gold, `${info().finalMul}倍`]);
   expect(await openBox(reels, 1)).toEqual({ shown: [gold], got: gold });
-  // A new round begins, with what was paid beyond the last reel.
+  // A new round starts, with the payments beyond the last reel.
   expect([looks(reels).slice(0, 3), reels.todayChargeLabel.text]).toEqual([['next', 'later', 'locked'], '34元']);
 
   const date = clock.date;

@@ -6,7 +6,7 @@ import { rescueLayer } from './rescueLayer';
 
 export default prefab(rescueLayer, (self) => {
   const line = { ...TEXT.caption, size: 34, bold: true };
-  // Nothing is promised before the hall has paid.
+  // No amount is shown before the hall has paid.
   self.m_rescueConinCount = rich('正在领取救济金…', { ...TEXT.body, size: 60, lineHeight: 72 });
   self.m_receiveCount = label('', line);
   self.m_receiveAllCount = label('', line);

@@ -8,7 +8,7 @@ import { golden } from '~/common/widget/look';
 import type { Label } from '~/engine/widgets/label';
 import type { RichText } from '~/engine/widgets/richText';
 
-/** Gives coins to a player who has run out of them: to open it is to claim them. */
+/** Gives coins to a player who has run out of them. Opening it claims them. */
 export class rescueLayer extends PopupBaseLayer {
   m_rescueConinCount!: RichText;
   m_receiveCount!: Label;
@@ -17,9 +17,9 @@ export class rescueLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(RescueCoinInfo, 'BackRecvBenefit', ({ value }) => {
-      // The text of this popup names the coins.
+      // This popup already shows the coins as a text.
       if (value) RewardDesk.report([{ goodsID: GOODS_TYPE_COIN, goodsCount: value.gold }], () => {});
-      // Granted or refused, the totals say how things stand.
+      // The totals are shown after a refusal, too.
       RescueCoinInfo.sendQueryBenefitRequest();
     });
     this.bind(RescueCoinInfo, 'BackQueryBenefit', ({ value }) => {

@@ -29,7 +29,7 @@ import type { Ranked } from './ranked';
 import { CARDS_SIZE, winnerCards } from './winnerCards';
 
 const WIDTH = inside(WIDE);
-/** Place, name, points and reward. */
+/** The widths of place, name, points and reward. */
 const COLUMNS = [132, 290, 266, 224];
 const OWN = [152, 290, 266, 244];
 const LIST = 388;

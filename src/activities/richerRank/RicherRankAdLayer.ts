@@ -7,14 +7,14 @@ import { refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import { CARDS, type Ranked, rankedOf } from './ranked';
 
-/** Greets with yesterday's first three of the richer ranking, and leads there. */
+/** Greets the player with the first three of yesterday's ranking, and leads to it. */
 export class RicherRankAdLayer extends PopupBaseLayer {
   override openingSound = '';
   rankNode!: Node;
   makeCards!: (winners: Ranked[]) => Node;
 
   override onLoad() {
-    // It comes only when the hall has an answer already.
+    // Opened only after the hall has received an answer.
     this.watch(TaskSystemInfo, 'MammonInfo', ({ yesterDaylist, rewardList }) =>
       refill(this.rankNode, this.makeCards(rankedOf(yesterDaylist.slice(0, CARDS), rewardList))),
     );

@@ -4,7 +4,7 @@ import { Component } from '~/engine/component';
 import type { Label } from '~/engine/widgets/label';
 import type { Ranked } from './ranked';
 
-/** A place behind the first three. */
+/** A row of the ranking, from the fourth place on. */
 export class RicherRankItem extends Component implements ListRow<Ranked> {
   rankLabel!: Label;
   nameLabel!: Label;

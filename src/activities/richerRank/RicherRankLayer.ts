@@ -18,12 +18,12 @@ export class RicherRankLayer extends PopupBaseLayer {
   override openingSound = '';
   /** Today and yesterday. */
   tabs: Tab[] = [];
-  /** Shows the first three, whom `makeCards` builds. */
+  /** Shows the first three, built by `makeCards`. */
   rankNode!: Node;
   makeCards!: (winners: Ranked[]) => Node;
-  /** The places behind them. */
+  /** The other places. */
   listView!: ListView<Ranked>;
-  /** The player himself, with his place if he has one. */
+  /** The player's own row, with his place if he has one. */
   selfNode!: Node;
   makeSelf!: (name: string, score: string, own?: Ranked) => Node;
   timeTipLabel!: Label;
@@ -37,7 +37,7 @@ export class RicherRankLayer extends PopupBaseLayer {
       this.keep(value);
       this.onClickTap(null, this.day);
     });
-    // The hall has asked already; what has changed since then comes with the answer.
+    // Shows the ranking that the hall has already requested. `start` requests a newer one.
     if (!TaskSystemInfo.MammonInfo) return;
     this.keep(TaskSystemInfo.MammonInfo);
     this.show(this.day);

@@ -3,7 +3,7 @@ import type { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 export type RicherRanking = NonNullable<typeof TaskSystemInfo.MammonInfo>;
 type Player = RicherRanking['todayDaylist'][number];
 
-/** A player with his place and what it brings. */
+/** A player with his place and reward. */
 export interface Ranked extends Player {
   rank: number;
   gold: number;
@@ -11,10 +11,10 @@ export interface Ranked extends Player {
   present: number;
 }
 
-/** The first places stand on cards of their own. */
+/** The first places have larger cards. */
 export const CARDS = 3;
 
-/** The players of a day with their places and rewards; their order is the ranking. */
+/** Adds places and rewards to the players of a day, who are sorted already. */
 export const rankedOf = (players: Player[], rewards: RicherRanking['rewardList']): Ranked[] =>
   players.map((player, index) => ({
     ...player,

@@ -13,9 +13,9 @@ export default {
   dot: 'unseen',
   open: opensBelow('RicherRank'),
   endsForGood: true,
-  asks: [TaskSystemInfo.sendQueryMammonInfo],
+  requests: [TaskSystemInfo.sendQueryMammonInfo],
   follow: (icon) =>
-    icon.hear(TaskSystemInfo, 'MammonInfo', ({ isFinish }) => ({
+    icon.updateFrom(TaskSystemInfo, 'MammonInfo', ({ isFinish }) => ({
       isThere: !isFinish,
       isWaiting: !isDayMaxTimes(AccountInfo.userId, 'richerrank_showtimes', 1),
     })),

@@ -41,7 +41,7 @@ const texts = (node: Node) =>
 
 const five = ['甲', '', '丙', '丁', '戊'].map((name, index) => player(12344 + index, name, 90_000 - index));
 
-test('the ranking shows three cards, the rest in rows, and the player in any case', () => {
+test('the ranking shows three cards, the others in rows, and always the player himself', () => {
   loadScene('RicherRank');
   director.step(0);
   const screen = canvas()!.getComponent(RicherRankLayer)!;
@@ -65,7 +65,7 @@ test('the ranking shows three cards, the rest in rows, and the player in any cas
   expect(isDayMaxTimes(AccountInfo.userId, 'richerrank_showtimes', 1)).toBe(true);
 });
 
-test('the advert shows yesterday once a day, and leads to the ranking', () => {
+test("the advert shows yesterday's ranking once a day, and leads to the ranking", () => {
   publish(five, five.slice(0, 2));
   loadScene('RicherRankAdLayer');
   director.step(0);
@@ -77,7 +77,7 @@ test('the advert shows yesterday once a day, and leads to the ranking', () => {
   expect([vi.mocked(openPrefab).mock.lastCall?.[0], advert.isValid]).toEqual(['RicherRank', false]);
 });
 
-test('midnight makes the ranking of today that of yesterday, also on the open screen', async () => {
+test("at midnight today's ranking becomes yesterday's on the open screen, too", async () => {
   send.mockRestore();
   await prepare();
   connect(14);

@@ -5,7 +5,7 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { clock } from '~/engine/clock';
 import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 
-test("a place in yesterday's ranking is rewarded by mail, once", async () => {
+test("a place in yesterday's ranking is rewarded once, by mail", async () => {
   await prepare();
   connect(7);
   const goTo = (day: number) => {

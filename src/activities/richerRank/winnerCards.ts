@@ -8,10 +8,10 @@ import type { Ranked } from './ranked';
 const WIDTH = 304;
 const HEIGHT = 440;
 const FRAME = 186;
-/** What the three take together. */
+/** The size of all three cards together. */
 export const CARDS_SIZE = { width: inside(WIDE), height: HEIGHT };
 const REWARDS = 104;
-/** By place: the first stands in the middle, and higher. The crowns of the others reach over their cards. */
+/** The cards by place: the first is in the middle and higher. The crowns of the others stand above their cards. */
 const PLACES: { set: Enamel; x: number; height: number; crown: number }[] = [
   { set: 'gold', x: 0, height: HEIGHT, crown: 8 },
   { set: 'lilac', x: -324, height: 396, crown: -10 },
@@ -46,9 +46,9 @@ function winnerCard({ rank, nickName, faceID, mammon, gold, present }: Ranked): 
   );
 }
 
-/** The first three of a day; a place that nobody has stays free. */
+/** The cards of the first three. A place that nobody has stays empty. */
 export const winnerCards = (winners: Ranked[]): Node => node(CARDS_SIZE, ...winners.map(winnerCard));
-/** The same, with light that passes over them. */
+/** The same cards with a light that passes over them. */
 export const sweptCards = (winners: Ranked[]): Node => {
   const cards = winnerCards(winners);
   for (const one of cards.children) swept(one);

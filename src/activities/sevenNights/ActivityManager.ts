@@ -10,11 +10,11 @@ type Claimed = NonNullable<typeof TaskSystemInfo.SevenNightGet>;
 const FOREVER = -1;
 const DAY = 86_400;
 
-/** For how long a task lends the plane. */
+/** For how long a task lends the skin. */
 export const lentFor = (days: number) => (days === FOREVER ? '永久' : `${days}天`);
 export const PHOENIX = 'hall/skins/skin_4/skin';
 
-/** The seven nights, whichever of their popups is open: what a claim has brought, and whether another one waits. */
+/** Handles the answers for both popups of the seven nights: rewards, and whether another one can be claimed. */
 export const ActivityManager = {
   init() {
     BindTool.bind(TaskSystemInfo, 'SevenNightGet', ({ value }) => {

@@ -11,16 +11,16 @@ import type { Label } from '~/engine/widgets/label';
 
 export type SevenNightTask = NonNullable<typeof TaskSystemInfo.SevenNightInfo>['list'][number];
 
-/** How a task stands; in this order they are listed. */
+/** The states of a task, in the order of the list. */
 const STATUS = ['ready', 'open', 'taken'] as const;
 export const statusOf = ({ curNum, allNum, recvState }: SevenNightTask): (typeof STATUS)[number] =>
   recvState !== 0 ? 'taken' : curNum < allNum ? 'open' : 'ready';
 const order = (task: SevenNightTask) => STATUS.indexOf(statusOf(task));
 
-/** The tasks of the seven nights: what the player pays adds up and lends him the phoenix. */
+/** The tasks of the seven nights: the player's payments lend him the phoenix. */
 export class SevenNightLayer extends Component {
   timeTipLabel!: Label;
-  /** The same in the rules. */
+  /** The same time in the rules. */
   helpTime!: Label;
   contentNode!: Node;
   /** Builds the row of a task. */
@@ -35,7 +35,7 @@ export class SevenNightLayer extends Component {
     TaskSystemInfo.sendSevenNightInfo({ isClick: 1 });
   }
 
-  /** Claims a task's reward, or leads to the shop for one that is still to be paid for. */
+  /** Claims a reward, or opens the shop if the task is not done. */
   onClickDone(task: SevenNightTask, button: Button) {
     if (statusOf(task) === 'ready')
       ask(this, TaskSystemInfo, 'SevenNightGet', () => TaskSystemInfo.sendSevenNightGet({ id: task.id }), {

@@ -14,6 +14,6 @@ export default {
   isThereFromStart: true,
   endsForGood: true,
   services: { ActivityManager },
-  asks: [TaskSystemInfo.sendSevenNightQuery, TaskSystemInfo.sendSevenNightInfo],
-  follow: (icon) => icon.hear(TaskSystemInfo, 'SevenNightState', ({ isOpen }) => ({ isThere: isOpen })),
+  requests: [TaskSystemInfo.sendSevenNightQuery, TaskSystemInfo.sendSevenNightInfo],
+  follow: (icon) => icon.updateFrom(TaskSystemInfo, 'SevenNightState', ({ isOpen }) => ({ isThere: isOpen })),
 } satisfies Activity;

@@ -4,15 +4,15 @@ import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 
-/** An invited player, and where he stands in the list. */
+/** An invited player, and his index in the list. */
 export type Friend = NonNullable<typeof TaskSystemInfo.ShareInfo>['list'][number] & { index: number };
 
-/** One of the players whom somebody has invited. */
+/** The row of an invited player. */
 export class ShareItem extends Component implements ListRow<Friend> {
   serialLabel!: Label;
   idLabel!: Label;
   statusLabel!: Label;
-  /** Shades every other row. */
+  /** Darkens every other row. */
   stripe!: Node;
 
   setData({ id, name, state, index }: Friend) {

@@ -24,26 +24,26 @@ import type { Friend } from './ShareItem';
 type ShareInfo = NonNullable<typeof TaskSystemInfo.ShareInfo>;
 type ShareReward = NonNullable<typeof TaskSystemInfo.ShareReward>;
 
-/** Apps before it can't put a picture into the album. */
+/** Older apps can't save a picture to the album. */
 const SAVES_FROM = '1.0.6';
 
-/** Green on gold once there is something to claim. */
+/** The colours of the amount while it can be claimed. */
 const CLAIM = { color: 0x026900, outline: { width: 8, color: 0xfff6c8 } };
 
-/** Where a friend gets the game; it tells who has invited him. */
+/** The link to the game for friends, with the id of the player who invites them. */
 export function getShareUrl(): string {
   const channelCode = encodeURIComponent(session.SHARE_CHANNEL || session.APP_CHANNEL);
   return `${serviceUrl('/share_download.html')}?channelCode=${channelCode}&userId=${AccountInfo.userId}`;
 }
 
-/** Vouchers for friends who play: what they have brought, who they are, and the picture that invites them. */
+/** Vouchers for invited friends: the amounts, the list of friends, and a picture that invites others. */
 export class ShareLayer extends PopupBaseLayer {
   override openingSound = '';
   tabBtnList: Tab[] = [];
   totalScoreLabel!: Label;
   validScoreLabel!: Label;
   takeBtn!: Labelled<Button>;
-  /** The picture to share, over the whole screen, and the code on it. */
+  /** The full-screen picture to share, and its code. */
   shareNode!: Node;
   qrcodeNode!: Drawing;
   shareListNode!: Node;
@@ -59,7 +59,7 @@ export class ShareLayer extends PopupBaseLayer {
     TaskSystemInfo.sendQueryShareInfo();
   }
 
-  /** All of them show the same. */
+  /** All tabs show the same page. */
   onClickTab(_: unknown, index: number) {
     selectTab(this.tabBtnList, index);
   }
@@ -78,7 +78,7 @@ export class ShareLayer extends PopupBaseLayer {
       this.qrcodeNode.steps = qrCode(getShareUrl(), this.qrcodeNode.node.width);
   }
 
-  /** Puts the picture into the phone's album. */
+  /** Saves the picture to the phone's album. */
   async saveSharePic() {
     if (!settings.isNative || !compareVersion(SDKMgr.getAppVersion(), SAVES_FROM)) {
       log.debug('pictures can not be saved here');

@@ -2,7 +2,7 @@ import qrcode from 'qrcode-generator';
 import { box } from '~/common/widget/look';
 import type { DrawStep } from '~/engine/widgets/drawing';
 
-/** The QR code of a text as a drawing of this size, black on white. All edges lie on whole pixels, for cameras. */
+/** A QR code of this size, black on white. All edges lie on whole pixels, so that cameras can read it. */
 export function qrCode(text: string, size: number): DrawStep[] {
   const code = qrcode(0, 'L');
   code.addData(text);

@@ -11,6 +11,7 @@ export default {
   dot: 'waiting',
   open: opensBelow('share'),
   isThereFromStart: true,
-  asks: [TaskSystemInfo.sendQueryShareInfo],
-  follow: (icon) => icon.hear(TaskSystemInfo, 'ShareInfo', ({ spreadPresent }) => ({ isWaiting: spreadPresent > 0 })),
+  requests: [TaskSystemInfo.sendQueryShareInfo],
+  follow: (icon) =>
+    icon.updateFrom(TaskSystemInfo, 'ShareInfo', ({ spreadPresent }) => ({ isWaiting: spreadPresent > 0 })),
 } satisfies Activity;

@@ -64,21 +64,21 @@ const stepCard = (index: number) => {
 };
 const arrow = (x: number) => sprite('hall/guide/jiantou_you', { x, scale: 0.42, floats: true });
 
-/** The poster's upper edge, which fades into the night: tall phones show more above it. */
+/** The sky above the poster, visible on tall phones. It fades into the poster's upper edge. */
 const FADE = 110;
 const night = () => {
   const [width, height] = [view.width, BEYOND + FADE];
   const fill = lin([0, '#2A1F66'], [BEYOND / height, '#352A7A'], [1, '#352A7A00']);
   return drawing(width, height, [box(width, height, 0, { fill })], { y: view.height / 2 - FADE, anchorY: 0 });
 };
-/** Below it they show more of its clouds. */
+/** The clouds below the poster, also for tall phones. */
 const clouds = () =>
   drawing(view.width, BEYOND, [box(view.width, BEYOND, 0, { fill: lin([0, '#744AB7'], [1, '#1A1440']) })], {
     y: 1 - view.height / 2,
     anchorY: 1,
   });
 
-/** The picture that invites: whoever scans its code comes to the game. */
+/** The picture to share. Its code leads to the game. */
 function poster(self: ShareLayer): Node {
   self.qrcodeNode = drawing(380, 380, [], { y: -220 });
   const close = closeButton(() => self.showSharePicture(false));
@@ -120,7 +120,7 @@ function friends(self: ShareLayer): Node {
     { title: '分享明细', close: () => self.showShareList(false) },
     wellOf({ padding: 16, gap: 4 }, tableHead(COLUMNS, '序号', '游戏ID', '状态'), self.listView, self.emptyNode),
   );
-  // The popup's name stays in sight above it.
+  // Keeps the popup's title visible above it.
   made.getChild('panel')!.y = -86;
   return Object.assign(made, { active: false });
 }

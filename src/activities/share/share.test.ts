@@ -38,7 +38,7 @@ async function open() {
 }
 const tips = () => vi.mocked(showTips).mock.calls.map(([text]) => text);
 
-test('vouchers for friends are claimed once, also with a double tap, and stay there when no answer comes', async () => {
+test('vouchers for friends are claimed once, even with a double tap, and stay claimable without an answer', async () => {
   const share = await open();
   const earned = Number(share.validScoreLabel.text);
   const before = player.count(VOUCHERS);
@@ -68,7 +68,7 @@ test('vouchers for friends are claimed once, also with a double tap, and stay th
   expect(tips().at(-1)).toBe('兑换失败 errorcode = 5');
 });
 
-test('a claim whose answer is lost with the connection is neither offered again nor lost', async () => {
+test('a claim whose answer is lost with the connection is paid, and not offered again', async () => {
   const share = await open();
   const earned = Number(share.validScoreLabel.text);
   const before = player.count(VOUCHERS);
@@ -84,7 +84,7 @@ test('a claim whose answer is lost with the connection is neither offered again 
   expect(showRewardLayer).not.toHaveBeenCalled();
 });
 
-test('the list tells whose invitation counts', async () => {
+test('the list shows which invitations count', async () => {
   const share = await open();
   share.showShareList(true);
   const rows = share.shareListNode.getComponentsInChildren(ShareItem);
@@ -93,7 +93,7 @@ test('the list tells whose invitation counts', async () => {
   );
 });
 
-test("the link names the inviter whatever his channel's name, and its code stands upright", () => {
+test("the link contains the inviter whatever the channel's name, and its code is upright", () => {
   const { APP_CHANNEL } = session;
   const read = () => Object.fromEntries(new URL(getShareUrl()).searchParams);
   expect(read()).toEqual({ channelCode: APP_CHANNEL, userId: String(AccountInfo.userId) });
@@ -105,12 +105,12 @@ test("the link names the inviter whatever his channel's name, and its code stand
   const isDark = (x: number, y: number) =>
     dark.some((one) => x >= one.x && x < one.x + one.w && y >= one.y && y < one.y + one.h);
   expect(paper).toMatchObject({ x: 0, y: 0, w: 380, h: 380 });
-  // The squares that a camera looks for are in all corners but the bottom right; each has a dark line of seven modules.
+  // The large squares of the code are in all corners but the bottom right. Each has a dark line seven modules long.
   const corner = (x: number, y: number) => Array.from({ length: 70 }, (_, at) => isDark(x + at, y)).every(Boolean);
   expect([corner(2, 2), corner(308, 2), corner(2, 377), corner(308, 377)]).toEqual([true, true, true, false]);
 });
 
-test('a picture that could not be saved is not said to be in the album', async () => {
+test('a picture that could not be saved is not reported as saved', async () => {
   const share = await open();
   await share.saveSharePic();
   expect(tips()).toEqual([]);
@@ -130,7 +130,7 @@ test('a picture that could not be saved is not said to be in the album', async (
     const told = tips().length;
     const saving = share.saveSharePic();
     await play(1);
-    // Nothing is said before the phone has done it.
+    // No message appears before the phone has saved it.
     if (path && version !== '1.0.5') expect(tips().length).toBe(told);
     if (result !== undefined) album.saveCallback(result);
     else await play(20);

@@ -3,15 +3,15 @@ import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 
-/** One day of the sign-in's cycle. */
+/** One of the seven days. */
 export class SignDay extends Component {
-  /** The reward in words. */
+  /** The reward as a text. */
   goldCount!: Label;
   dayMask!: Node;
-  /** What only today's card has: its light, and its words to press. */
+  /** Shown only for today: its light and its button. */
   signLight: Node[] = [];
   icon!: Node;
-  /** Of the picture while the words to press need room. */
+  /** The scale of the picture, which makes room for the button. */
   smaller = 1;
 
   show(look: 'open' | 'today' | 'taken') {

@@ -37,7 +37,7 @@ const NAMES = ['一', '二', '三', '四', '五', '六', '七'];
 const nameOf = (index: number, size: number) =>
   label(`第${NAMES[index]}天`, { ...onEnamel(size, 'violet'), lineHeight: 1.1 * size });
 
-/** A card with the parts that show how it stands: the whole of it is pressed. */
+/** A day's card with all its states. The whole card is the button. */
 function day(self: signLayer, index: number, look: (made: SignDay, claim: Node) => Node): SignDay {
   const made = new SignDay();
   const claim = buttonFace('点击领取', 'green', { size: 'small', width: 204, active: false });
@@ -58,7 +58,7 @@ const ordinary = (index: number) => (made: SignDay, claim: Node) => {
   return card(CARD.width, CARD.height, 'violet', {}, halo(280, 230), lines);
 };
 
-/** The last day's chest has the whole width. */
+/** The chest of the last day, across the whole width. */
 const last = (made: SignDay, claim: Node) => {
   made.goldCount = label('', { ...money(80), fit: 440 });
   made.icon = sprite('hall/chest/gold', { x: -190, scale: 1.55 }).node;

@@ -36,7 +36,7 @@ function open(loginNum: number, recvState: number) {
   });
   return popup;
 }
-/** The seven days: claimed, lit or neither. */
+/** The seven days: x is claimed, o can be claimed. */
 const looks = ({ days }: ReturnType<typeof open>) =>
   days.map(({ dayMask, signLight }) => (dayMask.active ? 'x' : signLight[0]!.active ? 'o' : '.')).join('');
 
@@ -57,7 +57,7 @@ test.each([
   expect(claims).toEqual(claimable);
 });
 
-test('the bonus line speaks of the next VIP level, and of the highest once it is reached', () => {
+test('the bonus line shows the next VIP level, or the highest once it is reached', () => {
   const line = ({ vipNewsShow: { firstLabel, midLabel, endLabel }, vipLabel, plusGold }: ReturnType<typeof open>) =>
     [firstLabel, vipLabel, midLabel, plusGold, endLabel].map(({ text }) => text).join('');
   expect(line(open(0, 0))).toBe('升级到VIP5签到可多领50%金币');
@@ -67,7 +67,7 @@ test('the bonus line speaks of the next VIP level, and of the highest once it is
   expect(highest.tipNode.active).toBe(false);
 });
 
-test('a claim shows its reward with the bonus and marks the day; a refusal says why and marks none', () => {
+test('a claim shows its reward with the bonus and marks the day, a refusal shows the reason and marks nothing', () => {
   const popup = open(0, 0);
   const answer = { msg: 'too late', loginNum: 0, recvState: 0, items: '', addSign: 15 };
   const texts = () => director.scene!.getComponentsInChildren(Label).map(({ text }) => text);

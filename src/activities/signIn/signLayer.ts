@@ -13,7 +13,7 @@ import type { SignDay } from './SignDay';
 const DAYS = 7;
 const MOST_VIP = 9;
 
-/** The bonus comes on top of what the day gives. */
+/** The rewards of an answer, with the VIP bonus added. */
 const rewardsOf = ({ code, recvState, items, addSign }: NonNullable<typeof SignInfo.sign>) =>
   code === 0 && recvState === 1
     ? OnceGoldSplit(items).map(({ goodsID, goodsCount }) => ({
@@ -22,15 +22,15 @@ const rewardsOf = ({ code, recvState, items, addSign }: NonNullable<typeof SignI
       }))
     : [];
 
-/** The daily sign-in: a reward for each of seven days, and more of it for VIPs. */
+/** The daily sign-in: a reward for each of seven days, with a bonus for VIPs. */
 export class signLayer extends PopupBaseLayer {
   override isAni = true;
   days: SignDay[] = [];
-  /** "Reach VIP 6 and get 60 % more coins", in five pieces. */
+  /** "Reach VIP 6 and get 60 % more coins", in five parts. */
   vipNewsShow!: Record<'firstLabel' | 'midLabel' | 'endLabel', Label>;
   vipLabel!: Label;
   plusGold!: Label;
-  /** The hint to rise further. */
+  /** The hint to reach a higher level. */
   tipNode!: Node;
   vipBtn!: Node;
 
@@ -41,7 +41,7 @@ export class signLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(SignInfo, 'intoSignInfo', () => this.showDays());
-    // The hall has asked already; what has changed since then comes with the answer.
+    // Shows the days that the hall has already requested, then requests newer data.
     if (SignInfo.intoSignInfo.list.length) this.showDays();
     SignInfo.sendIntoSignRequest();
   }
@@ -66,7 +66,7 @@ export class signLayer extends PopupBaseLayer {
     for (const [index, { title }] of list.slice(0, DAYS).entries()) this.days[index]!.goldCount.text = title;
     if (recvState !== 0 && recvState !== 1) return;
     const current = loginNum % DAYS;
-    // The seventh claim ends the cycle: all days stay marked until tomorrow.
+    // After the seventh claim all days stay marked until tomorrow.
     const taken = recvState === 1 ? current || DAYS : current;
     for (const [index, day] of this.days.entries())
       day.show(index < taken ? 'taken' : index === current && recvState === 0 ? 'today' : 'open');
@@ -79,7 +79,7 @@ export class signLayer extends PopupBaseLayer {
     this.vipLabel.text = `VIP${Math.min(next, MOST_VIP)}`;
     this.plusGold.text = `${isHighest ? addSign : nextaddSign}%`;
     if (!isHighest) return;
-    // There is nothing more to rise to.
+    // The highest level has no next one.
     this.tipNode.active = false;
     this.vipNewsShow.firstLabel.text = '您已是';
   }

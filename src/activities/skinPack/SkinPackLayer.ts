@@ -12,7 +12,7 @@ import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import { buyOffer } from '~/platform/payment/purchase';
 
-/** What an activity tells of its pack. */
+/** The data of an activity's pack. */
 interface SkinPack {
   getSkinForever: boolean;
   startTime: number;
@@ -25,19 +25,19 @@ interface SkinPack {
   payName: string;
 }
 
-/** Diamonds, coins, then the rest. */
+/** Diamonds first, then coins, then the other goods. */
 const contents = ({ payGold, payGift, payRewardStr }: SkinPack): GoodsCount[] => [
   ...currencies({ gift: payGift }),
   ...currencies({ gold: payGold }),
   ...goodsList(payRewardStr),
 ];
 
-/** Sells a plane for good, with goods on top, while an activity goes on. */
+/** Sells a skin for good, together with other goods, during an activity. */
 export abstract class SkinPackLayer extends PopupBaseLayer {
   override isAni = true;
   timeTipLabel!: Label;
   buyBtn!: Labelled<Button>;
-  /** To where the plane can be earned. */
+  /** Leads to where the skin can be earned. */
   getBtn!: Button;
   itemList: { card: Node; icon: Sprite; label: Label }[] = [];
   private data?: SkinPack;

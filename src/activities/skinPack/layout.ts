@@ -21,10 +21,10 @@ import type { SkinPackLayer } from './SkinPackLayer';
 
 interface Looks {
   title: string;
-  /** Of "hall/hero/". */
+  /** A picture in "hall/hero/". */
   hero: string;
   skin: number;
-  /** The plane's name. */
+  /** The name of the skin. */
   plane: string;
 }
 
@@ -46,7 +46,7 @@ function item(self: SkinPackLayer): Node {
   return made;
 }
 
-/** The plane flies before the activity's picture, above what comes with it. */
+/** A popup with the skin's plane in front of the activity's picture, and the goods below. */
 export function skinPackPopup(self: SkinPackLayer, { title, hero, skin, plane }: Looks): Node {
   const flying = new Skeleton(`hall/skins/skin_${skin}/skinsp`);
   const stage = node({}, sprite(`hall/hero/${hero}`, { scale: 1.25 }), on(flying, { scale: 2.1, y: -6 }));

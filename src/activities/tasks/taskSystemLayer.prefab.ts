@@ -27,7 +27,7 @@ const WIDTH = inside(WIDE);
 const LIST = 898;
 const TAB = 308;
 
-/** Four timed gifts fill the list, the rows of the other lists are lower. */
+/** Four timed gifts fill the list; the other lists have lower rows. */
 const LOOKS = {
   timed: { height: 200, cell: 156, title: 40, bar: 446 },
   other: { height: 128, cell: 112, title: 36, bar: 516 },
@@ -35,7 +35,7 @@ const LOOKS = {
 
 function taskItem(self: taskSystemLayer, task: TaskInfo, kind: TaskKind): ClaimRow {
   const look = kind === TIMED ? LOOKS.timed : LOOKS.other;
-  // Of several rewards the last one is shown.
+  // Only the last of several rewards is shown.
   const { goodsID, goodsCount } = goodsList(task.items).at(-1) ?? { goodsID: 0, goodsCount: 0 };
   const bar = progress(look.bar);
   bar.count(task.curNum, task.allNum);

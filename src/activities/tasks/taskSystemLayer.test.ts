@@ -35,7 +35,7 @@ const rowOf = (popup: taskSystemLayer, title: string) =>
   rowsOf(popup).find(({ node }) => node.getComponentsInChildren(Label).some(({ text }) => text === title))!;
 const dots = ({ tabs }: taskSystemLayer) => tabs.map((tab) => Number(dotOf(tab).active)).join('');
 
-test('a task done at the table is claimed once, whatever the taps and the network do', async () => {
+test('a task done at the table is claimed once, despite double taps and lost connections', async () => {
   const popup = await open();
   expect([popup.tabs.findIndex((tab) => tab.isCurrent), rowsOf(popup).length]).toEqual([0, 4]);
   count(player, 'kills', 50);
@@ -54,7 +54,7 @@ test('a task done at the table is claimed once, whatever the taps and the networ
 
   get().click();
   get().click();
-  // Looking elsewhere meanwhile changes nothing.
+  // Switching the tab meanwhile changes nothing.
   popup.onClickTabBtn(null, 1);
   await play(0.3);
   expect(vi.mocked(showRewardLayer).mock.calls).toEqual([[[{ goodsID: COINS, goodsCount: 30_000 }]]]);
@@ -66,7 +66,7 @@ test('a task done at the table is claimed once, whatever the taps and the networ
   expect(vi.mocked(loadScene).mock.lastCall).toEqual(['hongbaoLayer']);
 });
 
-test('a refused claim says why, and the row is as the server tells it', async () => {
+test('a refused claim shows the reason, and the row follows the server', async () => {
   const popup = await open();
   popup.onClickTabBtn(null, 2);
   await play(0.3);
@@ -77,7 +77,7 @@ test('a refused claim says why, and the row is as the server tells it', async ()
   expect([vi.mocked(showTips).mock.calls, vi.mocked(showRewardLayer).mock.calls]).toEqual([[['稍后再试']], []]);
 });
 
-test('a claim whose answer is lost with the connection is seen as done after the next one', async () => {
+test('a claim whose answer is lost with the connection is shown as claimed after the next answer', async () => {
   const popup = await open();
   popup.onClickTabBtn(null, 1);
   await play(0.3);
@@ -87,7 +87,7 @@ test('a claim whose answer is lost with the connection is seen as done after the
   await play(0.3);
   const before = player.count(GEMS);
   get().click();
-  // The server has heard it, and the answer is on its way.
+  // The server has received the claim, and its answer is on the way.
   for (let steps = 5000; steps > 0 && player.count(GEMS) === before; steps--) clock.advance(0.001);
   for (const link of network.links) link.cut();
   await play(6);
@@ -95,7 +95,7 @@ test('a claim whose answer is lost with the connection is seen as done after the
   expect([vi.mocked(showTips).mock.calls, vi.mocked(showRewardLayer).mock.calls]).toEqual([[[NO_ANSWER]], []]);
 });
 
-test('an hour that begins while it is open brings its gift', async () => {
+test('a gift that starts while the popup is open can be claimed', async () => {
   const { date, now } = clock;
   const noon = new Date(date()).setHours(11, 59, 58, 0);
   clock.date = () => noon + (clock.now - now) * 1000;
@@ -110,7 +110,7 @@ test('an hour that begins while it is open brings its gift', async () => {
 test.each<[TaskKind, string, string]>([
   [0, 'BDAC', '1'],
   [1, 'DBAC', '1'],
-])('list %i stands in the order %s', async (type, order, dot) => {
+])('list %i has the order %s', async (type, order, dot) => {
   const popup = await open();
   popup.onClickTabBtn(null, type);
   const task = (title: string, curNum: number, recvState = 0) => ({

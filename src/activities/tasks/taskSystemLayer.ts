@@ -7,10 +7,10 @@ import { loadScene, showTips } from '~/common/ui/screens';
 import { type ClaimRow, dotOf, refill, selectTab, type Tab } from '~/common/widget/kit';
 import type { ScrollView } from '~/engine/widgets/scrollView';
 
-/** Gifts at fixed hours, the first of the three tabs. */
+/** The gifts at fixed hours, on the first of the three tabs. */
 export const TIMED = 0;
 
-/** What each tab asks. */
+/** The requests of each tab. */
 const REQUESTS = [
   { query: () => TaskSystemInfo.sendIntoTimeGift(), claim: (id: number) => TaskSystemInfo.sendDoTimeGift({ id }) },
   { query: () => TaskSystemInfo.sendIntoTaskWin(), claim: (id: number) => TaskSystemInfo.sendDoTaskWin({ id }) },
@@ -20,11 +20,11 @@ const REQUESTS = [
 const progressOf = ({ curNum, allNum }: TaskInfo) => curNum / allNum;
 export const stateOf = (task: TaskInfo) => (task.recvState === 1 ? 'taken' : progressOf(task) < 1 ? 'undone' : 'ready');
 
-/** What is claimed stands last. Timed gifts keep the order of the day, others begin with what is done furthest. */
+/** Claimed tasks come last. Timed gifts are sorted by time, the others by progress. */
 const inOrder = (tasks: TaskInfo[], kind: TaskKind) =>
   tasks.toSorted((a, b) => a.recvState - b.recvState || (kind === TIMED ? 0 : progressOf(b) - progressOf(a)));
 
-/** Gifts at fixed hours, achievements and the tasks of the day. */
+/** Gifts at fixed hours, achievements and daily tasks. */
 export class taskSystemLayer extends PopupBaseLayer {
   tabs: Tab[] = [];
   m_content!: ScrollView;
@@ -35,7 +35,7 @@ export class taskSystemLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(TaskSystemInfo, 'taskList', ({ value }) => this.keep(value, value.type ?? TIMED));
-    // Gifts come and go with the hours.
+    // Timed gifts change every hour.
     onNewHour(this, () => this.queryAll());
     this.queryAll();
     selectTab(this.tabs, this.current);

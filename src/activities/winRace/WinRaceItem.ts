@@ -6,14 +6,14 @@ import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Winner } from './winners';
 
-/** The last place with a frame of its own. */
+/** The first places have their own frames. */
 const HONOURED = 3;
 
-/** One place in a row of the list. */
+/** One winner in a row of the list. */
 interface Slot {
   node: Node;
   icon: Sprite;
-  /** Around the heads of the first three. */
+  /** The frame around the portraits of the first three. */
   frame: Sprite;
   label: Label;
 }

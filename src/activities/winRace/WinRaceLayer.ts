@@ -13,10 +13,10 @@ import { type Winner, winnerRows } from './winners';
 type WinRace = NonNullable<typeof TaskSystemInfo.WinRaceInfo>;
 export type Tier = WinRace['list'][number];
 
-/** There is room for so many tiers. */
+/** The popup has room for this many tiers. */
 export const TIERS = 8;
 
-/** Who wins so many coins in a day gets a place, as long as there are any: the tiers, their rewards and their winners. */
+/** The daily race. Players who win enough coins in a day get a place in a tier, as long as places are left. */
 export class WinRaceLayer extends PopupBaseLayer {
   override openingSound = '';
   myWinScoreLabel!: Label;
@@ -26,10 +26,10 @@ export class WinRaceLayer extends PopupBaseLayer {
   countLabel!: Label;
   selfRankLabel!: Label;
   listView!: ListView<Winner[]>;
-  /** In place of the winners, while there are none. */
+  /** Shown while there are no winners. */
   emptyNode!: Node;
   helpRewardNode!: Node;
-  /** Build what shows a tier at the top, its tab, and the table of all in the rules. */
+  /** Build a tier's panel at the top, its tab, and the table of all tiers in the rules. */
   indexPrefab!: (tier: Tier) => Node;
   btnPrefab!: (tier: Tier, index: number) => Tab;
   helpPrefab!: (tiers: Tier[]) => Node;
@@ -48,7 +48,7 @@ export class WinRaceLayer extends PopupBaseLayer {
       (this.tabs[this.index] ?? this.tabs[0])?.click();
       this.countDown(value.leftTime);
     });
-    // The hall has asked already; what has changed since then comes with the answer.
+    // Shows the race that the hall has already requested. `start` requests newer data.
     if (!TaskSystemInfo.WinRaceInfo) return;
     this.show(TaskSystemInfo.WinRaceInfo);
     if (this.tabs.length) this.onClickTap(null, this.index);
@@ -82,7 +82,7 @@ export class WinRaceLayer extends PopupBaseLayer {
     refill(this.helpRewardNode, this.helpPrefab(this.tiers));
   }
 
-  /** The settlement at its end begins the next race. */
+  /** Counts down to the end of the race, and then requests the next one. */
   private countDown(seconds: number) {
     this.countdown?.cancel();
     this.countdown = countDown(this, seconds, (left) => {

@@ -7,7 +7,7 @@ import { director } from '~/engine/director';
 import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 import { WinRaceLayer } from './WinRaceLayer';
 
-test('whoever looks on as the race ends gets his rewards by mail, once, and sees the next one begin', async () => {
+test('a player who watches the end of the race gets his rewards once, by mail, and sees the next race', async () => {
   await prepare();
   connect(7);
   const since = clock.now;
@@ -16,7 +16,7 @@ test('whoever looks on as the race ends gets his rewards by mail, once, and sees
     clock.date = () => evening + (clock.now - since) * 1000;
   };
   const { player, signOut } = signIn();
-  // The race had begun the evening before.
+  // The race started the evening before.
   goTo(4, 19);
   count(player, 'race', 3_000_000);
   goTo(5, 17, 59, 54);

@@ -12,9 +12,9 @@ export default {
   dot: 'waiting',
   open: opensBelow('WinRaceLayer'),
   endsForGood: true,
-  asks: [TaskSystemInfo.sendQueryWinRaceInfo],
+  requests: [TaskSystemInfo.sendQueryWinRaceInfo],
   follow: (icon) =>
-    icon.hear(TaskSystemInfo, 'WinRaceInfo', ({ isOpen }) => ({
+    icon.updateFrom(TaskSystemInfo, 'WinRaceInfo', ({ isOpen }) => ({
       isThere: isOpen,
       isWaiting: !session.MyUserInfo.bWinRacePresent,
     })),

@@ -47,7 +47,7 @@ function open() {
 }
 const texts = (node: Node) => node.getComponentsInChildren(Label).map(({ text }) => text);
 
-test('each tier shows its winners in rows of six, and the rules their rewards in full', () => {
+test('each tier shows its winners in rows of six, and the rules show all rewards', () => {
   const race = open();
   answer(60, []);
   expect([race.myWinScoreLabel.text, texts(race.btnNode)]).toEqual(['123456', []]);
@@ -72,7 +72,7 @@ test('each tier shows its winners in rows of six, and the rules their rewards in
   expect(isCovered()).toBe(true);
 });
 
-test('the time left counts down to zero, where the next race is asked for once', () => {
+test('the countdown ends at zero, and requests the next race once', () => {
   const race = open();
   answer(3725);
   expect(race.leftTimeLabel.text).toBe('剩余时间： 01:02:05');

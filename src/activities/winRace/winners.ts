@@ -5,10 +5,10 @@ type User = NonNullable<typeof TaskSystemInfo.WinRaceInfo>['list'][number]['user
 /** A player with his place, from 1. */
 export type Winner = User & { place: number };
 
-/** Players side by side in the list. */
+/** Players in each row. */
 export const COLUMNS = 6;
 
-/** The winners of a tier, in the order of their places, cut into the rows of the list. */
+/** The winners of a tier, sorted by place and divided into rows. */
 export function winnerRows(users: User[]): Winner[][] {
   const winners = users.map((user, index) => ({ ...user, place: index + 1 }));
   const rows = Array.from({ length: Math.ceil(users.length / COLUMNS) }, (_, row) => row * COLUMNS);

@@ -2,13 +2,13 @@ import type { PayInfo } from '~/common/datamodel/hall/PayInfo';
 
 type PriceGroup = NonNullable<typeof PayInfo.ChargeOrderInfo>['priceList'][number];
 
-/** How a pack of a ladder stands: one follows the other from day to day. */
+/** The state of a pack in its series. */
 type Standing = 'bought' | 'today' | 'tomorrow' | 'later';
 
 export type Tier = PriceGroup['orderList'][number] & { price: number; standing: Standing };
 
-/** The packs of one price in their order. */
-export function ladderOf({ price, orderList }: PriceGroup): Tier[] {
+/** The packs of one price, in their order. */
+export function seriesOf({ price, orderList }: PriceGroup): Tier[] {
   const tiers = [...orderList].sort((a, b) => a.levelID - b.levelID);
   const isNext = (index: number) => index > 0 && tiers.slice(0, index).every(({ isBuy }) => isBuy);
   return tiers.map((tier, index) => {
@@ -17,8 +17,8 @@ export function ladderOf({ price, orderList }: PriceGroup): Tier[] {
   });
 }
 
-/** The ladder on which most is bought, of equal ones the last; -1 when nothing is. */
-export function mostClimbed(groups: PriceGroup[]): number {
+/** The series with most packs bought; the last one of several, and -1 if nothing is bought. */
+export function mostBought(groups: PriceGroup[]): number {
   const counts = groups.map(({ orderList }) => orderList.filter(({ isBuy }) => isBuy).length);
   const most = Math.max(0, ...counts);
   return most ? counts.lastIndexOf(most) : -1;
