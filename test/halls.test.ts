@@ -6,6 +6,9 @@ import { closing } from '#server/hall/login';
 import { purchase } from '#server/hall/payments';
 import { visitRoom } from '~/app/visit';
 import { AudioManager } from '~/common/audio/AudioManager';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
@@ -13,12 +16,18 @@ import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
-import { GameConnection, HallConnection, STATUS_CLOSED, STATUS_CONNECTED } from '~/common/net/connections';
+import {
+  GameConnection,
+  HallConnection,
+  STATUS_CLOSED,
+  STATUS_CONNECT_FAILURE,
+  STATUS_CONNECTED,
+} from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import '~/app/program';
 import { buildPrefab, loadScene, type ScreenName, showRewardLayer, showTips } from '~/common/ui/screens';
 import { seekNodeByName } from '~/common/widget/nodes';
-import { game } from '~/config/state';
+import { game, POP_LAYER_ZORDER } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
@@ -72,6 +81,15 @@ test('a room is loaded when the player has a seat, and a refused seat shows a ti
   await until(() => seen.tips.length);
   expect([seen.tips, seen.scenes, seatOf(player)]).toEqual([['坐下失败，请重新点击选座按钮！'], [], undefined]);
 
+  // A change at the tables may free a seat, but a player in the shop is left there. One tip is enough.
+  const requests = vi.spyOn(TableInfo, 'sendUserSitdownRequest');
+  const shop = director.scene!.addChild(new Node('shop'), POP_LAYER_ZORDER);
+  DataManager.setTabelStatuChange(true);
+  expect(requests).not.toBeCalled();
+  shop.destroy();
+  await ask(TableInfo, 'userSitDownResultCode', () => DataManager.setTabelStatuChange(true));
+  expect([requests.mock.calls.length, seen.tips.length]).toEqual([1, 1]);
+
   player.gunLevel = 1000;
   visitRoom(1);
   await until(() => seen.scenes.length);
@@ -81,11 +99,20 @@ test('a room is loaded when the player has a seat, and a refused seat shows a ti
 test("a room server that doesn't answer shows a tip, and the player can try again", () => {
   const attempts = vi.spyOn(GameConnection, 'connectServer').mockImplementation(() => {});
   visitRoom(1);
-  director.step(5);
+  // A slow line takes its time for each step.
+  director.step(7);
+  GameConnection.setSocketStatus(STATUS_CONNECTED);
+  director.step(4);
+  RoomInfo.setLoginResult(true);
+  director.step(4);
+  expect(seen.tips).toEqual([]);
+  const close = vi.spyOn(GameConnection, 'closeConnect');
+  director.step(1);
+  // Nothing takes the player to the table after that.
+  expect([seen.tips, close.mock.calls.length]).toEqual([[NO_ANSWER], 1]);
   director.scene!.getComponent(RoomEntry)!.enterRoomRequestfunction(1);
-  expect(seen.tips).toEqual([NO_ANSWER]);
   expect(attempts).toHaveBeenCalledTimes(2);
-  attempts.mockRestore();
+  for (const spy of [attempts, close]) spy.mockRestore();
 });
 
 test("the hall's music doesn't start when the player only passes through to the next table", () => {
@@ -96,8 +123,8 @@ test("the hall's music doesn't start when the player only passes through to the 
   show('hongbaoLayer');
   director.step(1);
   expect([attempts.mock.calls.length, play.mock.calls]).toEqual([1, []]);
-  director.step(5);
-  expect([seen.tips, play.mock.calls]).toEqual([[NO_ANSWER], [['audio/bgm_home', true]]]);
+  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
+  expect([seen.tips, play.mock.calls]).toEqual([['服务器连接失败，请检测网络！'], [['audio/bgm_home', true]]]);
   for (const spy of [play, attempts]) spy.mockRestore();
 });
 

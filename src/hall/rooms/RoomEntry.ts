@@ -8,9 +8,10 @@ import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { NO_SEAT, US_PLAYING, US_SIT } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
-import { loadScene, showBusy, showTips } from '~/common/ui/screens';
+import { isCovered, loadScene, showBusy, showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { type ENVELOPE_HALL, game, type HALL, hosts } from '~/config/state';
+import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { tablePack } from '~/engine/packs';
@@ -39,6 +40,7 @@ export class RoomEntry extends Component {
   private isEntering = false;
   /** Keeps all touches until the table is there, or the way to it has ended. */
   private toGameStateLayer?: Node;
+  private patience?: Timer;
 
   constructor(private readonly enterGameType: typeof HALL | typeof ENVELOPE_HALL) {
     super();
@@ -55,11 +57,16 @@ export class RoomEntry extends Component {
   override attached() {
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
       if (!this.m_isGameStart) return;
-      if (value === STATUS_CONNECTED) RoomInfo.sendLoginRequest();
-      else if (value === STATUS_CONNECT_FAILURE) this.stop('服务器连接失败，请检测网络！');
+      if (value === STATUS_CONNECTED) {
+        RoomInfo.sendLoginRequest();
+        this.awaitAnswer();
+      } else if (value === STATUS_CONNECT_FAILURE) this.stop('服务器连接失败，请检测网络！');
     });
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
-      if (isIn) RequestUserInfoListDataCache.startMonitor();
+      if (isIn) {
+        RequestUserInfoListDataCache.startMonitor();
+        this.awaitAnswer();
+      }
       // The model has shown why not.
       else this.stop();
     });
@@ -68,9 +75,9 @@ export class RoomEntry extends Component {
     });
     this.bind(TableInfo, 'userSitDownResultCode', ({ value: code }) => {
       if (!this.isSelectStartGame || this.isSeated || code === ALREADY_PLAYING) return;
-      // The next change at the tables may free a seat.
+      // The next change at the tables may free a seat. If that one is refused, too, the player needs no second message.
       this.sitDown = false;
-      this.stop('坐下失败，请重新点击选座按钮！');
+      if (this.m_isGameStart) this.stop('坐下失败，请重新点击选座按钮！');
     });
     this.bind(FishInfo, 'gameConfig', () => {
       if (this.isSelectStartGame) this.enter();
@@ -98,8 +105,7 @@ export class RoomEntry extends Component {
     RoomInfo.clearUserInfoList();
     FishManager.setRoomIndex(index + 1);
     game.isVipRoom = index === VIP_ROOM;
-    const onTimeout = () => this.stop(NO_ANSWER);
-    this.toGameStateLayer = showBusy('进入游戏中', { seconds: PATIENCE, onTimeout });
+    this.toGameStateLayer = showBusy('进入游戏中');
     hosts.ServerHost = hosts.FIXED_IP_ADRESS;
     ServerInfo.GameServerInfo = server;
     GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
@@ -116,10 +122,26 @@ export class RoomEntry extends Component {
 
   private takeSeat() {
     if (this.isSeated) this.enter();
-    else if (!this.sitDown) {
+    // A player who has turned to a shop or a payment meanwhile is left there.
+    else if (!this.sitDown && (this.m_isGameStart || !isCovered())) {
       this.sitDown = true;
       TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT);
+      this.awaitAnswer();
     }
+  }
+
+  /**
+   * Gives up if the server doesn't answer the last request in time. On a slow line each of them gets its full time. An
+   * attempt to connect has a limit of its own.
+   */
+  private awaitAnswer() {
+    if (!this.m_isGameStart) return;
+    this.patience?.cancel();
+    this.patience = this.scheduleOnce(() => {
+      // A late answer would take the player to the table after all.
+      GameConnection.closeConnect();
+      this.stop(NO_ANSWER);
+    }, PATIENCE);
   }
 
   private enter() {
@@ -132,6 +154,7 @@ export class RoomEntry extends Component {
   /** Ends the entry, with a word on why. */
   private stop(reason?: string) {
     this.m_isGameStart = false;
+    this.patience?.cancel();
     this.toGameStateLayer?.destroy();
     this.playMusic();
     if (reason) showTips(reason);
