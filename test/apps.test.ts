@@ -6,6 +6,7 @@ import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { wechatLogin } from '~/app/outside/entries';
 import { publish } from '~/app/publish';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
@@ -14,6 +15,7 @@ import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { buy } from '~/platform/payment/purchase';
 import { adapters } from '~/platform/sdk/adapters';
+import { payoutAccount } from '~/platform/sdk/payoutAccounts';
 import { MOODS, simulateApp } from './help/phoneApp';
 import { connect, play, prepare, read, tap } from './help/visitor';
 
@@ -61,13 +63,14 @@ test.each((['android', 'ios'] as const).flatMap((system) => MOODS.map((mood) => 
 
     const share = openPrefab('share')!;
     const saving = share.saveSharePic();
-    await play(21);
+    await play(4);
     await saving;
     expect(rewards).toEqual(isHelpful ? [[{ goodsID: COINS, goodsCount: 1_320_000 }]] : []);
     expect(inviterOf(player).userId).toBe(isHelpful ? inviter : 0);
     expect(ports.restartApp).toHaveBeenCalledTimes(Number(isAndroid && isHelpful));
     // An app that can't report its version seems unable to save pictures.
-    const words = isAndroid ? ['保存相册成功'] : ['购买成功', '保存相册成功'];
+    const saved = mood === 'slow' ? '未收到保存结果，请到相册中查看！' : '保存相册成功';
+    const words = isAndroid ? [saved] : ['购买成功', saved];
     expect([...new Set(vi.mocked(showTips).mock.calls.flat())]).toEqual(isHelpful ? words : []);
   },
 );
@@ -78,6 +81,8 @@ test('a player who signs in by WeChat gets the same account again', async () => 
   await play(1);
   wechatLogin();
   await read('商城');
+  // Payouts go to the same WeChat account, without a further authorisation.
+  expect(payoutAccount(TX_WECHAT)).toMatch(/./);
   const { userId } = AccountInfo;
   UserInfoDataManager.init();
   loadScene('login');

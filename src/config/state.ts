@@ -18,6 +18,8 @@ export const newUserInfo = () => ({
   phoneNumber: '',
   pid: 0,
   loginSign: '',
+  /** His account at WeChat, if he signed in with it. */
+  wechatAccount: '',
   account: '',
   isBindPhone: false,
   isRealName: false,

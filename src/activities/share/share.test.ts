@@ -133,7 +133,7 @@ test('a picture that could not be saved is not reported as saved', async () => {
     // No message appears before the phone has saved it.
     if (path && version !== '1.0.5') expect(tips().length).toBe(told);
     if (result !== undefined) album.saveCallback(result);
-    else await play(20);
+    else await play(3);
     await saving;
   }
   Object.assign(settings, before);

@@ -4,8 +4,8 @@ import { capture } from './capture';
 import { PlatformHelper } from './native';
 import { SDKMgr } from './SDKMgr';
 
-/** Seconds that the phone may take to save a picture, since it may ask the player first. */
-const PATIENCE = 20;
+/** Seconds that the phone may take to report a saved picture. Some apps never do. */
+const PATIENCE = 3;
 
 /** The phone's album. */
 export const album = {

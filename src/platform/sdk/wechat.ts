@@ -1,3 +1,4 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallExternInfo, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { methodsOf } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
@@ -7,6 +8,7 @@ import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { log } from '~/engine/log';
+import { BindTool } from '~/engine/observable';
 import { onUnitedPlatFormWechatData } from '../web/UnitedPlatFormLogin';
 import { keepPayoutAccount } from './payoutAccounts';
 
@@ -42,6 +44,11 @@ export const wechat = {
     SDKMgr.onRegisterCallback('wxShareCallback', 'wechat', 'shareCallback');
     SDKMgr.onRegisterCallback('openInstallCallback', 'wechat', 'installCallback');
     this.wxInit(settings.wechatAppId);
+    // The account with which a player signs in also receives his payouts.
+    BindTool.bind(AccountInfo, 'userInfoAccount', () => {
+      const { wechatAccount } = session.MyUserInfo;
+      if (wechatAccount) keepPayoutAccount(TX_WECHAT, wechatAccount);
+    });
   },
 
   /** Registers the native SDK with an app id; a payment may need another than the sign-in. */

@@ -51,7 +51,8 @@ export function onUnitedPlatFormWechatData(user: { openid: string; unionid: stri
           session.nLoginType = WECHAT;
           // With this token he can sign in again, as with any other account.
           const { loginSign = '', loginTime = 0 } = answer;
-          enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid, { loginSign, loginTime });
+          const known = { loginSign, loginTime, wechatAccount: user.openid };
+          enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid, known);
         }
       },
     ),
