@@ -7,14 +7,14 @@ import { showTips } from './screens';
 export const WAYS = ['close', 'back'];
 
 /**
- * Clicks the topmost button that leads back. False if there is none: the next press of the phone's back key may then
- * leave the game.
+ * Clicks the topmost button that leads back. If all are covered, by cards that are being dealt or by a result, nothing
+ * happens. False if there is none: the next press of the phone's back key may then leave the game.
  */
 export function goBack(): boolean {
   if (touches.isPaused) return true;
-  const buttons = director.stage.getComponentsInChildren(Button).filter(({ node }) => WAYS.includes(node.name));
-  const way = buttons.findLast(({ node }) => touches.reaches(node));
-  if (way) way.click();
-  else showTips('再按一次返回键退出游戏');
-  return way !== undefined;
+  const isWay = ({ node }: Button) => node.isLive && WAYS.includes(node.name);
+  const ways = director.stage.getComponentsInChildren(Button).filter(isWay);
+  ways.findLast(({ node }) => touches.reaches(node))?.click();
+  if (!ways.length) showTips('再按一次返回键退出游戏');
+  return ways.length > 0;
 }

@@ -3,12 +3,13 @@ import { showTimetips, showWindow, showWindow3 } from '~/app/outside/dialogs';
 import { POP_LAYER_ZORDER } from '~/config/state';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
+import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
 import { PurcharseConfig } from '~/platform/payment/PurcharseConfig';
 import { AudioManager } from '../audio/AudioManager';
 import { node, row } from '../widget/kit';
 import { menuPopAnim } from '../widget/menuAnims';
-import { WAYS } from './back';
+import { goBack, WAYS } from './back';
 import { OneByOne } from './OneByOne';
 import { PopupBaseLayer } from './PopupBaseLayer';
 import '~/app/program';
@@ -36,17 +37,40 @@ test('a popup plays its opening whatever its own onLoad does, and can have anoth
   heard.mockRestore();
 });
 
-/** Popups that close by themselves, or with a tap beside them. */
-const ENDING = ['guideToZhongjichangLayer', 'loadProgressLayer', 'openBox'];
+/** Closes with a tap beside it. */
+const CLOSES_BESIDE = 'guideToZhongjichangLayer';
 
 test("the phone's back key closes every popup, or it would leave the game", () => {
   PurcharseConfig.init();
-  const stuck = prefabNames().filter((name) => {
-    const { node } = prefabOf(name)!.build();
-    const buttons = node.getComponentsInChildren(Button);
-    return node.getChild('dim') && !buttons.some((button) => WAYS.includes(button.node.name));
-  });
-  expect(stuck.filter((name) => !ENDING.includes(name))).toEqual([]);
+  const isPage = (node: Node) => Boolean(node.getChild('dim'));
+  /** The nodes of a page, without the pages that open on it. */
+  const nodesOf = (page: Node): Node[] =>
+    page.children.filter((child) => !isPage(child)).flatMap((child) => [child, ...nodesOf(child)]);
+  const pagesIn = (node: Node): Node[] => [...(isPage(node) ? [node] : []), ...node.children.flatMap(pagesIn)];
+  const isStuck = (page: Node) => {
+    const buttons = nodesOf(page).filter((node) => node.getComponent(Button));
+    // A page without buttons closes by itself.
+    return buttons.length > 0 && !buttons.some(({ name }) => WAYS.includes(name));
+  };
+  const stuck = prefabNames().filter((name) => pagesIn(prefabOf(name)!.build().node).some(isStuck));
+  expect(stuck).toEqual([CLOSES_BESIDE]);
+});
+
+test('the back key does nothing while something covers every way back, and leaves the game only where there is none', () => {
+  const scene = director.scene!.setSize(1080, 1920).setAnchor(0, 0);
+  const clicked = vi.fn();
+  const place = { x: 540, y: 960, width: 100, height: 100 };
+  scene.addChild(node({ ...place, name: 'close' })).addComponent(new Button(clicked));
+  const result = scene.addChild(node({ ...place, width: 1080, height: 1920 }));
+  result.addComponent(new BlockInput());
+  director.step(1);
+  expect([goBack(), clicked.mock.calls.length]).toEqual([true, 0]);
+  result.destroy();
+  director.step(1);
+  expect([goBack(), clicked.mock.calls.length]).toEqual([true, 1]);
+  scene.removeAllChildren();
+  director.step(1);
+  expect(goBack()).toBe(false);
 });
 
 test('popups that open by themselves wait until no other one is open', () => {

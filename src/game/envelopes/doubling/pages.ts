@@ -96,7 +96,7 @@ export function vipPage() {
     node({ width: 600, height: 330 }, rays(330), sprite('hall/hero/vip', { scale: 1.05 })),
     label('提升VIP等级可进行红包升级', { ...TEXT.line, size: 42 }),
     label('更能参与高额奖池', { ...TEXT.line, size: 42, color: 0xffe27a }),
-    button('升级至VIP1即可解锁', 'gold', goOn, { size: 'huge', width: 570 }),
+    button('升级至VIP1即可解锁', 'gold', goOn, { size: 'huge', width: 570, name: 'close' }),
   );
   return Object.assign(page, { active: false });
 }

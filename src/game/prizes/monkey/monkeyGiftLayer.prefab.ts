@@ -101,7 +101,7 @@ function build(self: monkeyGiftLayer): Node {
     wellOf({}, self.rewardLabel),
     row(
       { gap: 40 },
-      button('放弃', 'blue', () => self.btnGiveUpClick(), { size: 'large', width: 340 }),
+      button('放弃', 'blue', () => self.btnGiveUpClick(), { size: 'large', width: 340, name: 'close' }),
       button('继续猜', 'green', () => self.btnGoonClick(), { size: 'large', width: 340 }),
     ),
   );
