@@ -5,6 +5,7 @@ import { WebSocketServer } from 'ws';
 import { type OpenPage, openPage } from './help/browser';
 
 declare const ports: typeof import('~/engine/ports').ports;
+declare const showRemote: (addresses: string[]) => void;
 declare const writing: import('~/engine/widgets/label').Label;
 
 let opened: OpenPage;
@@ -254,6 +255,43 @@ test('a word from an input method is checked only when it is complete', async ()
   await page.keyboard.type('大');
   await page.keyboard.press('Enter');
   expect(await page.evaluate('events')).toEqual(['飞机场', 'end', 'enter']);
+});
+
+test('a picture from the web is shown only if its type and size are harmless', async () => {
+  await resize(540, 960);
+  const draw = (side: number, type: string) =>
+    page.evaluate(
+      ([size, format]) => {
+        const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
+        const context = canvas.getContext('2d')!;
+        context.fillStyle = '#f00';
+        context.fillRect(0, 0, size, size);
+        return canvas.toDataURL(format);
+      },
+      [side, type] as const,
+    );
+  const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path d="M0 0h9v9H0" fill="red"/></svg>';
+  const files: Record<string, string> = {
+    'drawn.svg': `data:image/svg+xml;base64,${btoa(svg)}`,
+    'huge.png': await draw(1500, 'image/png'),
+    'small.png': await draw(9, 'image/png'),
+    'large.jpg': await draw(1400, 'image/jpeg'),
+  };
+  await page.route('http://heads.test/*', (route) => {
+    const [, contentType, data] = /data:(.*);base64,(.*)/.exec(files[route.request().url().split('/').pop()!]!)!;
+    const headers = { 'Access-Control-Allow-Origin': '*' };
+    return route.fulfill({ body: Buffer.from(data!, 'base64'), contentType, headers });
+  });
+  const addresses = [files['small.png']!, ...Object.keys(files).map((name) => `http://heads.test/${name}`)];
+  await page.evaluate((list) => showRemote(list), addresses);
+  const shown = async () => {
+    const colors: string[] = [];
+    for (const at of addresses.keys()) colors.push(await colorAt(70 + 120 * at, 770));
+    return addresses.filter((_, at) => colors[at] === '400');
+  };
+  const harmless = addresses.slice(-2);
+  await vi.waitFor(async () => expect(await shown()).toEqual(harmless), { timeout: 60_000, interval: 200 });
+  expect(await shown()).toEqual(harmless);
 });
 
 test('a picture of the screen is complete and upright', async () => {

@@ -10,7 +10,7 @@ import { session } from '~/config/state';
 import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
-import { isRemote, pictureOf } from '~/engine/resources';
+import { pictureOf } from '~/engine/resources';
 import { touches } from '~/engine/touch';
 import { view } from '~/engine/view';
 import { Button } from '~/engine/widgets/button';
@@ -28,7 +28,7 @@ beforeAll(prepare);
 
 function look() {
   for (const { path } of director.stage.getComponentsInChildren(Sprite))
-    if (path && !isRemote(path) && !pictureOf(path)) note(`no picture "${path}"`);
+    if (path && !pictureOf(path)) note(`no picture "${path}"`);
 }
 
 /** Tips appear up to this far below the upper edge, over other screens. */

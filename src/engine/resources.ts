@@ -4,8 +4,6 @@ import { bus } from './events';
 /** Resource paths have no extension: this removes one if it is there. */
 export const pathOf = (path: string) => path.replace(/\.(png|jpg|jpeg|webp|svg|txt|csv|json|mp3|ogg|proto)$/, '');
 
-export const isRemote = (path: string) => /^(https?:|data:|blob:|\/\/)/.test(path);
-
 /** The size of a picture of the resource folder, known before the picture is loaded. */
 export function pictureOf(path: string): { width: number; height: number } | undefined {
   const size = pictures[pathOf(path)];

@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { purse } from '~/common/goods/currencyLayer';
 import { FormotGameNickName } from '~/common/tool/format';
-import { headPicture, updateImage } from '~/common/widget/assets';
+import { showHead } from '~/common/widget/assets';
 import { clickable, drawing, label, node, redDot, row, sprite } from '~/common/widget/kit';
 import { onEnamel, plate } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
@@ -43,14 +43,14 @@ class PlayerHeader extends Component {
   override onLoad() {
     const { nameWidths } = this.options;
     this.showName(AccountInfo.nickName, nameWidths[0]);
-    updateImage(this.m_userIcon, session.WX_HEAD_URL || headPicture(AccountInfo.faceId));
+    showHead(this.m_userIcon, AccountInfo.faceId, session.WX_HEAD_URL);
     if (isReviewed()) for (const hidden of [this.m_vip.node, ...this.purses.slice(1)]) hidden.active = false;
 
     this.bind(AccountInfo, 'nickName', ({ value }) => this.showName(value, nameWidths[1]));
     this.watch(AccountInfo, 'menberOrder', (level) => {
       if (level > 0) this.m_vip.path = this.options.badge.path + level;
     });
-    this.bind(AccountInfo, 'faceId', ({ value }) => updateImage(this.m_userIcon, headPicture(value)));
+    this.bind(AccountInfo, 'faceId', ({ value }) => showHead(this.m_userIcon, value));
   }
 
   private showName(name: string, width: number) {

@@ -8,6 +8,7 @@ import { Button } from '~/engine/widgets/button';
 import { Drawing } from '~/engine/widgets/drawing';
 import { EditBox } from '~/engine/widgets/editBox';
 import { Label } from '~/engine/widgets/label';
+import { Sprite } from '~/engine/widgets/sprite';
 
 /** The events so far, for the test to read. */
 export const events: string[] = [];
@@ -48,6 +49,15 @@ field(1850, { maxLength: 3, onEnter: () => events.push('enter') });
 
 const writing = scene.addChild(new Node('writing').setPosition(540, 1750)).addComponent(new Label('', { size: 300 }));
 
+/** Shows pictures from the web side by side, each instead of a placeholder. */
+function showRemote(addresses: string[]) {
+  for (const [at, address] of addresses.entries()) {
+    const sprite = new Sprite('placeholder', { stretch: true });
+    sprite.address = address;
+    scene.addChild(new Node('remote').setSize(100, 100).setPosition(100 + 120 * at, 800)).addComponent(sprite);
+  }
+}
+
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { ground, events, ports, writing });
+Object.assign(globalThis, { ground, events, ports, showRemote, writing });

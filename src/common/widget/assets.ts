@@ -6,7 +6,13 @@ const HEADS = 6;
 /** The picture of a player's head. Only the first six exist; the first one replaces all others. */
 export const headPicture = (faceId: number) => `hall/head/head${faceId < HEADS ? faceId : 0}`;
 
-/** Shows a picture on a node or a sprite, by its path or its address; without one nothing changes. */
+/** Shows a player's own picture from the web, and a built-in head until it is loaded or if it can't be. */
+export function showHead(sprite: Sprite, faceId: number, address?: string) {
+  sprite.path = headPicture(faceId);
+  if (address) sprite.address = address;
+}
+
+/** Shows a picture on a node or a sprite, by its path; without one nothing changes. */
 export function updateImage(target: Node | Sprite, path: string | null | undefined) {
   if (!path || !target.isValid) return;
   const sprite = target instanceof Node ? target.getComponent(Sprite) : target;

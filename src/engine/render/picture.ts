@@ -1,7 +1,7 @@
 import { CONTENT } from '../node';
-import { isRemote, pictureOf } from '../resources';
+import { pictureOf } from '../resources';
 import type { Sprite } from '../widgets/sprite';
-import { paintingOf } from './images';
+import { paintingOf, remotePaintingOf } from './images';
 import type { Painting } from './paint';
 import { type Area, Quad } from './quad';
 
@@ -10,11 +10,11 @@ const STEPS = 50;
 /** Draws a picture over its node's rectangle. The old one stays until the new one is there. */
 export class Picture extends Quad<Sprite> {
   refresh(area: Area) {
-    const { node, path, grey, additive } = this.component;
+    const { node, path, address, grey, additive } = this.component;
     if (!path) return this.hide();
     this.sprite.blendMode = additive ? 'add' : 'inherit';
-    const isKnown = isRemote(path) || pictureOf(path);
-    const painting = isKnown ? paintingOf(path, () => node.changed(CONTENT)) : standIn(path, area);
+    const remote = address && remotePaintingOf(address, () => node.changed(CONTENT));
+    const painting = remote || (pictureOf(path) ? paintingOf(path) : standIn(path, area));
     if (!painting) return;
     const { key, width, height, artwork } = painting;
     // From the bottom up, only a share of it shows, in steps that a bar on its way can reuse.

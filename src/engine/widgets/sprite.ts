@@ -1,7 +1,7 @@
 import { clamp } from '../clamp';
 import { Component } from '../component';
 import { CONTENT } from '../node';
-import { isRemote, pathOf, pictureOf } from '../resources';
+import { pathOf, pictureOf } from '../resources';
 
 export interface SpriteOptions {
   /** Stretches the picture to the node's size. Without it the node takes the picture's size. */
@@ -17,24 +17,34 @@ const STAND_IN = { width: 128, height: 128 };
 export class Sprite extends Component {
   stretch: boolean;
   private _path: string;
+  private _address = '';
   private _grey = false;
   private _share = 1;
   private _additive: boolean;
 
   constructor(path = '', { stretch = false, additive = false }: SpriteOptions = {}) {
     super();
-    this._path = isRemote(path) ? path : pathOf(path);
+    this._path = pathOf(path);
     this.stretch = stretch;
     this._additive = additive;
   }
 
-  /** A path in the resource folder, or an address. Empty shows nothing. */
+  /** A path in the resource folder. Empty shows nothing. */
   get path() {
     return this._path;
   }
   set path(path: string) {
-    this._path = isRemote(path) ? path : pathOf(path);
+    this._path = pathOf(path);
+    this._address = '';
     this.attached();
+  }
+  /** Of a picture on the web, which replaces the one at `path` as soon as it is loaded, if it can be. */
+  get address() {
+    return this._address;
+  }
+  set address(address: string) {
+    this._address = address;
+    this.node?.changed(CONTENT);
   }
   get grey() {
     return this._grey;
@@ -61,7 +71,7 @@ export class Sprite extends Component {
 
   override attached() {
     if (!this.node) return;
-    const isMissing = this._path && !isRemote(this._path) && !this.node.width;
+    const isMissing = this._path && !this.node.width;
     const picture = this.stretch ? undefined : (pictureOf(this._path) ?? (isMissing ? STAND_IN : undefined));
     if (picture) this.node.setSize(picture.width, picture.height);
     this.node.changed(CONTENT);

@@ -1,5 +1,5 @@
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
-import { headPicture, updateImage } from '~/common/widget/assets';
+import { showHead } from '~/common/widget/assets';
 import { clock } from '~/engine/clock';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
@@ -29,7 +29,7 @@ export class otherPlayer extends player {
     super.init(room, userInfo);
     const { userID, platformFace, faceID, gold } = userInfo;
     this.otherNameLabel.text = `ID:${userID}`;
-    updateImage(this.headIcon, platformFace || headPicture(faceID));
+    showHead(this.headIcon, faceID, platformFace);
     this.updateScore(gold);
   }
 

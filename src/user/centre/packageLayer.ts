@@ -60,7 +60,7 @@ export class packageLayer extends PopupBaseLayer {
       this.m_shiMingNode.isDone = session.realName;
     });
     this.listen('errsetPassWord', (notice) => this.setPassWordErr(notice));
-    if (session.WX_HEAD_URL) this.m_userIcon.path = session.WX_HEAD_URL;
+    if (session.WX_HEAD_URL) this.m_userIcon.address = session.WX_HEAD_URL;
   }
 
   onClickChangeHead() {

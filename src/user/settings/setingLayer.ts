@@ -5,7 +5,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab } from '~/common/ui/screens';
-import { headPicture } from '~/common/widget/assets';
+import { showHead } from '~/common/widget/assets';
 import type { Switch } from '~/common/widget/kit';
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
@@ -40,7 +40,7 @@ export class setingLayer extends PopupBaseLayer {
     const isInRoom = GoodsInfoDataCache.isGame;
     this.exchange.active = !isInRoom;
     this.m_cards.active = !isInRoom && !isReviewed();
-    this.headIcon.path = session.WX_HEAD_URL || headPicture(AccountInfo.faceId);
+    showHead(this.headIcon, AccountInfo.faceId, session.WX_HEAD_URL);
     this.m_versionLabel.text = `${session.appJsVersion}  ${session.APP_ID}`;
     this.m_music.isChecked = AudioManager.getSwitchMusic();
     this.m_musicEffect.isChecked = AudioManager.getSwitchEffect();

@@ -1,5 +1,5 @@
 import type { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
-import { headPicture, updateImage } from '~/common/widget/assets';
+import { showHead } from '~/common/widget/assets';
 import { Component } from '~/engine/component';
 import type { Fields } from '~/engine/observable';
 import type { Label } from '~/engine/widgets/label';
@@ -16,6 +16,6 @@ export class HongBaoFanBeiPotLayer extends Component {
     this.potLabel.text = info.curPot;
     this.luckyNameLabel.text = info.luckerName;
     this.luckyGoldLabel.text = info.luckerNum;
-    updateImage(this.luckyHeadSprite, info.luckerPlatformFace || headPicture(info.luckerFaceId));
+    showHead(this.luckyHeadSprite, info.luckerFaceId, info.luckerPlatformFace);
   }
 }
