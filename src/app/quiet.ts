@@ -45,7 +45,7 @@ async function until(what: string, check: () => boolean) {
 }
 
 /** How many answers have come so far, without those to heartbeats. */
-const answers = () => lines.reduce((sum, { connection, heart }) => sum + connection.heard - heart.answered, ended);
+const answers = () => lines.reduce((sum, { connection, heart }) => sum + connection.received - heart.answered, ended);
 
 /**
  * Resolves when no message is on its way between the page and its servers. They answer in order: if nothing but the

@@ -6,13 +6,13 @@ import { HallEvent } from '~/common/define/event_define';
 import { showReconnecting, showTips } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
 
-/** Attempts to get the connection back, and the seconds between them. */
+/** The number of attempts to reconnect, and the seconds between them. */
 const TRIES = 3;
 const RETRY = 3;
 
-/** The link of a hall, which is nothing without it: the player waits, and is led to the login when there is no way back. */
+/** The connection of a hall. While it is lost, the player waits; after too many attempts the login opens. */
 export class ConnectionWatch extends HallLink {
-  /** Stands over the scene until the player is logged in again. */
+  /** Covers the scene until the player is logged in again. */
   private netWorkStateLayer?: Node;
   private isLeaving = false;
 
@@ -22,12 +22,12 @@ export class ConnectionWatch extends HallLink {
 
   override onLoad() {
     super.onLoad();
-    // Both have told the player why the hall or the platform no longer knows him.
+    // In both cases the player has already seen the reason.
     this.bind(AccountInfo, 'loginResult', () => this.leave(3));
     this.listen(HallEvent.LOGIN_FAIL, () => this.leave(3));
   }
 
-  /** Back to the login, after a moment for reading why. */
+  /** Opens the login, after some seconds to read the reason. */
   leave(seconds: number, reason?: string, before?: () => void) {
     if (this.isLeaving) return;
     this.isLeaving = true;

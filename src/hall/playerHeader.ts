@@ -13,23 +13,23 @@ import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import { openUserCentre } from './openers';
 
-/** A kind of goods that the header counts. */
+/** A kind of goods in the header. */
 interface Counter {
   goodsID: number;
   format(count: number): string;
-  /** The way to more of it. */
+  /** Called by a tap, to get more of it. */
   more?: () => void;
 }
 
 interface Options {
-  /** Display width of the name on arrival, and once it was changed. */
+  /** The largest width of the name, at first and after a change. */
   nameWidths: [number, number];
-  /** The VIP badges: their path without the level. */
+  /** The pictures of the VIP levels: their path without the level. */
   badge: { path: string; scale: number };
   counters: Counter[];
 }
 
-/** Who the player is and what he has. */
+/** The player's picture, name, VIP level and goods. */
 class PlayerHeader extends Component {
   m_nameLabel!: Label;
   m_userIcon!: Sprite;
@@ -58,7 +58,7 @@ class PlayerHeader extends Component {
   }
 }
 
-/** The header as both halls lay it out, from the top of the screen down. `dot` is the head's red dot. */
+/** The header of both halls, at the top of the screen. `dot` is the red dot of the player's picture. */
 export function playerHeader(options: Options): { node: Node; dot: Node } {
   const self = new PlayerHeader(options);
   const dot = redDot({ x: 62, y: 62, active: false });

@@ -5,13 +5,13 @@ import { forever, sequence, sineInOut, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import type { Click } from '~/engine/widgets/button';
 
-/** By the width of the picture: where its name plate is, and the sizes of name and terms. */
+/** By the width of the picture: the height of the name plate, and the font sizes of name and terms. */
 const PLATES: Record<number, { y: number; name: number; terms: number }> = {
   420: { y: -106, name: 36, terms: 26 },
   600: { y: -152, name: 48, terms: 40 },
 };
 
-/** Light swells in it, and now and then its plate shines. Itself it rests: a finger is on its way. */
+/** Adds moving light to a gate. The gate itself stays still, so that it is easy to tap. */
 function enliven(gate: Node, plateY: number) {
   const light = sprite('hall/light/glow', { y: 0.12 * gate.height, scale: gate.width / 400, opacity: 0 }, ADDED).node;
   light.runAction(forever(sequence(to(1.6, { opacity: 70 }, sineInOut), to(1.6, { opacity: 0 }, sineInOut))));
@@ -22,7 +22,7 @@ function enliven(gate: Node, plateY: number) {
 }
 const ADDED = { additive: true };
 
-/** What it takes to get in, below the gate. */
+/** The terms of entry, shown below the gate. */
 export function termsBelow(gate: Node, terms: string): Node {
   const size = PLATES[gate.width]!.terms;
   const text = label(terms, { size, bold: true, color: 0xfff3b0 });
@@ -30,7 +30,7 @@ export function termsBelow(gate: Node, terms: string): Node {
   return pill(text.node.width + 56, height, { y: -gate.height / 2 - height / 2 - 4, name: 'lvLabel' }, text);
 }
 
-/** A gate with its name on its plate, and below it what it takes to get in. */
+/** A gate with its name on it and the terms of entry below. */
 export function roomGate(picture: string, name: string, terms: string, click: Click, place?: Place): Node {
   const gate = clickable(sprite(picture), click).node;
   const sizes = PLATES[gate.width]!;

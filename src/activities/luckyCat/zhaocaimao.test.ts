@@ -20,12 +20,12 @@ afterEach(() => {
 });
 
 /** Opens the cat with this time of play and this answer of the hall. `look` returns its button and its text. */
-function open(played: number, told: Partial<NonNullable<typeof ZhaoCaiInfo.backQueryCallMoney>> = {}) {
+function open(played: number, answer: Partial<NonNullable<typeof ZhaoCaiInfo.backQueryCallMoney>> = {}) {
   const playTime = { playGameTime: played };
   const cat = openPrefab('zhaocaimao', director.scene, { before: (popup) => popup.init(playTime) })!;
   director.step(0.1);
   const state = { code: 0, msg: '', curTime: NOW, callTime: NOW, callCount: 1, recvTime: NOW, nextMonthMoney: 60_000 };
-  ZhaoCaiInfo.setBackQueryCallMoney({ ...state, ...told });
+  ZhaoCaiInfo.setBackQueryCallMoney({ ...state, ...answer });
   const look = () => {
     const shown = (['button', 'mouthBtn', 'jihuoBtn'] as const).filter((name) => cat[name].node.active);
     return [...shown, cat.button.interactable, cat.time_label.text];
@@ -43,8 +43,8 @@ test.each([
   ['has a bonus of last month', 0, { recvTime: at(2026, 3, 5) }, ['mouthBtn', true, READY]],
   ['has one after a whole year, too', 0, { recvTime: at(2025, 4, 5) }, ['mouthBtn', true, READY]],
   ['and for who never had any', 0, { recvTime: 0 }, ['mouthBtn', true, READY]],
-])('the cat %s', (_, played, told, looks) => {
-  expect(open(played, told).look()).toEqual(looks);
+])('the cat %s', (_, played, answer, looks) => {
+  expect(open(played, answer).look()).toEqual(looks);
 });
 
 test('a double tap calls once, and the waiting starts again', () => {

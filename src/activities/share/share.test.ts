@@ -127,11 +127,11 @@ test('a picture that could not be saved is not reported as saved', async () => {
   ] as const) {
     SDKMgr.appVersion = version;
     globalThis.appShell = { call, saveFile: async () => path ?? Promise.reject(new Error('no room')) };
-    const told = tips().length;
+    const before = tips().length;
     const saving = share.saveSharePic();
     await play(1);
     // No message appears before the phone has saved it.
-    if (path && version !== '1.0.5') expect(tips().length).toBe(told);
+    if (path && version !== '1.0.5') expect(tips().length).toBe(before);
     if (result !== undefined) album.saveCallback(result);
     else await play(3);
     await saving;

@@ -5,19 +5,19 @@ import { CMD_HALL } from '../define/CMD_HALL';
 import { GameConnection, HallConnection, type NetworkManager, receive } from '../net/connections';
 
 const INTERVAL = 2;
-/** So many heartbeats without any sign of the server, and the connection is dead. */
-const MOST_UNHEARD = 3;
+/** The connection is dead after this many heartbeats without any message from the server. */
+const MOST_UNANSWERED = 3;
 
 /**
- * Keeps a connection's server informed that the client is alive, and notices when the server no longer is: a network can
- * go without a word. Only a server that answers heartbeats can be missed.
+ * Sends heartbeats to a connection's server, and notices a connection that has died without an event. Only servers that
+ * answer heartbeats are checked.
  */
 class HeartBeatModel {
-  /** Heartbeats that the server has answered. */
+  /** How many heartbeats the server has answered. */
   answered = 0;
-  /** Heartbeats since the last message, and how many messages there were by then. */
-  private unheard = 0;
-  private heard = 0;
+  /** Heartbeats since the last message, and the number of messages at that time. */
+  private unanswered = 0;
+  private received = 0;
 
   constructor(
     readonly _namespace: string,
@@ -43,13 +43,13 @@ class HeartBeatModel {
   private beat() {
     const { connection } = this;
     if (!connection.isConnected()) return;
-    if (connection.heard !== this.heard) this.unheard = 0;
-    this.heard = connection.heard;
-    if (this.answered && this.unheard === MOST_UNHEARD) {
-      this.unheard = 0;
+    if (connection.received !== this.received) this.unanswered = 0;
+    this.received = connection.received;
+    if (this.answered && this.unanswered === MOST_UNANSWERED) {
+      this.unanswered = 0;
       connection.lose();
     } else {
-      this.unheard++;
+      this.unanswered++;
       this.sendHeartBeat();
     }
   }

@@ -3,7 +3,7 @@ import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../define/CMD_HALL';
 import { HallConnection, receive } from '../net/connections';
 
-/** The address that the hall server last assigned to this client. Nobody connects to it. */
+/** This client's address, as the hall server reports it. Nothing connects to it. */
 class IpAdressInfoModel extends observable('IpAdressInfo', () => ({ ipAdress: '' })) {
   init() {
     receive(HallConnection, {

@@ -7,16 +7,16 @@ import { SMT_EJECT, SMT_GLOBAL, SMT_TIP } from '../define/systemMessages';
 import { HallConnection, receive } from '../net/connections';
 import { showTips } from '../ui/screens';
 
-/** What both servers tell everybody, kept by type until a screen takes it. */
+/** Messages of both servers to all players, kept by type until a screen takes them. */
 class SystemMessageInfoModel extends observable('SystemMessageInfo', () => ({
-  /** The type of the message that came last. */
+  /** The type of the latest message. */
   msgRresh: 0,
 })) {
-  /** The screens empty these lists. */
+  /** Screens remove the messages that they show. */
   messages: Record<number, string[]> = {};
 
   init() {
-    // The code is the same on both connections, and so is its one receiver.
+    // Both connections use the same code, and so the same receiver.
     receive(HallConnection, {
       [CMD_HALL.SYSTEM_MESSAGE]: (message) => this.take(message),
     });

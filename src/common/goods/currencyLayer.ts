@@ -6,7 +6,7 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '../define/good
 import { FormatNumToStringYi } from '../tool/format';
 import { currency, row } from '../widget/kit';
 
-/** Keeps its node's label at the number that the player has of one kind of goods. */
+/** A label with the player's count of one kind of goods. */
 class GoodsCounter extends Component {
   constructor(
     private readonly goodsID: number,
@@ -22,14 +22,14 @@ class GoodsCounter extends Component {
   }
 }
 
-/** What the player has of one kind of goods and, with a click, the way to more of it. */
+/** The player's count of one kind of goods. A click calls `more`. */
 export function purse(goodsID: number, width: number, format: (count: number) => string, more?: () => void): Node {
   const { node, amount } = currency(`hall/goods/${goodsID}`, width, more);
   amount.node.addComponent(new GoodsCounter(goodsID, format));
   return node;
 }
 
-/** The player's coins, vouchers and diamonds, at the top of the screens that spend them. */
+/** The player's coins, vouchers and diamonds, for the top of screens that spend them. */
 export const currencyLayer = () =>
   row(
     { gap: 36 },

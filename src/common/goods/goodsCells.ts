@@ -9,13 +9,13 @@ import { TEXT } from '../widget/look';
 
 const WIDTH = 200;
 const HEIGHT = 262;
-/** Of a tile. */
+/** The space for a picture on a tile. */
 const INSIDE = 164;
 
-/** A picture on its tile, with a text below. */
+/** A picture on a tile, with a text below. */
 function tile(picture: string, text: string) {
   const { node: icon } = sprite(picture, { y: HEIGHT / 2 - 96, name: 'icon' });
-  // Piles of coins are larger than their tile.
+  // Scaled down if it is larger than the tile, like piles of coins.
   icon.scale = Math.min(1, INSIDE / Math.max(icon.width, icon.height, 1));
   return node(
     { width: WIDTH, height: HEIGHT },
@@ -25,11 +25,11 @@ function tile(picture: string, text: string) {
   );
 }
 
-/** Goods that no table knows have neither a picture nor a name; their count shows all the same. */
+/** Goods that are in no table have no picture or name, but their count is shown. */
 const pictureOf = (icon: string | number) => (icon ? `hall/goods/${icon}` : '');
 const nameOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName;
 
-/** Goods with name and count, as rewards and mails show them. */
+/** A tile with name and count, for rewards and mails. */
 export function goodsItem(entry: RewardGoodsEntry): Node {
   const { goodsIcon, goodsName } = GoodsInfoDataCache.getGoodsInfoByID(entry.goodsID);
   const count = `x${FormatNumToStringSW(entry.goodsCount)}`;
@@ -37,11 +37,11 @@ export function goodsItem(entry: RewardGoodsEntry): Node {
   const made = entry.spIcon
     ? tile(entry.spIcon, isSkin && entry.desp ? `皮肤${entry.desp}` : entry.desp || (entry.goodsName ?? '') + count)
     : tile(pictureOf(goodsIcon), goodsName + count);
-  // A tap is answered with a sound, no more.
+  // A tap only plays a sound.
   return clickable(made, () => {});
 }
 
-/** Has the goods jump onto their tiles one after the other, after so many seconds. */
+/** Lets the goods jump onto their tiles one by one, after `delay` seconds. */
 export function jumpIn(cells: Node[], delay: number) {
   for (const [place, cell] of cells.entries()) {
     const icon = cell.getChild('icon')!;
@@ -51,27 +51,27 @@ export function jumpIn(cells: Node[], delay: number) {
   }
 }
 
-/** A small tile with the count at its foot, as rows and packs show several of them. */
+/** The normal small tile, with the count on its lower edge. */
 export const goodsCell = (
   { goodsID, goodsCount }: GoodsCount,
   size = 112,
   text = `x${FormatNumToString(goodsCount)}`,
 ) => cell(pictureOf(GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsIcon), text, size);
 
-/** The picture of goods that are worth showing off: coins and diamonds fill a chest. */
+/** A large picture of goods: coins and diamonds are shown as a full chest. */
 export const treasure = (goodsID: number) =>
   ({ [GOODS_TYPE_COIN]: 'hall/shop/gold6', [GOODS_TYPE_GEM]: 'hall/shop/zuanshi6' })[goodsID] ??
   `hall/goods/${goodsID}`;
 
-/** In a pack for sale. */
+/** A tile for packs on sale. */
 export const packItem = ({ goodsID, goodsCount }: GoodsCount) =>
   tile(pictureOf(GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsIcon), `x${goodsCount}`);
 
-/** In the player's bag. */
+/** A tile for the player's bag. */
 export const propItem = ({ goodsBigIcon, goodsName, goodsCount }: GoodsInfo) =>
   tile(pictureOf(goodsBigIcon), goodsName && `${goodsName}x${FormatNumToString(goodsCount)}`);
 
-/** Of the room's gift for the time online: the picture of the goods' own id, the count at its foot and the name below. */
+/** A tile for the gifts for online time, with the count on the picture and the name below. */
 export function giftItem({ goodsID, goodsCount }: GoodsCount): Node {
   const made = tile(pictureOf(goodsID), nameOf(goodsID));
   made.getChild('icon')!.y += 14;
@@ -80,7 +80,7 @@ export function giftItem({ goodsID, goodsCount }: GoodsCount): Node {
   return made;
 }
 
-/** Of packs and cards whose goods are few: a small tile with the count at its foot, and the name below. */
+/** A small tile with the count on its lower edge and the name below, for packs with few goods. */
 export function goodItems({ goodsID, goodsCount }: GoodsCount, size = 130): Node {
   const made = cell(pictureOf(goodsID), `x${FormatNumToString(goodsCount)}`, size);
   made.addChild(label(nameOf(goodsID), { ...TEXT.icon, fit: size + 6 }, { y: -size / 2 - 26, name: 'name' }).node);

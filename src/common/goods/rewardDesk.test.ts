@@ -56,16 +56,16 @@ const shown = () =>
     .map((goods) => goods.join('|'));
 
 /** Seconds until the grant, and until the notice or the answer. One of them may never come. */
-const ROADS: { told: () => void; grantAt?: number; toldAt?: number }[] = [
+const TIMINGS: { report: () => void; grantAt?: number; reportAt?: number }[] = [
   ...[0, 0.3, 2, 8].flatMap((gap) => [
-    { told: notice, grantAt: 0, toldAt: gap },
-    { told: notice, grantAt: gap, toldAt: 0 },
-    { told: answer, grantAt: gap, toldAt: 0 },
+    { report: notice, grantAt: 0, reportAt: gap },
+    { report: notice, grantAt: gap, reportAt: 0 },
+    { report: answer, grantAt: gap, reportAt: 0 },
   ]),
-  ...[0.3, 2].map((gap) => ({ told: answer, grantAt: 0, toldAt: gap })),
-  ...[notice, answer].flatMap((told) => [
-    { told, grantAt: 0 },
-    { told, toldAt: 0 },
+  ...[0.3, 2].map((gap) => ({ report: answer, grantAt: 0, reportAt: gap })),
+  ...[notice, answer].flatMap((report) => [
+    { report, grantAt: 0 },
+    { report, reportAt: 0 },
   ]),
 ];
 
@@ -74,9 +74,9 @@ test.each(
     (['open', 'closed', 'covered'] as const).map((state) => [place, state] as const),
   ),
 )('%s: a win is shown once, by whatever messages it comes, with its screen %s', (place, state) => {
-  const results = ROADS.map(({ told, grantAt, toldAt }) => {
+  const results = TIMINGS.map(({ report, grantAt, reportAt }) => {
     PLACES[place]();
-    const screen = openPrefab(told === answer ? 'taskSystemLayer' : 'dayDiscount')!;
+    const screen = openPrefab(report === answer ? 'taskSystemLayer' : 'dayDiscount')!;
     director.step(0.1);
     const task = { id: 7, title: '', curNum: 1, allNum: 1, recvState: 0, items: PACK } as TaskInfo;
     if ('onClickGet' in screen) screen.onClickGet(task, 2, { show() {} } as never);
@@ -90,10 +90,10 @@ test.each(
       [8, 20],
     ] as const) {
       if (at === grantAt) grant(place);
-      if (at === toldAt) told();
+      if (at === reportAt) report();
       director.step(next - at);
     }
-    return `grant at ${grantAt}, ${told.name} at ${toldAt}: ${shown().join(' and ')}`;
+    return `grant at ${grantAt}, ${report.name} at ${reportAt}: ${shown().join(' and ')}`;
   });
   expect(results).toEqual(results.map((result) => `${result.split(': ')[0]}: ${PACK}`));
 });

@@ -32,7 +32,7 @@ interface Claim<T> extends Question<T> {
   isShown?: boolean;
 }
 
-/** How a screen wants wins shown while it is open. */
+/** How a screen wants wins to be shown while it is open. */
 interface Wish {
   /** The part of the hall's grants that the popup shows. */
   only?: Shown;

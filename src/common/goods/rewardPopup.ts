@@ -6,7 +6,7 @@ import type { getRewardLayer } from './getRewardLayer';
 
 const WIDTH = 860;
 
-/** What the player got, before turning rays; below the panel stands how he goes on. */
+/** The goods that the player got, in front of rotating rays. `below` contains the buttons under the panel. */
 export function rewardPopup(self: getRewardLayer, close: Clicked, ...below: Part[]): Node {
   self.m_well = wellOf({ width: inside(WIDTH), padding: [12, 40, 12, 40] });
   const body = column(

@@ -3,20 +3,20 @@ import { log } from '~/engine/log';
 import { type HttpRequest, ports } from '~/engine/ports';
 import { type Fields, formBody, getSignedPostBody } from './signing';
 
-/** What the web platform answers to a form post or a get. */
+/** An answer of the web platform to a form or a get request. */
 export interface FormAnswer {
-  /** 0, as a number or as text, when it did what it was asked. */
+  /** 0 means success; a number or a text. */
   code?: number | string;
-  /** For the player. */
+  /** A message for the player. */
   msg?: string;
   [field: string]: unknown;
 }
 
-/** `ok` is false when the answer can't be read; `msg` then says so. */
+/** If `ok` is false the answer is unreadable, and `msg` says so. */
 type Result<T> = [ok: true, answer: T] | [ok: false, answer: { msg: string }];
 export type AnswerHandler<T> = (...result: Result<T>) => void;
 
-/** What the player is told when a server keeps silent. */
+/** Shown when a server doesn't answer. */
 export const NO_ANSWER = '服务器没有响应，请检查网络后重试！';
 
 const TIMEOUT = 5;
@@ -26,7 +26,7 @@ export const isDone = ({ code }: FormAnswer) => String(code) === '0';
 /** The address of a path on the web platform. */
 export const serviceUrl = (path: string) => settings.httpType + settings.serverHost + path;
 
-/** Reads a JSON answer. The parser's own error would quote it, and it may be an order or a session. */
+/** Parses a JSON answer. The parser's own error would quote it, and it may contain an order or a session. */
 function readAnswer<T extends object>(text: string): Result<T> {
   try {
     const answer: T | null = JSON.parse(text);
@@ -40,7 +40,7 @@ async function send<T extends object>(request: HttpRequest, callback: AnswerHand
   if (isAndroid()) headers['Accept-Encoding'] = 'gzip,deflate';
   const answer = await ports.request({ ...request, headers }).catch(() => ({ status: 0, text: '' }));
   const result = answer.status >= 200 && answer.status <= 300 ? readAnswer<T>(answer.text) : undefined;
-  // Without its query, which may hold a session or a token.
+  // Logged without the query, which may contain a session or a token.
   if (!result?.[0]) log.warn(`${request.url.split('?', 1)[0]}: no usable answer, status ${answer.status}`);
   try {
     if (result) callback(...result);
@@ -51,15 +51,14 @@ async function send<T extends object>(request: HttpRequest, callback: AnswerHand
 }
 
 /**
- * Requests to the web platform. The callback runs once, for an answer that came; a caller that has to go on without
- * one also gives `noAnswer`.
+ * Requests to the web platform. The callback is called once, if an answer arrives. `noAnswer` is called if none does.
  */
 export const HttpHelper = {
   get<T extends object = FormAnswer>(url: string, callback: AnswerHandler<T>, noAnswer?: () => void) {
     send({ method: 'GET', url, timeout: noAnswer && TIMEOUT }, callback, noAnswer);
   },
 
-  /** Posts the fields as a form; `signed(fields)` signs them. */
+  /** Posts the fields as a form. Sign them with `signed(fields)`. */
   post<T extends object = FormAnswer>(url: string, fields: Fields, callback: AnswerHandler<T>, noAnswer?: () => void) {
     this.postBody(url, formBody(fields), callback, noAnswer);
   },

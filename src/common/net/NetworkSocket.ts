@@ -17,13 +17,13 @@ const PATIENCE = { first: 8, more: 4, most: 20 };
 
 export type SocketStatus = typeof STATUS_CONNECTING | typeof STATUS_CONNECTED | typeof STATUS_CLOSED;
 
-/** The socket of one connection, replaced at each attempt; only the newest reports. */
+/** The socket of a connection, replaced at each attempt. Only the latest one reports events. */
 export class NetworkSocket {
   ip = '';
   port = 0;
-  /** Messages that have come so far, also those that nobody wanted. */
-  heard = 0;
-  /** Sockets so far. */
+  /** The number of messages received, including ignored ones. */
+  received = 0;
+  /** The number of sockets opened. */
   attempts = 0;
   private _sock: Socket | null = null;
   private _socketStatus: SocketStatus = STATUS_CLOSED;
@@ -50,7 +50,7 @@ export class NetworkSocket {
     const socket = ports.openSocket(`${settings.socketScheme}://${this.ip}:${this.port}`);
     this._sock = socket;
     this.attempt = clock.after(this.patience, () => {
-      // The player doesn't wait longer for what a hidden page tried in vain.
+      // A hidden page's failed attempt doesn't make the player wait longer.
       if (!presence.isHidden) this.patience = Math.min(this.patience + PATIENCE.more, PATIENCE.most);
       this.report('silence', STATUS_CLOSED);
     });
@@ -69,7 +69,7 @@ export class NetworkSocket {
     if (!socket) return;
     this._sock = null;
     this.attempt?.cancel();
-    // Deaf first, so that the close event behind an error does not count as a second loss.
+    // Removes the handlers first, so that the close event after an error isn't counted as a second loss.
     socket.onopen = socket.onclose = socket.onerror = socket.onmessage = null;
     socket.close();
   }
@@ -85,7 +85,7 @@ export class NetworkSocket {
       if (frame) this._sock!.send(frame);
       return;
     }
-    // While an attempt is on its way only the frame is lost: a room that keeps firing must not end the attempt.
+    // While connecting, only this frame is lost. Otherwise a room that keeps firing would end every attempt.
     if (this._sock || this._socketStatus === STATUS_CLOSED) return;
     log.debug(`${this._heirName}: send without an open socket`);
     this.setSocketStatus(STATUS_CLOSED);
@@ -104,7 +104,7 @@ export class NetworkSocket {
 
   private receive(message: Uint8Array) {
     presence.wake();
-    this.heard++;
+    this.received++;
     splitMessage(message, this.onData);
   }
 }

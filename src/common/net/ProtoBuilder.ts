@@ -2,20 +2,20 @@ import protobuf, { type Field, type Message, type Type } from 'protobufjs';
 import { textsIn } from '~/engine/resources';
 import type { Messages } from './messages';
 
-/** What `send` takes: required fields must be there, others may be left out. */
+/** The fields of a message to send; only required ones must be given. */
 export type Sent<N extends keyof Messages> = Messages[N]['sent'];
-/** What `decode` gives: every field is there, absent ones with their defaults. */
+/** The fields of a decoded message; missing ones have their defaults. */
 export type Read<N extends keyof Messages> = Messages[N]['read'];
-/** The last argument of whatever sends: a message without required fields can go without any. */
+/** The last argument of send functions. It can be omitted if the message has no required fields. */
 export type Fields<N extends keyof Messages> =
   Record<string, never> extends Sent<N> ? [fields?: Sent<N>] : [fields: Sent<N>];
 
-// 64-bit numbers are plain numbers everywhere: no count of this game passes 2^53.
+// 64-bit numbers are plain numbers, since no count in this game exceeds 2^53.
 protobuf.util.Long = null as never;
 protobuf.configure();
 
 const typesIn = (type: Type) => type.fieldsArray.map((field) => field.resolve().resolvedType);
-/** By itself the library writes five functions for a type at its first message: these two, each at its first use, do. */
+/** The library would compile five functions for each type at its first message. These compile only the two in use. */
 Object.assign(protobuf.Type.prototype, {
   encode(this: Type, ...given: Parameters<Type['encode']>) {
     const scope = { Writer: protobuf.Writer, types: typesIn(this), util: protobuf.util };
@@ -29,10 +29,10 @@ Object.assign(protobuf.Type.prototype, {
   },
 });
 
-/** The one root of all message schemas. */
+/** The root of all message schemas. */
 export const ProtoBuilder = new protobuf.Root();
 
-/** Parses every schema, once; field names stay as they are written. */
+/** Parses all schemas, once. Field names are kept as written. */
 export function loadSchemas() {
   if (ProtoBuilder.nestedArray.length) return;
   for (const [name, text] of textsIn('proto')) {
@@ -50,14 +50,14 @@ export function encode<N extends keyof Messages>(name: N, ...[fields]: Fields<N>
   return type.encode(type.create(fields as Record<string, unknown>)).finish();
 }
 
-/** Reads a message into a plain record that its holder may change. Throws when the bytes are no such message. */
+/** Decodes a message to a plain object that may be changed. Throws if the bytes are invalid. */
 export function decode<N extends keyof Messages>(name: N, bytes: Uint8Array): Read<N> {
   const { type, read } = coderOf(name);
   return read(type.decode(bytes)) as Read<N>;
 }
 
 const sources = new WeakMap<object, Message>();
-/** Whether the sender gave the field, in place of its default. */
+/** Whether the sender has set this field, rather than left it at its default. */
 export function isPresent<R extends object>(record: R, field: keyof R & string): boolean {
   const source = sources.get(record);
   return source !== undefined && Object.hasOwn(source, field);
@@ -80,7 +80,7 @@ function coderOf(name: string): Coder {
   return coder;
 }
 
-/** Builds the function that turns a decoded message of this type into a plain record with all defaults. */
+/** Creates the function that converts a decoded message to a plain object with all defaults. */
 function readerOf(type: Type): Reader {
   const fields = type.fieldsArray.map((field) => ({ name: field.name, read: valueReader(field) }));
   return (message) => {
@@ -96,14 +96,14 @@ function valueReader(field: Field): (value: unknown) => unknown {
   const { resolvedType } = field;
   let one: (value: unknown) => unknown = (value) => value;
   if (resolvedType instanceof protobuf.Type) {
-    // Looked up when first needed, since a type may hold itself.
+    // Looked up on first use, since a type may contain itself.
     const name = resolvedType.fullName.slice(1);
     one = (value) => (value ? coderOf(name).read(value as Message) : null);
   } else if (field.type === 'float') one = (value) => shortest(value as number);
   return field.repeated ? (value) => (value as unknown[]).map(one) : one;
 }
 
-/** A 32-bit float as the decimal that was meant: 9.9, not 9.899999618530273. */
+/** Rounds a 32-bit float to the decimal that was sent: 9.9, not 9.899999618530273. */
 function shortest(value: number): number {
   if (Number.isInteger(value) || !Number.isFinite(value)) return value;
   for (const digits of [7, 8]) {

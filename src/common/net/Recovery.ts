@@ -3,8 +3,8 @@ import type { Component } from '~/engine/component';
 import type { NetworkManager } from './connections';
 
 /**
- * Seconds from the open connection until the player must be in: in the hall, or at a table. A slow line may need more,
- * so each further attempt gets that many again, up to the limit.
+ * Seconds after the connection has opened until the player must be logged in, or have a seat. Each further attempt gets
+ * this much more, up to the limit.
  */
 const PATIENCE = 5;
 const LONGEST_PATIENCE = 20;
@@ -16,14 +16,14 @@ const LASTING = 5;
  * get in. The scene decides how long to pause between attempts, and what happens after too many.
  */
 export class Recovery {
-  /** The attempts since the last one that lasted, and when the latest one began. */
+  /** The attempts since the last successful one, and when the latest started. */
   tries = 0;
   begun = 0;
-  /** Starts the next attempt, gives up the current one, or decides that one has lasted. */
+  /** The timer of the next step: a new attempt, giving up the current one, or its success. */
   private next?: Timer;
 
   constructor(
-    /** The part of the scene that the timers end with. */
+    /** The component whose end stops the timers. */
     private readonly owner: Component,
     private readonly connection: NetworkManager,
   ) {}
@@ -34,13 +34,13 @@ export class Recovery {
     this.connection.reConnect();
   }
 
-  /** The connection is open, and the player has asked to get in. */
+  /** Called when the connection is open and the login was sent. */
   awaitEntry() {
     const seconds = Math.min(PATIENCE * Math.max(this.tries, 1), LONGEST_PATIENCE);
     this.wait(seconds, () => this.connection.lose());
   }
 
-  /** The player is in. */
+  /** Called when the player is logged in or has a seat. */
   succeed() {
     this.wait(LASTING, () => {
       this.tries = 0;

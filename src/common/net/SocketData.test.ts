@@ -19,21 +19,21 @@ afterEach(() => {
 const payload = (text: string) => new TextEncoder().encode(text);
 const text = (bytes: Uint8Array) => new TextDecoder().decode(bytes);
 const frame = (code: number, content = '') => mappedBuffer(code, payload(content))!;
-/** A sound frame around any plain block. */
+/** Wraps a block in a valid frame, even if the block is wrong. */
 function wrap(block: Uint8Array) {
   const head = Buffer.alloc(3);
   head.writeUInt16BE(block.length + 1);
   head[2] = block.reduce((sum, byte) => sum + byte, 0);
   return Buffer.concat([head, block.map((byte) => map[byte]!)]);
 }
-/** What the message delivers: each command as "code:payload". */
+/** The commands in a message, as "code:payload". */
 function read(message: Uint8Array, accepts?: typeof isSigned) {
   const commands: string[] = [];
   splitMessage(message, (code, data) => commands.push(`${code}:${text(data)}`), accepts);
   return commands;
 }
 
-test('a heartbeat as it stands on the wire', () => {
+test('the bytes of a heartbeat', () => {
   const bytes = frame(0x010000);
   expect([...bytes.subarray(0, 2), bytes.length]).toEqual([0x00, 0x48, 74]);
   const block = Buffer.from([...bytes.subarray(3)].map((byte) => map.indexOf(byte)));
@@ -70,7 +70,7 @@ test.each<[string, Uint8Array[], string[], string?]>([
   expect(warn.mock.calls.flat().at(-1)).toBe(line);
 });
 
-test('a payload that does not fit is refused, and only its code is logged', () => {
+test('a payload that is too long is refused, and only its code is logged', () => {
   expect(mappedBuffer(0x000100, new Uint8Array(65_463))).toHaveLength(65_537);
   expect(mappedBuffer(0x000100, new Uint8Array(65_464))).toBeNull();
   expect(error).toHaveBeenCalledWith('0x000100: 65464 bytes do not fit into a frame');
@@ -87,7 +87,7 @@ test.each<[string, boolean, number, (block: Uint8Array) => void]>([
   ['another signature', false, 0, (block) => block.fill(0x30, 39, 71)],
   ['another code under the same signature', false, 0, (block) => block.fill(1, 38, 39)],
   ['another time under the same signature', false, 0, (block) => block.fill(1, 3, 4)],
-])('the servers tell %s: %s', (_, sound, later, change) => {
+])('the servers check %s: %s', (_, sound, later, change) => {
   const block = Uint8Array.from(one.subarray(3), (byte) => map.indexOf(byte));
   change(block);
   clock.date = () => NOW + later;

@@ -7,15 +7,15 @@ import { CMD_GAME } from '../define/CMD_GAME';
 import { CMD_HALL } from '../define/CMD_HALL';
 
 /**
- * The frame around each command: length (2 bytes) and check sum (1), then the block: time (4), serial (32), code (3),
- * signature (32) and the message. Every byte of the block is replaced through a fixed table.
+ * The frame of a command: length (2 bytes) and checksum (1), then the block: time (4), serial number (32), code (3),
+ * signature (32) and the message. Each byte of the block is replaced by means of a fixed table.
  */
 const SERVER_PACKAGE_HEAD_SIZE = 71;
 const HEAD_SIZE = 3;
 const SERIAL = 4;
 const CODE = 36;
 const SIGNATURE = 39;
-/** The length field counts to 65535, the check sum and the block's head included. */
+/** The length field allows 65535 bytes, including the checksum and the block's head. */
 const MAX_PAYLOAD = 0xffff - 1 - SERVER_PACKAGE_HEAD_SIZE;
 
 const { SN } = settings;
@@ -29,31 +29,31 @@ export type Deliver = (code: number, payload: Uint8Array) => void;
 
 export const formatCode = (code: number) => `0x${code.toString(16).padStart(6, '0')}`;
 
-/** The error as a text only: the decoder's carry the message that they were reading, and with it what it kept secret. */
+/** Logs the error's text only: the decoder's errors also contain the message, which may include secrets. */
 export function logFailure(code: number, error: unknown) {
   log.error(`command ${formatCode(code)} failed:`, error instanceof Error ? error.stack : error);
 }
 
 const strays = new Set<string>();
 
-/** Says once of each code that nobody takes it: an answer or a receiver was forgotten. */
+/** Warns once for each code without a receiver: somebody forgot to add one. */
 export function logStray(who: string, code: number) {
   const stray = `${who}: nobody takes ${formatCode(code)}`;
   if (!strays.has(stray)) log.warn(stray);
   strays.add(stray);
 }
 
-/** So frequent that they would drown the rest of the log. */
+/** Not logged, since these are too frequent. */
 const QUIET: number[] = [CMD_HALL.HEART_BEAT, CMD_GAME.HEART_BEAT, CMD_FISH.USER_FIRE, CMD_FISH.BIG_NET_CATCH_FISH];
 
-/** Whole ones: a stepped clock may stand between two. */
+/** Rounded down, since a test's clock may have fractions. */
 const milliseconds = () => Math.floor(clock.date());
 
 function signature(time: number, code: number, payloadLength: number) {
   return md5(`${SN}${time}${code}${66 + payloadLength}`);
 }
 
-/** Builds a command's frame; nothing when the payload does not fit into one. */
+/** Creates the frame of a command; null if the payload is too long. */
 export function mappedBuffer(code: number, payload: Uint8Array): Uint8Array | null {
   if (payload.length > MAX_PAYLOAD) {
     log.error(`${formatCode(code)}: ${payload.length} bytes do not fit into a frame`);
@@ -92,7 +92,7 @@ const readText = (bytes: Uint8Array, from: number, to: number) => String.fromCha
 
 const readCode = (block: Uint8Array) => (block[CODE]! << 16) | (block[CODE + 1]! << 8) | block[CODE + 2]!;
 
-/** Reads exactly one frame. A damaged one is refused: nothing is delivered and the result is false. */
+/** Reads exactly one frame. Returns false for a damaged one, and delivers nothing. */
 function unmappedBuffer(frame: Uint8Array, deliver: Deliver, accepts?: (block: Uint8Array) => boolean): boolean {
   if (frame.length < HEAD_SIZE) return false;
   const block = new Uint8Array(frame.length - HEAD_SIZE);
@@ -106,7 +106,7 @@ function unmappedBuffer(frame: Uint8Array, deliver: Deliver, accepts?: (block: U
   return checkRecvBuffer(block, deliver);
 }
 
-/** The servers sign by a rule of their own, so the client takes a block by its size alone. */
+/** The servers use another signature, so the client checks only the length of a block. */
 function checkRecvBuffer(block: Uint8Array, deliver: Deliver): boolean {
   if (block.length < SERVER_PACKAGE_HEAD_SIZE) return false;
   const code = readCode(block);
@@ -117,10 +117,10 @@ function checkRecvBuffer(block: Uint8Array, deliver: Deliver): boolean {
   return true;
 }
 
-/** A block has so many milliseconds of its sender's clock, and not how often they have gone round: 50 days each. */
+/** A block contains the sender's time in milliseconds, modulo this: it starts again every 50 days. */
 const ROUND = 2 ** 32;
 
-/** Whether a client made this block: the servers take no other. His phone may believe in any day since 1970. */
+/** Whether a client has signed this block; others are refused. The phone's clock may show any date since 1970. */
 export function isSigned(block: Uint8Array): boolean {
   if (block.length < SERVER_PACKAGE_HEAD_SIZE || readText(block, SERIAL, CODE) !== SN) return false;
   const signed = readText(block, SIGNATURE, SERVER_PACKAGE_HEAD_SIZE);
@@ -131,7 +131,7 @@ export function isSigned(block: Uint8Array): boolean {
   return false;
 }
 
-/** Splits a socket's message into its frames. Behind a damaged one nothing can be told apart, so the rest is dropped. */
+/** Splits a message into its frames. After a damaged frame the rest is dropped, since its length can't be trusted. */
 export function splitMessage(message: Uint8Array, deliver: Deliver, accepts?: (block: Uint8Array) => boolean) {
   const view = new DataView(message.buffer, message.byteOffset, message.length);
   let at = 0;

@@ -4,7 +4,7 @@ import { CMD_HALL } from '../define/CMD_HALL';
 import type { Messages } from './messages';
 import { encode, type Fields, type Read } from './ProtoBuilder';
 
-/** The message that each command carries to a server. */
+/** The message of each command to a server. */
 export const TO_SERVER = {
   [CMD_HALL.HEART_BEAT]: 'loginServer.heartBeat.c2s.HeartBeat',
   [CMD_HALL.LOGIN]: 'loginServer.login.c2s.Login',
@@ -183,7 +183,7 @@ export const TO_SERVER = {
   [CMD_FISH.FIRE_SUPPLY_CATCH_PLANE]: 'game.fish.c2s.FireSupplyCatchPlane',
 } as const satisfies Record<number, keyof Messages>;
 
-/** Six commands can carry another request as well. The servers answer it like the first one. */
+/** Six commands can send another message, too. The servers answer both in the same way. */
 export const ALSO_TO_SERVER = {
   [CMD_HALL.LOGIN]: 'loginServer.login.c2s.SimulatorLogin',
   [CMD_HALL.QUERY_LOVELINESS_RANKING]: 'loginServer.ranking.c2s.QueryLoveLinesRanking',
@@ -193,11 +193,11 @@ export const ALSO_TO_SERVER = {
   [CMD_GAME.GAME_GOODS_INFO]: 'loginServer.goods.c2s.GoodsInfo',
 } as const satisfies Record<number, keyof Messages>;
 
-/** The message that each command carries from a server: an answer, or news that nobody asked for. */
+/** The message of each command from a server, with or without a request. */
 export const FROM_SERVER = {
   [CMD_HALL.HEART_BEAT]: 'loginServer.heartBeat.s2c.HeartBeat',
   [CMD_HALL.LOGIN]: 'loginServer.login.s2c.Login',
-  // Servers may send anything with it: the code says it all.
+  // Any message is accepted here: only the code matters.
   [CMD_HALL.LOGOUT]: null,
   [CMD_HALL.USER_SCORE]: 'loginServer.login.s2c.ScoreInfo',
   [CMD_HALL.QUERY_SERVER_NODE_LIST]: 'loginServer.server.s2c.NodeList',
@@ -414,15 +414,15 @@ export const FROM_SERVER = {
 export type ToServer = typeof TO_SERVER;
 export type FromServer = typeof FROM_SERVER;
 
-/** The message that a command brings from a server: `Received<typeof CMD_HALL.SIGN>`. */
+/** The fields of a received message: `Received<typeof CMD_HALL.SIGN>`. */
 export type Received<C extends keyof FromServer> = FromServer[C] extends keyof Messages
   ? Read<FromServer[C]>
   : undefined;
 
-/** The fields that a server gives it. */
+/** The fields that a server sends. */
 export type Given<C extends keyof FromServer> = FromServer[C] extends keyof Messages ? Fields<FromServer[C]> : [];
 
-/** Writes the message of a command as a server sends it. */
+/** Encodes a message as a server does. */
 export function encodeFromServer<C extends keyof FromServer>(code: C, ...fields: Given<C>) {
   const name = FROM_SERVER[code];
   return name ? encode(name, ...(fields as Fields<typeof name>)) : new Uint8Array();

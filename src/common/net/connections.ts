@@ -10,18 +10,18 @@ import { logFailure, logStray } from './SocketData';
 export { STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING };
 export const STATUS_CONNECT_FAILURE = 'SOCKET_STATUS_CONNECT_FAILURE';
 
-/** Whoever receives commands: a data model. */
+/** A receiver of commands: a data model. */
 interface CmdListener {
   onReceiveCmdResponse(code: number, data: Uint8Array): void;
 }
 
-/** The receiver of each code. The side byte keeps both servers' codes apart, so one table serves both. */
+/** The receiver of each code. The codes of both servers differ in their first byte, so one table is enough. */
 const listeners = new Map<number, CmdListener>();
 
-/** This answer tells nobody anything: what it brings comes in a message of its own as well. */
-const UNHEARD: number[] = [CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE];
+/** This answer has no receiver: its data also arrives in another message. */
+const IGNORED: number[] = [CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE];
 
-/** A connection to a server. It never retries by itself: the scenes watch `socketStatus` and decide. */
+/** A connection to a server. It never reconnects by itself: scenes follow `socketStatus` and decide. */
 export class NetworkManager extends observable(
   '',
   () => ({
@@ -29,7 +29,7 @@ export class NetworkManager extends observable(
   }),
   true,
 ) {
-  /** From the open socket to the next attempt, loss or `closeConnect`. */
+  /** True from when the socket opens until the next attempt, a loss or `closeConnect`. */
   _isConnected = false;
   _lastServerIP = '';
   _lastServerPort = 0;
@@ -45,7 +45,7 @@ export class NetworkManager extends observable(
     );
   }
 
-  /** The outcome arrives in `socketStatus`: at once when this is already the server. */
+  /** Sets `socketStatus` to the result; at once if this server is already connected. */
   connectServer(serverIP: string, serverPort: number) {
     if (this._isConnected) {
       if (serverIP === this._lastServerIP && serverPort === this._lastServerPort) {
@@ -59,29 +59,29 @@ export class NetworkManager extends observable(
     this._networkSocket.connect(serverIP, serverPort);
   }
 
-  /** Tries the last server again. */
+  /** Connects to the last server again. */
   reConnect() {
     this._networkSocket.reConnect();
   }
 
-  /** Closes without telling: `socketStatus` keeps its value. */
+  /** Closes the connection without changing `socketStatus`. */
   closeConnect() {
     this._isConnected = false;
     log.debug(`socket closeConnect ${this._namespace}`);
     this._networkSocket.closeSocket();
   }
 
-  /** Takes an open connection for lost, whatever its socket says. */
+  /** Treats an open connection as lost, even if its socket is still open. */
   lose() {
     if (this._isConnected) this._networkSocket.setSocketStatus(STATUS_CLOSED);
   }
 
-  /** Messages that have come so far: as long as there are more of them, the server is there. */
-  get heard() {
-    return this._networkSocket.heard;
+  /** The number of messages received. While it grows, the server is alive. */
+  get received() {
+    return this._networkSocket.received;
   }
 
-  /** Sockets so far: what held on an earlier one has to be said again. */
+  /** The number of sockets opened. A login counts for one socket only. */
   get attempts() {
     return this._networkSocket.attempts;
   }
@@ -90,12 +90,12 @@ export class NetworkManager extends observable(
     return this._networkSocket.getCurSocketStatus();
   }
 
-  /** Sends a command with the fields of its message, or drops it when there is no open socket. */
+  /** Sends a command with the fields of its message. Without an open socket it is dropped. */
   send<C extends keyof ToServer>(code: C, ...fields: Fields<ToServer[C]>) {
     this.sendCmd(code, encode(TO_SERVER[code], ...fields));
   }
 
-  /** Sends the other request that the command can carry. */
+  /** Sends the other message of a command that has two. */
   sendOther<C extends keyof typeof ALSO_TO_SERVER>(code: C, ...fields: Fields<(typeof ALSO_TO_SERVER)[C]>) {
     this.sendCmd(code, encode(ALSO_TO_SERVER[code], ...fields));
   }
@@ -104,7 +104,7 @@ export class NetworkManager extends observable(
     this._networkSocket.send(code ?? 0, data);
   }
 
-  /** Makes the listener the one receiver of the code, in place of an earlier one. */
+  /** Sets the only receiver of a code, and replaces an earlier one. */
   registerCmdReceiveNotify(code: number, listener: CmdListener) {
     listeners.set(code, listener);
   }
@@ -113,10 +113,10 @@ export class NetworkManager extends observable(
     listeners.delete(code);
   }
 
-  /** A listener that fails costs this command only. The log has its code, never the payload. */
+  /** A receiver that fails doesn't stop other commands. The log contains the code, never the data. */
   onNetworkSocketReceiveData(code: number, data: Uint8Array) {
     const listener = listeners.get(code);
-    if (!listener && !UNHEARD.includes(code)) logStray(this._namespace!, code);
+    if (!listener && !IGNORED.includes(code)) logStray(this._namespace!, code);
     try {
       listener?.onReceiveCmdResponse(code, data);
     } catch (error) {
@@ -143,11 +143,11 @@ const sender =
   () =>
     connection.send(code, ...fields);
 
-/** Makes a method that always sends the same: `sendSignRequest = toHall(CMD_HALL.SIGN)`. */
+/** Creates a method that sends a message without fields: `sendSignRequest = toHall(CMD_HALL.SIGN)`. */
 export const toHall = sender(HallConnection);
 export const toGame = sender(GameConnection);
 
-/** A server says what time it is there under one of these names. */
+/** Messages with one of these fields contain the server's time. */
 interface ServerClock {
   nowTime?: number;
   curTime?: number;
@@ -155,7 +155,7 @@ interface ServerClock {
 
 type Receivers = { [C in keyof FromServer]?: (message: Received<C>, code: C) => void };
 
-/** Makes a model the receiver of commands: `receive(HallConnection, { [CMD_HALL.SIGN]: (answer) => … })`. */
+/** Sets the receivers of commands: `receive(HallConnection, { [CMD_HALL.SIGN]: (answer) => … })`. */
 export function receive(connection: NetworkManager, receivers: Receivers) {
   const listener: CmdListener = {
     onReceiveCmdResponse(code, data) {

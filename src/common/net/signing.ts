@@ -1,27 +1,27 @@
 import { md5 } from 'js-md5';
 import { settings } from '~/config/settings';
 
-/** A request's fields; a form writes all of them as text. */
+/** The fields of a request. In a form they are all texts. */
 export type Fields = Record<string, string | number>;
 
 /**
- * A value as a form carries it. Only what would damage the form is replaced: the platform knows `,` and `:` as they
- * stand. Signatures are made of the raw values.
+ * Encodes a value for a form. Only characters that would damage the form are replaced, since the platform expects `,`
+ * and `:` as they are. Signatures use the original values.
  */
 const formText = (value: string | number) =>
   String(value).replace(/[^!-~]+|[%&=+#]/g, (part) => encodeURIComponent(part));
 
-/** Each field followed by "&". */
+/** Writes "name=value&" for each field. */
 const join = (fields: [string, string | number][], write: (value: string | number) => string) =>
   fields.map(([name, value]) => `${name}=${write(value)}&`).join('');
 
-/** Both signatures take the fields in the order of their names' character codes. */
+/** Both signatures use the fields sorted by name, by character code. */
 const sorted = (fields: Fields) => Object.entries(fields).sort(([a], [b]) => (a < b ? -1 : 1));
 
-/** The body of a form post: the fields in their own order. */
+/** The body of a form post, with the fields in their own order. */
 export const formBody = (fields: Fields) => join(Object.entries(fields), formText);
 
-/** The signature of a form post: a digest of the values, in the order of their names, and of the key. */
+/** The signature of a form post: the MD5 of all values, sorted by name, and the key. */
 export const SendWebMd5String = (fields: Fields) =>
   md5(
     sorted(fields)
@@ -29,10 +29,10 @@ export const SendWebMd5String = (fields: Fields) =>
       .join('') + settings.Md5_key,
   );
 
-/** The fields of a form post with their signature behind them. */
+/** Adds the signature to the fields of a form post. */
 export const signed = (fields: Fields): Fields => ({ ...fields, sign: SendWebMd5String(fields) });
 
-/** The signature of a service request: here the names count, too. */
+/** The signature of a service request, which includes the names. */
 export const serviceSignature = (fields: Fields) => md5(`${join(sorted(fields), String)}appkey=${settings.APP_KEY}`);
 
 /** The signed body of a service request, as Base64. */

@@ -5,7 +5,7 @@ import { Component } from '~/engine/component';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { targetPicture } from '../world/fishTypes';
 
-/** What it calls them. */
+/** The names in the warning. */
 const NAMES: Record<number, string | undefined> = {
   [FishType.FISH_LONGXIA]: '金猪来袭',
   [FishType.FISH_ZHADANFISH]: '古龙来袭',
@@ -15,7 +15,7 @@ const NAMES: Record<number, string | undefined> = {
   [FishType.FISH_WORLD_TIMER_BOSS]: '宝藏来袭',
 };
 
-/** A warning that darkens the whole screen and calls the boss by its name. */
+/** A warning that darkens the screen and names the boss. */
 export class BossWarningLayer extends Component {
   edge!: Skeleton;
   band!: Skeleton;

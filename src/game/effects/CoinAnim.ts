@@ -4,32 +4,32 @@ import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { DataCacheManager } from '../world/DataCacheManager';
 
-/** Where a coin starts, and where it ends. */
+/** How a coin flies. */
 interface CoinStart {
-  /** The own seat's are gold, the others' small and silver. */
+  /** The own coins are golden; those of others are small and silver. */
   isOwn: boolean;
   parent: Node;
   from: Point;
-  /** Asked for when it sets off; a seat that is empty by then has no place for it. */
+  /** Called when the coin starts flying; `undefined` if the seat is empty by then. */
   goalOf(): Point | undefined;
   onLanded(): void;
 }
 
-/** Seconds: coins set off one by one, and all of them fly as long. */
+/** Seconds: until the last coin starts, for the burst, and for the flight. */
 const LATEST = 0.35;
 const BURST = 0.3;
 const FLIGHT = 0.55;
-/** From a catch until its first coins land. */
+/** Seconds from a catch until the first coin lands. */
 export const FIRST_LANDING = BURST + FLIGHT;
 
-/** Coins shrink to the size of those at the counters. */
+/** The scale of a coin when it lands, like the coins at the counters. */
 const LANDED = 0.75;
 
-/** How far a coin is thrown out of its target, and how far its way to the seat swings to the side. */
+/** How far a coin is thrown from its target, and how far its path to the seat bends sideways. */
 const THROW = 120;
 const SWING = 260;
 
-/** A coin that bursts out of a target, turning, and is then drawn to its seat. */
+/** A spinning coin that bursts out of a target and flies to its seat. */
 class CoinAnim extends Node {
   private readonly skeleton = this.addComponent(new Skeleton());
 

@@ -4,7 +4,7 @@ import { TEXT } from '~/common/widget/look';
 import { BESIDE, view } from '~/engine/view';
 import { FrozenLayer } from './FrozenLayer';
 
-/** The picture is drawn for the top left. It grows in from the edge also where a phone shows more beside the screen. */
+/** The picture shows the top left corner; the others mirror it. It starts at the edge of the visible area. */
 const corner = (sideX: 1 | -1, sideY: 1 | -1) => {
   const place = { x: (-sideX * (view.width + BESIDE)) / 2, y: (sideY * view.height) / 2, anchorX: 0, anchorY: 1 };
   return Object.assign(sprite('effs/eff_1_13_ani/eff_1_13_b/frost', place).node, { scaleX: sideX, scaleY: sideY });

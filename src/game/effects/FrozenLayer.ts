@@ -6,7 +6,7 @@ import type { Label } from '~/engine/widgets/label';
 
 const FADE = 1.5;
 
-/** Frost in the corners of the screen, with the seconds that it lasts in the middle. */
+/** Frost in the corners of the screen, with the remaining seconds in the middle. */
 export class FrozenLayer extends Component {
   frost!: Node;
   frozenLabel!: Label;
@@ -20,7 +20,7 @@ export class FrozenLayer extends Component {
     this.scheduleOnce(() => this.closeSelf(), seconds);
   }
 
-  /** Counts from another number on; the end stays where it is. */
+  /** Changes the number shown, but not when the frost ends. */
   updateData(seconds: number) {
     this.frozenTime = seconds;
     this.ticking?.cancel();

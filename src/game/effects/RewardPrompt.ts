@@ -2,12 +2,12 @@ import type { Point } from '~/engine/actions';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { WinPrompt } from './WinPrompt';
 
-/** Skins are as wide, with some air around them; their animations don't say so. */
+/** The width of a skin with some space. Their animations have no size. */
 const SKIN_WIDTH = 200;
 
-/** Ends the great weapons and games of the own seat: `room.banners.celebrate` opens it. */
+/** Shows the win of the own seat's large weapons and games. Opened by `room.banners.celebrate`. */
 export class RewardPrompt extends WinPrompt {
-  /** The plane or skin that won moves in the middle. */
+  /** Shows the plane or skin that won, animated. */
   initData(score: number, skeletonPath?: string, offset: Point = { x: 0, y: 0 }, animName = 'idle1') {
     const frame = this.skeleton.part('plane')!;
     if (skeletonPath) {

@@ -9,12 +9,12 @@ import { winNumber } from './winNumber';
 
 /** What a seat won with one target. */
 export interface Reward {
-  /** The own seat's win. */
+  /** Whether the own seat won it. */
   bSelf: boolean;
   score: number;
-  /** Of the target. */
+  /** The type of the target. */
   fishType: number;
-  /** From the middle of the screen. */
+  /** Relative to the middle of the screen. */
   pos: Point;
 }
 
@@ -23,9 +23,9 @@ interface Look {
   clip: string;
   size: number;
   letters: number;
-  /** Longer numbers are written smaller: the medal is no wider. */
+  /** Longer numbers are scaled down to this width. */
   fit: number;
-  /** Medium targets show a smaller one. */
+  /** The scale, by the target's type: medium targets show a smaller one. */
   scaleOf?(type: number): number;
 }
 const SMALL_REWARD: Look = { path: 'fishing/reward/small', clip: 'idle', size: 300, letters: 55, fit: 260 };
@@ -38,7 +38,7 @@ const TOAST_REWARD: Look = {
   scaleOf: (type) => (type <= 13 ? 0.7 : 1),
 };
 
-/** A number that pops up over a killed target. */
+/** A number that pops up over a destroyed target. */
 class RewardToast extends Node {
   private readonly skeleton: Skeleton;
 

@@ -8,13 +8,13 @@ import { CoinCount } from '../seat/CoinCount';
 import { FishManager } from '../world/FishManager';
 import { darkness } from './darkness';
 
-/** The purse is paid while the amount still stands. */
+/** Seconds until the coins are paid, while the amount is still shown. */
 const PAYS_AT = 1.1;
 const PIECES = 16;
-/** They come out from under the board: nothing covers the amount. */
+/** Where the pieces come out: below the board, so that they don't cover the amount. */
 const OUTLET = { x: -40, y: -250 };
 
-/** The golden seat of a great win: it shows what won and how much, and pays it into the purse. */
+/** The golden board for a great win. It shows what won and how much, and pays it to the seat. */
 export abstract class WinPrompt extends Component {
   night!: Node;
   skeleton!: Skeleton;
@@ -23,7 +23,7 @@ export abstract class WinPrompt extends Component {
     AudioManager.playEffect('audio/big_dead');
   }
 
-  /** Plays it once; then it is gone. The amount is counted up. */
+  /** Plays the animation once and counts the amount up, then disappears. */
   protected celebrate(amount: number, clip: string, write: (amount: number) => string = String) {
     const { skeleton, night } = this;
     const count = skeleton.part('number')!.addComponent(new CoinCount(write, 0));
@@ -35,13 +35,13 @@ export abstract class WinPrompt extends Component {
     skeleton.setAnimation(0, clip);
   }
 
-  /** Coins run into the purse, and each is heard to land. */
+  /** Coins fly to the own seat, each with a sound when it lands. */
   protected payCoins() {
     const { seat } = this;
     this.pay('fishing/game/coin', seat?.getCoinWorldPos(), () => seat?.isValid && seat.onCoinLanded());
   }
 
-  /** Small pictures run from the board in a curve to a place in the world. */
+  /** Lets small pictures fly from the board to a position in the world, in a curve. */
   protected pay(picture: string, goal: Point | undefined, onLanded: () => unknown = () => {}) {
     if (goal) this.scheduleOnce(() => this.stream(picture, this.node.toLocal(goal), onLanded), PAYS_AT);
   }
@@ -61,7 +61,7 @@ export abstract class WinPrompt extends Component {
   }
 }
 
-/** `behind`: what bursts out behind the seat. */
+/** `behind`: parts that burst out behind the board. */
 export function winPrompt(self: WinPrompt, ...behind: Part[]): Node {
   const stops: [number, number][] = [
     [0, 0.86],

@@ -3,7 +3,7 @@ import { POP_LAYER_ZORDER } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { playOnce } from './playOnce';
 
-/** Coins burst over the room when one of the biggest targets falls; others' are small. */
+/** A burst of coins over the room when one of the largest targets is destroyed. For other seats it is small. */
 export function showSpecialFishCoinAnim(warningNode: Node, kind: number, isOwn: boolean) {
   if (!isGiant(getLocalType(kind))) return;
   const burst = playOnce('effs/eff_coins_common/coins_common', 'idle');

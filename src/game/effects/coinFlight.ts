@@ -2,7 +2,7 @@ import type { Point } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { coinPool } from './CoinAnim';
 
-/** Up to which multiple a catch flies how many coins. */
+/** The number of coins for catches up to each multiple. */
 const COUNTS: [upTo: number, coins: number][] = [
   [0, 0],
   [5, 4],
@@ -14,24 +14,24 @@ const COUNTS: [upTo: number, coins: number][] = [
 const MOST = 8;
 export const coinsFor = (multiple: number) => COUNTS.find(([upTo]) => multiple <= upTo)?.[1] ?? MOST;
 
-/** The own seat's wins rain: the larger, the more. */
+/** The most coins for a win of the own seat. It gets more of them than others. */
 const DOWNPOUR = 32;
 const rainFor = (multiple: number) => Math.min(DOWNPOUR, coinsFor(multiple) + 2 * Math.floor(multiple / 6));
 
 interface Seats {
-  /** A seat's place in the layer, and nothing once the seat is empty. */
+  /** The position of a seat in the layer; `undefined` if the seat is empty. */
   goalOf(chair: number): Point | undefined;
   onLanded(chair: number): void;
 }
 
-/** The coins that fly from killed targets to the seats that earned them. */
+/** The coins that fly from destroyed targets to their seats. */
 export class CoinFlight {
   constructor(
     private readonly layer: Node,
     private readonly seats: Seats,
   ) {}
 
-  /** Coins burst out at a place of the layer. */
+  /** Lets coins burst out at a position in the layer. */
   gain(chair: number, from: Point, multiple: number, isOwn: boolean) {
     const { layer, seats } = this;
     for (let left = isOwn ? rainFor(multiple) : coinsFor(multiple); left > 0; left--)

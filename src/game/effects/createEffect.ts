@@ -3,7 +3,7 @@ import type { Node } from '~/engine/node';
 import { playOnce } from './playOnce';
 import { type Win, winBoard, winText } from './winEffects';
 
-// The kinds of effects that `createEffect` makes.
+// The kinds of effects for `createEffect`.
 export const GAMME_CLICK_EFFECT = 1;
 export const GAME_ZHUANLUN_EFFECT = 2;
 export const GAME_ZHUANFAN_EFFECT = 3;
@@ -19,7 +19,7 @@ export const GAME_ZHUANFAN_CRIT_EFFECT = 12;
 export const GAME_KILL_BOSS_EFFECT = 13;
 
 const CRIT = '暴击';
-/** Praise by the type of the target. */
+/** The praise for each type of target. */
 const TITLES: Record<number, string> = {
   19: '赚翻了',
   20: '屌爆了',
@@ -55,5 +55,5 @@ const EFFECTS = {
     winBoard(win, { counts: 0.5, goes: 3.5, title: win.isCrit ? CRIT : '', note: win.userName }),
 } satisfies Record<number, (win: Win) => Node>;
 
-/** Makes an effect of the room by its kind: ripples, blasts, frost, praise. Each goes by itself. */
+/** Creates an effect of the room: ripples, explosions, frost or praise. Each removes itself. */
 export const createEffect = (kind: keyof typeof EFFECTS, win: Win = { score: 0 }): Node => EFFECTS[kind](win);

@@ -5,11 +5,11 @@ import { jumpBy, type Point, remove, sequence, sineIn, to, wait } from '~/engine
 import type { Node } from '~/engine/node';
 import { createParticle } from './particles';
 
-/** The first room sends sparkles to its red-envelope bar, the others an icon that grows with the multiple. */
+/** In the first room particles fly to the red-envelope bar, in others a picture that grows with the multiple. */
 const SPARKLING_ROOM = 1;
 const sizeOf = (multiple: number) => (multiple <= 5000 ? 0.5 : multiple <= 100000 ? 0.65 : 0.8);
 
-/** What an own hit sends to the red-envelope bar; both ends in the parent's space. */
+/** What flies to the red-envelope bar for a hit of the own seat. Both positions are in the parent's space. */
 export function dropRedpacket(roomIndex: number, multiple: number, from: Point, end: Point): Node {
   const spark =
     roomIndex === SPARKLING_ROOM
@@ -19,7 +19,7 @@ export function dropRedpacket(roomIndex: number, multiple: number, from: Point, 
   return spark;
 }
 
-/** Goods that fall out of a target and go to a seat; nothing for goods that no table knows. */
+/** Goods that fall out of a target and fly to a seat; `undefined` for unknown goods. */
 export function getDropGoods(goodsID: number, from: Point, end: Point): Node | undefined {
   const { goodsIcon } = GoodsInfoDataCache.getGoodsInfoByID(goodsID);
   if (!goodsIcon) return undefined;

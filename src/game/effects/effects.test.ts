@@ -28,7 +28,7 @@ beforeEach(() => {
   ({ room } = openRoom());
 });
 
-it('draws every animation from pictures that exist, and moves each piece to real places', () => {
+it('all animations use existing pictures, and move each part to valid positions', () => {
   const missing = new Set<string>();
   const lost = new Set<string>();
   const check = (node: Node, where: string) => {
@@ -61,7 +61,7 @@ describe('coins', () => {
     expect(counts).toEqual([0, 4, 4, 5, 10, 6, 6, 7, 8]);
   });
 
-  it('burst out, fly to their seat and are used again; those of an empty seat vanish', () => {
+  it('burst out, fly to their seat and are reused, and disappear if the seat is empty', () => {
     const goals = [undefined, { x: 0, y: -700 }];
     const landed: number[] = [];
     const flight = new CoinFlight(room.coinLayer, {
@@ -81,7 +81,7 @@ describe('coins', () => {
     expect(coins).toContain(coinPool.take());
   });
 
-  it('rain on the own seat, the more the larger the win', () => {
+  it('are more for the own seat, and grow with the win', () => {
     const flight = new CoinFlight(room.coinLayer, { goalOf: () => undefined, onLanded() {} });
     const counts = [5, 20, 100, 1000].map((multiple) => {
       const before = room.coinLayer.children.length;
@@ -92,7 +92,7 @@ describe('coins', () => {
   });
 });
 
-it('keeps rewards on the screen, and uses their nodes again', () => {
+it('rewards stay on the screen, and their nodes are reused', () => {
   const corner = { bSelf: true, score: 300, pos: { x: 540, y: -960 } };
   showToastRewardAnim({ ...corner, fishType: 13 }, room.effectAnim2);
   showToastRewardAnim({ ...corner, fishType: 14 }, room.effectAnim2);
@@ -109,14 +109,14 @@ it('keeps rewards on the screen, and uses their nodes again', () => {
   expect(room.effectAnim.children).toEqual([shown[2]]);
 });
 
-it('sends sparks that grow with the multiple, and particles in the first room', () => {
+it('sparks grow with the multiple, and are particles in the first room', () => {
   const spark = (roomIndex: number, multiple: number) =>
     dropRedpacket(roomIndex, multiple, { x: 0, y: 0 }, { x: 9, y: 9 });
   expect([5000, 5001, 100000, 100001].map((multiple) => spark(2, multiple).scale)).toEqual([0.5, 0.65, 0.65, 0.8]);
   expect([spark(2, 1), spark(1, 1)].map((node) => Boolean(node.getComponent(Sprite)))).toEqual([true, false]);
 });
 
-it('shows every kind of effect and clears it away, also the blasts all over the screen', () => {
+it('every kind of effect is shown and removes itself, including explosions all over the screen', () => {
   for (const kind of [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13] as const) {
     const win = { score: 12345, multi: 20, fishType: 19, endPos: { x: 0, y: -700 } };
     room.effectAnim.addChild(createEffect(kind, win));
@@ -133,7 +133,7 @@ it('shows every kind of effect and clears it away, also the blasts all over the 
   expect(ground.x + ground.y).toBeCloseTo(place);
 });
 
-it('bursts coins for the biggest targets only, and each banner goes by itself', () => {
+it('only the largest targets burst into coins, and each banner removes itself', () => {
   for (const kind of [25, 26, 30, 31]) showSpecialFishCoinAnim(room.fishLayer, kind, true);
   showPlaneGroupCommingAnim(room.fishLayer);
   expect(room.fishLayer.children).toHaveLength(3);
@@ -141,7 +141,7 @@ it('bursts coins for the biggest targets only, and each banner goes by itself', 
   expect(room.fishLayer.children).toEqual([]);
 });
 
-it('leaves nothing behind after an hour of play', () => {
+it('an hour of play leaves nothing in memory', () => {
   const flight = new CoinFlight(room.coinLayer, { goalOf: () => ({ x: 0, y: -700 }), onLanded() {} });
   const count = (node: Node): number => node.children.reduce((sum, child) => sum + count(child), 1);
   const before = [count(room.fishLayer.parent!), clock.size, bus.size];
@@ -162,7 +162,7 @@ it('leaves nothing behind after an hour of play', () => {
   DataCacheManager.clearDataCache();
 });
 
-it('frost counts from a new number on, but ends when it was to end', () => {
+it('frost counts down from a new number, but ends at the planned time', () => {
   const frost = frozenLayer.build();
   room.fishLayer.addChild(frost.node);
   const shown = () => frost.frozenLabel.text;

@@ -2,7 +2,7 @@ import { type Place, sprite } from '~/common/widget/kit';
 import { cubicOut, remove, sequence, sineIn, to, together } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 
-/** A white star of light that flares up, turns a little and is gone; 1 is half the screen's width. */
+/** A white star that lights up, turns a little and disappears. At size 1 it is half as wide as the screen. */
 export function flare(size: number, place: Place = {}): Node {
   const { node } = sprite('fishing/light/flare', { ...place, scale: 0 }, { additive: true });
   const fading = together(to(0.45, { scale: 0, angle: 90 }, sineIn), to(0.45, { opacity: 0 }, sineIn));

@@ -1,7 +1,7 @@
 import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
 
-/** A node that plays an animation once and is gone with its end. */
+/** A node that plays an animation once and then removes itself. */
 export function playOnce(path: string, clip: string, onEnd?: () => void): Node {
   const node = new Node(clip);
   const skeleton = node.addComponent(new Skeleton(path));

@@ -10,7 +10,7 @@ const APART = 0.15;
 const SHAKES = 54;
 const ORDER = 10000;
 
-/** Blasts all over the screen, one large and many small ones, while the ground shakes; `start` from its middle. */
+/** One large and many small explosions, while the ground shakes. `start` is relative to the middle of the screen. */
 export function quanPingArmatureLayer(fishLayer: Node, ground: Node, start: Point = { x: 0, y: 0 }) {
   const blast = ({ x, y }: Point, scale: number) => {
     const effect = createEffect(QUAN_PING_EFFECT).setPosition(x, y);
@@ -23,7 +23,7 @@ export function quanPingArmatureLayer(fishLayer: Node, ground: Node, start: Poin
     const next = () => blast({ x: somewhere(view.width), y: somewhere(view.height) }, 0.5);
     performWithDelay(fishLayer, next, APART * i);
   }
-  // Steps that add up to nothing: the ground scrolls on meanwhile.
+  // These steps add up to 0, since the ground scrolls meanwhile.
   const places = [
     ...Array.from({ length: SHAKES }, () => ({ x: between(-15, -1), y: between(-15, -1) })),
     { x: 0, y: 0 },

@@ -9,11 +9,11 @@ import { specialTargets } from '../world/specialTargets';
 
 const BOSS_CLIP = 'eff_1_8_ani';
 
-/** Seconds in which the banner is read; then it leaves the middle of the sky to the targets. */
+/** Seconds for reading the banner. Then it moves aside for the targets. */
 const READ = 1.2;
 const ASIDE = { y: 400, scale: 0.55 };
 
-/** Announces a boss or a special target once, as it comes down the screen. */
+/** Announces a boss or a special target when it appears. */
 export class specialBossComing extends Component {
   redSkeletonNode!: Skeleton;
   skeletonNode!: Skeleton;

@@ -7,8 +7,8 @@ import { darkness } from './darkness';
 const FOLLOW = 'follow';
 
 /**
- * What a great weapon does to its owner's screen, below the targets: the sky darkens around the place where it works,
- * and the edges glow in its colour.
+ * The background of a large weapon on its owner's screen, below the targets. The sky darkens around the place where the
+ * weapon works, and the edges glow in its colour.
  */
 export class Spotlight extends Node {
   constructor(color: number, placeOf: () => Point) {
@@ -19,7 +19,7 @@ export class Spotlight extends Node {
       { stretch: true, additive: true },
     );
     edge.node.runAction(forever(sequence(by(0.6, { opacity: -70 }), by(0.6, { opacity: 70 }))));
-    // So large that it covers a tall phone from wherever the light is.
+    // Large enough to cover a tall phone wherever the light is.
     const stops: [number, number][] = [
       [0, 0.42],
       [0.12, 0.5],
@@ -38,7 +38,7 @@ export class Spotlight extends Node {
     this.runAction(to(0.3, { opacity: 255 }));
   }
 
-  /** Gives the sky its light back. */
+  /** Makes the sky bright again. */
   fadeOut() {
     this.stopActionByTag(FOLLOW);
     this.runAction(sequence(to(0.5, { opacity: 0 }), remove()));

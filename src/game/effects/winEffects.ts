@@ -4,17 +4,17 @@ import { backOut, by, expoIn, type Point, remove, sequence, sineOut, to, togethe
 import type { Node } from '~/engine/node';
 import { winNumber } from './winNumber';
 
-/** What an effect tells of. */
+/** The data that an effect shows. */
 export interface Win {
   score: number;
   /** The target's multiple and its type. */
   multi?: number;
   fishType?: number;
   isCrit?: boolean;
-  /** Of the own seat, unless told otherwise. */
+  /** Whether the own seat won it; true by default. */
   isMyFire?: boolean;
   userName?: string;
-  /** Where it flies in the end. */
+  /** Where it flies at the end. */
   endPos?: Point;
 }
 
@@ -27,7 +27,7 @@ export function winText(text: string, swell: number, isOwn = true): Node {
 }
 
 interface Board {
-  /** Seconds until the words show, and until it flies off or fades. */
+  /** Seconds until the texts appear, and until the board flies off or fades. */
   counts: number;
   goes: number;
   title?: string;

@@ -1,7 +1,7 @@
 import { money } from '~/common/widget/look';
 import type { TextStyle } from '~/engine/text';
 
-/** The own seat wins in gold, the others in silver. */
+/** Golden for the own seat, silver for others. */
 export const winNumber = (size: number, isOwn: boolean): TextStyle =>
   isOwn
     ? money(size)

@@ -12,28 +12,28 @@ import { RoomFeature } from '../room/RoomFeature';
 import type { guideToZhongjichangLayer } from './guideToZhongjichangLayer';
 import { levelHints } from './levelHints';
 
-/** In the first room a higher level always becomes the multiple of the own shots, elsewhere only up to here. */
+/** In the first room the own shots always get the multiple of a new level, elsewhere only up to this one. */
 const FIRST_ROOM = 1;
 const FOLLOWED = 5000;
 
-/** With these levels come the upgrade panel, the skill cards and the next room. */
+/** The levels that unlock the upgrade panel, the skill cards and the next room. */
 const UPGRADES = 200;
 const CARDS = 500;
 const NEXT_ROOM = 1000;
 
 const HINT_TIME = 3;
-/** Seconds until the badge in the middle of the screen is gone, and until the player has read what it stands for. */
+/** Seconds until the badge in the middle disappears, and until the player has read the hint. */
 const BADGE = 1.9;
 const CELEBRATION = 4;
 
-/** What happens when the own cannon reaches a higher level. */
+/** Shows what is new when the own cannon reaches a higher level. */
 export class LevelUp extends RoomFeature {
-  /** Hints for new players, once in each room: what the cards do, and how the cannon grows. */
+  /** Hints for new players, shown once in each room: what cards do, and how the cannon grows. */
   skillTipSp!: Node;
   huoliskillTipSp!: Node;
   private skillTipsFlag = false;
   private huoliskillTipsFlag = false;
-  /** The next room was opened during the tutorial. */
+  /** Whether the next room was unlocked during the tutorial, and must still be announced. */
   private isNextRoomWaiting = false;
 
   override layout() {

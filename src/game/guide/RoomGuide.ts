@@ -10,32 +10,32 @@ import { game, online, session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from '../room/RoomFeature';
 
-/** Seconds from sitting down to the first step. */
+/** Seconds between sitting down and the first step. */
 const SETTLE = 0.3;
 
-/** Seconds in which nothing covers the fall of the fifth plane. */
+/** Seconds in which the fifth plane is seen falling, before anything covers it. */
 const ENJOYMENT = 1;
 
-/** The step of the fifth plane's reward, which brings auto-fire, and that of the full envelope. */
+/** The step with the reward for the fifth plane, which unlocks auto-fire, and the step of the full envelope. */
 const REWARD = 4;
 const ENVELOPE = 6;
 
-/** The tutorial's steps at the table, from steering the plane to the exchange of vouchers. */
+/** The tutorial's steps at a table, from moving the plane to exchanging vouchers. */
 export class RoomGuide extends RoomFeature {
-  /** The player left between the way to the exchange and its items. */
+  /** The player left the table after he was sent to the exchange, but before he chose an offer. */
   private isShowExchange = false;
 
-  /** What each step does when it is due. */
+  /** Starts each step when its turn comes. */
   private readonly steps: Record<string, (step: GuideStep) => void> = {
     clickMyPlane: (step) => {
-      // Whoever steers already needs no telling.
+      // A player who already fires needs no explanation.
       if (this.room.firing.isFiring) GuideInfo.sendGuidePointComplete(step.point);
       else this.pointAt(step, this.room.my?.cannon.fortObj);
     },
     hitFivePlaneReward: (step) => this.showReward(step),
     autoFire: (step) => {
       const { autoFire } = this.room;
-      // Its bubble would stay in the copy.
+      // Otherwise its bubble would be visible in the copy.
       autoFire.autoSp.active = false;
       this.pointAt(step, autoFire.game_autoBtn);
     },
@@ -61,12 +61,12 @@ export class RoomGuide extends RoomFeature {
     this.bind(FishInfo, 'kill5Plane', ({ value }) => value && this.onFifthPlane(value.items));
   }
 
-  /** The tutorial runs, and has not come past this step. */
+  /** Whether the tutorial is running and this step is not completed. */
   private isBefore(step: number) {
     return session.isNewPlayer && GuideInfo.guideInfo.completeGuidePoint < step;
   }
 
-  /** Whoever sits down goes on where he was. A full envelope reports by itself. */
+  /** Continues where the player left the tutorial. The server reports a full envelope by itself. */
   private resume() {
     const { next } = GuideManager;
     if (!next) return;
@@ -96,7 +96,7 @@ export class RoomGuide extends RoomFeature {
     this.room.autoFire.isUsable = true;
     this.room.firing.isFiring = false;
     this.showNext();
-    // All that follows leads to the exchange.
+    // All later steps lead to the exchange.
     if (online.exchange === false) session.isNewPlayer = false;
   }
 

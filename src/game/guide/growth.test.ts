@@ -6,7 +6,7 @@ import { backInHall, enterRoom } from '../../../test/help/visitTable';
 
 beforeAll(prepare);
 
-test('the stones that are missing make the cannon grow at once, and open the next room', async () => {
+test('buying the missing stones upgrades the cannon at once, and unlocks the next room', async () => {
   connect(41);
   const { player, signOut } = signIn();
   const first = await enterRoom();

@@ -21,7 +21,7 @@ afterEach(() => {
   game.gameExitAgainEnter = false;
 });
 
-/** A player who has so many steps of the tutorial behind him. */
+/** A player who has completed this many steps of the tutorial. */
 function beginAt(completeGuidePoint: number) {
   GuideInfo.sendGuideInfo();
   GuideInfo.setGuideInfo({ ...GuideInfo.guideInfo, completeGuidePoint });
@@ -37,7 +37,7 @@ test.each([
   expect([my.cur_zi_dan_cost, my.userInfo.gunLevel]).toEqual([multiple, level]);
 });
 
-test('a new player hears once in each room what a higher level brings', () => {
+test('a new player sees once in each room what a higher level unlocks', () => {
   beginAt(5);
   const { room } = openTable({ gunLevel: 100 });
   const hints = room.node.getComponent(LevelUp)!;
@@ -55,7 +55,7 @@ test('a new player hears once in each room what a higher level brings', () => {
   ]);
 });
 
-test('the next room waits for the end of the tutorial and of what is open, and is left for at one tap', () => {
+test('the next room is announced after the tutorial and all popups, and one tap leads there', () => {
   beginAt(7);
   const { room } = openTable();
   const exit = vi.spyOn(room, 'exitGame').mockImplementation(() => {});
@@ -65,7 +65,7 @@ test('the next room waits for the end of the tutorial and of what is open, and i
   roomUsers.mine.gunLevel = 1000;
   GuideInfo.sendGuidePointComplete(8);
   stepFor(5);
-  // The exchange, to which the tutorial has led, is still open.
+  // The exchange that the tutorial opened is still open.
   expect(find('立即前往')).toBeNull();
   room.node.getChild('exchangeLayerNew')!.destroy();
   stepFor(0.1);

@@ -9,7 +9,7 @@ import { guideToZhongjichangLayer } from './guideToZhongjichangLayer';
 
 const WIDTH = 860;
 
-/** What is won there more often. */
+/** Goods that are won there more often. */
 const SPECIAL = [GOODS_TYPE_GIFT, GOODS_TYPE_COIN, GOODS_TYPE_STRONG];
 
 export default prefab(guideToZhongjichangLayer, (self) => {

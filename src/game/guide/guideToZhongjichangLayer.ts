@@ -1,7 +1,7 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 
-/** Tells that the cannon has opened the next room, and leads there. */
+/** Announces that the cannon has unlocked the next room, and leads there. */
 export class guideToZhongjichangLayer extends PopupBaseLayer {
   private goOn = () => {};
 

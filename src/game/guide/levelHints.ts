@@ -7,7 +7,7 @@ import type { LevelUp } from './LevelUp';
 const hint = (words: string, right: number, y: number) =>
   row({ x: view.width / 2 - right, y, anchorX: 1, padding: [28, 12, 28, 12], face: tipSteps }, label(words, TEXT.icon));
 
-/** Beside the skill cards, and below the upgrade panel. */
+/** Next to the skill cards, and below the upgrade panel. */
 export function levelHints(self: LevelUp): Node {
   self.skillTipSp = hint('技能卡已解锁，点击试试吧', 160, -430);
   self.huoliskillTipSp = hint('集齐强化石，火力自动升级', 20, 40);

@@ -9,20 +9,20 @@ import type { player } from '../seat/player';
 import { readRobtoInfo } from './behaviour';
 import { robotItem } from './robotItem';
 
-/** So many robots of one client use the same skill at a time. */
+/** At most this many robots of one client use the same skill at once. */
 const MOST_SKILLED = 2;
 
-/** The robots at the table whose seats the server has this client play. */
+/** The robots at the table that the server has assigned to this client. */
 export class RobotManager extends RoomFeature {
   private robots = new Map<player, robotItem>();
 
   override onLoad() {
-    // Whoever stands up plays for nobody any more.
+    // When the player leaves the table, his robots stop.
     this.atEnd(() => this.keep([]));
-    // After each loss of the connection the server names them anew.
+    // The server assigns them again after each lost connection.
     this.bind(FishInfo, 'gameConfig', () => this.keep([]));
     this.bind(TableInfo, 'robotControlInfoList', () => this.refreshRobotControlInfoList());
-    // Some may be named before they have sat down.
+    // A robot may be assigned before it has sat down.
     this.bind(DataManager, 'tabelInfoChange', () => this.refreshRobotControlInfoList());
   }
 
@@ -30,7 +30,7 @@ export class RobotManager extends RoomFeature {
     return this.robots.size;
   }
 
-  /** Enough others are at it. */
+  /** Whether enough other robots use this skill. */
   isCrowded(robot: robotItem, skill: 'isLocking' | 'isRapid') {
     return [...this.robots.values()].filter((other) => other !== robot && other[skill]).length >= MOST_SKILLED;
   }
@@ -40,7 +40,7 @@ export class RobotManager extends RoomFeature {
     const ids = new Set(own.map(({ robotUserID }) => robotUserID));
     const seats = this.room.players.flatMap((seat) => (seat && ids.has(seat.userInfo.userID) ? [seat] : []));
     this.keep(seats);
-    // Whoever joins robots that play already looks around first.
+    // Robots that join later wait before they fire.
     const isFirst = !this.robots.size;
     for (const seat of seats) if (!this.robots.has(seat)) this.crateRobot(seat, isFirst ? 0 : between(5, 12));
   }
@@ -48,11 +48,11 @@ export class RobotManager extends RoomFeature {
   private crateRobot(seat: player, fireDelayTime: number) {
     const robot = new robotItem(this, this.room, seat, readRobtoInfo(this.room.roomIndex), fireDelayTime);
     this.robots.set(seat, robot);
-    // It goes with its seat.
+    // Removed together with its seat.
     seat.node.addChild(new Node('robot')).addComponent(robot);
   }
 
-  /** Lets go of all others. */
+  /** Removes all other robots. */
   private keep(seats: player[]) {
     for (const [seat, robot] of this.robots) {
       if (seats.includes(seat)) continue;

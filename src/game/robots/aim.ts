@@ -2,16 +2,16 @@ import { checkFishValid } from '../fire/targets';
 import type { player } from '../seat/player';
 import type { fish } from '../world/fish';
 
-// Which target a robot picks: a large one with few others around it, else the best of those that are near.
+// How a robot chooses its target: a large one with few others around it, otherwise the best of the nearest.
 
 /** Types above this one are large. */
 export const LARGE_FROM = 15;
-/** A target stands alone with at most so many in sight around it, itself included, … */
+/** A target is alone if at most this many targets, including itself, are visible … */
 const ALONE = 2;
-/** … to so many degrees on either side. */
+/** … within this many degrees on either side. */
 const AROUND = 30;
 
-/** What a robot can aim at: nobody fires backwards. */
+/** Whether a robot can aim at this target: nobody fires backwards. */
 export const canAim = (seat: player, target: fish | null): target is fish =>
   checkFishValid(target) && Math.abs(seat.getFishAngle(target)) <= 90;
 
@@ -22,7 +22,7 @@ interface Sighting {
   distance: number;
 }
 
-/** Four parts of the sky. */
+/** The four parts of the sky, by angle. */
 const REGIONS: ((angle: number) => boolean)[] = [
   (angle) => angle >= 0 && angle <= 45,
   (angle) => angle > 45,
@@ -30,7 +30,7 @@ const REGIONS: ((angle: number) => boolean)[] = [
   (angle) => angle > -45 && angle < 0,
 ];
 
-/** The highest type; of equal ones the first. */
+/** The target with the highest type; the first of equal ones. */
 const best = (sightings: (Sighting | undefined)[]) =>
   sightings.reduce(
     (one, other) => (other && (!one || other.target._fishType > one.target._fishType) ? other : one),
@@ -43,7 +43,7 @@ function largeAndAlone(sightings: Sighting[]) {
   return best(sightings.filter((one) => one.target._fishType > LARGE_FROM && isAlone(one)));
 }
 
-/** Picks from those that the seat can aim at. */
+/** Chooses one of the targets that the seat can aim at. */
 export function selectAttackFish(seat: player, targets: fish[]): fish | null {
   const plane = seat.cannon.fortObj.toWorld();
   const sightings = targets.map((target): Sighting => {

@@ -1,38 +1,38 @@
 import { between, pick } from '~/common/tool/random';
 
-/** The first and the last of some whole numbers. */
+/** The first and last of a range of whole numbers. */
 type Range = [first: number, last: number];
 
 export const percent = (chance: number) => between(1, 100) <= chance;
 export const draw = (range: Range) => between(...range);
 
-/** How a robot plays. Chances are in a hundred, times in seconds unless told otherwise. */
+/** How a robot plays. Probabilities are in percent, times in seconds unless noted. */
 export interface RobotFireInfo {
-  /** What it stakes, measured by a leisurely player: see `stakes.ts`. */
-  thrift: number;
-  /** Each time it may change what it does: to rest, … */
+  /** A factor for its stakes; 1 is a leisurely player. See `stakes.ts`. */
+  stakeFactor: number;
+  /** Probability of resting at the next change, … */
   restProbability: number;
-  /** … or else to lock a target. */
+  /** … or else of locking a target. */
   locakFishAttackProbability: number;
-  /** To take another multiple while it rests. */
+  /** Probability of another multiple while it rests. */
   changeFortMultipleProbability: number;
-  /** Minutes of plain fire before the next change, and the seconds added. */
+  /** Minutes of normal fire until the next change, plus some seconds. */
   normalAttackTime: number;
   normalAttackTimeRange: Range;
-  /** Of a lock, and between two rapid fires. */
+  /** Duration of a lock, and the time between two rapid fires. */
   skillAttackBaseTime: number;
   skillAttackBaseTimeRange: Range;
-  /** So many multiples won or lost bring on rapid fire. */
+  /** It fires rapidly after winning or losing this many times its multiple. */
   fastSkillrandomNum: Range;
-  /** Of slow and of ordinary bursts; the rest is fast. */
+  /** Probabilities of slow and normal bursts; the others are fast. */
   slowAttackProbability: number;
   normalAttackProbability: number;
-  /** To lock another target in the middle. */
+  /** Probability of changing to another locked target. */
   changeAttackFishProbability: number;
 }
 
 const LEISURE: RobotFireInfo = {
-  thrift: 1,
+  stakeFactor: 1,
   restProbability: 35,
   locakFishAttackProbability: 25,
   changeFortMultipleProbability: 40,
@@ -46,7 +46,7 @@ const LEISURE: RobotFireInfo = {
   changeAttackFishProbability: 0,
 };
 const NORMAL: RobotFireInfo = {
-  thrift: 0.7,
+  stakeFactor: 0.7,
   restProbability: 30,
   locakFishAttackProbability: 30,
   changeFortMultipleProbability: 30,
@@ -60,7 +60,7 @@ const NORMAL: RobotFireInfo = {
   changeAttackFishProbability: 25,
 };
 const DELUXE: RobotFireInfo = {
-  thrift: 0.5,
+  stakeFactor: 0.5,
   restProbability: 20,
   locakFishAttackProbability: 35,
   changeFortMultipleProbability: 55,
@@ -74,7 +74,7 @@ const DELUXE: RobotFireInfo = {
   changeAttackFishProbability: 20,
 };
 
-/** How many in a hundred are leisurely and how many normal, by the room's index. VIPs play as in the last room. */
+/** Percentage of leisurely and of normal players, by the room's index. The VIP room uses the values of the last one. */
 const ODDS: Record<number, [leisure: number, normal: number]> = { 1: [40, 40], 2: [33, 33], 3: [30, 35] };
 
 export function readRobtoInfo(roomIndex: number): RobotFireInfo {
@@ -84,7 +84,7 @@ export function readRobtoInfo(roomIndex: number): RobotFireInfo {
   return drawn <= leisure + normal ? NORMAL : DELUXE;
 }
 
-/** Pauses between the shots of a burst, and how many these are. */
+/** The pauses between the shots of a burst, and the number of shots. */
 interface Pace {
   pauses: number[];
   length: Range;
@@ -100,11 +100,11 @@ function paceFor(isWorthIt: boolean, { slowAttackProbability: slow, normalAttack
   return drawn <= slow + steady ? STEADY : FAST;
 }
 
-/** The pauses of the next burst. A large target is worth a fast one. */
+/** The pauses of the next burst. Large targets get a fast one. */
 export function burstFor(isWorthIt: boolean, how: RobotFireInfo): number[] {
   const { pauses, length } = paceFor(isWorthIt, how);
   const burst: number[] = [];
-  // Drawn anew each time, so that short ones are the more likely.
+  // The length is drawn again for each shot, so short bursts are more likely.
   while (burst.length < draw(length)) burst.push(pick(pauses));
   return burst;
 }

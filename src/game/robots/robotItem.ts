@@ -18,57 +18,57 @@ const REST_TIME = 3;
 /** Seconds between two shots while a skill runs. */
 const INTERVAL = 0.15;
 const RAPID_INTERVAL = 0.1;
-/** No skill is stopped before it has run so many seconds. */
+/** Seconds that a skill runs at least. */
 const SKILL_SMALL_TIME = 20;
 
-/** Worth a skill. */
+/** Types that are worth a skill. */
 const BIG = [19, 20, 21, 22, 23, 27, 28, 29];
 const isBig = ({ _fishType }: fish) => BIG.includes(_fishType);
-/** Nobody leaves these to somebody else. */
+/** All robots fire at these, even together. */
 const WORLD_BOSSES: number[] = [FishType.FISH_WORLDBOSS, FishType.FISH_WORLD_TIMER_BOSS];
 
-/** From so many coins won on a robot also fires rapidly at a crowd of small ones, by the room's index. */
+/** After winning this many coins, a robot also fires rapidly at many small targets. By the room's index. */
 const GREAT_WINS: Record<number, number> = { 1: 10_000_000, 2: 50_000_000, 3: 100_000_000 };
 const CROWD = 40;
 
-/** From this multiple on a shot is of the next kind. */
+/** The kind of bullet changes at these multiples. */
 const KINDS = [0, 10_000, 100_000];
 
 /**
- * Plays the seat of a robot for the server: picks targets, multiples and rhythm, and sends its shots and skills, as a
- * person's client does. To everybody, also here, the seat is one like any other: its shots come back from the server.
+ * Plays the seat of a robot for the server: chooses targets, multiples and pauses, and sends its shots and skills, as a
+ * person's client does. Its shots are shown when the server sends them back, like those of any other seat.
  */
 export class robotItem extends Component {
   isLocking = false;
   isRapid = false;
 
   private isResting = false;
-  /** Something else is to be done, once the current target is gone. */
+  /** It changes what it does as soon as the current target is gone. */
   private isChangeDue = false;
   private nextChange?: Timer;
   /** Seconds until it may fire again. */
   private pause = 0;
-  /** The pauses of the burst that are still to come. */
+  /** The remaining pauses of the burst. */
   private burst: number[] = [];
   private bulletID = 1;
   private multiple?: number;
 
   private target: fish | null = null;
-  /** What the running skill works on. */
+  /** The target of the running skill. */
   private skillTarget: fish | null = null;
   private lockFish: fish | null = null;
 
   private lockTime = 0;
   private rapidTime = 0;
-  /** Until rapid fire may begin again. */
+  /** Seconds until rapid fire is possible again. */
   private rapidWait: number;
-  /** So many multiples won or lost bring it on. */
+  /** It fires rapidly after winning or losing this many times its multiple. */
   private rapidFrom: number;
-  /** The coins from which wins and losses are counted. */
+  /** The coins from which wins and losses are measured. */
   private referenceScore: number;
-  /** Where it fires while there is nothing to aim at. */
+  /** The angle of its shots while there is no target. */
   private idleAngle: number | null = null;
-  /** Whoever comes in with the player fires right away, also into an empty sky. */
+  /** Robots that join together with the player fire at once, even into an empty sky. */
   private isOpening: boolean;
 
   constructor(
@@ -76,7 +76,7 @@ export class robotItem extends Component {
     private readonly room: gameLayer,
     private readonly seat: player,
     private readonly how: RobotFireInfo,
-    /** Seconds before it first fires; 0 for who was at the table first. */
+    /** Seconds until its first shot; 0 for robots that were at the table first. */
     private readonly fireDelayTime: number,
   ) {
     super();
@@ -87,7 +87,7 @@ export class robotItem extends Component {
   }
 
   override onLoad() {
-    // This client reports what its bullets hit.
+    // This client reports the hits of its bullets.
     this.seat.userInfo.isRobot = true;
     this.setBulletMultiple();
     this.changeIn(0.01);
@@ -116,11 +116,11 @@ export class robotItem extends Component {
     if (this.isRapid) this.rapidTime += dt;
     else this.rapidWait -= dt;
     if (this.isLocking) this.lockTime += dt;
-    // A game of the seat's own takes its hands.
+    // It doesn't fire during a weapon or game of its own.
     if (this.pause <= 0 && HallConnection.isConnected() && !this.room.games.isPlaying(this.seat)) this.startFire();
   }
 
-  // What it does: it rests, locks a target, or fires as it likes
+  // What it does: it rests, locks a target, or fires freely
 
   private changeIn(seconds: number, mayLock = true) {
     this.nextChange?.cancel();
@@ -172,7 +172,7 @@ export class robotItem extends Component {
     return this.how.skillAttackBaseTime + draw(this.how.skillAttackBaseTimeRange);
   }
 
-  // One look at the sky, which may end with a shot
+  // One decision, which may end with a shot
 
   private startFire() {
     const { room, how } = this;
@@ -196,7 +196,7 @@ export class robotItem extends Component {
     if (this.isOpening || isEmpty) this.fire(this.noFishGetAttackRotation());
     else if (target) {
       const isDistracted = this.changeSkills(target, isNew);
-      // Whoever takes aim fires with the next shot.
+      // A new target is shot at the next time.
       if (!isNew && !isDistracted) this.fire(this.seat.getFishAngle(target));
     } else if (room.isCreateMatrix && percent(49)) this.pause = between(1, 2);
   }
@@ -212,7 +212,7 @@ export class robotItem extends Component {
     return canAim(this.seat, target) ? target : skillTarget;
   }
 
-  /** What the robot would shoot at now. A single target is often left to the other robots. */
+  /** The target that the robot would choose now. A single one is often left to the other robots. */
   private cheackAttackFish(): fish | null {
     const { fishData } = this.room;
     const target = selectAttackFish(this.seat, this.validTargets);
@@ -226,7 +226,7 @@ export class robotItem extends Component {
     return this.room.fishData.filter((target) => canAim(this.seat, target));
   }
 
-  /** Begins and ends lock and rapid fire. Says whether that took its time: then no shot follows. */
+  /** Starts and stops locking and rapid fire. Returns whether that took time, so that no shot follows. */
   private changeSkills(target: fish, isNew: boolean): boolean {
     const favourite = this.cheackAttackFish();
     const isElsewhere = this.skillTarget !== null && this.skillTarget !== target;
@@ -261,7 +261,7 @@ export class robotItem extends Component {
     return isDistracted;
   }
 
-  /** In a hundred; 0 where there is no reason for rapid fire. */
+  /** The probability in percent; 0 if there is no reason for rapid fire. */
   private chanceOfRapid(target: fish, favourite: fish | null): number {
     const { room, seat, multiple = 0 } = this;
     const { length } = room.fishData;
@@ -282,7 +282,7 @@ export class robotItem extends Component {
     return does;
   }
 
-  /** The longer a skill has run, the likelier. */
+  /** Whether a skill stops now: the longer it has run, the more likely. */
   private stops(time: number, chance: number): boolean {
     const does = time >= SKILL_SMALL_TIME && percent((chance * time) / SKILL_SMALL_TIME);
     if (does) this.pause = 1.2 + between(5, 34) / 10;
@@ -292,10 +292,10 @@ export class robotItem extends Component {
   // The shot
 
   private setBulletMultiple() {
-    this.multiple = chooseMultiple(this.seat.score, this.how.thrift, this.room.roomIndex);
+    this.multiple = chooseMultiple(this.seat.score, this.how.stakeFactor, this.room.roomIndex);
   }
 
-  /** For a few seconds the same. */
+  /** The same angle for a few seconds. */
   private noFishGetAttackRotation(): number {
     if (this.idleAngle === null) {
       this.idleAngle = -between(1, 45);
@@ -312,7 +312,7 @@ export class robotItem extends Component {
   private fire(angle: number) {
     const { seat, multiple, lockFish } = this;
     if (!multiple || seat.score <= multiple) {
-      // With what is left it plays on for less.
+      // It goes on with a smaller multiple.
       this.setBulletMultiple();
       return;
     }

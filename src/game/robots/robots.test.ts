@@ -20,7 +20,7 @@ afterEach(() => {
   ports.random = random;
 });
 
-/** The server has this client play these chairs; everybody's id is his chair. */
+/** Assigns these chairs to this client. Each user's id is the number of his chair. */
 const name = (...chairs: number[]) =>
   TableInfo.setRobotControlInfoList(
     chairs.map((robotUserID) => ({ robotUserID, useUserID: OWN_CHAIR, controlStutus: 1, robotType: 1 })),
@@ -33,7 +33,7 @@ function openRobots(...chairs: number[]) {
   return table;
 }
 
-test('robots at the table fire at once, later ones look around first, and those that are taken away stop', () => {
+test('robots that are there first fire at once, later ones wait, and removed ones stop', () => {
   const { sentMessages, room } = openRobots(1, 3);
   stepFor(4.9);
   const first = sentMessages('UserFire');
@@ -47,12 +47,12 @@ test('robots at the table fire at once, later ones look around first, and those 
   expect(sentMessages('UserFire').filter(({ chairID }) => chairID === 4)).toEqual([]);
   name(4);
   stepFor(20);
-  // There is nothing in the sky, and it did not come in with the player.
+  // The sky is empty, and this robot joined after the player.
   expect(sentMessages('UserFire')).toEqual([]);
   expect(room.players[1]!.userInfo.isRobot).toBe(false);
 });
 
-test('robots stop with the player who leaves', () => {
+test('robots stop when the player leaves', () => {
   const { sentMessages, room } = openRobots(1, 3);
   stepFor(2);
   expect(sentMessages('UserFire')).not.toEqual([]);
@@ -62,7 +62,7 @@ test('robots stop with the player who leaves', () => {
 });
 
 const BEHIND = 99;
-test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in between', () => {
+test('a robot aims only forwards, locks targets, fires rapidly and rests in between', () => {
   const { sentMessages, room, target } = openRobots(1);
   const seat = room.players[1]!;
   seat.cannon.setPosition(540, 150);
@@ -74,12 +74,12 @@ test('a robot aims at what is ahead of it, locks and fires rapidly, and rests in
   let rest = 0;
   for (let second = 0; second < 900; second++) {
     if (second % 12 === 0) {
-      // The sky goes by.
+      // New targets replace the old ones.
       for (const one of [...room.fishData]) one.fishDead();
       for (let id = 1; id <= 12; id++) target(id + 15, 80 * id, 1500 - 60 * id, id);
       target(28, 540, 60, BEHIND);
     }
-    // It wins and loses a lot.
+    // Its coins rise and fall a lot.
     seat.score = second % 200 < 100 ? 200_000 : 1_200_000;
     const sent = vi.mocked(GameConnection.send).mock.calls.length;
     stepFor(1);
@@ -148,7 +148,7 @@ test.each([
     ],
     5,
   ],
-])('a robot picks %s', (_, sky, picked) => {
+])('a robot chooses %s', (_, sky, picked) => {
   const { room, target } = openTable();
   const seat = room.players[1]!;
   seat.cannon.setPosition(540, 150);

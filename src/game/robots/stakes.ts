@@ -4,14 +4,14 @@ import { limits } from '../seat/multiples';
 import { FishManager } from '../world/FishManager';
 import { percent } from './behaviour';
 
-/** From how many coins on a leisurely player dares more, and from how many he is rich, by the room's index. */
+/** The coins from which a leisurely player stakes more, and from which he counts as rich, by the room's index. */
 const BANDS: Record<number, [some: number, rich: number]> = {
   1: [50_000, 1_000_000],
   2: [100_000, 100_000_000],
   3: [2_000_000, 500_000_000],
 };
 
-/** The multiple that a robot with so many coins plays with; none where the room allows none. */
+/** The multiple for a robot with this many coins; `undefined` if the room allows none. */
 export function chooseMultiple(coins: number, thrift: number, roomIndex: number): number | undefined {
   const { min, max } = limits();
   const ladder = FishManager.getCurrentSceneBullet(min, max);

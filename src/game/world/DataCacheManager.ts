@@ -1,6 +1,6 @@
 import type { Node } from '~/engine/node';
 
-/** Detached nodes that wait for their next use. */
+/** Unused nodes that are kept for reuse. */
 export class Pool<T extends Node> {
   private readonly stored: T[] = [];
 
@@ -10,7 +10,7 @@ export class Pool<T extends Node> {
     return this.stored.pop() ?? this.make();
   }
 
-  /** Takes the node off the screen and keeps it. One that is not on it has been put back already. */
+  /** Removes the node from the screen and keeps it. A node without a parent is in the pool already. */
   put(node: T) {
     if (!node.parent || !node.isValid) return;
     node.removeFromParent();
@@ -22,7 +22,7 @@ export class Pool<T extends Node> {
   }
 }
 
-/** The pools of the room: whatever comes many times a second is used again and again, and kept by its own module. */
+/** All pools of the room. They are for nodes that are created many times a second; each module has its own. */
 class DataCacheManagerService {
   private readonly pools: Pick<Pool<Node>, 'clear'>[] = [];
 
@@ -32,7 +32,7 @@ class DataCacheManagerService {
     return pool;
   }
 
-  /** When the player leaves the room. */
+  /** Called when the player leaves the room. */
   clearDataCache() {
     for (const pool of this.pools) pool.clear();
   }

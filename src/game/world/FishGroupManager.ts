@@ -5,16 +5,16 @@ import type { fish } from './fish';
 import { paceOf } from './fishTypes';
 import type { RoomController } from './RoomController';
 
-/** Seconds between two targets that follow each other; the first leaves its leader two of them. */
+/** Seconds between two targets in a file. After the leader the gap is twice as long. */
 const GAP = 0.5;
 
-/** Places around a leader, in radii of its kind; its own comes first. */
+/** Positions around a leader, in radii of its type. The first one is its own. */
 const AROUND = '0,0 -1,1 0,-4 0,-2 1,1.5 -1,-1 0.5,-2 -0.5,-3 0.5,-3 -0.5,-2 1.5,1 0,-5 0.5,-5 0.5,-3 -1.5,1 1,-1'
   .split(' ')
   .map((place) => place.split(',').map(Number));
 
 export const FishGroupManager = {
-  /** Targets that fly one behind the other, the leader first. */
+  /** Targets in a file, the leader first. */
   createFishGroup(
     room: RoomController,
     count: number,
@@ -29,7 +29,7 @@ export const FishGroupManager = {
     });
   },
 
-  /** Slow ones, the farther apart the larger their kind is; each may have a place beside the leader's route. */
+  /** Slow targets, farther apart the larger they are. `places` sets their positions beside the leader's route. */
   createFishLineGroup(
     room: RoomController,
     count: number,
@@ -47,7 +47,7 @@ export const FishGroupManager = {
     });
   },
 
-  /** The same as a loose flock, of as many as it has places for. */
+  /** The same as a loose flock. `AROUND` limits their number. */
   createFishRandGroup(room: RoomController, count: number, kind: number, path: number, multiple: number): fish[] {
     return this.createFishLineGroup(room, Math.min(count, AROUND.length), kind, path, multiple, AROUND);
   },

@@ -8,10 +8,10 @@ import { isBomb } from './fishTypes';
 import type { Way } from './LineFish';
 import type { RoomController } from './RoomController';
 
-/** On these routes a target glides with its nose down the screen. */
+/** On these routes targets always point down the screen. */
 const GLIDING = [1012, 2030, 2031, 2033, 2034, 3000, 3001, 3100, 10000, 10002];
 
-/** The way to the room for all that lives in it, what was chosen in the hall, and the maker of targets. */
+/** Gives everything in the room access to it, keeps the choice of room, and creates targets. */
 class FishManagerModel extends observable('FishManager', () => ({
   gameLayer: null as gameLayer | null,
 })) {
@@ -27,7 +27,7 @@ class FishManagerModel extends observable('FishManager', () => ({
   getRoomIndex() {
     return this.roomIndex;
   }
-  /** The line to the game server. */
+  /** The index of the game server. */
   setRoomNodeIndex(index: number) {
     this.roomNodeIndex = index;
   }
@@ -35,13 +35,13 @@ class FishManagerModel extends observable('FishManager', () => ({
     return this.roomNodeIndex || 1;
   }
 
-  /** The multiples that a shot can have between two bounds; none while a bound is unknown. */
+  /** The multiples between two limits; none while a limit is unknown. */
   getCurrentSceneBullet(low?: number, high?: number): number[] {
     if (low === undefined || high === undefined) return [];
     return HallFortUpgradeInfo.fortLv.filter((multiple) => multiple >= low && multiple <= high);
   }
 
-  /** A target of a server kind at the start of its route, or of a way of its own; `enter` brings it into the room. */
+  /** Creates a target of the server's type. `way` is its route by default. `enter` adds it to the room. */
   createSpecificFish(
     room: RoomController,
     kind: number,
@@ -51,7 +51,7 @@ class FishManagerModel extends observable('FishManager', () => ({
     way: Way = FishPathManager.createFishPath(path, speed),
   ) {
     const type = getLocalType(kind);
-    // The special targets stay upright, and so do bombs.
+    // Special targets and bombs stay upright.
     const turns = type < FishType.FISH_MONKEY && !isBomb(type) && !GLIDING.includes(path);
     return new fish(room, type, multiple, way, turns);
   }

@@ -7,11 +7,11 @@ import { FORMATION_SPEED, OUT_OF_SIGHT, placesOf } from './formationPlaces';
 import { LineFish, routeOf } from './LineFish';
 import type { RoomController } from './RoomController';
 
-/** Formations that a store's reviewer does not see. */
+/** These formations are hidden while a store reviews the app. */
 const HIDDEN = [105, 107, 108];
 
 export const FishMatrixManager = {
-  /** A formation flies straight down in one piece. Each entry takes the place of its number; others get none. */
+  /** A formation that flies straight down as a whole. Each entry gets the place with its index; others get none. */
   createFishMatrix(room: RoomController, kind: number, entries: FormationItem[]) {
     if (isReviewed() && HIDDEN.includes(kind)) return;
     for (const [index, place] of placesOf(kind).entries()) {

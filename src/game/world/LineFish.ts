@@ -1,11 +1,11 @@
 import type { Point } from '~/engine/actions';
 
 export interface RoutePoint extends Point {
-  /** Heading from here on, clockwise from straight up. */
+  /** The direction from here on, clockwise from straight up. */
   angle: number;
 }
 
-/** A way across the screen, measured from its middle, with the distance from its start to each point. */
+/** A route relative to the middle of the screen, with the distance from its start to each point. */
 export interface Route {
   points: RoutePoint[];
   distances: number[];
@@ -21,23 +21,23 @@ export function routeOf(points: RoutePoint[]): Route {
   return { points, distances };
 }
 
-/** What leads a target: where it is by now, measured from the middle of the screen, and where it heads. */
+/** Moves a target: its current position relative to the middle of the screen, and its direction. */
 export interface Way extends Readonly<RoutePoint> {
   readonly hasEnded: boolean;
   advance(seconds: number): void;
 }
 
-/** Leads a target along a route. What counts is the time that has passed, never the number of frames. */
+/** Moves a target along a route. It depends on the time only, not on the number of frames. */
 export class LineFish implements Way {
   x = 0;
   y = 0;
   angle = 0;
   hasEnded = false;
   private distance = 0;
-  /** The segment that it is on; a route is never flown backwards. */
+  /** The current segment; it only increases. */
   private segment = 0;
 
-  /** `speed` in pixels per second; `delay` is how long it waits on the first point. */
+  /** `speed` is in pixels a second; `delay` are the seconds to wait on the first point. */
   constructor(
     private readonly route: Route,
     private readonly speed: number,
@@ -65,7 +65,7 @@ export class LineFish implements Way {
     const { x, y, angle } = next ?? from;
     this.x = from.x + (x - from.x) * share;
     this.y = from.y + (y - from.y) * share;
-    // The short way round, so that a target never whirls.
+    // Turns the shorter way round.
     this.angle = from.angle + (((((angle - from.angle) % 360) + 540) % 360) - 180) * share;
   }
 }

@@ -1,16 +1,16 @@
 import { Collider } from '~/engine/colliders';
 import type { Node } from '~/engine/node';
 
-/** What targets and bullets touch: groups that meet. */
+/** The groups of colliders for targets and bullets. */
 export const FISH_GROUP = 'fish';
 export const BULLET_GROUP = 'bullet';
 
-/** A node with a body, which hears whom it touches. */
+/** A node with a collider. `onCollisionEnter` is called when it touches another. */
 interface Bodied extends Node {
   onCollisionEnter?(other: Node): void;
 }
 
-/** The body of a target or a bullet, as a box around its picture. */
+/** The collider of a target or bullet: a box around its picture. */
 export class PhysicsBody extends Collider {
   override onEnter = (other: Collider) => this.owner.onCollisionEnter?.(other.node);
 
@@ -22,7 +22,7 @@ export class PhysicsBody extends Collider {
     owner.group = group;
   }
 
-  /** Called again it changes the box. */
+  /** Call it again to change the box. */
   createBoxCollider(width = this.owner.width, height = this.owner.height, x = 0, y = 0) {
     this.shape = { kind: 'box', width, height, x, y };
   }

@@ -2,7 +2,7 @@ import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import type { Node } from '~/engine/node';
 import type { fish } from './fish';
 
-/** What the targets need of a seat. */
+/** The parts of a seat that targets use. */
 interface Seat {
   /** 1 to 4. */
   seat: number;
@@ -12,31 +12,31 @@ interface Seat {
   setLockFish(target: fish | null): void;
 }
 
-/** What the targets need of the room. The scene's controller, `gameLayer`, has it all. */
+/** The parts of the room that targets use. `gameLayer` implements them. */
 export interface RoomController {
   roomIndex: number;
-  /** Targets stand here, measured from the middle of the screen. */
+  /** Contains the targets. Its origin is the middle of the screen. */
   fishLayer: Node;
   coinLayer: Node;
-  /** On the play field, for small rewards, for larger ones, and for the praise of big kills. */
+  /** Layers for effects: small rewards, larger ones, and praise for big catches. */
   effectAnim: Node;
   effectAnim2: Node;
   bingoAnim: Node;
-  /** The red-envelope bar, to which each own hit sends a spark. */
+  /** The red-envelope bar, to which the own hits send sparks. */
   hongbao_bg: Node;
-  /** Live targets, oldest first. They add and remove themselves. */
+  /** Living targets, oldest first. They add and remove themselves. */
   fishData: fish[];
   /** By chair, 1 to 4. */
   players: (Seat | undefined)[];
   my: Seat | null;
-  /** Has them one after another in the middle of the screen. */
+  /** Shows banners one after the other in the middle of the screen. */
   banners: { show(open: () => Node | undefined, seconds?: number): void };
-  /** A tap on a target locks it. */
+  /** Whether a tap on a target locks it. */
   isAutoShoot: boolean;
 
   showSpecialPlaneAppear(type: number, level: string): void;
-  /** The lightning of a small bomb struck these targets. */
+  /** Called with the targets that the lightning of a small bomb has hit. */
   onCatchSmallBomFish(bomb: fish, ids: number[], chair: number): void;
-  /** Half as strong with 0.5. */
+  /** 0.5 shakes half as much. */
   screenShake(strength?: number): void;
 }

@@ -4,20 +4,20 @@ import { headingOf } from '../fire/flight';
 import { paceOf } from './fishTypes';
 import type { Way } from './LineFish';
 
-// Ways that are made up on the spot in place of a route of the table: curves that take their time. They are laid out
-// from the bottom left of the screen; `CurveFish` flies them where the targets live, around its middle.
+// Computed routes, used instead of those in the table: curves with a fixed duration. Their origin is the lower left
+// corner of the screen; `CurveFish` converts them to the targets' layer.
 
 const { width: W, height: H } = view;
 
-/** The target that a curve is made for. */
+/** The target that uses the curve. */
 interface Flyer {
   type: number;
   width: number;
   height: number;
   path: number;
-  /** 0 for a single target and for a group's leader. */
+  /** 0 for a single target and for the leader of a group. */
   groupIndex: number;
-  /** For way I: so many waves in place of some, and the first one goes down. */
+  /** For curve I: the number of waves instead of a random one, and whether it starts downwards. */
   waves?: number;
   startsDown?: boolean;
 }
@@ -33,13 +33,13 @@ interface Curve {
   legs: Leg[];
 }
 
-/** Draws that every client repeats: as long as the seed stays, the same range gives the same number. */
+/** Random numbers that are the same for every client: they depend only on the seed and the range. */
 class Draws {
   private seed: number;
   constructor(private readonly flyer: Flyer) {
     this.seed = flyer.path * flyer.type;
   }
-  /** From now on each member of a group has numbers of its own. */
+  /** After this, each member of a group gets its own numbers. */
   reseed() {
     const { path, type, groupIndex } = this.flyer;
     this.seed = (path + groupIndex) * (type + groupIndex);
@@ -47,7 +47,7 @@ class Draws {
   from(low: number, high: number) {
     return ((131497 * this.seed + 35729) % (high - low)) + low;
   }
-  /** Moves a point to either side, by up to half the range. */
+  /** Moves a point by a random distance, up to half the range in each direction. */
   jitter({ x, y }: Point, sizeX: number, sizeY: number, range = 300): Point {
     return at(x + (this.from(0, sizeX) % range) - range / 2, y + (this.from(0, sizeY) % range) - range / 2);
   }
@@ -61,7 +61,7 @@ const straight = (seconds: number, start: Point, end: Point, ease?: Ease): Leg =
   ease,
 });
 
-/** A point beside the middle of a chord, by a share of its half. */
+/** A point beside the middle of a line, at a share of half its length. */
 function beside(start: Point, end: Point, share: number, side: 1 | -1): Point {
   const angle = Math.atan2(start.y - end.y, start.x - end.x) + (side * Math.PI) / 2;
   const distance = (share * Math.hypot(end.x - start.x, end.y - start.y)) / 2;
@@ -69,7 +69,7 @@ function beside(start: Point, end: Point, share: number, side: 1 | -1): Point {
   return at(middle.x + distance * Math.cos(angle), middle.y + distance * Math.sin(angle));
 }
 
-/** Curves through all points but the outer two, which only bend them. */
+/** A curve through all points except the first and the last, which only bend it. */
 function spline(points: Point[], seconds: (index: number) => number, bend = 0.25): Curve {
   const legs = points.slice(1, -2).map((from, i) => {
     const [before, to, after] = [points[i]!, points[i + 2]!, points[i + 3]!];
@@ -79,14 +79,14 @@ function spline(points: Point[], seconds: (index: number) => number, bend = 0.25
   return { start: points[1]!, legs };
 }
 
-/** From beyond one side edge to beyond the other; odd paths come from the left. */
+/** From beyond one side of the screen to beyond the other. Odd paths start at the left. */
 function crossing({ path, width }: Flyer, draws: Draws): [start: Point, end: Point] {
   const left = at(-3 * width, draws.from(0, 86423) % H);
   const right = at(W + 3 * width, draws.from(0, 74584) % H);
   return path % 2 ? [left, right] : [right, left];
 }
 
-/** What the ways J and L have in common: which of them it is, and the rest that a group's member takes first. */
+/** Shared by the curves J and L: which variant is used, and how long a member of a group waits. */
 function chosen({ groupIndex }: Flyer, draws: Draws) {
   draws.reseed();
   const wait = (draws.from(0, 50) - 25) / 10;
@@ -97,7 +97,7 @@ function chosen({ groupIndex }: Flyer, draws: Draws) {
   };
 }
 
-/** Curves across the whole screen, in shares of it, by the side that they come from; each comes in some variety. */
+/** Curves across the whole screen, as shares of its size, by the corner where they start. Each is varied a little. */
 const ACROSS: Record<'lb' | 'lt' | 'rb' | 'rt', [Point, Point, Point, Point]> = {
   lb: [at(0, 0), at(0.42, 0.15), at(0.89, 0.29), at(1, 1)],
   lt: [at(0, 0.75), at(0.28, 0.6), at(0.56, 0.25), at(1, 0.2)],
@@ -121,7 +121,7 @@ function sideways({ path, width, height }: Flyer, draws: Draws, side: (x: number
 type Maker = (flyer: Flyer, draws: Draws, seconds: number) => Curve;
 type Ends = [start: Point, end: Point, delay: number];
 
-/** The members of a group leave their leader's way a little, each in its own manner. */
+/** Moves each member of a group a little away from its leader's curve. */
 function spread(flyer: Flyer, draws: Draws, ends: [Point, Point], sizes: number[], range = 300, times = 50): Ends {
   const [start, end] = ends;
   if (!flyer.groupIndex) return [start, end, 0];
@@ -133,12 +133,12 @@ function spread(flyer: Flyer, draws: Draws, ends: [Point, Point], sizes: number[
 const SIZES = [1177, 1133, 1245, 1237];
 
 /**
- * In from beyond an edge and out beyond it again. Each even variant has an edge of its own; the odd ones fly the same
- * way back.
+ * Enters from beyond an edge and leaves beyond it. Each even variant uses another edge; the odd ones fly the same way
+ * back.
  */
 function roundTrip(flyer: Flyer, draws: Draws, seconds: number, variant: number, width = 1): Curve {
   const [x, y] = [width * (draws.from(0, 1177) % (W / 6)), width * (draws.from(0, 1237) % (H / 6))];
-  // By where the edge is, how far inside it the way turns, and how far outside it starts and ends.
+  // By the position of the edge, how far inside it the curve turns, and how far outside it starts and ends.
   const flat = (edge: number, inside: number, out: number) => [
     at(-150, out),
     ...[at(W + x, edge), at(W + x, inside), at((W + x) / 2, inside), at(-x, inside), at(-x, edge)],
@@ -167,13 +167,13 @@ function roundTrip(flyer: Flyer, draws: Draws, seconds: number, variant: number,
   };
 }
 
-/** For the ways by a spline: how far a member's whole way is shifted. */
+/** For curves by `spline`: how far the whole curve of a group's member is shifted. */
 const shifted = ({ groupIndex }: Flyer, draws: Draws) =>
   groupIndex ? at((draws.from(0, 541) % 150) - 75, (draws.from(0, 743) % 200) - 100) : at(0, 0);
 const by = ({ x, y }: Point, dx: number, dy: number) => at(x + dx, y + dy);
 
 export const curves = {
-  /** One wave across. */
+  /** One wave across the screen. */
   A(flyer, draws, seconds) {
     const [start, end, delay] = spread(flyer, draws, crossing(flyer, draws), [177, 133, 245, 237]);
     const middle = beside(start, end, 0.3, -1);
@@ -184,12 +184,12 @@ export const curves = {
       legs: [leg(seconds / 2 + delay, bend, bend, middle), leg(seconds / 2 - delay, back, back, end)],
     };
   },
-  /** One sweep across. */
+  /** One arc across the screen. */
   B(flyer, draws, seconds) {
     const [start, end, delay] = spread(flyer, draws, crossing(flyer, draws), [1177, 1147, 1245, 1237], 400, 30);
     return { start, legs: [leg(seconds + delay, at(W / 4, H), at((3 * W) / 4, 0), end)] };
   },
-  /** Two hops through a point of the chord. */
+  /** Two arcs that meet on the straight line. */
   C(flyer, draws, seconds) {
     const ends = crossing(flyer, draws);
     const isHigh = draws.from(0, 2) === 1;
@@ -204,7 +204,7 @@ export const curves = {
       legs: [hop(start, middle, seconds / 2 + delay, isHigh), hop(middle, end, seconds / 2 - delay, !isHigh)],
     };
   },
-  /** A loop from the left edge and back to it. */
+  /** A loop that starts and ends at the left edge. */
   D(flyer, draws, seconds) {
     const x = -3 * flyer.width;
     const ends: [Point, Point] = [at(x, draws.from(0, 86423) % H), at(x, draws.from(0, 74584) % H)];
@@ -217,14 +217,14 @@ export const curves = {
       ],
     };
   },
-  /** In from beyond an edge, round a point inside it, and out beyond the same edge. */
+  /** Enters from beyond an edge, flies round a point, and leaves beyond the same edge. */
   E: (flyer, draws, seconds) => roundTrip(flyer, draws, seconds, draws.from(0, 8)),
-  /** The same for the members of a formation, who come from all sides at once and keep closer together. */
+  /** The same for members of a formation: they come from all sides at once and stay closer together. */
   formation(flyer) {
     const member = { ...flyer, path: 1 };
     return roundTrip(member, new Draws(member), 25, [7, 0, 3, 4][flyer.groupIndex % 4]!, 0.5);
   },
-  /** Winding up through the middle. */
+  /** Winds upwards through the middle. */
   F(flyer, draws, seconds) {
     const [start, end, delay] = spread(flyer, draws, [at(200, -200), at(-100, H)], SIZES, 300, 20);
     const { x, y } = shifted(flyer, draws);
@@ -238,7 +238,7 @@ export const curves = {
     ];
     return spline(points, () => (seconds + delay) / 9);
   },
-  /** A zigzag down from the top, or up to it. */
+  /** A zigzag from or to the top. */
   G(flyer, draws, seconds) {
     const ends: [Point, Point] = [at(draws.from(0, W) / 2, H + 160), at(W + 160, 260 + (draws.from(0, W) % 200))];
     const [start, end, delay] = spread(flyer, draws, ends, SIZES, 300, 20);
@@ -255,7 +255,7 @@ export const curves = {
       (i) => seconds / 6 + (i % 2 ? -delay : delay),
     );
   },
-  /** Three arcs, then out to the left. */
+  /** Three arcs, then leaves at the left. */
   H(flyer, draws, seconds) {
     const isFromTop = draws.from(0, 15) % 2 === 1;
     const size = 0.8 + (draws.from(0, 100) % 40) / 100;
@@ -273,7 +273,7 @@ export const curves = {
       0.4,
     );
   },
-  /** A wave across the middle. */
+  /** Waves across the middle. */
   I({ waves, startsDown }, draws) {
     const count = waves ?? draws.from(5, 15);
     const size = W / (2 * count);
@@ -286,7 +286,7 @@ export const curves = {
     });
     return { start, legs };
   },
-  /** One of the curves across the screen. */
+  /** One of the curves in `ACROSS`. */
   J(flyer, draws, seconds) {
     const { isOdd, isFromLeft, rest } = chosen(flyer, draws);
     const side = isFromLeft ? (isOdd ? 'lb' : 'lt') : isOdd ? 'rb' : 'rt';
@@ -299,7 +299,7 @@ export const curves = {
       legs: [...rest(beyond(start)), leg(seconds, bend(bend1), bend(bend2), beyond(end))],
     };
   },
-  /** A wide bow in from the left and back. */
+  /** A wide arc from the left and back. */
   K({ width }, draws, seconds) {
     draws.reseed();
     const x = draws.from(0.9 * W, W);
@@ -321,12 +321,12 @@ export const curves = {
     const end = at(edge, far + draws.from(-100, 100));
     return { start, legs: [...rest(start), leg(seconds, at(x, near), at(x, far), end)] };
   },
-  /** Up to the middle, where it stays. */
+  /** Flies up to the middle and stays there. */
   M({ height }, _draws, seconds) {
     const [start, middle] = [at(W / 2, -height / 2), at(W / 2, H / 2)];
     return { start, legs: [straight(2, start, middle, sineOut), straight(seconds - 2, middle, middle)] };
   },
-  /** Down to the middle, a rest, and on. */
+  /** Flies down to the middle, rests, and goes on. */
   O({ height }, _draws, seconds) {
     const [start, middle, end] = [at(W / 2, H + height / 2), at(W / 2, H / 2), at(W / 2, -height / 2)];
     return {
@@ -338,7 +338,7 @@ export const curves = {
       ],
     };
   },
-  /** Straight ways at a steady pace: from the top, aslant, from the left and from the right. */
+  /** Straight lines at a steady speed: from the top, diagonally, from the left and from the right. */
   top({ path, width, height }, draws) {
     const start = at(width / 2 + draws.from(0, W - 1.5 * width), H + height + draws.from(0, H / 4));
     return steady(start, at(draws.from(0, path) % 3 ? start.x : draws.from(0, W), -height - draws.from(0, H / 3)));
@@ -352,11 +352,11 @@ export const curves = {
   right: (flyer, draws) => sideways(flyer, draws, (x) => W - x),
 } satisfies Record<string, Maker>;
 
-/** Makes a target's way by the name of its curve. */
+/** Creates the curve with this name for a target. */
 export const curveFor = (name: keyof typeof curves, flyer: Flyer): Curve =>
   curves[name](flyer, new Draws(flyer), paceOf(flyer.type).seconds);
 
-/** Leads a target along a curve. */
+/** Moves a target along a curve. */
 export class CurveFish implements Way {
   x = 0;
   y = 0;

@@ -25,16 +25,16 @@ beforeEach(() => {
   ({ room, calls } = openRoom());
 });
 
-/** Routes: in from the left and straight across, and down the middle. */
+/** Two routes: straight across from the left, and down the middle. */
 const [ACROSS, DOWN] = [1004, 1012];
 let lastId = 0;
-/** A target of a local type, down the middle unless told otherwise. */
+/** Creates a target of a local type, which flies down the middle by default. */
 function spawn(type: number, { path = DOWN, speed = 200, multiple = 10 } = {}): fish {
   const target = FishManager.createSpecificFish(room, kindOf(type), path, speed, multiple);
   target.enter(++lastId);
   return target;
 }
-/** The same, flown into sight. */
+/** The same, after it has reached the screen. */
 function inSight(type: number, options = {}) {
   const target = spawn(type, options);
   stepFor(4);
@@ -42,7 +42,7 @@ function inSight(type: number, options = {}) {
 }
 const labels = (layer: Node) => layer.getComponentsInChildren(Label).map(({ text }) => text);
 
-it('knows its kinds, and has a picture for each', () => {
+it('all types are known and have pictures', () => {
   const known = [1, 38, 42, 100, 104, 112, 116].map(isHaveFishClient);
   const unknown = [0, 39, 41, 105, 111].map(isHaveFishClient);
   expect([...new Set(known), ...new Set(unknown)]).toEqual([true, false]);
@@ -53,7 +53,7 @@ it('knows its kinds, and has a picture for each', () => {
 });
 
 describe('flight', () => {
-  it('takes the place on its route, turns with it, and is gone at its end', () => {
+  it('follows its route, turns with it, and is removed at its end', () => {
     const target = spawn(11, { path: ACROSS, speed: 300 });
     const glider = spawn(11, { path: 3001 });
     const meteor = spawn(FishType.FISH_METEOR, { path: ACROSS });
@@ -65,7 +65,7 @@ describe('flight', () => {
     expect([target.isValid, room.fishData.includes(target)]).toEqual([false, false]);
   });
 
-  it('lets the members of a group follow their leader', () => {
+  it('the members of a group follow their leader', () => {
     const group = FishGroupManager.createFishGroup(room, 4, 0, ACROSS, 200, 2);
     for (const [index, target] of group.entries()) target.enter(index);
     stepFor(5);
@@ -73,7 +73,7 @@ describe('flight', () => {
     expect(others.map((x) => Math.round(leader! - x))).toEqual([200, 300, 400]);
   });
 
-  it('spaces the members of slow groups by their size, in a file or as a flock', () => {
+  it("the distances in slow groups depend on the targets' size, in a file or a flock", () => {
     const file = FishGroupManager.createFishLineGroup(room, 3, 0, ACROSS, 2);
     const flock = FishGroupManager.createFishRandGroup(room, 20, 0, ACROSS, 2);
     for (const target of [...file, ...flock]) target.enter(0);
@@ -85,7 +85,7 @@ describe('flight', () => {
     expect(second! - third!).toBeCloseTo(20 * gap);
   });
 
-  it('may have a shadow, which ends with it', () => {
+  it('can have a shadow, which is removed with it', () => {
     const target = inSight(11);
     const shadow = room.fishLayer.addChild(new fishShadow(target), -1);
     stepFor(0.1);
@@ -104,7 +104,7 @@ describe('flight', () => {
     expect(calls).toEqual([['appears', FishType.FISH_WORLDBOSS]]);
   });
 
-  it('clears the sky for a formation', () => {
+  it('leaves the sky for a formation', () => {
     const target = inSight(5);
     target.quickGoOut();
     expect([room.fishData, target.isFishValid()]).toEqual([[], false]);
@@ -112,7 +112,7 @@ describe('flight', () => {
     expect(target.isValid).toBe(false);
   });
 
-  it('is locked by a tap only in lock mode, and lets the field beneath have the tap too', () => {
+  it('is locked by a tap only in lock mode, and the play field also gets the tap', () => {
     const target = inSight(20);
     const taps: string[] = [];
     const field = new Node('field').setSize(1080, 1920).setPosition(540, 960);
@@ -127,7 +127,7 @@ describe('flight', () => {
 });
 
 describe('formations', () => {
-  /** From the middle to the upper edge of a phone of 390 × 844. */
+  /** From the middle to the upper edge of a phone with 390 × 844 pixels. */
   const TOP = ((844 / 390) * 1080) / 2;
   const entries = Array.from({ length: 60 }, (_, i) => ({ fishID: i, fishKind: 7, multiple: 2 }));
 
@@ -142,7 +142,7 @@ describe('formations', () => {
     [108, 8],
     [109, 7],
     [250, 7],
-  ])('number %i has %i places, crosses a tall screen; no plane appears or ends in sight', (kind, count) => {
+  ])('number %i has %i places and crosses a tall screen, and no plane appears or ends in sight', (kind, count) => {
     FishMatrixManager.createFishMatrix(room, kind, entries);
     const targets = [...room.fishData];
     expect(targets.map(({ _fishID }) => _fishID)).toEqual(entries.slice(0, count).map(({ fishID }) => fishID));
@@ -156,7 +156,7 @@ describe('formations', () => {
     expect(targets.filter(({ y, height }) => y + height / 2 > -TOP)).toEqual([]);
   });
 
-  it('gives each entry the place of its number, and hides some from a reviewing store', () => {
+  it('gives each entry the place with its index, and hides some while a store reviews the app', () => {
     const fill = (kind: number) => {
       FishMatrixManager.createFishMatrix(room, kind, entries);
       return room.fishData.splice(0).map(({ x, y }) => ({ x, y }));
@@ -169,7 +169,7 @@ describe('formations', () => {
 });
 
 describe('hits', () => {
-  it('flash for a moment; only the own seat sees the level and gets a spark', () => {
+  it('flash for a moment, and only the own seat sees the level and gets a spark', () => {
     const target = inSight(21, { multiple: 50 });
     target.setInAttack({ myFire: true }, true);
     stepFor(1 / 60);
@@ -186,13 +186,13 @@ describe('hits', () => {
     expect(room.coinLayer.children).toEqual([]);
   });
 
-  it('mean nothing to a target off the screen', () => {
+  it('have no effect on a target outside the screen', () => {
     const target = spawn(21);
     target.setInAttack({ myFire: true }, true);
     expect([target.color, room.coinLayer.children]).toEqual([0xffffff, []]);
   });
 
-  it('are told to the bullet, until the target is out of play', () => {
+  it('are reported to the bullet while the target lives', () => {
     colliders.meet(BULLET_GROUP, FISH_GROUP);
     const met: Node[] = [];
     const target = inSight(21);
@@ -214,7 +214,7 @@ describe('hits', () => {
   });
 });
 
-it('holds a frozen target, the last freeze counting, also while it waits its turn', () => {
+it('a frozen target stands still, also while it waits for its start, and the last freeze counts', () => {
   const target = inSight(5);
   const [, member] = FishGroupManager.createFishGroup(room, 2, 0, ACROSS, 200, 2);
   member!.enter(99);
@@ -228,7 +228,7 @@ it('holds a frozen target, the last freeze counting, also while it waits its tur
   expect([target.y, target._isFrozen, target.isFishValid()]).toEqual([y, true, true]);
   stepFor(0.5);
   expect(target.y).toBeLessThan(y);
-  // 0.5 s of its second had passed before the freeze, and 2.4 s since.
+  // Before the freeze 0.5 s of its wait had passed, since then 2.4 s.
   expect(member!.x).toBeCloseTo(-750 + 200 * 1.9, -1);
   const before = member!.x;
   member!.frozen(3);
@@ -236,7 +236,7 @@ it('holds a frozen target, the last freeze counting, also while it waits its tur
   expect(member!.x).toBeCloseTo(before + 200 * 2, -1);
 });
 
-/** What is heard meanwhile. */
+/** The sounds played meanwhile. */
 function sounds(act: () => void): string[] {
   const played: string[] = [];
   speaker.player = Object.assign(new SilentPlayer(), { play: (path: string) => played.push(path) });
@@ -246,7 +246,7 @@ function sounds(act: () => void): string[] {
 }
 
 describe('deaths', () => {
-  it('end within two seconds, whatever dies', () => {
+  it('end within two seconds for all types', () => {
     const targets = fishTypes.map((type) => spawn(type));
     stepFor(4);
     for (const target of targets) target.killFish(false, 2, kindOf(target._fishType), 100);
@@ -263,7 +263,7 @@ describe('deaths', () => {
     [28, 300, 'bingoAnim', 'boss_dead', 'win_boss'],
     [WeaponKind.phoenix, 300, 'effectAnim'],
     [20, 0, undefined, 'big_dead'],
-  ] as const)('of kind %i for %i coins show and sound as they should', (kind, score, layer, ...names) => {
+  ] as const)('of kind %i for %i coins show and play the right effects', (kind, score, layer, ...names) => {
     const played = sounds(() => inSight(9).killFish(true, 1, kind, score));
     const shown = (['effectAnim', 'effectAnim2', 'bingoAnim'] as const).filter((name) => room[name].children.length);
     expect([shown, played]).toEqual([layer ? [layer] : [], names.map((name) => `audio/${name}`)]);
@@ -273,18 +273,18 @@ describe('deaths', () => {
     expect(calls).toEqual(layer === 'effectAnim2' || layer === 'bingoAnim' ? [['shake']] : []);
   });
 
-  it('of others shake nothing, sound from afar, and show a small number', () => {
+  it("of other seats' targets don't shake the screen, have a distant sound, and show a small number", () => {
     const played = sounds(() => inSight(9).killFish(false, 2, 20, 300));
     expect([played, labels(room.effectAnim), calls]).toEqual([['audio/far_big_dead'], ['+300'], []]);
   });
 
-  it('sound the same when a bomb takes the target along, up to the largest boss', () => {
+  it('have the same sound when a bomb causes them, up to the largest boss', () => {
     const die = (type: number) => sounds(() => inSight(type).killFish(true, 1));
     expect([die(9), die(FishType.FISH_FENGHUANG)]).toEqual([['audio/little_dead'], ['audio/boss_dead']]);
   });
 
   const LIGHTNING = kindOf(FishType.FISH_ZHADAN);
-  it('of the small bomb strike the small targets in sight, and their ids are reported', () => {
+  it('of the small bomb hit the small visible targets, and their ids are reported', () => {
     const [small, frozen, large, far] = [spawn(3), spawn(4), spawn(20), spawn(5, { speed: 1 })];
     const bomb = inSight(FishType.FISH_ZHADAN);
     frozen.frozen(5);
@@ -295,7 +295,7 @@ describe('deaths', () => {
     expect(bomb.isValid).toBe(true);
   });
 
-  it('of others’ bombs are reported only for robots, and a bomb that another one takes along does nothing', () => {
+  it('of others’ bombs are reported for robots only, and a bomb killed by another one has no effect', () => {
     spawn(3);
     const bombs = [inSight(FishType.FISH_ZHADAN), spawn(FishType.FISH_ZHADAN), spawn(FishType.FISH_ZHADAN)];
     bombs[0]!.killFish(false, 2, LIGHTNING);

@@ -17,21 +17,21 @@ import { FISH_GROUP, PhysicsBody } from './PhysicsBody';
 import type { RoomController } from './RoomController';
 
 const WHITE = 0xffffff;
-/** Of a target that is being hit, for a moment. */
+/** The colour of a target for a moment after a hit. */
 const HIT = 0xff8383;
 const HIT_SIZE = 1.06;
 const HIT_TIME = 0.05;
 const BADGE_TIME = 0.5;
 
-/** Targets at least so wide lean into their curves: a share of the turn, in degrees a second, up to the most. */
+/** Targets this wide lean into curves: by a share of the turn in degrees a second, up to a maximum. */
 const LEANS_FROM = 170;
 const LEAN = 0.3;
 const MOST_LEAN = 14;
 
-/** A killed target is gone by then, whatever still plays on it. */
+/** Seconds after which a destroyed target is removed, even if an animation is still running. */
 const LONGEST_DEATH = 2;
 
-/** Where bullets aim and coins start, right of the middle. */
+/** Where bullets aim and coins start, in pixels to the right of the middle. */
 const OFFSETS: Record<number, number> = {
   9: 15,
   14: 20,
@@ -46,7 +46,7 @@ const OFFSETS: Record<number, number> = {
   27: 55,
 };
 
-/** Bodies other than the whole picture: width, height and how far the middle is raised. */
+/** Colliders that differ from the picture: width, height and vertical offset. */
 const BODIES: Record<number, (target: fish) => [width: number, height: number, y?: number]> = {
   [FishType.FISH_NORMAL_TYPEMAX]: () => [500, 340],
   [FishType.FISH_WORLDBOSS]: () => [420, 300],
@@ -56,24 +56,24 @@ const BODIES: Record<number, (target: fish) => [width: number, height: number, y
   [FishType.FISH_CAISHEN]: () => [500, 500],
 };
 
-/** What hit a target: only the own seat's bullets show its level. */
+/** The bullet that hit a target. Only the own seat's bullets show the target's level. */
 type Hitter = { myFire?: boolean } | null | undefined;
 
-/** One target: an enemy plane on its way across the screen. */
+/** A target: an enemy plane that flies across the screen. */
 export class fish extends Node {
-  /** The server's name for it. */
+  /** The id from the server. */
   _fishID = 0;
   isKilled = false;
   private readonly skeleton: Skeleton;
   private readonly body: PhysicsBody;
-  /** Its level, above it for as long as the own seat hits it. Most targets never need one. */
+  /** Its level, shown above it while the own seat hits it. Created on first use. */
   private badge: Node | null = null;
   private hitTime = 0;
   private badgeTime = 0;
   private frozenTime = 0;
-  /** Degrees, into the curve that it flies. */
+  /** How far it leans into its curve, in degrees. */
   private lean = 0;
-  /** Seconds until it is next seen whether a special target has come near enough to be announced. */
+  /** Seconds until the next check whether a special target is close enough to be announced. */
   private lookout: number;
 
   constructor(
@@ -93,46 +93,46 @@ export class fish extends Node {
     this.touchListeners.push({
       start: () => this.room.my?.setLockFish(this),
       hit: (point) => !this.isKilled && this.room.isAutoShoot && this.contains(point),
-      // The play field beneath steers and fires all the same.
+      // The play field below also gets the touch, to move the plane and fire.
       passes: true,
     });
     this.runAction(always((dt) => this.update(dt)));
     this.place();
   }
 
-  /** Enters the room. Larger kinds fly above smaller ones. */
+  /** Adds the target to the room. Higher types fly above lower ones. */
   enter(fishID: number) {
     this._fishID = fishID;
     this.room.fishData.push(this);
     this.room.fishLayer.addChild(this, this._fishType - 1);
   }
 
-  // Questions
+  // State
 
   get _isFrozen() {
     return this.frozenTime > 0;
   }
-  /** In the world. */
+  /** In world space. */
   getFishPos(): Point {
     return this.toWorld({ x: OFFSETS[this._fishType] ?? 1, y: 0 });
   }
-  /** Whether it lives and any of it can be seen. */
+  /** Whether it lives and is at least partly on the screen. */
   isFishValid() {
     if (this.isKilled) return false;
     const { x, y, width, height } = this.worldBox();
     return x <= view.width && y <= view.height && x + width >= 0 && y + height >= 0;
   }
-  /** Whether its middle has left the screen. */
+  /** Whether its middle is outside the screen. */
   isFishOutScreen() {
     return this.isKilled || Math.abs(this.x) > view.width / 2 || Math.abs(this.y) > view.height / 2;
   }
 
-  // Hits and frost
+  // Hits and freezes
 
-  /** `isSelf` is true for whatever the own seat hits with: it sends a spark to the red-envelope bar. */
+  /** `isSelf` is true for all hits of the own seat: they send a spark to the red-envelope bar. */
   setInAttack(hitter: Hitter, isSelf = false) {
     if (!this.isFishValid()) return;
-    // A flash runs its time: steady fire must not paint the target red for good.
+    // A running flash isn't restarted. Otherwise a target under steady fire would stay red.
     if (this.hitTime <= 0) this.hitTime = HIT_TIME;
     this.badgeTime = hitter?.myFire ? BADGE_TIME : 0;
     if (isSelf) this.createRedpacket();
@@ -141,24 +141,21 @@ export class fish extends Node {
     this.skeleton.addAnimation(0, 'fly', true);
   }
 
-  /** Holds it for so many seconds from now. */
+  /** Stops it for this many seconds from now. */
   frozen(seconds: number) {
     this.frozenTime = seconds;
   }
 
   // Ends
 
-  /**
-   * Shoots it down. `kind` is the server's kind of a direct catch, with what it paid; what a bomb takes along has
-   * neither.
-   */
+  /** Destroys it. `kind` and `score` are those of the server's message; a target killed by a bomb has neither. */
   killFish(isOwn: boolean, chair: number, kind?: number, score = 0) {
     if (this.isKilled) return;
     this.fishDeadRemoveData();
     this.color = WHITE;
     this.skeleton.setAnimation(0, 'die');
     const burst = playOnce('effs/eff_1_16_ani/eff_1_16', 'eff_1_16_ani', () => {
-      // What a bomb does around it is still to be seen.
+      // A bomb's effect must still be seen.
       if (!isBomb(this._fishType)) this.fishDead();
     });
     burst.scale = clamp(this.width / 200, 0.7, 2);
@@ -167,7 +164,7 @@ export class fish extends Node {
     showDeath(this, this.room, { isOwn, chair, kind, score });
   }
 
-  /** Makes room for a formation. */
+  /** Flies off the screen quickly, to make room for a formation. */
   quickGoOut() {
     if (this.isKilled) return;
     this.fishDeadRemoveData();
@@ -182,7 +179,7 @@ export class fish extends Node {
     );
   }
 
-  /** Out of play: nothing hits it any more, and nobody counts it. */
+  /** Takes it out of play: nothing can hit or count it any more. */
   fishDeadRemoveData() {
     this.isKilled = true;
     this.body.enabled = false;
@@ -192,20 +189,20 @@ export class fish extends Node {
     if (at >= 0) fishData.splice(at, 1);
   }
 
-  /** Gone. */
+  /** Removes it. */
   fishDead() {
     this.fishDeadRemoveData();
     this.destroy();
   }
 
-  /** Also when the room clears its sky. */
+  /** Also called when the room removes all targets. */
   protected override onDestroy() {
     this.fishDeadRemoveData();
   }
 
   private update(dt: number) {
     if (this.isKilled) return;
-    // One long step, as after a sleep, may end a freeze and still leave time to fly.
+    // After a long step, as after a sleep, a freeze may end and leave time to fly.
     const flown = Math.max(0, dt - this.frozenTime);
     this.frozenTime -= dt - flown;
     if (flown) {
@@ -226,11 +223,11 @@ export class fish extends Node {
 
   private place() {
     this.setPosition(this.way.x, this.way.y);
-    // The pictures face down the screen.
+    // The pictures point down the screen.
     if (this.turns) this.angle = 180 - this.way.angle - this.lean;
   }
 
-  /** Seen from above, a plane that banks is narrower, and its nose points into the curve. */
+  /** Seen from above, a plane in a curve is narrower, and its nose points into the curve. */
   private leanBy(turned: number, dt: number) {
     const turn = ((turned + 540) % 360) - 180;
     const goal = this.turns && dt ? clamp((LEAN * turn) / dt, -MOST_LEAN, MOST_LEAN) : 0;

@@ -18,19 +18,19 @@ import { isBomb, targetPicture } from './fishTypes';
 import type { RoomController } from './RoomController';
 import { specialTargets } from './specialTargets';
 
-/** Who killed a target, and what the server paid for it. */
+/** Who destroyed a target, and the coins paid for it. */
 interface Kill {
   isOwn: boolean;
   chair: number;
-  /** What the server's message says was caught; nothing where a bomb took it along. */
+  /** The type in the server's message; `undefined` if a bomb killed it. */
   kind: number | undefined;
   score: number;
 }
 
-/** The last types of their size. */
+/** The last types of these sizes. */
 const LAST_LITTLE = 9;
 const LAST_MIDDLE = 17;
-/** Up to which type a target dies with which sound, and its win rings; special ones have their own. */
+/** The sound of each size, up to a type. Special targets have their own. */
 const SIZES: [upTo: number, size: string][] = [
   [LAST_LITTLE, 'little'],
   [LAST_MIDDLE, 'middle'],
@@ -39,16 +39,16 @@ const SIZES: [upTo: number, size: string][] = [
 ];
 
 const LIGHTNING_FREEZE = 3;
-/** Length of the picture of a flash. */
+/** The length of the lightning's picture. */
 const BOLT = 478;
 
-/** What the room sees and hears of a kill, besides the burst itself. */
+/** The effects and sounds of a destroyed target, besides its explosion. */
 export function showDeath(target: fish, room: RoomController, kill: Kill) {
   const { isOwn, kind, score } = kill;
   const isByWeapon = kind !== undefined && isWeaponKind(kind);
   const type = kind === undefined || isByWeapon ? target._fishType : getLocalType(kind);
   if (score > 0) showReward({ bSelf: isOwn, score, fishType: type, pos: target }, room, isByWeapon);
-  // A weapon shoots down many at once, and is heard itself.
+  // A weapon destroys many at once, and has its own sound.
   if (isByWeapon) return;
   if (kind !== undefined) setOff(type, target, room, kill);
   const isHeavy = type >= FishType.FISH_MOGUIYU && type <= FishType.FISH_FENGHUANG;
@@ -56,26 +56,26 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
   const sound = isSpecial(type) && specialTargets[type].sound;
   const size = SIZES.find(([upTo]) => type <= upTo)?.[1];
   if (sound) AudioManager.playEffect(`audio/${sound}`);
-  // What others shoot down is heard from afar.
+  // Other seats' catches have a distant sound.
   else if (size) AudioManager.playEffect(`audio/${isOwn ? '' : 'far_'}${size}_dead`);
   if (isOwn && score > 0 && size) AudioManager.playEffect(`audio/win_${size}`);
 }
 
-/** What some targets do when they are shot; taken along by something else they do nothing. */
+/** The effects of bombs when they are shot. If another bomb killed them, they have none. */
 function setOff(type: number, target: fish, room: RoomController, kill: Kill) {
   if (type === FishType.FISH_ZHADAN) strikeSmallOnes(target, room, kill);
   if (type === FishType.FISH_FROZEN) target.addChild(createEffect(BING_DONG_EFFECT), 2);
   if (type === FishType.FISH_DAZHADAN) target.addChild(createEffect(QUAN_PING_EFFECT), 2);
 }
 
-/** The own seat's wins are celebrated, the larger the more; the others' are a small number in silver. */
+/** Shows the coins won: larger for more coins, but always a small silver number for other seats. */
 function showReward(reward: Reward, room: RoomController, isByWeapon: boolean) {
   const { bSelf, score, fishType: type, pos } = reward;
   if (!bSelf) {
     room.effectAnim.addChild(winText(`+${score}`, 0.5, false).setPosition(pos.x, pos.y));
     return;
   }
-  // Weapons shoot down many at once: small numbers hide none of it.
+  // Weapons destroy many at once, so small numbers are used, which cover less.
   if (type <= LAST_LITTLE || isByWeapon) return showSmallRewardAnim(reward, room.effectAnim);
   if (type > FishType.FISH_NANGUAXIAO) return;
   if (type <= LAST_MIDDLE) showToastRewardAnim(reward, room.effectAnim2);
@@ -86,9 +86,9 @@ function showReward(reward: Reward, room: RoomController, isByWeapon: boolean) {
 
 const LOWEST_PRAISE = 150;
 const PRAISE = ['facaile', 'shuangwaiwai', 'taibangle', 'zhuandale'];
-/** Later nobody knows what it was for. */
+/** Seconds. Later it would no longer be clear which target it was for. */
 const PRAISE_TIME = 2;
-/** Praise for a large kill: the target's picture, a word and the win. */
+/** Praise for a large target: its picture, a word and the coins. */
 function praise({ bSelf, score, fishType: type, pos }: Reward): Node {
   const panel = playOnce('effs/eff_plane_bingo/eff_plane_bingo', pick(PRAISE));
   const skeleton = panel.getComponent(Skeleton)!;
@@ -97,11 +97,11 @@ function praise({ bSelf, score, fishType: type, pos }: Reward): Node {
   const inside = (value: number, limit: number) => clamp(value, -limit, limit);
   return isGiant(type)
     ? panel.setPosition(0, 210)
-    : // Above where the own plane mostly is.
+    : // Above the usual place of the own plane.
       panel.setPosition(inside(pos.x, view.width / 2 - 400), clamp(pos.y, LOWEST_PRAISE, view.height / 2 - 300));
 }
 
-/** The small bomb's lightning leaps to every small target in sight and holds it; whose bomb it is reports them. */
+/** The small bomb's lightning hits and freezes all visible small targets. The client that owns it reports them. */
 function strikeSmallOnes(bomb: fish, room: RoomController, { isOwn, chair }: Kill) {
   const struck = room.fishData.filter((one) => isSmall(one._fishType) && one.isFishValid() && !one._isFrozen);
   if (!struck.length) return;

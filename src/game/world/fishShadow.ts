@@ -6,7 +6,7 @@ import { targetPicture } from './fishTypes';
 
 const BELOW = 50;
 
-/** A dark copy of a target that flies below it, for as long as the target lives. */
+/** A dark copy of a target that flies below it and is removed with it. */
 export class fishShadow extends Node {
   constructor(target: fish) {
     super('shadow');

@@ -1,7 +1,7 @@
 import { FishType, isBoss, isGiant, isSpecial, SPECIALS } from '~/common/define/targets';
 import { specialTargets } from './specialTargets';
 
-/** By these names a bullet knows its own seat's from the others'. */
+/** Tags that separate the own seat's bullets from those of others. */
 export const THIS_BULLET_TAG = 'THIS_BULLET_TAG';
 export const OTHER_BULLET_TAG = 'OTHER_BULLET_TAG';
 
@@ -21,13 +21,13 @@ const PACES = new Map(
       return [type, { seconds, radius }];
     }),
 );
-/** How long a type takes for a way that is made up for it, and the radius that spaces its kind in such groups. */
+/** The duration of a computed route for this type, and the radius used for distances in groups. */
 export const paceOf = (type: number) => PACES.get(type) ?? { seconds: 20, radius: 15 };
 
-/** Whether it takes others along, or holds them. */
+/** Whether it kills or freezes other targets. */
 export const isBomb = (type: number) => isSpecial(type) && ['bomb', 'frost'].includes(SPECIALS[type]);
 
-/** The larger ones are put together from parts; they fly on while they burst. */
+/** Large targets are animations built from parts. They keep flying while they explode. */
 const isSkeletonType = (type: number) =>
   (type >= FishType.FISH_SHITOUYU && type <= FishType.FISH_JIANYU) ||
   isGiant(type) ||
@@ -35,7 +35,7 @@ const isSkeletonType = (type: number) =>
   type === FishType.FISH_ZHADAN ||
   type === FishType.FISH_DAZHADAN;
 
-/** The picture, or the animation, that shows a type. */
+/** The picture or animation of a type. */
 export const targetPicture = (type: number) =>
   isSkeletonType(type) ? `eff_planes/plane_0${type}` : `feiji/game/enemy/${type}`;
 

@@ -1,17 +1,17 @@
 import type { Point } from '~/engine/actions';
 import { view } from '~/engine/view';
 
-/** Seconds that a formation lasts. It flies straight down the screen in one piece. */
+/** Seconds until a formation has left the screen. It flies straight down as a whole. */
 export const FORMATION_SECONDS = 45;
 /** In pixels a second. */
 export const FORMATION_SPEED = 4780 / FORMATION_SECONDS;
-/** Pixels above and below the screen at which no part of a plane can be seen, not even on a tall phone. */
+/** How many pixels above and below the screen a plane is invisible, even on a tall phone. */
 export const OUT_OF_SIGHT = 380;
 
 interface Layout {
-  /** Distances from the left edge of the screen, and heights within the formation. */
+  /** "x,y" for each target: the distance from the left edge of the screen, and the height in the formation. */
   places: string;
-  /** The same places again, each wave higher and so later. */
+  /** How often these places are repeated, and by how much each repetition is higher. */
   waves?: number;
   apart?: number;
 }
@@ -52,10 +52,10 @@ const LAYOUTS: Record<number, Layout> = {
   },
   108: { places: '850,0 230,0 780,140 500,140 610,0 460,0 780,-140 500,-140' },
 };
-/** Of every other formation kind. */
+/** The layout of all other formations. */
 const ORDINARY: Layout = { places: '540,0 740,30 340,-30 600,150 660,-100 440,120 480,-150' };
 
-/** Where each target of a formation starts, from the bottom left of the screen. The lowest starts just out of sight. */
+/** Where the targets of a formation start, from the lower left of the screen. The lowest is just out of sight. */
 export function placesOf(kind: number): Point[] {
   const { places, waves = 1, apart = 0 } = LAYOUTS[kind] ?? ORDINARY;
   const wave = places.split(' ').map((place) => place.split(',').map(Number));

@@ -1,12 +1,12 @@
 import type { RoutePoint } from './LineFish';
 
 /**
- * The points of a route in a tenth of the space: by column, and of each number only how far it lies from where the two
- * before it lead.
+ * The points of a route, in a tenth of the space. Each column contains only the difference from the value that the two
+ * before it predict.
  */
 export type PackedPoints = Record<keyof RoutePoint, number[]>;
 
-/** Numbers are kept to the fourth decimal, as whole ones. */
+/** Numbers are stored as integers with four decimals. */
 const FINE = 10_000;
 
 const differences = (values: number[]) => values.map((value, index) => value - (values[index - 1] ?? 0));

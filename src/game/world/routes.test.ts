@@ -14,7 +14,7 @@ const start = (id: number) => {
 };
 
 describe('the table of routes', () => {
-  it('leads every route smoothly across the visible screen, from outside to outside', () => {
+  it('all routes cross the visible screen smoothly, and start and end outside', () => {
     for (const { id, points } of table) {
       const isOutside = ({ x, y }: RoutePoint) => Math.max(-x, x - 1080, -y, y - 1920) >= 190;
       const seen = points.filter(({ x, y }) => x > 0 && x < 1080 && y > 0 && y < 1920);
@@ -25,12 +25,12 @@ describe('the table of routes', () => {
     }
   });
 
-  it('comes to the game as it was written', () => {
+  it('the game loads it exactly as it was written', () => {
     const packed: { id: number; points: PackedPoints }[] = JSON.parse(readText('feiji/game/path/bezierpoints'));
     expect(packed.map(({ id, points }) => ({ id, points: unpackPoints(points) }))).toEqual(table);
   });
 
-  it('finds a way for whatever id the server names', () => {
+  it('every id of the server leads to a route', () => {
     const ids = table.map(({ id }) => id);
     const placeOf = (path: number) => {
       const { x, y } = FishPathManager.createFishPath(path, 100);
@@ -53,7 +53,7 @@ describe('a target on its route', () => {
     { x: 100, y: -50, angle: 180 },
   ]);
 
-  it('goes by the time that passed, not by the frames', () => {
+  it('depends on the time, not on the number of frames', () => {
     const [smooth, jerky] = [new LineFish(corner, 10), new LineFish(corner, 10)];
     for (let i = 0; i < 120; i++) smooth.advance(0.1);
     jerky.advance(12);
@@ -61,7 +61,7 @@ describe('a target on its route', () => {
     expect(smooth.y).toBeCloseTo(-20);
   });
 
-  it('waits its turn, and ends only beyond the last point', () => {
+  it('waits first, and ends only after the last point', () => {
     const way = new LineFish(corner, 10, 1.5);
     way.advance(1);
     expect(way.x).toBe(0);
@@ -73,7 +73,7 @@ describe('a target on its route', () => {
     expect([way.x, way.y, way.hasEnded]).toEqual([100, -50, true]);
   });
 
-  it('turns the short way round', () => {
+  it('turns the shorter way round', () => {
     const way = new LineFish(
       routeOf([
         { x: 0, y: 0, angle: 170 },
@@ -86,7 +86,7 @@ describe('a target on its route', () => {
   });
 });
 
-it('makes curves that members of a group fly apart from each other, and that end', () => {
+it("the curves of a group's members differ, and all of them end", () => {
   const flyer = { type: 9, width: 92, height: 129, path: 7, groupIndex: 0 };
   for (const name of Object.keys(curves) as (keyof typeof curves)[]) {
     for (const path of [7, 8, 1021]) {

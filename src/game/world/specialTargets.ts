@@ -1,16 +1,16 @@
 import { FishType, type SpecialType } from '~/common/define/targets';
 
 interface SpecialTarget {
-  /** On the help page. */
+  /** The texts of the help page. */
   name: string;
   effect: string;
-  /** The sound of its end. Without one, only the game that it opens is heard. */
+  /** The sound when it is destroyed. Null if only the game that it starts has a sound. */
   sound: string | null;
-  /** Announces it as it comes down the screen: the clip's name, what it says, and the scale of the target's picture. */
+  /** The banner when it appears: its animation, its text and the scale of the target's picture. */
   banner: { clip: string; words: string; scale: number } | null;
 }
 
-/** How the room shows each special target. */
+/** The texts, sounds and banners of the special targets. */
 export const specialTargets: Record<SpecialType, SpecialTarget> = {
   [FishType.FISH_ZHADAN]: {
     name: '雷神号',

@@ -31,10 +31,10 @@ export default prefab(hongbaoLayer, (self) => {
   self.gates = ROOMS.map(({ name, lowest }, index) => {
     const picture = `hall/room/envelope${index + 1}`;
     const gate = roomGate(picture, name, '', onClick(self, 'btnClickRoom', index));
-    // The last room has the largest envelopes.
+    // This room has the largest envelopes.
     if (index === 2) gate.addChild(sprite('hall/room/more', { x: 236, y: 130, name: 'gaohongbao' }).node);
     gate.name = 'gate';
-    // Beside the gate, not in it: a locked gate is dark.
+    // Next to the gate, not inside, since a locked gate is dark.
     const terms = termsBelow(gate, `火力等级达到Lv.${lowest}时解锁`);
     return node({ scale: 0.8 }, gate, terms, sprite('hall/room/lock', { y: 10, active: false, name: 'lockIcon' }));
   });

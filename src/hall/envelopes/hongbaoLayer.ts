@@ -10,24 +10,24 @@ import type { Node } from '~/engine/node';
 import type { RoomScript } from '../rooms/enterOtherRoomLayer';
 import type { RoomEntry } from '../rooms/RoomEntry';
 
-/** The rooms for red-envelope vouchers, and the fire level from which they are open. */
+/** The rooms for red-envelope vouchers, and the cannon level that each needs. */
 export const ROOMS = [
   { name: '新手基地', lowest: 100 },
   { name: '进阶战区', lowest: 1000 },
   { name: '高级战区', lowest: 10_000 },
 ];
-/** Whoever may enter the second room no longer gets into the first. */
+/** Players who can enter the second room can't enter the first any more. */
 const BEGINNERS_BELOW = ROOMS[1]!.lowest;
 
-/** So many steps of the tutorial are done when it gets here. */
+/** The number of completed tutorial steps when the player gets here. */
 const HERE = 2;
 
 const LOCKED = 0x7d7d7d;
 const EVEN = easeInOut(1);
-/** The middle gate comes from the left, the others from the right. */
+/** The middle gate moves in from the left, the others from the right. */
 const sideOf = (index: number) => (index === 1 ? 1 : -1);
 
-/** The red-envelope hall, with the gates to its three rooms. */
+/** The red-envelope hall, with gates to its three rooms. */
 export class hongbaoLayer extends Component implements RoomScript {
   entry!: RoomEntry;
   gates!: Node[];
@@ -37,7 +37,7 @@ export class hongbaoLayer extends Component implements RoomScript {
     this.setRoomStateByFortLv(AccountInfo.userInfoAccount?.multiple || this.curFortLv);
     this.bind(AccountInfo, 'gunLeavel', ({ value }) => this.setRoomStateByFortLv(value));
     AccountInfo.sendGetGunLeave();
-    // Whoever leaves a table in the middle of a game is paid for it on his way out.
+    // A player who left a table during a game is paid while he returns.
     HallGoodsInfo.sendGoodslistInfoRequest();
     this.scheduleOnce(() => this.goOnFromRoom(), 0);
     if (!session.isNewPlayer || GuideInfo.guideInfo.completeGuidePoint >= 3) this.bringGatesIn();
@@ -68,7 +68,7 @@ export class hongbaoLayer extends Component implements RoomScript {
     });
   }
 
-  /** The player left a room for a higher one. */
+  /** Enters the higher room for which the player left his last one. */
   private goOnFromRoom() {
     const index = game.gameExitAgainEnter ? 1 : game.gameExitAgainEnterToHigh ? 2 : 0;
     game.gameExitAgainEnter = game.gameExitAgainEnterToHigh = false;
@@ -77,7 +77,7 @@ export class hongbaoLayer extends Component implements RoomScript {
     this.entry.playMusic();
   }
 
-  /** The tutorial led here through the gate of the hall, and points at the next one. */
+  /** The tutorial led the player here, and points at the next gate. */
   private pointAtGate() {
     const gate = this.gates[this.curFortLv < BEGINNERS_BELOW ? 0 : 1]!.getChild('gate');
     const again = { textPos: [0, 580], fingerPos: [70, -110] } satisfies Partial<GuideStep>;

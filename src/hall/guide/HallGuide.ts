@@ -16,16 +16,16 @@ export class HallGuide extends Component {
 
   override start() {
     this.showNext();
-    if (storage.get(this.owed)) this.claimOwed();
+    if (storage.get(this.owedKey)) this.claimOwedGift();
   }
 
-  /** Set while the hall has not said what became of the gift: the player was led on without it. */
-  private get owed() {
+  /** Stored while the launch gift has no answer, although the tutorial went on. */
+  private get owedKey() {
     return `firstGift${AccountInfo.userId}`;
   }
-  private claimOwed() {
+  private claimOwedGift() {
     this.bind(GuideInfo, 'firstGift', ({ value: { code, items } }) => {
-      storage.remove(this.owed);
+      storage.remove(this.owedKey);
       if (code === 0) RewardDesk.report(goodsList(items));
     });
     GuideInfo.sendRecvFirstGift();
@@ -42,7 +42,7 @@ export class HallGuide extends Component {
     const layer = GuideManager.showGuideLayer('newPlayerReward', this.node, null, {
       callback: (step) => {
         const goOn = () => this.showNext();
-        // Who has had it before gets nothing now, and who got no answer hears of it once the goods come.
+        // If the gift was already claimed, nothing is shown. If there was no answer, it is shown when the goods arrive.
         if (isSilent || !step.goodsList) goOn();
         else openPrefab('guideRewardLayer', this.node, { before: (reward) => reward.setData(step, goOn) });
       },
@@ -55,7 +55,7 @@ export class HallGuide extends Component {
         onAnswer: () => layer.onClickGuide(),
         onSilence: () => {
           isSilent = true;
-          storage.set(this.owed, '1');
+          storage.set(this.owedKey, '1');
           layer.onClickGuide();
         },
       });

@@ -20,10 +20,10 @@ function envelope(yuan: number, index: number) {
   );
 }
 
-/** What a step of the tutorial brought, and what can be won next; its one button goes on with the tutorial. */
+/** The reward of a tutorial step, and what can be won next. Its button continues the tutorial. */
 export class guideRewardLayer extends PopupBaseLayer {
   layoutReward!: Node;
-  /** Only where there are envelopes to be won. */
+  /** Shown only if there are envelopes to win. */
   hongbaoScrollview!: Node;
   layoutHongbao!: Node;
   m_goBtn!: Labelled<Button>;

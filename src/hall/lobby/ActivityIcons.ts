@@ -5,14 +5,14 @@ import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 
-/** The icons of all activities. Where they stand is the web platform's word; one that it doesn't name is not shown. */
+/** The icons of all activities. The web platform decides where each one is; others are hidden. */
 export class ActivityIcons extends Component {
-  /** Told when an icon or its red dot comes or goes. */
+  /** Called when an icon or its red dot appears or disappears. */
   onChanged = () => {};
-  /** By the activities' numbers. */
+  /** The icons, by the number of their activity. */
   private readonly faces = new Map<number, Node>();
 
-  /** The containers: two fold-outs and two columns, as the layout numbers them. */
+  /** Two panels and two columns, in the order of their numbers in the layout. */
   constructor(private readonly contentArr: Node[]) {
     super();
   }
@@ -38,12 +38,12 @@ export class ActivityIcons extends Component {
   private initIconPos(answer: (LayoutEntry | null)[]) {
     if (!this.isValid) return;
     const entries = answer.filter((entry) => entry !== null);
-    // A list of nothing is a mistake, not a hall without activities.
+    // An empty list must be a mistake, so the default layout is used.
     for (const { id, type } of (entries.length ? entries : [...activities]).sort(
       (a, b) => Number(b.sort) - Number(a.sort),
     )) {
       const face = this.faces.get(Number(id));
-      // One that stands somewhere already was named twice.
+      // An icon that is listed twice keeps its first place.
       if (face?.isValid && !face.parent) this.contentArr[Number(type) - 1]?.addChild(face);
     }
     this.onChanged();

@@ -8,12 +8,12 @@ import { session } from '~/config/state';
 import { Component } from '~/engine/component';
 import { greetings } from './greetings';
 
-/** Steps of the tutorial that come before any popup. */
+/** The number of tutorial steps before any popup appears. */
 const UNDISTURBED = 2;
 
 /**
- * Greets the player with popups, one after the other, at each visit to the hall. It begins once the answers are there
- * that the popups depend on.
+ * Shows popups one after the other at each visit to the hall. It starts when the answers that they depend on have
+ * arrived.
  */
 export class PopupQueue extends Component {
   private readonly awaited = new Set<string>();

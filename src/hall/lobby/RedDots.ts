@@ -8,8 +8,8 @@ import type { Node } from '~/engine/node';
 import { isRewardWaiting } from '~/shop/vip/vipLevels';
 import type { FoldOut } from './foldOut';
 
-/** Seconds after a mark has changed in which the icons of the panels settle. */
-const SETTLE = 3;
+/** Seconds after a change until the icons of the panels are up to date. */
+const SETTLE_SECONDS = 3;
 
 const TASKS = [UIManager.TIME_TASK, UIManager.ACHIEVMENT_TASK, UIManager.DAY_TASK];
 
@@ -20,9 +20,9 @@ export class RedDots extends Component {
   taskRedPoint!: Node;
   headRedPoint!: Node;
   vipRedPoint!: Node;
-  /** Marks a plane skin that the player has not seen yet. */
+  /** Shown while the player has a skin that he has not seen yet. */
   newSkinNode!: Node;
-  /** There as long as the player has not proven his name. */
+  /** Shown until the player has verified his name. */
   anniu_shimingrenzheng!: Node;
   realNameRedPoint!: Node;
   allActivity!: FoldOut;
@@ -48,7 +48,7 @@ export class RedDots extends Component {
     if (session.firstLogin) this.announceActivities();
   }
 
-  /** Whoever is not known yet has left nothing undone. */
+  /** Before the player's data has arrived, no red dot is on. */
   private showAccount() {
     const isKnown = AccountInfo.userInfoAccount !== null;
     const isProven = Boolean(session.realName);
@@ -57,11 +57,11 @@ export class RedDots extends Component {
     this.headRedPoint.active = isKnown && !(isProven && session.MyUserInfo.isBindPhone);
   }
 
-  /** Whoever comes back after a day finds something new there in any case. */
+  /** If the last login was a day or more ago, the panel always has a red dot. */
   private announceActivities() {
     this.settling?.cancel();
     this.settling = this.scheduleOnce(() => {
       this.allActivity.redPoint.active = true;
-    }, SETTLE);
+    }, SETTLE_SECONDS);
   }
 }

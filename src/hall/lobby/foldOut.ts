@@ -10,16 +10,16 @@ const COLUMNS = 4;
 const CELL = { width: 200, height: 180 };
 const ICON = { width: 128, gap: 50 };
 const WIDEST = 750;
-/** How far the open panel stands inside the window that it slides into. */
+/** The distance from the open panel to the edge of its window. */
 const MARGIN = 10;
 const WINDOW = { width: WIDEST + 2 * MARGIN, height: 4 * CELL.height };
 
-/** A panel of activities that slides out beside its button. */
+/** A panel of activities that slides out next to its button. */
 export class FoldOut extends Component {
   bkg!: Drawing;
   content!: Node;
   redPoint!: Node;
-  /** Shuts when this one is used. */
+  /** The other panel, which closes when this one opens. */
   other?: FoldOut;
 
   toggle() {
@@ -42,7 +42,7 @@ export class FoldOut extends Component {
     if (this.isOpen) this.slide(this.closedAt);
   }
 
-  /** Lit while one of the icons inside is. */
+  /** The red dot is on while any icon inside has one. */
   showRedPoint() {
     const { children } = this.content;
     if (children.length) this.redPoint.active = children.some((icon) => icon.active && dotOf(icon).active);
@@ -70,7 +70,7 @@ export class FoldOut extends Component {
   }
 }
 
-/** The button, with the panel on its right. */
+/** The button, with its panel to the right. */
 export function foldOut(picture: string, caption: string): FoldOut {
   const self = new FoldOut();
   const button = iconButton(picture, caption, () => self.toggle());

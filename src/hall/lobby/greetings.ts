@@ -15,13 +15,13 @@ import { isNewDay, isNewWeek, noteDay, noteWeek, read, write } from './lastShown
 
 /** A popup that greets the player in the hall. */
 interface Greeting extends Turn {
-  /** Only on the first visit to the hall after a login. */
+  /** Shown only at the first visit after a login. */
   isForLogin?: boolean;
 }
 
 const MOST_WECHAT = 4;
 
-/** The new player has an envelope to open or a task to claim, or the money for a withdrawal. */
+/** Whether the new player can open an envelope, claim a task, or withdraw the money. */
 function isNoviceWaiting() {
   const week = TaskSystemInfo.Novice7dayInfo;
   return week !== null && !isWeekOver(week) && (week.redPacket >= FULL || isWeekWaiting(week));
@@ -29,14 +29,14 @@ function isNoviceWaiting() {
 
 const popup = (name: ScreenName) => (hall: Node) => closeBeside(openPrefab(name, hall));
 
-/** The same, with a note of when it was shown. */
+/** The same, but calls `note` to store when it was shown. */
 const noted = (name: ScreenName, note: () => void) => (hall: Node) => {
   const screen = popup(name)(hall);
   if (screen) note();
   return screen;
 };
 
-/** In the order in which they come. */
+/** In the order in which they are shown. */
 export const greetings: Greeting[] = [
   {
     isForLogin: true,
@@ -76,11 +76,11 @@ export const greetings: Greeting[] = [
       noteDay('wechaPopTimeDay');
     }),
   },
-  // A form: a tap beside it only puts the keyboard away.
+  // This is a form: a tap beside it only closes the keyboard.
   { isDue: () => !session.realName, open: (hall) => openPrefab('realNameAuthenticationLayer', hall) },
   { isDue: () => Number(online.serverMsg?.news_open) === 1, open: popup('gongGao') },
   {
-    // It counts its showings itself.
+    // It stores by itself how often it was shown.
     isDue: () =>
       Boolean(TaskSystemInfo.MammonInfo?.yesterDaylist.length) &&
       !TaskSystemInfo.MammonInfo?.isFinish &&

@@ -30,7 +30,7 @@ import { PopupQueue } from './PopupQueue';
 import { RedDots } from './RedDots';
 import { topPlayers } from './topPlayers';
 
-/** The bar at the bottom. A tall phone shows more of it, down to the night. */
+/** The bar at the bottom. Tall phones show more of it. */
 const BAR = { width: 1100, height: 220 + BEYOND };
 const barSteps = plate(BAR.width, BAR.height, 'panel', {
   r: 40,
@@ -39,7 +39,7 @@ const barSteps = plate(BAR.width, BAR.height, 'panel', {
   fill: lin([0, '#8296FF'], [0.14, '#4552DC'], [0.29, '#302FA9'], [0.48, '#1A1668'], [1, '#0B1040']),
 });
 
-/** A button of the bar at the bottom: the words are larger than below the other icons. */
+/** A button in the bottom bar, with larger text than the other icons. */
 function barButton(picture: string, caption: string, x: number, click: () => void): Node {
   const button = iconButton(picture, '', click, { x, y: -68, height: 176 });
   button.getChild('icon')!.y = 28;
@@ -57,7 +57,7 @@ export default prefab(hallLayer, (self) => {
       { goodsID: GOODS_TYPE_GIFT, format: FormatNumToStringYi, more: openExchange },
     ],
   });
-  // Gone at once: what opens stands before it.
+  // Closed at once, so that it doesn't cover the new screen.
   const choosing = (name: ScreenName) => () => {
     menu.active = false;
     openPrefab(name);

@@ -18,18 +18,18 @@ import { VIP_ROOM } from '../rooms/rooms';
 import type { FoldOut } from './foldOut';
 import { checkPlayer, checkSwitches } from './playerChecks';
 
-/** From this VIP level on the private room is open. */
+/** Players from this VIP level on can enter the private room. */
 const VIP_LEVEL = 2;
 
-/** The hall: everything a player can do, around the gates to the rooms. Each feature is a component of its own. */
+/** The hall: buttons for everything, around the gates to the rooms. Each feature is a separate component. */
 export class hallLayer extends Component {
   entry!: RoomEntry;
-  /** The plane with the skin in use. */
+  /** The plane in its current skin. */
   skinNode!: Skeleton;
   exchangeTip!: Node;
   /** The gate to the red-envelope hall. */
   mianban_chaojihongbao!: Node;
-  /** What 更多 unfolds. */
+  /** The menu that 更多 opens. */
   menu!: Node;
   /** The panels of activities. */
   foldOuts!: FoldOut[];
@@ -48,12 +48,12 @@ export class hallLayer extends Component {
     for (const panel of this.foldOuts) onTouchOutside(this, () => panel.close(), panel.node, panel.bkg.node);
 
     if (game.gameExitAgainEnter) this.onBtnClickStartGame();
-    // Nobody is taken for a new player before he is known.
+    // Without the player's data it is unknown whether he is new.
     else if (AccountInfo.userInfoAccount) GuideInfo.sendGuideInfo();
     game.gameExitAgainEnter = false;
     this.entry.playMusic();
     requestHallData();
-    // Some gifts are there for an hour of the day only.
+    // Some gifts are available for one hour only.
     onNewHour(this, () => TaskSystemInfo.sendIntoTimeGift());
     checkSwitches();
     if (isReviewed()) this.hideMoney();
@@ -69,7 +69,7 @@ export class hallLayer extends Component {
     });
   }
 
-  /** Into the VIP room, or to the page that tells how to get there. */
+  /** Enters the VIP room, or opens the page that explains how to get there. */
   onBtnClickStartGame(): boolean {
     const isOpen = AccountInfo.menberOrder >= VIP_LEVEL;
     if (!isOpen) openPrefab('vipNewLayer', this.node);
@@ -78,14 +78,14 @@ export class hallLayer extends Component {
     return isOpen;
   }
 
-  /** For developers: after some taps on the id, purchases are no longer test payments. */
+  /** For developers: after several taps on the id, purchases are no longer test payments. */
   changePayMethod() {
     game.changePayBtnClickNum++;
   }
 
   private play(enter: () => void) {
     checkPlayer(() => {
-      // The platform may have taken its time.
+      // The platform's answer may be late.
       if (this.isValid) enter();
     });
   }
@@ -93,7 +93,7 @@ export class hallLayer extends Component {
   private hideMoney() {
     for (const node of this.hiddenInReview) node.active = false;
     updateImage(this.mianban_chaojihongbao, 'hall/new_Hall/chaojihongbao');
-    // Without the tutorial nobody would hand it out.
+    // The tutorial, which usually claims it, doesn't run here.
     GuideInfo.sendRecvFirstGift();
   }
 }

@@ -16,7 +16,7 @@ test.each([
   ['2026-03-04', '2026-03-11', true],
   ['2026-03-01', '2026-03-07', false],
   ['2026-03-01', '2026-03-08', true],
-])('what was shown in the week of %s comes again on %s: %s', (shown, later, isNew) => {
+])('a popup shown in the week of %s appears again on %s: %s', (shown, later, isNew) => {
   goTo(shown);
   noteWeek();
   expect(isNewWeek()).toBe(false);

@@ -2,7 +2,7 @@ import { getDateNumber } from '~/common/tool/dayTimes';
 import { serverTime } from '~/common/tool/serverTime';
 import { storage } from '~/engine/storage';
 
-// When the popups that greet the player were shown last. The device keeps days and times as numbers.
+// When the greeting popups were last shown. Days and times are stored as numbers.
 
 const keyOf = (name: string) => `popView.${name}`;
 export const read = (name: string) => Number(storage.get(keyOf(name)));
@@ -11,7 +11,7 @@ export const write = (name: string, value: number) => storage.set(keyOf(name), S
 export const isNewDay = (name: string) => read(name) !== getDateNumber();
 export const noteDay = (name: string) => write(name, getDateNumber());
 
-/** Weeks begin on Sunday. */
+/** Weeks start on Sunday. */
 function startOfWeek(time: Date) {
   time.setHours(0, 0, 0, 0);
   return time.setDate(time.getDate() - time.getDay());

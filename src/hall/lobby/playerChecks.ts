@@ -7,12 +7,12 @@ import { checkName } from '~/platform/web/nameCheck';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { checkExchange } from '~/shop/exchange/exchangeSwitch';
 
-// What the law and the web platform say about who may do what.
+// Checks of the player's name and age, as required by law and the web platform.
 
-/** The platform's type of check for whether names must be proven. */
+/** The type of the platform's check whether names must be verified. */
 const NAME_CHECK = 1;
 
-/** At each start of the hall: whether vouchers can be exchanged, and whether names must be proven. */
+/** Called when the hall opens: requests whether vouchers can be exchanged, and whether names must be verified. */
 export function checkSwitches() {
   checkExchange();
   if (!isAndroid() || session.realName) return;
@@ -21,7 +21,7 @@ export function checkSwitches() {
   });
 }
 
-/** Goes on with a player who may play, and tells any other what is missing. */
+/** Calls `goOn` if the player may play. Otherwise it shows what is missing. */
 export function checkPlayer(goOn: () => void) {
   const { card_no_switch, open_position, age } = session.MyUserInfo;
   const prove = () => UIManager.showRealName(() => {});

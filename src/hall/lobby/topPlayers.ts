@@ -7,7 +7,7 @@ import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Sprite } from '~/engine/widgets/sprite';
 
-/** The heads of the three richest players. */
+/** The pictures of the three richest players. */
 class TopPlayers extends Component {
   constructor(private readonly heads: Sprite[]) {
     super();

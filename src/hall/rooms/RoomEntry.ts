@@ -20,25 +20,25 @@ import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
 import { PATIENCE, ROOM_NODES, VIP_ROOM } from './rooms';
 
-/** A newer version has taken the tables' pictures and routes away: only a new start brings them. */
+/** If a newer version has removed the files for the tables, only a restart can load them. */
 const renewOldTable = () => tablePack.isGone && ports.renewApp();
 
-/** The player already sits at a table: the server brings him there. */
+/** The player already has a seat, and the server brings him there. */
 const ALREADY_PLAYING = 1;
 
 /**
- * The way from a hall to a table: connects to the room's server, logs in, asks for a seat and loads the room once the
- * player has one. Both halls carry it; each says only how its players come back.
+ * Takes the player from a hall to a table: connects to the room's server, logs in, requests a seat, and opens the room
+ * when he has one. Both halls use it.
  */
 export class RoomEntry extends Component {
-  /** An entry is under way: no other may start. */
+  /** Whether the player is on his way to a table. No other entry can start meanwhile. */
   m_isGameStart = false;
-  /** A room was chosen here, so news from a room server concern this hall. */
+  /** Whether a room was chosen here. Otherwise messages of a room server don't concern this hall. */
   private isSelectStartGame = false;
-  /** A seat was asked for. */
+  /** Whether a seat was requested. */
   private sitDown = false;
   private isEntering = false;
-  /** Keeps all touches until the table is there, or the way to it has ended. */
+  /** Blocks all touches until the table opens or the entry fails. */
   private toGameStateLayer?: Node;
   private patience?: Timer;
 
@@ -47,7 +47,7 @@ export class RoomEntry extends Component {
   }
 
   override onLoad() {
-    // What a table needs comes while the player is in the hall. If it fails, the next hall asks again.
+    // Loads the files for the tables while the player is in the hall. If that fails, the next hall tries again.
     tablePack.load().then(
       () => FishPathManager.init(),
       () => this.m_isGameStart && renewOldTable(),
@@ -67,7 +67,7 @@ export class RoomEntry extends Component {
         RequestUserInfoListDataCache.startMonitor();
         this.awaitAnswer();
       }
-      // The model has shown why not.
+      // The model has already shown the reason.
       else this.stop();
     });
     this.bind(DataManager, 'tabelStatuChange', () => {
@@ -84,7 +84,7 @@ export class RoomEntry extends Component {
     });
   }
 
-  /** Whoever went elsewhere on the way to a table takes no seat behind his own back. */
+  /** If the player leaves the hall on his way to a table, he must not get a seat later. */
   override onDestroy() {
     if (!this.isEntering) GameConnection.closeConnect();
   }
@@ -111,7 +111,7 @@ export class RoomEntry extends Component {
     GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
   }
 
-  /** The halls' tune, though not for who only passes through from one table to the next. */
+  /** Plays the halls' music, unless the player is only passing through to the next table. */
   playMusic() {
     if (!this.m_isGameStart) AudioManager.playMusic('audio/bgm_home', true);
   }
@@ -151,7 +151,7 @@ export class RoomEntry extends Component {
     loadScene('gameLayer');
   }
 
-  /** Ends the entry, with a word on why. */
+  /** Ends the entry, and shows the reason if there is one. */
   private stop(reason?: string) {
     this.m_isGameStart = false;
     this.patience?.cancel();

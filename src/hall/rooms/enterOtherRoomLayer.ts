@@ -1,7 +1,7 @@
 import { Component } from '~/engine/component';
 import type { RichText } from '~/engine/widgets/richText';
 
-/** A hall that lets players into its rooms. */
+/** A hall whose rooms can be entered. */
 export interface RoomScript {
   enterRoomRequestfunction(index: number): void;
 }
@@ -12,7 +12,7 @@ interface Offer {
   roomScript: RoomScript;
 }
 
-/** Sends a player whose cannon is too strong for a room on to the next one. */
+/** Suggests the next room to a player whose cannon is too strong for this one. */
 export class enterOtherRoomLayer extends Component {
   m_infoText!: RichText;
   private offer?: Offer;

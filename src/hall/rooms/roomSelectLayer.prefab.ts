@@ -28,21 +28,21 @@ import { onClick } from '~/engine/widgets/button';
 import { tableCard } from './roomSelecItem';
 import { roomSelectLayer } from './roomSelectLayer';
 
-/** The sky of the tables. As in flight, its picture follows upon itself, so that it fills any phone. */
+/** The sky of the tables. The picture is repeated to fill any phone. */
 const sky = () =>
   node(
     {},
     ...[-1, 0, 1].map((place) =>
       sprite(
         'feiji/game/bg/room1',
-        // The pictures overlap by 2 pixels. Their edges are soft, so that a line would show between them.
+        // The pictures overlap by 2 pixels. Their edges are soft, so a line would be visible between them.
         { y: place * (view.height - 2), width: view.width + 2 * BESIDE, height: view.height },
         { stretch: true },
       ),
     ),
   );
 
-/** By chair, from the lower left one on. */
+/** The positions of the chairs, from the lower left one on. */
 const PLACES = [
   { x: -358, y: 164 },
   { x: 358, y: 164 },

@@ -16,12 +16,12 @@ import { FishManager } from '~/game/world/FishManager';
 import type { roomSelecItem } from './roomSelecItem';
 import { ROOM_TITLES } from './rooms';
 
-/** The tables of a room whose server the player has logged in to: he takes a seat, or has the server choose one. */
+/** The tables of a room. The player chooses a seat, or lets the server choose one. */
 export class roomSelectLayer extends Component {
   m_titleLabel!: Label;
   m_sceneNameLabel!: Label;
   m_layoutNode!: Node;
-  /** Where the four chairs are. */
+  /** The nodes of the four chairs. */
   fortNodeList: Node[] = [];
   makeTable!: (table: TableStatusRecord) => roomSelecItem;
   makeSeat!: (user: RoomUserRecord | undefined, chair: number) => Node;
@@ -29,7 +29,7 @@ export class roomSelectLayer extends Component {
   private tables: roomSelecItem[] = [];
   /** The table whose seats are shown. */
   private currentTalbeID = 1;
-  /** The server was asked for any seat. */
+  /** Whether any seat was requested from the server. */
   private isSitDown = false;
 
   override onLoad() {
@@ -56,7 +56,7 @@ export class roomSelectLayer extends Component {
     this.showRoom();
   }
 
-  /** Lists the tables; from then on each follows its own state. */
+  /** Lists the tables. After that each updates itself. */
   showRoom() {
     this.m_titleLabel.text = ROOM_TITLES[this.roomIndex - 1] ?? '';
     this.tables = RoomInfo.tableStatusList.map(this.makeTable);
@@ -69,7 +69,7 @@ export class roomSelectLayer extends Component {
     this.showTable();
   }
 
-  /** Shows who sits there, or sits down on a free chair. */
+  /** Shows the player on a chair, or sits down if it is free. */
   onClickSeat(user: RoomUserRecord | undefined, chair: number) {
     if (user) {
       const record = { ...user, score: user.gold };

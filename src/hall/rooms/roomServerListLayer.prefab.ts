@@ -22,7 +22,7 @@ import { ROOM_TITLES } from './rooms';
 
 const WIDTH = inside(DIALOG);
 const ROW = { width: WIDTH - 48, height: 128 };
-/** Of a server that the list of rooms doesn't know. */
+/** The capacity of a server that the list of rooms doesn't contain. */
 const CAPACITY = 240;
 
 function roomServerListItem(

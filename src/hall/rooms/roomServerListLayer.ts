@@ -12,13 +12,13 @@ import type { Node } from '~/engine/node';
 import { FishManager } from '~/game/world/FishManager';
 import { PATIENCE, ROOM_NODES } from './rooms';
 
-/** The servers of a room with the players on them; choosing one leads to its tables. */
+/** The servers of a room, with their number of players. A tap opens the tables of a server. */
 export class roomServerListLayer extends Component {
   m_layoutNode!: Node;
-  /** A row by its number, from 1. */
+  /** Builds the row of a server; numbers start at 1. */
   makeRow!: (roomIndex: number, number: number, server: ServerOnline) => Node;
   private roomIndex = 1;
-  /** On the way to another server. */
+  /** Whether the player is changing to another server. */
   private isChangeServer = false;
 
   setData(roomIndex: number) {

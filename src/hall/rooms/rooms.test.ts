@@ -11,7 +11,7 @@ import { roomServerListLayer } from './roomServerListLayer';
 
 beforeAll(prepare);
 
-test('a player goes to another server of the room, chooses a chair at one of its tables, and sits there', async () => {
+test('a player changes to another server of the room, chooses a chair at one of its tables, and sits there', async () => {
   connect(1);
   const { player, signOut } = signIn();
   await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);
@@ -21,7 +21,7 @@ test('a player goes to another server of the room, chooses a chair at one of its
   await playUntil('tables', () => RoomInfo.tableStatusList.length);
   await read('新手海湾1:第1桌');
   const scene = director.scene;
-  // The server in use is not left for itself.
+  // Choosing the current server changes nothing.
   await tap('换服务器', '新手海湾1');
   await play(0.5);
   expect([director.stage.getComponentsInChildren(roomServerListLayer), director.scene]).toEqual([[], scene]);

@@ -1,8 +1,8 @@
-/** The nodes of the rooms in the server list, by index; the last is the VIP room. */
+/** The ids of the rooms in the list of servers, by index. The last is the VIP room. */
 export const ROOM_NODES = [1100, 1101, 1102, 1103];
 export const VIP_ROOM = 3;
-/** Of those whose tables and servers can be chosen. */
+/** The names of the rooms whose tables and servers can be chosen. */
 export const ROOM_TITLES = ['新手海湾', '深海宝藏', '尊贵金鲨'];
 
-/** Seconds until a player whom no server let in may try again. */
+/** Seconds after which the player may try again, if no server has let him in. */
 export const PATIENCE = 5;

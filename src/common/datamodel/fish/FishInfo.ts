@@ -9,14 +9,14 @@ import { showTips } from '../../ui/screens';
 import { roomUsers } from '../game/roomUsers';
 import { AccountInfo } from '../hall/AccountInfo';
 
-/** Skills as robots name them; players name theirs by the card's goods id. */
+/** The skills in messages of robots. Players send the card's goods id instead. */
 export const FAST_SKILL = 1;
 export const LOCAK_FISH = 2;
 export const RAPIDLY_SKILL = 3;
 
 const MIN_MULTIPLE = 100;
 
-/** What is kept by chair has room for no others; 0 is a chair that was not named. */
+/** Lists by chair have no room for other numbers; 0 means that the message named no chair. */
 const isChair = (chair: number) => chair === 0 || CHAIRS.includes(chair);
 
 export type SpawnItem = Read<'game.fish.s2c.SpawnItem'>;
@@ -30,7 +30,7 @@ export interface CatchInfo extends Omit<Received<typeof CMD_FISH.CATCH_FISH>, 'b
   bCrit: boolean;
 }
 
-/** What is known of a chair's cannon: its look and level, the multiple of its first shot, or all of them. */
+/** The known data of a chair's cannon: its look, its level and the multiple of its first shot. */
 interface FortInfo {
   chairID: number;
   fortOption?: number;
@@ -38,20 +38,20 @@ interface FortInfo {
   cost?: number;
 }
 
-/** The red envelope: the shots counted toward it and, once one was opened, what was in it. */
+/** The red envelope: the shots counted for the next one, and the contents of the last one opened. */
 type HongbaoInfo = { bulletNum: number } & Partial<Received<typeof CMD_FISH.OPEN_HONGBAO>>;
 
-/** A whole number, the fraction dropped; what is no number counts as 0. */
+/** A number without its fraction; 0 for anything that is not a number. */
 const whole = (value: number | string | undefined) => Math.trunc(Number(value)) || 0;
 
 /**
- * The protocol of the play itself. What the room wants goes out through the send operations; whatever the server says
- * lands in a field, and the room follows the fields.
+ * The messages during play. The room sends requests through the `send…` methods, and follows the fields, which contain
+ * the server's messages.
  */
 class FishInfoModel extends observable('FishInfo', () => ({
   userFireInfo: null as Received<typeof CMD_FISH.USER_FIRE> | null,
   userSkillStatusInfo: null as Received<typeof CMD_FISH.FISH_SKILL_STATUS> | null,
-  /** Whether the card that was asked for will be used. */
+  /** Whether the requested card will be used. */
   userSkillResult: null as Received<typeof CMD_FISH.USER_Skill> | null,
   userFortInfo: null as Received<typeof CMD_FISH.USER_FORT> | null,
   catchSweepFishResult: null as Received<typeof CMD_FISH.CATCH_SWEEP_FISH> | null,
@@ -65,7 +65,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
   lockTimeOut: false,
   bulletCompensate: null as Received<typeof CMD_FISH.BULLET_COMPENSATE> | null,
   fishSpawnList: null as SpawnItem[] | null,
-  /** By chair; only ever changed in place, so its event never fires. */
+  /** By chair. Only changed in place, so no event is fired. */
   userFortInfoList: [] as (FortInfo | undefined)[],
   hongbaoInfo: null as HongbaoInfo | null,
   backDoHongbaoInfo: null as Received<typeof CMD_FISH.OPEN_HONGBAO> | null,
@@ -73,7 +73,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
   gunLevel: null as CannonLevel | null,
   kill5Plane: null as Received<typeof CMD_FISH.KILL5PLANE> | null,
   upGunLevelTo1K: null as Received<typeof CMD_FISH.UPGUNLEVELTO1K> | null,
-  /** The own cannon's level after its last rise. */
+  /** The own cannon's level after the last upgrade. */
   paoLv: MIN_MULTIPLE,
   startMonkeyGift: null as Received<typeof CMD_FISH.STARTMONKEYGIFT> | null,
   doMonkeyGift: null as Received<typeof CMD_FISH.DOMONKEYGIFT> | null,
@@ -91,19 +91,19 @@ class FishInfoModel extends observable('FishInfo', () => ({
   MoneyTreeResult: null as Received<typeof CMD_FISH.MONEYTREE_FINISH> | null,
   FireSupplyStatus: null as Received<typeof CMD_FISH.FIRE_SUPPLY_CRATE_STATUS> | null,
   FireSupplyFinish: null as Received<typeof CMD_FISH.FIRE_SUPPLY_FINISH> | null,
-  /** The last known place of each chair's plane, shaped like the event that told it. */
+  /** The last known position of each chair's plane, in the form of its event. */
   userFortPosInfoList: [] as (Change<MoveInfo> | null | undefined)[],
 })) {
   init() {
     receive(GameConnection, {
-      // Shots and catches.
+      // Shots and catches
       [CMD_FISH.USER_FIRE]: this.setUserFireInfo,
       [CMD_FISH.MOVE_BULLET]: (move) => this.onReceiveBackMoveBullet(move),
       [CMD_FISH.CATCH_FISH]: ({ baojiNum, ...message }) =>
         this.setCatchFish({ ...message, bCrit: baojiNum, fireSupply: message.fireSupply || 1 }),
       [CMD_FISH.CATCH_SWEEP_FISH]: this.setCatchSweepFishResult,
 
-      // What keeps the room in step.
+      // The state of the room
       [CMD_FISH.USER_FORT]: (fort) => {
         this.insertFortInfo(fort);
         this.setUserFortInfo(fort);
@@ -132,11 +132,11 @@ class FishInfoModel extends observable('FishInfo', () => ({
       [CMD_FISH.UPGUNLEVELTO1K]: this.setUpGunLevelTo1K,
       [CMD_FISH.GET_GIFT]: this.setReceiveGift,
 
-      // The red envelope.
+      // The red envelope
       [CMD_FISH.HONGBAO_INFO]: ({ bulletNum }) => this.setHongbaoInfo({ bulletNum }),
       [CMD_FISH.OPEN_HONGBAO]: (answer) => this.onReceiveBackDoHongbaoInfo(answer),
 
-      // Special weapons and the guessing game.
+      // Special weapons and the guessing game
       [CMD_FISH.METEOR_STATUS]: this.setMeteorStatus,
       [CMD_FISH.METEOR_FINISH]: this.setMeteorFinish,
       [CMD_FISH.PHONEIX_STATUS]: this.setPhoneixStartInfo,
@@ -154,14 +154,14 @@ class FishInfoModel extends observable('FishInfo', () => ({
     });
   }
 
-  /** What the last room allowed does not hold in the next one. */
+  /** The next room may have other limits. */
   clearData() {
     this.gameConfig = null;
   }
 
-  // Shots and catches.
+  // Shots and catches
 
-  /** Lock target -1 is none, 65535 the highest-ranked one on the screen. */
+  /** As lock target, -1 is none, and 65535 the highest-ranked target on the screen. */
   sendUserFireRequest(
     bulletKind: number,
     bulletID: number,
@@ -182,12 +182,12 @@ class FishInfoModel extends observable('FishInfo', () => ({
     });
   }
 
-  /** The targets under a bullet's net; the server says which of them it caught. */
+  /** Reports the targets that a bullet hit. The server decides which of them are caught. */
   sendBigNetCatchFishRequest(chairID: number, bulletID: number, catchFishIDList: number[]) {
     GameConnection.send(CMD_FISH.BIG_NET_CATCH_FISH, { bulletID, catchFishIDList, chairID });
   }
 
-  /** What the death of a bomb target sweeps away. */
+  /** Reports the targets that an exploding bomb reaches. */
   sendCatchSweepFishRequest(chairID: number, sweepID: number, fishIDList: number[]) {
     GameConnection.send(CMD_FISH.CATCH_SWEEP_FISH, { chairID, sweepID, fishIDList });
   }
@@ -201,23 +201,23 @@ class FishInfoModel extends observable('FishInfo', () => ({
     this.setBackMoveBullet(move);
   }
 
-  // Cannons and skills.
+  // Cannons and skills
 
   sendUserFortInfoRequest(chairID: number, fortOption: number, fortLevel: number) {
     GameConnection.send(CMD_FISH.USER_FORT, { fortOption, fortLevel, chairID });
   }
 
-  /** `tp` 1 pays with the card, 2 with diamonds; `skillId` is the card's goods id. */
+  /** `tp` 1 pays with the card, 2 with diamonds. `skillId` is the card's goods id. */
   sendUserSkillRequest(tp: number, skillId: number, clientStr = '') {
     GameConnection.send(CMD_FISH.USER_Skill, { tp, skillId, clientStr });
   }
 
-  /** Switches a robot's skill. */
+  /** Turns a robot's skill on or off. */
   sendSkillStatusRequest(chairID: number, skillType: number, skillStutus: number) {
     GameConnection.send(CMD_FISH.FISH_SKILL_STATUS, { chairID, skillType, skillStutus });
   }
 
-  /** 0 off, 1 on, 2 asks for the state. */
+  /** 0 turns it off, 1 on, 2 requests the state. */
   sendAutoFireChange(change: number) {
     GameConnection.send(CMD_FISH.AUTO_FIRE_CHANGE, { change });
   }
@@ -225,7 +225,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
   sendGunLevelRequest = toGame(CMD_FISH.QUERY_GUN_LEVE);
 
   private onReceiveUpGunLevelResponse({ level, msg }: Received<typeof CMD_FISH.UP_GUN_LEVEL>) {
-    // Without a level it is a refusal, and the player keeps the one he has.
+    // A refusal has no level.
     if (level <= 0) {
       if (msg) showTips(msg);
       return;
@@ -235,7 +235,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
     this.setPaoLv(level);
   }
 
-  /** Joins a record to what is known of its chair. A multiple counts only while nothing is known. */
+  /** Updates the record of a chair. The multiple is stored only with the first record. */
   insertFortInfo(fortInfo: FortInfo) {
     if (!isChair(fortInfo.chairID)) return;
     const known = this.userFortInfoList[fortInfo.chairID];
@@ -247,7 +247,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
     known.fortLevel = fortInfo.fortLevel || known.fortLevel;
   }
 
-  /** Another seat's shot tells its multiple. */
+  /** Stores the multiple of another seat's shot. */
   gameScenceSetUserFortInfo(chairID: number, cost: number) {
     this.insertFortInfo({ chairID, cost });
   }
@@ -260,9 +260,9 @@ class FishInfoModel extends observable('FishInfo', () => ({
     this.userFortInfoList = [];
   }
 
-  // The online gift and the red envelope.
+  // The online gift and the red envelope
 
-  /** Starts the count of online time. */
+  /** Starts counting the online time. */
   sendActiveOnline = toGame(CMD_FISH.START_ACTIVE);
   sendFinishOnline = toGame(CMD_FISH.GET_GIFT);
 
@@ -276,7 +276,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
     this.setHongbaoInfo(answer);
   }
 
-  // Special weapons: one operation starts each, the next reports the targets that it hit.
+  // Special weapons: one request starts each, another reports its hits.
 
   sendMeteorStart(x: number, y: number) {
     GameConnection.send(CMD_FISH.METEOR_STATUS, { posX: Math.floor(x), posY: Math.floor(y) });
@@ -314,7 +314,7 @@ class FishInfoModel extends observable('FishInfo', () => ({
     GameConnection.send(CMD_FISH.FIRE_SUPPLY_CATCH_PLANE, { chairID, catchFishIDList });
   }
 
-  // The guessing game.
+  // The guessing game
 
   sendStartMonkeyGift = toGame(CMD_FISH.STARTMONKEYGIFT);
   sendDoMonkeyGift = toGame(CMD_FISH.DOMONKEYGIFT);

@@ -11,10 +11,10 @@ type ExpressionEntry = Received<typeof CMD_GAME.USER_EXPRESSION> & { chatType: 2
 type MultimediaEntry = Received<typeof CMD_GAME.USER_MULTIMEDIA> & { chatType: 3 };
 type ChatEntry = TextEntry | ExpressionEntry | MultimediaEntry;
 
-/** Older entries go when a long evening of chat passes this. */
+/** When the list is longer, the oldest entries are removed. */
 const MAX_ENTRIES = 200;
 
-/** Chat at the table: texts, expressions and multimedia. A text that came back once is not sent again in that room. */
+/** Chat at the table: texts, expressions and multimedia. The same text can't be sent twice in a room. */
 class ChatInfoModel extends observable('ChatInfo', () => ({
   chatList: [] as ChatEntry[],
   chatMsg: null as TextEntry | null,
@@ -70,12 +70,12 @@ class ChatInfoModel extends observable('ChatInfo', () => ({
     GameConnection.send(CMD_GAME.USER_MULTIMEDIA, { type, url });
   }
 
-  /** Forgets the own texts, so that they can be sent again; what was received stays. */
+  /** Allows the own texts to be sent again. Received messages stay. */
   clearChatList() {
     this.ownTexts = [];
   }
 
-  /** Whether a chat text holds words, not only spaces. */
+  /** Whether a text contains more than spaces. */
   cheackChatText(text: string) {
     return text.trim() !== '';
   }

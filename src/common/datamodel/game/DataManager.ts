@@ -9,8 +9,8 @@ import { newUserRecord, type RoomUserRecord, roomUsers } from './roomUsers';
 import { TableInfo } from './TableInfo';
 
 /**
- * Joins what the game server says of users and tables: everybody in the room, the own record, who sits at the own
- * table, and the state of every table. It binds its sources before any screen does, so that it is up to date in theirs.
+ * Combines the game server's messages about users and tables: everybody in the room, the own record, the users at the
+ * own table, and the state of each table. It binds its sources before any screen, so that screens find it up to date.
  */
 class DataManagerModel extends observable('DataManager', () => ({
   tabelInfoChange: false,
@@ -90,7 +90,7 @@ class DataManagerModel extends observable('DataManager', () => ({
     return this.getUserInfoInMyTableByChairID(chairID);
   }
 
-  /** Who else plays there. */
+  /** Another player on this chair. */
   getUserInfoInSelectedTableByChairIDExceptLookOn(tableID: number, chairID: number): RoomUserRecord | undefined {
     return roomUsers.all.find(
       (user) =>
@@ -112,7 +112,7 @@ class DataManagerModel extends observable('DataManager', () => ({
     this.setTabelInfoScoreChange(true);
   }
 
-  /** Before each entry to a room. A seat of the last room would keep the player from asking for one in this. */
+  /** Called before each entry to a room. Otherwise a seat in the last room would look like one in this. */
   initGameData() {
     Object.assign(roomUsers.mine, { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE });
     this.setIsReadUserInfo(false);
@@ -138,7 +138,7 @@ class DataManagerModel extends observable('DataManager', () => ({
     this.refreshTabelInfo();
   }
 
-  /** Another account starts with a record of its own. */
+  /** Another account gets a new record. */
   private refreshOwnAccount(account: NonNullable<typeof AccountInfo.userInfoAccount>) {
     if (roomUsers.mine.userID !== account.userID) roomUsers.mine = newUserRecord();
     Object.assign(roomUsers.mine, account);
@@ -150,16 +150,16 @@ class DataManagerModel extends observable('DataManager', () => ({
     this.refreshTabelInfo();
   }
 
-  private refreshUserStatus(told: Received<typeof CMD_GAME.USER_STATUS>) {
-    // The message may name the chair that a user has left, where somebody else sits by now.
-    const status = told.userStatus === US_FREE ? { ...told, tableID: NO_SEAT, chairID: NO_SEAT } : told;
+  private refreshUserStatus(message: Received<typeof CMD_GAME.USER_STATUS>) {
+    // The message may contain the chair that the user has left, where somebody else may sit by now.
+    const status = message.userStatus === US_FREE ? { ...message, tableID: NO_SEAT, chairID: NO_SEAT } : message;
     for (const user of [this.getUserInfoByUserID(status.userID), this.listed(status.userID)])
       if (user) Object.assign(user, status);
     this.clearChair(status);
     this.refreshTabelInfo();
   }
 
-  /** Nobody may have told that the last one has left this chair. */
+  /** Removes an earlier user of this chair, in case the message that he left was not received. */
   private clearChair({ userID, tableID, chairID, userStatus }: Received<typeof CMD_GAME.USER_STATUS>) {
     if (userStatus === US_LOOKON) return;
     for (const user of this.getTableUserInfo(tableID))

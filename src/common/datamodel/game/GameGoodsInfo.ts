@@ -5,27 +5,27 @@ import { clock, type Timer } from '~/engine/clock';
 import { BindTool, observable } from '~/engine/observable';
 import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
 
-/** Seconds that a list may take. The next one is asked for later. */
+/** Seconds to wait for a list. After that, the next one may be requested. */
 const PATIENCE = 4;
 
 interface AwaitedList {
-  /** What shots have cost since it was asked for: the list knows nothing of them. */
+  /** The cost of shots since the request, which the list doesn't include. */
   spent: number;
-  /** Ends the wait for it: by a timer, which waits through no sleep. */
+  /** Gives up on the list after `PATIENCE` seconds; time asleep doesn't count. */
   expiry: Timer;
 }
 
 /**
- * The player's goods as the game server tells them; the inventory itself is the goods cache's. `goodsInfo` stays empty:
- * the room's server answers with the whole list instead.
+ * The game server's messages about goods; `GoodsInfoDataCache` keeps the counts. `goodsInfo` stays empty, since the
+ * server always answers with the whole list.
  */
 class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
   ...goodsFields(),
-  /** The lists that are still to come. */
+  /** Requested lists that have not arrived yet. */
   awaited: new Set<AwaitedList>(),
 })) {
   init() {
-    // A lost connection takes its answers with it.
+    // After a lost connection these lists never arrive.
     BindTool.bind(GameConnection, 'socketStatus', () => {
       this.awaited.clear();
     });
@@ -48,7 +48,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
     });
   }
 
-  /** The whole list was asked for, be it with a shot. */
+  /** Called when the whole list is requested, alone or with a shot. */
   expectList() {
     const list: AwaitedList = { spent: 0, expiry: clock.after(PATIENCE, () => this.awaited.delete(list)) };
     this.awaited.add(list);
@@ -59,7 +59,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
     GameConnection.send(CMD_GAME.GAME_GOODS_LIST_INFO);
   }
 
-  /** The own seat has fired. */
+  /** Called when the own seat has fired. */
   spend(coins: number) {
     for (const list of this.awaited) list.spent += coins;
   }
@@ -68,12 +68,12 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
     GameConnection.send(CMD_GAME.GAME_USE_GOODS, { itemId: goodsID });
   }
 
-  /** The room's server takes no gifts, so they go through the hall. */
+  /** The game server has no gifts, so they go through the hall. */
   sendGiveGoodsRequest(targetUserID: number, goodsID: number, goodsCount: number) {
     HallGoodsInfo.sendGiveGoodsRequest(targetUserID, goodsID, goodsCount);
   }
 
-  /** Answered by the whole list. */
+  /** The server answers with the whole list. */
   sendGoodsInfoRequest(goodsID: number) {
     this.expectList();
     GameConnection.sendOther(CMD_GAME.GAME_GOODS_INFO, { goodsID });

@@ -3,7 +3,7 @@ import type { Received } from '~/common/net/commands';
 import { GameConnection, receive, toGame } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 
-/** The red-envelope doubling game: each opening doubles the envelope or loses it, as the server decides. */
+/** The game that doubles a red envelope. The server decides whether a try doubles or loses it. */
 class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
   hongBaoDoubleSelect: null as Received<typeof CMD_FISH.HONGBAO_DOUBLE_SELECT> | null,
   hongBaoDoubleInit: null as {
@@ -32,7 +32,7 @@ class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
 
   sendHongBaoDoubleInitRequest = toGame(CMD_FISH.HONGBAO_DOUBLE_INIT);
 
-  /** Opens a chest; which of the two does not matter to the server. */
+  /** Opens a chest. The server doesn't need to know which of the two. */
   sendHongBaoDoubleSelectRequest = toGame(CMD_FISH.HONGBAO_DOUBLE_SELECT);
 }
 export const HongBaoFanBeiInfo = new HongBaoFanBeiInfoModel();

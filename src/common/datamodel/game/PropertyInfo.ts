@@ -7,10 +7,10 @@ import { observable } from '~/engine/observable';
 type StoreEntry = Read<'gameServer.property.s2c.Item1'>;
 type PropertyUse = Received<typeof CMD_GAME.USE_PROPERTY_BRODCAST>;
 
-/** Unlike most answers, these say success with 1. */
+/** Success in these answers; in most others it is 0. */
 const RC_OK = 1;
 
-/** Properties that players buy and use on each other, and the trumpet, which tells everybody something. */
+/** Properties that players buy and use on each other, and trumpet messages to everybody. */
 class PropertyInfoModel extends observable('PropertyInfo', () => ({
   configList: [] as Read<'gameServer.property.s2c.Item'>[],
   repositoryList: [] as StoreEntry[],
@@ -59,7 +59,7 @@ class PropertyInfoModel extends observable('PropertyInfo', () => ({
     GameConnection.send(CMD_GAME.SEND_TRUMPET, { trumpetID, color, msg });
   }
 
-  /** Takes the new count of a property into the store, telling nobody. */
+  /** Updates the count of a property, without an event. */
   updatePropertyRepository(propertyID: number, propertyCount: number) {
     const entry = this.repositoryList.find((one) => one.propertyID === propertyID);
     if (entry) entry.propertyCount = propertyCount;

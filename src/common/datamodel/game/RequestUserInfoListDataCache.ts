@@ -7,15 +7,15 @@ interface UserInfoPageEntry {
   userInfoListIndex: number;
   isObtainData: boolean;
   requestCount: number;
-  /** Seconds since the page was first expected or last asked for. */
+  /** When the page was first expected or last requested, in seconds. */
   requestTime: number;
 }
 
 const TICK = 0.2;
-/** More pages than any room has users. */
+/** No room has this many pages. */
 const MOST_PAGES = 1000;
 
-/** Watches the pages of user records that follow a room login, and asks again for one that stays away. */
+/** Checks that all pages of user records arrive after the login to a room, and requests missing ones again. */
 class RequestUserInfoListDataCacheModel {
   _requestDataList: UserInfoPageEntry[] = [];
   readonly _sleepMaxTime = 2;
@@ -64,7 +64,7 @@ class RequestUserInfoListDataCacheModel {
 
   private onReceivePage(arrived: number, count: number) {
     for (const [position, page] of this._requestDataList.entries()) {
-      // Pages beyond the last one are no longer to be expected.
+      // Pages beyond the last one will not arrive.
       if (page.userInfoListIndex === arrived || position > count) page.isObtainData = true;
       if (page.userInfoListIndex === arrived) break;
     }

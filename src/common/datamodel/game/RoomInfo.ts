@@ -13,7 +13,7 @@ import type { RoomUserRecord } from './roomUsers';
 export type TableStatusRecord = Received<typeof CMD_GAME.TABLE_STATUS>;
 type FreeGift = Received<typeof CMD_GAME.FREEGIFT>;
 
-/** The login to a game server, and what the server then tells of the room as a whole. */
+/** The login to a game server, and its messages about the whole room. */
 class RoomInfoModel extends observable('RoomInfo', () => ({
   loginResult: false,
   serverConfig: null as Received<typeof CMD_GAME.SERVER_CONFIG> | null,
@@ -24,9 +24,9 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
   userInfoList: null as RoomUserRecord[] | null,
   logoutResult: false,
   UserInfoViewPort: null as { userInfoListIndex: number; userInfoListCount: number } | null,
-  /** State of the online gift; the room's countdown and the gift's panel let it run on in place. */
+  /** The online gift. The room's countdown and the gift's panel update it in place. */
   FreeGift: null as FreeGift | null,
-  /** Why the last refused login was refused. */
+  /** The code of the last refused login. */
   loginResultCode: 0,
 })) {
   init() {
@@ -56,7 +56,7 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
     });
   }
 
-  /** A login by the device alone; nothing follows from its answer. */
+  /** A login by device id only. Its answer changes nothing. */
   sendExchangeActivityRewardRequest(behaviorFlags: number, pageTableCount: number) {
     GameConnection.send(CMD_GAME.LOGIN_ANDROID, {
       userID: 0,
@@ -68,15 +68,15 @@ class RoomInfoModel extends observable('RoomInfo', () => ({
 
   sendLogoutRequest = toGame(CMD_GAME.LOGOUT);
 
-  /** The server sends every page unasked. */
+  /** Not needed: the server sends all pages by itself. */
   sendUserInfoListRequest(_userInfoListIndex: number) {}
 
-  /** The wanted user arrives as a `userInfo`. */
+  /** The answer is a `userInfo` message. */
   sendUserInfoByChairIDListRequest(tableID: number, chairID: number) {
     GameConnection.send(CMD_GAME.USER_INFO_TO_CHAIR_ID, { tableID, chairID });
   }
 
-  /** Asks for the online gift; the message's name says otherwise. */
+  /** Requests the online gift, despite its name. */
   sendUserSitDown = toGame(CMD_GAME.FREEGIFT);
 
   clearUserInfoList() {

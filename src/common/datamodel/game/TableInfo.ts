@@ -6,7 +6,7 @@ import { observable } from '~/engine/observable';
 import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
 
-/** What a table is doing (`gameStatus`). */
+/** The state of a table (`gameStatus`). */
 export const GAME_STATUS_FREE = 0;
 export const GAME_STATUS_PLAY = 1;
 export const GAME_STATUS_WAIT = 2;
@@ -15,10 +15,10 @@ type RobotControlInfo = Read<'gameServer.table.s2c.RobotControlInfo'>;
 
 const LOCK_REFUSALS: Record<number, string> = { 1: '需到皇冠VIP等级！', 2: '您不是房主！' };
 
-/** Asks for seats, and passes on what the server says of seats and tables. When to sit is the screens' matter. */
+/** Requests and messages about seats and tables. Screens decide when to sit down. */
 class TableInfoModel extends observable('TableInfo', () => ({
   userSitDownResult: false,
-  /** Why a sit-down was refused; 1 means that the player sits at a table already. */
+  /** Why the player could not sit down; 1 means that he already has a seat. */
   userSitDownResultCode: 0,
   userStandUpResult: false,
   userLookOnResult: false,
@@ -60,7 +60,7 @@ class TableInfoModel extends observable('TableInfo', () => ({
     });
   }
 
-  /** Table and chair `NO_SEAT` let the server choose. */
+  /** With `NO_SEAT` as table and chair the server chooses. */
   sendUserSitdownRequest(
     tableID: number,
     chairID: number,
@@ -79,7 +79,7 @@ class TableInfoModel extends observable('TableInfo', () => ({
     });
   }
 
-  /** Answered by the room's configuration, which brings the player into the room. */
+  /** The server answers with the room's configuration, which opens the room. */
   sendGameOptionRequest(isAllowLookon = false) {
     GameConnection.send(CMD_GAME.GAME_OPTION, { isAllowLookon });
   }

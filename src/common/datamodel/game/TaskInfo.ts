@@ -8,9 +8,9 @@ type Task = Received<typeof CMD_GAME.TASK>;
 
 const GUIDE_BOSS = 3;
 
-/** A timed task for the players of a table: goods to collect, its progress, ranking and rewards. */
+/** A timed task at a table: goods to collect, progress, ranking and rewards. */
 class TaskInfoModel extends observable('TaskInfo', () => ({
-  /** One task, despite the name. */
+  /** A single task, despite the name. */
   taskInfoList: null as Task | null,
   guideBossTaskInfoList: null as Task | null,
   changeTaskGoodsInfoCount: null as Omit<Received<typeof CMD_GAME.TASK_CHANGE_GOODS>, 'code'> | null,
@@ -37,7 +37,7 @@ class TaskInfoModel extends observable('TaskInfo', () => ({
     GameConnection.send(CMD_GAME.TASK, { taskType });
   }
 
-  /** Reports the goods that were collected. */
+  /** Reports the collected goods. */
   sendExchangeActivityRewardRequest(
     taskType: number,
     taskID: number,

@@ -4,7 +4,7 @@ import { GameConnection, receive } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 import { DataManager } from './DataManager';
 
-/** The room's pushes of riches: scores go into the users' records, a credited payment is only kept. */
+/** The game server's messages about balances and payments. Balances go into the users' records. */
 class UserScoreInfoModel extends observable('UserScoreInfo', () => ({
   userScore: null as Received<typeof CMD_GAME.USER_SCORE_PUSH> | null,
   paymentNotify: null as Received<typeof CMD_GAME.PAY_MENT_NOTIFY> | null,

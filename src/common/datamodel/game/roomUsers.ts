@@ -6,15 +6,15 @@ import { ofPlayer } from '~/engine/observable';
 type UserInfo = Received<typeof CMD_GAME.USER_INFO>;
 type UserScore = Received<typeof CMD_GAME.USER_SCORE_PUSH>;
 
-/** One user of the room, with what score pushes, the hall's login and the robots add to the room's own record. */
+/** A user in the room. The optional fields come from score messages, the hall's login and the robots. */
 export interface RoomUserRecord extends UserInfo, Partial<Omit<UserScore, keyof UserInfo>> {
-  /** The account's highest cannon multiple, in the own record only. */
+  /** The highest multiple of the own cannon; only in the own record. */
   multiple?: number;
-  /** A robot that this client drives. */
+  /** Whether this client plays for this robot. */
   isRobot?: boolean;
 }
 
-/** The record of a user of whom nothing is known yet. */
+/** An empty record, for a user without any data yet. */
 export const newUserRecord = (): RoomUserRecord => ({
   gameID: 0,
   userID: 0,
@@ -37,7 +37,7 @@ export const newUserRecord = (): RoomUserRecord => ({
 });
 
 /**
- * Who is in the room. The list, the own record and the seats share the same records, so whoever learns something new
- * writes it into them. `DataManager` keeps them; they lie apart so that models below it can write to them too.
+ * The users in the room. The list, the own record and the seats share the same record objects, so updates must change
+ * them in place. `DataManager` maintains them; they are in their own file so that lower models can write to them, too.
  */
 export const roomUsers = ofPlayer(() => ({ all: [] as RoomUserRecord[], mine: newUserRecord() }));

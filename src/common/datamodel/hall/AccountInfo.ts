@@ -16,10 +16,10 @@ import { MAX_VIP } from './HallGoodsInfo';
 type LoginSuccess = Read<'loginServer.login.s2c.LoginSuccess'>;
 export type SkinInfo = Read<'loginServer.extern.s2c.SkinInfo'>;
 
-/** The game that this client plays, as the servers number it. */
+/** The id of this game on the servers. */
 const KIND_ID = 2010;
 
-/** Asks the web platform for a new session of the player who is signing in. */
+/** Fired to request a new session for the current player from the web platform. */
 export const SIGN_IN_AGAIN = 'quickstartLogin';
 
 declare module '~/engine/events' {
@@ -28,11 +28,11 @@ declare module '~/engine/events' {
   }
 }
 
-/** The hall does not know the session, or no longer. */
+/** The hall doesn't know the session, or no longer. */
 export const RC_INVALID_SESSION = 1;
 const RC_INTERAL_DB_ERROR = 2;
 
-/** The answers about the profile count success as 1. */
+/** Success in the answers about the profile. */
 const RC_OK = 1;
 const accepted =
   (apply: () => void) =>
@@ -46,60 +46,60 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   /** The id that players see. */
   gameId: 0,
   nickName: '',
-  /** The signature text. */
+  /** The signature, a text. */
   underwrite: '',
   faceId: 0,
-  /** Address of the platform's head picture. */
+  /** The address of the player's picture on the platform. */
   headFileMD5: '',
   gender: 0,
   /** The VIP level, 0 to 9. */
   menberOrder: 0,
   isRegister: false,
-  /** The one free change of the nickname is used up. */
+  /** Whether the one free change of the nickname is used up. */
   isChangeNickName: false,
-  /** Highest cannon multiple at login. */
+  /** The cannon's highest multiple at the login. */
   MaxPaoLv: 0,
   useSkinID: 0,
-  /** The login's whole record; the tutorial step and the multiple in it are kept up to date. */
+  /** The whole record of the login. Only its tutorial step and multiple are updated later. */
   userInfoAccount: null as LoginSuccess | null,
   isNickNameValid: true,
   updateNickName: { code: 0, msg: '' },
   /** The code of the last answer to a new signature. */
   updateSignature: 0,
-  /** A phone number is bound. */
+  /** Whether a phone number is bound. */
   bindingInfo: false,
   platformUserId: 0,
-  /** Balances, mirrored from the inventory. */
+  /** The balances, copied from `GoodsInfoDataCache`. */
   score: 0,
   gift: 0,
   present: 0,
   gunLeavel: 0,
-  /** Not known before the first answer. */
+  /** Null until the first answer. */
   SkinInfo: null as SkinInfo[] | null,
   useSkinInfo: { code: 0, msg: '' },
-  /** The steps of the online-time gift, in order. */
+  /** The steps of the online gift, in order. */
   freeGiftList: [] as Read<'loginServer.login.s2c.OnlineItem'>[],
-  /** Why the hall refused the login for good. */
+  /** The code of the last login that was refused for good. */
   loginResult: 0,
-  /** Set when somebody signs in with this account elsewhere: here it is over. */
+  /** Set when somebody signs in to this account elsewhere, which ends the session here. */
   isElsewhere: false,
-  // What the last request asked for; it holds once the hall has agreed.
+  // The values of the last request. They are applied when the hall accepts them.
   temFaceID: 0,
   temSignature: '',
   temNickName: '',
   temGender: 0,
   temPlatformFace: '',
-  /** The reward for the real-name check. */
+  /** The reward for verifying the name. */
   realNameGift: [] as GoodsCount[],
-  /** Who invited the player, as far as the hall was told. */
+  /** The inviter that the hall already knows. */
   namedInviter: 0,
 })) {
-  /** The connection on which the hall knows the player. */
+  /** The number of the connection over which the player is logged in. */
   private knownOn = 0;
-  /** The next skin that was only lent leaves the player. */
+  /** Runs until the next lent skin expires. */
   private skinEnd?: Timer;
 
-  /** The hall knows the player: a socket that is open is not enough. */
+  /** Whether the player is logged in to the hall; an open socket is not enough. */
   get isIn() {
     return HallConnection.isConnected() && this.knownOn === HallConnection.attempts;
   }
@@ -116,7 +116,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
           roomUsers.mine.faceID = session.MyUserInfo.faceID = this.temFaceID;
           showTips('修改头像成功');
         }
-        // A chooser shows the new head at once: a refusal brings the old one back.
+        // The player's selection shows the new picture already. If it was refused, this restores the old one.
         this.setFaceId(roomUsers.mine.faceID);
       },
       [CMD_HALL.CHANGE_SIGNATURE]: ({ code }) => {
@@ -160,7 +160,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     });
   }
 
-  /** The login of most players; on the wire it is the same as the next one. */
+  /** The usual login. Its message is the same as that of the next method. */
   sendSimulatorLoginRequest(nickName: string) {
     HallConnection.sendOther(CMD_HALL.LOGIN, loginFields(nickName));
   }
@@ -178,7 +178,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     HallConnection.send(CMD_HALL.CHANGE_SIGNATURE, { signature });
   }
 
-  /** A charged change costs coins. */
+  /** `isScoreCharged`: the change costs coins. */
   sendChangeNickNameRequest(nickName: string, isScoreCharged = false) {
     this.temNickName = nickName;
     const fields = { nickName, isScoreCharged };
@@ -207,7 +207,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     HallConnection.send(CMD_HALL.USE_SKIN, { id });
   }
 
-  /** Asks for the steps of the online-time gift. */
+  /** Requests the steps of the online gift. */
   sendNoParam = toHall(CMD_HALL.FREE_GIFT_INFO);
 
   sendChangeVersionStatus(isLowVersion = true) {
@@ -216,7 +216,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
 
   sendRequestDownlaodVersionReward = toHall(CMD_HALL.DOWNLOAD_VERSION_REWARD);
 
-  /** Publishes field by field, and the whole record last. */
+  /** Sets the single fields first, and the whole record last. */
   private onLoggedIn(account: LoginSuccess) {
     session.isSecondSignIn = false;
     this.knownOn = HallConnection.attempts;
@@ -254,7 +254,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     this.sendNoParam();
   }
 
-  /** What runs out is asked for again then: the hall says what the player wears in its place. */
+  /** Requests the skins again when the next lent one expires, since the hall then chooses another. */
   private onSkins(list: SkinInfo[]) {
     const left = list.map(({ skinTimeLeft }) => skinTimeLeft).filter((seconds) => seconds > 0);
     this.skinEnd?.cancel();
@@ -265,8 +265,8 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   }
 
   /**
-   * An old session or a failing database may be cured by a new session, so the platform is asked for one, once for
-   * each sign-in that the player started. Everything else is told to him.
+   * A new session may help against an expired one or a failing database. The platform is asked for one, once for each
+   * sign-in of the player. All other refusals are shown to him.
    */
   private onLoginRefused(code: number, msg: string) {
     const isCurable = code === RC_INVALID_SESSION || code === RC_INTERAL_DB_ERROR;

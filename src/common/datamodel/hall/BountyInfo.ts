@@ -8,12 +8,12 @@ export type BountyRecord = Received<typeof CMD_HALL.BOUNTYINFOMATION>;
 
 export interface BountyFields {
   bountyState: Received<typeof CMD_HALL.BOUNTYSTATE> | null;
-  /** The tiers: that of level n stands at n - 1. */
+  /** The tiers; level n has the index n - 1. */
   bountyInfomation: BountyRecord | null;
   bountyTask: Received<typeof CMD_HALL.BOUNTYTASK> | null;
   bountyCheckState: Received<typeof CMD_HALL.BOUNTYCHECK> | null;
 }
-/** Nothing is known before the first answers. */
+/** The fields before the first answers. */
 export const noBounty = (): BountyFields => ({
   bountyState: null,
   bountyInfomation: null,
@@ -21,7 +21,7 @@ export const noBounty = (): BountyFields => ({
   bountyCheckState: null,
 });
 
-/** The messages of the bounty activity; screens go through `bountyDataManager`. */
+/** The messages of the bounty activity. Screens use `bountyDataManager`. */
 class BountyInfoModel extends observable('BountyInfo', noBounty) {
   init() {
     receive(HallConnection, {

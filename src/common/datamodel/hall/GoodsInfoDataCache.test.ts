@@ -11,7 +11,7 @@ const count = (id: number) => GoodsInfoDataCache.getGoodsInfoByID(id).goodsCount
 beforeAll(async () => {
   AccountInfo.setUserId(7);
   GoodsInfoDataCache.init();
-  // A fast login tells counts before the goods table is read.
+  // After a fast login, counts arrive before the table of goods is loaded.
   GoodsInfoDataCache.setGoodsInfoByID(1001, 500);
   GoodsInfoDataCache.setGoodsInfoByID(5, 3);
   await vi.waitUntil(() => GoodsInfoDataCache.getGoodsInfoByID(1001).goodsName === '金币');
@@ -39,47 +39,47 @@ test.each([
   expect([AccountInfo.score, AccountInfo.gift, AccountInfo.present]).toEqual(expected.slice(0, 3));
 });
 
-test('a list sets what it names, also goods without a name, and nothing else', () => {
+test('a list sets only the goods that it contains, even those without a name', () => {
   HallGoodsInfo.setGoodsListInfo([item(1002, 0), item(77, 4)]);
   expect([1001, 1002, 77].map(count)).toEqual([100, 0, 4]);
   expect(AccountInfo.gift).toBe(0);
 });
 
-test("a list of the hall's that comes while a room is open leaves alone what its seat counts", () => {
+test("while a room is open, a list from the hall doesn't change the coins and vouchers that the seat counts", () => {
   GoodsInfoDataCache.setIsGame(true);
   HallGoodsInfo.setGoodsListInfo([1001, 1002, 1003, 1201].map((id) => item(id, 4)));
   expect([1001, 1002, 1003, 1201].map(count)).toEqual([100, 4, 100, 4]);
 });
 
-test('the own seat writes its coins silently', () => {
+test('the own seat sets its coins without an event', () => {
   GoodsInfoDataCache.refreshGoods = false;
   GoodsInfoDataCache.setGoodsInfoByID(1001, 42, false);
   expect([count(1001), AccountInfo.score, GoodsInfoDataCache.refreshGoods]).toEqual([42, 100, false]);
 });
 
-test('goods that were registered tell their own changes', () => {
-  const told: string[] = [];
+test('registered goods have their own events', () => {
+  const events: string[] = [];
   for (let time = 0; time < 2; time++) GoodsInfoDataCache.bindRegisterGoodsList([1201]);
   for (const field of ['1201', '1202'] as const)
-    BindTool.bind(GoodsInfoDataCache, field, ({ value }) => told.push(`${field} ${value}`));
+    BindTool.bind(GoodsInfoDataCache, field, ({ value }) => events.push(`${field} ${value}`));
   GoodsInfoDataCache.setGoodsInfoByID(1201, 5);
   GoodsInfoDataCache.setGoodsInfoByID(1202, 5);
   HallGoodsInfo.setGoodsListInfo([item(1201, 4), item(1202, 4)]);
-  expect(told).toEqual(['1201 true', '1201 true']);
+  expect(events).toEqual(['1201 true', '1201 true']);
 });
 
-test('every kind of goods has its pictures', () => {
+test('all goods have pictures', () => {
   const goods = Object.values(GoodsInfoDataCache.getGoodsInfoList()).flatMap((one) => one ?? []);
   const pictures = goods.flatMap(({ goodsIcon, goodsBigIcon, goodsBg }) => [goodsIcon, goodsBigIcon, goodsBg]);
   expect(pictures.filter((picture) => !pictureOf(`hall/goods/${picture}`))).toEqual([]);
 });
 
-test('a record is a copy', () => {
+test('a returned record is a copy', () => {
   GoodsInfoDataCache.getGoodsInfoByID(1201).goodsCount = 1;
   expect(count(1201)).toBe(100);
 });
 
-test('timed goods run down to nothing, and endless ones never', () => {
+test("timed goods run out, endless ones don't", () => {
   const left = () => [1211, 1201, 1110].map((id) => GoodsInfoDataCache.getGoodsInfoByID(id).useTime);
   HallGoodsInfo.setGoodsListInfo([item(1211, 1, 3), item(1201, 1, 3), item(1110, 1, -1)]);
   clock.advance(2);
@@ -88,7 +88,7 @@ test('timed goods run down to nothing, and endless ones never', () => {
   expect(left()).toEqual([0, 3, -1]);
 });
 
-test('the room may ask for the whole list once in five seconds', () => {
+test('the room may request the whole list once in five seconds', () => {
   clock.advance(5);
   const asked = Array.from({ length: 12 }, () => {
     clock.advance(1);

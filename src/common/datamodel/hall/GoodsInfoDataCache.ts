@@ -10,23 +10,23 @@ import { GameGoodsInfo } from '../game/GameGoodsInfo';
 import { AccountInfo } from './AccountInfo';
 import { type GoodsItem, HallGoodsInfo, type OffsetGoods } from './HallGoodsInfo';
 
-/** What one kind of goods is, and how many of it the player has. */
+/** A kind of goods, with the player's count. */
 export interface GoodsInfo {
   goodsID: number;
-  /** Pictures in "hall/goods/". */
+  /** Files in "hall/goods/". */
   goodsIcon: string;
   goodsBigIcon: string;
   goodsName: string;
   goodsText: string;
   goodsBg: string;
   goodsDesc: string;
-  /** 1: the bag lists it; with `isEmptyShow` also when there is none. */
+  /** 1: shown in the bag, and with `isEmptyShow` even if the count is 0. */
   isBagShow: number;
   compositingDesc: string;
   useDesc: string;
   useType: number;
   isEquip: number;
-  /** 1: `useTime` runs down. */
+  /** 1: `useTime` counts down. */
   isUseTime: number;
   Price: number;
   isEmptyShow: number;
@@ -36,11 +36,11 @@ export interface GoodsInfo {
 
   goodsCount: number;
   overTime: number;
-  /** Seconds of use left; -1 never ends. */
+  /** Seconds of use left; -1 is endless. */
   useTime: number;
 }
 
-/** Goods that no table holds: a record without a name, a picture or a count. */
+/** The record of goods that are in no table. */
 const emptyGoods = (goodsID = 0): GoodsInfo => ({
   goodsID,
   goodsIcon: '',
@@ -65,7 +65,7 @@ const emptyGoods = (goodsID = 0): GoodsInfo => ({
   useTime: 0,
 });
 
-/** A line of a goods table, its cells as the texts and numbers that the record holds. */
+/** Converts a row of a table to a record of goods. */
 function readGoods(row: TableRecord): GoodsInfo {
   const cells = Object.entries(emptyGoods()).map(([column, empty]) => {
     const cell = row[column] || empty;
@@ -79,37 +79,37 @@ const loadGoods = (path: string): GoodsInfo[] =>
     .filter((row) => row.goodsID)
     .map(readGoods);
 
-/** What the goods are, without the player's counts: the table, and the short one that stands in for it. */
+/** The tables of goods, without the player's counts. `goodsCsv` is a short one, used until `goods` is loaded. */
 const tables = { goods: [] as GoodsInfo[], goodsCsv: [] as GoodsInfo[] };
 
-/** What `AccountInfo` shows as well. */
+/** These counts are also fields of `AccountInfo`. */
 const MIRRORED = [GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT];
 
-/** What the own seat in a room counts by itself. */
+/** These are counted by the own seat while a room is open. */
 const SEAT_COUNTS = [GOODS_TYPE_COIN, GOODS_TYPE_GIFT];
 
-/** Seconds between two requests for the whole list from the room. */
+/** Seconds between two requests for the whole list in a room. */
 const REQUEST_PERIOD = 5;
 
 interface CacheFields {
-  /** Set after each change: whoever shows counts reads them again. */
+  /** Set after each change, so that screens with counts update. */
   refreshGoods: boolean;
-  /** A room is open. */
+  /** Whether a room is open. */
   isGame: boolean;
   goods: Record<number, GoodsInfo | undefined>;
-  /** Set when these goods change, once `bindRegisterGoodsList` has named them. */
+  /** Set when these goods change, if they were registered by `bindRegisterGoodsList`. */
   [goodsID: `${number}`]: boolean;
 }
 
 /**
- * The player's one inventory. Both servers report to it, and the own seat in a room writes its coins here; coins, gems
- * and vouchers are mirrored into `AccountInfo`.
+ * All goods of the player. Both servers' messages update it, and in a room the own seat writes its coins here. Coins,
+ * diamonds and vouchers are copied to `AccountInfo`.
  */
 class GoodsInfoDataCacheModel extends observable(
   'GoodsInfoDataCache',
   (): CacheFields => ({ refreshGoods: false, isGame: false, goods: {} }),
 ) {
-  /** The setters of goods that have a field of their own. */
+  /** The setters of registered goods, by id. */
   private readonly registered = new Map<number, (isChanged: boolean) => void>();
   private subscriptions: Handle[] = [];
   private nextRequest = 0;
@@ -133,18 +133,18 @@ class GoodsInfoDataCacheModel extends observable(
     });
   }
 
-  /** Stops listening to both servers. */
+  /** Stops following both servers. */
   onExit() {
     for (const handle of this.subscriptions) BindTool.unbind(handle);
   }
 
-  /** What the goods are stays known, what the last player had does not. */
+  /** Clears the player's counts, but keeps the descriptions of the goods. */
   override resetFields() {
     super.resetFields();
     this.describeGoods();
   }
 
-  /** A copy of the record, so that a cell may write its own count into it. */
+  /** Returns a copy, so that callers may change its count. */
   getGoodsInfoByID(goodsID: number | string): GoodsInfo {
     const id = Number(goodsID);
     const known = this.goods[id];
@@ -158,26 +158,26 @@ class GoodsInfoDataCacheModel extends observable(
     return tables.goodsCsv.findLast((row) => row.goodsID === goodsID);
   }
 
-  /** The inventory itself, by goods id. */
+  /** All goods, by id. */
   getGoodsInfoList() {
     return this.goods;
   }
 
-  /** Without the refresh only the count changes: the own seat writes every shot, and nobody needs to hear of it. */
+  /** With `isRefreshGoods` false only the count changes, without events: the own seat calls this for every shot. */
   setGoodsInfoByID(goodsID: number, goodsCount: number, isRefreshGoods = true) {
     this.recordOf(goodsID).goodsCount = goodsCount;
     if (!isRefreshGoods) return;
-    this.tell(goodsID);
+    this.publish(goodsID);
     this.setRefreshGoods(true);
   }
 
-  /** Gives each of these goods a field of its own, for whoever shows nothing else. */
+  /** Gives each of these goods its own field, for screens that show only a few. */
   bindRegisterGoodsList(ids: number[]) {
     for (const id of ids)
       if (!this.registered.has(id)) this.registered.set(id, BindTool.register(this, `${id}`, false));
   }
 
-  /** Whether the next shot may ask for the whole list: at most once in five seconds. */
+  /** Whether the next shot may request the whole list: at most once in five seconds. */
   cheackIsResquestGoodsInfo(): boolean {
     if (clock.now < this.nextRequest) return false;
     this.nextRequest = clock.now + REQUEST_PERIOD;
@@ -194,7 +194,7 @@ class GoodsInfoDataCacheModel extends observable(
     return this.isGame ? GameGoodsInfo : HallGoodsInfo;
   }
 
-  /** Puts every row of the table into the inventory; counts that came before the table stay. */
+  /** Adds the descriptions from the table, and keeps counts that arrived before it. */
   private describeGoods() {
     for (const row of tables.goods) {
       const { goodsCount, overTime, useTime } = this.goods[row.goodsID] ?? row;
@@ -208,48 +208,47 @@ class GoodsInfoDataCacheModel extends observable(
   }
 
   /**
-   * A list that leaves goods out says nothing about them. The hall's may be older than the last shots: while a room is open,
-   * its seat knows better.
+   * Goods missing in a list don't change. While a room is open, its seat knows coins and vouchers better than the hall.
    */
   private refreshGoodsInfoList(list: GoodsItem[], isOfHall: boolean) {
     const isKnown = ({ goodsID }: GoodsItem) => isOfHall && this.isGame && SEAT_COUNTS.includes(goodsID);
     for (const item of list) if (!isKnown(item)) Object.assign(this.recordOf(item.goodsID), item);
-    for (const id of new Set([...MIRRORED, ...list.map(({ goodsID }) => goodsID)])) this.tell(id);
+    for (const id of new Set([...MIRRORED, ...list.map(({ goodsID }) => goodsID)])) this.publish(id);
     this.setRefreshGoods(true);
   }
 
   private refreshPushGoodsInfo(item: GoodsItem) {
     const known = this.goods[item.goodsID];
     if (known) Object.assign(known, item);
-    this.tell(item.goodsID);
+    this.publish(item.goodsID);
     this.setRefreshGoods(true);
   }
 
-  /** Kind 55 is what the room has already shown and counted by itself. */
+  /** Changes of type 55 were already shown and counted by the room. */
   private refreshoffsetGoodsInfo({ tp, userId, goodsInfoList, ...purse }: OffsetGoods) {
     if (tp === 55 || userId !== AccountInfo.userId) return;
     this.offsetGoodsInfo([...currencies(purse), ...goodsInfoList]);
   }
 
-  /** Adds changes to the counts. */
+  /** Adds these changes to the counts. */
   offsetGoodsInfo(list: GoodsCount[]) {
     for (const { goodsID, goodsCount } of list) {
       const known = this.goods[goodsID];
       if (!known || !goodsCount) continue;
       known.goodsCount += goodsCount;
-      this.tell(goodsID);
+      this.publish(goodsID);
     }
     this.setRefreshGoods(true);
   }
 
-  /** The hall's balances. While a room is open its seat knows better; a balance of 0 means "not told". */
+  /** Sets the hall's balances, where 0 means "not included". While a room is open, its seat knows them better. */
   private refreshUserScore(purse: { gold: number; gift: number; present: number }) {
     if (this.isGame) return;
     for (const { goodsID, goodsCount } of currencies(purse)) this.setGoodsInfoByID(goodsID, goodsCount);
   }
 
-  /** Mirrors a count, and sets the field of goods that have one. */
-  private tell(goodsID: number) {
+  /** Fires the events of one kind of goods, and copies its count to `AccountInfo`. */
+  private publish(goodsID: number) {
     const count = this.goods[goodsID]?.goodsCount;
     if (count === undefined) return;
     this.registered.get(goodsID)?.(true);

@@ -6,17 +6,17 @@ import { observable } from '~/engine/observable';
 import { storage } from '~/engine/storage';
 import { AccountInfo } from './AccountInfo';
 
-/** One step of the new player's tutorial. Offsets count from the node that it points at. */
+/** One step of the tutorial. Offsets are relative to the node that it points at. */
 export interface GuideStep {
-  /** 1 to 8; also the number in the names of its pictures. */
+  /** 1 to 8, also used in the names of its pictures. */
   point: number;
   guideName: string;
   des: string;
-  /** Reads it out. */
+  /** The sound file that reads it aloud. */
   voice?: string;
   textPos: [number, number];
   fingerPos: [number, number];
-  /** Red envelopes to be won, in yuan. */
+  /** The red envelopes that can be won, in yuan. */
   hongbaoList?: number[];
   btnText?: string;
   /** The launch gift. */
@@ -91,10 +91,10 @@ const steps = (): GuideStep[] => [
   },
 ];
 
-/** The steps' names, in order: other screens ask for a step by its name. */
+/** The names of the steps, in order. Screens use them to refer to a step. */
 export const guideName = steps().map((step) => step.guideName);
 
-/** The tutorial: its steps, the last one completed, and the gift that the first one hands out. */
+/** The tutorial: its steps, the last completed one, and the gift of the first one. */
 class GuideInfoModel extends observable('GuideInfo', () => ({
   guideInfo: { list: [] as GuideStep[], completeGuidePoint: 0 },
   guideComplete: { code: 0, guidePoint: 0 },
@@ -110,14 +110,14 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
     });
   }
 
-  /** Publishes the steps, with the point that the hall has on record. */
+  /** Publishes the steps, with the progress that the hall has stored. */
   sendGuideInfo() {
     const completeGuidePoint = AccountInfo.userInfoAccount?.noviceStep ?? 0;
     storage.set('guide', String(completeGuidePoint));
     this.setGuideInfo({ list: steps(), completeGuidePoint });
   }
 
-  /** A step counts as done at once: the hall keeps the point and answers nothing. */
+  /** Completes a step at once, since the hall doesn't answer. */
   sendGuidePointComplete(guidePoint: number) {
     HallConnection.send(CMD_HALL.GUIDECOMPLETE, { guidePoint });
     if (AccountInfo.userInfoAccount) AccountInfo.userInfoAccount.noviceStep = guidePoint;

@@ -3,7 +3,7 @@ import { HallConnection, receive, toHall } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
-/** The activities of the hall, each with its entries, the goods they need and what they give. */
+/** The hall's activities, each with its entries, required goods and rewards. */
 class HallActivityInfoModel extends observable('HallActivityInfo', () => ({
   activityInfoList: [] as Read<'loginServer.activity.s2c.ActivityInfo'>[],
 })) {

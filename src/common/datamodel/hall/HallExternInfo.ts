@@ -10,36 +10,36 @@ import { showTips } from '../../ui/screens';
 export type ExchangeItem = Read<'loginServer.extern.s2c.ExchangeItem'>;
 type RecentList = Received<typeof CMD_HALL.QUERY_EXCHANGE_RECENT>;
 
-/** The channels that money is paid out through. */
+/** The services for paying out money. */
 export const TX_ALIPAY = 1;
 export const TX_WECHAT = 2;
 
-/** What an offer gives for vouchers (`goodType`). */
+/** What an offer gives (`goodType`). */
 export const EXCHANGE_FOR_MONEY = 1;
 export const EXCHANGE_FOR_COINS = 2;
 
-/** The ticket that a new player's week is worth; it can be used once all of its tasks are done. */
+/** The ticket for a new player's week. It can be used when all tasks are done. */
 export const NOVICE_TICKET = 10099;
 export const isEarned = ({ id, finish7DayTask }: ExchangeItem) => id !== NOVICE_TICKET || finish7DayTask;
 
-/** Seconds for an exchange: enough to come back from a lost connection, and to see then what became of it. */
+/** Seconds to wait for an exchange: enough to reconnect and receive its result. */
 const PATIENCE = 15;
 
 /**
- * Red-envelope vouchers for money or goods. The fields keep the last exchange that succeeded; a refused one is told to
- * the player and changes nothing.
+ * Exchanges of vouchers for money or goods. The fields contain the last successful exchange; a refused one only shows a
+ * tip.
  */
 class HallExternInfoModel extends observable('HallExternInfo', () => ({
-  /** The catalogue. */
+  /** All offers. */
   BackQueryExchangeItem: [] as ExchangeItem[],
-  /** Who exchanged last, of all players. */
+  /** The latest exchanges of all players. */
   BackQueryExchangeRecentList: [] as RecentList['list'],
   /** The player's own exchanges. */
   ExchangeRecordList: [] as RecentList['list2'],
   BackPresentToMoney: { code: 0, msg: '', num: 0, price: 0, txType: 0, itemId: 0 },
-  /** `goodsInfoList` is an item list text. */
+  /** `goodsInfoList` is a text like "1001:5000|1203:1". */
   ExchangeGoodsInfo: { code: 0, msg: '', goodsInfoList: '' },
-  /** One waits for its answer. Until then no other goes out, however often a button is tapped. */
+  /** Whether an exchange has no answer yet. Until then no other one is sent. */
   isExchanging: false,
 })) {
   private patience?: Timer;
@@ -52,7 +52,7 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   init() {
     receive(HallConnection, {
       [CMD_HALL.QUERY_EXCHANGE_ITEM]: ({ list }) => {
-        // A package bought for more exchanges counts once the day's own are used up.
+        // Exchanges that were bought count when the day's own are used up.
         for (const item of list) {
           const { goodType, giftLeftNum, selfLeftNum } = item;
           if (goodType === EXCHANGE_FOR_MONEY && giftLeftNum > 0 && selfLeftNum <= 0) item.selfLeftNum = giftLeftNum;
@@ -79,13 +79,13 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   sendRequestQueryExchangeItem = toHall(CMD_HALL.QUERY_EXCHANGE_ITEM);
   sendQueryExchangeRecentList = toHall(CMD_HALL.QUERY_EXCHANGE_RECENT);
 
-  /** Pays out to the player's id at Alipay or WeChat. */
+  /** Pays money to the player's account at Alipay or WeChat. */
   sendPresentToMoney(itemId: number, openId: string, txType: number) {
     const fields = payout(itemId, openId, txType);
     this.exchange(() => HallConnection.send(CMD_HALL.PRESENT_TO_MONEY, fields));
   }
 
-  /** The same in development builds, where no money flows. */
+  /** The same for development builds, where no money flows. */
   sendTestPresentToMoney(itemId: number, openId: string, txType: number) {
     const fields = payout(itemId, openId, txType);
     this.exchange(() => HallConnection.send(CMD_HALL.TEST_TO_MONEY, fields));

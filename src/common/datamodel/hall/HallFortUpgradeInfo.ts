@@ -7,18 +7,18 @@ import { observable } from '~/engine/observable';
 
 type FortLevel = Read<'fish.fortMultiple.s2c.FortMultipleInfo'>;
 
-/** Stands for the multiple of a level that the ladder lacks: the next one of whoever stands at the top. */
+/** Stands for a missing level, such as the one after the highest. */
 const NO_MULTIPLE = 9999999;
 
-/** The ladder of cannon multiples, and the upgrades from one to the next. */
+/** The levels of the cannon, and its upgrades. */
 class HallFortUpgradeInfoModel extends observable('HallFortUpgradeInfo', () => ({
   fortMultipleInfoList: [] as FortLevel[],
   fortMultipleID: 0,
   fortMultiple: 1000,
   nextFortMultiple: -1,
-  /** The player stands at the top. */
+  /** Whether the cannon has the highest level. */
   fullMultiple: true,
-  /** The level of the last upgrade that was granted. */
+  /** The level of the last successful upgrade. */
   requestFortMultiple: 0,
   exchangeActivityReward: null as Received<typeof CMD_HALL.REQUEST_FORT_LEVEL> | null,
 })) {
@@ -52,7 +52,7 @@ class HallFortUpgradeInfoModel extends observable('HallFortUpgradeInfo', () => (
     this.setNextFortMultiple(this.getCurrentFortUpgrade(id + 1, list));
   }
 
-  /** The multiple of a level. Only one that is missing is told, as the top of the ladder. */
+  /** The multiple of a level. A missing level means that the highest one is reached. */
   getCurrentFortUpgrade(id: number, list = this.fortMultipleInfoList): number {
     this.fullMultiple = false;
     const level = list.find(({ fortMultipleID }) => fortMultipleID === id);

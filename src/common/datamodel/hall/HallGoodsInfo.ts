@@ -8,19 +8,19 @@ export type OffsetGoods = Received<typeof CMD_HALL.HALL_OFFSET_GOODS>;
 
 export const MAX_VIP = 9;
 
-/** What both servers tell of goods. */
+/** The fields for messages about goods, shared by both servers. */
 export const goodsFields = () => ({
   goodsListInfo: [] as GoodsItem[],
   /** One kind of goods. */
   goodsInfo: { goodsID: 0, goodsCount: 0, overTime: 0, useTime: 0 } as GoodsItem,
-  /** What was granted or taken: every count is a change. */
+  /** Goods that were given or taken. Each count is a change. */
   offsetGoodsInfo: { tp: 0, userId: 0, goodsInfoList: [], gold: 0, gift: 0, present: 0 } as OffsetGoods,
   useGoodsInfo: { code: 0, msg: '', goodsInfoList: [] as GoodsItem[] },
-  /** A user's new VIP level. */
+  /** The new VIP level of a user. */
   pushUserInfo: { userId: 0, memberOrder: 0 },
 });
 
-/** The goods messages of the hall server. The counts are kept by `GoodsInfoDataCache`, which listens here. */
+/** The hall's messages about goods. `GoodsInfoDataCache` follows them and keeps the counts. */
 class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
   ...goodsFields(),
   giveGoodsInfo: { code: 0, msg: '' },
@@ -64,7 +64,7 @@ class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
     HallConnection.send(CMD_HALL.HALL_QUERY_USER_INFO, { userId, gameId });
   }
 
-  /** Looks up the receiver of a gift by the id that players see; the answer is `queryUserInfo`. */
+  /** Finds the receiver of a gift by the id that players see. The answer sets `queryUserInfo`. */
   sendGiveUserInfoRequest(gameId: number) {
     this.sendQueryUserInfosRequest(0, Number.isNaN(gameId) ? -1 : gameId);
   }
@@ -73,7 +73,7 @@ class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
     HallConnection.send(CMD_HALL.HALL_COMPOSE_GOODS, { itemId });
   }
 
-  /** Jade and warheads change into each other; what is exchanged comes as a change of goods. */
+  /** Exchanges jade and warheads for each other. The new goods arrive as a change. */
   sendYuShiAndDantouExchangeGoodsInfo(itemId: number, itemNum: number, targetItemId: number) {
     HallConnection.send(CMD_HALL.Hall_YUSHI_AND_DANTOU_EXCHANGE, { itemId, itemNum, targetItemId });
   }

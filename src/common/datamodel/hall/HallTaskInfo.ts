@@ -4,7 +4,7 @@ import { observable } from '~/engine/observable';
 
 type Task = Received<typeof CMD_GAME.TASK>;
 
-/** The room's tasks in the hall. Both fields stay empty: their command code belongs to `TaskSystemInfo`. */
+/** The room's tasks in the hall. Both fields stay empty: `TaskSystemInfo` receives their command. */
 class HallTaskInfoModel extends observable('hallTaskInfo', () => ({
   taskInfoList: null as Task | null,
   guideBossTaskInfoList: null as Task | null,

@@ -3,7 +3,7 @@ import { HallConnection, receive } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 import { showTips } from '../../ui/screens';
 
-/** Takes the invitation of another player. */
+/** Accepts the invitation of another player. */
 class InvitationInfoModel extends observable('InvitationInfo', () => ({
   /** 0: the last invitation was valid. */
   invitationCode: 0,

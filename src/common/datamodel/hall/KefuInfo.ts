@@ -6,7 +6,7 @@ import { observable } from '~/engine/observable';
 
 /** Customer service: common questions with their answers, and the player's own question. */
 class KefuInfoModel extends observable('KefuInfo', () => ({
-  /** How the player's question was taken. */
+  /** The answer to the player's question. */
   sendQuestion: { code: 0, msg: '' },
   commonQuestion: { list: [] as { ask: string; answer: string }[] },
 })) {

@@ -3,10 +3,10 @@ import { HallConnection, receive } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 import { showTips } from '../../ui/screens';
 
-/** Signing up for matches. */
+/** Registration for matches. */
 class MatchInfoModel extends observable('MatchInfo', () => ({
   matchSignUp: { code: 0, msg: '' },
-  /** The match that the player takes part in. */
+  /** The match that the player has joined. */
   userMatchInfo: { ServerID: 0 },
   matchServerInfoList: [] as { ServerID: number; signUpCount: number }[],
 })) {

@@ -3,9 +3,9 @@ import { HallConnection, receive } from '~/common/net/connections';
 import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
 
-/** A public board of short texts. No screen shows it yet. */
+/** A public board of short messages. No screen shows it yet. */
 class MessageBoardInfoModel extends observable('messageBoardInfo', () => ({
-  /** Of the last post: 0 posted, 1 VIP level too low, 2 too few diamonds, 3 wrong length. */
+  /** The result of the last post: 0 success, 1 VIP level too low, 2 too few diamonds, 3 wrong length. */
   sendMesageCode: null as number | null,
   messageBoardInfoList: [] as Read<'loginServer.messageBoard.s2c.MessageBoardItemInfo'>[],
 })) {

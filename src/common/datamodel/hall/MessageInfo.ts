@@ -7,13 +7,13 @@ import { observable } from '~/engine/observable';
 export type MailInfo = Read<'loginServer.message.s2c.MailInfo'>;
 type SystemNotice = Read<'loginServer.message.s2c.SystemLogonItem'>;
 
-/** The player's mail and the notices of the system. */
+/** The player's mails, and the system's notices. */
 class MessageInfoModel extends observable('MessageInfo', () => ({
   systemLogonMsg: [] as SystemNotice[],
   /** All mails since the login, in order of arrival. */
   userLogonMsg: [] as MailInfo[],
   readLogonMsg: null as Received<typeof CMD_HALL.READ_MESSAGE> | null,
-  /** The last claim of attached goods. */
+  /** The answer to the last claim of a mail's goods. */
   recvGoods: null as Received<typeof CMD_HALL.EXCHAGE_EMAIL> | null,
 })) {
   init() {
@@ -26,7 +26,7 @@ class MessageInfoModel extends observable('MessageInfo', () => ({
         this.setRecvGoods(answer);
         if (answer.code !== 0) return;
         const mail = this.userLogonMsg.find(({ mailId }) => mailId === answer.mailId);
-        // Goods can be claimed without opening the mail.
+        // Goods can be claimed from an unread mail.
         if (mail?.readStatus === 0) this.sendReadtMessageRequest(mail.mailId);
         if (mail) Object.assign(mail, { getStatus: 0, readStatus: 1 });
         this.setUserLogonMsg(this.userLogonMsg);
@@ -40,12 +40,12 @@ class MessageInfoModel extends observable('MessageInfo', () => ({
     HallConnection.send(CMD_HALL.READ_MESSAGE, { mailId });
   }
 
-  /** Claims a mail's goods. */
+  /** Claims the goods of a mail. */
   sendExchangeEmailRequest(mailId: number) {
     HallConnection.send(CMD_HALL.EXCHAGE_EMAIL, { mailId });
   }
 
-  /** Mail that was read or claimed stays so, whether that happened here or on another phone. */
+  /** Mails that were read or claimed stay so, even if that happened on another phone. */
   private mergeMails(mails: MailInfo[]) {
     for (const mail of mails) {
       const known = this.userLogonMsg.find(({ mailId }) => mailId === mail.mailId);

@@ -41,7 +41,7 @@ function openShop(goldAward = 0) {
   arrive(CMD_HALL.QUERY_PAY_ORDER_ITEMS, shop);
 }
 
-test('what the shop does not offer, or no more, cannot be bought', () => {
+test("goods that the shop doesn't offer, or no longer, can't be bought", () => {
   expect(PayInfo.getChargeStatusById(1)).toBe(true);
   openShop();
   expect([1, 3, 47].map((id) => PayInfo.getChargeStatusById(id))).toEqual([false, true, true]);
@@ -49,7 +49,7 @@ test('what the shop does not offer, or no more, cannot be bought', () => {
   expect(PayInfo.daoju.map(({ id }) => id)).toEqual([10201]);
 });
 
-test('an order is found by its id in the first catalogue that has it', () => {
+test('an order is found by its id in the first catalogue that contains it', () => {
   openShop();
   const cannon = { goldAward: 0, diamondAward: 0, list: [pack(1, 3, 0, 0, '火力'), pack(9, 3, 0, 0, '火力')] };
   arrive(CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS, cannon);
@@ -74,7 +74,7 @@ test.each([
   expect(goods).toEqual(shown);
 });
 
-test('an offer that has ended leaves none behind', () => {
+test('an offer that has ended is removed', () => {
   const gift = { id: 7, price: 6, gold: 1, gift: 1, oldPrice: 30, availableTimes: 1, name: '', itemList: '1201:2' };
   arrive(CMD_HALL.PAY_LIMIT_GIFT, { list: [gift] });
   expect(PayInfo.limitGift?.itemList).toEqual([{ goodsID: 1201, goodsCount: 2 }]);
@@ -82,7 +82,7 @@ test('an offer that has ended leaves none behind', () => {
   expect(PayInfo.limitGift).toBeNull();
 });
 
-test('a refused draw and a refused claim are told apart from granted ones', () => {
+test('refused draws and claims are stored apart from successful ones', () => {
   arrive(CMD_HALL.DOUBLE11_LOTTERY, { code: 0, msg: '', gold: 500 });
   arrive(CMD_HALL.DOUBLE11_LOTTERY, { code: 1, msg: '已抽奖', gold: 0 });
   arrive(CMD_HALL.BACK_INVEST_PLAN, { code: 1, msg: '已领取' });
@@ -90,7 +90,7 @@ test('a refused draw and a refused claim are told apart from granted ones', () =
   expect([PayInfo.RecvInvestPlan, PayInfo.BackRecvInvestPlan?.msg]).toEqual([null, '已领取']);
 });
 
-test('an answer that lacks what it must tell changes nothing', () => {
+test('an answer without its required fields changes nothing', () => {
   const logged = vi.spyOn(log, 'error').mockReturnValue();
   for (const code of [CMD_HALL.DOUBLE11_LOTTERY, CMD_HALL.AUTO_FIRE_CARD, CMD_HALL.QUERY_DOUBLE11_GIFT])
     HallConnection.onNetworkSocketReceiveData(code, new Uint8Array());
@@ -110,7 +110,7 @@ const notice = (payID: number, readResult = 0, itemList = '') => ({
 const notify = (...paymentNotifyItem: ReturnType<typeof notice>[]) =>
   arrive(CMD_HALL.PAYMENT_NOTIFY, { paymentNotifyItem });
 
-/** What payments have brought, as "id:count", until the test ends. */
+/** Collects the goods of payments, as "id:count". */
 function listenToPaid() {
   const brought: string[] = [];
   const handle = BindTool.bind(PayInfo, 'paid', ({ value }) =>
@@ -120,20 +120,20 @@ function listenToPaid() {
   return brought;
 }
 
-test('an order is paid once, however often the hall lists it, and marked read each time', () => {
+test('an order is paid once, however often the hall lists it, and marked as read each time', () => {
   openShop();
   const paid = listenToPaid();
   const marked = vi.spyOn(PayInfo, 'sendChangePaymentNotifyRequest');
   const notices = [notice(1), notice(2, 1), notice(1), notice(99)];
   notify(...notices);
-  // The first mark was lost.
+  // The first request to mark it was lost.
   notify(...notices);
   expect(marked.mock.calls.map(([, payID]) => payID)).toEqual([1, 1, 99, 1, 1, 99]);
   clock.advance(0);
   expect(paid).toEqual(['1001:700']);
   openShop(1);
   clock.advance(5);
-  // The first purchase of a tab counts double. Of the last pack nothing is known.
+  // The first purchase of a tab counts double. The last pack is unknown.
   expect(paid).toEqual(['1001:700', '1001:350', '']);
 });
 
@@ -142,7 +142,7 @@ test.each([
   [1, '1201:5|1001:400', '1001:400|1201:5'],
   [2, '', '1002:60'],
   [99, '1201:5', '1201:5'],
-])('pack %i with the notice "%s" brings %s', (payID, itemList, rewards) => {
+])('pack %i with the notice "%s" gives %s', (payID, itemList, rewards) => {
   openShop(1);
   const paid = listenToPaid();
   notify(notice(payID, 0, itemList));

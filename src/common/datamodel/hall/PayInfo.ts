@@ -21,26 +21,26 @@ import { TaskSystemInfo } from './TaskSystemInfo';
 
 export type PayOrderItem = Read<'loginServer.pay.s2c.PayOrderItem'>;
 export type PaymentNotifyItem = Read<'loginServer.pay.s2c.PaymentNotifyItem'>;
-/** An order that the player has just paid, with the goods that the reward popup shows. */
+/** An order that the player has just paid, with the goods to show. */
 export type Payment = PaymentNotifyItem & { rewards: RewardGoodsEntry[] };
 type DiscountItem = Read<'loginServer.pay.s2c.DiscountItem'>;
 type WeekCard = Received<typeof CMD_HALL.QUERY_WEEK_CARD>;
 type InvestPlan = Read<'loginServer.qdn.s2c.InvestPlan'>;
 
-/** An offer whose goods are ready to be shown. */
+/** An offer with its goods as a list instead of a text. */
 type Unpacked<T> = Omit<T, 'itemList'> & { itemList: GoodsCount[] };
 export type LimitGift = Unpacked<DiscountItem>;
 type PropPack = Unpacked<Received<typeof CMD_HALL.QUERY_DAOJU_LIBAO_WILD>>;
 
-/** Packs of skill cards that the shop sells for diamonds; the room offers one when a card runs out. */
+/** Packs of skill cards, sold for diamonds. The room offers one when a card runs out. */
 const CARD_PACKS = [10201, 10202, 10203];
 
-/** Seconds between payments that arrive in one list, so that each gets a popup of its own. */
+/** Seconds between the payments of one list, so that each gets its own popup. */
 const PAYMENT_GAP = 2.3;
 
 /**
- * Everything the player can buy, and what the server tells of payments. A catalogue is null until it has arrived;
- * each answer replaces the one before.
+ * Everything that can be bought, and the messages about payments. Catalogues are null until they arrive; each answer
+ * replaces the one before.
  */
 class PayInfoModel extends observable('PayInfo', () => ({
   orderItemList: [] as PayOrderItem[],
@@ -60,10 +60,10 @@ class PayInfoModel extends observable('PayInfo', () => ({
 
   /** The levels in order, from 0. */
   vipPrivilegeInfoList: null as Received<typeof CMD_HALL.VIP_PRIVILEGEN_INFO_LIST> | null,
-  /** All that the player has ever paid, in fen. */
+  /** The sum of all payments, in fen. */
   rechargeAmount: 0,
   VipReward: null as Received<typeof CMD_HALL.VIP_PRIVILEGE_REWARD> | null,
-  /** Free coins of the VIP tiers: nothing asks for them yet. */
+  /** Free coins for VIP levels. Nothing requests them yet. */
   vipFreeScore: null as Read<'loginServer.pay.s2c.BackQueryVipFreeScore'> | null,
   backGetGiftScore: 0,
 
@@ -77,14 +77,14 @@ class PayInfoModel extends observable('PayInfo', () => ({
   ZhizunCardData: null as Received<typeof CMD_HALL.QUERY_WEEK_CARDZZ> | null,
   BackRecvWeekCardNew: null as Received<typeof CMD_HALL.RECIVE_WEEK_CARD> | null,
   investPlan: null as InvestPlan[] | null,
-  /** Granted claims only; `BackRecvInvestPlan` has the refused ones too. */
+  /** Successful claims only; `BackRecvInvestPlan` also contains refused ones. */
   RecvInvestPlan: null as Received<typeof CMD_HALL.BACK_INVEST_PLAN> | null,
   BackRecvInvestPlan: null as Received<typeof CMD_HALL.BACK_INVEST_PLAN> | null,
 
   NewPlayerPackage: null as Received<typeof CMD_HALL.NEW_PLAYER_GIFT> | null,
   RecvElevenGift: null as Received<typeof CMD_HALL.ELEVEN_GIFT_INFO> | null,
   double11Gift: null as Received<typeof CMD_HALL.QUERY_DOUBLE11_GIFT> | null,
-  /** Coins of a draw and of a claimed pool; a refusal is only in the two answers below. */
+  /** The coins of a draw and of a claimed pool. Refusals are only in the two fields below. */
   double11Lottery: 0,
   double11Reword: 0,
   BackDouble11Lottery: null as Received<typeof CMD_HALL.DOUBLE11_LOTTERY> | null,
@@ -97,8 +97,8 @@ class PayInfoModel extends observable('PayInfo', () => ({
   RewardVideoInfo: null as Received<typeof CMD_HALL.DO_WATCH_VIDEO> | null,
 
   firstchargTab: { goldAward: 1, diamondAward: 1 } as AwardMarks,
-  /** Orders that were shown and reported: until the hall has heard that they are read, it tells them again. */
-  toldOrders: new Set<string>(),
+  /** Orders that were already shown and reported. The hall repeats them until they are marked as read. */
+  shownOrders: new Set<string>(),
 })) {
   init() {
     receive(HallConnection, {
@@ -195,7 +195,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
 
   sendAutoFireCardRequest = toHall(CMD_HALL.AUTO_FIRE_CARD);
 
-  /** The pack of berserk cards (1) or of scatter cards. */
+  /** Requests the pack of berserk cards (1) or of scatter cards. */
   sendQueryDaoJuLiBaoRequest(giftType: number) {
     if (giftType === 1) HallConnection.send(CMD_HALL.QUERY_DAOJU_LIBAO_WILD, { msgType: 0 });
     else HallConnection.send(CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER);
@@ -209,10 +209,10 @@ class PayInfoModel extends observable('PayInfo', () => ({
     HallConnection.send(CMD_HALL.BUY_GIFT_TO_ITEMS, order);
   }
 
-  /** Free coins. This and the next one share their codes with newer requests, and get the answers of those. */
+  /** Free coins. This and the next request share their codes with newer ones, and get those answers. */
   sendQueryFreeScoreRequest = () => HallConnection.sendOther(CMD_HALL.QUERY_FREE_SCORE);
 
-  /** Coins for vouchers. */
+  /** Exchanges vouchers for coins. */
   sendGetGiftScoreRequest(gift: number) {
     HallConnection.sendOther(CMD_HALL.GET_GIFT_SCORE, { gift });
   }
@@ -225,33 +225,33 @@ class PayInfoModel extends observable('PayInfo', () => ({
     HallConnection.send(CMD_HALL.VIP_PRIVILEGE_REWARD, { vipLevel });
   }
 
-  /** The server has no free coins for VIP tiers: this and the next one send nothing. */
+  /** The server has no free coins for VIP levels, so these two send nothing. */
   sendQueryVipFreeScoreRequest() {}
 
   sendGetVipFreeScoreRequest(_memberType: number) {}
 
-  /** Payments that were completed while the player was away. */
+  /** Requests payments that were completed while the player was away. */
   sendPaymentNotifyRequest = toHall(CMD_HALL.PAYMENT_NOTIFY);
 
-  /** Marks a payment's notice read. */
+  /** Marks the notice of a payment as read. */
   sendChangePaymentNotifyRequest(orderID: string, payID: number) {
     HallConnection.send(CMD_HALL.CHANGE_PAY_MENT_NOTIFY, { payID, orderID });
   }
 
-  /** Buys without a payment, on development servers. */
+  /** Buys without paying, on development servers. */
   sendTestPay(payId: number) {
     HallConnection.send(CMD_HALL.HALL_OFFSET_GOODS, { payId });
   }
 
-  /** A week card (1) or a month card (2). */
+  /** Requests a week card (1) or a month card (2). */
   sendQueryWeekCardRequest(msgType: number) {
     HallConnection.send(CMD_HALL.QUERY_WEEK_CARD, { msgType });
   }
 
-  /** All four cards. */
+  /** Requests all four cards. */
   sendQueryWeekZZCardRequest = toHall(CMD_HALL.QUERY_WEEK_CARDZZ);
 
-  /** Claims the day's reward of a card. */
+  /** Claims today's reward of a card. */
   sendRecvWeekCardNew(msgType: number) {
     HallConnection.send(CMD_HALL.RECIVE_WEEK_CARD, { msgType });
   }
@@ -266,12 +266,12 @@ class PayInfoModel extends observable('PayInfo', () => ({
   sendQueryElevenGiftInfo = toHall(CMD_HALL.ELEVEN_GIFT_INFO);
   sendQueryDouble11GiftRequset = toHall(CMD_HALL.QUERY_DOUBLE11_GIFT);
 
-  /** Draws for one of the sale's packs, counted from 1. */
+  /** Draws coins for one of the sale's packs, from 1. */
   sendQueryDouble11Lottery(level: number) {
     HallConnection.send(CMD_HALL.DOUBLE11_LOTTERY, { level });
   }
 
-  /** Claims the pool of one of the sale's packs, counted from 1. */
+  /** Claims the pool of one of the sale's packs, from 1. */
   sendQueryDouble11Reword(level: number) {
     HallConnection.send(CMD_HALL.DOUBLE11_GETREWORD, { level });
   }
@@ -286,7 +286,7 @@ class PayInfoModel extends observable('PayInfo', () => ({
   sendRewardVideoStatus = toHall(CMD_HALL.QUERY_WATCH_VIDEO);
   sendGetRewardVideo = toHall(CMD_HALL.DO_WATCH_VIDEO);
 
-  /** Whether a pack of the shop can't be bought: unknown or sold out. */
+  /** Whether a pack of the shop is unknown or sold out. */
   getChargeStatusById(id: number | string): boolean {
     return !this.orderItemList.find((item) => item.id === Number(id))?.availableTimes;
   }
@@ -310,20 +310,20 @@ class PayInfoModel extends observable('PayInfo', () => ({
     return this.orderItemList.filter(({ id }) => CARD_PACKS.includes(id));
   }
 
-  /** What a payment's id stands for. */
+  /** The offer that a payment's id belongs to. */
   getSeverOrderItemInfo = offerOf;
 
   private onReceivePaymentNotify(items: PaymentNotifyItem[]) {
     this.setPaymentNofity(items);
     const unread = items.filter(({ readResult }) => readResult === 0);
     const payments = unread
-      .filter(({ orderID }) => !this.toldOrders.has(orderID))
+      .filter(({ orderID }) => !this.shownOrders.has(orderID))
       .map((item) => {
-        // Worked out now: the catalogue that is asked for next no longer tells which purchase counted double.
+        // Computed now, since the next catalogue no longer shows which purchase counted double.
         const rewards = rewardsOf(this.getSeverOrderItemInfo(item.payID), item.itemList, this.firstchargTab);
         return { ...item, rewards };
       });
-    for (const { orderID } of payments) this.toldOrders.add(orderID);
+    for (const { orderID } of payments) this.shownOrders.add(orderID);
     reportPurchases(payments);
 
     HallActivityInfo.sendActivityInfoListRequest();
@@ -331,14 +331,14 @@ class PayInfoModel extends observable('PayInfo', () => ({
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
     this.sendQueryVipPrivilegenInfoList();
 
-    // An order that comes again was not marked: the first request was lost.
+    // An order that is sent again was not marked as read: the first request was lost.
     for (const { orderID, payID } of unread) this.sendChangePaymentNotifyRequest(orderID, payID);
     for (const [index, payment] of payments.entries()) clock.after(index * PAYMENT_GAP, () => this.setPaid(payment));
   }
 }
 export const PayInfo = new PayInfoModel();
 
-/** A prop pack with its goods in the order shown: its own card, the coins, the diamonds, the rest. */
+/** A prop pack with its goods in the order shown: its card, coins, diamonds, the others. */
 function unpack(pack: Received<typeof CMD_HALL.QUERY_DAOJU_LIBAO_WILD>, card: number): PropPack {
   const itemList: GoodsCount[] = [];
   for (const goods of goodsList(pack.itemList))

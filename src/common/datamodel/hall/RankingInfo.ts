@@ -6,7 +6,7 @@ import { observable } from '~/engine/observable';
 
 /** The rankings by wealth. */
 class RankingInfoModel extends observable('RankingInfo', () => ({
-  /** In order of rank: the richest, those who won most, those with most red envelopes. */
+  /** The three rankings: the richest, the most coins won, the most red envelopes. */
   wealthRankList: { list1: [], list2: [], list3: [] } as Received<typeof CMD_HALL.QUERY_WEALTH_RANKING>,
   titleInfoList: [] as Read<'loginServer.ranking.s2c.SendTitleInfoItem'>[],
 })) {
@@ -19,7 +19,7 @@ class RankingInfoModel extends observable('RankingInfo', () => ({
 
   sendScoreActivityRequest = toHall(CMD_HALL.QUERY_WEALTH_RANKING);
 
-  /** The rankings by charm and by boxes share their codes with newer ones, whose answers `TaskSystemInfo` takes. */
+  /** The rankings by charm and boxes share their codes with newer ones. `TaskSystemInfo` receives those answers. */
   sendQueryLoveLinesActivityRequest = () => HallConnection.sendOther(CMD_HALL.QUERY_LOVELINESS_RANKING);
   sendQueryBoxRankingRequest = () => HallConnection.sendOther(CMD_HALL.QUERY_BOXRANKING);
   sendQueryQueryTitleInfoRequest = toHall(CMD_HALL.QUERY_TITLE_INFO);

@@ -5,7 +5,7 @@ import { game } from '~/config/state';
 import { observable } from '~/engine/observable';
 import { showTips } from '../../ui/screens';
 
-/** Coins for players who have run short, a few times a day. A refusal is told as a tip and leaves its field empty. */
+/** Coins for players who have run out of them, a few times a day. A refusal shows a tip, and doesn't set the field. */
 class RescueCoinInfoModel extends observable('RescueCoinInfo', () => ({
   BackQueryBenefit: null as Received<typeof CMD_HALL.HALL_QUERY_BENEFIT> | null,
   BackRecvBenefit: null as Received<typeof CMD_HALL.HALL_RECV_BENEFIT> | null,

@@ -8,13 +8,13 @@ type NodeItem = Read<'loginServer.server.s2c.NodeItem'>;
 type ServerItem = Read<'loginServer.server.s2c.ServerItem'>;
 export type ServerOnline = Read<'loginServer.server.s2c.ServerOnline.Item'>;
 
-/** Where the game servers are. The hall server sends the nodes by itself after each login. */
+/** The list of game servers. The hall sends it after each login. */
 class ServerInfoModel extends observable('ServerInfo', () => ({
   nodeItemList: [] as NodeItem[],
   matchConfigList: [] as Read<'loginServer.server.s2c.MatchConfigItem'>[],
   serverOnlineList: [] as ServerOnline[],
 })) {
-  /** The game server in use. */
+  /** The current game server. */
   GameServerInfo?: ServerItem;
 
   init() {
@@ -25,7 +25,7 @@ class ServerInfoModel extends observable('ServerInfo', () => ({
     });
   }
 
-  /** Asks how many players are on these servers. */
+  /** Requests the number of players on these servers. */
   sendQueryServerOnlineRequest(serverIDList: number[]) {
     HallConnection.send(CMD_HALL.QUERY_SERVER_ONLINE, { serverIDList });
   }
@@ -50,7 +50,7 @@ class ServerInfoModel extends observable('ServerInfo', () => ({
     return this.getNodeItemByNodeID(kindID, nodeID)?.serverList[room];
   }
 
-  /** Of a server that several nodes list, the last node's entry counts. */
+  /** If several nodes contain a server, the last entry counts. */
   getServerItemByServerID(serverID: number): ServerItem | undefined {
     const found = this.nodeItemList.map(({ serverList }) => serverList.find((server) => server.serverID === serverID));
     return found.findLast(Boolean);

@@ -18,7 +18,7 @@ class SignInfoModel extends observable('SignInfo', () => ({
     receive(HallConnection, {
       [CMD_HALL.SIGNIN_LIST_INFO]: this.setIntoSignInfo,
       [CMD_HALL.SIGN]: (answer) => {
-        // The reward first: the popup shows it before its days are drawn anew.
+        // Set first: the popup shows the reward before it updates the days.
         this.setSign(answer);
         const { code, loginNum, recvState } = answer;
         if (code === 0) this.setIntoSignInfo(Object.assign(this.intoSignInfo, { loginNum, recvState }));

@@ -7,24 +7,24 @@ import { observable } from '~/engine/observable';
 import { sells, skinPackOf } from './offers';
 
 export type TaskInfo = Read<'loginServer.activity.s2c.TaskInfo'>;
-/** Which tasks a list holds: timed gifts, achievements or those of the day. */
+/** The kind of tasks in a list: timed gifts, achievements or daily tasks. */
 export type TaskKind = 0 | 1 | 2;
 type TaskList = TaskInfo[] & { type?: TaskKind };
 
 declare module '~/engine/events' {
   interface Events {
-    /** Whether a reel or a box of the reel game waits. */
+    /** Whether a reel can be turned or a box opened. */
     ZHUANZHUANLE_REDPOINT: boolean;
   }
 }
 
-/** A reel can be turned, or a box opened. */
+/** Whether a reel can be turned or a box opened. */
 export const isReelWaiting = ({ boxListState, list }: Received<typeof CMD_HALL.QUERY_ZHUANZHUANLE_INFO>) =>
   boxListState.includes(1) || list.some(({ isActive, reciveMul }) => isActive && reciveMul === 0);
 
-/** Tasks and activities. Each field holds the last answer, whatever its `code` says: the screens tell the player. */
+/** Tasks and activities. Each field contains the last answer, including refusals: the screens show them. */
 class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
-  /** All three kinds come here in turn. */
+  /** Contains all three kinds, one after the other. */
   taskList: [] as TaskList,
   taskItem: null as Received<typeof CMD_HALL.DO_TASK_WIN> | null,
   Novice7dayInfo: null as Received<typeof CMD_HALL.INTO_7DAY_TASK> | null,
@@ -37,7 +37,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
   ZhuanzhuanLeInfo: null as Received<typeof CMD_HALL.QUERY_ZHUANZHUANLE_INFO> | null,
   ZhuanzhuanLeMulti: null as Received<typeof CMD_HALL.TURN_ZHUANZHUANLE_INDEX> | null,
   ZhuanzhuanLeReward: null as Received<typeof CMD_HALL.TAKE_ZHUANZHUANLE_BOX> | null,
-  /** The whole festival, and its parts: logins, packs and the collected words. */
+  /** The whole festival, then its parts: logins, packs and collected words. */
   doubleSection: null as Received<typeof CMD_HALL.DOUBEL_SECTION> | null,
   LoginItem: null as Read<'loginServer.activity.s2c.BackDoubleFestival.LoginItem'> | null,
   PayItem: [] as Read<'loginServer.activity.s2c.BackDoubleFestival.PayItem'>[],
@@ -146,7 +146,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
 
   sendSevenNightQuery = toHall(CMD_HALL.SEVEN_NIGHT_QUERY);
 
-  /** `isClick` is 1 when the player asked to claim at once. */
+  /** `isClick` is 1 if the player wants to claim at once. */
   sendSevenNightInfo({ isClick } = { isClick: 0 }) {
     HallConnection.send(CMD_HALL.SEVEN_NIGHT_INFO, { isClick });
   }
@@ -185,7 +185,7 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
 
   sendLuckyLotteryQuery = toHall(CMD_HALL.LUCKY_LOTTERY_INFO);
 
-  /** Draws once or ten times on the ordinary wheel (1) or the supreme one (2). */
+  /** Draws once or ten times, on the ordinary wheel (1) or the supreme one (2). */
   sendLuckyLotteryDone(luckyType: number, luckyTimes: number) {
     HallConnection.send(CMD_HALL.LUCKY_LOTTERY_DONE, { luckyType, luckyTimes });
   }

@@ -88,14 +88,14 @@ test.each([
   expect(UIManager.getTipsMark(id)).toBe(isLit);
 });
 
-test('the welfare hub is marked while one of its pages is', () => {
-  const told: number[] = [];
-  BindTool.bind(UIManager, 'tipsMarkChange', ({ value }) => told.push(value));
+test('the mark of the welfare page is on while any of its pages has one', () => {
+  const events: number[] = [];
+  BindTool.bind(UIManager, 'tipsMarkChange', ({ value }) => events.push(value));
   session.MyUserInfo.isBindPhone = true;
   bus.fire('bingPhone', true);
   sign(1);
   expect(UIManager.getTipsMark(UIManager.HALL_WEAL_MARK)).toBe(false);
   sign(0);
   expect(UIManager.getTipsMark(UIManager.HALL_WEAL_MARK)).toBe(true);
-  expect(told.slice(-2)).toEqual([UIManager.SIGN_TIP_MARK, UIManager.HALL_WEAL_MARK]);
+  expect(events.slice(-2)).toEqual([UIManager.SIGN_TIP_MARK, UIManager.HALL_WEAL_MARK]);
 });

@@ -9,7 +9,7 @@ import { PayInfo } from './PayInfo';
 import { SignInfo } from './SignInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
-/** The marks by id. What nothing below lights stays dark. */
+/** The ids of the marks. Marks that nothing below sets stay off. */
 const MARKS = {
   MAIL_TIP_MARK: 1,
   SIGN_TIP_MARK: 2,
@@ -38,18 +38,18 @@ const MARKS = {
   DOUBLE11: 25,
 };
 
-/** An activity whose reward waits once its task is done. */
+/** The activity whose finished task sets a mark. */
 const GUIDE_BOSS = { activityClass: 3, activityType: 9 };
 
-/** The marks of the welfare hub's pages; the hub itself is marked while one of them is. */
+/** The marks of the pages on the welfare page. Its own mark is on while any of them is. */
 const WEAL_PAGES = [MARKS.SIGN_TIP_MARK, MARKS.VIP_REWARD_TIP_MARK, MARKS.RESCUE_MARK, MARKS.BIND_PHONE_MARK];
 
 /**
- * The red dots on buttons whose screen has something to collect or to do. Screens bind `tipsMarkChange`, whose value is
- * the id of the mark that was stored, and read it with `getTipsMark`.
+ * The red dots of buttons, shown when something can be claimed or done. Screens bind `tipsMarkChange`, which contains
+ * the id of the changed mark, and read it with `getTipsMark`.
  */
 class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: new Set<number>() })) {
-  /** Comes before all screens, so that the marks are right when a screen hears of the same change. */
+  /** Called before any screen opens, so that the marks are updated first by each change. */
   init() {
     BindTool.bind(AccountInfo, 'userInfoAccount', () => {
       this.refreshBindPhone();
@@ -103,7 +103,7 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: n
     return this.marks.has(id);
   }
 
-  /** Has the player prove his name; there is no way past it. */
+  /** Opens the form to verify the name, which can't be closed. */
   showRealName(done: () => void) {
     openPrefab('realNameAuthenticationLayer', null, {
       before(form) {
@@ -113,7 +113,7 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: n
     });
   }
 
-  /** Lights a mark by each value of a field; one that is missing leaves it as it was. */
+  /** Sets a mark from each value of a field. Null doesn't change it. */
   private follow<T extends Target, K extends keyof Fields<T> & string>(
     model: T,
     field: K,
@@ -135,5 +135,5 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: n
 }
 export const UIManager = Object.assign(new UIManagerModel(), MARKS);
 
-/** A card or plan in force whose share of today has not been taken. */
+/** Whether an active card or plan can pay today. */
 const isShareWaiting = ({ inUse, gain }: { inUse: number; gain: number }) => inUse === 1 && gain === 0;

@@ -3,7 +3,7 @@ import type { Received } from '~/common/net/commands';
 import { HallConnection, receive, toHall } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 
-/** The lucky cat: a few calls for money a day, and once a month what they have put aside. */
+/** The lucky cat: a few calls for coins a day, and once a month its savings. */
 class ZhaoCaiInfoModel extends observable('ZhaoCaiInfo', () => ({
   backQueryCallMoney: null as Received<typeof CMD_HALL.QUERY_CALLMONEY> | null,
   backCallMoney: null as Received<typeof CMD_HALL.GAME_CALLMONEY> | null,

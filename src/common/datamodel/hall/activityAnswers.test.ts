@@ -28,16 +28,16 @@ test.each([
   expect(marks).toEqual([isMarked]);
 });
 
-test('a festival without logins and words still tells all its parts, the whole last', () => {
-  const told: string[] = [];
+test('a festival without logins and words still sets all its fields, the whole last', () => {
+  const events: string[] = [];
   for (const field of ['LoginItem', 'PayItem', 'collectWordItem', 'doubleSection'] as const)
-    BindTool.bind(TaskSystemInfo, field, ({ value }) => told.push(`${field} ${value === null}`));
+    BindTool.bind(TaskSystemInfo, field, ({ value }) => events.push(`${field} ${value === null}`));
   const festival = { isOpen: true, startTime: 0, endTime: 0, isRed: false };
   arrive(CMD_HALL.DOUBEL_SECTION, festival);
-  expect(told).toEqual(['LoginItem true', 'PayItem false', 'collectWordItem true', 'doubleSection false']);
+  expect(events).toEqual(['LoginItem true', 'PayItem false', 'collectWordItem true', 'doubleSection false']);
 });
 
-test('only a granted claim marks a mail, until the hall says how it stands', () => {
+test('only a successful claim marks a mail as claimed, until the hall sends its state', () => {
   const mail = { mailId: 7, title: '旧', items: '1001:5|', getStatus: 1, readStatus: 0 };
   arrive(CMD_HALL.USER_LOGON_MESSAGE, { mailInfo: [mail] });
   arrive(CMD_HALL.EXCHAGE_EMAIL, { code: 1, mailId: 7 });
@@ -50,11 +50,11 @@ test('only a granted claim marks a mail, until the hall says how it stands', () 
   expect(MessageInfo.userLogonMsg).toEqual([]);
 });
 
-test('a sign-in tells its reward before the new state', () => {
-  const told: string[] = [];
-  BindTool.bind(SignInfo, 'sign', () => told.push('reward'));
-  BindTool.bind(SignInfo, 'intoSignInfo', ({ value }) => told.push(`day ${value.loginNum}`));
+test('a sign-in publishes its reward before the new state', () => {
+  const events: string[] = [];
+  BindTool.bind(SignInfo, 'sign', () => events.push('reward'));
+  BindTool.bind(SignInfo, 'intoSignInfo', ({ value }) => events.push(`day ${value.loginNum}`));
   arrive(CMD_HALL.SIGN, { code: 0, loginNum: 4, recvState: 1 });
   arrive(CMD_HALL.SIGN, { code: 1, loginNum: 5 });
-  expect(told).toEqual(['reward', 'day 4', 'reward']);
+  expect(events).toEqual(['reward', 'day 4', 'reward']);
 });

@@ -29,7 +29,7 @@ const account = (part: Partial<Sent<'loginServer.login.s2c.LoginSuccess'>> = {})
 });
 const logIn = () => arrive(CMD_HALL.LOGIN, { code: 0, data: account() });
 
-test('a login fills the account, with a name and a VIP level that the game knows', () => {
+test('a login sets the account, with a valid name and VIP level', () => {
   logIn();
   expect(AccountInfo).toMatchObject({ userId: 123456, nickName: 'ID_123456', menberOrder: 9 });
   expect(AccountInfo.userInfoAccount).toMatchObject({ nickName: 'ID_123456', memberOrder: 9 });
@@ -57,7 +57,7 @@ test.each([
   },
 );
 
-test('the free change of the name is used up by a change, not by a check or a refusal', () => {
+test('only a successful change uses up the free change of the name', () => {
   logIn();
   AccountInfo.sendChangeNickNameRequest('飞行员');
   const state = () => [AccountInfo.nickName, AccountInfo.isChangeNickName, AccountInfo.updateNickName.code];
@@ -68,7 +68,7 @@ test('the free change of the name is used up by a change, not by a check or a re
   expect(state()).toEqual(['飞行员', true, 1]);
 });
 
-test('the tutorial starts at the step on record, and a step counts at once', () => {
+test('the tutorial starts at the stored step, and a step counts at once', () => {
   logIn();
   GuideInfo.sendGuideInfo();
   expect(GuideInfo.guideInfo.completeGuidePoint).toBe(3);
@@ -82,7 +82,7 @@ test('the tutorial starts at the step on record, and a step counts at once', () 
   expect(GuideInfo.guideInfo.list[0]?.goodsList).toEqual([{ goodsID: 1001, goodsCount: 5000 }]);
 });
 
-test('bought exchanges count once the own ones are used up, for money only', () => {
+test('bought exchanges count when the own ones are used up, for money only', () => {
   const offer = (goodType: number, selfLeftNum: number) => ({ goodType, selfLeftNum, giftLeftNum: 2 });
   arrive(CMD_HALL.QUERY_EXCHANGE_ITEM, {
     list: [offer(1, 0), offer(1, 1), offer(2, 0)],
@@ -90,7 +90,7 @@ test('bought exchanges count once the own ones are used up, for money only', () 
   expect(HallExternInfo.BackQueryExchangeItem.map(({ selfLeftNum }) => selfLeftNum)).toEqual([2, 1, 0]);
 });
 
-test('a refused payout is told and changes nothing', () => {
+test('a refused payout shows a tip and changes nothing', () => {
   const payout = { code: 0, price: 30, num: 30, txType: 1 };
   arrive(CMD_HALL.PRESENT_TO_MONEY, payout);
   arrive(CMD_HALL.PRESENT_TO_MONEY, { code: 5 });
@@ -98,7 +98,7 @@ test('a refused payout is told and changes nothing', () => {
   expect(showTips).toHaveBeenCalledWith('兑换失败,错误码:5');
 });
 
-test('the cannon ladder ends at its top', () => {
+test("the cannon's levels end at the highest one", () => {
   const fortMultipleInfo = [1, 2, 3].map((id) => ({ fortMultipleID: id, fortMultiple: id * 100 }));
   const ladder = (currentFortMultipleID: number) => {
     arrive(CMD_HALL.FORT_UPGRADE_INFO, {
@@ -112,7 +112,7 @@ test('the cannon ladder ends at its top', () => {
   expect(ladder(65535)).toEqual([9999999, 9999999, true]);
 });
 
-test('a bounty answer goes to whoever asked last, then to everybody', () => {
+test('a bounty answer goes to the latest request first, then to everybody', () => {
   const task = (id: number, currentNum: number, isGet = false) => ({
     ...{ id, currentNum, isGet, taskType: 1, totalNum: 10, name: '' },
   });
@@ -120,16 +120,16 @@ test('a bounty answer goes to whoever asked last, then to everybody', () => {
   const tier = (isActive: boolean, list: ReturnType<typeof task>[]) => ({
     ...{ level: 1, allpresent: 5, isActive, isCanActive: false, payOrder, list },
   });
-  const told: string[] = [];
-  bountyDataManager.sendInitBountyRequest(() => told.push('first'));
-  bountyDataManager.sendInitBountyRequest(() => told.push('second'));
+  const events: string[] = [];
+  bountyDataManager.sendInitBountyRequest(() => events.push('first'));
+  bountyDataManager.sendInitBountyRequest(() => events.push('second'));
   for (let answer = 0; answer < 2; answer++)
     arrive(CMD_HALL.BOUNTYINFOMATION, {
       startTime: 0,
       endTime: 1,
       list: [tier(true, [task(1, 5), task(2, 10), task(3, 12, true)]), tier(false, [task(4, 10)])],
     });
-  expect(told).toEqual(['second']);
+  expect(events).toEqual(['second']);
   expect(bountyDataManager.finishedTaskList).toEqual([[2], []]);
   expect(bountyDataManager.checkTimeValid()).toBe(true);
   expect(bountyDataManager.isBountyOpen()).toBe(false);

@@ -2,7 +2,7 @@ import { currencies, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
 import type { Fields, Target } from '~/engine/observable';
 import type { RewardGoodsEntry } from '../../ui/screens';
 
-/** Anything that money can buy. What its catalogue doesn't tell is missing. */
+/** An offer for money. Fields that its catalogue doesn't have are missing. */
 export interface OrderItem {
   id: number;
   name?: string;
@@ -14,24 +14,24 @@ export interface OrderItem {
   goldExtra?: number;
   gift?: number;
   giftExtra?: number;
-  /** What the reward popup shows of a purchase, where it doesn't follow from the above. */
+  /** The goods that the reward popup shows, if they differ from the fields above. */
   rewards?: RewardGoodsEntry[];
 }
 
-/** How to read what is for sale from a model's fields. */
+/** How to read the offers from a model's fields. */
 type Catalogues<T> = { [F in keyof Fields<T>]?: (value: NonNullable<Fields<T>[F]>) => OrderItem | OrderItem[] };
 
 const sellers = new Map<Target, Record<string, (value: unknown) => OrderItem | OrderItem[]>>();
 
 /**
- * Makes known what a model's fields offer, so that the notice of a payment finds what was bought. Each model says it in
- * its `init`: `sells(PayInfo, { dayDiscount: ({ list }) => list })`.
+ * Registers the offers in a model's fields, so that a payment can be matched with its goods. Called in the model's
+ * `init`: `sells(PayInfo, { dayDiscount: ({ list }) => list })`.
  */
 export function sells<T extends Target>(model: T, catalogues: Catalogues<T>) {
   sellers.set(model, catalogues as Record<string, (value: unknown) => OrderItem | OrderItem[]>);
 }
 
-/** What a payment's id stands for, in whichever catalogue it is; the one made known first wins. */
+/** Finds the offer of a payment in all catalogues; the one registered first counts. */
 export function offerOf(payID: number | string): OrderItem | null {
   for (const [model, catalogues] of sellers)
     for (const [field, read] of Object.entries(catalogues)) {
@@ -42,7 +42,7 @@ export function offerOf(payID: number | string): OrderItem | null {
   return null;
 }
 
-/** The pack of a VIP level or of an activity, under the names that catalogues use. */
+/** The pack of a VIP level or activity, with the field names of catalogues. */
 export const packOf = ({
   payID,
   payPrice,
@@ -66,7 +66,7 @@ interface SkinPack {
   payGift: number;
 }
 
-/** The same of a pack that brings a skin for good. */
+/** The same for a pack that contains a skin. */
 export const skinPackOf = (pack: SkinPack, skin: number): OrderItem => ({
   ...packOf(pack),
   rewards: [

@@ -2,13 +2,13 @@ import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, goodsList } from '~/common/define/good
 import type { RewardGoodsEntry } from '../../ui/screens';
 import type { OrderItem } from './offers';
 
-/** For the shop's coins and diamonds. At 0 the tab's first purchase is still to come and counts double. */
+/** Whether the first purchase of coins and diamonds was made; 0 means that it still counts double. */
 export interface AwardMarks {
   goldAward: number;
   diamondAward: number;
 }
 
-/** The coins or diamonds of a shop's pack; a first purchase uses up its mark. */
+/** The coins or diamonds of a shop's pack. A first purchase counts double, and sets its mark. */
 function soldIn({ goodsType, gold = 0, goldExtra = 0, gift = 0, giftExtra = 0 }: OrderItem, marks: AwardMarks) {
   const times = (mark: keyof AwardMarks) => {
     const isFirst = marks[mark] === 0;
@@ -20,13 +20,13 @@ function soldIn({ goodsType, gold = 0, goldExtra = 0, gift = 0, giftExtra = 0 }:
   return undefined;
 }
 
-/** What the reward popup shows of a payment: what the pack says of itself, or else what the notice lists. */
+/** The goods that the reward popup shows for a payment: those of the pack, or those listed in the notice. */
 export function rewardsOf(item: OrderItem | null, itemList: string, marks: AwardMarks): RewardGoodsEntry[] {
   if (item?.rewards) return item.rewards;
   const listed = goodsList(itemList);
   const sold = item && soldIn(item, marks);
   if (!sold) return listed;
-  // The notice may list only the extras.
+  // The notice may contain only the extra goods.
   const { goodsID } = sold;
   return [listed.find((one) => one.goodsID === goodsID) ?? sold, ...listed.filter((one) => one.goodsID !== goodsID)];
 }

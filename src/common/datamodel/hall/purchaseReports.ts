@@ -2,11 +2,11 @@ import { clock } from '~/engine/clock';
 import { SDKMgr } from '../../native/SDKMgr';
 import type { PaymentNotifyItem } from './PayInfo';
 
-/** Seconds in which `monitor` hears of one payment only. */
+/** Seconds in which `monitor` receives at most one payment. */
 const MONITOR_GAP = 2;
 let lastMonitored = Number.NEGATIVE_INFINITY;
 
-/** Tells the advertising partners what was paid. They take yuan, but for the one that wants whole numbers: fen. */
+/** Reports payments to the advertising partners, in yuan. One of them needs whole numbers and gets fen. */
 export function reportPurchases(payments: PaymentNotifyItem[]) {
   const last = payments.at(-1);
   if (last && last.price > 0) {

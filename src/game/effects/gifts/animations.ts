@@ -15,7 +15,7 @@ import {
 import { cubicOut, sineIn, sineInOut } from '~/engine/actions';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
-// The three gifts that get a show of their own
+// The three gifts with their own animation
 export const ROSE = 10_000_000;
 export const CAR = 100_000_000;
 export const ROCKET = 1_000_000_000;
@@ -23,7 +23,7 @@ export const ROCKET = 1_000_000_000;
 const SECONDS = 5;
 const light = [appear(0, 0.3), fade(4.6, SECONDS)];
 
-/** Sink all over the screen, turning. */
+/** Petals that sink across the screen, turning. */
 const sinking = each((one, time, turn, luck) => {
   const passed = (time / 4 + turn) % 1;
   one.setPosition(1000 * (luck - 0.5) + 40 * Math.sin(3 * time + 9 * luck), 1000 - 2000 * passed);
@@ -31,7 +31,7 @@ const sinking = each((one, time, turn, luck) => {
   one.opacity = 255 * Math.min(1, time, SECONDS - time);
 });
 
-/** What the room shows when somebody gives away a rose, a car or a rocket. */
+/** The animations when somebody gives away a rose, a car or a rocket. */
 export const gifts: Record<string, AnimationSpec> = {
   'fishing/effect/ani_gift_hua': animation(
     {

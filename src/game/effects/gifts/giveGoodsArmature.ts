@@ -13,7 +13,7 @@ export class giveGoodsArmature extends Component {
     if (goodsIcon) this.icon.path = `hall/goods/${goodsIcon}`;
   }
 
-  /** In the parent's space, as its own place is. */
+  /** In the parent's space, like its own position. */
   addLinePathTo(endPos: Point) {
     this.endPos = endPos;
   }

@@ -9,7 +9,7 @@ const SHOWS: Record<number, [path: string, clip: string] | undefined> = {
   [ROCKET]: ['fishing/effect/ani_gift_huojian', 'Animation1'],
 };
 
-/** The show over the whole room for the greatest gifts; all others have none. */
+/** An animation across the whole room for the three largest gifts. Others have none. */
 export class giveGoodsArmatureLayer extends Component {
   setData({ goodsID }: { goodsID: number }) {
     const show = SHOWS[goodsID];
