@@ -118,12 +118,12 @@ test('an answer to a binding that comes after the player has left saves nobody',
 
 test.each([
   [
-    'a silent platform',
+    "a platform that doesn't answer",
     '服务器没有响应，请检查网络后重试！',
     () => vi.spyOn(settings, 'serverHost', 'get').mockReturnValue('localhost:1'),
   ],
   [
-    'a hall out of reach',
+    'an unreachable hall',
     '服务器连接失败，请检测网络！',
     () => vi.spyOn(settings, 'ServerPort', 'get').mockReturnValue(1),
   ],

@@ -32,7 +32,7 @@ beforeAll(() => {
 
 test.each<[string, () => void, () => unknown, object]>([
   [
-    'a catch: a supply crate without a weapon holds the first, and the critical mark has another name',
+    'a catch: a supply crate without a weapon contains the first one, and the critical mark is renamed',
     () =>
       arrive(CMD_FISH.CATCH_FISH, {
         ...{ chairID: 1, fishID: 7, fishKind: 3 },
@@ -42,7 +42,7 @@ test.each<[string, () => void, () => unknown, object]>([
     { bCrit: true, fireSupply: 1, wordNum: 0, midautumnPool: 0, catchFishGoodsItem: [] },
   ],
   [
-    'the configuration: no multiple is below 100',
+    'the configuration: all multiples are at least 100',
     () =>
       arrive(CMD_FISH.GAME_CONFIG, {
         ...{ bulletMultipleMin: 10, bulletMultipleMax: 1000 },
@@ -58,13 +58,13 @@ test.each<[string, () => void, () => unknown, object]>([
     { chairId: 0, x: 5, y: 0 },
   ],
   [
-    'a move of a chair that no table has',
+    "a move of a chair that doesn't exist",
     () => arrive(CMD_FISH.MOVE_BULLET, { chairId: 2 ** 31 - 1, x: 5 }),
     () => ({ length: FishInfo.userFortPosInfoList.length }),
     { length: 1 },
   ],
   [
-    'billions of pages of users',
+    'a number of pages in the billions',
     () => {
       RequestUserInfoListDataCache.startMonitor();
       arrive(CMD_GAME.USER_INFO_LIST, { list: [], userInfoListIndex: 1, userInfoListCount: 2 ** 32 - 1 });
@@ -73,25 +73,25 @@ test.each<[string, () => void, () => unknown, object]>([
     { length: 1000 },
   ],
   [
-    'the code that once had a second meaning',
+    'a code that had two meanings',
     () => arrive(CMD_FISH.CATCH_SWEEP_FISH_NOTIFY, { chairID: 2, status: 1 }),
     () => FishInfo.MeteorStatus,
     { chairID: 2, status: 1, stoneNum: 0 },
   ],
   [
-    'the shots that an envelope takes',
+    'the shots for an envelope',
     () => arrive(CMD_FISH.QUERY_GUN_LEVE, { needBulletNum: 50, cdTime: 30 }),
     () => game,
     { PaoCount: 50 },
   ],
   [
-    'an envelope that says nothing is opened, and empty',
+    'an empty message as an opened, empty envelope',
     () => arrive(CMD_FISH.OPEN_HONGBAO),
     () => FishInfo.hongbaoInfo,
     { code: 0, bulletNum: 0, num: 0 },
   ],
   [
-    'the doubling game has names of its own',
+    'the doubling game, with renamed fields',
     () =>
       arrive(CMD_FISH.HONGBAO_DOUBLE_INIT, {
         ...{ curNum: 50, curPot: 9 },
@@ -101,25 +101,25 @@ test.each<[string, () => void, () => unknown, object]>([
     { curNum: 50, luckerName: 'A', luckerNum: 3, luckerFaceId: 2, luckerPlatformFace: '' },
   ],
   [
-    'a sit-down without a code is done',
+    'a seat without a code as success',
     () => arrive(CMD_GAME.USER_SITDOWN),
     () => TableInfo,
     { userSitDownResult: true, userSitDownResultCode: 0 },
   ],
   [
-    'a sit-down with the first code is not',
+    'a seat with code 1 as a refusal',
     () => arrive(CMD_GAME.USER_SITDOWN, { code: 1 }),
     () => TableInfo,
     { userSitDownResultCode: 1 },
   ],
   [
-    'a refusal for a reason that nobody knows yet',
+    'a refusal for an unknown reason',
     () => arrive(CMD_GAME.LOGIN, { code: 99, msg: '' }),
     () => RoomInfo,
     { loginResult: false, loginResultCode: 99 },
   ],
   [
-    'VIP levels end at 9',
+    'a VIP level of at most 9',
     () => arrive(CMD_GAME.GAME_PUSH_USER_INFO, { userId: 5, memberOrder: 12 }),
     () => GameGoodsInfo.pushUserInfo,
     { userId: 5, memberOrder: 9 },
@@ -135,7 +135,7 @@ test.each<[string, () => void, () => unknown, object]>([
     { taskID: 1, taskLeftTime: 0 },
   ],
   [
-    'properties say success with 1',
+    'a property with 1 for success',
     () => arrive(CMD_GAME.USE_PROPERTY, { code: 8, propertyID: 1 }),
     () => PropertyInfo,
     { usePropertyParam: null, usePropertyResult: expect.objectContaining({ code: 8 }) },

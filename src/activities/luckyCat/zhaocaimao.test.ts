@@ -35,14 +35,14 @@ function open(played: number, answer: Partial<NonNullable<typeof ZhaoCaiInfo.bac
 
 const READY = '在游戏00:00:00后招财一下哦';
 test.each([
-  ['waits for play', 216, {}, ['button', false, '在游戏00:06:24后招财一下哦']],
+  ['asks the player to play first', 216, {}, ['button', false, '在游戏00:06:24后招财一下哦']],
   ['is ready after ten minutes', 600, {}, ['button', true, READY]],
   ['is ready for a first call', 0, { callTime: 0, callCount: 0 }, ['button', true, READY]],
   ['is ready on a new day', 0, { callTime: at(2026, 4, 4), callCount: 0 }, ['button', true, READY]],
-  ['rests after seven calls', 600, { callCount: 7 }, ['button', false, '今日次数已满']],
-  ['has a bonus of last month', 0, { recvTime: at(2026, 3, 5) }, ['mouthBtn', true, READY]],
-  ['has one after a whole year, too', 0, { recvTime: at(2025, 4, 5) }, ['mouthBtn', true, READY]],
-  ['and for who never had any', 0, { recvTime: 0 }, ['mouthBtn', true, READY]],
+  ['is used up after seven calls', 600, { callCount: 7 }, ['button', false, '今日次数已满']],
+  ["offers last month's savings", 0, { recvTime: at(2026, 3, 5) }, ['mouthBtn', true, READY]],
+  ['offers them after a whole year, too', 0, { recvTime: at(2025, 4, 5) }, ['mouthBtn', true, READY]],
+  ['offers them to a player who never had any', 0, { recvTime: 0 }, ['mouthBtn', true, READY]],
 ])('the cat %s', (_, played, answer, looks) => {
   expect(open(played, answer).look()).toEqual(looks);
 });

@@ -99,11 +99,15 @@ test.each(
 });
 
 test.each<[string, (() => unknown)[], string[]]>([
-  ['a pack that is bought twice', [() => grant('hall'), notice, () => grant('hall'), notice], [PACK, PACK]],
-  ['one whose notices are late', [() => grant('hall'), () => grant('hall'), notice, notice], [PACK, PACK]],
-  ['an order that was read long ago', [() => notice(9999, 1)], []],
-  ['what somebody else wins at the table', [() => grant('table', 1)], []],
-  ['a skin, which no grant contains', [() => grant('table'), () => notice(SKIN_PACK)], [PACK, SKIN]],
+  ['a pack bought twice is shown twice', [() => grant('hall'), notice, () => grant('hall'), notice], [PACK, PACK]],
+  [
+    'two purchases are shown even if their notices are late',
+    [() => grant('hall'), () => grant('hall'), notice, notice],
+    [PACK, PACK],
+  ],
+  ['an order that was read long ago is not shown', [() => notice(9999, 1)], []],
+  ['goods of another player at the table are not shown', [() => grant('table', 1)], []],
+  ['a skin is shown, although no grant contains it', [() => grant('table'), () => notice(SKIN_PACK)], [PACK, SKIN]],
 ])('%s', (_, messages, popups) => {
   PLACES.hall();
   TaskSystemInfo.setSevenNightState({

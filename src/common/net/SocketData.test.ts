@@ -56,14 +56,14 @@ const REST = '数据没有解析完成不够一包数据';
 test.each<[string, Uint8Array[], string[], string?]>([
   ['two frames', [one, two], [ONE, TWO]],
   ['more than 32767 bytes', [frame(0, 'x'.repeat(40_000))], [`0:${'x'.repeat(40_000)}`]],
-  ['a second frame cut short', [one, two.subarray(0, -1)], [ONE]],
-  ['a first frame cut short', [one.subarray(0, -1)], [], LENGTH],
+  ['an incomplete second frame', [one, two.subarray(0, -1)], [ONE]],
+  ['an incomplete first frame', [one.subarray(0, -1)], [], LENGTH],
   ['nothing', [], [], LENGTH],
   ['one byte', [Uint8Array.of(0)], [], LENGTH],
-  ['a damaged frame ahead of a sound one', [damaged, one], [], REFUSED],
-  ['a damaged frame behind a sound one', [one, damaged, two], [ONE], REFUSED],
-  ['a length of none', [Uint8Array.of(0, 0), one], [], REFUSED],
-  ['a block without a whole head', [wrap(new Uint8Array(70)), one], [], REFUSED],
+  ['a damaged frame before a valid one', [damaged, one], [], REFUSED],
+  ['a damaged frame after a valid one', [one, damaged, two], [ONE], REFUSED],
+  ['a length of 0', [Uint8Array.of(0, 0), one], [], REFUSED],
+  ['a block without a complete head', [wrap(new Uint8Array(70)), one], [], REFUSED],
   ['two stray bytes at the end', [one, Uint8Array.of(0, 72)], [ONE], REST],
 ])('splits %s', (_, parts, commands, line) => {
   expect(read(Buffer.concat(parts))).toEqual(commands);
@@ -83,11 +83,11 @@ test.each<[string, boolean, number, (block: Uint8Array) => void]>([
   ['a client whose clock is an hour fast', true, -HOUR, () => {}],
   ['a client whose clock began in 1970', true, NOW - HOUR, () => {}],
   ['a client whose clock is years fast', true, -50_000 * HOUR, () => {}],
-  ['another serial', false, 0, (block) => block.fill(0x30, 4, 36)],
-  ['another signature', false, 0, (block) => block.fill(0x30, 39, 71)],
-  ['another code under the same signature', false, 0, (block) => block.fill(1, 38, 39)],
-  ['another time under the same signature', false, 0, (block) => block.fill(1, 3, 4)],
-])('the servers check %s: %s', (_, sound, later, change) => {
+  ['a client with another serial number', false, 0, (block) => block.fill(0x30, 4, 36)],
+  ['a client with another signature', false, 0, (block) => block.fill(0x30, 39, 71)],
+  ['another code with the same signature', false, 0, (block) => block.fill(1, 38, 39)],
+  ['another time with the same signature', false, 0, (block) => block.fill(1, 3, 4)],
+])('the servers accept %s: %s', (_, sound, later, change) => {
   const block = Uint8Array.from(one.subarray(3), (byte) => map.indexOf(byte));
   change(block);
   clock.date = () => NOW + later;

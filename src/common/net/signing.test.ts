@@ -23,7 +23,7 @@ test.each<[name: string, fields: Fields, signedText: string, body: string]>([
   ],
   ['no fields', {}, '', ''],
   [
-    'names in the order of their codes',
+    'names sorted by character code',
     { phone_code: 5, phone: 4, appId: 3, account: 2, Sign: 1 },
     '12345',
     'phone_code=5&phone=4&appId=3&account=2&Sign=1&',

@@ -113,7 +113,7 @@ test('a robot aims only forwards, locks targets, fires rapidly and rests in betw
 
 test.each([
   [
-    'the largest that stands alone',
+    'a large target that is alone',
     [
       [20, 300, 1400],
       [27, 800, 1400],
@@ -122,7 +122,7 @@ test.each([
     27,
   ],
   [
-    'the first of two equal ones that are near',
+    'the first of two equal near targets',
     [
       [27, 300, 1000],
       [27, 900, 1600],
@@ -130,7 +130,7 @@ test.each([
     0,
   ],
   [
-    'one that is alone in its part of the sky before a larger one in a crowd',
+    'one that is alone in its part of the sky, rather than a larger one in a crowd',
     [
       [16, 1000, 300],
       [27, 500, 1500],
@@ -140,7 +140,7 @@ test.each([
     16,
   ],
   [
-    'the highest of those nearest, when none is large',
+    'the highest of the nearest targets, if none is large',
     [
       [3, 560, 700],
       [9, 570, 1500],

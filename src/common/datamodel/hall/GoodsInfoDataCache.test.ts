@@ -29,10 +29,10 @@ const change = (part: Partial<OffsetGoods>): OffsetGoods => ({
 const item = (goodsID: number, goodsCount: number, useTime = 0) => ({ goodsID, goodsCount, overTime: 0, useTime });
 
 test.each([
-  ['adds what was granted and takes what was spent', {}, [105, 100, 70, 100]],
+  ['adds granted goods and subtracts spent ones', {}, [105, 100, 70, 100]],
   ['adds single goods', { goodsInfoList: [item(1201, 3)] }, [105, 100, 70, 103]],
-  ['leaves alone what the room has counted itself', { tp: 55 }, [100, 100, 100, 100]],
-  ['leaves alone what others got', { userId: 8 }, [100, 100, 100, 100]],
+  ['is ignored if the room has counted it already', { tp: 55 }, [100, 100, 100, 100]],
+  ['is ignored if it belongs to somebody else', { userId: 8 }, [100, 100, 100, 100]],
 ])('a change of goods %s', (_, part, expected) => {
   HallGoodsInfo.setOffsetGoodsInfo(change(part));
   expect([1001, 1002, 1003, 1201].map(count)).toEqual(expected);

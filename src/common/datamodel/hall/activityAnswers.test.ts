@@ -16,7 +16,7 @@ beforeAll(async () => {
 const reel = (isActive: boolean, reciveMul: number) => ({ id: 1, price: 6, isActive, reciveMul });
 test.each([
   ['an unopened box', [2, 1], [reel(true, 3)], true],
-  ['an unlocked reel that stands still', [0, 0], [reel(true, 3), reel(true, 0)], true],
+  ['an unlocked reel that was not turned', [0, 0], [reel(true, 3), reel(true, 0)], true],
   ['nothing to do', [0, 2], [reel(true, 3), reel(false, 0)], false],
 ])('the reels are marked by %s', (_, boxListState, list, isMarked) => {
   const marks: unknown[] = [];
@@ -37,7 +37,7 @@ test('a festival without logins and words still sets all its fields, the whole l
   expect(events).toEqual(['LoginItem true', 'PayItem false', 'collectWordItem true', 'doubleSection false']);
 });
 
-test('only a successful claim marks a mail as claimed, until the hall sends its state', () => {
+test('only a successful claim marks a mail as claimed, and an older message of the hall does not undo that', () => {
   const mail = { mailId: 7, title: '旧', items: '1001:5|', getStatus: 1, readStatus: 0 };
   arrive(CMD_HALL.USER_LOGON_MESSAGE, { mailInfo: [mail] });
   arrive(CMD_HALL.EXCHAGE_EMAIL, { code: 1, mailId: 7 });
@@ -45,7 +45,7 @@ test('only a successful claim marks a mail as claimed, until the hall sends its 
   arrive(CMD_HALL.EXCHAGE_EMAIL, { code: 0, mailId: 7 });
   expect(MessageInfo.userLogonMsg[0]).toMatchObject({ getStatus: 0, readStatus: 1 });
   arrive(CMD_HALL.PUSH_USER_MESSAGE, { mailInfo: { ...mail, title: '新' } });
-  expect(MessageInfo.userLogonMsg).toEqual([expect.objectContaining({ title: '新', getStatus: 1 })]);
+  expect(MessageInfo.userLogonMsg).toEqual([expect.objectContaining({ title: '新', getStatus: 0 })]);
   MessageInfo.resetFields();
   expect(MessageInfo.userLogonMsg).toEqual([]);
 });
