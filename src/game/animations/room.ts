@@ -209,7 +209,7 @@ export const room: Record<string, AnimationSpec> = {
         'effs/eff_1_8_ani/eff_1_8/edge',
         0,
         0,
-        { width: width + BESIDE, height: height + BEYOND, opacity: 150 },
+        { width: width + 2 * BESIDE, height: height + BEYOND, opacity: 150 },
         { stretch: true },
       ),
       band: picture('effs/eff_1_8_ani/eff_1_8/band'),

@@ -15,7 +15,7 @@ export class Spotlight extends Node {
     super('spotlight');
     const edge = sprite(
       'fishing/light/edge',
-      { width: view.width + BESIDE, height: view.height + BEYOND, color, opacity: 200 },
+      { width: view.width + 2 * BESIDE, height: view.height + BEYOND, color, opacity: 200 },
       { stretch: true, additive: true },
     );
     edge.node.runAction(forever(sequence(by(0.6, { opacity: -70 }), by(0.6, { opacity: 70 }))));
