@@ -6,8 +6,9 @@ import { seatOf } from '#server/game/table';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { GuideManager } from '~/common/guide/GuideManager';
-import { canvas, loadScene } from '~/common/ui/screens';
+import { canvas, loadScene, showRewardLayer } from '~/common/ui/screens';
 import { online, session } from '~/config/state';
+import { storage } from '~/engine/storage';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
 import { connect, play, playUntil, prepare, read, signIn, tap } from './help/visitor';
@@ -85,5 +86,16 @@ test('a step whose target is missing is skipped, and the last step ends the tuto
   expect([session.isNewPlayer, GuideManager.next?.point]).toEqual([true, ALL_STEPS]);
   GuideManager.showGuideLayer('clickExchange0dian3', node, undefined);
   expect([session.isNewPlayer, GuideManager.next]).toEqual([false, undefined]);
+  signOut();
+});
+
+test('a launch gift that the player has to claim again is shown once', async () => {
+  connect(3);
+  const { player, signOut } = signIn(0);
+  // The hall answered neither the claim nor the end of the step.
+  storage.set(`firstGift${player.userId}`, '1');
+  loadScene('hallLayer');
+  await tap('m_gift', '去赢红包');
+  expect(showRewardLayer).not.toBeCalled();
   signOut();
 });

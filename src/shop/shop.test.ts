@@ -61,7 +61,8 @@ function showCatalogue(list: PayOrderItem[], goldAward = 0, diamondAward = 1) {
 
 test('the looks of an offer follow its contents', () => {
   const coins = Array.from({ length: 7 }, (_, index) => offer(index, 1, { gold: 2e6, goldExtra: 500_000 * index }));
-  const props = ['1201:5', '1201:5|1202:5', '1121:1', '1201:1|1203:2', '77:1'].map((itemList, index) =>
+  const pack = '1201:1|1203:2';
+  const props = ['1201:5', pack, '1121:1', pack, '77:1', pack, pack].map((itemList, index) =>
     offer(20 + index, 3, { itemList, price: 120 }),
   );
   showCatalogue([...props, ...coins, offer(30, 2, { gift: 60 })]);
@@ -76,6 +77,8 @@ test('the looks of an offer follow its contents', () => {
     ['hall/goods/1121', '礼包X1', '120'],
     ['hall/shop/libao2', '礼包', '120'],
     ['hall/shop/libao', '礼包X1', '120'],
+    ['hall/shop/libao3', '礼包', '120'],
+    ['hall/shop/libao3', '礼包', '120'],
   ]);
 });
 

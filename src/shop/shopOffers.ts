@@ -11,6 +11,8 @@ export const PROPS = 3;
 
 /** The number of pictures, with growing piles. All larger offers show the last one. */
 const PILES = 6;
+/** The number of pictures of packs with several kinds of goods. */
+const PACKS = 3;
 
 const FIRST_DOUBLED = '首充双倍';
 const bonusOf = (count: number) => (count > 0 ? `+${FormatNumToStringBW(count)}` : undefined);
@@ -37,7 +39,7 @@ const looks: Record<number, Look> = {
     const isSingle = goods && !others.length;
     const icon = isSingle && GoodsInfoDataCache.getGoodsInfoByID(goods.goodsID).goodsIcon;
     return {
-      picture: icon ? `hall/goods/${icon}` : `hall/shop/libao${pack || ''}`,
+      picture: icon ? `hall/goods/${icon}` : `hall/shop/libao${Math.min(PACKS, pack) || ''}`,
       contents: isSingle ? `${name}X${goods.goodsCount}` : name,
       price: String(price),
       priceIcon: `hall/goods/${GOODS_TYPE_GEM}`,

@@ -4,7 +4,7 @@ import { MidautumnSkinLayer } from './MidautumnSkinLayer';
 
 export default prefab(
   MidautumnSkinLayer,
-  (self) => skinPackPopup(self, { title: '中秋战机', hero: 'midautumn', skin: 5, plane: '月影' }),
+  (self) => skinPackPopup(self, { title: '中秋战机', hero: 'midautumn', skin: 5, plane: '玉兔传说' }),
   (popup) => {
     // Otherwise the server's answer would close it for players who have the skin.
     popup.enabled = false;

@@ -8,6 +8,9 @@ import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { storage } from '~/engine/storage';
 
+/** The step with the launch gift. */
+const GIFT = 'newPlayerReward';
+
 /** The tutorial's steps in the hall: the launch gift, and the way to the rooms for vouchers. */
 export class HallGuide extends Component {
   constructor(private readonly gate: Node) {
@@ -16,7 +19,9 @@ export class HallGuide extends Component {
 
   override start() {
     this.showNext();
-    if (storage.get(this.owedKey)) this.claimOwedGift();
+    // If the hall has lost the step as well, the player claims the gift himself.
+    if (GuideManager.checkIsShowGuide(GIFT)) storage.remove(this.owedKey);
+    else if (storage.get(this.owedKey)) this.claimOwedGift();
   }
 
   /** Stored while the launch gift has no answer, although the tutorial went on. */
@@ -33,13 +38,13 @@ export class HallGuide extends Component {
 
   private showNext() {
     const { next } = GuideManager;
-    if (next?.guideName === 'newPlayerReward') this.offerGift();
+    if (next?.guideName === GIFT) this.offerGift();
     else if (next?.guideName === 'clickHongbaoRoom') GuideManager.showGuideLayer(next.guideName, this.node, this.gate);
   }
 
   private offerGift() {
     let isSilent = false;
-    const layer = GuideManager.showGuideLayer('newPlayerReward', this.node, null, {
+    const layer = GuideManager.showGuideLayer(GIFT, this.node, null, {
       callback: (step) => {
         const goOn = () => this.showNext();
         // If the gift was already claimed, nothing is shown. If there was no answer, it is shown when the goods arrive.

@@ -12,11 +12,12 @@ const ICON = { width: 128, gap: 50 };
 const WIDEST = 750;
 /** The distance from the open panel to the edge of its window. */
 const MARGIN = 10;
-const WINDOW = { width: WIDEST + 2 * MARGIN, height: 4 * CELL.height };
 
 /** A panel of activities that slides out next to its button. */
 export class FoldOut extends Component {
   bkg!: Drawing;
+  /** Clips the panel while it slides. */
+  window!: Node;
   content!: Node;
   redPoint!: Node;
   /** The other panel, which closes when this one opens. */
@@ -29,6 +30,7 @@ export class FoldOut extends Component {
     const count = this.content.children.filter(({ active }) => active).length;
     panel.width = count < COLUMNS ? 70 + CELL.width * count : WIDEST;
     panel.height = CELL.height * Math.ceil(count / COLUMNS);
+    this.window.height = panel.height + 2 * MARGIN;
     this.content.width = Math.min(count, COLUMNS) * (ICON.width + ICON.gap) - ICON.gap;
     this.content.x = panel.width / 2;
     this.bkg.steps = plate(panel.width, panel.height, 'panel', { r: 28, gloss: false });
@@ -78,7 +80,8 @@ export function foldOut(picture: string, caption: string): FoldOut {
   self.content = grid({ columns: COLUMNS, gap: ICON.gap, rowGap: 30, padding: [0, 15, 0, 15], anchorY: 1 });
   self.bkg = drawing(0, 0, [], { anchorX: 0, anchorY: 1, y: -MARGIN, active: false }, self.content);
   self.bkg.node.addComponent(new BlockInput());
-  const mask = node({ ...WINDOW, anchorX: 0, anchorY: 1, x: button.width / 2, y: button.height / 2 }, self.bkg);
-  mask.clips = true;
-  return node({ width: button.width, height: button.height }, button, mask).addComponent(self);
+  const place = { width: WIDEST + 2 * MARGIN, anchorX: 0, anchorY: 1, x: button.width / 2, y: button.height / 2 };
+  self.window = node(place, self.bkg);
+  self.window.clips = true;
+  return node({ width: button.width, height: button.height }, button, self.window).addComponent(self);
 }

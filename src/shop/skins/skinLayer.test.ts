@@ -28,7 +28,8 @@ const skin = (id: number, fields: Partial<SkinInfo> = {}): Partial<SkinInfo> & {
   ...fields,
 });
 const LIST = [
-  skin(1, { getType: 0, skinTimeLeft: -1, isUnlock: 1, isUseSkin: 1 }),
+  // Worn, though the server doesn't call it unlocked.
+  skin(1, { getType: 0, skinTimeLeft: -1, isUseSkin: 1 }),
   skin(2, { getType: 1, vip: 3 }),
   skin(3),
   skin(4),
@@ -104,6 +105,7 @@ test('a skin that was lent is taken off when its time is up, even if no screen s
     arrive(CMD_HALL.SKIN_INFO, { list: [skin(1, own), skin(4, lent)] });
   wear({ isUnlock: 1, isUseSkin: 1, skinTimeLeft: 600 }, { skinTimeLeft: -1 });
   expect(AccountInfo.useSkinID).toBe(4);
+  const isIn = vi.spyOn(AccountInfo, 'isIn', 'get').mockReturnValue(true);
   send.mockClear();
   clock.advance(599);
   expect(send).not.toHaveBeenCalled();
@@ -111,4 +113,11 @@ test('a skin that was lent is taken off when its time is up, even if no screen s
   expect(send.mock.calls.map(([code]) => code)).toEqual([CMD_HALL.SKIN_INFO]);
   wear({}, { isUseSkin: 1, skinTimeLeft: -1 });
   expect(AccountInfo.useSkinID).toBe(1);
+
+  // Nothing is requested once the player has signed out.
+  wear({ isUnlock: 1, isUseSkin: 1, skinTimeLeft: 600 }, { skinTimeLeft: -1 });
+  isIn.mockReturnValue(false);
+  send.mockClear();
+  clock.advance(602);
+  expect(send).not.toHaveBeenCalled();
 });

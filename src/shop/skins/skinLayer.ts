@@ -22,8 +22,8 @@ const MOON = 5;
 const ARMED = [4, MOON];
 
 const FOREVER = -1;
-function ownership({ isUnlock, skinTimeLeft }: SkinInfo) {
-  if (!isUnlock) return '尚未拥有';
+function ownership({ isUnlock, isUseSkin, skinTimeLeft }: SkinInfo) {
+  if (!isUnlock && !isUseSkin) return '尚未拥有';
   if (skinTimeLeft === FOREVER) return '已拥有';
   const { day, hours, min } = timeDiffno(0, skinTimeLeft);
   return `${day}天${hours}时${min}分`;

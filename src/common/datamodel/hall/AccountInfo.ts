@@ -258,7 +258,9 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
   private onSkins(list: SkinInfo[]) {
     const left = list.map(({ skinTimeLeft }) => skinTimeLeft).filter((seconds) => seconds > 0);
     this.skinEnd?.cancel();
-    if (left.length) this.skinEnd = clock.after(Math.min(...left) + 1, () => this.sendIntoSkinInfo());
+    // A player who is not signed in by then gets the list when he comes back.
+    const ask = () => this.isIn && this.sendIntoSkinInfo();
+    if (left.length) this.skinEnd = clock.after(Math.min(...left) + 1, ask);
     const worn = list.find(({ isUseSkin }) => isUseSkin);
     if (worn && worn.id !== this.useSkinID) this.setUseSkinID(worn.id);
     this.setSkinInfo(list);
