@@ -11,7 +11,11 @@ export default prefab(timeoutLayer, (self) => {
     width: 360,
     name: 'close',
   }).node;
-  self.btnClose = button('关闭', 'blue', onClick(self, 'btnCloseClick'), { size: 'large', width: 360 }).node;
+  self.btnClose = button('关闭', 'blue', onClick(self, 'btnCloseClick'), {
+    size: 'large',
+    width: 360,
+    name: 'close',
+  }).node;
   self.btnClose.active = false;
   return popup({ title: '温馨提示' }, wellOf({ padding: 60 }, self.contentLabel), self.btnGoon, self.btnClose);
 });

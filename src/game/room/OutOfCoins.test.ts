@@ -5,6 +5,7 @@ import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { loadSchemas } from '~/common/net/ProtoBuilder';
+import { goBack } from '~/common/ui/back';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { settings } from '~/config/settings';
 import { game } from '~/config/state';
@@ -85,7 +86,8 @@ test('an idle player is asked after three minutes, and leaves the room if he doe
   expect(question()).toBeUndefined();
   director.step(1.1);
   expect(question()!.contentLabel.text).toBe('长时间未操作，即将退出游戏(10)');
-  question()!.btnGoonClick();
+  director.step(0.5);
+  goBack();
   director.step(179);
   expect(question()).toBeUndefined();
   director.step(1.1);
@@ -98,5 +100,6 @@ test('an idle player is asked after three minutes, and leaves the room if he doe
   expect(question()!.contentLabel.text).toBe('长时间未操作，即将退出游戏(0)');
   expect(table.sentMessages('UserStandUp').length).toBe(1);
   expect(question()!.btnClose.active).toBe(true);
-  question()!.btnCloseClick();
+  goBack();
+  expect(question()!.isValid).toBe(false);
 });
