@@ -1,5 +1,6 @@
 import protobuf, { type Field, type Message, type Type } from 'protobufjs';
 import { textsIn } from '~/engine/resources';
+import { oneLine } from '../tool/format';
 import type { Messages } from './messages';
 
 /** The fields of a message to send; only required ones must be given. */
@@ -100,6 +101,8 @@ function valueReader(field: Field): (value: unknown) => unknown {
     const name = resolvedType.fullName.slice(1);
     one = (value) => (value ? coderOf(name).read(value as Message) : null);
   } else if (field.type === 'float') one = (value) => shortest(value as number);
+  // A player writes his name himself, and all others see it.
+  else if (field.type === 'string' && /nickName$/i.test(field.name)) one = (value) => oneLine(value as string);
   return field.repeated ? (value) => (value as unknown[]).map(one) : one;
 }
 

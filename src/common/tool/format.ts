@@ -32,6 +32,13 @@ export function FormatNumberToString(value: number | string, whole = true): stri
   return whole ? grouped : `${grouped}.${decimals}`;
 }
 
+/** Marks that turn the direction of writing around. */
+const DIRECTIONS = /[\u061c\u200e\u200f\u202a-\u202e\u2066-\u2069]/g;
+const BREAKS = /[\t-\r\u0085\u2028\u2029]+/g;
+
+/** A name on one line, in the order in which it was written. */
+export const oneLine = (name: string) => name.replace(DIRECTIONS, '').replace(BREAKS, ' ');
+
 /** Cuts a name to a display width, in which a Chinese character counts one and a half. */
 export function FormotGameNickName(name: string | number | null | undefined, limit = 8): string {
   const text = String(name ?? '');

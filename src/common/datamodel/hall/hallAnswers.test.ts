@@ -27,12 +27,15 @@ const account = (part: Partial<Sent<'loginServer.login.s2c.LoginSuccess'>> = {})
   ...{ isChangeNickName: false, noviceStep: 3, multiple: 900 },
   ...part,
 });
-const logIn = () => arrive(CMD_HALL.LOGIN, { code: 0, data: account() });
+const logIn = (nickName = '') => arrive(CMD_HALL.LOGIN, { code: 0, data: account({ nickName }) });
 
 test('a login sets the account, with a valid name and VIP level', () => {
   logIn();
   expect(AccountInfo).toMatchObject({ userId: 123456, nickName: 'ID_123456', menberOrder: 9 });
   expect(AccountInfo.userInfoAccount).toMatchObject({ nickName: 'ID_123456', memberOrder: 9 });
+  // It has one line, and no marks that turn the writing around.
+  logIn('飞\u202e行\r\n员');
+  expect(AccountInfo.nickName).toBe('飞行 员');
 });
 
 test.each([
