@@ -109,7 +109,7 @@ test('without a network every screen opens, and the player can leave the room', 
   const asked: string[] = [];
   const { origin } = new URL(page.url());
   page.on('request', (request) => {
-    // The browser asks for the page's icon at any time.
+    // The browser may request the page's icon at any time.
     if (request.url().startsWith(origin) && request.resourceType() !== 'other') asked.push(request.url());
   });
   const missing: string[] = [];

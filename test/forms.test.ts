@@ -164,7 +164,7 @@ test('a lost password is replaced in two steps, after a proof of identity', asyn
   await until(() => AccountInfo.platformUserId);
 });
 
-test('the phone form is heard as it closes, and host pages may pass more than its request needs', () => {
+test('the phone form has a sound when it closes, and host pages may pass more than its request needs', () => {
   const heard = vi.spyOn(AudioManager, 'playEffect');
   open<bindPhoneLayer>('bindPhoneLayer').onClickClose();
   expect(heard).toHaveBeenLastCalledWith('audio/closed');

@@ -111,7 +111,7 @@ test('a player who turns to the customer service finds it in his browser, and is
   for (const spy of [opened, signIn]) spy.mockRestore();
 });
 
-test('an answer to a binding that comes after the player has left saves nobody', () => {
+test('an answer to a binding that arrives after the player has left saves no account', () => {
   BindTool.dispatchEvent('bingPhone', true);
   expect(UserInfoDataManager.getUserInfoList()).toEqual([]);
 });

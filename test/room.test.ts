@@ -147,7 +147,7 @@ test('a hall that comes back while the player leaves his table signs him in agai
   HallConnection.closeConnect();
 });
 
-test('a hall that was down as the room opened says what it offers there as soon as it is back', async () => {
+test('if the hall was unreachable when the room opened, its offers appear as soon as it is back', async () => {
   connect(9);
   const { signOut } = signIn();
   await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);

@@ -17,7 +17,7 @@ export interface LayoutEntry {
 
 /**
  * All that the hall needs to know about an activity: its icon, its default place and its red dot. Each `*.activity.ts`
- * exports one by default, and is found by itself.
+ * exports one by default, and is found automatically.
  */
 export interface Activity extends LayoutEntry {
   /** No two activities share one. */

@@ -12,7 +12,7 @@ const PLATES: Record<number, { y: number; name: number; terms: number }> = {
 };
 
 /** Adds moving light to a gate. The gate itself stays still, so that it is easy to tap. */
-function enliven(gate: Node, plateY: number) {
+function addLight(gate: Node, plateY: number) {
   const light = sprite('hall/light/glow', { y: 0.12 * gate.height, scale: gate.width / 400, opacity: 0 }, ADDED).node;
   light.runAction(forever(sequence(to(1.6, { opacity: 70 }, sineInOut), to(1.6, { opacity: 0 }, sineInOut))));
   const glint = sprite('fishing/light/flare', { x: -0.28 * gate.width, y: plateY + 28, scale: 0 }, ADDED).node;
@@ -37,6 +37,6 @@ export function roomGate(picture: string, name: string, terms: string, click: Cl
   const outline = { width: 8, color: 0x1a1250 };
   gate.addChild(label(name, { ...TEXT.icon, size: sizes.name, outline }, { y: sizes.y }).node);
   if (terms) gate.addChild(termsBelow(gate, terms));
-  enliven(gate, sizes.y);
+  addLight(gate, sizes.y);
   return Object.assign(gate, place);
 }

@@ -20,7 +20,7 @@ class BountyDataManagerModel extends observable('bountyDataManager', () => ({
   init() {
     BountyInfo.init();
     // Bound first, so that the callbacks already see the finished tasks.
-    BindTool.bind(BountyInfo, 'bountyInfomation', ({ value }) => value && this.keep(value));
+    BindTool.bind(BountyInfo, 'bountyInfomation', ({ value }) => value && this.storeRecord(value));
     this.relay('bountyState', this.setBountyState);
     this.relay('bountyInfomation', this.setBountyInfomation);
     this.relay('bountyTask', this.setBountyTask);
@@ -63,7 +63,7 @@ class BountyDataManagerModel extends observable('bountyDataManager', () => ({
     });
   }
 
-  private keep({ list }: BountyRecord) {
+  private storeRecord({ list }: BountyRecord) {
     this.lastRefreshTime = today();
     this.finishedTaskList = list.map((tier) => {
       const done = tier.isActive ? tier.list.filter(isClaimable) : [];

@@ -11,7 +11,7 @@ import { buyOffer } from '~/platform/payment/purchase';
 import type { CardRecord, SubscriptionCard } from './SubscriptionCard';
 
 /** Cards for each tab. */
-const FAMILY = 2;
+const CARDS_PER_TAB = 2;
 export const NAMES = ['超值周卡', '超值月卡', '至尊周卡', '至尊月卡'];
 const [VALUE, SUPREME] = [0, 1];
 
@@ -81,7 +81,7 @@ export class weekCardLayer extends PopupBaseLayer {
       const index = record.msgType - 1;
       this.cards[index]?.show(record);
       // A dot stays on until the popup closes.
-      const tab = this.tabs[Math.floor(index / FAMILY)];
+      const tab = this.tabs[Math.floor(index / CARDS_PER_TAB)];
       if (tab && record.inUse === 1 && record.gain === 0) dotOf(tab).active = true;
     }
     this.tabs[VALUE]!.node.active = showNormal;

@@ -94,7 +94,7 @@ export default prefab(
   function* (self) {
     yield 1;
     const info = PayInfo.ChargeOrderInfo!;
-    /** So many packs are bought; the next one can be bought today or tomorrow. */
+    /** Shows the series with this many packs bought. The next one can be bought today or tomorrow. */
     const climb = (bought: number, isToday: boolean) => {
       const stand = (index: number) => ({ isBuy: index < bought, canBuy: index === bought && isToday });
       const priceList = info.priceList.map((group) => ({

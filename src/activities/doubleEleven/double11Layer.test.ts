@@ -151,7 +151,7 @@ test('a draw that is refused or not answered unlocks its button, and without the
   expect(other.isValid).toBe(false);
 });
 
-test('a pool in a state that nobody knows gives nothing', async () => {
+test('a pool in an unknown state gives nothing', async () => {
   await goTo(6, 4);
   const sale = await open();
   const faceIn = (recveState: number) => {

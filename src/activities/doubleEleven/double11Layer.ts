@@ -41,8 +41,8 @@ const POOL: Record<PoolState, [text: string, set?: Enamel]> = {
 /** The last number drawn for each pack, until the game is closed. */
 const lastDraws = [9_999_999, 9_999_999, 9_999_999];
 /** Seconds that the reels turn, and how much faster the lamps change meanwhile. */
-const TURNING = 6;
-const HURRY = 5;
+const TURN_SECONDS = 6;
+const LAMP_SPEED = 5;
 
 /** From these VIP levels on, the second and the third pack are shown first. */
 const LEVELS = [2, 5];
@@ -183,10 +183,10 @@ export class double11Layer extends PopupBaseLayer {
     }
     AudioManager.playEffect('audio/start_the_lottery');
     const stopDrum = AudioManager.playLoop('audio/In_the_lottery');
-    this.lights.pace.factor = HURRY;
+    this.lights.pace.factor = LAMP_SPEED;
     this.lottyNode.turnTo(gold);
     // Runs even if the popup is closed by then: the hall also needs the answer.
-    clock.after(TURNING, () => {
+    clock.after(TURN_SECONDS, () => {
       stopDrum();
       this.query();
       if (!this.isValid) return;

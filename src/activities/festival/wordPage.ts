@@ -32,14 +32,14 @@ const BOXES: Record<number, string> = { 2: 'green', 4: 'silver', 5: 'violet', 8:
 const ONE_LINE = 5;
 const BIG = { height: 373, chest: 214, card: 108, columns: 4 };
 const SMALL = { height: 200, chest: 158, card: 92, columns: ONE_LINE };
-const LACKING = 0xff6a5a;
+const MISSING_COLOR = 0xff6a5a;
 
 function wordCard(index: number, owned: number, needed: number, size: number): Node {
   const isShort = owned < needed;
   return column(
     { gap: -2 },
     picture(`hall/goods/${WORD_CARDS[index]}`, size, size, { opacity: isShort ? 153 : 255 }),
-    label(`${owned}/${needed}`, { ...onEnamel(30, 'violet', isShort ? LACKING : 0xfff3b0), fit: size }),
+    label(`${owned}/${needed}`, { ...onEnamel(30, 'violet', isShort ? MISSING_COLOR : 0xfff3b0), fit: size }),
   );
 }
 

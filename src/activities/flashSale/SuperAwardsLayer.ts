@@ -93,13 +93,13 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     this.data = data;
     this.receivedAt = clock.now;
     this.activeTimeLabel.text = `活动时间：${dates('yyyy.MM.dd', data.startTime, data.endTime).join('-')}`;
-    for (const item of data.payitem) this.note(item);
+    for (const item of data.payitem) this.showFullStockOnce(item);
     this.expandItem(this.mostUrgent(data)?.id ?? 0);
     this.countOn();
   }
 
   /** When the player sees a sale for the first time, it shows its full stock. */
-  private note(item: SeckillItem) {
+  private showFullStockOnce(item: SeckillItem) {
     const { bSuperAwardsJoinBuyList } = session.MyUserInfo;
     if (phaseOf(item, this.nowTime).taskStatus !== TASK_STATUS.IN_BUY) return;
     if (!bSuperAwardsJoinBuyList[`id_${item.id}`]) item.buyed = 0;

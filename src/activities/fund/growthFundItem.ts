@@ -21,7 +21,10 @@ export const TILES = 3;
 export const TILE = 132;
 
 /** Coins and diamonds have larger pictures here. */
-const RICHES: Record<number, string> = { [GOODS_TYPE_COIN]: 'hall/shop/gold6', [GOODS_TYPE_GEM]: 'hall/shop/libao' };
+const LARGE_PICTURES: Record<number, string> = {
+  [GOODS_TYPE_COIN]: 'hall/shop/gold6',
+  [GOODS_TYPE_GEM]: 'hall/shop/libao',
+};
 
 /** One task of the growth fund. */
 export class growthFundItem extends Component implements ListRow<FundRow> {
@@ -41,7 +44,7 @@ export class growthFundItem extends Component implements ListRow<FundRow> {
     refill(
       this.rewardList,
       ...rewards.map(({ goodsID, goodsCount }) =>
-        cell(RICHES[goodsID] ?? `hall/goods/${goodsID}`, `x${FormatNumToString(goodsCount)}`, TILE - 12),
+        cell(LARGE_PICTURES[goodsID] ?? `hall/goods/${goodsID}`, `x${FormatNumToString(goodsCount)}`, TILE - 12),
       ),
     );
     this.nameLabel.text = task.title;

@@ -20,7 +20,7 @@ import type { FundRow, FundTask, growthFundItem } from './growthFundItem';
 type Fund = NonNullable<typeof TaskSystemInfo.GrowthFundInfo>;
 
 /** Seconds between two claims when all are claimed at once. */
-const PACE = 0.2;
+const CLAIM_GAP = 0.2;
 
 /** Claimable tasks first, then unfinished ones, then claimed ones. */
 const orderOf = (task: FundTask) => (isClaimable(task) ? 0 : task.isGet ? 2 : 1);
@@ -81,7 +81,7 @@ export class growthFundLayer extends PopupBaseLayer {
     const claim = () => {
       this.unanswered = tasks.length;
       for (const [index, { level, id }] of tasks.entries())
-        this.scheduleOnce(() => TaskSystemInfo.sendGrowthFundTake(level, id), index * PACE);
+        this.scheduleOnce(() => TaskSystemInfo.sendGrowthFundTake(level, id), index * CLAIM_GAP);
     };
     ask(this, TaskSystemInfo, 'GrowthFundInfo', claim, {
       button,

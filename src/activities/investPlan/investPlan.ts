@@ -25,7 +25,7 @@ const todayOf = (plan: Plan) => (isRunning(plan) ? plan.day - 1 : plan.day);
 const coinsOf = (plan: Plan, day: number) => OnceGoldSplit(plan.list[day]?.items).at(-1)?.goodsCount ?? 0;
 
 /** The plan shown first, by the player's VIP level. */
-const suits = (vip: number) => (vip < 2 ? 0 : vip < 5 ? 1 : 2);
+const planFor = (vip: number) => (vip < 2 ? 0 : vip < 5 ? 1 : 2);
 
 /** Three plans. The buyer gets coins at once, and more on each of seven days. */
 export class investPlan extends Component {
@@ -58,7 +58,7 @@ export class investPlan extends Component {
     RewardDesk.serve(this, { only: 'cards' });
     PayInfo.sendQueryInvestPlan();
     this.watch(PayInfo, 'investPlan', () => {
-      if (this.PlanIndex === undefined) this.onClickShouYI(null, suits(AccountInfo.menberOrder));
+      if (this.PlanIndex === undefined) this.onClickShouYI(null, planFor(AccountInfo.menberOrder));
       else this.ChooseShouYi();
     });
   }

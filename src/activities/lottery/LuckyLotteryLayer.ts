@@ -210,7 +210,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
       this.shownTimes = 0;
       this.ring.clear(false);
       this.updateLuck();
-      this.goOn(box ? REST_AFTER_BOX : REST);
+      this.drawAgain(box ? REST_AFTER_BOX : REST);
     };
     const show = () =>
       RewardDesk.show(
@@ -231,7 +231,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
   }
 
   /** Draws again after a pause, unless the automatic draws were stopped. */
-  private goOn(rest: number) {
+  private drawAgain(rest: number) {
     if (!this.auto.bAutoMode || !this.auto.hasNext) {
       this.endDraw();
       return;

@@ -45,7 +45,7 @@ export class zhaocaimao extends PopupBaseLayer {
   }
 
   override start() {
-    this.bind(ZhaoCaiInfo, 'backQueryCallMoney', ({ value }) => value && this.learn(value));
+    this.bind(ZhaoCaiInfo, 'backQueryCallMoney', ({ value }) => value && this.readState(value));
     this.bind(AccountInfo, 'menberOrder', ({ value }) => value > 0 && this.sendQueryRequest());
     this.schedule(() => this.show(), 1);
     onNewDay(this, () => this.sendQueryRequest());
@@ -91,7 +91,7 @@ export class zhaocaimao extends PopupBaseLayer {
     ZhaoCaiInfo.sendQueryCallMoney();
   }
 
-  private learn({ code, msg, curTime, callTime, callCount, recvTime, nextMonthMoney }: CatState) {
+  private readState({ code, msg, curTime, callTime, callCount, recvTime, nextMonthMoney }: CatState) {
     this.lijin_label.text = nextMonthMoney;
     if (code !== 0) {
       showTips(msg);

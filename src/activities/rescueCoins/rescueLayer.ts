@@ -13,7 +13,7 @@ export class rescueLayer extends PopupBaseLayer {
   m_rescueConinCount!: RichText;
   m_receiveCount!: Label;
   m_receiveAllCount!: Label;
-  private isTold = false;
+  private hasTotals = false;
 
   override start() {
     this.bind(RescueCoinInfo, 'BackRecvBenefit', ({ value }) => {
@@ -24,12 +24,12 @@ export class rescueLayer extends PopupBaseLayer {
     });
     this.bind(RescueCoinInfo, 'BackQueryBenefit', ({ value }) => {
       if (!value) return;
-      this.isTold = true;
+      this.hasTotals = true;
       this.m_rescueConinCount.text = `你已经领取${golden(value.gold)}金币`;
       this.m_receiveCount.text = `今天已经领取${value.count}次`;
       this.m_receiveAllCount.text = `(每天可领取${value.max}次)`;
     });
-    this.bind(AccountInfo, 'userInfoAccount', () => !this.isTold && RescueCoinInfo.sendRecvBenefitRequest());
+    this.bind(AccountInfo, 'userInfoAccount', () => !this.hasTotals && RescueCoinInfo.sendRecvBenefitRequest());
     ask(this, RescueCoinInfo, 'BackQueryBenefit', () => RescueCoinInfo.sendRecvBenefitRequest(), {
       onSilence: () => {
         this.m_rescueConinCount.text = '连上服务器后会再次领取';

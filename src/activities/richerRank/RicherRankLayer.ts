@@ -34,12 +34,12 @@ export class RicherRankLayer extends PopupBaseLayer {
   override onLoad() {
     this.bind(TaskSystemInfo, 'MammonInfo', ({ value }) => {
       if (!value) return;
-      this.keep(value);
+      this.setRanking(value);
       this.onClickTap(null, this.day);
     });
     // Shows the ranking that the hall has already requested. `start` requests a newer one.
     if (!TaskSystemInfo.MammonInfo) return;
-    this.keep(TaskSystemInfo.MammonInfo);
+    this.setRanking(TaskSystemInfo.MammonInfo);
     this.show(this.day);
   }
 
@@ -57,7 +57,7 @@ export class RicherRankLayer extends PopupBaseLayer {
     this.p_finish(false);
   }
 
-  private keep(ranking: RicherRanking) {
+  private setRanking(ranking: RicherRanking) {
     this.ranking = ranking;
     this.timeTipLabel.text = `结束时间：${timeFtt('yyyy年MM月dd日hh:mm', new Date(ranking.endTime * 1000))}`;
   }

@@ -1,6 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
-import { treasure } from '~/common/goods/goodsCells';
+import { treasurePicture } from '~/common/goods/goodsCells';
 import { FormatNumToString } from '~/common/tool/format';
 import { timeSpan } from '~/common/tool/time';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -65,7 +65,7 @@ export abstract class SkinPackLayer extends PopupBaseLayer {
       const one = goods[index];
       card.active = one !== undefined;
       if (!one) continue;
-      updateImage(icon, treasure(one.goodsID));
+      updateImage(icon, treasurePicture(one.goodsID));
       label.text = `x${FormatNumToString(one.goodsCount)}`;
     }
   }

@@ -34,7 +34,7 @@ export class taskSystemLayer extends PopupBaseLayer {
   private readonly lists: TaskInfo[][] = [];
 
   override start() {
-    this.bind(TaskSystemInfo, 'taskList', ({ value }) => this.keep(value, value.type ?? TIMED));
+    this.bind(TaskSystemInfo, 'taskList', ({ value }) => this.storeList(value, value.type ?? TIMED));
     // Timed gifts change every hour.
     onNewHour(this, () => this.queryAll());
     this.queryAll();
@@ -70,7 +70,7 @@ export class taskSystemLayer extends PopupBaseLayer {
     for (const { query } of REQUESTS) query();
   }
 
-  private keep(tasks: TaskInfo[], kind: TaskKind) {
+  private storeList(tasks: TaskInfo[], kind: TaskKind) {
     this.lists[kind] = inOrder(tasks, kind);
     dotOf(this.tabs[kind]!).active = tasks.some((task) => stateOf(task) === 'ready');
     if (kind === this.current) this.show();

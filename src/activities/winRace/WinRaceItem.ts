@@ -7,7 +7,7 @@ import type { Sprite } from '~/engine/widgets/sprite';
 import type { Winner } from './winners';
 
 /** The first places have their own frames. */
-const HONOURED = 3;
+const FRAMED_PLACES = 3;
 
 /** One winner in a row of the list. */
 interface Slot {
@@ -28,7 +28,7 @@ export class WinRaceItem extends Component implements ListRow<Winner[]> {
       node.active = winner !== undefined;
       if (!winner) continue;
       updateImage(icon, headPicture(winner.faceID));
-      frame.node.active = winner.place <= HONOURED;
+      frame.node.active = winner.place <= FRAMED_PLACES;
       if (frame.node.active) updateImage(frame, `hall/rank/frame${winner.place}`);
       label.text = winner.nickName || '--';
     }

@@ -59,7 +59,7 @@ export const goodsCell = (
 ) => cell(pictureOf(GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsIcon), text, size);
 
 /** A large picture of goods: coins and diamonds are shown as a full chest. */
-export const treasure = (goodsID: number) =>
+export const treasurePicture = (goodsID: number) =>
   ({ [GOODS_TYPE_COIN]: 'hall/shop/gold6', [GOODS_TYPE_GEM]: 'hall/shop/zuanshi6' })[goodsID] ??
   `hall/goods/${goodsID}`;
 

@@ -15,8 +15,8 @@ const MOST = 8;
 export const coinsFor = (multiple: number) => COUNTS.find(([upTo]) => multiple <= upTo)?.[1] ?? MOST;
 
 /** The most coins for a win of the own seat. It gets more of them than others. */
-const DOWNPOUR = 32;
-const rainFor = (multiple: number) => Math.min(DOWNPOUR, coinsFor(multiple) + 2 * Math.floor(multiple / 6));
+const MOST_OWN_COINS = 32;
+const rainFor = (multiple: number) => Math.min(MOST_OWN_COINS, coinsFor(multiple) + 2 * Math.floor(multiple / 6));
 
 interface Seats {
   /** The position of a seat in the layer; `undefined` if the seat is empty. */

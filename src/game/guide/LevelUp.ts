@@ -14,7 +14,7 @@ import { levelHints } from './levelHints';
 
 /** In the first room the own shots always get the multiple of a new level, elsewhere only up to this one. */
 const FIRST_ROOM = 1;
-const FOLLOWED = 5000;
+const HIGHEST_FOLLOWED = 5000;
 
 /** The levels that unlock the upgrade panel, the skill cards and the next room. */
 const UPGRADES = 200;
@@ -56,7 +56,7 @@ export class LevelUp extends RoomFeature {
     const { my, roomIndex, skills } = this.room;
     if (my) {
       my.userInfo.gunLevel = level;
-      if (roomIndex === FIRST_ROOM || level <= FOLLOWED) my.setFortMultip(level);
+      if (roomIndex === FIRST_ROOM || level <= HIGHEST_FOLLOWED) my.setFortMultip(level);
       my.upgradeFortLevel(level);
       this.scheduleOnce(() => showTips(`恭喜您，升级${level}火力等级`), BADGE);
       PayInfo.sendFirePayOrderItemsRequest();

@@ -14,7 +14,7 @@ import { RoomFeature } from '../room/RoomFeature';
 const SETTLE = 0.3;
 
 /** Seconds in which the fifth plane is seen falling, before anything covers it. */
-const ENJOYMENT = 1;
+const FALL_SECONDS = 1;
 
 /** The step with the reward for the fifth plane, which unlocks auto-fire, and the step of the full envelope. */
 const REWARD = 4;
@@ -106,7 +106,7 @@ export class RoomGuide extends RoomFeature {
     const { banners, node } = this.room;
     const goOn = () => GuideManager.startNextGuide();
     const open = () => openPrefab('guideRewardLayer', node, { before: (reward) => reward.setData(step, goOn) })?.node;
-    this.scheduleOnce(() => banners.show(open), ENJOYMENT);
+    this.scheduleOnce(() => banners.show(open), FALL_SECONDS);
   }
 
   private pointAtEnvelope(step: GuideStep) {

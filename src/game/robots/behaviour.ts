@@ -3,7 +3,7 @@ import { between, pick } from '~/common/tool/random';
 /** The first and last of a range of whole numbers. */
 type Range = [first: number, last: number];
 
-export const percent = (chance: number) => between(1, 100) <= chance;
+export const happens = (chance: number) => between(1, 100) <= chance;
 export const draw = (range: Range) => between(...range);
 
 /** How a robot plays. Probabilities are in percent, times in seconds unless noted. */
@@ -94,7 +94,7 @@ const STEADY: Pace = { pauses: [0.15, 0.2, 0.25, 0.3, 0.4], length: [6, 17] };
 const FAST: Pace = { pauses: [0.15, 0.2, 0.25, 0.3], length: [10, 27] };
 
 function paceFor(isWorthIt: boolean, { slowAttackProbability: slow, normalAttackProbability: steady }: RobotFireInfo) {
-  if (isWorthIt) return percent(60) ? STEADY : FAST;
+  if (isWorthIt) return happens(60) ? STEADY : FAST;
   const drawn = between(1, 100);
   if (drawn <= slow) return SLOW;
   return drawn <= slow + steady ? STEADY : FAST;

@@ -9,7 +9,7 @@ import type { gameLayer } from '../gameLayer';
 import type { player } from '../seat/player';
 import type { fish } from '../world/fish';
 import { canAim, LARGE_FROM, selectAttackFish } from './aim';
-import { burstFor, draw, percent, type RobotFireInfo } from './behaviour';
+import { burstFor, draw, happens, type RobotFireInfo } from './behaviour';
 import type { RobotManager } from './RobotManager';
 import { chooseMultiple } from './stakes';
 
@@ -139,7 +139,7 @@ export class robotItem extends Component {
     if (this.isResting) {
       this.pause = REST_TIME;
       this.changeIn(REST_TIME);
-      if (percent(how.changeFortMultipleProbability)) this.setBulletMultiple();
+      if (happens(how.changeFortMultipleProbability)) this.setBulletMultiple();
       return;
     }
     const wantsLock = mayLock && !this.isLocking && drawn <= how.restProbability + how.locakFishAttackProbability;
@@ -186,7 +186,7 @@ export class robotItem extends Component {
       this.selectAttackType(false);
       return;
     }
-    const isNew = isLost || (!this.burst.length && percent(35));
+    const isNew = isLost || (!this.burst.length && happens(35));
     if (isNew) this.target = this.nextTarget();
     const { target } = this;
     if (!this.burst.length) this.burst = burstFor((target?._fishType ?? 0) > LARGE_FROM, how);
@@ -198,7 +198,7 @@ export class robotItem extends Component {
       const isDistracted = this.changeSkills(target, isNew);
       // A new target is shot at the next time.
       if (!isNew && !isDistracted) this.fire(this.seat.getFishAngle(target));
-    } else if (room.isCreateMatrix && percent(49)) this.pause = between(1, 2);
+    } else if (room.isCreateMatrix && happens(49)) this.pause = between(1, 2);
   }
 
   private nextTarget(): fish | null {
@@ -208,7 +208,7 @@ export class robotItem extends Component {
     const targets = this.validTargets;
     if (!hasSkillTarget) return pick(targets) ?? this.cheackAttackFish();
     if (targets.length < 2) return skillTarget;
-    if (percent(this.how.changeAttackFishProbability)) return pick(targets);
+    if (happens(this.how.changeAttackFishProbability)) return pick(targets);
     return canAim(this.seat, target) ? target : skillTarget;
   }
 
@@ -217,7 +217,7 @@ export class robotItem extends Component {
     const { fishData } = this.room;
     const target = selectAttackFish(this.seat, this.validTargets);
     const isShared = fishData.length < 2 && this.manager.getRobotCount() > 1;
-    if (!target || !isShared || WORLD_BOSSES.includes(target._fishType) || !percent(55)) return target;
+    if (!target || !isShared || WORLD_BOSSES.includes(target._fishType) || !happens(55)) return target;
     this.pause = between(1, 5);
     return null;
   }
@@ -277,14 +277,14 @@ export class robotItem extends Component {
   }
 
   private uses(chance: number): boolean {
-    const does = percent(chance);
+    const does = happens(chance);
     if (does) this.pause = 1 + between(5, 19) / 10;
     return does;
   }
 
   /** Whether a skill stops now: the longer it has run, the more likely. */
   private stops(time: number, chance: number): boolean {
-    const does = time >= SKILL_SMALL_TIME && percent((chance * time) / SKILL_SMALL_TIME);
+    const does = time >= SKILL_SMALL_TIME && happens((chance * time) / SKILL_SMALL_TIME);
     if (does) this.pause = 1.2 + between(5, 34) / 10;
     return does;
   }

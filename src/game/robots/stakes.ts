@@ -2,7 +2,7 @@ import { between, random } from '~/common/tool/random';
 import { clamp } from '~/engine/clamp';
 import { limits } from '../seat/multiples';
 import { FishManager } from '../world/FishManager';
-import { percent } from './behaviour';
+import { happens } from './behaviour';
 
 /** The coins from which a leisurely player stakes more, and from which he counts as rich, by the room's index. */
 const BANDS: Record<number, [some: number, rich: number]> = {
@@ -18,7 +18,7 @@ export function chooseMultiple(coins: number, thrift: number, roomIndex: number)
   const [some, rich] = (BANDS[roomIndex] ?? BANDS[3]!).map((bound) => bound * thrift) as [number, number];
   const count = ladder.length;
   let step: number;
-  if (coins < some) step = percent(59) ? 0 : (random() * count) / 3;
+  if (coins < some) step = happens(59) ? 0 : (random() * count) / 3;
   else if (coins < rich / 2) step = (random() * count) / 4;
   else if (coins < rich) step = Math.floor((random() * 3 * count) / 4 + count / 4) - 1;
   else {

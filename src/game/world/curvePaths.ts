@@ -87,7 +87,7 @@ function crossing({ path, width }: Flyer, draws: Draws): [start: Point, end: Poi
 }
 
 /** Shared by the curves J and L: which variant is used, and how long a member of a group waits. */
-function chosen({ groupIndex }: Flyer, draws: Draws) {
+function variantFor({ groupIndex }: Flyer, draws: Draws) {
   draws.reseed();
   const wait = (draws.from(0, 50) - 25) / 10;
   return {
@@ -288,7 +288,7 @@ export const curves = {
   },
   /** One of the curves in `ACROSS`. */
   J(flyer, draws, seconds) {
-    const { isOdd, isFromLeft, rest } = chosen(flyer, draws);
+    const { isOdd, isFromLeft, rest } = variantFor(flyer, draws);
     const side = isFromLeft ? (isOdd ? 'lb' : 'lt') : isOdd ? 'rb' : 'rt';
     const lower = 0.4 * (((draws.from(0, 9999) % VARIETY) * 0.618034) % 1);
     const [start, bend1, bend2, end] = ACROSS[side];
@@ -313,7 +313,7 @@ export const curves = {
   },
   /** A U-turn. */
   L(flyer, draws, seconds) {
-    const { isOdd, isFromLeft, rest } = chosen(flyer, draws);
+    const { isOdd, isFromLeft, rest } = variantFor(flyer, draws);
     const edge = isFromLeft ? -flyer.width : W + flyer.width;
     const x = isFromLeft ? W + draws.from(0, 300) : draws.from(-300, 0);
     const [near, far] = isOdd ? [0, H] : [H, 0];

@@ -50,7 +50,7 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
   if (score > 0) showReward({ bSelf: isOwn, score, fishType: type, pos: target }, room, isByWeapon);
   // A weapon destroys many at once, and has its own sound.
   if (isByWeapon) return;
-  if (kind !== undefined) setOff(type, target, room, kill);
+  if (kind !== undefined) triggerBomb(type, target, room, kill);
   const isHeavy = type >= FishType.FISH_MOGUIYU && type <= FishType.FISH_FENGHUANG;
   if (AudioManager.getPhoneVibrate() && (isBomb(type) || isHeavy)) clock.after(0.1, () => vibrate(0.5));
   const sound = isSpecial(type) && specialTargets[type].sound;
@@ -62,7 +62,7 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
 }
 
 /** The effects of bombs when they are shot. If another bomb killed them, they have none. */
-function setOff(type: number, target: fish, room: RoomController, kill: Kill) {
+function triggerBomb(type: number, target: fish, room: RoomController, kill: Kill) {
   if (type === FishType.FISH_ZHADAN) strikeSmallOnes(target, room, kill);
   if (type === FishType.FISH_FROZEN) target.addChild(createEffect(BING_DONG_EFFECT), 2);
   if (type === FishType.FISH_DAZHADAN) target.addChild(createEffect(QUAN_PING_EFFECT), 2);

@@ -20,7 +20,7 @@ export const ROOMS = [
 const BEGINNERS_BELOW = ROOMS[1]!.lowest;
 
 /** The number of completed tutorial steps when the player gets here. */
-const HERE = 2;
+const STEPS_DONE = 2;
 
 const LOCKED = 0x7d7d7d;
 const EVEN = easeInOut(1);
@@ -73,7 +73,7 @@ export class hongbaoLayer extends Component implements RoomScript {
     const index = game.gameExitAgainEnter ? 1 : game.gameExitAgainEnterToHigh ? 2 : 0;
     game.gameExitAgainEnter = game.gameExitAgainEnterToHigh = false;
     if (index) this.btnClickRoom(null, index);
-    else if (GuideInfo.guideInfo.completeGuidePoint === HERE) this.pointAtGate();
+    else if (GuideInfo.guideInfo.completeGuidePoint === STEPS_DONE) this.pointAtGate();
     this.entry.playMusic();
   }
 

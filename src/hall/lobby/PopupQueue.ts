@@ -9,7 +9,7 @@ import { Component } from '~/engine/component';
 import { greetings } from './greetings';
 
 /** The number of tutorial steps before any popup appears. */
-const UNDISTURBED = 2;
+const STEPS_WITHOUT_POPUPS = 2;
 
 /**
  * Shows popups one after the other at each visit to the hall. It starts when the answers that they depend on have
@@ -34,7 +34,7 @@ export class PopupQueue extends Component {
   }
 
   private begin() {
-    const isBusy = session.isNewPlayer && GuideInfo.guideInfo.completeGuidePoint < UNDISTURBED;
+    const isBusy = session.isNewPlayer && GuideInfo.guideInfo.completeGuidePoint < STEPS_WITHOUT_POPUPS;
     if (isReviewed() || isBusy) return;
     const isLogin = session.popViewFromLogin;
     session.popViewFromLogin = false;

@@ -36,7 +36,7 @@ export class FoldOut extends Component {
     this.bkg.steps = plate(panel.width, panel.height, 'panel', { r: 28, gloss: false });
     if (!panel.active) panel.x = this.closedAt;
     panel.active = true;
-    this.other?.snapShut();
+    this.other?.closeAtOnce();
     this.slide(this.isOpen ? this.closedAt : MARGIN);
   }
 
@@ -65,7 +65,7 @@ export class FoldOut extends Component {
     return -(this.bkg.node.width + 50);
   }
 
-  private snapShut() {
+  private closeAtOnce() {
     const { node: panel } = this.bkg;
     panel.stopAllActions();
     panel.x = this.closedAt;

@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies, goodsList } from '~/common/define/goods';
-import { goodsCell, treasure } from '~/common/goods/goodsCells';
+import { goodsCell, treasurePicture } from '~/common/goods/goodsCells';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
@@ -156,7 +156,7 @@ export class vipNewLayer extends Component {
     refill(
       this.contentItemNode,
       ...goodsList(rewardStr).map(({ goodsID, goodsCount }) =>
-        cell(treasure(goodsID), `x${FormatNumToString(goodsCount)}`, CELL),
+        cell(treasurePicture(goodsID), `x${FormatNumToString(goodsCount)}`, CELL),
       ),
     );
     const isTaken = isReached && rewardState;

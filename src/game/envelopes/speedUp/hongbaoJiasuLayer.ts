@@ -2,7 +2,7 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies, type GoodsCount, goodsList } from '~/common/define/goods';
-import { treasure } from '~/common/goods/goodsCells';
+import { treasurePicture } from '~/common/goods/goodsCells';
 import { FormatNumToString } from '~/common/tool/format';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { extras, refill } from '~/common/widget/kit';
@@ -48,6 +48,9 @@ export class hongbaoJiasuLayer extends PopupBaseLayer {
     this.vipLabel.text = `VIP${vip}\n所有特权`;
     this.vipBadge.path = vip > 0 ? `hall/vipNew/v${vip}` : '';
     const goods = [...currencies({ gold }), ...goodsList(itemList)].slice(0, MOST_GOODS);
-    refill(this.goods, extras(...goods.map((one): [string, string] => [treasure(one.goodsID), nameAndCount(one)])));
+    refill(
+      this.goods,
+      extras(...goods.map((one): [string, string] => [treasurePicture(one.goodsID), nameAndCount(one)])),
+    );
   }
 }
