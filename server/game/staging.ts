@@ -48,8 +48,8 @@ const STAGE_PERIOD = 9;
 const isCentral = ({ x, y }: Sighting) => x > 250 && x < 830 && y > 900 && y < 1500;
 
 /**
- * For screenshots: sends a special target. The returned function catches it for a seat as soon as it is near the middle
- * of the screen, or fires the weapon of a skin; it returns whether that worked.
+ * For screenshots: sends a special target. The returned function catches it for a seat once it is near the middle of
+ * the screen, or fires the weapon of a skin. It returns whether that worked.
  */
 export function stage(own: Seat, name: string) {
   const { sky } = own.table;

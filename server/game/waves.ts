@@ -57,7 +57,7 @@ const WAVES: [weight: number, draw: () => Flight[]][] = [
   [1, () => [{ type: between(29, 31), count: 1, route: pick(ROUTES.grand) }]],
 ];
 const special = (type: number) => () => [{ type, count: 1, route: pick(ROUTES.gliding) }];
-/** Each ordinary wave is in here three times its weight, since some special ones are rarer than the rarest of them. */
+/** Each ordinary wave is listed three times its weight, since some special targets are rarer than a weight of 1. */
 const BAG = [
   ...WAVES.flatMap(([weight, draw]) => times(3 * weight, draw)),
   ...Object.entries(WORTH).flatMap(([type, { waves }]) => times(waves, special(Number(type)))),

@@ -21,7 +21,7 @@ import { backInHall, enterRoom } from '../help/visitTable';
 
 /** Seconds for which a finger fires. */
 const ROUND = 7;
-/** Seconds, including the waiting before it. */
+/** The longest game in seconds, including the wait before it starts. */
 const LONGEST_GAME = 60;
 /** Seconds; longer than messages take there and back. */
 const QUIET = 3;
@@ -32,7 +32,9 @@ const LONGEST_SLEEP = 40;
 const LONGEST_REFUSAL = 12;
 const REFUSAL = '服务器维护中';
 
-/** From this second on, floating-point times are all rounded alike for eleven days. */
+/**
+ * Starting here, floating-point times keep the same precision for eleven days, so that a seed gives the same session.
+ */
 const LONG_AGO = 2 ** 20;
 /** No gifts begin at this hour, and midnight is far away. */
 const AFTERNOON = Date.UTC(2026, 0, 1, 14);

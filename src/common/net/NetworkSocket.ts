@@ -10,8 +10,8 @@ export const STATUS_CONNECTED = 'SOCKET_STATUS_CONNECTED';
 export const STATUS_CLOSED = 'SOCKET_STATUS_CLOSED';
 
 /**
- * Seconds that an attempt may take: a network that swallows everything reports no failure. Each attempt that runs out
- * of time gives the next one more, so that a slow line gets through in the end.
+ * Seconds until an attempt to connect counts as failed, since a dead line reports no error. Each one that takes too
+ * long gives the next one more time, so that a slow line connects in the end.
  */
 const PATIENCE = { first: 8, more: 4, most: 20 };
 
