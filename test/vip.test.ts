@@ -89,7 +89,7 @@ test('a payment made elsewhere is shown once, and its pack is no longer offered'
 
 test('a reward whose answer was lost arrives once', async () => {
   await enterHall(YUAN_30);
-  await tap('VIP', 'left');
+  await tap('VIP');
   const before = cards();
   network.delay = () => 0.2;
   await tap('领 取');

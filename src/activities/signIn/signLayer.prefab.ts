@@ -77,16 +77,11 @@ const layout = (self: signLayer) => {
   const { firstLabel, midLabel, endLabel } = self.vipNewsShow;
   self.vipLabel = label('', TEXT.line);
   self.plusGold = label('', money(88));
-  const hint = label('提升VIP等级，每天签到领更多', { ...onEnamel(34, 'violet'), fit: 560 });
-  self.vipBtn = button('VIP特权', 'blue', onClick(self, 'onClickVip'), { size: 'small', width: 206 }).node;
+  self.goShopNode = label('提升VIP等级，每天签到领更多', { ...onEnamel(34, 'violet'), fit: 560 }).node;
+  const vip = button('VIP特权', 'blue', onClick(self, 'onClickVip'), { size: 'small', width: 206 });
   const ends = { width: WIDTH, pack: 'spread', padding: [18, 0, 20, 0] } as const;
-  self.tipNode = card(
-    WIDTH,
-    108,
-    'violet',
-    {},
-    row(ends, row({ gap: 20 }, picture('hall/icon/vip', 92), hint), self.vipBtn),
-  );
+  const hint = row({ gap: 20 }, picture('hall/icon/vip', 92), self.goShopNode);
+  self.tipNode = card(WIDTH, 108, 'violet', {}, row(ends, hint, vip));
   return popup(
     { title: '每日签到', width: WIDE, close: onClick(self, 'onClickClose') },
     banner('blue', 'sign-in', row({}, firstLabel, self.vipLabel, midLabel), row({}, self.plusGold, endLabel)),

@@ -64,7 +64,7 @@ test('the bonus line shows the next VIP level, or the highest once it is reached
   AccountInfo.menberOrder = 9;
   const highest = open(0, 0);
   expect(line(highest)).toBe('您已是VIP9签到可多领40%金币');
-  expect(highest.tipNode.active).toBe(false);
+  expect([highest.goShopNode.active, highest.tipNode.active]).toEqual([false, true]);
 });
 
 test('a claim shows its reward with the bonus and marks the day, a refusal shows the reason and marks nothing', () => {

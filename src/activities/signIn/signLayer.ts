@@ -30,13 +30,14 @@ export class signLayer extends PopupBaseLayer {
   vipNewsShow!: Record<'firstLabel' | 'midLabel' | 'endLabel', Label>;
   vipLabel!: Label;
   plusGold!: Label;
-  /** The hint to reach a higher level. */
+  /** Leads to the VIP levels. */
   tipNode!: Node;
-  vipBtn!: Node;
+  /** The hint in it to reach a higher level. */
+  goShopNode!: Node;
 
   override onLoad() {
     AudioManager.playEffect('audio/sign_in');
-    this.tipNode.active = this.vipBtn.active = !isReviewed();
+    this.tipNode.active = !isReviewed();
   }
 
   override start() {
@@ -80,7 +81,7 @@ export class signLayer extends PopupBaseLayer {
     this.plusGold.text = `${isHighest ? addSign : nextaddSign}%`;
     if (!isHighest) return;
     // The highest level has no next one.
-    this.tipNode.active = false;
+    this.goShopNode.active = false;
     this.vipNewsShow.firstLabel.text = '您已是';
   }
 }

@@ -13,10 +13,10 @@ const RADIUS = 150;
 /** Seconds that a ring takes to close in on the target. */
 const ROUND = 1.2;
 
-/** An arrow on one side of the plane: the finger can drag it there. */
+/** An arrow on one side of the plane that moves towards it. */
 function arrow(side: 1 | -1, picture: string): Node {
   const { node: made } = sprite(`hall/guide/${picture}`, { x: 200 * side });
-  made.runAction(forever(sequence(by(1, { x: 80 * side }), by(1, { x: -80 * side }))));
+  made.runAction(forever(sequence(by(1, { x: -80 * side }), by(1, { x: 80 * side }))));
   return made;
 }
 
@@ -65,7 +65,7 @@ function build(self: guideLayer): Node {
   );
   self.m_guideSp = sprite('hall/guide/tip', { scale: 1.3 });
   self.m_guideSp.node.addChild(self.m_guideInfo.node);
-  self.m_arrows = node({}, arrow(-1, 'jiantou_zuo'), arrow(1, 'jiantou_you'));
+  self.m_arrows = node({}, arrow(-1, 'jiantou_you'), arrow(1, 'jiantou_zuo'));
   const root = node({ width, height }, self.bg, self.m_light, self.m_gift, self.m_arrows);
   root.addChild(self.m_guideSp.node, 40);
   root.addChild(self.m_shou, 50);

@@ -60,13 +60,13 @@ export class vipNewLayer extends Component {
 
   private vipShowLevel = 0;
 
-  /** Sets the level that is shown first. By default it is the next one that the player can reach. */
+  /** Sets the level that is shown first. By default it is the player's own. */
   showVipLevel(level: number) {
     this.vipShowLevel = level;
   }
 
   override start() {
-    this.vipShowLevel ||= Math.min(this.ownLevel + 1, HIGHEST);
+    this.vipShowLevel ||= Math.max(1, this.ownLevel);
     const query = () => PayInfo.sendQueryVipPrivilegenInfoList();
     this.bind(PayInfo, 'VipReward', query);
     RewardDesk.serve(this, { only: 'no stone' });
