@@ -8,7 +8,7 @@ import { prefab } from '~/common/ui/prefab';
 import { openPrefab, type ScreenName } from '~/common/ui/screens';
 import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
 import { life } from '~/common/widget/life';
-import { lin, plate, TEXT } from '~/common/widget/look';
+import { lin, plate, SETS, TEXT } from '~/common/widget/look';
 import { menuPopAnim } from '~/common/widget/menuAnims';
 import { HALL } from '~/config/state';
 import type { Node } from '~/engine/node';
@@ -32,11 +32,12 @@ import { topPlayers } from './topPlayers';
 
 /** The bar at the bottom. Tall phones show more of it. */
 const BAR = { width: 1100, height: 220 + BEYOND };
+const [light, mid, deep, edge] = SETS.panel;
 const barSteps = plate(BAR.width, BAR.height, 'panel', {
   r: 40,
   drop: 0,
   gloss: false,
-  fill: lin([0, '#8296FF'], [0.14, '#4552DC'], [0.29, '#302FA9'], [0.48, '#1A1668'], [1, '#0B1040']),
+  fill: lin([0, light], [0.14, mid], [0.31, deep], [0.48, edge], [1, '#0B1040']),
 });
 
 /** A button in the bottom bar, with larger text than the other icons. */
