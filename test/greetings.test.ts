@@ -13,7 +13,7 @@ beforeAll(() => {
 
 const popups = () => canvas()!.children.filter(({ order, isValid }) => isValid && order >= POP_LAYER_ZORDER);
 
-/** Goes to the hall, closes all popups that open there, each in another way, and returns their names. */
+/** Goes to the hall, closes the popups that open there, and returns their names. Stops at the last of `most`. */
 async function visit(most = Number.POSITIVE_INFINITY) {
   loadScene('hallLayer');
   const seen: string[] = [];
