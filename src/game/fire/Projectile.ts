@@ -96,7 +96,7 @@ export abstract class Projectile extends Node {
   }
   /** Shows the hit on the target. */
   protected abstract flash(target: fish): void;
-  /** Sends the hit to the server, which decides whether the target is caught. Only the shooter's client does this. */
+  /** Reports the hit, if this client plays for the seat. The server decides whether the target is caught. */
   protected abstract report(target: fish): void;
   /** Runs when the shot has bounced off an edge. */
   protected onBounce?(): void;

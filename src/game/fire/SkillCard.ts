@@ -19,7 +19,7 @@ import type { Countdown } from './Countdown';
 const HOLD = 0.5;
 /** Pays with the card, not with diamonds. */
 const WITH_CARD = 1;
-/** Seconds that a scatter card runs after the first one has ended. */
+/** Seconds that each scatter card after the first one runs. */
 const LATER_SCATTER = 10;
 
 interface Kind {

@@ -27,9 +27,9 @@ import { skinSkillButton } from './skinSkillButton';
 interface SkinSkillKind {
   skin: number;
   skinName: string;
-  /** The message that starts one. */
+  /** The message with which the server starts the skill. */
   begun: 'PhoneixStartInfo' | 'WingmanStartInfo';
-  /** It stops the own fire, so it can't start during another weapon or game. */
+  /** The skill stops the own fire, so it can't start during another weapon or game. */
   needsHands?: boolean;
   /** The end of the text for players without the skin. */
   offer: string;
@@ -148,7 +148,7 @@ export abstract class SkinSkill extends RoomFeature {
     return clamp(left, 0, this.cdAllTime);
   }
 
-  /** The store's key for the start of the last one, in Unix seconds. */
+  /** The store's key for the start of the last cast, in Unix seconds. */
   private get cooldownKey() {
     return `${AccountInfo.userId}${this.kind.key}_cd_time`;
   }

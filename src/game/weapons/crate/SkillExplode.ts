@@ -16,7 +16,7 @@ import { SKILL_MODE } from './supplies';
 
 /** Seconds that the player has for aiming. */
 const AIM_TIME = 5;
-/** While a beam fires, the room shakes with this strength, each time after as many seconds. */
+/** The strength of the room's shakes while a beam fires, and also the seconds between them. */
 const TREMBLE = 0.4;
 /** The scale of the sparks on hit targets. There are four per second, so they must not hide the target. */
 const SPARK = 0.4;

@@ -8,7 +8,7 @@ import { isOnScreen, UPRIGHT } from '../../fire/flight';
 import { SeatGame } from '../../room/SeatGame';
 import { wingmanBullets } from './WingmanBullet';
 
-/** Their distance from the plane that they follow: above it, and one on each side. */
+/** The wingmen's distances from the plane: both fly above it, one on each side. */
 const ABOVE = 380;
 const ASIDE = 198;
 /** The least distance from the middle of the two to the edges of the screen. */

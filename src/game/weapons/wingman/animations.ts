@@ -7,7 +7,7 @@ const ASIDE = 198;
 const RING = 'effs/eff_1_13_ani/eff_1_13_a/ring';
 const light = { additive: true };
 
-/** A plane comes out of the middle with a streak of light, and later flies away upwards. */
+/** Each plane comes out of the middle with a streak of light, and later flies away upwards. */
 const arriving = (x: number) =>
   keys([0, { x, scale: 0.2 }], [0.35, { x: 0, scale: 1.1 }, cubicOut], [0.6, { scale: 1 }]);
 const streak = (x: number) => [
