@@ -67,6 +67,8 @@ export class double11Layer extends PopupBaseLayer {
   remainTimeText!: Label;
   buyBtn!: Labelled<Button>;
 
+  /** The reels turn, and the new number isn't shown yet. */
+  private isTurning = false;
   /** The current tab, from 0. */
   private selectIndex = -1;
   private remainTime = 0;
@@ -151,13 +153,10 @@ export class double11Layer extends PopupBaseLayer {
     ask(this, PayInfo, 'BackDouble11Lottery', send, {
       onAnswer: ({ code, msg, gold }) => {
         if (code === 0) this.backLottery(index, gold);
-        else {
-          // The next answer unlocks the button.
-          showTips(msg);
-          this.query();
-        }
+        else showTips(msg);
       },
-      onSilence: () => this.query(),
+      // The next answer unlocks the button. It waits until the reels stand still.
+      query: () => this.isTurning || this.query(),
     });
   }
 
@@ -177,10 +176,8 @@ export class double11Layer extends PopupBaseLayer {
   private backLottery(index: number, gold: number) {
     lastDraws[index] = gold;
     // The player has switched to another pack. The number is shown when he comes back.
-    if (index !== this.selectIndex) {
-      this.query();
-      return;
-    }
+    if (index !== this.selectIndex) return;
+    this.isTurning = true;
     AudioManager.playEffect('audio/start_the_lottery');
     const stopDrum = AudioManager.playLoop('audio/In_the_lottery');
     this.lights.pace.factor = LAMP_SPEED;
@@ -188,6 +185,7 @@ export class double11Layer extends PopupBaseLayer {
     // Runs even if the popup is closed by then: the hall also needs the answer.
     clock.after(TURN_SECONDS, () => {
       stopDrum();
+      this.isTurning = false;
       this.query();
       if (!this.isValid) return;
       this.lights.pace.factor = 1;

@@ -68,7 +68,7 @@ export class ShareLayer extends PopupBaseLayer {
     RewardDesk.claim(this, TaskSystemInfo, 'ShareReward', () => TaskSystemInfo.sendTakeShareReward(), {
       button: this.takeBtn,
       gives: ({ code, present }) => (code === 0 ? [{ goodsID: GOODS_TYPE_GIFT, goodsCount: present }] : []),
-      onSilence: () => TaskSystemInfo.sendQueryShareInfo(),
+      query: () => TaskSystemInfo.sendQueryShareInfo(),
     });
   }
 
@@ -117,6 +117,5 @@ export class ShareLayer extends PopupBaseLayer {
   private onTakeResult({ code, msg }: ShareReward) {
     if (code === 0) this.canTake(false);
     else showTips(`${msg || '兑换失败'} errorcode = ${code}`);
-    TaskSystemInfo.sendQueryShareInfo();
   }
 }

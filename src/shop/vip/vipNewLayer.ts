@@ -67,10 +67,8 @@ export class vipNewLayer extends Component {
 
   override start() {
     this.vipShowLevel ||= Math.max(1, this.ownLevel);
-    const query = () => PayInfo.sendQueryVipPrivilegenInfoList();
-    this.bind(PayInfo, 'VipReward', query);
     RewardDesk.serve(this, { only: 'no stone' });
-    query();
+    PayInfo.sendQueryVipPrivilegenInfoList();
     this.watch(PayInfo, 'vipPrivilegeInfoList', () => {
       this.showProgress();
       this.updateIndex();
@@ -88,8 +86,7 @@ export class vipNewLayer extends Component {
     if (!this.levels.length) return;
     ask(this, PayInfo, 'VipReward', () => PayInfo.sendTakeVipPrivilegeReward(this.vipShowLevel), {
       button: this.takeBtn,
-      // The reward may have been granted although no answer came.
-      onSilence: () => PayInfo.sendQueryVipPrivilegenInfoList(),
+      query: () => PayInfo.sendQueryVipPrivilegenInfoList(),
     });
   }
 
