@@ -316,6 +316,25 @@ test('the next player sees no data of the last one', async () => {
   expect([SignInfo.intoSignInfo, UIManager.getTipsMark(UIManager.SIGN_TIP_MARK)]).toEqual([before, false]);
 });
 
+test('a guest who signed in before the tokens could be read is found at the next start', async () => {
+  const { secrets } = ports;
+  let open = () => {};
+  const secretsOpening = new Promise<void>((resolve) => {
+    open = resolve;
+  });
+  Object.assign(ports, { secrets: { getItem: () => null, setItem() {} }, keepsSecrets: false, secretsOpening });
+  UserInfoDataManager.init();
+  const guest = { userID: 7, name: 'G', loginSign: 'token' };
+  session.MyUserInfo = { ...newUserInfo(), ...guest };
+  UserInfoDataManager.refreshUserInfo(session.MyUserInfo);
+  Object.assign(ports, { secrets, keepsSecrets: true });
+  open();
+  await secretsOpening;
+  UserInfoDataManager.init();
+  expect(UserInfoDataManager.getSelectUserInfo()).toMatchObject(guest);
+  UserInfoDataManager.removeUserInfo(UserInfoDataManager.getSelectUserInfo()!);
+});
+
 test('five accounts are saved, and the last used one is selected', () => {
   const seen = () => {
     UserInfoDataManager.init();

@@ -10,6 +10,7 @@ import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
+import { presence } from '~/engine/presence';
 import { Label } from '~/engine/widgets/label';
 import { HotUpdate, isNewer } from '~/platform/update/HotUpdate';
 import { WebPlatform } from '~/platform/web/WebPlatform';
@@ -164,6 +165,25 @@ test('the start waits no longer than a second for the platform to say whether ne
     director.step(0);
     return director.scene?.name === 'hotUpdate';
   });
+});
+
+test('the start waits for the tokens of saved accounts, but not for ever; time asleep does not count', async () => {
+  let open = () => {};
+  for (const isLate of [false, true]) {
+    ports.secretsOpening = new Promise((resolve) => {
+      open = resolve;
+    });
+    await start({ code: 0 });
+    const texts = () => director.scene!.getComponentsInChildren(Label).map(({ text }) => text);
+    await pass(() => texts().includes('正在读取账号信息...'));
+    presence.sleep(60);
+    director.step(9);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(director.scene?.name).toBe('launcher');
+    if (isLate) director.step(1);
+    else open();
+    await pass(() => director.scene?.name === 'login');
+  }
 });
 
 test('newer files are downloaded once, put first and used after a restart', async () => {

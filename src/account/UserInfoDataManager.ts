@@ -40,6 +40,7 @@ class UserInfoDataManagerStore {
 
   init() {
     this.load();
+    if (!ports.keepsSecrets) void ports.secretsOpening.then(() => this.readLateTokens());
     BindTool.bind(AccountInfo, 'userInfoAccount', () => {
       const { loginTime } = this.getSelectUserInfo() ?? {};
       if (loginTime) session.firstLogin = serverTime.now() / 1000 - loginTime >= DAY;
@@ -109,6 +110,13 @@ class UserInfoDataManagerStore {
       return undefined;
     });
     if (!this.accounts[this.selected]) this.selected = this.accounts.findLastIndex(Boolean);
+  }
+
+  /** The tokens can be read only now: the player who has signed in meanwhile is stored with his. */
+  private readLateTokens() {
+    if (!ports.keepsSecrets) return;
+    this.refreshUserInfo(session.MyUserInfo);
+    this.load();
   }
 
   private freePlace() {

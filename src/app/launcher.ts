@@ -37,6 +37,9 @@ const OFFERED = 'checkAppUpdate.date';
 /** Seconds before each new try, if the platform doesn't answer. After the last one the player sees a message. */
 const PAUSES = [1, 2];
 
+/** Seconds that the start waits for the tokens on this device: some browsers never say that they keep none. */
+const SECRETS_PATIENCE = 10;
+
 /** Seconds that the start waits for the platform's switches. */
 const CONFIG_PATIENCE = 1;
 
@@ -112,12 +115,12 @@ export class launcher extends Component {
       const Hall = await program.load();
       // Without its token, an account on this device would not be found, and the player would start as a new one.
       this.m_status.text = '正在读取账号信息...';
-      await ports.secretsOpening;
+      await Promise.race([ports.secretsOpening, clock.wait(SECRETS_PATIENCE)]);
       const configured = Hall.init();
       // Newer files are downloaded, unless the platform clearly says no in time.
       if (isAndroid()) {
         this.m_status.text = '正在检查版本信息';
-        await Promise.race([configured, new Promise<void>((resolve) => clock.after(CONFIG_PATIENCE, resolve))]);
+        await Promise.race([configured, clock.wait(CONFIG_PATIENCE)]);
       }
       loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');
       return;

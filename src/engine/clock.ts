@@ -36,6 +36,11 @@ class Clock {
     return this.add(seconds, null, run, isOutside);
   }
 
+  /** The same as a promise. */
+  wait(seconds: number): Promise<void> {
+    return new Promise((resolve) => this.after(seconds, resolve));
+  }
+
   /** Calls `run` after each interval. */
   every(seconds: number, run: () => void, isOutside = false): Timer {
     return this.add(seconds, seconds, run, isOutside);

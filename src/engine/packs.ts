@@ -88,7 +88,7 @@ export class Pack<T> {
       } catch (error) {
         const [pause, ...later] = pauses;
         if (pause === undefined || error instanceof GoneError) throw error;
-        await new Promise<void>((resolve) => clock.after(pause, resolve));
+        await clock.wait(pause);
         return bring(index, later);
       }
     };

@@ -35,6 +35,7 @@ interface Ports {
   secrets: TextStore;
   /** Whether `secrets` are still there after a restart; known once `secretsOpening` has resolved. */
   keepsSecrets: boolean;
+  /** Resolves when `secrets` are open or can't be opened. Some browsers never answer. */
   secretsOpening: Promise<void>;
   /** The screen as a PNG; undefined without a screen. */
   takePicture(): Promise<Blob | undefined>;

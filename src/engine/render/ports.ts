@@ -1,11 +1,9 @@
+import { clock } from '../clock';
 import { log } from '../log';
 import { ports, type Socket } from '../ports';
 import type { TextStyle } from '../text';
 import { fontOf } from './painting/text';
 import { openSecrets } from './secrets';
-
-/** Seconds after which the game goes on without the secrets that it kept: some browsers never say that they can't. */
-const SECRETS_PATIENCE = 10;
 
 /** Seconds that a new start waits for what is still being written. */
 const WRITING_PATIENCE = 1;
@@ -84,13 +82,6 @@ function openAddress(url: string) {
   if (!openWindow(url)) addEventListener('pointerup', () => openWindow(url), { once: true });
 }
 
-function withinTime<T>(result: Promise<T>, seconds: number) {
-  const silence = new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error(`no answer in ${seconds} s`)), seconds * 1000);
-  });
-  return Promise.race([result, silence]);
-}
-
 /** Resolves when nothing that the game keeps would be lost with the page. */
 let written = (): Promise<unknown> => Promise.resolve();
 
@@ -99,7 +90,7 @@ async function bringSecrets() {
   ports.keepsSecrets = false;
   if (!crypto.subtle) return;
   try {
-    const opened = await withinTime(openSecrets(), SECRETS_PATIENCE);
+    const opened = await openSecrets();
     ports.secrets = opened;
     written = opened.written;
     ports.keepsSecrets = true;
@@ -109,7 +100,7 @@ async function bringSecrets() {
 }
 
 async function reload() {
-  await withinTime(written(), WRITING_PATIENCE).catch(() => {});
+  await Promise.race([written(), clock.wait(WRITING_PATIENCE)]);
   location.reload();
 }
 
