@@ -1,6 +1,7 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { FormatNumToString } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
+import { ButtonExtend } from '~/common/widget/ButtonExtend';
 import {
   arrowButton,
   banner,
@@ -54,6 +55,7 @@ function packRow(self: SuperAwardsLayer, data: SeckillItem, isExpanded: boolean)
     size: isExpanded ? 'large' : 'medium',
     width: 480,
   });
+  done.node.addComponent(new ButtonExtend());
   const soldOut = stamp('已抢光', { scale: 0.8, active: false });
   Object.assign(made, { data, statusLabel: status.label, progressBar: bar, doneBtn: done, saleOutNode: soldOut });
   const boards = [

@@ -1,5 +1,6 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { prefab } from '~/common/ui/prefab';
+import { ButtonExtend } from '~/common/widget/ButtonExtend';
 import {
   button,
   ClickButton,
@@ -155,6 +156,7 @@ function drawButton(text: string, set: Enamel, click: Click): { made: Labelled<B
   made.label.node.y = 28;
   const cost = label('', onEnamel(36, set, 0xfff3b0));
   made.node.addChild(row({ gap: 10, y: -28 }, picture(VOUCHER, 52), cost));
+  made.node.addComponent(new ButtonExtend());
   return { made, cost };
 }
 

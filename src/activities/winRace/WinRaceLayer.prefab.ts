@@ -2,11 +2,13 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_COIN, goodsList } from '~/common/define/goods';
 import { FormatNumToString } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
+import { ButtonExtend } from '~/common/widget/ButtonExtend';
 import {
   amount,
   banner,
   capsule,
   card,
+  closeButton,
   column,
   grid,
   head,
@@ -108,11 +110,13 @@ export default prefab(
     self.emptyNode = label('虚位以待', TEXT.hint, { active: false }).node;
     self.listView = list(WIDTH - 4, LIST, winnerRow);
     const caption = (text: string) => label(text, { ...TEXT.caption, size: 32 });
+    const close = closeButton(onClick(self, 'onClickClose'));
+    close.node.addComponent(new ButtonExtend());
     return popup(
       {
         title: '赢金争霸',
         width: WIDE,
-        close: onClick(self, 'onClickClose'),
+        close,
         help: rules(
           label('规则', TEXT.heading),
           '1、活动期间，每日18点进行赢金结算。',

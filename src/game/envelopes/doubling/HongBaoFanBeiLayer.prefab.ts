@@ -1,6 +1,7 @@
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { prefab } from '~/common/ui/prefab';
+import { ButtonLimit } from '~/common/widget/ButtonLimit';
 import { button, card, clickable, drawing, inside, label, node, on, popup, row, WIDE, well } from '~/common/widget/kit';
 import { box, enamel, glow, lin, money, onEnamel, SETS, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
@@ -89,13 +90,15 @@ function build(self: HongBaoFanBeiLayer): Node {
   self.vipTipNode = vipPage();
   self.rewardLayer = resultLayer({ ...STAGE, y: STAGE_Y });
   const more = button('详情', 'blue', onClick(self, 'onClickPot'), { size: 'small', width: 160 });
+  const settle = button('结 算', 'gold', onClick(self, 'doneHongBao'), { size: 'huge', width: 424 });
+  settle.node.addComponent(new ButtonLimit());
   const root = popup(
     { title: '红包翻倍', width: WIDE, close: onClick(self, 'doneHongBao'), help: self.helpNode },
     potSky(WIDTH, 250, label('当前奖池', TEXT.line), row({ gap: 36 }, self.potLabel, more)),
     amounts(self),
     stage(self),
     well(WIDTH, 116, {}, row({ gap: 28 }, ...self.starIconArray)),
-    button('结 算', 'gold', onClick(self, 'doneHongBao'), { size: 'huge', width: 424 }),
+    settle,
   );
   for (const page of [self.rewardLayer, self.potLayer]) root.addChild(page.node);
   root.addChild(self.vipTipNode);
