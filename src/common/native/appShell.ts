@@ -4,6 +4,11 @@
 /**
  * What the app provides. It sets the global `appShell` before the page's program begins. Every member may be missing.
  * If a call throws, the game logs it and goes on.
+ *
+ * The app must answer the game's own page only. An object that it adds to a web view is there in every frame, also in
+ * those that show pages of the web platform. Through `registerCall` such a page could run scripts in the game and take
+ * the player's session. So the app sets `appShell` in the main frame alone, with a random key that is new at each load,
+ * and refuses each call that comes without it. The README shows how.
  */
 export interface AppShell {
   /**
@@ -60,7 +65,7 @@ export interface AndroidMethods {
   'com/example/app/ToolUtil': {
     /**
      * Called at the start, once for each callback, with the function that the app has to call in the page. For
-     * "SDKMgr.getSDK('wechat').loginCallback" the app runs "SDKMgr.getSDK('wechat').loginCallback('0')" there.
+     * "SDKMgr.getSDK('wechat').loginCallback" the app runs `SDKMgr.getSDK('wechat').loginCallback("0")` there.
      */
     registerCall(name: keyof AppCallbacks, script: string): void;
     /** An id of the device, which never changes. */
@@ -136,6 +141,8 @@ export interface IosMethods {
 /**
  * The functions that the app calls in the page, from its `DOMContentLoaded` on. Calls that come before the game can
  * show their results wait for it. Each result counts once.
+ *
+ * The app writes each argument as JSON. Between plain quotes, a text with a quote in it would run as a script.
  */
 export interface AppCallbacks {
   /** 0: the player agreed, -1: it failed, -2: he refused. */
