@@ -7,7 +7,7 @@ interface Installation {
   serverHost: string;
   /** Host of the hall and of the rooms, which have ports of their own. */
   loginHost: string;
-  /** The customer service's chat page. The address holds the key for the chat. */
+  /** The customer service's chat page, which opens in the system's browser. The address holds the key for the chat. */
   customerService: string;
   /** The customer service's WeChat account, which players copy. */
   customerWechat: string;
@@ -52,7 +52,10 @@ export const defaults = {
   /** Host of the avatar upload. */
   iconHost: '',
 
-  /** Where the Android app gets a WeChat user's name and picture. */
+  /**
+   * Where the Android app gets a WeChat user's name and picture. This host has to allow the page's origin, and the
+   * content policy has to name it: see the README.
+   */
   wechatApi: '',
   /** Ids of the game for the SDKs of phone apps and distribution channels; never logged or shown. */
   wechatAppId: '',

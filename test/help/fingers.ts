@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core';
+import type { Plugin } from 'vite';
 
 interface Place {
   x: number;
@@ -8,9 +9,21 @@ interface Place {
 /** Seconds to wait for a text, also on a busy machine. */
 const PATIENCE = 120;
 
+/** Lets `read` and `tap` work in a build, where the page can't import them. */
+export const eyes: Plugin = {
+  name: 'eyes',
+  transform: (code, id) =>
+    id.endsWith('/src/app/program.ts')
+      ? `${code}
+import { view } from '~/engine/view';
+import { resting } from '/test/help/find';
+Object.assign(globalThis, { eyes: { view, resting } });`
+      : null,
+};
+
 /** In the page: converts a position in the game to one on the page. */
 const ON_PAGE = `async ({ x, y }) => {
-  const { view } = await import('/src/engine/view.ts');
+  const { view } = globalThis.eyes ?? (await import('/src/engine/view.ts'));
   const game = document.getElementById('game').getBoundingClientRect();
   const scale = game.width / view.width;
   return { x: game.left + x * scale, y: game.bottom - y * scale };
@@ -18,7 +31,7 @@ const ON_PAGE = `async ({ x, y }) => {
 
 /** In the page: checks in each frame whether the thing is there and at rest, until the time is up. */
 const READ = `async (text, seconds) => {
-  const { resting } = await import('/test/help/find.ts');
+  const { resting } = globalThis.eyes ?? (await import('/test/help/find.ts'));
   const look = resting(text);
   for (const end = performance.now() + seconds * 1000; performance.now() < end; ) {
     const place = look();

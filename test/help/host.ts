@@ -5,13 +5,14 @@ import { tmpdir } from 'node:os';
 import { extname, join } from 'node:path';
 import { createGzip } from 'node:zlib';
 import { build, type Plugin } from 'vite';
+import type { Settings } from '~/config/defaults';
 import { settings } from '~/config/settings';
 import { practice } from './practice';
 
 const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javascript', '.svg': 'image/svg+xml' };
 
 /** Serves a build like a web host: compressed, and files with a hash in their names are cached for ever. */
-async function serve(folder: string) {
+async function serve(folder: string, headers: Record<string, string>) {
   const asked: string[] = [];
   const server = createServer(({ url = '/' }, response) => {
     asked.push(url);
@@ -19,6 +20,7 @@ async function serve(folder: string) {
     const file = join(folder, path === '/' ? 'index.html' : path);
     if (!existsSync(file)) return response.writeHead(404).end();
     response.writeHead(200, {
+      ...headers,
       'Content-Type': TYPES[extname(file)] ?? 'text/plain',
       'Content-Encoding': 'gzip',
       'Cache-Control': path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',
@@ -30,19 +32,30 @@ async function serve(folder: string) {
   return { address, asked, close: () => server.close() };
 }
 
+interface Hosting {
+  /** Sent with each file. */
+  headers?: Record<string, string>;
+  /** Settings that differ from those for the practice servers. */
+  change?(own: Settings): Partial<Settings>;
+}
+
 /** Builds the game for its own practice servers, and serves it. `asked` lists all requests. */
-export async function hostGame(root = process.cwd(), plugins: Plugin[] = []) {
+export async function hostGame(
+  root = process.cwd(),
+  plugins: Plugin[] = [],
+  { headers = {}, change = () => ({}) }: Hosting = {},
+) {
   const servers = await practice();
   const outDir = mkdtempSync(join(tmpdir(), 'build-'));
   const { env } = process;
-  process.env = { ...env, NODE_ENV: 'production', VITE_SETTINGS: JSON.stringify(settings) };
+  process.env = { ...env, NODE_ENV: 'production', VITE_SETTINGS: JSON.stringify({ ...settings, ...change(settings) }) };
   try {
     const configFile = join(root, 'vite.config.ts');
     await build({ root, configFile, logLevel: 'error', plugins, build: { outDir, emptyOutDir: true } });
   } finally {
     process.env = env;
   }
-  const host = await serve(outDir);
+  const host = await serve(outDir, headers);
   return {
     ...host,
     async close() {
