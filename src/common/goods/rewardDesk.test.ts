@@ -35,8 +35,9 @@ const PLACES = {
 };
 const CODES = { hall: CMD_HALL.HALL_OFFSET_GOODS, table: CMD_GAME.GAME_OFFSET_GOODS };
 
-const grant = (place: keyof typeof PLACES, userId = OWN_CHAIR) =>
+const grant = (place: keyof typeof PLACES, userId = OWN_CHAIR, tp = 0) =>
   arrive(CODES[place], {
+    tp,
     userId,
     gold: 300_000,
     goodsInfoList: [{ goodsID: 1201, goodsCount: 2, useTime: 0 }],
@@ -106,6 +107,7 @@ test.each<[string, (() => unknown)[], string[]]>([
     [PACK, PACK],
   ],
   ['an order that was read long ago is not shown', [() => notice(9999, 1)], []],
+  ['goods that the room has already shown are not shown again', [() => grant('hall', OWN_CHAIR, 55)], []],
   ['goods of another player at the table are not shown', [() => grant('table', 1)], []],
   ['a skin is shown, although no grant contains it', [() => grant('table'), () => notice(SKIN_PACK)], [PACK, SKIN]],
 ])('%s', (_, messages, popups) => {

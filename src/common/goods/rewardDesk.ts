@@ -4,7 +4,7 @@ import { BindTool, type Fields, type Target } from '~/engine/observable';
 import { GameGoodsInfo } from '../datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { HallExternInfo } from '../datamodel/hall/HallExternInfo';
-import { HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
+import { COUNTED_IN_ROOM, HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
 import { PayInfo, type Payment } from '../datamodel/hall/PayInfo';
 import { GOODS_TYPE_SKIN } from '../define/goods';
 import { ask, type Question } from '../ui/ask';
@@ -54,6 +54,7 @@ class RewardDeskService {
 
   init() {
     BindTool.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
+      if (value.tp === COUNTED_IN_ROOM) return;
       const { only = 'all' } = [...this.wishes].findLast((wish) => wish.only) ?? {};
       this.grant(grantedGoods(value, only));
     });

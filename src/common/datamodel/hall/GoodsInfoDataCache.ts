@@ -8,7 +8,7 @@ import { BindTool, observable } from '~/engine/observable';
 import { loadText, type TableRecord } from '../../tool/table';
 import { GameGoodsInfo } from '../game/GameGoodsInfo';
 import { AccountInfo } from './AccountInfo';
-import { type GoodsItem, HallGoodsInfo, type OffsetGoods } from './HallGoodsInfo';
+import { COUNTED_IN_ROOM, type GoodsItem, HallGoodsInfo, type OffsetGoods } from './HallGoodsInfo';
 
 /** A kind of goods, with the player's count. */
 export interface GoodsInfo {
@@ -224,9 +224,8 @@ class GoodsInfoDataCacheModel extends observable(
     this.setRefreshGoods(true);
   }
 
-  /** Changes of type 55 were already shown and counted by the room. */
   private refreshoffsetGoodsInfo({ tp, userId, goodsInfoList, ...purse }: OffsetGoods) {
-    if (tp === 55 || userId !== AccountInfo.userId) return;
+    if (tp === COUNTED_IN_ROOM || userId !== AccountInfo.userId) return;
     this.offsetGoodsInfo([...currencies(purse), ...goodsInfoList]);
   }
 

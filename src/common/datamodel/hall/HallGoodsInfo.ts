@@ -7,6 +7,8 @@ export type GoodsItem = Received<typeof CMD_HALL.HALL_GOODS_INFO>;
 export type OffsetGoods = Received<typeof CMD_HALL.HALL_OFFSET_GOODS>;
 
 export const MAX_VIP = 9;
+/** The type of a change that the room has already shown and counted. */
+export const COUNTED_IN_ROOM = 55;
 
 /** The fields for messages about goods, shared by both servers. */
 export const goodsFields = () => ({
