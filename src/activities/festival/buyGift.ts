@@ -63,7 +63,6 @@ export class buyGift extends Component {
     const pack = TaskSystemInfo.PayItem.find(({ id }) => id === payID);
     if (!pack || !this.isSendGet) return false;
     this.isSendGet = false;
-    TaskSystemInfo.sendDoubleSectionQuery();
     const { wordList } = prizeOf(OnceGoldSplit(itemList));
     const { gold, gift } = pack;
     bus.fire('getLoginPrize', {

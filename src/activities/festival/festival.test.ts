@@ -109,8 +109,9 @@ test('a pack deals the cards drawn by the server, and shows its other goods afte
     const [, cards] = await gain(() => purchase(player, 412));
     return [cards, hub.node.getComponentsInChildren(openBox).length];
   };
-  // A purchase made elsewhere is shown as usual.
+  // A purchase made elsewhere is shown as usual, and its cards count, too.
   expect(await bought()).toEqual([3, 0]);
+  expect(TaskSystemInfo.collectWordItem!.word.reduce((sum, count) => sum + count, 0)).toBe(words());
   expect(rewards()).toContain('1001:4200000');
   vi.mocked(showRewardLayer).mockClear();
   page(buyGift).onClickBuy(null, 1);

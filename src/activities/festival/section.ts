@@ -1,3 +1,4 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab } from '~/common/ui/screens';
@@ -28,6 +29,8 @@ export class section extends PopupBaseLayer {
   }
 
   override start() {
+    // A pack brings word cards, wherever it was bought.
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && TaskSystemInfo.sendDoubleSectionQuery());
     TaskSystemInfo.sendDoubleSectionQuery();
   }
 
