@@ -204,7 +204,8 @@ test('after a sleep that the connection survives, only targets that still live a
   const { network, player, room, leave } = await visitTable(75);
   const { sky } = seatOf(player)!.table;
   await play(15);
-  network.sleep(20);
+  // The server sends a formation after 180 s.
+  network.sleep(200);
   await play(5);
   const ids = room.fishData.map(({ _fishID }) => _fishID);
   expect(ids.length).toBeGreaterThan(0);

@@ -44,6 +44,8 @@ export class Spawning extends RoomFeature {
     this.bind(FishInfo, 'sceneEnd', () => this.matrixEnd());
     // The targets sent during a sleep all arrive on waking: they would start now, and many are gone for the server.
     this.listen('onReturn', ({ slept }) => slept > SHORT_SLEEP && TableInfo.sendGameOptionRequest(true));
+    // A formation announced before the new sky begins is no part of it. The message may be as old as the sleep.
+    this.bind(FishInfo, 'gameConfig', () => this.leadIn?.cancel());
   }
 
   /** The speed and the multiple of the last target apply to the whole group. */
