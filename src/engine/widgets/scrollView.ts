@@ -76,8 +76,9 @@ export class ScrollView extends Component {
     });
   }
 
-  /** A finger on a list that is hidden ends without an event. */
+  /** Hidden nodes get no touch events, so the end of this finger's touch would be missed. */
   override onDisable() {
+    if (this.#finger === undefined) return;
     this.#finger = undefined;
     this.hold();
     this.letRun();
