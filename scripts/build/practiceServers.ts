@@ -48,7 +48,9 @@ export function practiceServers(): Plugin {
       };
       // Restarts everything when a source file of the servers changes, since all sessions end with them.
       watcher.add(['server', 'src'].map((folder) => `${config.root}/${folder}`)).on('all', (_, file) => {
-        if (isText(file) || environments.ssr.moduleGraph.getModulesByFile(file)) vite.restart();
+        // The file with the players changes all the time.
+        const isTable = isText(file) && !file.endsWith('players.json');
+        if (isTable || environments.ssr.moduleGraph.getModulesByFile(file)) vite.restart();
       });
     },
     async transformIndexHtml() {
