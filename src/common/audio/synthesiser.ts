@@ -1,5 +1,5 @@
 import { ZZFX } from 'zzfx';
-import { random } from '~/common/tool/random';
+import { random } from '../tool/random';
 import { type Effect, effects, PARAMETERS } from './effects';
 import { type Tune, tunes } from './tunes';
 

@@ -1,9 +1,9 @@
-import type { Received } from '~/common/net/commands';
 import { isAndroid } from '~/config/settings';
 import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../define/CMD_HALL';
 import { SMT_EJECT, SMT_GLOBAL, SMT_TIP } from '../define/systemMessages';
+import type { Received } from '../net/commands';
 import { HallConnection, receive } from '../net/connections';
 import { showTips } from '../ui/screens';
 

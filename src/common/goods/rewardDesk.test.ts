@@ -1,6 +1,4 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { arrive } from '../../../test/help/arrive';
@@ -8,6 +6,8 @@ import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { prepare } from '../../../test/help/visitor';
 import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { type TaskInfo, TaskSystemInfo } from '../datamodel/hall/TaskSystemInfo';
+import { CMD_GAME } from '../define/CMD_GAME';
+import { CMD_HALL } from '../define/CMD_HALL';
 import { HallConnection } from '../net/connections';
 import { openPrefab, type ScreenName, showRewardLayer, showTips } from '../ui/screens';
 

@@ -1,7 +1,7 @@
-import { between, random } from '~/common/tool/random';
 import { call, follow, sequence } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import { log } from '~/engine/log';
+import { between, random } from '../tool/random';
 import { bezier_curve, type CurvePoint } from './bezier_curve';
 
 /** Pixels between the cells of a reel. */

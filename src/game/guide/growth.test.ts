@@ -1,8 +1,8 @@
 import { beforeAll, expect, test } from 'vitest';
 import { GEMS } from '#server/core/players';
-import { FishManager } from '~/game/world/FishManager';
 import { connect, playUntil, prepare, signIn, tap } from '../../../test/help/visitor';
 import { backInHall, enterRoom } from '../../../test/help/visitTable';
+import { FishManager } from '../world/FishManager';
 
 beforeAll(prepare);
 

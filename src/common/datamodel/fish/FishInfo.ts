@@ -1,10 +1,10 @@
-import { CMD_FISH } from '~/common/define/CMD_FISH';
-import { CHAIRS } from '~/common/define/seats';
-import type { Received } from '~/common/net/commands';
-import { GameConnection, receive, toGame } from '~/common/net/connections';
-import type { Read, Sent } from '~/common/net/ProtoBuilder';
 import { game } from '~/config/state';
 import { type Change, observable } from '~/engine/observable';
+import { CMD_FISH } from '../../define/CMD_FISH';
+import { CHAIRS } from '../../define/seats';
+import type { Received } from '../../net/commands';
+import { GameConnection, receive, toGame } from '../../net/connections';
+import type { Read, Sent } from '../../net/ProtoBuilder';
 import { showTips } from '../../ui/screens';
 import { roomUsers } from '../game/roomUsers';
 import { AccountInfo } from '../hall/AccountInfo';

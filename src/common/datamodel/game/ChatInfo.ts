@@ -1,8 +1,8 @@
-import { CMD_GAME } from '~/common/define/CMD_GAME';
-import type { Received } from '~/common/net/commands';
-import { GameConnection, receive } from '~/common/net/connections';
 import { clock } from '~/engine/clock';
 import { observable } from '~/engine/observable';
+import { CMD_GAME } from '../../define/CMD_GAME';
+import type { Received } from '../../net/commands';
+import { GameConnection, receive } from '../../net/connections';
 import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
 

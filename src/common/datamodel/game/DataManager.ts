@@ -1,8 +1,8 @@
-import type { CMD_GAME } from '~/common/define/CMD_GAME';
-import { NO_SEAT, US_FREE, US_LOOKON } from '~/common/define/seats';
-import type { Received } from '~/common/net/commands';
 import type { Handle } from '~/engine/events';
 import { BindTool, observable } from '~/engine/observable';
+import type { CMD_GAME } from '../../define/CMD_GAME';
+import { NO_SEAT, US_FREE, US_LOOKON } from '../../define/seats';
+import type { Received } from '../../net/commands';
 import { AccountInfo } from '../hall/AccountInfo';
 import { RoomInfo, type TableStatusRecord } from './RoomInfo';
 import { newUserRecord, type RoomUserRecord, roomUsers } from './roomUsers';

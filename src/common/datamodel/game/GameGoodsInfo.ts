@@ -1,8 +1,8 @@
-import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { GOODS_TYPE_COIN } from '~/common/define/goods';
-import { GameConnection, receive } from '~/common/net/connections';
 import { clock, type Timer } from '~/engine/clock';
 import { BindTool, observable } from '~/engine/observable';
+import { CMD_GAME } from '../../define/CMD_GAME';
+import { GOODS_TYPE_COIN } from '../../define/goods';
+import { GameConnection, receive } from '../../net/connections';
 import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
 
 /** Seconds to wait for a list. After that, the next one may be requested. */

@@ -1,7 +1,7 @@
-import { CMD_FISH } from '~/common/define/CMD_FISH';
-import type { Received } from '~/common/net/commands';
-import { GameConnection, receive, toGame } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
+import { CMD_FISH } from '../../define/CMD_FISH';
+import type { Received } from '../../net/commands';
+import { GameConnection, receive, toGame } from '../../net/connections';
 
 /** The game that doubles a red envelope. The server decides whether a try doubles or loses it. */
 class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({

@@ -1,10 +1,10 @@
-import { CMD_GAME } from '~/common/define/CMD_GAME';
-import { currencies } from '~/common/define/goods';
-import type { Received } from '~/common/net/commands';
-import { GameConnection, receive, toGame } from '~/common/net/connections';
 import { session } from '~/config/state';
 import { observable } from '~/engine/observable';
+import { CMD_GAME } from '../../define/CMD_GAME';
+import { currencies } from '../../define/goods';
 import { SDKMgr } from '../../native/SDKMgr';
+import type { Received } from '../../net/commands';
+import { GameConnection, receive, toGame } from '../../net/connections';
 import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
 import { GoodsInfoDataCache } from '../hall/GoodsInfoDataCache';

@@ -1,8 +1,8 @@
-import { CMD_GAME } from '~/common/define/CMD_GAME';
-import type { Received } from '~/common/net/commands';
-import { GameConnection, receive, toGame } from '~/common/net/connections';
-import { isPresent, type Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
+import { CMD_GAME } from '../../define/CMD_GAME';
+import type { Received } from '../../net/commands';
+import { GameConnection, receive, toGame } from '../../net/connections';
+import { isPresent, type Read } from '../../net/ProtoBuilder';
 import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
 

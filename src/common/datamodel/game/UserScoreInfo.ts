@@ -1,7 +1,7 @@
-import { CMD_GAME } from '~/common/define/CMD_GAME';
-import type { Received } from '~/common/net/commands';
-import { GameConnection, receive } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
+import { CMD_GAME } from '../../define/CMD_GAME';
+import type { Received } from '../../net/commands';
+import { GameConnection, receive } from '../../net/connections';
 import { DataManager } from './DataManager';
 
 /** The game server's messages about balances and payments. Balances go into the users' records. */

@@ -1,7 +1,7 @@
-import type { CMD_GAME } from '~/common/define/CMD_GAME';
-import { NO_SEAT } from '~/common/define/seats';
-import type { Received } from '~/common/net/commands';
 import { ofPlayer } from '~/engine/observable';
+import type { CMD_GAME } from '../../define/CMD_GAME';
+import { NO_SEAT } from '../../define/seats';
+import type { Received } from '../../net/commands';
 
 type UserInfo = Received<typeof CMD_GAME.USER_INFO>;
 type UserScore = Received<typeof CMD_GAME.USER_SCORE_PUSH>;

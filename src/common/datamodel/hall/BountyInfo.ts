@@ -1,7 +1,7 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import type { Received } from '~/common/net/commands';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import type { Received } from '../../net/commands';
+import { HallConnection, receive, toHall } from '../../net/connections';
 import { sells } from './offers';
 
 export type BountyRecord = Received<typeof CMD_HALL.BOUNTYINFOMATION>;

@@ -1,10 +1,10 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { currencies, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount } from '~/common/define/goods';
-import { HallConnection, receive } from '~/common/net/connections';
 import { clock } from '~/engine/clock';
 import type { Handle } from '~/engine/events';
 import { log } from '~/engine/log';
 import { BindTool, observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { currencies, GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT, type GoodsCount } from '../../define/goods';
+import { HallConnection, receive } from '../../net/connections';
 import { loadText, type TableRecord } from '../../tool/table';
 import { GameGoodsInfo } from '../game/GameGoodsInfo';
 import { AccountInfo } from './AccountInfo';

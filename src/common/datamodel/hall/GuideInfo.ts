@@ -1,9 +1,9 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { type GoodsCount, goodsList } from '~/common/define/goods';
-import type { Received } from '~/common/net/commands';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
 import { storage } from '~/engine/storage';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { type GoodsCount, goodsList } from '../../define/goods';
+import type { Received } from '../../net/commands';
+import { HallConnection, receive, toHall } from '../../net/connections';
 import { AccountInfo } from './AccountInfo';
 
 /** One step of the tutorial. Offsets are relative to the node that it points at. */

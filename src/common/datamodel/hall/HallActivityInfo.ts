@@ -1,7 +1,7 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { HallConnection, receive, toHall } from '../../net/connections';
+import type { Read } from '../../net/ProtoBuilder';
 
 /** The hall's activities, each with its entries, required goods and rewards. */
 class HallActivityInfoModel extends observable('HallActivityInfo', () => ({

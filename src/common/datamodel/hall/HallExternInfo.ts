@@ -1,10 +1,10 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import type { Received } from '~/common/net/commands';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
 import { session } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import type { Received } from '../../net/commands';
+import { HallConnection, receive, toHall } from '../../net/connections';
+import type { Read } from '../../net/ProtoBuilder';
 import { showTips } from '../../ui/screens';
 
 export type ExchangeItem = Read<'loginServer.extern.s2c.ExchangeItem'>;

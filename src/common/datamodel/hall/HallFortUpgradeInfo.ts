@@ -1,9 +1,9 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { fortLv } from '~/common/define/fortLv';
-import type { Received } from '~/common/net/commands';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { fortLv } from '../../define/fortLv';
+import type { Received } from '../../net/commands';
+import { HallConnection, receive, toHall } from '../../net/connections';
+import type { Read } from '../../net/ProtoBuilder';
 
 type FortLevel = Read<'fish.fortMultiple.s2c.FortMultipleInfo'>;
 

@@ -1,6 +1,6 @@
-import type { CMD_GAME } from '~/common/define/CMD_GAME';
-import type { Received } from '~/common/net/commands';
 import { observable } from '~/engine/observable';
+import type { CMD_GAME } from '../../define/CMD_GAME';
+import type { Received } from '../../net/commands';
 
 type Task = Received<typeof CMD_GAME.TASK>;
 

@@ -1,6 +1,6 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, receive } from '~/common/net/connections';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { HallConnection, receive } from '../../net/connections';
 import { showTips } from '../../ui/screens';
 
 /** Accepts the invitation of another player. */

@@ -1,8 +1,8 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import type { ToServer } from '~/common/net/commands';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
-import type { Sent } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import type { ToServer } from '../../net/commands';
+import { HallConnection, receive, toHall } from '../../net/connections';
+import type { Sent } from '../../net/ProtoBuilder';
 
 /** Customer service: common questions with their answers, and the player's own question. */
 class KefuInfoModel extends observable('KefuInfo', () => ({

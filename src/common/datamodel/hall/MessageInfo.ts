@@ -1,8 +1,8 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import type { Received } from '~/common/net/commands';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import type { Received } from '../../net/commands';
+import { HallConnection, receive, toHall } from '../../net/connections';
+import type { Read } from '../../net/ProtoBuilder';
 
 export type MailInfo = Read<'loginServer.message.s2c.MailInfo'>;
 type SystemNotice = Read<'loginServer.message.s2c.SystemLogonItem'>;

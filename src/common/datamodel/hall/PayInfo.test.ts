@@ -1,11 +1,11 @@
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection } from '~/common/net/connections';
-import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { clock } from '~/engine/clock';
 import { log } from '~/engine/log';
 import { BindTool } from '~/engine/observable';
 import { arrive } from '../../../../test/help/arrive';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { HallConnection } from '../../net/connections';
+import { loadSchemas } from '../../net/ProtoBuilder';
 import { PayInfo } from './PayInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
 

@@ -1,4 +1,6 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { clock } from '~/engine/clock';
+import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
 import {
   GOODS_TYPE_COIN,
   GOODS_TYPE_GEM,
@@ -6,12 +8,10 @@ import {
   GOODS_TYPE_WILD,
   type GoodsCount,
   goodsList,
-} from '~/common/define/goods';
-import type { Received } from '~/common/net/commands';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
-import { clock } from '~/engine/clock';
-import { observable } from '~/engine/observable';
+} from '../../define/goods';
+import type { Received } from '../../net/commands';
+import { HallConnection, receive, toHall } from '../../net/connections';
+import type { Read } from '../../net/ProtoBuilder';
 import type { RewardGoodsEntry } from '../../ui/screens';
 import { HallActivityInfo } from './HallActivityInfo';
 import { offerOf, packOf, sells } from './offers';

@@ -1,8 +1,8 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import type { Received } from '~/common/net/commands';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import type { Received } from '../../net/commands';
+import { HallConnection, receive, toHall } from '../../net/connections';
+import type { Read } from '../../net/ProtoBuilder';
 
 /** The rankings by wealth. */
 class RankingInfoModel extends observable('RankingInfo', () => ({

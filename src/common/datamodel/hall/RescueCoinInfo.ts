@@ -1,8 +1,8 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import type { Received } from '~/common/net/commands';
-import { HallConnection, receive, toHall } from '~/common/net/connections';
 import { game } from '~/config/state';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import type { Received } from '../../net/commands';
+import { HallConnection, receive, toHall } from '../../net/connections';
 import { showTips } from '../../ui/screens';
 
 /** Coins for players who have run out of them, a few times a day. A refusal shows a tip, and doesn't set the field. */

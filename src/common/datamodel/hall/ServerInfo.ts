@@ -1,7 +1,7 @@
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { HallConnection, receive } from '~/common/net/connections';
-import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { HallConnection, receive } from '../../net/connections';
+import type { Read } from '../../net/ProtoBuilder';
 
 /** A room level of a game, with the servers that offer it. */
 type NodeItem = Read<'loginServer.server.s2c.NodeItem'>;

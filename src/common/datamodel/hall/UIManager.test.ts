@@ -1,10 +1,10 @@
 import { beforeAll, expect, test } from 'vitest';
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 import { arrive } from '../../../../test/help/arrive';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { loadSchemas } from '../../net/ProtoBuilder';
 import { AccountInfo } from './AccountInfo';
 import { HallActivityInfo } from './HallActivityInfo';
 import { type MailInfo, MessageInfo } from './MessageInfo';

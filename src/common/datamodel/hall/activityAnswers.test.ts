@@ -1,9 +1,9 @@
 import { beforeAll, expect, test } from 'vitest';
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 import { arrive } from '../../../../test/help/arrive';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { loadSchemas } from '../../net/ProtoBuilder';
 import { MessageInfo } from './MessageInfo';
 import { SignInfo } from './SignInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';

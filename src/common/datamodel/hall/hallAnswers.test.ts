@@ -1,10 +1,10 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { bountyDataManager } from '~/activities/bounty/bountyDataManager';
-import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { loadSchemas, type Sent } from '~/common/net/ProtoBuilder';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { arrive } from '../../../../test/help/arrive';
+import { CMD_HALL } from '../../define/CMD_HALL';
+import { loadSchemas, type Sent } from '../../net/ProtoBuilder';
 import { showTips } from '../../ui/screens';
 import { AccountInfo, SIGN_IN_AGAIN } from './AccountInfo';
 import { GuideInfo } from './GuideInfo';

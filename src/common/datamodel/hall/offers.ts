@@ -1,5 +1,5 @@
-import { currencies, GOODS_TYPE_SKIN, goodsList } from '~/common/define/goods';
 import type { Fields, Target } from '~/engine/observable';
+import { currencies, GOODS_TYPE_SKIN, goodsList } from '../../define/goods';
 import type { RewardGoodsEntry } from '../../ui/screens';
 
 /** An offer for money. Fields that its catalogue doesn't have are missing. */

@@ -1,4 +1,4 @@
-import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, goodsList } from '~/common/define/goods';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, goodsList } from '../../define/goods';
 import type { RewardGoodsEntry } from '../../ui/screens';
 import type { OrderItem } from './offers';
 

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
-import prompt from '~/game/effects/RewardPrompt.prefab';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
+import prompt from '../../effects/RewardPrompt.prefab';
 import shower from './LiuXingYuLayer.prefab';
 
 const OTHER_CHAIR = 3;

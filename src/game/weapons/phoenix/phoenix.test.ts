@@ -3,9 +3,9 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { WeaponKind } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
 import { Label } from '~/engine/widgets/label';
-import prompt from '~/game/effects/RewardPrompt.prefab';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
+import prompt from '../../effects/RewardPrompt.prefab';
 import flight from './PhoneixNode.prefab';
 
 const OTHER_CHAIR = 3;
