@@ -106,6 +106,16 @@ test.each<[string, (() => unknown)[], string[]]>([
     [() => grant('hall'), () => grant('hall'), notice, notice],
     [PACK, PACK],
   ],
+  [
+    'goods that arrive together are added up',
+    [
+      () => {
+        grant('hall');
+        grant('hall');
+      },
+    ],
+    ['1001:600000|1201:4'],
+  ],
   ['an order that was read long ago is not shown', [() => notice(9999, 1)], []],
   ['goods that the room has already shown are not shown again', [() => grant('hall', OWN_CHAIR, 55)], []],
   ['goods of another player at the table are not shown', [() => grant('table', 1)], []],
@@ -138,11 +148,8 @@ test('no grant is lost when others follow it closely for a long time', () => {
     director.step(0.4);
   }
   director.step(12);
-  expect(
-    shown()
-      .join('|')
-      .match(/1001:300000/g),
-  ).toHaveLength(30);
+  const coins = shown().map((goods) => Number(goods.match(/1001:(\d+)/)![1]));
+  expect(coins.reduce((sum, count) => sum + count)).toBe(30 * 300_000);
 });
 
 test('a skin and what comes with it are shown together', () => {

@@ -82,14 +82,17 @@ class RewardDeskService {
   /** Shows the goods that a notice or an answer lists, unless their grant has been shown already. */
   report(goods: RewardGoodsEntry[], show: (goods: RewardGoodsEntry[]) => void = (list) => this.show(list)) {
     if (!goods.length) return;
-    const grant = this.counterpartOf({ goods, isGrant: false, isWaiting: false });
-    const isNew = grant?.isWaiting ?? true;
-    const isListed = ({ goodsID }: RewardGoodsEntry) => goods.some((one) => one.goodsID === goodsID);
-    const rest = isNew
-      ? [...goods, ...(grant?.goods ?? []).filter((one) => !isListed(one))]
-      : // No grant contains a skin.
-        goods.filter(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
-    if (rest.length) show(rest);
+    const grant = this.match({ goods, isGrant: false, isWaiting: false });
+    if (!grant) show(goods);
+    else if (grant.isWaiting) {
+      // The grant may contain goods that this message leaves out.
+      const others = grant.goods.filter(({ goodsID }) => !goods.some((one) => one.goodsID === goodsID));
+      show([...goods, ...others]);
+    } else {
+      // The popup has shown everything but a skin, which no grant contains.
+      const skins = goods.filter(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
+      if (skins.length) show(skins);
+    }
   }
 
   /**
@@ -121,21 +124,25 @@ class RewardDeskService {
   }
 
   private grant(goods: RewardGoodsEntry[]) {
-    if (goods.length && !this.counterpartOf({ goods, isGrant: true, isWaiting: true })) this.showSoon();
+    if (goods.length && !this.match({ goods, isGrant: true, isWaiting: true })) this.showSoon();
   }
 
+  /** Shows the waiting grants after a pause in one popup, unless an answer may still list more. */
   private showSoon() {
     this.pause?.cancel();
     this.pause = clock.after(PAUSE, () => {
       if (this.claims) return;
       const waiting = [...this.reports].filter(({ isWaiting }) => isWaiting);
       for (const report of waiting) report.isWaiting = false;
-      this.show(waiting.flatMap(({ goods }) => goods));
+      this.show(sum(waiting.flatMap(({ goods }) => goods)));
     });
   }
 
-  /** Finds the other message about the same win. Without one, this message is kept until the other arrives. */
-  private counterpartOf(report: Report): Report | undefined {
+  /**
+   * Returns the other message about the same win, and forgets both. Without one, this message is kept until the other
+   * arrives.
+   */
+  private match(report: Report): Report | undefined {
     const others = [...this.reports].filter(({ isGrant }) => isGrant !== report.isGrant);
     const found =
       others.find((other) => share(other, report, true)) ??
@@ -160,3 +167,10 @@ const share = (a: Report, b: Report, isExact: boolean) =>
   a.goods.some(({ goodsID, goodsCount }) =>
     b.goods.some((one) => one.goodsID === goodsID && (!isExact || one.goodsCount === goodsCount)),
   );
+
+/** Adds up equal goods. */
+function sum(goods: RewardGoodsEntry[]): RewardGoodsEntry[] {
+  const counts = new Map<RewardGoodsEntry['goodsID'], number>();
+  for (const { goodsID, goodsCount } of goods) counts.set(goodsID, (counts.get(goodsID) ?? 0) + Number(goodsCount));
+  return [...counts].map(([goodsID, goodsCount]) => ({ goodsID, goodsCount }));
+}
