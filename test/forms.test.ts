@@ -165,11 +165,11 @@ test('a lost password is replaced in two steps, after a proof of identity', asyn
 });
 
 test('the phone form has a sound when it closes, and host pages may pass more than its request needs', () => {
-  const heard = vi.spyOn(AudioManager, 'playEffect');
+  const playEffect = vi.spyOn(AudioManager, 'playEffect');
   open<bindPhoneLayer>('bindPhoneLayer').onClickClose();
-  expect(heard).toHaveBeenLastCalledWith('audio/closed');
+  expect(playEffect).toHaveBeenLastCalledWith('audio/closed');
   const signIn = vi.spyOn(WebHttpHelper, 'requestPhoneLogin').mockImplementation(() => {});
   (PlatFromPhoneLogin as (...args: unknown[]) => void)('13800000000', '123456', 1);
   expect(signIn.mock.calls).toEqual([['13800000000', '123456']]);
-  for (const spy of [heard, signIn]) spy.mockRestore();
+  for (const spy of [playEffect, signIn]) spy.mockRestore();
 });

@@ -32,7 +32,7 @@ afterEach(() => {
   clearAway();
 });
 
-const isSeeking = () => Boolean(director.scene!.getChild('prefabs_tips'));
+const isReconnecting = () => Boolean(director.scene!.getChild('prefabs_tips'));
 const isExitOffered = (room: gameLayer) => Boolean(room.node.getChild('forceExitGame'));
 const shotsIn = async (room: gameLayer, seconds: number) => {
   const before = room.GLOBAL_BULLET_ID;
@@ -46,11 +46,11 @@ test('a connection that silently dies is noticed, and a held finger goes on firi
   await play(4);
   network.isSilent = true;
   await play(5);
-  expect(isSeeking()).toBe(false);
+  expect(isReconnecting()).toBe(false);
   await play(4);
-  expect([isSeeking(), await shotsIn(room, 1)]).toEqual([true, 0]);
+  expect([isReconnecting(), await shotsIn(room, 1)]).toEqual([true, 0]);
   network.isSilent = false;
-  await playUntil('way back to the table', () => !isSeeking());
+  await playUntil('way back to the table', () => !isReconnecting());
   expect(await shotsIn(room, 2)).toBeGreaterThan(5);
   touches.end(1, 540, 900);
   await play(4);
@@ -67,7 +67,7 @@ test.each([
   const drop = BindTool.bind(RoomInfo, 'loginResult', () => kind !== 'never answers' && cutGame(network));
   cutGame(network);
   await playUntil('way out', () => isExitOffered(room));
-  expect(isSeeking()).toBe(false);
+  expect(isReconnecting()).toBe(false);
   network.isSilent = false;
   BindTool.unbind(drop);
   await playUntil('way back to the table', () => !isExitOffered(room));
@@ -83,7 +83,7 @@ test('if connections take ten seconds to open, the player still gets back to the
   await play(19);
   expect(isExitOffered(room)).toBe(false);
   await play(21);
-  expect([isSeeking(), isExitOffered(room), AccountInfo.isIn]).toEqual([false, false, true]);
+  expect([isReconnecting(), isExitOffered(room), AccountInfo.isIn]).toEqual([false, false, true]);
   Object.assign(network, { delay, opening });
   await leave();
 });
@@ -108,8 +108,8 @@ test('after a lost connection the seats are the same as on the server', async ()
   cutGame(network);
   const [other] = [...table.seats.values()].filter((seat) => seat.player !== player);
   freeSeat(other!);
-  await playUntil('loss', isSeeking);
-  await playUntil('way back to the table', () => !isSeeking());
+  await playUntil('loss', isReconnecting);
+  await playUntil('way back to the table', () => !isReconnecting());
   await play(0.5);
   const seated = [...table.seats.values()].map((seat) => [seat.chair, seat.player.userId]);
   expect(room.players.flatMap((seat) => (seat ? [[seat.seat, seat.userInfo.userID]] : []))).toEqual(seated.sort());
@@ -181,7 +181,7 @@ test('a phone that slept, at the table or in the hall, reconnects each time', as
   // The last sleep is longer than the server keeps a seat.
   for (const seconds of [4, 11, 25, 600]) {
     network.sleep(seconds, cutAll);
-    await playUntil('way back to the table', () => !isSeeking() && GameConnection.isConnected());
+    await playUntil('way back to the table', () => !isReconnecting() && GameConnection.isConnected());
     await playUntil('way back to the hall', () => AccountInfo.isIn);
     expect(isExitOffered(room)).toBe(false);
     await play(6);
@@ -193,7 +193,7 @@ test('a phone that slept, at the table or in the hall, reconnects each time', as
   await backInHall();
   for (const seconds of [11, 25, 3600]) {
     network.sleep(seconds, cutAll);
-    await playUntil('way back to the hall', () => AccountInfo.isIn && !isSeeking());
+    await playUntil('way back to the hall', () => AccountInfo.isIn && !isReconnecting());
     await play(6);
     expect(director.scene!.name).toBe('hongbaoLayer');
   }
@@ -275,7 +275,7 @@ test('a page that was hidden while the hall was unreachable is in the hall when 
   presence.show();
   await play(1);
   network.isSilent = false;
-  await playUntil('way back to the hall', () => AccountInfo.isIn && !isSeeking());
+  await playUntil('way back to the hall', () => AccountInfo.isIn && !isReconnecting());
   expect(director.scene!.name).toBe('hongbaoLayer');
   await leave();
 });

@@ -201,18 +201,18 @@ test('a user’s record is updated in place', () => {
     ...{ tableID: 4, chairID: userID, userStatus: 5, gold: 0, gift: 0, present: 0, gunLevel: 100 },
     ...more,
   });
-  const tellPage = (list: Sent<FromServer[typeof CMD_GAME.USER_INFO]>[]) => {
+  const sendPage = (list: Sent<FromServer[typeof CMD_GAME.USER_INFO]>[]) => {
     arrive(CMD_GAME.USER_INFO_LIST, { list, userInfoListIndex: 1, userInfoListCount: 1 });
   };
   AccountInfo.userId = 1;
   DataManager.initGameData();
   RoomInfo.clearUserInfoList();
   arrive(CMD_GAME.USER_INFO, user(1));
-  tellPage([user(2), user(3, { tableID: 9 })]);
+  sendPage([user(2), user(3, { tableID: 9 })]);
   const other = DataManager.getUserInfoByUserID(2)!;
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1, 2]);
 
-  tellPage([user(2, { gold: 70 })]);
+  sendPage([user(2, { gold: 70 })]);
   expect(other.gold).toBe(70);
   const away = { userID: 2, tableID: NO_SEAT, chairID: NO_SEAT, userStatus: 1 };
   arrive(CMD_GAME.USER_STATUS, away);

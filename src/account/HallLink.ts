@@ -29,22 +29,22 @@ export abstract class HallLink extends Component {
   /** Called after the last attempt. */
   protected giveUp?(): void;
   /** Called with true at each loss, and with false when the player is logged in again. */
-  protected onSeeking?(isSeeking: boolean): void;
+  protected onReconnecting?(isReconnecting: boolean): void;
 
   override onLoad() {
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) this.logIn();
-      else if (value === STATUS_CONNECT_FAILURE) this.seek();
+      else if (value === STATUS_CONNECT_FAILURE) this.reconnect();
     });
     this.bind(AccountInfo, 'userInfoAccount', () => this.onIn());
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
     this.listen('onReturn', ({ seconds }) => {
-      if (this.isLost) this.seekAnew();
+      if (this.isLost) this.startOver();
       else if (seconds > GLANCE) this.askAgain();
     });
     onNewDay(this, this.askAgain);
     // The connection may have been lost before this scene opened.
-    if (this.isLost) this.seek();
+    if (this.isLost) this.reconnect();
   }
 
   /** The player was logged in, and no longer is. */
@@ -53,14 +53,14 @@ export abstract class HallLink extends Component {
   }
 
   /** Attempts made while the player was away don't count. */
-  private seekAnew() {
+  private startOver() {
     this.recovery.tries = 0;
-    this.seek();
+    this.reconnect();
   }
 
-  protected seek() {
+  protected reconnect() {
     const { recovery, mostTries } = this;
-    this.onSeeking?.(true);
+    this.onReconnecting?.(true);
     const pause = recovery.tries ? recovery.begun + this.pauseAfter(recovery.tries) - clock.now : 0;
     recovery.wait(Math.max(0, pause), () => {
       if (recovery.tries < mostTries || presence.isHidden) recovery.attempt();
@@ -68,9 +68,9 @@ export abstract class HallLink extends Component {
     });
   }
 
-  protected stopSeeking() {
+  protected stopReconnecting() {
     this.recovery.stop();
-    this.onSeeking?.(false);
+    this.onReconnecting?.(false);
   }
 
   private logIn() {
@@ -79,7 +79,7 @@ export abstract class HallLink extends Component {
   }
 
   private onIn() {
-    this.onSeeking?.(false);
+    this.onReconnecting?.(false);
     this.recovery.succeed();
     this.askAgain();
   }

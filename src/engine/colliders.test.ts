@@ -4,23 +4,23 @@ import { director } from './director';
 import { Node } from './node';
 
 const box: Shape = { kind: 'box', width: 100, height: 20 };
-const heard: string[] = [];
-const taken = () => heard.splice(0).join(', ');
+const events: string[] = [];
+const taken = () => events.splice(0).join(', ');
 
 let scene: Node;
 beforeEach(() => {
   scene = new Node();
   director.runScene(scene);
   colliders.meet('bullet', 'fish');
-  heard.length = 0;
+  events.length = 0;
 });
 
 function body(group: string, shape: Shape, x = 0, y = 0) {
   const node = new Node(group).setPosition(x, y);
   node.group = group;
   const collider = node.addComponent(new Collider(shape));
-  const tell = (kind: string) => (other: Collider) => void heard.push(`${group} ${kind} ${other.node.group}`);
-  Object.assign(collider, { onEnter: tell('meets'), onExit: tell('leaves') });
+  const record = (kind: string) => (other: Collider) => void events.push(`${group} ${kind} ${other.node.group}`);
+  Object.assign(collider, { onEnter: record('meets'), onExit: record('leaves') });
   return scene.addChild(node);
 }
 
@@ -60,7 +60,7 @@ test.each<[string, Shape, Partial<Node>, boolean]>([
   body('bullet', box);
   Object.assign(body('fish', shape), place);
   director.step(0.1);
-  expect(heard.length > 0).toBe(isMeeting);
+  expect(events.length > 0).toBe(isMeeting);
 });
 
 test('a removed node touches nothing, even later in the same step', () => {

@@ -8,23 +8,23 @@ class BagModel extends observable('Bag', () => ({ score: 0, list: [] as number[]
 test('a setter calls every listener at once, in order, even if the value is the same', () => {
   const error = vi.spyOn(log, 'error').mockImplementation(() => {});
   const bag = new BagModel();
-  const heard: string[] = [];
+  const calls: string[] = [];
   const broken = BindTool.bind(bag, 'score', () => {
     throw new Error('broken');
   });
   const first = BindTool.bind(bag, 'score', ({ value }) => {
-    heard.push(`first ${value}`);
+    calls.push(`first ${value}`);
     BindTool.unbind(second);
   });
-  const second = BindTool.bind(bag, 'score', ({ value }) => heard.push(`second ${value}`));
+  const second = BindTool.bind(bag, 'score', ({ value }) => calls.push(`second ${value}`));
   const before = bus.size;
   bag.setScore(5);
   bag.setScore(5);
-  expect(heard).toEqual(['first 5', 'first 5']);
+  expect(calls).toEqual(['first 5', 'first 5']);
   expect([bag.score, bag.getScore(), bus.size, error.mock.calls.length]).toEqual([5, 5, before - 1, 2]);
   bag.list.push(1);
   bag.resetFields();
-  expect([bag.score, bag.list, heard.length]).toEqual([0, [], 2]);
+  expect([bag.score, bag.list, calls.length]).toEqual([0, [], 2]);
   for (const handle of [broken, first, first]) BindTool.unbind(handle);
   error.mockRestore();
 });

@@ -6,21 +6,21 @@ import { type TouchListener, touches } from './touch';
 import { Button, type ClickEvent } from './widgets/button';
 import { ScrollView } from './widgets/scrollView';
 
-const heard: string[] = [];
-const taken = () => heard.splice(0).join(', ');
+const events: string[] = [];
+const taken = () => events.splice(0).join(', ');
 
 let scene: Node;
 beforeEach(() => {
   scene = new Node('scene').setSize(1080, 1920).setAnchor(0, 0);
   director.runScene(scene);
-  heard.length = 0;
+  events.length = 0;
 });
 
 /** A square of 100 that records its events. */
 function square(name: string, x: number, parent = scene, options: TouchListener = {}) {
   const node = parent.addChild(new Node(name).setPosition(x, 100).setSize(100, 100));
-  const tell = (kind: string) => () => void heard.push(`${name} ${kind}`);
-  node.touchListeners.push({ start: tell('start'), end: tell('end'), cancel: tell('cancel'), ...options });
+  const record = (kind: string) => () => void events.push(`${name} ${kind}`);
+  node.touchListeners.push({ start: record('start'), end: record('end'), cancel: record('cancel'), ...options });
   return node;
 }
 
@@ -57,7 +57,7 @@ test('a finger beside a small control hits it, unless it hits another one', () =
   ] as const)
     scene
       .addChild(new Node(name).setPosition(x, 100).setSize(44, 44))
-      .addComponent(new Button(({ target }) => heard.push(target.name)));
+      .addComponent(new Button(({ target }) => events.push(target.name)));
   for (const [x, y] of [
     [100, 140],
     [121, 100],

@@ -31,7 +31,7 @@ export class ConnectionWatch extends HallLink {
   leave(seconds: number, reason?: string, before?: () => void) {
     if (this.isLeaving) return;
     this.isLeaving = true;
-    this.stopSeeking();
+    this.stopReconnecting();
     if (reason) showTips(reason);
     this.scheduleOnce(() => {
       before?.();
@@ -45,8 +45,8 @@ export class ConnectionWatch extends HallLink {
   protected override giveUp() {
     this.leave(2, '网络连接失败,请重新登录游戏');
   }
-  protected override onSeeking(isSeeking: boolean) {
-    if (isSeeking && !this.isLeaving) this.netWorkStateLayer ??= showReconnecting();
+  protected override onReconnecting(isReconnecting: boolean) {
+    if (isReconnecting && !this.isLeaving) this.netWorkStateLayer ??= showReconnecting();
     else {
       this.netWorkStateLayer?.destroy();
       this.netWorkStateLayer = undefined;

@@ -87,7 +87,7 @@ export class diamondToPropLayer extends PopupBaseLayer {
         if (code === 0) this.node.destroy();
       },
       // The props may have been bought although no answer came, so the shop shows the current goods.
-      onSilence: () => {
+      onNoAnswer: () => {
         HallGoodsInfo.sendGoodslistInfoRequest();
         this.node.destroy();
       },

@@ -25,7 +25,7 @@ const ROUND = 7;
 const LONGEST_GAME = 60;
 /** Seconds; longer than messages take there and back. */
 const QUIET = 3;
-/** Seconds until the client stops waiting for a lost list of goods. It would take the next one for it. */
+/** Seconds until the client gives up on a lost list of goods. Before that, it would mistake the next list for it. */
 const FORGOTTEN = 5;
 /** Seconds; longer than the 30 for which the server keeps a seat. */
 const LONGEST_SLEEP = 40;
@@ -117,7 +117,7 @@ async function playRoughly({ network, player, story }: Visit, name: string) {
   });
 }
 
-const isSeeking = () => Boolean(director.scene!.getChild('prefabs_tips'));
+const isReconnecting = () => Boolean(director.scene!.getChild('prefabs_tips'));
 
 async function playOut(room: gameLayer) {
   for (let seconds = 0; room.games.isPlaying(room.my!) || room.skills.isPaused; seconds++) {
@@ -129,7 +129,7 @@ async function playOut(room: gameLayer) {
 /** After all problems: the player is back, fires and wins, and his coins are right. Returns his shots. */
 async function playCalmly({ player, story }: Visit, room: gameLayer, name: string) {
   await play(1);
-  await playUntil('way back to the table', () => room.my && !isSeeking() && !isExitOffered());
+  await playUntil('way back to the table', () => room.my && !isReconnecting() && !isExitOffered());
   await playUntil('way back to the hall', () => AccountInfo.isIn);
   await play(FORGOTTEN);
   await playOut(room);
@@ -156,14 +156,14 @@ async function stayInHall({ network, player, story }: Visit) {
   await play(1);
   compare(AccountInfo.score, player);
   troubles[trouble](network);
-  let isTold = false;
-  const listen = () => {
-    isTold ||= find(REFUSAL) !== null;
+  let isReasonShown = false;
+  const look = () => {
+    isReasonShown ||= find(REFUSAL) !== null;
   };
-  await play(1, listen);
-  await playUntil('way back to the hall, or word on why not', () => {
-    listen();
-    return AccountInfo.isIn ? !isSeeking() : isTold && director.scene!.name === 'login';
+  await play(1, look);
+  await playUntil('way back to the hall, or the reason of the refusal', () => {
+    look();
+    return AccountInfo.isIn ? !isReconnecting() : isReasonShown && director.scene!.name === 'login';
   });
 }
 

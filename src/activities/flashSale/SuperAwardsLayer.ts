@@ -78,7 +78,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
 
   private updateMsg() {
     ask(this, TaskSystemInfo, 'SuperAwardsInfo', () => TaskSystemInfo.sendQuerySuperAwardsInfo(), {
-      onSilence: () => this.countOn(),
+      onNoAnswer: () => this.countOn(),
     });
   }
 

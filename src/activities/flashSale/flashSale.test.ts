@@ -26,15 +26,15 @@ const now = () => clock.date() / 1000 - startOfDay(0, 14);
 
 /** Runs until this time, and returns all texts of the row, without its countdown. */
 async function wait(seconds: number, sale: SuperAwardsLayer) {
-  const said = new Set<string>();
+  const texts = new Set<string>();
   while (now() < seconds) {
     director.step(0.25);
     await new Promise(setImmediate);
     const { statusLabel, doneBtn, saleOutNode } = rowOf(sale);
     const button = doneBtn.node.active && doneBtn.label.text + (doneBtn.interactable ? '!' : '');
-    said.add([statusLabel.text.replace(/^[\d:]+ /, ''), button, saleOutNode.active && 'X'].filter(Boolean).join(' '));
+    texts.add([statusLabel.text.replace(/^[\d:]+ /, ''), button, saleOutNode.active && 'X'].filter(Boolean).join(' '));
   }
-  return [...said];
+  return [...texts];
 }
 const rowOf = (sale: SuperAwardsLayer) => sale.itemNodeList.find(({ data }) => data.id === SILVER)!;
 

@@ -86,7 +86,7 @@ export class growthFundLayer extends PopupBaseLayer {
     ask(this, TaskSystemInfo, 'GrowthFundInfo', claim, {
       button,
       isMine: () => this.unanswered <= 0,
-      onSilence: () => {
+      onNoAnswer: () => {
         this.unanswered = 0;
         TaskSystemInfo.sendGrowthFundInfo();
       },

@@ -172,7 +172,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
         // Shown here, after the ring has stopped.
         isShown: true,
         onAnswer: (draw) => this.onLuckLotteryResult(draw),
-        onSilence: () => this.giveUp(),
+        onNoAnswer: () => this.giveUp(),
       },
     );
   }

@@ -64,7 +64,7 @@ export class zhaocaimao extends PopupBaseLayer {
         this.show();
       },
       // The call may have succeeded.
-      onSilence: () => this.sendQueryRequest(),
+      onNoAnswer: () => this.sendQueryRequest(),
     });
   }
 
@@ -79,7 +79,7 @@ export class zhaocaimao extends PopupBaseLayer {
         this.playTime.playGameTime = PLAYED_ENOUGH;
         this.show();
       },
-      onSilence: () => this.sendQueryRequest(),
+      onNoAnswer: () => this.sendQueryRequest(),
     });
   }
 

@@ -71,7 +71,7 @@ export class NewPlayer7day extends PopupBaseLayer {
     this.bind(TaskSystemInfo, 'Novice7dayInfo', ({ value }) => value && this.initData(value));
     this.listen('NEWPAYER_7DAY_EXCHANGE', () => this.query());
     this.openRedPacketSketon.onComplete = (clip) => clip === 'open' && this.endOpening();
-    ask(this, TaskSystemInfo, 'Novice7dayInfo', () => this.query(), { onSilence: () => this.p_finish() });
+    ask(this, TaskSystemInfo, 'Novice7dayInfo', () => this.query(), { onNoAnswer: () => this.p_finish() });
   }
 
   onClickTab(_: unknown, index: number) {

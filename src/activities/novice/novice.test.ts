@@ -29,7 +29,7 @@ beforeEach(() => {
   return signedIn.signOut;
 });
 
-const said = () => vi.mocked(showTips).mock.lastCall?.[0];
+const tip = () => vi.mocked(showTips).mock.lastCall?.[0];
 const shown = () =>
   vi
     .mocked(showRewardLayer)
@@ -40,21 +40,21 @@ test('seven days fill seven envelopes, the exchange pays their ticket, and the w
   await tap('novice');
   await read('0.00/100元');
   await tap('兑换');
-  expect(said()).toBe('需拥有100元红包券才能兑换哦');
+  expect(tip()).toBe('需拥有100元红包券才能兑换哦');
 
   const totals = ['35.50', '55.50', '67.50', '77.50', '86.00', '94.00', '100.00'];
   for (const [index, total] of totals.entries()) {
     const day = index + 1;
     if (index) {
       await tap(`第 ${day} 天`);
-      expect(said()).toBe('未解锁!');
+      expect(tip()).toBe('未解锁!');
       days++;
       // The open panel follows the new day.
       await play(2);
       await tap(`第 ${day} 天`);
     }
     await tap(`第${day}天迎新红包`);
-    expect(said()).toBe('积分不足!');
+    expect(tip()).toBe('积分不足!');
     count(player, 'kills', 20);
     SignInfo.sendSignRequest();
     await tap('收下奖励');

@@ -153,7 +153,7 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
           // After the gold box the reels start again.
           if (!gold || index === this.boxes.length - 1) TaskSystemInfo.sendQueryZhuanzhuanleInfo();
         },
-        onSilence: () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(),
+        onNoAnswer: () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(),
       },
     );
   }

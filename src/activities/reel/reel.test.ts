@@ -30,7 +30,7 @@ const looks = ({ slotList }: ZhuanzhuanleLayer) =>
     const stands = panel.node.children.findIndex((symbol) => symbol.getChild('checked')!.active);
     return cover.active ? 'locked' : button.node.active ? 'next' : stands < 0 ? 'later' : stands;
   });
-const said = () => vi.mocked(showTips).mock.lastCall?.[0];
+const tip = () => vi.mocked(showTips).mock.lastCall?.[0];
 
 /** Turns the next reel, and waits until its result is shown. */
 async function turn(reels: ZhuanzhuanleLayer) {
@@ -57,7 +57,7 @@ test('five reels, two boxes and the multiple: the formula on the screen gives ex
   expect(looks(reels)).toEqual(Array(5).fill('locked'));
   expect(reels.slotList[2]!.chargeTip.text).toBe('再充值98元解锁');
   reels.onClickBox(null, 0);
-  expect(said()).toBe('开启该宝箱需转动3次图案');
+  expect(tip()).toBe('开启该宝箱需转动3次图案');
 
   // New payments appear on the open screen.
   for (const id of [101, 102, 103]) purchase(player, id);
@@ -67,7 +67,7 @@ test('five reels, two boxes and the multiple: the formula on the screen gives ex
   for (let reel = 0; reel < 3; reel++) await turn(reels);
   expect([looks(reels)[3], reels.boxes.map(({ state }) => state)]).toEqual(['next', [1, 0]]);
   reels.onClickSlot(null, 3);
-  expect(said()).toBe('需先开启白银宝箱哦');
+  expect(tip()).toBe('需先开启白银宝箱哦');
 
   const total = () => Number(reels.rewardLabel.text.replaceAll(',', ''));
   const silver = total();

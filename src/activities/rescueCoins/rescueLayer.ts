@@ -31,7 +31,7 @@ export class rescueLayer extends PopupBaseLayer {
     });
     this.bind(AccountInfo, 'userInfoAccount', () => !this.hasTotals && RescueCoinInfo.sendRecvBenefitRequest());
     ask(this, RescueCoinInfo, 'BackQueryBenefit', () => RescueCoinInfo.sendRecvBenefitRequest(), {
-      onSilence: () => {
+      onNoAnswer: () => {
         this.m_rescueConinCount.text = '连上服务器后会再次领取';
       },
     });

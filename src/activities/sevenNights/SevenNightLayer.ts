@@ -40,7 +40,7 @@ export class SevenNightLayer extends Component {
     if (statusOf(task) === 'ready')
       ask(this, TaskSystemInfo, 'SevenNightGet', () => TaskSystemInfo.sendSevenNightGet({ id: task.id }), {
         button,
-        onSilence: () => TaskSystemInfo.sendSevenNightInfo(),
+        onNoAnswer: () => TaskSystemInfo.sendSevenNightInfo(),
       });
     else {
       this.onClickClose();

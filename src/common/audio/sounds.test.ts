@@ -49,7 +49,7 @@ test('music plays silently while it is off; stored switches survive a restart, d
   vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
   const player = new RecordingPlayer();
   speaker.player = player;
-  const heard = () => [...player.voices.values()].filter(({ volume }) => volume > 0).map(({ path }) => path);
+  const audible = () => [...player.voices.values()].filter(({ volume }) => volume > 0).map(({ path }) => path);
 
   AudioManager.switchMusicFunc();
   AudioManager.init();
@@ -57,16 +57,16 @@ test('music plays silently while it is off; stored switches survive a restart, d
   AudioManager.playMusic('audio/bgm_home', true);
   AudioManager.playMusic('audio/bgm_room', true);
   AudioManager.playEffect('audio/Prizeplate_rotation_1', true);
-  expect(heard()).toEqual(['audio/Prizeplate_rotation_1']);
+  expect(audible()).toEqual(['audio/Prizeplate_rotation_1']);
   AudioManager.switchMusicFunc();
   AudioManager.setStopEffect('audio/Prizeplate_rotation_1');
-  expect(heard()).toEqual(['audio/bgm_room']);
+  expect(audible()).toEqual(['audio/bgm_room']);
   AudioManager.playEffect('audio/Prizeplate_rotation_1', true);
   AudioManager.playEffect('audio/click');
   AudioManager.switchEffectFunc();
   AudioManager.playEffect('audio/closed');
   // The click on the switch itself plays on.
-  expect(heard()).toEqual(['audio/bgm_room', 'audio/click']);
+  expect(audible()).toEqual(['audio/bgm_room', 'audio/click']);
 
   for (const key of ['audio', 'audioSwitch', 'phoneVibrate']) storage.set(key, '{damaged');
   AudioManager.init();

@@ -13,13 +13,13 @@ class Screen extends Component {}
 
 test('a request is sent once, takes the next answer to it, and shows a tip if none comes', () => {
   const shop = new Shop();
-  const heard: unknown[] = [];
+  const events: unknown[] = [];
   const screen = new Screen();
   const buy = button('购买', 'gold', () =>
-    ask(screen, shop, 'bought', () => heard.push('sent'), {
+    ask(screen, shop, 'bought', () => events.push('sent'), {
       button: buy,
       isMine: ({ id }) => id > 0,
-      onAnswer: ({ id }) => heard.push(id),
+      onAnswer: ({ id }) => events.push(id),
     }),
   );
   const scene = new Node('scene');
@@ -33,7 +33,7 @@ test('a request is sent once, takes the next answer to it, and shows a tip if no
   for (const id of [0, 2, 3]) shop.setBought({ id });
   // The second tap of a quick double tap comes after a fast answer.
   buy.click();
-  expect(heard.splice(0)).toEqual(['sent', 2]);
+  expect(events.splice(0)).toEqual(['sent', 2]);
   director.step(0.3);
 
   buy.click();
@@ -44,14 +44,14 @@ test('a request is sent once, takes the next answer to it, and shows a tip if no
   expect(vi.mocked(showTips).mock.calls).toEqual([[NO_ANSWER]]);
   shop.setBought({ id: 4 });
   buy.click();
-  expect(heard).toEqual(['sent', 'sent']);
+  expect(events).toEqual(['sent', 'sent']);
 
   // A player who sees that the connection is lost needs no second message.
   showReconnecting();
   director.step(5.1);
   expect(showTips).toBeCalledTimes(1);
   buy.click();
-  expect(heard).toEqual(['sent', 'sent', 'sent']);
+  expect(events).toEqual(['sent', 'sent', 'sent']);
 });
 
 test('the end of a request is reported and the new state requested, even if the screen has closed meanwhile', () => {

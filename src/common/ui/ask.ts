@@ -14,7 +14,7 @@ export interface Question<T> {
   /** Whether an answer belongs to this request, for fields that also get others. */
   isMine?(answer: T): boolean;
   /** Called if no answer came; the player has already seen a message. */
-  onSilence?(): void;
+  onNoAnswer?(): void;
   /**
    * Requests the current state afterwards, whether an answer came or not: the server may have acted without answering.
    * It does so even if the screen has closed meanwhile, since red dots outside depend on it.
@@ -23,7 +23,7 @@ export interface Question<T> {
 }
 
 /** Tells the player that the server has not answered. */
-export const tellSilence = () => showTips(NO_ANSWER);
+export const showNoAnswer = () => showTips(NO_ANSWER);
 
 /** Seconds within which a second tap belongs to the first. */
 const DOUBLE_TAP = 0.3;
@@ -44,7 +44,7 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
   model: T,
   field: F,
   send: () => void,
-  { button, onAnswer, onEnd, isMine, onSilence, query }: Question<NonNullable<Fields<T>[F]>> = {},
+  { button, onAnswer, onEnd, isMine, onNoAnswer, query }: Question<NonNullable<Fields<T>[F]>> = {},
 ): void {
   const open = questions.get(asker) ?? new Set();
   const question = `${model._namespace}${field}`;
@@ -77,8 +77,8 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
     end();
     onEnd?.();
     if (asker.isValid) {
-      if (!hasSeenLoss(asked)) tellSilence();
-      onSilence?.();
+      if (!hasSeenLoss(asked)) showNoAnswer();
+      onNoAnswer?.();
     }
     query?.();
   });

@@ -21,7 +21,7 @@ class Popup extends PopupBaseLayer {}
 
 beforeEach(() => director.runScene(new Node('scene')));
 test('a popup plays its opening whatever its own onLoad does, and can have another animation and sound', () => {
-  const heard = vi.spyOn(AudioManager, 'playEffect').mockReturnValue(undefined as never);
+  const playEffect = vi.spyOn(AudioManager, 'playEffect').mockReturnValue(undefined as never);
   class Own extends Popup {
     override isAni = true;
     override openingSound = 'audio/store';
@@ -33,8 +33,8 @@ test('a popup plays its opening whatever its own onLoad does, and can have anoth
     return panel.scale;
   });
   expect(scales).toEqual([1, 0.3]);
-  expect(heard.mock.calls).toEqual([['audio/open'], ['audio/store']]);
-  heard.mockRestore();
+  expect(playEffect.mock.calls).toEqual([['audio/open'], ['audio/store']]);
+  playEffect.mockRestore();
 });
 
 /** Closes with a tap beside it. */

@@ -110,14 +110,14 @@ test('a reel stops at the chosen cell, keeps the order of its ring, and reports 
 });
 
 test('a button plays its sound once for each tap that does something', () => {
-  const heard = vi.spyOn(AudioManager, 'playEffect').mockReturnValue(undefined as never);
+  const playEffect = vi.spyOn(AudioManager, 'playEffect').mockReturnValue(undefined as never);
   const buy = button('购买', 'gold', () => {});
   const quiet = button('兑换', 'gold', () => {}, { silent: true });
   for (const one of [buy, quiet, button('装饰', 'gold', null)]) one.click();
   buy.interactable = false;
   buy.click();
-  expect(heard.mock.calls).toEqual([['audio/click']]);
-  heard.mockRestore();
+  expect(playEffect.mock.calls).toEqual([['audio/click']]);
+  playEffect.mockRestore();
 });
 
 test('disabling the copy of a button leaves the original alone', () => {

@@ -210,11 +210,11 @@ test('an animation reports its events and its end, a missing one its end', () =>
       },
     },
   });
-  const heard: string[] = [];
+  const events: string[] = [];
   const play = (path: string) => {
     const skeleton = scene.addChild(new Node()).addComponent(new Skeleton(path));
-    skeleton.onEvent = (event, clip) => heard.push(`${clip}:${event}`);
-    skeleton.onComplete = (clip) => heard.push(clip);
+    skeleton.onEvent = (event, clip) => events.push(`${clip}:${event}`);
+    skeleton.onComplete = (clip) => events.push(clip);
     skeleton.setAnimation(0, 'open');
     skeleton.addAnimation(0, 'idle', true);
     return skeleton;
@@ -223,12 +223,12 @@ test('an animation reports its events and its end, a missing one its end', () =>
   // A clip that waits in the queue moves nothing yet.
   expect(skeleton.part('lid')!.x).toBe(50);
   for (let i = 0; i < 130; i++) director.step(1 / 60);
-  expect(heard.splice(0)).toEqual(['open:text', 'open', 'idle', 'idle']);
+  expect(events.splice(0)).toEqual(['open:text', 'open', 'idle', 'idle']);
   // The next clip begins from the rest pose.
   expect([skeleton.current(), skeleton.part('lid')!.x]).toEqual(['idle', 0]);
   skeleton.node.destroy();
   play('test/none');
   for (let i = 0; i < 40; i++) director.step(1 / 60);
-  expect(heard).toEqual(['open']);
+  expect(events).toEqual(['open']);
   warn.mockRestore();
 });

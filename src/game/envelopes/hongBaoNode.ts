@@ -44,7 +44,7 @@ export class hongBaoNode extends RoomFeature {
   jiasuRocketNode!: Skeleton;
   /** The next full envelope opens by itself. */
   private isSecondRedPack = false;
-  /** The tutorial has been told that the envelope is full. */
+  /** The tutorial has already gone on because the envelope is full. */
   private isGuide = false;
 
   override layout() {
@@ -110,7 +110,7 @@ export class hongBaoNode extends RoomFeature {
     this.hongbaoCountLabel.node.active = session.isNewPlayer && !storage.get(this.key);
     showLevel(this, Math.min(1, shots / game.PaoCount));
     if (!isFull) this.isGuide = false;
-    else if (session.isNewPlayer) this.tellTutorial();
+    else if (session.isNewPlayer) this.continueTutorial();
     else this.openByItself();
   }
 
@@ -119,7 +119,7 @@ export class hongBaoNode extends RoomFeature {
     this.bar.runAction(sequence(to(0.12, { scale: 1.25 }), to(0.2, { scale: 1 })));
   }
 
-  private tellTutorial() {
+  private continueTutorial() {
     if (this.isGuide || !GuideManager.checkIsShowGuide('clickHongbaoBtn')) return;
     this.isGuide = true;
     GuideManager.startNextGuide();

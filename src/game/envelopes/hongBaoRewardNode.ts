@@ -91,7 +91,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     this.picked = envelope;
     ask(this, FishInfo, 'backDoHongbaoInfo', () => FishInfo.sendDoHongbaoInfo(), {
       onAnswer: (answer) => this.onAnswer(answer),
-      onSilence: () => this.p_finish(),
+      onNoAnswer: () => this.p_finish(),
     });
     this.play(envelope);
   }
@@ -198,10 +198,10 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   /** Shows a countdown in a label, then calls `done`. */
   private count(seconds: number, label: Label, words: string, done: () => void) {
     this.node.stopAction(this.countdown);
-    const tell = (left: number) => {
+    const show = (left: number) => {
       label.text = `${left}${words}`;
     };
-    this.countdown = countOut(this.node, seconds, tell, done);
+    this.countdown = countOut(this.node, seconds, show, done);
   }
 
   /** Lets the tutorial point at the first envelope, even if it is still one step behind. */

@@ -51,7 +51,7 @@ export class SkillCard extends Component {
   private badge: Node | null = null;
   private isUsable = true;
   /** True if the server has ended the card while the countdown still runs. */
-  private isEndTold = false;
+  private hasServerEnded = false;
 
   constructor(
     private readonly room: gameLayer,
@@ -77,7 +77,7 @@ export class SkillCard extends Component {
         hold?.cancel();
         this.room.skills.checkPropCardTips();
         if (isHeld === this.isAuto) this.use();
-        else if (this.isAuto) this.switchAuto(false, '已关闭');
+        else if (this.isAuto) this.switchAuto(false, true);
       },
       cancel: () => hold?.cancel(),
     });
@@ -120,19 +120,19 @@ export class SkillCard extends Component {
   /** Runs when the server has started the card. */
   begin() {
     const { room, kind, goodsID } = this;
-    this.isEndTold = false;
+    this.hasServerEnded = false;
     room.my!.cannon.setSkill(goodsID, true);
     this.countdown.begin(kind.seconds, () => {
       this.end();
       if (!this.isAuto && this.count <= 0) this.offerPack();
-      else if (this.isEndTold && this.isAuto) this.use(true);
+      else if (this.hasServerEnded && this.isAuto) this.use(true);
     });
     room.autoFire.isHeld = false;
   }
 
   /** Runs when the server has ended the card. On this client it lasts until the countdown ends, which may be paused. */
-  tellEnd() {
-    this.isEndTold = this.isRunning;
+  onServerEnd() {
+    this.hasServerEnded = this.isRunning;
     if (!this.isRunning && this.isAuto) this.use(true);
   }
 
@@ -145,11 +145,11 @@ export class SkillCard extends Component {
     if (goodsID === GOODS_TYPE_SCATTER) kind.seconds = LATER_SCATTER;
   }
 
-  /** Switches automatic use, and shows `said` with the card's name. */
-  switchAuto(isAuto: boolean, said = '') {
+  /** Switches automatic use. If the player did it, a tip confirms it. */
+  switchAuto(isAuto: boolean, isByPlayer = false) {
     this.isAuto = isAuto;
     this.autoIcon.active = isAuto;
-    if (said) showTips(`${said}${this.kind.name}自动使用`);
+    if (isByPlayer) showTips(`${isAuto ? '已开启' : '已关闭'}${this.kind.name}自动使用`);
   }
 
   get kind() {
@@ -161,7 +161,7 @@ export class SkillCard extends Component {
   }
 
   private hold() {
-    if (this.count > 0) this.switchAuto(true, '已开启');
+    if (this.count > 0) this.switchAuto(true, true);
     else showTips(`您的${this.kind.name}数量不足`);
   }
 

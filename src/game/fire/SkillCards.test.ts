@@ -37,11 +37,11 @@ function openWithCards(count = 5) {
       touches.end(2, x, y);
     },
     /** The server starts a card, or ends it. */
-    tell(skillStutus: 0 | 1, chairID = OWN_CHAIR, skillLeftOverTime = 10) {
+    sendStatus(skillStutus: 0 | 1, chairID = OWN_CHAIR, skillLeftOverTime = 10) {
       FishInfo.setUserSkillStatusInfo({ chairID, skillType: GOODS_TYPE_WILD, skillStutus, skillLeftOverTime });
       if (skillStutus) answer(0);
     },
-    said: () =>
+    tips: () =>
       vi
         .mocked(showTips)
         .mock.calls.splice(0)
@@ -50,20 +50,20 @@ function openWithCards(count = 5) {
 }
 
 test('a tap requests a card once; it starts when the server says so, and ends with its countdown', () => {
-  const { my, press, tell, sentMessages, said } = openWithCards();
+  const { my, press, sendStatus, sentMessages, tips } = openWithCards();
   press();
   press();
   expect(sentMessages('UseSkill')).toEqual([{ tp: 1, skillId: GOODS_TYPE_WILD, clientStr: `${GOODS_TYPE_WILD}` }]);
   stepFor(6);
-  expect(said()).toEqual([NO_ANSWER]);
+  expect(tips()).toEqual([NO_ANSWER]);
   press();
   expect(sentMessages('UseSkill')).toHaveLength(1);
   expect(my.cannon.isBoosted).toBe(false);
-  tell(1);
+  sendStatus(1);
   expect(my.cannon.runs(GOODS_TYPE_WILD)).toBe(true);
   press();
-  expect(said()).toEqual(['狂暴卡正在使用']);
-  tell(0);
+  expect(tips()).toEqual(['狂暴卡正在使用']);
+  sendStatus(0);
   stepFor(9);
   expect(my.cannon.isBoosted).toBe(true);
   stepFor(1);
@@ -72,69 +72,69 @@ test('a tap requests a card once; it starts when the server says so, and ends wi
 });
 
 test('a refusal is shown, and the card can be requested again at once', () => {
-  const { press, sentMessages, said, answer } = openWithCards();
+  const { press, sentMessages, tips, answer } = openWithCards();
   press();
   answer(1);
   press();
-  expect([said(), sentMessages('UseSkill').length]).toEqual([['道具数量不足'], 2]);
+  expect([tips(), sentMessages('UseSkill').length]).toEqual([['道具数量不足'], 2]);
 });
 
 test('each card waits for its own answer', () => {
-  const { press, sentMessages, said, answer } = openWithCards();
+  const { press, sentMessages, tips, answer } = openWithCards();
   press();
   press(0.1, GOODS_TYPE_LOCK);
   answer(0, GOODS_TYPE_LOCK);
   press();
   expect(sentMessages('UseSkill')).toHaveLength(2);
   answer(1);
-  expect(said()).toEqual(['道具数量不足']);
+  expect(tips()).toEqual(['道具数量不足']);
 });
 
 test('a long press switches automatic use on, and a short one switches it off', () => {
-  const { press, tell, sentMessages, said } = openWithCards();
+  const { press, sendStatus, sentMessages, tips } = openWithCards();
   press(0.6);
-  expect(said()).toEqual(['已开启狂暴卡自动使用']);
+  expect(tips()).toEqual(['已开启狂暴卡自动使用']);
   for (const isLate of [false, true]) {
     expect(sentMessages('UseSkill')).toHaveLength(1);
-    tell(1);
-    if (!isLate) tell(0);
+    sendStatus(1);
+    if (!isLate) sendStatus(0);
     stepFor(10.1);
-    if (isLate) tell(0);
+    if (isLate) sendStatus(0);
   }
   expect(sentMessages('UseSkill')).toHaveLength(1);
   press();
-  expect(said().at(-1)).toBe('已关闭狂暴卡自动使用');
+  expect(tips().at(-1)).toBe('已关闭狂暴卡自动使用');
 });
 
 test('without cards there is no automatic use', () => {
-  const { card, press, sentMessages, said } = openWithCards(0);
+  const { card, press, sentMessages, tips } = openWithCards(0);
   press(0.6);
   press();
-  expect(said()).toEqual(['您的狂暴卡数量不足', '您的狂暴卡数量不足']);
+  expect(tips()).toEqual(['您的狂暴卡数量不足', '您的狂暴卡数量不足']);
   expect(card.isAuto).toBe(false);
   expect(sentMessages('UseSkill')).toEqual([]);
 });
 
 test('after his last card, the player is offered a pack for money, or one for diamonds if he has seen that too often', () => {
   const offer = vi.spyOn(DaoJuLiBaoManager, 'checkPopup').mockReturnValue(true);
-  const { room, press, tell, said } = openWithCards(1);
+  const { room, press, sendStatus, tips } = openWithCards(1);
   const runOut = () => {
-    tell(1);
+    sendStatus(1);
     GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_WILD, 0, false);
-    tell(0);
+    sendStatus(0);
     stepFor(10.1);
     return offer.mock.calls.splice(0);
   };
   const offered = [[room.node, GOODS_TYPE_WILD]];
   expect(runOut()).toEqual(offered);
-  expect(said()).not.toContain('您的狂暴卡数量不足');
+  expect(tips()).not.toContain('您的狂暴卡数量不足');
   const buy = vi.spyOn(PayInfo, 'sendPayOrderItemsRequest');
   for (const isOffered of [true, false]) {
     GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_WILD, 1, false);
     press(0.6);
     offer.mockReturnValue(isOffered);
     expect(runOut()).toEqual(offered);
-    expect(said().at(-1)).toBe('您的狂暴卡数量不足');
+    expect(tips().at(-1)).toBe('您的狂暴卡数量不足');
     expect(buy).toHaveBeenCalledTimes(isOffered ? 0 : 1);
   }
   // After a tap, no pack for money is offered.
@@ -143,9 +143,9 @@ test('after his last card, the player is offered a pack for money, or one for di
 });
 
 test('fire and countdown are paused until each holder has resumed them or is destroyed', () => {
-  const { room, my, tell, sentMessages, press } = openWithCards();
+  const { room, my, sendStatus, sentMessages, press } = openWithCards();
   press();
-  tell(1);
+  sendStatus(1);
   stepFor(1);
   expect(sentMessages('UserFire').length).toBeGreaterThan(0);
   const [weapon, game] = [0, 1].map(() => room.superLayer.addChild(new Node('holder')).addComponent(new BlockInput()));
@@ -199,11 +199,11 @@ test('auto-fire follows the server, and can be switched on again after a lost co
 });
 
 test('a player who stops the fire of his last card can switch auto-fire on when the card has ended', () => {
-  const { room, press, tell, sentMessages } = openWithCards(1);
+  const { room, press, sendStatus, sentMessages } = openWithCards(1);
   press(0.6);
-  tell(1);
+  sendStatus(1);
   GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_WILD, 0, false);
-  tell(0);
+  sendStatus(0);
   const click = () => {
     room.autoFire.onClick();
     FishInfo.setAutoFireChange({ change: 2, remainingTime: 3600 });

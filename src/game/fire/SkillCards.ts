@@ -109,7 +109,7 @@ export class SkillCards extends RoomFeature {
       seat.cannon.setSkill(skillType, isOn);
       if (!isOn && skillType === GOODS_TYPE_LOCK) seat.setLockFish(null);
     } else if (isOn) card.begin();
-    else card.tellEnd();
+    else card.onServerEnd();
   }
 
   /** Shows the hint about long presses, at most once a day and a few times in all. */

@@ -137,23 +137,23 @@ test('the own seat uses only cannons that are unlocked, lent or on trial', () =>
     { userID: OWN_CHAIR, VipExperienceFortLevel: 5, VipExperienceFortTime: 1 },
   ]);
   const { sentMessages } = openTable();
-  const told = () => sentMessages('UserFort').map(({ fortOption }) => fortOption);
+  const sent = () => sentMessages('UserFort').map(({ fortOption }) => fortOption);
   stepFor(1);
-  expect(told()).toEqual([]);
+  expect(sent()).toEqual([]);
   stepFor(1);
-  expect(told()).toEqual([1]);
+  expect(sent()).toEqual([1]);
 
   // The server has stored the ice cannon.
   const record = () => FishInfo.setUserFortInfo({ fortOption: 12, fortLevel: 1, chairID: OWN_CHAIR });
   record();
-  expect(told()).toEqual([1]);
+  expect(sent()).toEqual([1]);
   const [, , , ice] = LENT_CANNONS;
   GoodsInfoDataCache.setGoodsInfoByID(ice!, 1);
   GoodsInfoDataCache.getGoodsInfoList()[ice!]!.useTime = 60;
   record();
-  expect(told()).toEqual([]);
+  expect(sent()).toEqual([]);
   GoodsInfoDataCache.setGoodsInfoByID(ice!, 0);
-  expect(told()).toEqual([1]);
+  expect(sent()).toEqual([1]);
 });
 
 test.each([20, 33, 60])('at %i frames per second, a plane fires five times per second', (frames) => {

@@ -14,10 +14,10 @@ export class timeoutLayer extends PopupBaseLayer {
   btnClose!: Node;
 
   override start() {
-    const tell = (left: number) => {
+    const show = (left: number) => {
       this.contentLabel.text = `长时间未操作，即将退出游戏(${left})`;
     };
-    countOut(this.node, STAYS, tell, () => {
+    countOut(this.node, STAYS, show, () => {
       this.btnGoon.active = false;
       this.btnClose.active = true;
       this.room?.exitGame();

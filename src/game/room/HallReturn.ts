@@ -23,9 +23,9 @@ export class HallReturn extends HallLink {
     super.onLoad();
     this.bind(AccountInfo, 'loginResult', ({ value: reason }) => {
       if (reason === RC_INVALID_SESSION) this.scheduleOnce(signOut, FAREWELL);
-      else this.seek();
+      else this.reconnect();
     });
-    this.listen(HallEvent.LOGIN_FAIL, () => this.seek());
+    this.listen(HallEvent.LOGIN_FAIL, () => this.reconnect());
   }
 
   protected override pauseAfter(tries: number) {

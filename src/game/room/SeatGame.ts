@@ -21,8 +21,11 @@ const LONGEST_RUN = 60;
 /** Seconds without a message after which the game of another player counts as over. */
 const LONGEST_SILENCE = 60;
 
-type Told = Fields<typeof FishInfo>;
-type Message = { [K in keyof Told]: NonNullable<Told[K]> extends object ? K : never }[keyof Told];
+type FishFields = Fields<typeof FishInfo>;
+/** The fields that contain a message. */
+type MessageField = {
+  [K in keyof FishFields]: NonNullable<FishFields[K]> extends object ? K : never;
+}[keyof FishFields];
 
 /** A message without a chair is sent to its player only. */
 const chairOf = (message: object) => {
@@ -35,9 +38,9 @@ const chairOf = (message: object) => {
  *
  * 1. Write a screen as always, in a folder of its own, and let its component extend `SeatGame`.
  * 2. Open it with `room.games.open('itsName', chair)`. If a catch starts it, add a line to `specialCatches.ts`.
- * 3. Write `begin` in place of `onLoad`. In it, `hear` calls a listener for each of the server's messages about this
- *    chair. `isOwn` is true only on the client of the player who plays; only that client sends requests. Send them with
- *    `ask`: it repeats the request after a lost connection, and ends the game if no answer comes.
+ * 3. Write `begin` in place of `onLoad`. In it, add a listener for each of the server's messages about this chair with
+ *    `receive`. `isOwn` is true only on the client of the player who plays; only that client sends requests. Send them
+ *    with `ask`: it repeats the request after a lost connection, and ends the game if no answer comes.
  * 4. `pause` stops the own seat's fire and cards until `resume` or the end of the game. `light` does nothing for those
  *    who only watch, and `shake` is weaker for them. Show them everything else at about half the opacity.
  * 5. Call `end` when it is over. The game can also be destroyed at any moment: add nodes outside its own with `put`,
@@ -89,8 +92,8 @@ export abstract class SeatGame extends Component {
   // The server
 
   /** Calls the listener for each message of this kind about this chair. */
-  protected hear<K extends Message>(message: K, listener: (told: NonNullable<Told[K]>) => void) {
-    this.bind(FishInfo, message, ({ value }) => {
+  protected receive<K extends MessageField>(field: K, listener: (message: NonNullable<FishFields[K]>) => void) {
+    this.bind(FishInfo, field, ({ value }) => {
       if (!value || (chairOf(value) ?? this.chairID) !== this.chairID) return;
       this.question = undefined;
       if ('lastTime' in value) this.expect(Number(value.lastTime));
@@ -99,9 +102,7 @@ export abstract class SeatGame extends Component {
     });
   }
 
-  /**
-   * Sends a request, which is answered by a message that the game `hear`s. After a lost connection it calls `again`.
-   */
+  /** Sends a request whose answer comes to a listener of `receive`. After a lost connection it calls `again`. */
   protected ask(question: () => void, again = question) {
     this.question = again;
     this.patience = PATIENCE;

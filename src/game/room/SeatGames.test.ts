@@ -16,8 +16,8 @@ class Shower extends SeatGame {
   protected begin() {
     log.push(`begins ${this.chairID}`);
     this.pause();
-    this.hear('MeteorStatus', () => {});
-    this.hear('MeteorFinish', () => this.end());
+    this.receive('MeteorStatus', () => {});
+    this.receive('MeteorFinish', () => this.end());
     if (this.isOwn) this.ask(() => log.push('asks'));
   }
   override onDestroy() {
@@ -117,10 +117,10 @@ test('a lost connection ends the games of others; the own game repeats its reque
 test('a game ends by itself if its answer or its result is missing; a late win is still paid', () => {
   const { room, my, finish, seen } = openGames();
   const coins = my.score;
-  const told = { chairID: OWN_CHAIR, status: 1, lastTime: 8, stoneNum: 16, posX: 0, posY: 0 };
+  const status = { chairID: OWN_CHAIR, status: 1, lastTime: 8, stoneNum: 16, posX: 0, posY: 0 };
   for (const seconds of [5, 13]) {
     room.games.open('LiuXingYuLayer', OWN_CHAIR);
-    if (seconds > 5) FishInfo.setMeteorStatus(told);
+    if (seconds > 5) FishInfo.setMeteorStatus(status);
     stepFor(seconds - 1);
     expect(seen()).toEqual(['begins 2', 'asks']);
     stepFor(1.1);

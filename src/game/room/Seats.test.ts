@@ -10,23 +10,26 @@ test.each([
   ['a lower chair', { 1: 540 }, 320],
   ['a higher chair', { 3: 540 }, 540],
   ['two chairs, of which one moves on as well', { 1: 540, 3: 320 }, 760],
-])('of players who choose the same landing place at once, the lowest chair keeps it: beside %s', (_, told, landing) => {
-  const { room, sentMessages } = openTable();
-  const users = DataManager.tableInfo;
-  DataManager.tableInfo = users.filter(({ chairID }) => chairID !== OWN_CHAIR);
-  room.seats.initPlayers();
-  DataManager.tableInfo = users;
-  room.seats.initPlayers();
+])(
+  'of players who choose the same landing place at once, the lowest chair keeps it: beside %s',
+  (_, places, landing) => {
+    const { room, sentMessages } = openTable();
+    const users = DataManager.tableInfo;
+    DataManager.tableInfo = users.filter(({ chairID }) => chairID !== OWN_CHAIR);
+    room.seats.initPlayers();
+    DataManager.tableInfo = users;
+    room.seats.initPlayers();
 
-  stepFor(0.6);
-  expect(room.my!.cannon.x).toBe(540);
-  for (const [chair, x] of Object.entries(told)) FishInfo.setBackMoveBullet({ chairId: Number(chair), x, y: 450 });
-  stepFor(3);
-  expect([Math.round(room.my!.cannon.x), sentMessages('MoveBullet').at(-1)]).toEqual([
-    landing,
-    expect.objectContaining({ x: landing }),
-  ]);
-});
+    stepFor(0.6);
+    expect(room.my!.cannon.x).toBe(540);
+    for (const [chair, x] of Object.entries(places)) FishInfo.setBackMoveBullet({ chairId: Number(chair), x, y: 450 });
+    stepFor(3);
+    expect([Math.round(room.my!.cannon.x), sentMessages('MoveBullet').at(-1)]).toEqual([
+      landing,
+      expect.objectContaining({ x: landing }),
+    ]);
+  },
+);
 
 test('a player who sits down while the own plane lands is sent its final place', () => {
   const { room, sentMessages } = openTable();

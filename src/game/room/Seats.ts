@@ -39,8 +39,8 @@ const PLACES: Point[] = [
 ];
 const ELBOW_ROOM = 180;
 
-/** Seconds after which the other players' places have arrived. */
-const HEARSAY = 0.6;
+/** Seconds that the other players' places take to arrive. */
+const PLACE_DELAY = 0.6;
 /** Seconds that a plane takes to move to another place. */
 const SHIFT = 0.4;
 
@@ -143,7 +143,7 @@ export class Seats extends RoomFeature {
       BindTool.dispatchEvent('INIT_MY_SEAT');
     }
     // A player who has just sat down doesn't know yet where the own plane is.
-    this.tellPlace();
+    this.sendPlace();
   }
 
   private setPlayerPos() {
@@ -161,7 +161,7 @@ export class Seats extends RoomFeature {
   }
 
   /** Sends the own plane's place to the others at the table. */
-  tellPlace() {
+  sendPlace() {
     const { my } = this.room;
     if (!my) return;
     const { x, y } = this.placeOf(my.cannon);
@@ -189,14 +189,14 @@ export class Seats extends RoomFeature {
           }),
         ),
       );
-      this.lookAround(plane, HEARSAY);
+      this.lookAround(plane, PLACE_DELAY);
     }, 0.5);
   }
 
   /** Checks the others' places again after each move: on a slow phone or connection they may arrive late. */
   private comeToRest(plane: cannon) {
-    this.tellPlace();
-    this.lookAround(plane, HEARSAY - SHIFT);
+    this.sendPlace();
+    this.lookAround(plane, PLACE_DELAY - SHIFT);
   }
 
   private lookAround(plane: cannon, seconds: number) {

@@ -95,14 +95,14 @@ test.each([
 
 test('a multiple stays within the limits of the room, and each change sends an event', () => {
   const { my } = openTable({ gunLevel: 5000 });
-  const told: unknown[] = [];
-  const handle = bus.on('CHANGE_FORT_MULTI', ({ multi }) => told.push(multi));
+  const multiples: unknown[] = [];
+  const handle = bus.on('CHANGE_FORT_MULTI', ({ multi }) => multiples.push(multi));
   for (const multiple of [50, 2_000_000, 3000]) my.setFortMultip(multiple);
   my.stepMultiple(1);
   my.stepMultiple(1);
   my.stepMultiple(1);
   bus.off(handle);
-  expect(told).toEqual([100, 10000, 3000, 4000, 5000]);
+  expect(multiples).toEqual([100, 10000, 3000, 4000, 5000]);
   expect(my.m_bullet_cost_label.text).toBe('5000');
 });
 

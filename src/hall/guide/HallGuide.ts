@@ -58,7 +58,7 @@ export class HallGuide extends Component {
         gives: ({ code, items }) => (code === 0 ? goodsList(items) : []),
         isShown: true,
         onAnswer: () => layer.onClickGuide(),
-        onSilence: () => {
+        onNoAnswer: () => {
           isSilent = true;
           storage.set(this.owedKey, '1');
           layer.onClickGuide();

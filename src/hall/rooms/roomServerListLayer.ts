@@ -2,7 +2,7 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { ServerInfo, type ServerOnline } from '~/common/datamodel/hall/ServerInfo';
 import { GameConnection, STATUS_CONNECTED } from '~/common/net/connections';
-import { tellSilence } from '~/common/ui/ask';
+import { showNoAnswer } from '~/common/ui/ask';
 import { loadScene, showBusy, showTips } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import { settings } from '~/config/settings';
@@ -70,7 +70,7 @@ export class roomServerListLayer extends Component {
     this.isChangeServer = false;
     ServerInfo.GameServerInfo = undefined;
     GameConnection.closeConnect();
-    tellSilence();
+    showNoAnswer();
   }
 
   private refreshUI() {

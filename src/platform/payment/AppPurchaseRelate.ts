@@ -14,7 +14,7 @@ import {
 } from '~/common/define/payChannels';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
-import { tellSilence } from '~/common/ui/ask';
+import { showNoAnswer } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { game, session } from '~/config/state';
@@ -74,9 +74,9 @@ const payInApp =
         if (ok && isDone(order)) pay(order);
         else showMessage(order);
       };
-      HttpHelper.post(serviceUrl(path), fields, payOrder, tellSilence);
+      HttpHelper.post(serviceUrl(path), fields, payOrder, showNoAnswer);
     };
-    HttpHelper.post(serviceUrl('/pay_channel.php'), { pay_channel }, useAccount, tellSilence);
+    HttpHelper.post(serviceUrl('/pay_channel.php'), { pay_channel }, useAccount, showNoAnswer);
   };
 
 export const WeiXinAppPurchases = payInApp<{ xml: object }>({
@@ -115,7 +115,7 @@ export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
     wechat?.wxInit(order.game_appId);
     wechat?.miniAppPay(order.payUrl, order.original_wx_appId);
   };
-  HttpHelper.post(serviceUrl('/pay_yi.php'), fields, payOrder, tellSilence);
+  HttpHelper.post(serviceUrl('/pay_yi.php'), fields, payOrder, showNoAnswer);
 }
 
 /** Pays on a page of the web platform. */
@@ -148,5 +148,5 @@ export function AliAuthApp(offer: number) {
     if (ok && answer.str) SDKMgr.getSDK('ALiPay')?.aliAuth(unescapeText(answer.str), offer);
     else showMessage(answer);
   };
-  HttpHelper.post(serviceUrl('/aop/test/auth.php'), fields, useAuthorisation, tellSilence);
+  HttpHelper.post(serviceUrl('/aop/test/auth.php'), fields, useAuthorisation, showNoAnswer);
 }

@@ -48,7 +48,7 @@ test('a browser has an id of its own, made once, and calls nothing native', () =
 });
 
 test('the game goes on if the native side throws, answers nothing or is missing, and logs the call that failed', () => {
-  const told = vi.spyOn(log.sink, 'error').mockImplementation(() => {});
+  const errors = vi.spyOn(log.sink, 'error').mockImplementation(() => {});
   const warned = vi.spyOn(log.sink, 'warn').mockImplementation(() => {});
   Object.assign(settings, { system: 'android', isNative: true });
   const call = vi.fn().mockImplementationOnce(() => {
@@ -59,7 +59,7 @@ test('the game goes on if the native side throws, answers nothing or is missing,
     SDKMgr.appVersion = undefined;
     expect([SDKMgr.getAppVersion(), adapters.Oaid.getOaid()]).toEqual(['1.0.0', '']);
   }
-  expect(told.mock.calls.map(([what]) => what)).toEqual([expect.stringContaining('getAppVersionName')]);
+  expect(errors.mock.calls.map(([what]) => what)).toEqual([expect.stringContaining('getAppVersionName')]);
   expect(warned.mock.calls.flat()).toEqual([
     expect.stringContaining('getOaid'),
     expect.stringContaining('no native side'),

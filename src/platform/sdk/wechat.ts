@@ -3,7 +3,7 @@ import { HallExternInfo, TX_WECHAT } from '~/common/datamodel/hall/HallExternInf
 import { methodsOf } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { type AnswerHandler, HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
-import { tellSilence } from '~/common/ui/ask';
+import { showNoAnswer } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { session } from '~/config/state';
@@ -118,7 +118,7 @@ export const wechat = {
       keepPayoutAccount(TX_WECHAT, answer.openid);
       HallExternInfo.sendPresentToMoney(offer, answer.openid, TX_WECHAT);
     };
-    HttpHelper.get(serviceUrl(`/login_wx_token.php?${query}`), useToken, tellSilence);
+    HttpHelper.get(serviceUrl(`/login_wx_token.php?${query}`), useToken, showNoAnswer);
   },
 
   getUserInfo(token: string, openId: string) {
@@ -131,6 +131,6 @@ export const wechat = {
       session.WX_HEAD_URL = answer.headimgurl;
       onUnitedPlatFormWechatData(answer);
     };
-    HttpHelper.get(`${settings.wechatApi}/sns/userinfo?${query}`, useAccount, tellSilence);
+    HttpHelper.get(`${settings.wechatApi}/sns/userinfo?${query}`, useAccount, showNoAnswer);
   },
 };

@@ -1,5 +1,5 @@
 import { type FormAnswer, isDone } from '~/common/net/HttpHelper';
-import { tellSilence } from '~/common/ui/ask';
+import { showNoAnswer } from '~/common/ui/ask';
 import { showBusy } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import { showMessage, WebHttpHelper } from './WebHttpHelper';
@@ -48,7 +48,7 @@ export function checkName(check: keyof typeof CHECKS, { prove, goOn, onAnswer }:
     },
     () => {
       end();
-      tellSilence();
+      showNoAnswer();
     },
   );
 }

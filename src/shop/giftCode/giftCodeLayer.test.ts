@@ -15,7 +15,7 @@ test('a code has only letters and digits, can be pasted by a long press, and is 
   director.runScene(new Node('scene'));
   director.scene!.addChild(popup.node);
   director.step(0.1);
-  const said = () =>
+  const tips = () =>
     vi
       .mocked(showTips)
       .mock.calls.splice(0)
@@ -25,7 +25,7 @@ test('a code has only letters and digits, can be pasted by a long press, and is 
   for (const letter of 'AB-1') box.type(box.text + letter);
   expect(box.text).toBe('AB1');
   popup.onClickExchange();
-  expect(said()).toEqual(['请输入礼品码', '礼品码只能是英文字母或者数字', '请输入完整的礼品码']);
+  expect(tips()).toEqual(['请输入礼品码', '礼品码只能是英文字母或者数字', '请输入完整的礼品码']);
 
   const { x, y } = box.node.toWorld();
   for (const [seconds, text] of [
@@ -43,7 +43,7 @@ test('a code has only letters and digits, can be pasted by a long press, and is 
   director.step(0.4);
   touches.end(1, x, y);
   await new Promise(setImmediate);
-  expect([box.text, ...said()]).toEqual(['SKY666', '没有读到剪贴板，请手动输入']);
+  expect([box.text, ...tips()]).toEqual(['SKY666', '没有读到剪贴板，请手动输入']);
   popup.onClickExchange();
   expect(sent.mock.calls.map(([, code]) => code)).toEqual(['SKY666']);
   expect(popup.isValid).toBe(false);

@@ -76,8 +76,8 @@ test('the button of a missing skin opens the place where the player can get it',
     choose(id);
     layer.Button.click();
     const [opened] = vi.mocked(openPrefab).mock.calls.splice(0);
-    const [told] = vi.mocked(showTips).mock.calls.splice(0);
-    return opened?.[0] ?? told?.[0];
+    const [tip] = vi.mocked(showTips).mock.calls.splice(0);
+    return opened?.[0] ?? tip?.[0];
   };
   expect([lead(2, 3), lead(2, 5)]).toEqual(['vipNewLayer', undefined]);
   expect(lead(3, 0, true)).toBe('活动已结束！');

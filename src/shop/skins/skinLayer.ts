@@ -89,7 +89,7 @@ export class skinLayer extends Component {
         else showTips(msg);
         AccountInfo.sendIntoSkinInfo();
       },
-      onSilence: () => AccountInfo.sendIntoSkinInfo(),
+      onNoAnswer: () => AccountInfo.sendIntoSkinInfo(),
     });
   }
 

@@ -1,5 +1,5 @@
 import { HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
-import { tellSilence } from '~/common/ui/ask';
+import { showNoAnswer } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { refill, type Tab } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
@@ -26,7 +26,7 @@ export class gongGao extends PopupBaseLayer {
       (ok, categories) => {
         if (this.isValid && ok && Array.isArray(categories)) this.showTabs(categories.filter(Boolean));
       },
-      tellSilence,
+      showNoAnswer,
     );
   }
 

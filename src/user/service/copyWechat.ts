@@ -1,7 +1,7 @@
 import { copyText } from '~/common/native/device';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { isDone } from '~/common/net/HttpHelper';
-import { tellSilence } from '~/common/ui/ask';
+import { showNoAnswer } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
@@ -15,7 +15,7 @@ export class copyWechat extends PopupBaseLayer {
   onClickCopy() {
     WebPlatform.syncOnlineConfig(
       (ok, answer) => (ok && isDone(answer) ? this.copyToWechat(answer) : showMessage(answer)),
-      tellSilence,
+      showNoAnswer,
     );
   }
 

@@ -15,12 +15,12 @@ test('a complete question is sent once; after a refusal it can be sent again', a
   loadScene('kefuLayer');
   director.step(0);
   const popup = canvas()!.getComponent(kefuLayer)!;
-  const told = vi.mocked(showTips).mock.calls;
+  const tips = vi.mocked(showTips).mock.calls;
   const send = (content: string, number = '') => {
     popup.m_content.text = content;
     popup.m_Number.text = number;
     popup.onSendButton();
-    return told.at(-1)?.[0];
+    return tips.at(-1)?.[0];
   };
   expect(['', '四个汉字', '问'.repeat(151), '五个汉字啊'].map((text) => send(text))).toEqual([
     '反馈内容字数不得低于5个汉字',

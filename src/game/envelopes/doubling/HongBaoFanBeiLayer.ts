@@ -83,7 +83,7 @@ export class HongBaoFanBeiLayer extends Component {
   }
 
   override onDestroy() {
-    this.tellSeat();
+    this.updateSeat();
   }
 
   // Taps
@@ -99,7 +99,7 @@ export class HongBaoFanBeiLayer extends Component {
     this.highlight(chest);
     ask(this, HongBaoFanBeiInfo, 'hongBaoDoubleSelect', () => HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest(), {
       onAnswer: (result) => this.openChest(chest, result),
-      onSilence: () => {
+      onNoAnswer: () => {
         this.highlight();
         HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
       },
@@ -170,7 +170,7 @@ export class HongBaoFanBeiLayer extends Component {
 
   /** Runs when the result has been shown. */
   private selectCallback(chest: Chest) {
-    this.tellSeat();
+    this.updateSeat();
     this.showAmounts();
     if (!this.bWin) {
       this.animing = false;
@@ -215,7 +215,7 @@ export class HongBaoFanBeiLayer extends Component {
     }
   }
 
-  private tellSeat() {
+  private updateSeat() {
     this.room?.my?.changeGift(this.addNum);
     this.addNum = 0;
   }

@@ -25,11 +25,11 @@ export class RicherWinLayer extends Component {
   reels: SlotPanel[] = [];
   private stopped = 0;
   /** Stops the music of the running reels. */
-  private hush = () => {};
+  private stopMusic = () => {};
 
   backLottery({ fishMulti, fishScore }: Win, banners?: Banners) {
-    this.hush = AudioManager.playLoop('audio/mammon_success');
-    this.atEnd(this.hush);
+    this.stopMusic = AudioManager.playLoop('audio/mammon_success');
+    this.atEnd(this.stopMusic);
     for (const [index, reel] of this.reels.entries()) {
       const place = this.reels.length - 1 - index;
       reel.turn_lap_n = place + 1;
@@ -50,7 +50,7 @@ export class RicherWinLayer extends Component {
       AudioManager.playEffect('audio/lotterySelect');
       return;
     }
-    this.hush();
+    this.stopMusic();
     AudioManager.playEffect('audio/win_big');
     const { scale } = machine;
     machine.runAction(sequence(to(0.1, { scale: 1.12 * scale }), to(0.2, { scale })));

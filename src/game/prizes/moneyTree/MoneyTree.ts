@@ -63,11 +63,11 @@ export class MoneyTree extends SeatGame {
   protected begin() {
     this.pause();
     this.mark();
-    this.hear('MoneyTreeInfo', (told) => {
-      if (!told.status) this.endHarvest();
-      else if (this.node.active) this.beginHarvest(told);
+    this.receive('MoneyTreeInfo', (info) => {
+      if (!info.status) this.endHarvest();
+      else if (this.node.active) this.beginHarvest(info);
     });
-    this.hear('MoneyTreeResult', ({ score }) => this.payOut(score));
+    this.receive('MoneyTreeResult', ({ score }) => this.payOut(score));
     this.trunk.touchListeners.push({ start: (touch) => this.tap(this.node.toLocal(touch)) });
     this.scheduleOnce(() => this.land(), LANDING);
     this.scheduleOnce(() => AudioManager.playEffect('audio/specialplane113countdown'), COUNTDOWN_SOUND);

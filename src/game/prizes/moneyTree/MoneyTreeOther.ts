@@ -9,7 +9,7 @@ export class MoneyTreeOther extends SeatGame {
     const { label } = this.put(winPill('eff_planes/plane_0114'), this.room.seats.totals);
     const count = label.node.addComponent(new CoinCount(String, 0));
     count.show(0);
-    this.hear('MoneyTreeNoticeInfo', ({ gold }) => count.show(gold));
-    this.hear('MoneyTreeResult', () => this.end());
+    this.receive('MoneyTreeNoticeInfo', ({ gold }) => count.show(gold));
+    this.receive('MoneyTreeResult', () => this.end());
   }
 }

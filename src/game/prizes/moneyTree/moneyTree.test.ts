@@ -114,7 +114,7 @@ test("another player's tree shows only his coins so far, until it is paid", () =
 test('a tree whose start is sent twice, as after a lost connection, ends normally', () => {
   const { tree, begin, finish } = openTree();
   stepFor(GROWING);
-  for (let told = 0; told < 2; told++) begin([5, 5], { lastTime: 3 });
+  for (let times = 0; times < 2; times++) begin([5, 5], { lastTime: 3 });
   stepFor(4);
   finish(10);
   stepFor(6);

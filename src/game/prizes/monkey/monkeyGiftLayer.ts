@@ -72,9 +72,9 @@ export class monkeyGiftLayer extends SeatGame {
     this.picked = this.left;
     this.pause();
     this.mark();
-    this.hear('startMonkeyGift', (standing) => this.goOn(standing));
-    this.hear('doMonkeyGift', (round) => this.showGuess(round));
-    this.hear('endMonkeyGift', ({ gold }) => {
+    this.receive('startMonkeyGift', (standing) => this.goOn(standing));
+    this.receive('doMonkeyGift', (round) => this.showGuess(round));
+    this.receive('endMonkeyGift', ({ gold }) => {
       this.endCallfunc = () => this.pay(gold);
       if (!this.bInAnim) this.endCallfunc();
     });

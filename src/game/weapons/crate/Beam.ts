@@ -82,7 +82,7 @@ export class Beam extends Node {
   private readonly aim: Node;
   private readonly body: Striker;
   /** Stops the current sound. */
-  private hush = () => {};
+  private stopSound = () => {};
 
   constructor(
     private readonly kind: Kind,
@@ -109,7 +109,7 @@ export class Beam extends Node {
     this.play(charge);
     if (!chargeSound) return;
     AudioManager.playEffect(chargeSound);
-    this.hush = () => AudioManager.setStopEffect(chargeSound);
+    this.stopSound = () => AudioManager.setStopEffect(chargeSound);
   }
 
   /** It can hit as soon as its first clip has ended. */
@@ -124,17 +124,17 @@ export class Beam extends Node {
       cover.node.active = true;
       cover.setAnimation(0, 'idle', true);
     }
-    this.hush();
+    this.stopSound();
     // Only the own beam keeps humming.
-    if (isOwn) this.hush = AudioManager.playLoop(kind.fireSound);
+    if (isOwn) this.stopSound = AudioManager.playLoop(kind.fireSound);
     else AudioManager.playEffect(kind.fireSound);
   }
 
   /** Fades the beam out and destroys it. */
   goOut(onEnd = () => {}) {
     const { kind, cover, light } = this;
-    this.hush();
-    this.hush = () => {};
+    this.stopSound();
+    this.stopSound = () => {};
     this.body.enabled = false;
     this.aim.active = false;
     if (cover) cover.node.active = false;
@@ -160,6 +160,6 @@ export class Beam extends Node {
   }
 
   protected override onDestroy() {
-    this.hush();
+    this.stopSound();
   }
 }

@@ -62,8 +62,8 @@ export class SkillExplode extends SeatGame {
     this.pause({ steers: true });
     this.slotBg.active = isOwn;
     if (!isBomb) {
-      this.hear('FireSupplyStatus', (told) => this.onStatus(told));
-      this.hear('FireSupplyFinish', ({ score }) => (isOwn ? this.finish(score) : this.end()));
+      this.receive('FireSupplyStatus', (status) => this.onStatus(status));
+      this.receive('FireSupplyFinish', ({ score }) => (isOwn ? this.finish(score) : this.end()));
     }
     // For other players, the slot machine runs invisibly, so that the bomb explodes on all clients at the same time.
     slotNode.node.opacity = isOwn ? 255 : 0;

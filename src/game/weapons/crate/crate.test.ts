@@ -20,14 +20,14 @@ function openCrate(fireSupply: number = SKILL_MODE.LASER, chairID = OWN_CHAIR, f
   return {
     ...table,
     /** The server starts or ends the fire. It expects two reports per second. */
-    tell: (status: 0 | 1) => FishInfo.setFireSupplyStatus({ chairID, status, lastTime: 8, stoneNum: 16 }),
+    sendStatus: (status: 0 | 1) => FishInfo.setFireSupplyStatus({ chairID, status, lastTime: 8, stoneNum: 16 }),
     finish: (score: number) => FishInfo.setFireSupplyFinish({ chairID, score }),
     shown: () => table.room.superLayer.children.map(({ name }) => name),
   };
 }
 
 test('a laser is drawn and aimed, and reports its hits until its win is paid', () => {
-  const { room, my, sentMessages, press, release, target, tell, finish, shown } = openCrate();
+  const { room, my, sentMessages, press, release, target, sendStatus, finish, shown } = openCrate();
   expect(room.skills.isPaused).toBe(true);
   press();
   release();
@@ -38,12 +38,12 @@ test('a laser is drawn and aimed, and reports its hits until its win is paid', (
   expect(sentMessages('FireSupplyStatus')).toHaveLength(1);
   target(5, 540, 1000);
   target(6, 200, 1000);
-  tell(1);
+  sendStatus(1);
   stepFor(1.1);
   expect(sentMessages('FireSupplyCatchPlane')).toEqual(
     [5, 5].map((id) => ({ chairID: OWN_CHAIR, catchFishIDList: [id] })),
   );
-  tell(0);
+  sendStatus(0);
   const coins = my.score;
   finish(700);
   stepFor(0.1);
@@ -53,12 +53,12 @@ test('a laser is drawn and aimed, and reports its hits until its win is paid', (
 });
 
 test('without a touch the weapon fires after five seconds, and without a win there is no prompt', () => {
-  const { sentMessages, tell, finish, shown } = openCrate(SKILL_MODE.BURN);
+  const { sentMessages, sendStatus, finish, shown } = openCrate(SKILL_MODE.BURN);
   stepFor(DRAWING + 4.8);
   expect(sentMessages('FireSupplyStatus')).toEqual([]);
   stepFor(0.3);
   expect(sentMessages('FireSupplyStatus')).toHaveLength(1);
-  tell(1);
+  sendStatus(1);
   finish(0);
   stepFor(0.1);
   expect(shown()).toEqual([]);
@@ -91,9 +91,9 @@ test.each([
   ['draws the weapon', 1],
   ['aims', DRAWING + 1],
 ])('a start that comes while the player still %s begins the fire', (_, moment) => {
-  const { room, sentMessages, target, tell } = openCrate();
+  const { room, sentMessages, target, sendStatus } = openCrate();
   stepFor(moment);
-  tell(1);
+  sendStatus(1);
   target(5, 540, 1000);
   stepFor(7.9);
   const reports = sentMessages('FireSupplyCatchPlane');
@@ -102,7 +102,7 @@ test.each([
 });
 
 test.each([
-  ['its end, but not its start', ({ tell }: ReturnType<typeof openCrate>) => tell(0)],
+  ['its end, but not its start', ({ sendStatus }: ReturnType<typeof openCrate>) => sendStatus(0)],
   ['only what it has won', ({ finish }: ReturnType<typeof openCrate>) => finish(100)],
 ])("another player's weapon ends for a client that receives %s", (_, receive) => {
   const crate = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
@@ -112,27 +112,27 @@ test.each([
 });
 
 test("another player's weapon is shown, but reports nothing to the server", () => {
-  const { room, sentMessages, target, tell } = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
+  const { room, sentMessages, target, sendStatus } = openCrate(SKILL_MODE.LASER, OTHER_CHAIR);
   target(5, room.players[OTHER_CHAIR]!.cannon.x, 1000);
-  tell(1);
+  sendStatus(1);
   stepFor(1);
   expect([room.skills.isPaused, sentMessages('FireSupplyCatchPlane')]).toEqual([false, []]);
   expect(room.effectAnim2.children).not.toEqual([]);
-  tell(0);
+  sendStatus(0);
   stepFor(1);
   expect([room.superLayer.children, room.touchLayer.getChild('beam')]).toEqual([[], undefined]);
 });
 
 test("the own laser's sound stops with it, even if other lasers have started meanwhile", () => {
-  const { tell, win } = openCrate();
+  const { sendStatus, win } = openCrate();
   const hums = () => [...(speaker.player as SilentPlayer).playing.values()].filter((path) => path.includes('laser'));
   win(FishType.FISH_SUPPLYCRATE, OTHER_CHAIR, { fireSupply: SKILL_MODE.LASER });
   stepFor(DRAWING);
-  tell(1);
+  sendStatus(1);
   stepFor(0.2);
   FishInfo.setFireSupplyStatus({ chairID: OTHER_CHAIR, status: 1, lastTime: 8, stoneNum: 16 });
   expect(hums()).toEqual(['audio/laser_emission']);
-  tell(0);
+  sendStatus(0);
   stepFor(1);
   expect(hums()).toEqual([]);
 });

@@ -40,8 +40,8 @@ export class LiuXingYuLayer extends SeatGame {
   protected begin() {
     this.pause({ reason: '流星雨砸落过程中，无法移动飞机' });
     this.mark();
-    this.hear('MeteorStatus', (told) => told.status && this.strike(told));
-    this.hear('MeteorFinish', ({ score }) => this.scheduleOnce(() => this.finish(score), REST));
+    this.receive('MeteorStatus', (shower) => shower.status && this.strike(shower));
+    this.receive('MeteorFinish', ({ score }) => this.scheduleOnce(() => this.finish(score), REST));
     if (!this.isOwn) return;
     const { x, y } = this.choosePlace();
     this.ask(() => FishInfo.sendMeteorStart(x, y));

@@ -16,7 +16,7 @@ function openShower(chairID = OWN_CHAIR) {
   return {
     ...table,
     /** The server starts the shower, by default in the middle of the screen. */
-    tell: (stoneNum: number, lastTime = 4, posX = 0) =>
+    sendStatus: (stoneNum: number, lastTime = 4, posX = 0) =>
       FishInfo.setMeteorStatus({ chairID, status: 1, lastTime, stoneNum, posX, posY: 0 }),
     finish: (score: number) => FishInfo.setMeteorFinish({ chairID, score }),
     shown: () => table.room.superLayer.children.map(({ name }) => name),
@@ -24,7 +24,7 @@ function openShower(chairID = OWN_CHAIR) {
 }
 
 test('the own client sends a place at once; the stones report their hits, and the win is paid and shown', () => {
-  const { room, my, sentMessages, target, press, release, tell, finish, shown } = openShower();
+  const { room, my, sentMessages, target, press, release, sendStatus, finish, shown } = openShower();
   const [place] = sentMessages('MeteorStatus') as { posX: number; posY: number }[];
   expect([Math.abs(place!.posX) <= 270, place!.posY >= 96, place!.posY <= 672]).toEqual([true, true, true]);
 
@@ -37,7 +37,7 @@ test('the own client sends a place at once; the stones report their hits, and th
   target(5, 540 - 127, 960 + 127);
   target(6, 540 + 127, 960 - 127);
   target(7, 100, 300);
-  tell(16);
+  sendStatus(16);
   stepFor(5);
   const hits = sentMessages('MeteorCatchPlane').flatMap(({ catchFishIDList }) => catchFishIDList as number[]);
   expect([...new Set(hits)].sort()).toEqual([5, 6]);
@@ -51,22 +51,22 @@ test('the own client sends a place at once; the stones report their hits, and th
 });
 
 test('an area beyond the edge is moved onto the screen, and a shower without stones ends, too', () => {
-  const { sentMessages, target, tell, finish, shown } = openShower();
+  const { sentMessages, target, sendStatus, finish, shown } = openShower();
   target(5, 60, 960);
-  tell(16, 4, -540);
+  sendStatus(16, 4, -540);
   stepFor(5);
   expect(sentMessages('MeteorCatchPlane')).not.toEqual([]);
-  tell(0);
-  tell(20_000_000);
+  sendStatus(0);
+  sendStatus(20_000_000);
   finish(0);
   stepFor(2.5);
   expect(shown()).toEqual([]);
 });
 
 test("another player's shower is shown, but neither stops the own plane nor reports anything", () => {
-  const { room, sentMessages, target, tell, finish, shown } = openShower(OTHER_CHAIR);
+  const { room, sentMessages, target, sendStatus, finish, shown } = openShower(OTHER_CHAIR);
   target(5, 540, 960);
-  tell(32);
+  sendStatus(32);
   stepFor(4.5);
   expect([room.skills.isPaused, sentMessages('MeteorStatus'), sentMessages('MeteorCatchPlane')]).toEqual([
     false,

@@ -31,7 +31,7 @@ const WAKE = 640;
 /** Seconds from one falling feather to the next. */
 const FEATHER_PERIOD = 0.12;
 
-type Told = Received<typeof CMD_FISH.PHONEIX_STATUS>;
+type Flight = Received<typeof CMD_FISH.PHONEIX_STATUS>;
 
 /** A phoenix of any seat. It crosses the whole screen three times and hits the targets that it touches. */
 export class PhoneixNode extends SeatGame {
@@ -39,7 +39,7 @@ export class PhoneixNode extends SeatGame {
   /** The coins that the own phoenix has won so far. */
   liveSelfNode!: Node;
   liveSelfLabel!: CoinCount;
-  private told!: Told;
+  private flight!: Flight;
   private body!: Striker;
   private wake?: Node;
   private speed = 0;
@@ -51,13 +51,13 @@ export class PhoneixNode extends SeatGame {
   private isPaid = false;
 
   /** Takes the message that starts the flight. */
-  init(told: Told) {
-    this.told = told;
+  init(flight: Flight) {
+    this.flight = flight;
   }
 
   protected begin() {
-    const { bird, isOwn, told } = this;
-    this.speed = (2 * TURN) / Math.max(SHORTEST_PASS, (told.lastTime - MARGIN) / PASSES);
+    const { bird, isOwn, flight } = this;
+    this.speed = (2 * TURN) / Math.max(SHORTEST_PASS, (flight.lastTime - MARGIN) / PASSES);
     const { width, height } = bird.node;
     this.body = new Striker({ kind: 'box', width, height }, COLD, (target) => this.hitPlane(target));
     bird.node.addComponent(this.body);
@@ -68,9 +68,9 @@ export class PhoneixNode extends SeatGame {
     this.beginRound();
 
     this.pause({ reason: '技能使用中，无法移动！' });
-    this.expect(told.lastTime);
-    this.hear('PhoneixStartInfo', ({ status }) => status || this.resume());
-    this.hear('PhoneixFinishInfo', () => {
+    this.expect(flight.lastTime);
+    this.receive('PhoneixStartInfo', ({ status }) => status || this.resume());
+    this.receive('PhoneixFinishInfo', () => {
       this.isPaid = true;
     });
     const show = isOwn ? this.showOwnTotal() : this.showTotal();
@@ -104,8 +104,8 @@ export class PhoneixNode extends SeatGame {
   }
 
   private beginRound() {
-    const { told, round, bird, wake, isRising } = this;
-    this.budget += [told.bulletNum1, told.bulletNum2, told.bulletNum3][round]!;
+    const { flight, round, bird, wake, isRising } = this;
+    this.budget += [flight.bulletNum1, flight.bulletNum2, flight.bulletNum3][round]!;
     this.body.enabled = this.budget > 0;
     bird.node.angle = isRising ? 0 : 180;
     if (wake) wake.angle = bird.node.angle;

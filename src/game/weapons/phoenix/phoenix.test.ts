@@ -14,10 +14,10 @@ const OTHER_CHAIR = 3;
 function release(chairID = OWN_CHAIR, [bulletNum1 = 5, bulletNum2 = 5, bulletNum3 = 5]: number[] = []) {
   addPrefabs({ 'PhoneixNode.prefab.ts': { default: flight }, 'RewardPrompt.prefab.ts': { default: prompt } });
   const table = openTable();
-  const tell = (status: number) =>
+  const sendStatus = (status: number) =>
     FishInfo.setPhoneixStartInfo({ chairID, status, lastTime: 6.5, cdTime: 9, bulletNum1, bulletNum2, bulletNum3 });
-  tell(1);
-  return { ...table, tell, finish: (score: number) => FishInfo.setPhoneixFinishInfo({ chairID, score }) };
+  sendStatus(1);
+  return { ...table, sendStatus, finish: (score: number) => FishInfo.setPhoneixFinishInfo({ chairID, score }) };
 }
 
 test.each([
@@ -36,7 +36,7 @@ test.each([
 });
 
 test('the own flight stops the plane until the server ends it, and shows what it wins', () => {
-  const { room, my, target, press, release: lift, sentMessages, tell, finish } = release();
+  const { room, my, target, press, release: lift, sentMessages, sendStatus, finish } = release();
   const { x } = my.cannon;
   target(5, 540, 960);
   stepFor(1);
@@ -53,7 +53,7 @@ test('the own flight stops the plane until the server ends it, and shows what it
   expect([texts(), my.score]).toEqual([['24000'], coins]);
   stepFor(4.5);
   expect(room.skills.isPaused).toBe(true);
-  tell(0);
+  sendStatus(0);
   expect(room.skills.isPaused).toBe(false);
   finish(24_000);
   stepFor(0.1);
