@@ -9,18 +9,18 @@ import { verdict } from './bench/verdict';
 
 const STEPS = 1000;
 const STEP_LIMIT = 2;
-/** What is drawn, and how often the cost of PixiJS alone it may take. */
+/** Each scene that is drawn, its page, and the limit for the game's time divided by that of PixiJS alone. */
 const DRAWN = [
   ['moving sprites', 'draw.html', 1.3],
   ['sprites of a full table', 'draw.html?table', 1.5],
 ] as const;
-/** So many times both sides draw so many frames. */
+/** The game and PixiJS alone take turns this many times, and draw this many frames in each turn. */
 const PAIRS = 15;
 const FRAMES = 60;
-/** Milliseconds until the pictures are there and the code is warm, also on a busy machine. */
+/** Milliseconds to wait until the pictures are loaded and the code is warm, also on a busy machine. */
 const PATIENCE = 300_000;
 
-/** What actions, colliders and updates of a busy table cost, without drawing. */
+/** Measures actions, colliders and updates of a busy table, without drawing. */
 function measureStep() {
   flock();
   const times = Array.from({ length: STEPS }, () => {
@@ -35,7 +35,7 @@ function measureStep() {
 declare const rounds: typeof import('./bench/draw').rounds;
 declare const sprites: number;
 
-/** Both sides take turns, and only the page's own processor time counts. */
+/** Compares the game's drawing with that of PixiJS alone, by the processor time of the page's script. */
 async function measureDrawing([what, file, limit]: (typeof DRAWN)[number]) {
   const { page, close } = await openPage(`/scripts/bench/${file}`);
   try {
@@ -63,7 +63,7 @@ async function measureDrawing([what, file, limit]: (typeof DRAWN)[number]) {
   }
 }
 
-/** Prints what the engine costs beside the bare libraries, how long a player waits, and what a full table costs. */
+/** Prints the times of the engine and the bare libraries, the loading times, and the costs of a full table. */
 export async function main() {
   console.log(measureStep());
   for (const scene of DRAWN) console.log(await measureDrawing(scene));

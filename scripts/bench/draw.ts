@@ -8,13 +8,16 @@ import { browserPorts } from '~/engine/render/ports';
 import { flock } from './flock';
 import { openTable, playTable } from './table';
 
-// Runs in the browser: the same sprites moved and drawn, once as the game does it and once with PixiJS alone.
+// Runs in the browser: moves and draws the same sprites, once as the game does it and once with PixiJS alone.
 
-/** Small, so that the page waits for no graphics processor. */
+/** The picture is small, so that the page never waits for the graphics processor. */
 const renderer = await autoDetectRenderer({ preference: 'webgl', width: 108, height: 192 });
 gallery.renderer = renderer as WebGLRenderer;
 
-/** Opens what the address asks for. Gives what happens in each frame until it is measured, and what moves then. */
+/**
+ * Opens the scene that the address names. `serve` runs in each frame before the measurement, and `flying` returns the
+ * nodes that move during it.
+ */
 async function open(): Promise<{ serve(dt: number): void; flying(): Node[] }> {
   await Promise.all([picturePack.load(), tablePack.load()]);
   if (location.search !== '?table') {
@@ -29,7 +32,7 @@ async function open(): Promise<{ serve(dt: number): void; flying(): Node[] }> {
 const { serve, flying } = await open();
 const mirror = new Mirror(director.stage);
 
-/** Inside the frame's own call, which is what the browser counts as script. */
+/** Draws frames in `requestAnimationFrame`, since the browser counts only such calls as script. */
 const run = (frames: number, draw: (index: number) => void) =>
   new Promise<void>((resolve) => {
     let index = 0;
@@ -42,12 +45,12 @@ const run = (frames: number, draw: (index: number) => void) =>
   });
 
 const copies = new WeakMap<Container, Container>();
-/** An object of the same kind, without a node of ours behind it. */
+/** Creates an object of the same kind that belongs to no node of the game. */
 function bareOf(original: Container): Container {
   if (original instanceof Sprite) return new Sprite();
   return original instanceof Graphics ? new Graphics(original.context) : new Container();
 }
-/** Brings the copy of an object up to date, with all that lies in it. */
+/** Returns the copy of an object, after updating it and all its children. */
 function copyOf(original: Container): Container {
   const copy = copies.get(original) ?? bareOf(original);
   copies.set(original, copy);
@@ -72,8 +75,8 @@ function copyOf(original: Container): Container {
   return copy;
 }
 
-// Until the pictures are there and the code is warm. The copies are made along with what they copy: a game's objects
-// come into being one by one and lie scattered in memory, which alone can double the cost of drawing them.
+// Runs until the pictures are loaded and the code is warm. Each copy is made right after its original, because the
+// game's objects are scattered in memory, which alone can double the cost of drawing them.
 await run(300, () => {
   serve(1 / 30);
   director.step(1 / 30);
@@ -82,14 +85,14 @@ await run(300, () => {
   renderer.render(copyOf(mirror.stage));
 });
 
-// The game stands still from here on; particles fly on, until there are as many as there will ever be.
+// From here on the game stands still. Only particles fly on, until their number no longer grows.
 await run(200, () => {
   mirror.update(1 / 30);
   copyOf(mirror.stage);
 });
 const copy = copyOf(mirror.stage);
 
-// Particles fly by themselves, so the bare side has to move them too.
+// The game's particles fly by themselves, so their copies have to be moved, too.
 mirror.update(1 / 60);
 const allIn = (top: Container): Container[] => [top, ...top.children.flatMap(allIn)];
 const specks = allIn(mirror.stage).flatMap((original) => {
@@ -107,7 +110,7 @@ function drift(speck: Container, index: number) {
 const nodes = flying().filter(({ active }) => active);
 const objects = nodes.map(({ view }) => copies.get((view as View).top)!);
 
-/** One way and back again; what carries something turns as well. */
+/** Moves something forth in one frame and back in the next. If it has children, it also turns. */
 function move(body: { x: number; y: number; angle: number; children: unknown[] }, index: number) {
   const direction = index % 2 ? 1 : -1;
   body.x += direction;
@@ -115,7 +118,7 @@ function move(body: { x: number; y: number; angle: number; children: unknown[] }
   if (body.children.length) body.angle += direction;
 }
 
-/** What the bench has the page do for a number of frames. */
+/** The two sides of the comparison, which `scripts/bench.ts` calls with a number of frames. */
 export const rounds = {
   game: (frames: number) =>
     run(frames, (index) => {

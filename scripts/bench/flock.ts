@@ -15,7 +15,7 @@ function body(path: string, group: string) {
   return node.setPosition(Math.random() * view.width, Math.random() * view.height);
 }
 
-/** A busy table: 200 bullets and 100 targets with a shadow and a mark, 500 sprites, all on their way. */
+/** Opens a scene like a busy table: 200 bullets, and 100 targets with a shadow and a mark. All 500 sprites move. */
 export function flock() {
   const scene = new Node('bench').setAnchor(0, 0);
   for (let i = 0; i < 100; i++) {

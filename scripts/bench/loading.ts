@@ -5,9 +5,9 @@ import { hostGame } from '../../test/help/host';
 import { verdict } from './verdict';
 
 const VISITS = 5;
-/** Seconds until whoever signs in at once stands in the hall. */
+/** The most seconds from a sign-in to the hall, if the player signs in at once. */
 const HALL_LIMIT = 1.5;
-/** A cheap phone on a poor line: how much slower its processor is, bytes a second, and milliseconds. */
+/** A cheap phone on a slow line: the factor by which its processor is slower, milliseconds, and bytes a second. */
 const SLOWER = 4;
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 100_000 };
 

@@ -6,11 +6,11 @@ import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
 import { verdict } from './verdict';
 
 const ROUNDS = 400;
-/** One run is too short for the clock. */
+/** Runs are measured together, because a single one is too short for the clock. */
 const RUNS_PER_ROUND = 50;
 const LIMIT = 0.02;
 
-/** The median of what one run takes, in milliseconds. */
+/** The median time of a run, in milliseconds. */
 function medianOf(run: () => void) {
   const times = Array.from({ length: ROUNDS }, () => {
     const start = performance.now();
@@ -30,7 +30,7 @@ function measure<N extends keyof Messages>(title: string, code: number, name: N,
   return `${title}: ${whole.toFixed(4)} ms through encode, frame, split and decode; protobufjs alone ${bare.toFixed(4)} ms${verdict(whole < LIMIT, `${LIMIT} ms`)}`;
 }
 
-/** What the two commonest messages of a room cost on their way. */
+/** Measures how long it takes to send and receive the two commonest messages of a room. */
 export async function measureNet(): Promise<string[]> {
   loadSchemas();
   return [

@@ -11,13 +11,13 @@ const FRAMES = 3600;
 const MEDIAN_LIMIT = 3;
 const WORST_LIMIT = 8;
 
-/** The hour takes larger steps, and counts from when all is warm. */
+/** For the hour at the table, in seconds: the length of a step, and the time played before the measurement. */
 const LONG_FRAME = 0.1;
 const WARM_UP = 600;
 const HOUR = 3600;
 const GROWTH_LIMIT = 2;
 
-/** A full table: what a step costs without drawing, and whether an hour of it leaves anything behind. */
+/** Measures a step of a full table without drawing, and how much memory an hour at it uses up. */
 export async function measureRoom(): Promise<string[]> {
   headless();
   const room = await openTable();

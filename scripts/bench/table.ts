@@ -21,12 +21,12 @@ import { FishPathManager } from '~/game/world/FishPathManager';
 import '~/app/program';
 import { arrive } from '../../test/help/arrive';
 
-// A full table, in Node and in the browser alike.
+// A full table without servers, for Node and the browser.
 
 const CHAIRS = [1, 2, 3, 4];
 const [OWN = 1, ...OTHERS] = CHAIRS;
 const TARGETS = 80;
-/** Kinds of all sizes, but no bombs. */
+/** The number of kinds used: targets of all sizes, but no bombs. */
 const KINDS = 31;
 const ROUTES = 60;
 const STAKE = 1000;
@@ -36,20 +36,20 @@ const FAN = [30, 0.001, -30];
 /** Seconds between a seat's shots, and between two kills. */
 const SHOTS = 0.1;
 const KILLS = 0.2;
-/** One after the other, a phoenix of one seat and a meteor shower of another. */
+/** Seconds between two starts of the special weapons. */
 const WEAPONS = 20;
 const STONES = 60;
-/** The cards outlast every measurement. */
+/** Seconds that the skill cards run: longer than any measurement. */
 const FOR_EVER = 1e5;
 
-/** A server that swallows everything. */
+/** A connection to a server that never answers. */
 function openSocket(): Socket {
   const socket: Socket = { onopen: null, onmessage: null, onerror: null, onclose: null, send() {}, close() {} };
   queueMicrotask(() => socket.onopen?.());
   return socket;
 }
 
-/** Opens the room with four players, all of them with berserk and scatter. */
+/** Opens the room with four players, who all use the berserk and the scatter card. */
 export async function openTable() {
   log.sink = { debug() {}, warn() {}, error: console.error };
   Object.assign(ports, { openSocket });
@@ -57,7 +57,7 @@ export async function openTable() {
   FishPathManager.init();
   for (const service of Object.values(services)) service.init();
   for (const connection of [HallConnection, GameConnection]) connection.connectServer('localhost', 1);
-  // Once they are open: the room forgets its users when its connection opens.
+  // Waits until the connections are open, because the room removes its users when its connection opens.
   await Promise.resolve();
   AccountInfo.userId = OWN;
   loadScene('gameLayer');
@@ -81,7 +81,7 @@ export async function openTable() {
   return FishManager.gameLayer!;
 }
 
-/** Somebody releases a phoenix, and somebody else has caught a meteor. */
+/** Starts a phoenix at one seat and a meteor shower at another. */
 function playWeapons(fishID: number) {
   const [phoenix = 2, meteor = 3] = OTHERS;
   const hits = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
@@ -99,7 +99,7 @@ function playWeapons(fishID: number) {
   clock.after(WEAPONS - 2.5, () => arrive(CMD_FISH.METEOR_FINISH, { chairID: meteor, score: STAKE }));
 }
 
-/** What the server tells while everybody fires as fast as he can. */
+/** Returns a function that delivers the server's messages of the next `dt` seconds. All players fire all the time. */
 export function playTable({ fishData, players }: Awaited<ReturnType<typeof openTable>>) {
   let lastTarget = 0;
   let lastBullet = 0;

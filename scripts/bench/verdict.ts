@@ -1,2 +1,2 @@
-/** What the bench adds to a number: nothing, unless it has passed its limit. */
+/** A warning after a number that has passed its limit; otherwise empty. */
 export const verdict = (isGood: boolean, limit: string) => (isGood ? '' : ` TOO MUCH, the limit is ${limit}`);

@@ -42,7 +42,7 @@ function newFunctions() {
   return fresh;
 }
 
-/** The functions that a package calls, each with the module that does, and those that it defines. */
+/** The functions that a package calls, each with the module that calls it, and those that it defines. */
 class Calls {
   readonly called = new Map<string, string>();
   readonly own = new Set<string>();

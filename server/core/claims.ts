@@ -10,8 +10,8 @@ const taken = partOf('claims', (): Record<string, number> => ({}));
 export const isTaken = (player: Player, reward: string, since = 0) => (taken(player)[reward] ?? -1) >= since;
 
 /**
- * Gives a reward, once or once since a time, and returns the answer's `code`, `msg` and `items`: `claim(player, 'task
- * 3', '1001:500', isDone, startOfDay())`.
+ * Gives a reward once, or once since a time, and returns the answer's `code`, `msg` and `items`:
+ * `claim(player, 'task 3', '1001:500', isDone, startOfDay())`.
  */
 export function claim(player: Player, reward: string, items: string, isReady = true, since = 0) {
   if (!isReady) return refusal('还没有达到领取条件');

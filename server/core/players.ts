@@ -71,8 +71,8 @@ export function give(player: Player, goodsId: number, count: number): boolean {
 }
 
 /**
- * Data that one feature keeps for each player, stored with him: `const tasks = partOf('tasks', () => ({ done: [] as
- * number[] }))`, then `tasks(player).done`. It must fit into JSON.
+ * Data that one feature keeps for each player, stored with him. It must fit into JSON. After
+ * `const tasks = partOf('tasks', () => ({ done: 0 }))` the feature reads and changes `tasks(player).done`.
  */
 export function partOf<T extends object>(name: string, defaults: () => T): (player: Player) => T {
   const parts = new WeakMap<Player, T>();

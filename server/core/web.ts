@@ -8,7 +8,7 @@ interface WebRequest {
   form: Record<string, string>;
   /** The body, not parsed. */
   body: string;
-  /** The client's address. A right that one client got counts only from its address. */
+  /** The client's address. A player who has signed in may change his account only from there. */
   from: string;
 }
 

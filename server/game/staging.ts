@@ -43,6 +43,8 @@ export function wearSkinFor(player: Player, name: string) {
 }
 
 const stakeOf = ({ player, table }: Seat) => Math.min(player.gunLevel, table.room.maxMultiple);
+/** Charges of a skin's weapon. The button then shows three full ones, and a ring for the rest. */
+const CHARGES = 3.4;
 /** Seconds until another target is sent, in case somebody has shot the first. */
 const STAGE_PERIOD = 9;
 const isCentral = ({ x, y }: Sighting) => x > 250 && x < 830 && y > 900 && y < 1500;
@@ -57,9 +59,9 @@ export function stage(own: Seat, name: string) {
   if (cast)
     return (caster: Seat) => {
       const { player } = caster;
-      const energyFor = 3.4 * CAST_STAKES * stakeOf(caster);
+      const charges = CHARGES * CAST_STAKES * stakeOf(caster);
       wearSkinFor(player, name);
-      Object.assign(energy(player), { phoenix: energyFor, wingman: energyFor });
+      Object.assign(energy(player), { phoenix: charges, wingman: charges });
       pushCannonState(player);
       // Companions fire it by themselves as soon as they can.
       return caster === own ? cast(own, stakeOf(own)) : runsOf(caster, weapon!).length > 0;

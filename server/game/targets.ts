@@ -10,9 +10,9 @@ const FEW_SHOTS = 250;
 export const payoutOf = ({ coins }: Player, stake: number) => (coins < FEW_SHOTS * stake ? LUCKY_PAYOUT : PAYOUT);
 
 /**
- * What the special targets are worth. `multiple` is paid for the catch; what it starts may win up to `more` on top. Of
- * 330 waves, about eight minutes, `waves` bring this target. All those that a siren announces come about once a minute
- * together.
+ * What the special targets are worth, and how often they come. `multiple` is paid for the catch; the weapon or game
+ * that it starts may win up to `more` on top. `waves` is the number of such targets in 330 waves, which take about
+ * eight minutes.
  */
 export const WORTH: Record<SpecialType, { waves: number; multiple: number; more: number }> = {
   [FishType.FISH_ZHADAN]: { waves: 3, multiple: 20, more: 40 },

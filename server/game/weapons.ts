@@ -105,7 +105,7 @@ function takeEnergy(player: Player, pool: 'phoenix' | 'wingman', stake: number):
 
 type Place = Read<ToServer[typeof CMD_FISH.METEOR_STATUS]>;
 
-// Each returns whether it starts: that takes a catch, or enough energy.
+// These start a weapon if the seat has the catch or the energy for it, and return whether they did.
 
 export function startMeteors(seat: Seat, place: Place): boolean {
   const prize = !resendIfRunning(seat, meteors) && takePrize(seat, FISH_METEOR);

@@ -77,7 +77,7 @@ const EXCHANGES = [
   { word: [0, 0, 1, 1, 0, 0, 0, 0], items: '1203:5' },
 ];
 
-/** On how many days of this month the player came, and the last of them. */
+/** The number of days on which the player came this month, and when the last of them began. */
 const visits = partSince(startOfMonth, 'festival', () => ({ days: 0, last: 0 }));
 
 /** Draws the random words of a gift, and adds up equal ones. */
@@ -140,8 +140,7 @@ export default hallAnswers(
 
     [CMD_HALL.GET_TODAY_PRIZE]: (player, { id }) => {
       const items = draw(`${dailyGift(id)}|${VOUCHERS}:${between(1, 6)}`);
-      const gift = claim(player, dailyReward(id), items, id === today(player), startOfMonth());
-      return gift;
+      return claim(player, dailyReward(id), items, id === today(player), startOfMonth());
     },
 
     [CMD_HALL.GET_LOGIN_PRIZE]: (player, { id }) => {

@@ -25,8 +25,11 @@ const withVouchers = (pack: WithVouchers): WithVouchers => ({
   present: Math.round((pack.presentMin + pack.presentMax) / 2),
 });
 
-/** Offered to players who never paid, have claimed the day's free coins, and can fire few more shots. */
 const FEW_SHOTS = 100;
+/**
+ * Whether a player is offered the packs for a first payment: he has never paid, has claimed the day's free coins, and
+ * can fire few more shots.
+ */
 const needsFirstPack = (player: Player) =>
   player.seesAll ||
   (paid(player) === 0 && counted(player, 'signIns').today > 0 && player.coins < FEW_SHOTS * player.gunLevel);

@@ -53,7 +53,7 @@ const VOUCHER_TASKS: Task[] = [10, 50, 100].map((goal) => ({
   progress: (player) => counted(player, 'vouchers').today,
 }));
 
-/** Lists tasks and gives their rewards. `since` says from when on claimed rewards count, for daily tasks. */
+/** Lists tasks and gives their rewards. `since` returns when today began, for tasks that can be done again each day. */
 export function taskList(name: string, tasks: Task[], since = () => 0) {
   const rewardOf = (index: number) => `${name} ${index + 1}`;
   return {

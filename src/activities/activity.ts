@@ -22,7 +22,7 @@ export interface LayoutEntry {
 export interface Activity extends LayoutEntry {
   /** No two activities share one. */
   id: number;
-  /** A file in "hall/icon/". */
+  /** A file in "src/resources/hall/icon/", without extension. */
   picture: string;
   caption: string;
   /** When the red dot is on: while something can be done or claimed, or only until the first click on the icon. */
@@ -35,7 +35,7 @@ export interface Activity extends LayoutEntry {
   isThereFromStart?: boolean;
   /** Once the activity has ended, the icon stays hidden until the hall is opened again. */
   endsForGood?: boolean;
-  /** Its own models and managers, by the names that other code uses. They start after all others. */
+  /** Its own models and managers, `{ TeaInfo }`. They start after all others. */
   services?: Record<string, { init(): void }>;
   /** Requests to the hall server, sent whenever changes may have been missed. */
   requests?: (() => void)[];

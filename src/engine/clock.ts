@@ -14,7 +14,8 @@ interface Entry extends Timer {
 }
 
 /**
- * Seconds that a timer set by another timer waits at least: one that sets itself again without delay would never end.
+ * The shortest wait, in seconds, of a timer that another timer sets. Without it, a timer that sets itself again with no
+ * delay would block the game for ever.
  */
 const SHORTEST = 0.001;
 /** Times this close count as equal, in seconds: 60 frames of 1/60 s don't add up to exactly one second in binary. */

@@ -4,7 +4,7 @@ import { ports } from './ports';
 export interface TextStyle {
   size: number;
   color?: number;
-  /** From top to bottom; replaces `color`. */
+  /** Colours from top to bottom, instead of `color`. */
   gradient?: [offset: number, color: number][];
   bold?: boolean;
   outline?: { width: number; color: number };

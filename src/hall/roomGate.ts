@@ -5,7 +5,7 @@ import { forever, sequence, sineInOut, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import type { Click } from '~/engine/widgets/button';
 
-/** By the width of the picture: the height of the name plate, and the font sizes of name and terms. */
+/** The height of the name plate and the font sizes of name and terms, by the width of the gate's picture. */
 const PLATES: Record<number, { y: number; name: number; terms: number }> = {
   420: { y: -106, name: 36, terms: 26 },
   600: { y: -152, name: 48, terms: 40 },

@@ -31,7 +31,7 @@ export async function practice(options: Options = {}) {
 /** Seconds to wait for something. */
 export const PATIENCE = 60;
 
-/** Resolves with the first result that is truthy. The error contains the check that never was. */
+/** Resolves with the first result that is truthy. If none comes in time, the error contains the code of the check. */
 export async function until<T>(check: () => T): Promise<NonNullable<T>> {
   for (const end = performance.now() + PATIENCE * 1000; performance.now() < end; ) {
     const result = check();

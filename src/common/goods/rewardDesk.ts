@@ -153,7 +153,7 @@ class RewardDeskService {
       this.reports.add(report);
       clock.after(LATE, () => {
         const isKept = this.reports.delete(report);
-        // Others have followed so closely that its popup never opened.
+        // Its popup never opened, because each later win has postponed it.
         if (isKept && report.isWaiting) this.show(report.goods);
       });
     }

@@ -8,8 +8,8 @@ import type { Node } from '~/engine/node';
 export type Moment = number | string;
 
 /**
- * Fills a screen for its picture, or plays it from one picture to the next: `yield 'won'` takes "name-won", and `yield
- * 0.2; yield 'flash'` takes "name-flash" a fifth of a second later. `npm run shots name` saves them all.
+ * Fills a screen for its picture, or plays it from one picture to the next: `yield 'won'` takes "name-won", and
+ * `yield 0.2; yield 'flash'` takes "name-flash" a fifth of a second later. `npm run shots name` saves them all.
  */
 interface Samples<T> {
   fill(screen: T): void;

@@ -215,7 +215,7 @@ export interface RewardGoodsEntry {
   goodsCount: number | string;
   /** A picture of its own. The entry is then shown as it is, without a look into the goods table. */
   spIcon?: string;
-  /** In place of name and count. */
+  /** A text that replaces name and count. */
   desp?: string;
   goodsName?: string;
 }

@@ -8,7 +8,7 @@ export class HoldButton extends Component {
   longTouchTime = 2000;
   /** Called while the finger is still down; the release that follows is no click. */
   longTouchEvent?: () => void;
-  /** From the first release to the second, at most. */
+  /** The longest time from the first release to the second. */
   doubleClickTime = 400;
   doubleClickEvent?: () => void;
 

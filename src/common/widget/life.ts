@@ -21,7 +21,7 @@ const pairs = (middle: number, ...lamps: Lamp[]): Lamp[] =>
     [middle + x, y, scale],
   ]);
 
-/** From edge to edge of the widest window. */
+/** The width of the widest window. */
 const WHOLE = view.width + 2 * BESIDE;
 
 const SCENES = {

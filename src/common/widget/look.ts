@@ -56,7 +56,7 @@ export interface PlateOptions {
   /** Strength of the light inner edge. */
   rim?: number;
   gloss?: boolean;
-  /** In place of the enamel's colours. */
+  /** Replaces the enamel's colours. */
   fill?: Paint;
 }
 

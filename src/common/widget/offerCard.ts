@@ -13,13 +13,13 @@ export interface Offer {
   price: string;
   /** The icon of the currency, unless it is money. */
   priceIcon?: string;
-  /** On the red flag: "首充双倍". */
+  /** The text on the red flag: "首充双倍". */
   mark?: string;
-  /** Added to the contents: "+6万". */
+  /** Extra goods, shown after the contents: "+6万". */
   bonus?: string;
 }
 
-/** Something for sale, with its price to press. */
+/** Something for sale. The button with its price calls `buy`. */
 export const offerCard = (offer: Offer, buy: Click | (() => void)): Node =>
   card(
     OFFER.width,

@@ -5,7 +5,7 @@ import { drawing } from './kit/parts';
 import { glow } from './look';
 
 const COUNT = 14;
-/** Of one ray, in degrees. */
+/** The width of one ray, in degrees. */
 const WIDTH = 12.6;
 
 /** The golden rays that turn behind a reward. */

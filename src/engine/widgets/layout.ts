@@ -4,7 +4,7 @@ import type { Node } from '../node';
 export interface LayoutOptions {
   direction: 'row' | 'column' | 'grid';
   gap?: number;
-  /** Between the rows of a grid. */
+  /** The gap between the rows of a grid. */
   rowGap?: number;
   /** Left, top, right, bottom; one number for all. */
   padding?: number | readonly [number, number, number, number];
@@ -17,7 +17,7 @@ export interface LayoutOptions {
   pack?: 'start' | 'center' | 'end' | 'spread';
   /** A row or a column also takes its children's size across the direction. */
   hug?: boolean;
-  /** Of a grid; without it as many as fit the node's width. */
+  /** The columns of a grid; by default as many as fit the node's width. */
   columns?: number;
 }
 

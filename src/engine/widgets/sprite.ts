@@ -38,7 +38,7 @@ export class Sprite extends Component {
     this._address = '';
     this.attached();
   }
-  /** Of a picture on the web, which replaces the one at `path` as soon as it is loaded, if it can be. */
+  /** The address of a picture on the web. Once it is loaded, it replaces the one at `path`. */
   get address() {
     return this._address;
   }

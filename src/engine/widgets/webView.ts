@@ -3,7 +3,7 @@ import { CONTENT } from '../node';
 
 /** A web page on the node's rectangle, without access to the game. */
 export class WebView extends Component {
-  /** Of the corners. */
+  /** The radius of its corners. */
   radius = 0;
   /** How often an address was set: setting the same one again reloads the page. */
   loads = 0;

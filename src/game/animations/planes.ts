@@ -29,7 +29,7 @@ import { fishTypes, targetPicture } from '../world/fishTypes';
 /** Every target bobs, tilts and breathes a little. */
 const ROUND = 1.2;
 const hovering = [sway(ROUND, { y: 4, angle: 1.5 }), beat(1.03, ROUND)];
-/** Whole turns in a round: they go on evenly. */
+/** Makes whole turns in each round, so that the next round goes on evenly. */
 const whirling = each((one, time) => {
   one.angle = -((360 * 4 * time) / ROUND);
 });

@@ -105,7 +105,7 @@ for (const [type, { banner }] of Object.entries(specialTargets)) {
 // Praise for a big kill
 
 const PRAISE = { facaile: '发财了', shuangwaiwai: '爽歪歪', taibangle: '太棒了', zhuandale: '赚大了' };
-/** To the left, back, to the right and back, twice, each time a little too far. */
+/** Rocks twice to the left and to the right, each time a little too far. */
 const rocking = keys(
   [0, {}],
   ...[0.25, 0.5, 0.75, 1, 1.25, 1.5, 1.75, 2].map((at, index): [number, { angle: number }, typeof backOut] => [

@@ -53,7 +53,7 @@ const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
 
 /** The goods in a shot's message that say what the seat has left. */
 const LEFT: Record<number, 'score' | 'gift'> = { [GOODS_TYPE_COIN]: 'score', [GOODS_TYPE_GIFT]: 'gift' };
-/** In place of a target's id: the shot is locked on the target with the highest rank. */
+/** In a shot's message, this id stands for the target with the highest rank. */
 const HIGHEST = 65535;
 
 /**

@@ -9,7 +9,7 @@ import { isBomb } from '../world/fishTypes';
 const { FISH_ZHADAN, FISH_FROZEN, FISH_DAZHADAN } = FishType;
 const { FISH_MONKEY, FISH_METEOR, FISH_MONEYTREE, FISH_CAISHEN, FISH_SUPPLYCRATE } = FishType;
 
-/** Above everything. */
+/** The drawing order of the money tree, above everything else. */
 const MONEY_TREE_ORDER = 99999999;
 
 /**

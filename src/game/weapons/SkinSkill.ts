@@ -30,7 +30,7 @@ interface SkinSkillKind {
   /** The message with which the server starts the skill. */
   begun: 'PhoneixStartInfo' | 'WingmanStartInfo';
   /** The skill stops the own fire, so it can't start during another weapon or game. */
-  needsHands?: boolean;
+  stopsFire?: boolean;
   /** The end of the text for players without the skin. */
   offer: string;
   help: ScreenName;
@@ -205,7 +205,7 @@ export abstract class SkinSkill extends RoomFeature {
 
   onClickFire() {
     const { kind, room } = this;
-    const { skinName, offer, begun, needsHands } = kind;
+    const { skinName, offer, begun, stopsFire } = kind;
     if (!this.bGetSkin)
       showPopNormalWindow({
         contentText: `本技能仅限拥有装备“${skinName}”皮肤之后才可解锁，${offer}`,
@@ -219,7 +219,7 @@ export abstract class SkinSkill extends RoomFeature {
         rightBtnText: '确定',
       });
     else if (this.engergy < 1) this.explain();
-    else if (needsHands && room.skills.isPaused) showTips('战斗进行中，请稍后再使用！');
+    else if (stopsFire && room.skills.isPaused) showTips('战斗进行中，请稍后再使用！');
     else
       ask(this, FishInfo, begun, () => this.cast(room.my!.cur_zi_dan_cost), {
         isMine: ({ chairID, status }) => status > 0 && room.isOwnChair(chairID),

@@ -79,7 +79,7 @@ function spline(points: Point[], seconds: (index: number) => number, bend = 0.25
   return { start: points[1]!, legs };
 }
 
-/** From beyond one side of the screen to beyond the other. Odd paths start at the left. */
+/** A way across the screen, whose ends are out of sight on both sides. Odd paths start at the left. */
 function crossing({ path, width }: Flyer, draws: Draws): [start: Point, end: Point] {
   const left = at(-3 * width, draws.from(0, 86423) % H);
   const right = at(W + 3 * width, draws.from(0, 74584) % H);

@@ -40,7 +40,7 @@ export class hongbaoLayer extends Component implements RoomScript {
     // A player who left a table during a game is paid while he returns.
     HallGoodsInfo.sendGoodslistInfoRequest();
     this.scheduleOnce(() => this.goOnFromRoom(), 0);
-    if (!session.isNewPlayer || GuideInfo.guideInfo.completeGuidePoint >= 3) this.bringGatesIn();
+    if (!session.isNewPlayer || GuideInfo.guideInfo.completeGuidePoint > STEPS_DONE) this.bringGatesIn();
   }
 
   btnClickRoom(_event: unknown, index: number) {
@@ -68,7 +68,7 @@ export class hongbaoLayer extends Component implements RoomScript {
     });
   }
 
-  /** Enters the higher room for which the player left his last one. */
+  /** Takes the player to the higher room, if he has left the last one for it. */
   private goOnFromRoom() {
     const index = game.gameExitAgainEnter ? 1 : game.gameExitAgainEnterToHigh ? 2 : 0;
     game.gameExitAgainEnter = game.gameExitAgainEnterToHigh = false;

@@ -19,7 +19,7 @@ export class HallGuide extends Component {
 
   override start() {
     this.showNext();
-    // If the hall has lost the step as well, the player claims the gift himself.
+    // If the hall doesn't know that the step was done either, the tutorial offers the gift again.
     if (GuideManager.checkIsShowGuide(GIFT)) storage.remove(this.owedKey);
     else if (storage.get(this.owedKey)) this.claimOwedGift();
   }

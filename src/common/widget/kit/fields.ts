@@ -78,9 +78,9 @@ function goToNext(from: EditBox) {
 }
 
 interface FieldOptions extends Omit<Partial<EditBox>, 'end'> {
-  /** Of the whole line. The default fits into a `cardOf`. */
+  /** The width of the whole line. The default fits into a `cardOf`. */
   width?: number;
-  /** After the input, for instance the button that sends a code. */
+  /** A part after the input, for instance the button that sends a code. */
   end?: Part;
 }
 export interface Field extends Node {

@@ -91,7 +91,7 @@ interface ClaimOptions extends ClickOptions {
   title: Part;
   /** A second line, or a progress bar. */
   info?: Part;
-  /** Before the button: the cells of the reward. */
+  /** The cells of the reward, before the button. */
   cells?: Part[];
   click: Clicked;
   height?: number;

@@ -66,7 +66,7 @@ export class Tab extends ClickButton {
 const lowered = (step: DrawStep): DrawStep => ('y' in step ? { ...step, y: step.y + 8 } : step);
 
 interface TabOptions extends ClickOptions {
-  /** Above the text; the tab is then a little higher. */
+  /** A picture above the text, which makes the tab a little higher. */
   icon?: string;
   /** Size of the text. */
   letters?: number;

@@ -13,7 +13,7 @@ export class PhoneixLayer extends SkinSkill {
     offer: '立即购买吧！',
     help: 'PhoneixHelpNode',
     begun: 'PhoneixStartInfo',
-    needsHands: true,
+    stopsFire: true,
     key: '_phoneix',
     picture: 'phoenix',
     caption: '凤凰',
