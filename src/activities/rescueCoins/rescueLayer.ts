@@ -2,7 +2,6 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { RewardDesk } from '~/common/goods/rewardDesk';
-import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { golden } from '~/common/widget/look';
 import type { Label } from '~/engine/widgets/label';
@@ -30,7 +29,9 @@ export class rescueLayer extends PopupBaseLayer {
       this.m_receiveAllCount.text = `(每天可领取${value.max}次)`;
     });
     this.bind(AccountInfo, 'userInfoAccount', () => !this.hasTotals && RescueCoinInfo.sendRecvBenefitRequest());
-    ask(this, RescueCoinInfo, 'BackQueryBenefit', () => RescueCoinInfo.sendRecvBenefitRequest(), {
+    RewardDesk.claim(this, RescueCoinInfo, 'BackQueryBenefit', () => RescueCoinInfo.sendRecvBenefitRequest(), {
+      // The totals list no reward: the answer before them did.
+      gives: () => [],
       onNoAnswer: () => {
         this.m_rescueConinCount.text = '连上服务器后会再次领取';
       },

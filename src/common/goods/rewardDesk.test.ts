@@ -152,6 +152,18 @@ test('no grant is lost when others follow it closely for a long time', () => {
   expect(coins.reduce((sum, count) => sum + count)).toBe(30 * 300_000);
 });
 
+test('the rescue popup shows its coins itself, even if the hall answers later than the room', () => {
+  PLACES.table();
+  openPrefab('rescueLayer');
+  director.step(0.1);
+  arrive(CMD_GAME.GAME_OFFSET_GOODS, { userId: OWN_CHAIR, gold: 5000, goodsInfoList: [] });
+  director.step(2);
+  arrive(CMD_HALL.HALL_RECV_BENEFIT, { code: 0, gold: 5000, left: 1 });
+  arrive(CMD_HALL.HALL_QUERY_BENEFIT, { code: 0, count: 1, gold: 5000, max: 2 });
+  director.step(12);
+  expect(shown()).toEqual([]);
+});
+
 test('a skin and what comes with it are shown together', () => {
   PLACES.table();
   grant('table');
