@@ -1,6 +1,7 @@
 import { director } from '~/engine/director';
 import { openPage } from '../test/help/browser';
 import { flock } from './bench/flock';
+import { measureFrames } from './bench/frames';
 import { measureLoading } from './bench/loading';
 import { measureNet } from './bench/net';
 import { measureRoom } from './bench/room';
@@ -68,6 +69,7 @@ export async function main() {
   console.log(measureStep());
   for (const scene of DRAWN) console.log(await measureDrawing(scene));
   console.log(await measureStart());
+  console.log(await measureFrames());
   for (const line of [...(await measureLoading()), ...(await measureNet()), ...(await measureRoom())])
     console.log(line);
 }

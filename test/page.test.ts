@@ -7,6 +7,7 @@ import { type OpenPage, openPage } from './help/browser';
 declare const ports: typeof import('~/engine/ports').ports;
 declare const showRemote: (addresses: string[]) => void;
 declare const writing: import('~/engine/widgets/label').Label;
+declare const disc: import('~/engine/node').Node;
 
 let opened: OpenPage;
 let page: Page;
@@ -30,11 +31,11 @@ async function resize(width: number, height: number) {
 }
 
 /** The colour on the screen at a position in the game, in design pixels. */
-async function colorAt(x: number, y: number) {
-  const frame = (await page.locator('#game').boundingBox())!;
+async function colorAt(x: number, y: number, tab = page) {
+  const frame = (await tab.locator('#game').boundingBox())!;
   const scale = frame.width / 1080;
   const clip = { x: frame.x + x * scale, y: frame.y + frame.height - y * scale, width: 1, height: 1 };
-  const picture = (await page.screenshot({ clip })).toString('base64');
+  const picture = (await tab.screenshot({ clip })).toString('base64');
   return page.evaluate(async (data) => {
     const image = new Image();
     image.src = `data:image/png;base64,${data}`;
@@ -82,14 +83,48 @@ test('a mouse button released outside the game is released in the game, too', as
   expect(await page.evaluate('ground.isHeld')).toBe(false);
 });
 
+/** Shows the disc. Returns by how much its action moves it from its first frame until it is visible. */
+const showDisc = (tab: Page) =>
+  tab.evaluate(async () => {
+    const nextFrame = () => new Promise(requestAnimationFrame);
+    disc.active = true;
+    await nextFrame();
+    const { angle } = disc;
+    while (disc.isArriving) await nextFrame();
+    return disc.angle - angle;
+  });
+
+test.each([
+  ['never answer', () => Object.assign(Worker.prototype, { postMessage() {} })],
+  [
+    'fail',
+    () =>
+      Object.assign(Worker.prototype, {
+        postMessage(this: Worker) {
+          this.dispatchEvent(new ErrorEvent('error', { message: 'out of memory' }));
+        },
+      }),
+  ],
+  ["can't paint", () => Reflect.deleteProperty(globalThis, 'OffscreenCanvas')],
+])('the page paints by itself when its workers %s', async (_, spoil) => {
+  const tab = await page.context().newPage();
+  await tab.addInitScript(spoil);
+  await tab.goto(page.url());
+  await tab.waitForFunction('globalThis.events');
+  expect(await showDisc(tab)).toBe(0);
+  await vi.waitFor(async () => expect(await colorAt(540, 900, tab)).toBe('044'), { timeout: 60_000, interval: 200 });
+  await tab.close();
+});
+
 test('all pictures are back after the graphics context was lost', async () => {
+  expect(await showDisc(page)).toBe(0);
   const places = [0, 11, 15, 16, 17, 22, 23];
   const look = async () => {
     const colors: string[] = [];
     for (const at of places) colors.push(await colorAt(30 + 44 * at, 1300));
-    return colors;
+    return [...colors, await colorAt(540, 900)];
   };
-  const seen = places.map((at) => (at % 2 ? '044' : '004'));
+  const seen = [...places.map((at) => (at % 2 ? '044' : '004')), '044'];
   await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 60_000, interval: 200 });
   await page.evaluate(async () => {
     const canvas = document.querySelector('canvas')!;
@@ -102,6 +137,7 @@ test('all pictures are back after the graphics context was lost', async () => {
     await restored;
   });
   await vi.waitFor(async () => expect(await look()).toEqual(seen), { timeout: 60_000, interval: 200 });
+  await page.evaluate('disc.active = false');
 });
 
 test('a counting number is drawn from few pictures, and unused ones leave the memory', async () => {

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
-import type { Plugin } from 'vite';
 import { browse } from '../../test/help/browser';
 import { hostGame } from '../../test/help/host';
 import { verdict } from './verdict';
+import { closePopups, expose, FIND, press, signIn, WHOLE } from './visitor';
 
 const VISITS = 5;
 /** The most seconds from a sign-in to the hall, if the player signs in at once. */
@@ -11,43 +11,6 @@ const HALL_LIMIT = 1.5;
 const SLOWER = 4;
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 100_000 };
 
-/** Lets the bench see which scene runs. */
-const expose: Plugin = {
-  name: 'expose',
-  transform: (code, id) => (id.endsWith('/src/engine/director.ts') ? `${code}\nglobalThis.director = director;` : null),
-};
-
-/** In the page: the running scene's name, once all that it shows has been painted. */
-const WHOLE = `() => {
-  const scene = globalThis.director?.scene;
-  const isPainted = (node) => !node.active ||
-    ((node.view?.faces ?? []).every(({ component, key }) => !component?.path || key) && node.children.every(isPainted));
-  return !document.getElementById('loading') && scene?.view && isPainted(scene) ? scene.name : '';
-}`;
-/** In the page: the topmost node with this text or name. */
-const FIND = `(text) => {
-  const find = (node) => {
-    if (!node.active) return null;
-    for (const child of node.children.toReversed()) { const found = find(child); if (found) return found; }
-    return node.name === text || node.components.some((one) => one.text === text) ? node : null;
-  };
-  return globalThis.director?.scene && find(director.scene);
-}`;
-/** In the page: presses the button that a node is part of, also below a popup that has opened by itself. */
-const PRESS = `(node) => {
-  const buttonOf = (node) => node.components.find((one) => one.clicks) ?? buttonOf(node.parent);
-  tapped = performance.now();
-  buttonOf(node).click();
-}`;
-
-/** Waits for a button to be there and presses it. */
-async function press(page: Page, text: string) {
-  const node = `(${FIND})(${JSON.stringify(text)})`;
-  await page.waitForFunction(`Boolean(${node})`);
-  // What has just opened is still busy.
-  await page.waitForTimeout(1000);
-  await page.evaluate(`(${PRESS})(${node})`);
-}
 /** Seconds from the last press, or from the start, until something holds. */
 async function wait(page: Page, condition: string) {
   const time = await page.waitForFunction(`(${condition}) && performance.now() - (globalThis.tapped ?? 0)`);
@@ -65,12 +28,11 @@ async function visit({ address, asked }: { address: string; asked: string[] }) {
   await page.goto(address, { waitUntil: 'commit' });
   const first = await wait(page, `(${WHOLE})()`);
   const login = await wait(page, `(${WHOLE})() === 'login'`);
-  // An account that every practice server has.
-  await page.evaluate("tapped = performance.now(); WebHttpHelper.requestAccountLogin('test', 'test1234')");
+  await signIn(page);
   const hall = await wait(page, `(${WHOLE})() === 'hallLayer'`);
   await press(page, '商城');
   const shop = await wait(page, `(${FIND})('shopLayer') && (${WHOLE})()`);
-  await page.evaluate("director.scene.getChild('Canvas').children.find(({ name }) => name === 'shopLayer').destroy()");
+  await closePopups(page);
   await press(page, '红包战区');
   await press(page, '新手基地');
   const table = await wait(page, `(${WHOLE})() === 'gameLayer'`);

@@ -17,6 +17,8 @@ declare module './events' {
   interface Events {
     /** More pictures are loaded and can be drawn. */
     picturesCame: undefined;
+    /** The path of a large picture that will probably be shown soon: it is painted while there is time. */
+    pictureExpected: string;
   }
 }
 

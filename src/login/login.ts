@@ -21,6 +21,7 @@ import { by, sequence } from '~/engine/actions';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
+import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import type { Node } from '~/engine/node';
 import { forgetPlayer } from '~/engine/observable';
@@ -80,6 +81,11 @@ export class login extends Component {
 
   override start() {
     AudioManager.playMusic('audio/bgm_home', true);
+    // The hall comes next.
+    picturePack.load().then(
+      () => bus.fire('pictureExpected', 'hall/bg/hall'),
+      () => {},
+    );
     makeEarlyCalls();
   }
 

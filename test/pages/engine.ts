@@ -1,4 +1,5 @@
 import '~/engine/older';
+import { by } from '~/engine/actions';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
@@ -24,6 +25,13 @@ const scene = new Node('scene').setSize(view.width, view.height).setAnchor(0, 0)
 const ground = { isHeld: false };
 const hold = (isHeld: boolean) => () => Object.assign(ground, { isHeld });
 square('#ffffff', 540, 960, 1920, scene).touchListeners.push({ start: hold(true), end: hold(false) });
+
+// Off until a test shows it: it is too large to be painted within one frame.
+const disc = scene.addChild(new Node('disc').setSize(900, 900).setPosition(540, 960));
+disc.addComponent(new Drawing([{ kind: 'circle', x: 450, y: 450, r: 450, fill: '#00ffff' }]));
+disc.runAction(by(60, { angle: 360 }));
+disc.active = false;
+
 square('#ff0000', 100, 100, 200, scene);
 square('#00ff00', 980, 1820, 200, scene).addComponent(new Button(() => events.push('click')));
 
@@ -60,4 +68,4 @@ function showRemote(addresses: string[]) {
 
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { ground, events, ports, showRemote, writing });
+Object.assign(globalThis, { disc, ground, events, ports, showRemote, writing });

@@ -8,6 +8,7 @@ import { BESIDE, BEYOND, view } from '../view';
 import { Mirror } from './mirror';
 import { overlay } from './overlay';
 import { gallery, screen } from './paint';
+import { prepare } from './picture';
 import { browserPorts } from './ports';
 import { studio } from './studio';
 
@@ -91,6 +92,7 @@ export async function startPage(host: HTMLElement) {
     resize();
   });
   bus.on('picturesCame', () => mirror.repaint());
+  bus.on('pictureExpected', prepare);
 
   ports.takePicture = () => {
     renderer.render(mirror.stage);

@@ -34,6 +34,8 @@ interface Entry {
   users: number;
   state: 'blank' | 'ordered' | 'painted';
 }
+/** Tells paintings apart. */
+export const nameOf = ({ key }: Painting, density: number) => `${key}|${density}`;
 const pixelsOf = ({ order }: Entry) => order.width * order.height;
 
 /** All that is painted, by what it shows: equal labels, buttons and pictures are painted once. */
@@ -57,6 +59,17 @@ class Gallery {
     entry.users++;
     if (entry.state !== 'painted') this.fill(entry);
     return entry.texture;
+  }
+
+  /** Has the workers paint something that nobody shows yet. It is kept like what nobody shows any more. */
+  prepare(painting: Painting, density: number) {
+    const name = nameOf(painting, density);
+    const entry = entryFor(painting, density);
+    if (this.entries.has(name) || !studio.takes(entry.order)) return;
+    this.entries.set(name, entry);
+    this.order(entry);
+    entry.users++;
+    this.drop(name);
   }
 
   /** A user is done with a painting; the one that was last used longest ago makes room. */

@@ -2,7 +2,7 @@ import { CONTENT } from '../node';
 import { pictureOf } from '../resources';
 import type { Sprite } from '../widgets/sprite';
 import { paintingOf, remotePaintingOf } from './images';
-import type { Painting } from './paint';
+import { gallery, type Painting, screen } from './paint';
 import { type Area, Quad } from './quad';
 
 const STEPS = 50;
@@ -22,12 +22,20 @@ export class Picture extends Quad<Sprite> {
     const cut = height * (1 - share);
     const shown = { ...area, top: area.top + area.height * (1 - share), height: area.height * share };
     this.show(shown, {
-      key: `${key}|${grey}|${share}`,
+      key: nameOf(key, grey, share),
       width,
       height: height - cut,
       artwork: { ...artwork, y: -cut, grey },
     });
   }
+}
+
+const nameOf = (key: string, isGrey = false, share = 1) => `${key}|${isGrey}|${share}`;
+
+/** Has a picture painted that will probably be shown soon. */
+export function prepare(path: string) {
+  const painting = paintingOf(path);
+  if (painting) gallery.prepare({ ...painting, key: nameOf(painting.key) }, screen.density);
 }
 
 /** Stands for a picture that is missing. */

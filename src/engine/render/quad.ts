@@ -2,7 +2,7 @@ import { type Container, Sprite, Texture } from 'pixi.js';
 import type { Component } from '../component';
 import type { Node } from '../node';
 import { Skeleton } from '../widgets/skeleton';
-import { gallery, type Painting, screen } from './paint';
+import { gallery, nameOf, type Painting, screen } from './paint';
 
 /** A rectangle from the node's anchor point, y down. */
 export interface Area {
@@ -14,6 +14,8 @@ export interface Area {
 
 /** What is shown larger is painted anew, in these steps, to stay sharp. */
 const QUALITIES = [0.5, 1, 1.5, 2, 3];
+/** The most design pixels of an enlarged picture. Only soft light is larger: it is painted as it was drawn. */
+const MOST_ENLARGED = 600_000;
 
 /** The pieces of an animation lie this far below its node at most. */
 const PIECES = 4;
@@ -59,14 +61,15 @@ export abstract class Quad<T extends Component> {
   }
 
   protected show(area: Area, painting: Painting) {
-    const { key, width, height } = painting;
+    const { width, height } = painting;
     if (!area.width || !area.height) return this.hide();
     this.stretchX = area.width / width;
     this.stretchY = area.height / height;
     const need = Math.min(this.stretchX, this.stretchY) * enlargement(this.component.node);
-    const quality = QUALITIES.find((step) => step >= need * 0.95) ?? QUALITIES.at(-1)!;
+    const wanted = QUALITIES.find((step) => step >= need * 0.95) ?? QUALITIES.at(-1)!;
+    const quality = wanted ** 2 * width * height > MOST_ENLARGED ? Math.min(1, wanted) : wanted;
     const density = screen.density * quality;
-    const name = `${key}|${density}`;
+    const name = nameOf(painting, density);
     const { sprite } = this;
     if (name !== this.key) {
       sprite.texture = gallery.take(name, painting, density);

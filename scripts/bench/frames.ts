@@ -1,0 +1,109 @@
+import type { Page } from 'playwright-core';
+import { world } from '#server/core/players';
+import { stage, wearSkinFor } from '#server/game/staging';
+import { seatOf } from '#server/game/table';
+import { browse, openPage } from '../../test/help/browser';
+import { hostGame } from '../../test/help/host';
+import { verdict } from './verdict';
+import { closePopups, expose, press, signIn, WHOLE } from './visitor';
+
+const PHONE = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 3 };
+const ROUNDS = 5;
+/** Milliseconds in which everything that a press brings has been shown. */
+const SETTLE = 2500;
+/** The buttons in the hall that open them. */
+const POPUPS = ['商城', '背包', '兑换', '任务', '邮件'];
+const WEAPONS = ['phoenix', 'reels', 'laser', 'moneyTree', 'fireBall'];
+/** How many times as long as an empty page's the worst frame may be. */
+const LIMITS = { table: 15, popup: 10, scene: 20 };
+
+interface TraceEvent {
+  name: string;
+  tid: number;
+  /** Microseconds: when it began, how long it took, and how much of that the thread worked. */
+  ts: number;
+  dur: number;
+  tdur: number;
+}
+
+/** The most milliseconds of work that the page's main thread has between two frames while something happens. */
+async function worstFrame(page: Page, act: () => Promise<unknown>) {
+  const inspector = await page.context().newCDPSession(page);
+  const events: TraceEvent[] = [];
+  inspector.on('Tracing.dataCollected', ({ value }) => events.push(...(value as unknown as TraceEvent[])));
+  const complete = new Promise((resolve) => inspector.once('Tracing.tracingComplete', resolve));
+  const includedCategories = ['devtools.timeline', 'disabled-by-default-devtools.timeline'];
+  await inspector.send('Tracing.start', { traceConfig: { includedCategories }, transferMode: 'ReportEvents' });
+  await act();
+  await inspector.send('Tracing.end');
+  await complete;
+  await inspector.detach();
+
+  const named = (name: string) => events.filter((event) => event.name === name).sort((a, b) => a.ts - b.ts);
+  const starts = named('FireAnimationFrame');
+  const frames = starts.map(() => 0);
+  for (const { tid, ts, dur, tdur } of named('RunTask')) {
+    const frame = starts.findLastIndex((start) => start.ts < ts + dur);
+    if (frame >= 0 && tid === starts[0]!.tid) frames[frame]! += tdur / 1000;
+  }
+  return Math.max(...frames);
+}
+
+const medianOf = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1]!;
+
+async function measureEmpty() {
+  const { page, close } = await openPage('/scripts/bench/empty.html', PHONE);
+  await page.waitForSelector('canvas');
+  const times: number[] = [];
+  for (let i = 0; i < ROUNDS; i++) times.push(await worstFrame(page, () => page.waitForTimeout(SETTLE)));
+  await close();
+  return medianOf(times);
+}
+
+/** Plays on a phone's screen; gives the worst frames of each kind of moment. */
+async function measureGame(root?: string) {
+  const host = await hostGame(root, [expose]);
+  const { page, close } = await browse(host.address, PHONE);
+  const settle = () => page.waitForTimeout(SETTLE);
+  const during = (act: () => Promise<unknown>) => worstFrame(page, () => act().then(settle));
+  const enter = (scene: string) => page.waitForFunction(`(${WHOLE})() === '${scene}'`);
+  try {
+    await enter('login');
+    await settle();
+    const scene = [await during(() => signIn(page).then(() => enter('hallLayer')))];
+    const popup: number[] = [];
+    for (const button of POPUPS) {
+      popup.push(await during(() => press(page, button)));
+      await closePopups(page);
+    }
+    scene.push(await during(() => press(page, '红包战区')));
+    scene.push(await during(() => press(page, '新手基地').then(() => enter('gameLayer'))));
+    const player = [...world.players.values()].find(({ hall }) => hall)!;
+    const seat = seatOf(player)!;
+    const table: number[] = [];
+    for (const weapon of WEAPONS) {
+      wearSkinFor(player, weapon);
+      const play = stage(seat, weapon);
+      table.push(
+        await during(async () => {
+          while (!play(seat)) await page.waitForTimeout(50);
+        }),
+      );
+    }
+    return { table: medianOf(table), popup: medianOf(popup), scene: medianOf(scene) };
+  } finally {
+    await close();
+    await host.close();
+  }
+}
+
+/** The longest that the game keeps a finger waiting, beside a page with nothing but the drawing library. */
+export async function measureFrames(root?: string) {
+  const empty = await measureEmpty();
+  const worst = await measureGame(root);
+  const judge = (moment: keyof typeof LIMITS) => {
+    const ratio = worst[moment] / empty;
+    return `${worst[moment].toFixed()} ms${verdict(ratio <= LIMITS[moment], `${LIMITS[moment]} times an empty page's`)}`;
+  };
+  return `worst frame at a table ${judge('table')}, in a popup ${judge('popup')}, at a change of scene ${judge('scene')}; on an empty PixiJS page ${empty.toFixed()} ms`;
+}
