@@ -1,4 +1,5 @@
 import { Container, Graphics, GraphicsContext } from 'pixi.js';
+import { clock } from '../clock';
 import type { Component } from '../component';
 import { log } from '../log';
 import { CHILDREN, CONTENT, changes, GONE, LOOK, type Node, PLACE, TURN } from '../node';
@@ -42,14 +43,20 @@ function faceOf(component: Component): Face | null {
 const RADIANS = Math.PI / 180;
 /** Faces that go on by themselves. */
 const moving = new Set<Face>();
-/** A view that stays invisible until its pictures are painted. */
+
+/** A new view. It stays invisible until its pictures are painted. */
 interface Arrival {
   view: View;
+  since: number;
   isPainted(): boolean;
 }
-/** Those of this frame. All that comes in one frame shows itself together. */
+/** The new views of this frame. */
 let arriving: Arrival[] = [];
+/** Those of earlier frames. What came in the same frame becomes visible together. */
 const arrivals = new Set<Arrival[]>();
+/** Seconds that a view waits at most for what was added to it later: a table gets new targets all the time. */
+const LONGEST_WAIT = 1;
+
 /** The shape of every clipped area, scaled to its size. */
 const square = new GraphicsContext().rect(0, 0, 1, 1).fill(0xffffff);
 
@@ -76,18 +83,19 @@ export class View {
     this.waitFor(() => this.update(PLACE | CONTENT | CHILDREN | LOOK));
   }
 
-  /** Becomes visible when all pictures are there that `build` asks for. */
+  /** Hides the view until all pictures that `build` asks for are painted. */
   waitFor(build: () => void) {
     const isPainted = gallery.await(build);
     if (!isPainted) return;
-    arriving.push({ view: this, isPainted });
+    arriving.push({ view: this, since: clock.now, isPainted });
     this.isWaiting = true;
     this.look();
   }
 
   arrive() {
     this.isWaiting = false;
-    this.look();
+    // It may be gone again.
+    if (this.node.view === this) this.look();
   }
 
   update(bits: number) {
@@ -202,7 +210,7 @@ export class Mirror {
     this.stage.addChild(this.view.top);
   }
 
-  /** Whether something that is there can't be seen yet. */
+  /** Whether there are views that can't be seen yet. */
   get isWaiting() {
     return arrivals.size > 0;
   }
@@ -227,19 +235,21 @@ export class Mirror {
     return this.receive() || isNew;
   }
 
-  /** Shows what has been painted meanwhile; true if there is any. */
+  /** Shows the new views whose pictures are painted. Returns whether there were any. */
   private receive() {
     if (arriving.length) arrivals.add(arriving);
     arriving = [];
-    // What has got something new inside meanwhile waits for that as well.
+    // A view also waits for what was added to it meanwhile.
     const unfinished = new Set<Node>();
     for (const { view, isPainted } of [...arrivals].flat())
-      if (!isPainted()) for (let at: Node | null = view.node; at; at = at.parent) unfinished.add(at);
+      if (!isPainted()) for (let at = view.node.parent; at; at = at.parent) unfinished.add(at);
+    const isReady = ({ view, since, isPainted }: Arrival) =>
+      isPainted() && (!unfinished.has(view.node) || clock.now > since + LONGEST_WAIT);
     let isNew = false;
     for (const group of arrivals) {
-      // Nobody can press yet what he doesn't see.
+      // Players can't press what they don't see yet.
       if (group.some(({ view: { node } }) => node.pausesWhileHidden || node.parent === this.root)) touches.pause();
-      if (group.some(({ view }) => unfinished.has(view.node))) continue;
+      if (!group.every(isReady)) continue;
       for (const { view } of group) view.arrive();
       arrivals.delete(group);
       isNew = true;
@@ -247,7 +257,7 @@ export class Mirror {
     return isNew;
   }
 
-  /** The graphics processor has lost all pictures: they are painted again. */
+  /** Paints everything again, after the graphics processor has lost all pictures. */
   renew() {
     this.view.waitFor(() => gallery.renew());
   }

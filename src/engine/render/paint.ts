@@ -13,7 +13,7 @@ export const screen = {
 /** Pictures that nothing shows any more are kept up to so many, and so many pixels: a list that scrolls back finds them. */
 const MOST_IDLE = 300;
 const IDLE_PIXELS = 5_000_000;
-/** So much the page paints by itself in each frame: a coin or a label is worth no wait. */
+/** Pixels that the page itself paints for new views in each frame: a coin or a label need not wait for the workers. */
 const PIXELS_PER_FRAME = 50_000;
 /** The longest side that every device takes. */
 const LONGEST = 4096;
@@ -27,7 +27,7 @@ export interface Painting {
   artwork: Artwork;
 }
 
-/** A painting as it is shown. Only the graphics processor has its pixels: when it loses them, it is painted again. */
+/** A painting as a texture. Its pixels are only in the graphics processor's memory: if they get lost, it is painted again. */
 interface Entry {
   readonly texture: Texture;
   readonly order: Order;
@@ -45,7 +45,7 @@ class Gallery {
   /** Those without a user, the one that was last used longest ago first. */
   private readonly idle = new Map<string, Entry>();
   private idlePixels = 0;
-  /** While something is built that nobody sees yet: what it waits for. */
+  /** While a new view is built: the missing paintings that it needs. */
   private awaited: Set<Entry> | null = null;
   private pixelsLeft = 0;
 
@@ -61,7 +61,7 @@ class Gallery {
     return entry.texture;
   }
 
-  /** Has the workers paint something that nobody shows yet. It is kept like what nobody shows any more. */
+  /** Has the workers paint something that will be needed soon. Until then it is kept like what nothing shows any more. */
   prepare(painting: Painting, density: number) {
     const name = nameOf(painting, density);
     const entry = entryFor(painting, density);
@@ -88,11 +88,11 @@ class Gallery {
   }
 
   /**
-   * Paintings that `build` asks for may come later. Gives a check whether they are there, or nothing when there is
-   * nothing to wait for.
+   * Runs `build` and leaves the paintings that it asks for to the workers. Returns a function that tells whether all are
+   * there, or null if there is nothing to wait for.
    */
   await(build: () => void): (() => boolean) | null {
-    // What lies inside waits with the whole.
+    // A view inside a new view waits together with it.
     if (this.awaited) {
       build();
       return null;
@@ -115,12 +115,11 @@ class Gallery {
     return isThere() ? null : isThere;
   }
 
-  /** The page may paint a little in each frame. */
   startFrame() {
     this.pixelsLeft = PIXELS_PER_FRAME;
   }
 
-  /** Has everything painted again: the graphics processor has lost it. */
+  /** Paints everything again, after the graphics processor has lost it. */
   renew() {
     for (const entry of this.entries.values()) {
       entry.state = 'blank';
@@ -140,7 +139,7 @@ class Gallery {
   private order(entry: Entry) {
     entry.state = 'ordered';
     studio.order(entry.order, (pixels) => {
-      // Somebody may have needed it at once, or nobody does any more.
+      // The page may have painted it meanwhile, or nothing needs it any more.
       if (entry.state !== 'ordered' || entry.texture.destroyed) return;
       if (pixels) this.hang(entry, pixels);
       else if (entry.users) this.paint(entry);
@@ -148,13 +147,13 @@ class Gallery {
     });
   }
 
-  /** Hands the pixels to the graphics processor, and keeps none. */
+  /** Moves the pixels to the graphics processor's memory. */
   private hang(entry: Entry, pixels: HTMLCanvasElement | ImageData) {
     const { source } = entry.texture;
     source.resource = pixels;
     source.uploadMethodId = 'image';
     source.alphaMode = pixels instanceof ImageData ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload';
-    // It may have been shown when it was still clear.
+    // For a texture that was drawn before, while it was still empty; the next line is for all others.
     source.update();
     this.renderer.texture.initSource(source);
     source.resource = null;

@@ -2,15 +2,15 @@ import { log } from '../log';
 import type { Order } from './painting/artwork';
 import PaintingWorker from './painting/worker?worker&inline';
 
-/** With two of them nothing is seen later than if the page had painted it. */
+/** Two, so that players see nothing later than if the page had painted it. */
 const WORKERS = 2;
 
 /** Seconds without an answer after which the page paints everything by itself. */
-const PATIENCE = 1.5;
-/** Of a longer frame no more counts: the workers have slept as well. */
+const PATIENCE = 3;
+/** Of a longer frame only these seconds count: the workers may have slept as well. */
 const LONGEST_FRAME = 0.1;
 
-/** Takes the pixels, or nothing when the page has to paint them. */
+/** Gets the pixels, or null if the page has to paint them. */
 type Receiver = (pixels: ImageData | null) => void;
 
 /** Has pictures painted by workers while the page goes on. */
@@ -38,7 +38,7 @@ class Studio {
     });
   }
 
-  /** Whether it can paint this; a picture from an address never leaves the page. */
+  /** Whether the workers can paint this. Pictures from an address can't be sent to them. */
   takes({ artwork }: Order) {
     return this.workers.length > 0 && artwork.kind !== 'image';
   }

@@ -2,7 +2,7 @@ import '../../older';
 import { type Order, paint } from './artwork';
 import { empty } from './canvas';
 
-/** Answers each order with its pixels, as the graphics processor wants them: the page would take long to convert them. */
+/** Answers each order with its pixels, in the form that the graphics processor needs: converting takes the page long. */
 addEventListener('message', ({ data: [number, order] }: MessageEvent<[number, Order]>) => {
   const context = paint(order);
   const { data } = context.getImageData(0, 0, order.width, order.height);
