@@ -67,9 +67,6 @@ export default hallAnswers({
 
   [CMD_HALL.VIP_PRIVILEGE_REWARD]: (player, { vipLevel }) => {
     const items = REWARDS[vipLevel];
-    const result = items
-      ? claim(player, `vip ${vipLevel}`, items, player.memberOrder >= vipLevel)
-      : refusal('没有奖励可领取');
-    return result;
+    return items ? claim(player, `vip ${vipLevel}`, items, player.memberOrder >= vipLevel) : refusal('没有奖励可领取');
   },
 });

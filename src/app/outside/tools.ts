@@ -1,12 +1,11 @@
+import { grantedGoods } from '~/common/goods/goodsText';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { random as fraction } from '~/common/tool/random';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
 
 // The tools, by the names that the phone app, host pages and the console use
-
-import { grantedGoods } from '~/common/goods/goodsText';
-import { RewardDesk } from '~/common/goods/rewardDesk';
 
 export { OnceGoldSplit, OnceGoldSplit as stringSplit } from '~/common/goods/goodsText';
 export * from '~/common/tool/format';

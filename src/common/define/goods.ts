@@ -45,7 +45,10 @@ export function currencies({ gold = 0, gift = 0, present = 0 }): GoodsCount[] {
   return all.filter(({ goodsCount }) => goodsCount !== 0);
 }
 
-/** The goods of a list text such as "1001:500|1202:3", in its order. Counts may carry percent escapes. */
+/**
+ * The goods in a text such as "1001:500|1202:3", in its order; `OnceGoldSplit` sorts them. Counts may contain percent
+ * escapes.
+ */
 export function goodsList(text: string | undefined): GoodsCount[] {
   const pieces = (text ?? '').split('|').filter((piece) => Number.parseInt(piece, 10));
   return pieces.map((piece) => {
