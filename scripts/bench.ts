@@ -19,7 +19,7 @@ const DRAWN = [
 const PAIRS = 15;
 const FRAMES = 60;
 /** Milliseconds to wait until the pictures are loaded and the code is warm, also on a busy machine. */
-const PATIENCE = 300_000;
+const TIMEOUT = 300_000;
 
 /** Measures actions, colliders and updates of a busy table, without drawing. */
 function measureStep() {
@@ -40,7 +40,7 @@ declare const sprites: number;
 async function measureDrawing([what, file, limit]: (typeof DRAWN)[number]) {
   const { page, close } = await openPage(`/scripts/bench/${file}`);
   try {
-    await page.waitForFunction('globalThis.rounds', null, { timeout: PATIENCE });
+    await page.waitForFunction('globalThis.rounds', null, { timeout: TIMEOUT });
     const inspector = await page.context().newCDPSession(page);
     await inspector.send('Performance.enable', { timeDomain: 'threadTicks' });
     const spent = async () => {

@@ -16,7 +16,7 @@ const TABLE = 'table:';
 /** The name for the picture at the top of the README. */
 const README = 'README';
 /** Milliseconds that the program may take to start on a busy machine. */
-const PATIENCE = 120_000;
+const TIMEOUT = 120_000;
 
 /** Without a Chinese font every character is the same empty box. */
 const hasChineseFont = (page: Page) =>
@@ -52,7 +52,7 @@ export async function main(args: string[]) {
     }
     // If any module has an error, the page doesn't start, and shows another text than while it loads.
     const settled = "globalThis.shots || document.getElementById('loading').textContent !== '加载中...'";
-    await page.waitForFunction(settled, undefined, { timeout: PATIENCE });
+    await page.waitForFunction(settled, undefined, { timeout: TIMEOUT });
     if (!(await page.evaluate('globalThis.shots'))) throw new Error(problems.join('\n'));
     stopClock();
     clock.holdCalendar();

@@ -95,11 +95,11 @@ const OPEN = `async (name) => {
 }`;
 
 /** Seconds for one screen, also on a busy machine. Without this, a screen that hangs would block all other tests. */
-const PATIENCE = 60;
+const TIMEOUT = 60;
 
 function opens(page: Page, name: string): Promise<boolean> {
   const late = new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error(`${name} hangs`)), PATIENCE * 1000).unref();
+    setTimeout(() => reject(new Error(`${name} hangs`)), TIMEOUT * 1000).unref();
   });
   return Promise.race([page.evaluate<boolean>(`(${OPEN})('${name}')`), late]);
 }

@@ -6,7 +6,7 @@ const MOST_SHARP = 64;
 /** The address of the pictures for the page. Requests to it are answered here, without a network. */
 const HOST = 'http://sheet/';
 /** Milliseconds that a step may take on a busy machine. */
-const PATIENCE = 120_000;
+const TIMEOUT = 120_000;
 
 export type Captioned = [caption: string, picture: Buffer];
 
@@ -30,8 +30,8 @@ export async function paint(game: Page, file: string, pictures: Captioned[], { w
   const cells = pictures.map(
     ([caption], at) => `<figure><img src="${HOST}${at}"><figcaption>${caption}</figcaption></figure>`,
   );
-  await page.setContent(`<!doctype html><style>${style}</style>${cells.join('')}`, { timeout: PATIENCE });
-  await page.screenshot({ path: file, fullPage: true, timeout: PATIENCE });
+  await page.setContent(`<!doctype html><style>${style}</style>${cells.join('')}`, { timeout: TIMEOUT });
+  await page.screenshot({ path: file, fullPage: true, timeout: TIMEOUT });
   await page.close();
 }
 

@@ -5,7 +5,7 @@ import { seatOf } from '#server/game/table';
 import { type Film, film, pass, STEP } from './camera';
 
 /** Seconds of the game's time until a player has a seat, or a target has come. */
-const PATIENCE = 60;
+const TIMEOUT = 60;
 
 /** The player whom the page has signed in. */
 async function visitor(page: Page) {
@@ -18,7 +18,7 @@ async function visitor(page: Page) {
 export async function playTable(page: Page, name: string, chair?: string) {
   const wait = async (what: string, isDone: () => unknown) => {
     for (let seconds = 0; !(await isDone()); seconds += STEP) {
-      if (seconds > PATIENCE) throw new Error(`${name}: timeout while waiting for the ${what}`);
+      if (seconds > TIMEOUT) throw new Error(`${name}: timeout while waiting for the ${what}`);
       await pass(page, STEP);
     }
   };

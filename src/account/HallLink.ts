@@ -8,7 +8,7 @@ import { presence } from '~/engine/presence';
 import { signOutElsewhere } from './signOut';
 
 /** Absences of up to this many seconds don't reload anything. */
-const GLANCE = 3;
+const SHORT_ABSENCE = 3;
 
 /**
  * Keeps the player signed in to the hall while a scene is open: it restores a lost connection and logs in again. Then
@@ -40,7 +40,7 @@ export abstract class HallLink extends Component {
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
     this.listen('onReturn', ({ seconds }) => {
       if (this.isLost) this.startOver();
-      else if (seconds > GLANCE) this.askAgain();
+      else if (seconds > SHORT_ABSENCE) this.askAgain();
     });
     onNewDay(this, this.askAgain);
     // The connection may have been lost before this scene opened.

@@ -38,10 +38,10 @@ const OFFERED = 'checkAppUpdate.date';
 const PAUSES = [1, 2];
 
 /** Seconds that the start waits for the tokens on this device: some browsers never say that they keep none. */
-const SECRETS_PATIENCE = 10;
+const SECRETS_TIMEOUT = 10;
 
 /** Seconds that the start waits for the platform's switches. */
-const CONFIG_PATIENCE = 1;
+const CONFIG_TIMEOUT = 1;
 
 /** All the code that the first scene doesn't need. */
 const program = new Pack('program', async ([text]) => {
@@ -115,12 +115,12 @@ export class launcher extends Component {
       const Hall = await program.load();
       // Without its token, an account on this device would not be found, and the player would start as a new one.
       this.m_status.text = '正在读取账号信息...';
-      await Promise.race([ports.secretsOpening, clock.wait(SECRETS_PATIENCE)]);
+      await Promise.race([ports.secretsOpening, clock.wait(SECRETS_TIMEOUT)]);
       const configured = Hall.init();
       // Newer files are downloaded, unless the platform clearly says no in time.
       if (isAndroid()) {
         this.m_status.text = '正在检查版本信息';
-        await Promise.race([configured, clock.wait(CONFIG_PATIENCE)]);
+        await Promise.race([configured, clock.wait(CONFIG_TIMEOUT)]);
       }
       loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');
       return;

@@ -5,7 +5,7 @@ import { ports } from '~/engine/ports';
 // For pictures and tests: waits until all answers of the servers have come
 
 /** Milliseconds that an answer may take on a busy machine. */
-const PATIENCE = 60_000;
+const TIMEOUT = 60_000;
 
 const lines = [
   { connection: HallConnection, heart: HallHeartBeatInfo },
@@ -38,7 +38,7 @@ document.addEventListener(
 );
 
 async function until(what: string, check: () => boolean) {
-  for (const end = performance.now() + PATIENCE; !check(); ) {
+  for (const end = performance.now() + TIMEOUT; !check(); ) {
     if (performance.now() > end) throw new Error(`timeout while waiting for ${what}`);
     await new Promise((resolve) => setTimeout(resolve));
   }

@@ -16,7 +16,7 @@ import { Hall } from './program';
 // For development and tests: opens a screen or a table without the scenes before it
 
 /** Seconds that a sign-in may take. */
-const PATIENCE = 8;
+const TIMEOUT = 8;
 
 /** Shows a screen alone. Returns it before its `start`, so that the caller can fill it. */
 export function showAlone(name: string) {
@@ -47,7 +47,7 @@ export async function reachHall(request = () => WebHttpHelper.requestVisitorLogi
   });
   request();
   // Tries again, since an answer may come too late on a busy machine.
-  const again = clock.every(PATIENCE, request);
+  const again = clock.every(TIMEOUT, request);
   await new Promise<void>((resolve) => {
     const listed = BindTool.bind(ServerInfo, 'nodeItemList', () => {
       BindTool.unbind(connected);

@@ -7,7 +7,7 @@ const PAUSES = [0.5, 2, 4];
 /**
  * Seconds without a byte after which a download counts as failed. Browsers report a dead connection only minutes later.
  */
-const PATIENCE = 8;
+const TIMEOUT = 8;
 
 /** A pack's files with their sizes, as the page of a build lists them. In Node and in development there are none. */
 function filesOf(pack: string): [file: string, size: number][] {
@@ -23,7 +23,7 @@ async function fetchText(file: string, onBytes: (count: number) => void) {
   let timeout: Timer | undefined;
   const restartTimeout = () => {
     timeout?.cancel();
-    timeout = clock.after(PATIENCE, () => attempt.abort());
+    timeout = clock.after(TIMEOUT, () => attempt.abort());
   };
   restartTimeout();
   try {

@@ -25,7 +25,7 @@ bus.on('onReturn', ({ seconds, slept }) => returns(seconds, slept));
 test('time asleep counts for no timer but those of a server in the same process, and any event ends the sleep', () => {
   frame(0.1);
   const fired: string[] = [];
-  clock.after(2, () => fired.push('patience'));
+  clock.after(2, () => fired.push('timeout'));
   clock.after(2, () => fired.push('server'), true);
   now += 25;
   // A lost connection is reported before the first frame.
@@ -36,7 +36,7 @@ test('time asleep counts for no timer but those of a server in the same process,
   frame(1.9);
   expect([fired, presence.isAway]).toEqual([['server'], false]);
   frame(0.2);
-  expect([fired, returns.mock.calls.length]).toEqual([['server', 'patience'], 1]);
+  expect([fired, returns.mock.calls.length]).toEqual([['server', 'timeout'], 1]);
 });
 
 test('a popup does not close by itself while the game is hidden, but targets fly on', () => {

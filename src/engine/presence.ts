@@ -3,7 +3,7 @@ import { bus } from './events';
 import { Node } from './node';
 
 /** Seconds without any frame or event after which the phone must have slept: hidden pages still run once a second. */
-const NAP = 3;
+const LONGEST_GAP = 3;
 /** Seconds that targets fly on after a sleep, at most. After a longer one, none of them is left anyway. */
 const MAX_FLIGHT = 60;
 
@@ -47,7 +47,7 @@ class Presence {
   frame(seconds: number) {
     this.lastSign ??= clock.date();
     this.wake();
-    const awake = this.isWaking ? 0 : Math.min(seconds, NAP);
+    const awake = this.isWaking ? 0 : Math.min(seconds, LONGEST_GAP);
     this.isWaking = false;
     return awake;
   }
@@ -60,7 +60,7 @@ class Presence {
     if (this.lastSign === undefined) return;
     const slept = (clock.date() - this.lastSign) / 1000;
     this.lastSign = clock.date();
-    if (slept <= NAP) return;
+    if (slept <= LONGEST_GAP) return;
     this.isWaking = true;
     this.sleep(slept);
   }

@@ -1,5 +1,5 @@
 /** Milliseconds that a module has to run. */
-const PATIENCE = 10_000;
+const TIMEOUT = 10_000;
 
 declare global {
   /** A module that is run from its text calls this first. */
@@ -28,7 +28,7 @@ export function runModule(text: string) {
     // An error resolves as well: the import that follows fails in the same way, and reports it.
     for (const fault of ['error', 'securitypolicyviolation'])
       addEventListener(fault, end, { capture: true, once: true });
-    setTimeout(end, PATIENCE);
+    setTimeout(end, TIMEOUT);
     document.head.append(script);
   });
 }

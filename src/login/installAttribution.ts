@@ -7,7 +7,7 @@ import { session } from '~/config/state';
 import { attempt, log } from '~/engine/log';
 
 /** Seconds that the app may take to find the inviter. */
-const PATIENCE = 10;
+const TIMEOUT = 10;
 
 /** Asks the app who invited the player. The login in the hall then reports it. */
 export function askForInviter() {
@@ -16,7 +16,7 @@ export function askForInviter() {
   attempt('install attribution', () => {
     attribution.init();
     attribution.registerWakeUpHandler(() => log.debug('opened through a shared link'));
-    attribution.getInstall(PATIENCE, takeInviter);
+    attribution.getInstall(TIMEOUT, takeInviter);
   });
 }
 

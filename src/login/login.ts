@@ -38,7 +38,7 @@ import { isTestingData, tapToSwitch } from './testServers';
 /** Seconds until the game signs in by itself. */
 const COUNTDOWN = 5;
 /** Seconds until it gives up waiting for a login. */
-const PATIENCE = 8;
+const TIMEOUT = 8;
 /** Seconds between two checks of whether the service runs again. */
 const POLL = 5;
 
@@ -185,7 +185,7 @@ export class login extends Component {
     return !isFull;
   }
 
-  private wait(seconds = PATIENCE) {
+  private wait(seconds = TIMEOUT) {
     this.stopWaiting();
     const onTimeout = () => showTips('游戏连接超时，请重新登录！');
     this.loginStation = showBusy('登录中请稍后', { seconds, onTimeout });

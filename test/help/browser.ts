@@ -11,7 +11,7 @@ const FLAGS = ['--no-sandbox', '--use-angle=swiftshader', '--enable-unsafe-swift
 export const SMALL = { viewport: { width: 270, height: 480 } };
 
 /** Milliseconds to wait for something in a page, also on a busy machine. */
-const PATIENCE = 120_000;
+const TIMEOUT = 120_000;
 
 export interface OpenPage {
   page: Page;
@@ -24,7 +24,7 @@ export interface OpenPage {
 export async function browse(address: string, options: BrowserContextOptions = {}): Promise<OpenPage> {
   const browser = await chromium.launch({ executablePath: await browserPath(), args: FLAGS });
   const context = await browser.newContext({ viewport: { width: 540, height: 960 }, hasTouch: true, ...options });
-  context.setDefaultTimeout(PATIENCE);
+  context.setDefaultTimeout(TIMEOUT);
   const page = await context.newPage();
   const problems: string[] = [];
   page.on('pageerror', (error) => problems.push(error.stack || String(error)));

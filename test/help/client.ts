@@ -5,7 +5,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
 import { BindTool, type Fields, type Target } from '~/engine/observable';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
-import { PATIENCE, practice, until } from './practice';
+import { practice, TIMEOUT, until } from './practice';
 
 /** Resolves with the next value of the field. A promise that never resolves doesn't keep the process alive. */
 export function next<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K) {
@@ -17,11 +17,11 @@ export function next<T extends Target, K extends keyof Fields<T> & string>(model
   });
 }
 
-/** Sends a request, and resolves with the value that its answer sets. Rejects after `PATIENCE` seconds. */
+/** Sends a request, and resolves with the value that its answer sets. Rejects after `TIMEOUT` seconds. */
 export function ask<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K, send: () => void) {
   const answer = next(model, field);
   const silence = new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error(`no answer set "${field}"`)), PATIENCE * 1000).unref();
+    setTimeout(() => reject(new Error(`no answer set "${field}"`)), TIMEOUT * 1000).unref();
   });
   send();
   return Promise.race([answer, silence]);

@@ -7,7 +7,7 @@ interface Place {
 }
 
 /** Seconds to wait for a text, also on a busy machine. */
-const PATIENCE = 120;
+const TIMEOUT = 120;
 
 /** Lets `read` and `tap` work in a build, where the page can't import them. */
 export const eyes: Plugin = {
@@ -43,7 +43,7 @@ const READ = `async (text, seconds) => {
 
 /** Waits until a text or picture is there and at rest, and returns its position on the page. */
 export async function read(page: Page, text: string): Promise<Place> {
-  const place = await page.evaluate<Place | null>(`(${READ})(${JSON.stringify(text)}, ${PATIENCE})`);
+  const place = await page.evaluate<Place | null>(`(${READ})(${JSON.stringify(text)}, ${TIMEOUT})`);
   if (!place) throw new Error(`the game never showed "${text}"`);
   return place;
 }

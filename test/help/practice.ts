@@ -29,11 +29,11 @@ export async function practice(options: Options = {}) {
 }
 
 /** Seconds to wait for something. */
-export const PATIENCE = 60;
+export const TIMEOUT = 60;
 
 /** Resolves with the first result that is truthy. If none comes in time, the error contains the code of the check. */
 export async function until<T>(check: () => T): Promise<NonNullable<T>> {
-  for (const end = performance.now() + PATIENCE * 1000; performance.now() < end; ) {
+  for (const end = performance.now() + TIMEOUT * 1000; performance.now() < end; ) {
     const result = check();
     if (result) return result;
     await new Promise((resolve) => setTimeout(resolve, 5));

@@ -15,7 +15,7 @@ import { BindTool } from '~/engine/observable';
 
 const BOMBS = [FishType.FISH_ZHADAN, FishType.FISH_DAZHADAN].map(kindOf);
 const STAKE = 500;
-const PATIENCE = 5;
+const TIMEOUT = 5;
 
 /**
  * Plays at a table through the real models, like the room does: logs in, sits down, fires, reports hits, and reconnects
@@ -112,9 +112,9 @@ export class TablePlayer {
     GameConnection.closeConnect();
   }
 
-  /** Reconnects after `PATIENCE` seconds, in case a lost message keeps the player waiting. */
+  /** Reconnects after `TIMEOUT` seconds, in case a lost message keeps the player waiting. */
   private watch(losses: number) {
-    clock.after(PATIENCE, () => {
+    clock.after(TIMEOUT, () => {
       if (!this.isPlaying && losses === this.losses && GameConnection.isConnected()) GameConnection.reConnect();
     });
   }

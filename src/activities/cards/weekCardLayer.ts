@@ -37,7 +37,7 @@ export class weekCardLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(PayInfo, 'paid', ({ value }) => value && this.paySuccess(value.payID));
-    RewardDesk.serve(this, { only: 'cards' });
+    RewardDesk.setOptions(this, { only: 'cards' });
     PayInfo.sendQueryWeekZZCardRequest();
     this.watch(PayInfo, 'autoFireCard', (card) => this.showAutoFire(card));
     this.watch(PayInfo, 'ZhizunCardData', ({ showNormal }) => this.refreshShows(showNormal));

@@ -36,7 +36,7 @@ export class elevenGift extends PopupBaseLayer {
   override onLoad() {
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
     this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => this.query());
-    RewardDesk.serve(this, { only: 'cards' });
+    RewardDesk.setOptions(this, { only: 'cards' });
     closeWithHall(this);
     this.watch(PayInfo, 'RecvElevenGift', ({ startTime, endTime, payitem }) => {
       this.timeDate.text = `活动时间：${timeSpan('yyyy.MM.dd ', startTime, endTime, '—')}`;

@@ -40,7 +40,7 @@ export class buyGift extends Component {
     this.watch(TaskSystemInfo, 'PayItem', (offers) => {
       for (const [index, face] of this.packs.entries()) if (offers[index]) this.showPack(face, offers[index]);
     });
-    RewardDesk.serve(this, { takes: (payment) => this.paySuccess(payment) });
+    RewardDesk.setOptions(this, { takes: (payment) => this.paySuccess(payment) });
   }
 
   onClickBuy(_: unknown, index: number) {

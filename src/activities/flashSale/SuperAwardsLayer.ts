@@ -47,7 +47,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   override onLoad() {
     this.bind(TaskSystemInfo, 'SuperAwardsInfo', ({ value }) => value && this.onUpdateInfo(value));
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.updateMsg());
-    RewardDesk.serve(this, { only: 'no stone' });
+    RewardDesk.setOptions(this, { only: 'no stone' });
   }
 
   override start() {

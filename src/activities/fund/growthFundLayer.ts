@@ -45,7 +45,7 @@ export class growthFundLayer extends PopupBaseLayer {
       if (value?.code) showTips(`${value.msg}错误码:${value.code}`);
       TaskSystemInfo.sendGrowthFundInfo();
     });
-    RewardDesk.serve(this, { only: 'no stone' });
+    RewardDesk.setOptions(this, { only: 'no stone' });
     closeWithHall(this);
   }
 

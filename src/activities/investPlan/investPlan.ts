@@ -55,7 +55,7 @@ export class investPlan extends Component {
     this.bind(PayInfo, 'paid', ({ value }) => {
       if (this.plan && value?.payID === this.plan.payitemid) this.showDividend(this.plan);
     });
-    RewardDesk.serve(this, { only: 'cards' });
+    RewardDesk.setOptions(this, { only: 'cards' });
     PayInfo.sendQueryInvestPlan();
     this.watch(PayInfo, 'investPlan', () => {
       if (this.PlanIndex === undefined) this.onClickShouYI(null, planFor(AccountInfo.menberOrder));

@@ -6,7 +6,7 @@ import { storage } from '~/engine/storage';
 /** Seconds between the starts of two effects with the same name. */
 const GAP = 0.04;
 /** Seconds that an effect may wait for its turn. One that would wait longer isn't played. */
-const PATIENCE = 0.1;
+const LONGEST_WAIT = 0.1;
 /** The volume of an effect that had to wait, as a share. */
 const ECHO = 0.3;
 
@@ -89,7 +89,7 @@ class AudioManagerService {
   /** Plays an effect. If many equal ones come at once, as after a bomb, only a few are played, one after the other. */
   playEffect(path: string, loop = false) {
     const wait = loop ? 0 : Math.max(0, (this.turns.get(path) ?? 0) - clock.now);
-    if (wait > PATIENCE) return;
+    if (wait > LONGEST_WAIT) return;
     this.turns.set(path, clock.now + wait + GAP);
     if (wait) clock.after(wait, () => this.startEffect(path, loop, ECHO));
     else this.startEffect(path, loop);

@@ -33,7 +33,7 @@ interface Claim<T> extends Question<T> {
 }
 
 /** How a screen wants wins to be shown while it is open. */
-interface Wish {
+interface Options {
   /** The part of the hall's grants that the popup shows. */
   only?: Shown;
   /** Shows a purchase in the screen's own way. Returns false if it doesn't. */
@@ -50,12 +50,12 @@ class RewardDeskService {
   private pause?: Timer;
   /** The number of claims without an answer so far. */
   private claims = 0;
-  private readonly wishes = new Set<Wish>();
+  private readonly options = new Set<Options>();
 
   init() {
     BindTool.bind(HallGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
       if (value.tp === COUNTED_IN_ROOM) return;
-      const { only = 'all' } = [...this.wishes].findLast((wish) => wish.only) ?? {};
+      const { only = 'all' } = [...this.options].findLast((set) => set.only) ?? {};
       this.grant(grantedGoods(value, only));
     });
     // A room also reports the goods of others, and each stone that a target drops.
@@ -64,7 +64,7 @@ class RewardDeskService {
     });
     BindTool.bind(PayInfo, 'paid', ({ value: payment }) => {
       if (!payment) return;
-      const isTaken = () => [...this.wishes].some((wish) => wish.takes?.(payment));
+      const isTaken = () => [...this.options].some((set) => set.takes?.(payment));
       this.report(payment.rewards, (goods) => isTaken() || this.show(goods));
     });
     BindTool.bind(HallExternInfo, 'ExchangeGoodsInfo', ({ value }) => this.report(OnceGoldSplit(value.goodsInfoList)));
@@ -73,10 +73,10 @@ class RewardDeskService {
     );
   }
 
-  /** Applies a screen's wish until the screen closes. */
-  serve(screen: Component, wish: Wish) {
-    this.wishes.add(wish);
-    screen.atEnd(() => this.wishes.delete(wish));
+  /** Changes how wins are shown, until the screen closes. */
+  setOptions(screen: Component, options: Options) {
+    this.options.add(options);
+    screen.atEnd(() => this.options.delete(options));
   }
 
   /** Shows the goods that a notice or an answer lists, unless their grant has been shown already. */

@@ -5,7 +5,7 @@ import { PlatformHelper } from './native';
 import { SDKMgr } from './SDKMgr';
 
 /** Seconds that the phone may take to report a saved picture. Some apps never do. */
-const PATIENCE = 3;
+const TIMEOUT = 3;
 
 /** The phone's album. */
 export const album = {
@@ -24,7 +24,7 @@ export const album = {
   saveScreen(name: string) {
     const outcome = new Promise<boolean | undefined>((resolve) => {
       this.onSaved = resolve;
-      clock.after(PATIENCE, () => resolve(undefined));
+      clock.after(TIMEOUT, () => resolve(undefined));
     });
     capture(name).then((path) => {
       if (!path) this.onSaved(false);

@@ -13,7 +13,7 @@ export const STATUS_CLOSED = 'SOCKET_STATUS_CLOSED';
  * Seconds until an attempt to connect counts as failed, since a dead line reports no error. Each one that takes too
  * long gives the next one more time, so that a slow line connects in the end.
  */
-const PATIENCE = { first: 8, more: 4, most: 20 };
+const TIMEOUT = { first: 8, more: 4, most: 20 };
 
 export type SocketStatus = typeof STATUS_CONNECTING | typeof STATUS_CONNECTED | typeof STATUS_CLOSED;
 
@@ -28,7 +28,7 @@ export class NetworkSocket {
   private _sock: Socket | null = null;
   private _socketStatus: SocketStatus = STATUS_CLOSED;
   private attempt?: Timer;
-  private patience = PATIENCE.first;
+  private timeout = TIMEOUT.first;
 
   constructor(
     private readonly _heirName: string,
@@ -49,14 +49,14 @@ export class NetworkSocket {
     this.closeSocket();
     const socket = ports.openSocket(`${settings.socketScheme}://${this.ip}:${this.port}`);
     this._sock = socket;
-    this.attempt = clock.after(this.patience, () => {
+    this.attempt = clock.after(this.timeout, () => {
       // A hidden page's failed attempt doesn't make the player wait longer.
-      if (!presence.isHidden) this.patience = Math.min(this.patience + PATIENCE.more, PATIENCE.most);
+      if (!presence.isHidden) this.timeout = Math.min(this.timeout + TIMEOUT.more, TIMEOUT.most);
       this.report('silence', STATUS_CLOSED);
     });
     socket.onopen = () => {
       this.attempt?.cancel();
-      this.patience = PATIENCE.first;
+      this.timeout = TIMEOUT.first;
       this.report('open', STATUS_CONNECTED);
     };
     socket.onclose = () => this.report('close', STATUS_CLOSED);

@@ -6,10 +6,10 @@ import type { NetworkManager } from './connections';
  * Seconds after the connection has opened until the player must be logged in, or have a seat. Each further attempt gets
  * this much more, up to the limit.
  */
-const PATIENCE = 5;
-const LONGEST_PATIENCE = 20;
+const TIMEOUT = 5;
+const LONGEST_TIMEOUT = 20;
 /** If the connection is lost within these seconds after that, the attempt counts as failed. */
-const LASTING = 5;
+const STABLE_AFTER = 5;
 
 /**
  * Restores a lost connection for a scene. It counts the attempts, and closes a connection over which the player doesn't
@@ -36,13 +36,13 @@ export class Recovery {
 
   /** Called when the connection is open and the login was sent. */
   awaitEntry() {
-    const seconds = Math.min(PATIENCE * Math.max(this.tries, 1), LONGEST_PATIENCE);
+    const seconds = Math.min(TIMEOUT * Math.max(this.tries, 1), LONGEST_TIMEOUT);
     this.wait(seconds, () => this.connection.lose());
   }
 
   /** Called when the player is logged in or has a seat. */
   succeed() {
-    this.wait(LASTING, () => {
+    this.wait(STABLE_AFTER, () => {
       this.tries = 0;
     });
   }

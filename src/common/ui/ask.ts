@@ -29,7 +29,7 @@ export const showNoAnswer = () => showTips(NO_ANSWER);
 const DOUBLE_TAP = 0.3;
 
 /** Seconds that an answer may take. */
-const PATIENCE = 5;
+const TIMEOUT = 5;
 
 /** The requests for which each component waits. */
 const questions = new WeakMap<Component, Set<string>>();
@@ -55,7 +55,7 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
 
   const end = () => {
     BindTool.unbind(answer);
-    patience.cancel();
+    timeout.cancel();
     open.delete(question);
     if (!button) return;
     const release = () => {
@@ -73,7 +73,7 @@ export function ask<T extends Target, F extends keyof Fields<T> & string>(
     if (asker.isValid) onAnswer?.(value);
     query?.();
   });
-  const patience = clock.after(PATIENCE, () => {
+  const timeout = clock.after(TIMEOUT, () => {
     end();
     onEnd?.();
     if (asker.isValid) {

@@ -6,7 +6,7 @@ import { serverTime } from '../tool/serverTime';
 const EARLIEST = 5;
 /** Each player waits up to this many seconds more, or the servers would get the requests of all at once. */
 const SPREAD = 90;
-const patience = () => EARLIEST + (session.MyUserInfo.userID % SPREAD);
+const delay = () => EARLIEST + (session.MyUserInfo.userID % SPREAD);
 
 /** Calls `run` for each new day (or hour), even if the phone slept when it began. */
 const onNew = (startOf: (time: Date) => number) => (follower: Pick<Component, 'schedule'>, run: () => void) => {
@@ -15,7 +15,7 @@ const onNew = (startOf: (time: Date) => number) => (follower: Pick<Component, 's
   follower.schedule(() => {
     // An answer may have corrected the time: the day had begun only on the device, and is still to come.
     known = Math.min(known, current());
-    const begun = current(patience());
+    const begun = current(delay());
     if (begun <= known) return;
     known = begun;
     run();

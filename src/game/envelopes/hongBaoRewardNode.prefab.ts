@@ -34,12 +34,12 @@ const PLACES = [
 ] as const;
 
 /** The closed envelopes rock one after the other. */
-const BECKON = [5, -5, 3, 0].map((angle) => to(0.12, { angle }, sineInOut));
+const ROCKING = [5, -5, 3, 0].map((angle) => to(0.12, { angle }, sineInOut));
 
 function build(self: hongBaoRewardNode): Node {
   self.selectItems = PLACES.map(([x, y], index) => {
     const { node: envelope } = sprite(`fishing/hongbao/closed${index + 1}`, { x, y, scale: 0.96 });
-    envelope.runAction(forever(sequence(wait(0.3 * index), ...BECKON, wait(1.8 - 0.3 * index))));
+    envelope.runAction(forever(sequence(wait(0.3 * index), ...ROCKING, wait(1.8 - 0.3 * index))));
     return clickable(envelope, () => self.onClickOpen(envelope));
   });
   self.fingerNode = sprite('fishing/hongbao/hand', { x: -130, y: 90 }).node;

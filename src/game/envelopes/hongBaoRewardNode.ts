@@ -18,7 +18,7 @@ import { Sprite } from '~/engine/widgets/sprite';
 import { createParticle } from '../effects/particles';
 import { FishManager } from '../world/FishManager';
 import { openedEnvelope, pocketOf } from './openedEnvelope';
-import { FEW, showFastReward } from './speedUp/reminder';
+import { FEW_VOUCHERS, showFastReward } from './speedUp/reminder';
 
 type Opened = Received<typeof CMD_FISH.OPEN_HONGBAO>;
 
@@ -29,7 +29,7 @@ const CLOSES = 12;
 const REVEAL = 0.5;
 const SETTLE = 0.2;
 /** Opacity of the dark background if the popup opened by itself, so that the player can still read his coins. */
-const DUSK = 90;
+const DIMMING = 90;
 
 const turnOver = (width: number) => sequence(to(0, { scaleX: 0 }), to(0.3, { scaleX: width }, cubicOut));
 
@@ -66,7 +66,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   init(shots: number, isAutomatic: boolean) {
     this.showShots(shots);
     this.bgGuideNode2.active = this.fingerNode.active = isAutomatic;
-    this.night.opacity = isAutomatic ? DUSK : 255;
+    this.night.opacity = isAutomatic ? DIMMING : 255;
   }
 
   override onLoad() {
@@ -102,7 +102,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     this.p_finish();
     if (!answer || !room) return;
     if (answer.redNum > 1) showFastReward(room);
-    if (!isGuide) room.offers.setFewHongBaoNumTip(answer.num < FEW);
+    if (!isGuide) room.offers.setFewHongBaoNumTip(answer.num < FEW_VOUCHERS);
   }
 
   onClickHongBaoFanBei() {

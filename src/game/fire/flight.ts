@@ -5,7 +5,7 @@ const { width, height } = view;
 /** The heading of an upright shot, in degrees. It is not quite 0, because a vertical line has no slope. */
 export const UPRIGHT = 0.001;
 /** Allowance for rounding errors, in pixels: a point on an edge may be calculated just beside it. */
-const HAIR = 1e-6;
+const ROUNDING_ERROR = 1e-6;
 
 /** Returns the points where a line meets the edges of the screen. */
 function edges(point: Point, slope: number): Point[] {
@@ -16,7 +16,7 @@ function edges(point: Point, slope: number): Point[] {
     { x: -start / slope, y: 0 },
     { x: (height - start) / slope, y: height },
   ];
-  return ends.filter((end) => isOnScreen(end, HAIR));
+  return ends.filter((end) => isOnScreen(end, ROUNDING_ERROR));
 }
 
 /** Vertical and horizontal lines count as diagonal. */
@@ -36,5 +36,5 @@ export const edgeAhead = (from: Point, through: Point) =>
 /** Returns where a flight ends next after it has bounced off an edge. From a corner there is no way on. */
 export const edgeAfterBounce = (start: Point, end: Point) =>
   edges(end, start.x === end.x || start.y === end.y ? 1 : -slopeOf(start, end)).find(
-    ({ x, y }) => Math.abs(x - end.x) > HAIR && Math.abs(y - end.y) > HAIR,
+    ({ x, y }) => Math.abs(x - end.x) > ROUNDING_ERROR && Math.abs(y - end.y) > ROUNDING_ERROR,
   );

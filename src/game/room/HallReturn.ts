@@ -8,7 +8,7 @@ import { HallEvent } from '~/common/define/event_define';
 const FIRST_WAIT = 0.5;
 const LONGEST_WAIT = 8;
 /** Seconds in which the player can read why he has to sign in again. */
-const FAREWELL = 3;
+const READING_TIME = 3;
 
 /**
  * Keeps the player signed in to the hall while he is in a room. It reconnects silently and never gives up. It isn't a
@@ -22,7 +22,7 @@ export class HallReturn extends HallLink {
   override onLoad() {
     super.onLoad();
     this.bind(AccountInfo, 'loginResult', ({ value: reason }) => {
-      if (reason === RC_INVALID_SESSION) this.scheduleOnce(signOut, FAREWELL);
+      if (reason === RC_INVALID_SESSION) this.scheduleOnce(signOut, READING_TIME);
       else this.reconnect();
     });
     this.listen(HallEvent.LOGIN_FAIL, () => this.reconnect());

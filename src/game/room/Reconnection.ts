@@ -14,7 +14,7 @@ import { RoomFeature } from './RoomFeature';
 const WAITS = [1, 2, 4];
 const LATER = 8;
 /** Seconds after the loss until the player may leave in any case: on a silent line each attempt takes long. */
-const WAY_OUT = 20;
+const EXIT_AFTER = 20;
 /** Code of a refused seat: the player still has one. */
 const STILL_SEATED = 1;
 
@@ -44,7 +44,7 @@ export class Reconnection extends RoomFeature {
       if (isIn) return;
       // The player can't return to this table.
       this.letGo();
-      this.showSeeking(false);
+      this.showConnectionLost(false);
       GameConnection.closeConnect();
       this.room.leave(3, '登录游戏服务器失败，请重新登录！');
     });
@@ -67,7 +67,7 @@ export class Reconnection extends RoomFeature {
     this.asked = null;
     this.exit?.cancel();
     this.exit = undefined;
-    this.showSeeking(false);
+    this.showConnectionLost(false);
     this.room.node.getChild('forceExitGame')?.destroy();
     this.recovery.succeed();
   }
@@ -75,9 +75,9 @@ export class Reconnection extends RoomFeature {
   private onLost() {
     this.room.skills.stopAllSkillUse();
     const seconds = WAITS[this.recovery.tries];
-    this.exit ??= this.scheduleOnce(() => this.offerExit(), WAY_OUT);
+    this.exit ??= this.scheduleOnce(() => this.offerExit(), EXIT_AFTER);
     if (!seconds) this.offerExit();
-    else if (!this.room.node.getChild('forceExitGame')) this.showSeeking(true);
+    else if (!this.room.node.getChild('forceExitGame')) this.showConnectionLost(true);
     this.recovery.wait(seconds ?? LATER, () => {
       if (!GameConnection.isConnected()) this.recovery.attempt();
     });
@@ -85,12 +85,12 @@ export class Reconnection extends RoomFeature {
 
   private offerExit() {
     const { room } = this;
-    this.showSeeking(false);
+    this.showConnectionLost(false);
     if (!room.node.getChild('forceExitGame'))
       openPrefab('forceExitGame', room.node, { before: (popup) => popup.init(room) });
   }
 
-  private showSeeking(isShown: boolean) {
+  private showConnectionLost(isShown: boolean) {
     if (isShown) this.netWorkStateLayer ??= showReconnecting();
     else {
       this.netWorkStateLayer?.destroy();

@@ -12,10 +12,10 @@ import type { gameLayer } from '../gameLayer';
 import type { player } from '../seat/player';
 
 /** Strength of the shake from another player's weapon. */
-const WATCHED = 0.4;
+const OTHERS_SHAKE = 0.4;
 
 /** Seconds to wait for an answer, and for the result once a weapon's time is up. */
-const PATIENCE = 5;
+const TIMEOUT = 5;
 /** No weapon stops the player's fire for more than these seconds, whatever the server says. */
 const LONGEST_RUN = 60;
 /** Seconds without a message after which the game of another player counts as over. */
@@ -53,7 +53,7 @@ export abstract class SeatGame extends Component {
   protected room!: gameLayer;
   protected seat!: player;
   /** Seconds, counted while connected, until the server's next message has to arrive. */
-  private patience = Number.POSITIVE_INFINITY;
+  private timeLeft = Number.POSITIVE_INFINITY;
   /** Sends the request again whose answer is still missing. */
   private question?: () => void;
 
@@ -76,7 +76,7 @@ export abstract class SeatGame extends Component {
     this.schedule(() => this.waitSecond(), 1);
     // The player is back at the table. A message on its way was lost with the connection.
     this.bind(FishInfo, 'gameConfig', () => {
-      this.patience = Math.max(this.patience, PATIENCE);
+      this.timeLeft = Math.max(this.timeLeft, TIMEOUT);
       this.question?.();
     });
     this.begin();
@@ -105,7 +105,7 @@ export abstract class SeatGame extends Component {
   /** Sends a request whose answer comes to a listener of `receive`. After a lost connection it calls `again`. */
   protected ask(question: () => void, again = question) {
     this.question = again;
-    this.patience = PATIENCE;
+    this.timeLeft = TIMEOUT;
     question();
   }
   protected get isAsking() {
@@ -114,18 +114,18 @@ export abstract class SeatGame extends Component {
 
   /** Waits for the result of a weapon that runs for some seconds. The server sends it soon after. */
   protected expect(seconds: number, longest = LONGEST_RUN) {
-    this.patience = Math.min(seconds + PATIENCE, longest);
+    this.timeLeft = Math.min(seconds + TIMEOUT, longest);
   }
 
   /** No message is due: the player may take his time. */
   private expectNothing() {
-    this.patience = this.isOwn ? Number.POSITIVE_INFINITY : LONGEST_SILENCE;
+    this.timeLeft = this.isOwn ? Number.POSITIVE_INFINITY : LONGEST_SILENCE;
   }
 
   /** Time without a connection doesn't count. */
   private waitSecond() {
-    if (GameConnection.isConnected()) this.patience--;
-    if (this.patience > 0) return;
+    if (GameConnection.isConnected()) this.timeLeft--;
+    if (this.timeLeft > 0) return;
     // The win is paid even if the message about it was lost.
     if (this.isOwn && this.node.active) showTips(this.isAsking ? NO_ANSWER : '战斗已结束，所得金币已结算');
     this.end();
@@ -163,7 +163,7 @@ export abstract class SeatGame extends Component {
 
   /** Weaker for players who only watch. */
   protected shake(strength = 1) {
-    this.room.screenShake(this.isOwn ? strength : strength * WATCHED);
+    this.room.screenShake(this.isOwn ? strength : strength * OTHERS_SHAKE);
   }
 
   end() {

@@ -37,7 +37,7 @@ const PLACES: Point[] = [
   { x: 760, y: 450 },
   { x: 430, y: 240 },
 ];
-const ELBOW_ROOM = 180;
+const ENOUGH_DISTANCE = 180;
 
 /** Seconds that the other players' places take to arrive. */
 const PLACE_DELAY = 0.6;
@@ -174,7 +174,7 @@ export class Seats extends RoomFeature {
     plane.y = BELOW;
     this.scheduleOnce(() => {
       if (!plane.isValid) return;
-      this.claim(roomiest(this.room.players.filter((seat) => seat?.cannon !== plane)));
+      this.claim(freestPlace(this.room.players.filter((seat) => seat?.cannon !== plane)));
       const { x, y } = this.place;
       plane.setPosition(x, BELOW);
       plane.runAction(sequence(to(0.6, { scale: 2 }), to(0.6, { scale: 1 })));
@@ -215,10 +215,10 @@ export class Seats extends RoomFeature {
     const { my, players } = this.room;
     if (!my || this.shift?.live) return;
     const { x, y } = this.placeOf(my.cannon);
-    if (elbowRoom({ x, y }, players.slice(0, my.seat)) === ELBOW_ROOM) return;
+    if (distanceToOthers({ x, y }, players.slice(0, my.seat)) === ENOUGH_DISTANCE) return;
     const others = players.filter((seat) => seat !== my);
-    const place = roomiest(others);
-    if (elbowRoom(place, others) <= elbowRoom({ x, y }, others)) return;
+    const place = freestPlace(others);
+    if (distanceToOthers(place, others) <= distanceToOthers({ x, y }, others)) return;
     this.claim(place);
     const way = by(SHIFT, { x: place.x - x, y: place.y - y }, easeInOut(2));
     const end = call(() => this.comeToRest(my.cannon));
@@ -266,10 +266,10 @@ export class Seats extends RoomFeature {
   }
 }
 
-/** The distance from a place to the nearest plane, at most `ELBOW_ROOM`. */
-const elbowRoom = ({ x, y }: Point, seats: (player | undefined)[]) =>
-  Math.min(ELBOW_ROOM, ...seats.flatMap((seat) => (seat ? Math.hypot(seat.cannon.x - x, seat.cannon.y - y) : [])));
+/** The distance from a place to the nearest plane, at most `ENOUGH_DISTANCE`. */
+const distanceToOthers = ({ x, y }: Point, seats: (player | undefined)[]) =>
+  Math.min(ENOUGH_DISTANCE, ...seats.flatMap((seat) => (seat ? Math.hypot(seat.cannon.x - x, seat.cannon.y - y) : [])));
 
 /** The place farthest from all other planes, or the first of several. */
-const roomiest = (others: (player | undefined)[]) =>
-  PLACES.reduce((best, place) => (elbowRoom(place, others) > elbowRoom(best, others) ? place : best));
+const freestPlace = (others: (player | undefined)[]) =>
+  PLACES.reduce((best, place) => (distanceToOthers(place, others) > distanceToOthers(best, others) ? place : best));

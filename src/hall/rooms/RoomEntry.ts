@@ -18,7 +18,7 @@ import { tablePack } from '~/engine/packs';
 import { ports } from '~/engine/ports';
 import { FishManager } from '~/game/world/FishManager';
 import { FishPathManager } from '~/game/world/FishPathManager';
-import { PATIENCE, ROOM_NODES, VIP_ROOM } from './rooms';
+import { ROOM_NODES, TIMEOUT, VIP_ROOM } from './rooms';
 
 /** If a newer version has removed the files for the tables, only a restart can load them. */
 const renewOldTable = () => tablePack.isGone && ports.renewApp();
@@ -40,7 +40,7 @@ export class RoomEntry extends Component {
   private isEntering = false;
   /** Blocks all touches until the table opens or the entry fails. */
   private toGameStateLayer?: Node;
-  private patience?: Timer;
+  private timeout?: Timer;
 
   constructor(private readonly enterGameType: typeof HALL | typeof ENVELOPE_HALL) {
     super();
@@ -136,12 +136,12 @@ export class RoomEntry extends Component {
    */
   private awaitAnswer() {
     if (!this.m_isGameStart) return;
-    this.patience?.cancel();
-    this.patience = this.scheduleOnce(() => {
+    this.timeout?.cancel();
+    this.timeout = this.scheduleOnce(() => {
       // A late answer would take the player to the table after all.
       GameConnection.closeConnect();
       this.stop(NO_ANSWER);
-    }, PATIENCE);
+    }, TIMEOUT);
   }
 
   private enter() {
@@ -154,7 +154,7 @@ export class RoomEntry extends Component {
   /** Ends the entry, and shows the reason if there is one. */
   private stop(reason?: string) {
     this.m_isGameStart = false;
-    this.patience?.cancel();
+    this.timeout?.cancel();
     this.toGameStateLayer?.destroy();
     this.playMusic();
     if (reason) showTips(reason);

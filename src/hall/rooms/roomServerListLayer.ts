@@ -10,7 +10,7 @@ import { hosts } from '~/config/state';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { FishManager } from '~/game/world/FishManager';
-import { PATIENCE, ROOM_NODES } from './rooms';
+import { ROOM_NODES, TIMEOUT } from './rooms';
 
 /** The servers of a room, with their number of players. A tap opens the tables of a server. */
 export class roomServerListLayer extends Component {
@@ -58,7 +58,7 @@ export class roomServerListLayer extends Component {
     RoomInfo.clearUserInfoList();
     ServerInfo.GameServerInfo = server;
     this.isChangeServer = true;
-    showBusy('进入游戏中', { seconds: PATIENCE, onTimeout: () => this.stop() });
+    showBusy('进入游戏中', { seconds: TIMEOUT, onTimeout: () => this.stop() });
     GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
   }
 

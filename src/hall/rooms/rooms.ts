@@ -5,4 +5,4 @@ export const VIP_ROOM = 3;
 export const ROOM_TITLES = ['新手海湾', '深海宝藏', '尊贵金鲨'];
 
 /** Seconds after which the player may try again, if no server has let him in. */
-export const PATIENCE = 5;
+export const TIMEOUT = 5;

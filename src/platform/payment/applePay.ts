@@ -8,7 +8,7 @@ import type { Node } from '~/engine/node';
 const RESULTS: Record<number, string> = { 11: '支付取消', 12: '支付失败', 13: '支付失败', 14: '支付成功' };
 
 /** Seconds that a purchase may block the screen. */
-const PATIENCE = 5;
+const TIMEOUT = 5;
 
 /** Keeps all touches until the store has answered. */
 let overlay: Node | undefined;
@@ -16,7 +16,7 @@ let overlay: Node | undefined;
 export const ApplePay = {
   /** Buys in the Apple store, whose products are named after our packages. */
   pay({ packageID }: ChargeArgs) {
-    overlay = showBusy('正在购买', { seconds: PATIENCE });
+    overlay = showBusy('正在购买', { seconds: TIMEOUT });
     PlatformHelper.callClassMethod('IAPManager', 'testShow:andPID:', 'V', `payitem_${packageID}`, String(session.pid));
   },
 };

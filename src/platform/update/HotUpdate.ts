@@ -40,7 +40,7 @@ export function isNewer(local: string, remote: string): boolean {
 const megabytes = (bytes: number) => `${(bytes / 1024 / 1024).toFixed(1)}MB`;
 
 /** Seconds without a report from the app after which the player may go on without the update. */
-const PATIENCE = 10;
+const TIMEOUT = 10;
 
 type OnEvent = (event: UpdateEvent) => void;
 
@@ -50,7 +50,7 @@ export class HotUpdate extends Component {
   byte!: Label;
   percentLabel!: Label;
   progressBar!: ProgressBar;
-  private patience?: Timer;
+  private timeout?: Timer;
   private question?: Node;
   private isDownloading = false;
   /** How many were downloaded so far. */
@@ -93,8 +93,8 @@ export class HotUpdate extends Component {
     let isOver = false;
     const restartTimeout = () => {
       this.question?.destroy();
-      this.patience?.cancel();
-      this.patience = this.scheduleOnce(() => this.fail(failure), PATIENCE);
+      this.timeout?.cancel();
+      this.timeout = this.scheduleOnce(() => this.fail(failure), TIMEOUT);
     };
     restartTimeout();
     const onEvent: OnEvent = (event) => {
@@ -106,7 +106,7 @@ export class HotUpdate extends Component {
       if (!word) return;
       isOver = true;
       this.prmopt.text = word;
-      this.patience?.cancel();
+      this.timeout?.cancel();
       this.end(assets, event.kind, word);
     };
     try {
@@ -148,7 +148,7 @@ export class HotUpdate extends Component {
 
   /** Lets the player choose, since the game also runs with its old files. */
   private fail(reason: string) {
-    this.patience?.cancel();
+    this.timeout?.cancel();
     this.question = showPopNormalWindow({
       contentText: reason,
       rightBtnText: '重试',

@@ -53,7 +53,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     // By then the new list of offers has arrived.
     this.listen('payoutSeen', () => this.showExchangeTips());
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.request());
-    RewardDesk.serve(this, { only: 'cards' });
+    RewardDesk.setOptions(this, { only: 'cards' });
     // Any payment may have brought further exchanges or a higher VIP level.
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.request());
     // Offers that were used up are available again.

@@ -67,7 +67,7 @@ export class vipNewLayer extends Component {
 
   override start() {
     this.vipShowLevel ||= Math.max(1, this.ownLevel);
-    RewardDesk.serve(this, { only: 'no stone' });
+    RewardDesk.setOptions(this, { only: 'no stone' });
     PayInfo.sendQueryVipPrivilegenInfoList();
     this.watch(PayInfo, 'vipPrivilegeInfoList', () => {
       this.showProgress();

@@ -6,12 +6,12 @@ import { GameConnection, receive } from '../../net/connections';
 import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
 
 /** Seconds to wait for a list. After that, the next one may be requested. */
-const PATIENCE = 4;
+const TIMEOUT = 4;
 
 interface AwaitedList {
   /** The cost of shots since the request, which the list doesn't include. */
   spent: number;
-  /** Gives up on the list after `PATIENCE` seconds; time asleep doesn't count. */
+  /** Gives up on the list after `TIMEOUT` seconds; time asleep doesn't count. */
   expiry: Timer;
 }
 
@@ -50,7 +50,7 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
 
   /** Called when the whole list is requested, alone or with a shot. */
   expectList() {
-    const list: AwaitedList = { spent: 0, expiry: clock.after(PATIENCE, () => this.awaited.delete(list)) };
+    const list: AwaitedList = { spent: 0, expiry: clock.after(TIMEOUT, () => this.awaited.delete(list)) };
     this.awaited.add(list);
   }
 

@@ -23,7 +23,7 @@ export const NOVICE_TICKET = 10099;
 export const isEarned = ({ id, finish7DayTask }: ExchangeItem) => id !== NOVICE_TICKET || finish7DayTask;
 
 /** Seconds to wait for an exchange: enough to reconnect and receive its result. */
-const PATIENCE = 15;
+const TIMEOUT = 15;
 
 /**
  * Exchanges of vouchers for money or goods. The fields contain the last successful exchange; a refused one only shows a
@@ -42,10 +42,10 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   /** Whether an exchange has no answer yet. Until then no other one is sent. */
   isExchanging: false,
 })) {
-  private patience?: Timer;
+  private timeout?: Timer;
 
   override resetFields() {
-    this.patience?.cancel();
+    this.timeout?.cancel();
     super.resetFields();
   }
 
@@ -98,7 +98,7 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   private exchange(send: () => void) {
     if (this.isExchanging) return;
     this.setIsExchanging(true);
-    this.patience = clock.after(PATIENCE, () => {
+    this.timeout = clock.after(TIMEOUT, () => {
       this.endExchange();
       showTips('未收到兑换结果，请先查看兑换记录！');
       this.sendRequestQueryExchangeItem();
@@ -107,7 +107,7 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
     send();
   }
   private endExchange() {
-    this.patience?.cancel();
+    this.timeout?.cancel();
     this.setIsExchanging(false);
   }
 }

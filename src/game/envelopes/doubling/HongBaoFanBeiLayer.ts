@@ -14,7 +14,7 @@ import { storage } from '~/engine/storage';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { FishManager } from '../../world/FishManager';
-import { FEW, showFastReward } from '../speedUp/reminder';
+import { FEW_VOUCHERS, showFastReward } from '../speedUp/reminder';
 import type { HongBaoFanBeiPotLayer } from './HongBaoFanBeiPotLayer';
 import type { HongBaoFanBeiRewardLayer } from './HongBaoFanBeiRewardLayer';
 
@@ -125,7 +125,7 @@ export class HongBaoFanBeiLayer extends Component {
       if (room) showFastReward(room);
       this.node.destroy();
     };
-    room?.offers.setFewHongBaoNumTip(!bWin || curRewardValue < FEW);
+    room?.offers.setFewHongBaoNumTip(!bWin || curRewardValue < FEW_VOUCHERS);
     if (bWin) this.rewardLayer.showRewardPopup(curRewardValue, leave);
     else leave();
   }

@@ -5,7 +5,7 @@ import { openPrefab } from '~/common/ui/screens';
 import type { gameLayer } from '../../gameLayer';
 
 /** A player who wins fewer vouchers than this gets a hint on how to win more. */
-export const FEW = 100;
+export const FEW_VOUCHERS = 100;
 
 const MOST_A_DAY = 3;
 
