@@ -57,7 +57,9 @@ test('a task done at the table is claimed once, despite double taps and lost con
   // Switching the tab meanwhile changes nothing.
   popup.onClickTabBtn(null, 1);
   await play(0.3);
-  expect(vi.mocked(showRewardLayer).mock.calls).toEqual([[[{ goodsID: COINS, goodsCount: 30_000 }]]]);
+  expect(vi.mocked(showRewardLayer).mock.calls.map(([goods]) => goods)).toEqual([
+    [{ goodsID: COINS, goodsCount: 30_000 }],
+  ]);
   expect([player.count(COINS), rowOf(popup, '击落100架飞机').button.label.text]).toEqual([before + 30_000, '去完成']);
   popup.onClickTabBtn(null, 2);
   expect([get().label.text, get().interactable]).toEqual(['已完成', false]);

@@ -119,8 +119,8 @@ class RewardDeskService {
   }
 
   /** Opens the reward popup. Screens call it themselves only after an animation of their own. */
-  show(goods: RewardGoodsEntry[], ...onEnd: [(() => void)?]) {
-    if (goods.length) showRewardLayer(goods, ...onEnd);
+  show(goods: RewardGoodsEntry[], onEnd?: () => void) {
+    if (goods.length) showRewardLayer(goods, onEnd);
   }
 
   private grant(goods: RewardGoodsEntry[]) {
