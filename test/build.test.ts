@@ -1,10 +1,14 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
 import { browse, SMALL } from './help/browser';
 import { hostGame } from './help/host';
 
+let host: Awaited<ReturnType<typeof hostGame>>;
+beforeAll(async () => {
+  host = await hostGame();
+});
+afterAll(() => host?.close());
+
 test('a build loads its program and pictures once, even if the browser stores nothing', async () => {
-  const host = await hostGame();
-  onTestFinished(host.close);
   const { page, problems, close } = await browse('about:blank', SMALL);
   onTestFinished(close);
   const inspector = await page.context().newCDPSession(page);
@@ -16,4 +20,12 @@ test('a build loads its program and pictures once, even if the browser stores no
   const large = host.asked.map((url) => /index|program|pictures/.exec(url)?.[0]).filter(Boolean);
   expect(large).toEqual(['index', 'program', 'pictures']);
   expect(problems).toEqual([]);
+});
+
+test('a build starts even if the browser has cached half a file', async () => {
+  for (const name of ['index-', 'program']) host.halves.add(name);
+  const { page, close } = await browse(host.address, SMALL);
+  onTestFinished(close);
+  await page.waitForFunction('globalThis.Hall');
+  expect(host.halves.size).toBe(0);
 });

@@ -344,7 +344,7 @@ test('a picture of the screen is complete and upright', async () => {
   ]);
 });
 
-test('a program that fails to load is requested once more, then the player gets a message and can retry by a tap', async () => {
+test('a program that fails to load is requested again, then the player gets a message and can retry by a tap', async () => {
   const start = await page.context().newPage();
   let asked = 0;
   await start.route('**/src/main.ts*', (route) => {
@@ -353,7 +353,8 @@ test('a program that fails to load is requested once more, then the player gets 
   });
   await start.goto(new URL('/', page.url()).href);
   await start.getByText('游戏加载失败').waitFor();
-  expect(asked).toBe(2);
+  // The second request passes the cache, the third comes from the reloaded page.
+  expect(asked).toBe(3);
   await start.unrouteAll();
   await start.mouse.click(100, 100);
   await start.getByText('加载中').waitFor();

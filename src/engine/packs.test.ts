@@ -30,6 +30,24 @@ test('a pack opens once all its files are loaded; failed ones are tried again, a
   clearInterval(seconds);
 });
 
+test('a file with the wrong length is loaded again past the cache, and used if it has the same length again', async () => {
+  vi.stubGlobal('document', { getElementById: () => ({ textContent: '{"play":{"a.js":30}}' }) });
+  const seconds = setInterval(() => clock.advance(1), 1);
+  for (const lengths of [
+    [15, 30],
+    [15, 20, 20],
+  ]) {
+    const caches: unknown[] = [];
+    vi.stubGlobal('fetch', async (_: string, { cache }: RequestInit) => {
+      caches.push(cache);
+      return new Response('a'.repeat(lengths[caches.length - 1]!));
+    });
+    expect(await new Pack('play', ([text]) => text).load()).toHaveLength(lengths.at(-1)!);
+    expect(caches).toEqual(['default', ...lengths.slice(1).map(() => 'reload')]);
+  }
+  clearInterval(seconds);
+});
+
 test('files that a newer version has replaced are not requested again', async () => {
   vi.stubGlobal('document', { getElementById: () => ({ textContent: '{"play":{"a.js":30}}' }) });
   const answers = {

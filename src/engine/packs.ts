@@ -18,7 +18,10 @@ function filesOf(pack: string): [file: string, size: number][] {
 /** The host no longer has the file, so another try would fail, too. */
 class GoneError extends Error {}
 
-async function fetchText(file: string, onBytes: (count: number) => void) {
+/** A file came, but not with its length: an operator was still uploading it, or a proxy has cut it. */
+class LengthError extends Error {}
+
+async function fetchText(file: string, cache: RequestCache, onBytes: (count: number) => void) {
   const attempt = new AbortController();
   let timeout: Timer | undefined;
   const restartTimeout = () => {
@@ -27,7 +30,7 @@ async function fetchText(file: string, onBytes: (count: number) => void) {
   };
   restartTimeout();
   try {
-    const answer = await fetch(import.meta.env.BASE_URL + file, { signal: attempt.signal });
+    const answer = await fetch(import.meta.env.BASE_URL + file, { signal: attempt.signal, cache });
     // Some hosts send their start page in place of an error 404.
     const isPage = answer.headers.get('Content-Type')?.startsWith('text/html');
     if (isPage || (answer.status >= 400 && answer.status < 500)) throw new GoneError(`${file}: ${answer.status}`);
@@ -78,18 +81,24 @@ export class Pack<T> {
     const files = filesOf(this.name);
     const total = files.reduce((sum, [, size]) => sum + size, 0);
     const got = files.map(() => 0);
-    const bring = async (index: number, pauses = PAUSES): Promise<string> => {
+    const bring = async (index: number, pauses = PAUSES, wrong = 0): Promise<string> => {
+      const [file, size] = files[index]!;
       try {
         got[index] = 0;
-        return await fetchText(files[index]![0], (count) => {
+        // The browser keeps a file with the wrong length in its cache, for a year.
+        const text = await fetchText(file, wrong ? 'reload' : 'default', (count) => {
           got[index]! += count;
           this.share = Math.min(0.99, got.reduce((sum, one) => sum + one, 0) / total);
         });
+        // A file that has the same wrong length again is stored like that on the host.
+        if (size && ![size, wrong].includes(got[index]!))
+          throw new LengthError(`${file}: ${got[index]} of ${size} bytes`);
+        return text;
       } catch (error) {
         const [pause, ...later] = pauses;
         if (pause === undefined || error instanceof GoneError) throw error;
         await clock.wait(pause);
-        return bring(index, later);
+        return bring(index, later, error instanceof LengthError ? got[index] : wrong);
       }
     };
     const texts = await Promise.all(files.map((_, index) => bring(index)));

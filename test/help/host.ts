@@ -1,4 +1,4 @@
-import { createReadStream, existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { createReadStream, existsSync, mkdtempSync, rmSync, statSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -14,6 +14,7 @@ const TYPES: Record<string, string> = { '.html': 'text/html', '.js': 'text/javas
 /** Serves a build like a web host: compressed, and files with a hash in their names are cached for ever. */
 async function serve(folder: string, headers: Record<string, string>) {
   const asked: string[] = [];
+  const halves = new Set<string>();
   const server = createServer(({ url = '/' }, response) => {
     asked.push(url);
     const path = new URL(url, 'http://localhost').pathname;
@@ -25,11 +26,13 @@ async function serve(folder: string, headers: Record<string, string>) {
       'Content-Encoding': 'gzip',
       'Cache-Control': path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',
     });
-    return createReadStream(file).pipe(createGzip()).pipe(response);
+    const isHalf = [...halves].some((name) => path.includes(name) && halves.delete(name));
+    const end = isHalf ? statSync(file).size >> 1 : undefined;
+    return createReadStream(file, { end }).pipe(createGzip()).pipe(response);
   });
   await new Promise<void>((resolve) => server.listen(0, resolve));
   const address = `http://localhost:${(server.address() as AddressInfo).port}/`;
-  return { address, asked, close: () => server.close() };
+  return { address, asked, halves, close: () => server.close() };
 }
 
 interface Hosting {
@@ -39,7 +42,10 @@ interface Hosting {
   change?(own: Settings): Partial<Settings>;
 }
 
-/** Builds the game for its own practice servers, and serves it. `asked` lists all requests. */
+/**
+ * Builds the game for its own practice servers, and serves it. `asked` lists all requests. Of a file named in `halves`
+ * only the first half is sent, once.
+ */
 export async function hostGame(
   root = process.cwd(),
   plugins: Plugin[] = [],
