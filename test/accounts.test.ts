@@ -6,7 +6,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection } from '~/common/net/connections';
 import { type FormAnswer, HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
-import { type Fields, signed } from '~/common/net/signing';
+import { type FormFields, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { newUserInfo, session } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -60,7 +60,7 @@ async function tipAfter(request: () => void) {
   return tips[0];
 }
 
-const post = (path: string, fields: Fields) =>
+const post = (path: string, fields: FormFields) =>
   new Promise<FormAnswer>((resolve) =>
     HttpHelper.post(serviceUrl(path), signed(fields), (_, answer) => resolve(answer)),
   );
@@ -165,7 +165,7 @@ test("the practice platform refuses requests for somebody else's account", async
   const phone = '13800000000';
   const code = await codeFor(phone, 1);
   const stranger = world.createPlayer().userId;
-  const cases: [path: string, fields: Fields][] = [
+  const cases: [path: string, fields: FormFields][] = [
     ['/login_sign.php', { pid, loginSign: phone }],
     ['/login_sign.php', { pid, loginSign: '' }],
     ['/login_wx.php', { openid: 'o123', unionid: 'u123' }],

@@ -21,7 +21,7 @@ import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
-import type { Fields, Target } from '~/engine/observable';
+import type { Fields, Model } from '~/engine/observable';
 import { ask, openClient } from './help/client';
 
 /** Goods for the requests below. */
@@ -41,7 +41,7 @@ beforeAll(async () => {
 afterAll(() => client.close());
 
 /** A request, and the field that its answer sets: to an object with these fields, or to exactly this value. */
-function row<T extends Target, K extends keyof Fields<T> & string>(
+function row<T extends Model, K extends keyof Fields<T> & string>(
   model: T,
   field: K,
   send: () => void,

@@ -2,7 +2,7 @@ import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { dotOf, iconButton } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import type { Fields, Target } from '~/engine/observable';
+import type { Fields, Model } from '~/engine/observable';
 import { Button } from '~/engine/widgets/button';
 import type { Activity } from './activity';
 
@@ -33,7 +33,7 @@ export class ActivityIcon extends Component {
   }
 
   /** Updates the icon with each answer that sets this field. */
-  updateFrom<T extends Target, K extends keyof Fields<T> & string>(
+  updateFrom<T extends Model, K extends keyof Fields<T> & string>(
     model: T,
     field: K,
     read: (answer: NonNullable<Fields<T>[K]>) => IconState,

@@ -2,7 +2,7 @@ import { clock, type Timer } from './clock';
 import { bus, type EventName, type Events, type Handle, type Listener } from './events';
 import { attempt, log } from './log';
 import type { Node } from './node';
-import { BindTool, type Change, type Fields, type Target } from './observable';
+import { BindTool, type Change, type Fields, type Model } from './observable';
 import type { TouchListener } from './touch';
 import { turnsOf } from './turns';
 
@@ -55,7 +55,7 @@ export abstract class Component {
   }
 
   /** Calls the listener each time a model's field is set, until the component ends. */
-  bind<T extends Target, K extends keyof Fields<T> & string>(
+  bind<T extends Model, K extends keyof Fields<T> & string>(
     target: T,
     field: K,
     listener: Listener<Change<Fields<T>[K]>>,
@@ -64,7 +64,7 @@ export abstract class Component {
   }
 
   /** Shows the value that a model's field has now, and each new one. Null means "not known yet", and isn't shown. */
-  watch<T extends Target, K extends keyof Fields<T> & string>(
+  watch<T extends Model, K extends keyof Fields<T> & string>(
     model: T & Fields<T>,
     field: K,
     show: (value: NonNullable<Fields<T>[K]>) => void,

@@ -10,17 +10,18 @@ type Setters<F> = { [K in keyof F & string as `set${Capitalize<K>}`]: (value: F[
 type Getters<F> = { [K in keyof F & string as `get${Capitalize<K>}`]: () => F[K] };
 
 /** The members of every model beside its observable fields. */
-export interface Target<F = unknown> {
+export interface Model<F = unknown> {
   _namespace?: string;
   /** Exists only for the types: the fields that can be bound. */
   readonly _fields?: F;
 }
-type Observable<F> = F & Setters<F> & Getters<F> & Target<F> & { resetFields(): void };
+type Observable<F> = F & Setters<F> & Getters<F> & Model<F> & { resetFields(): void };
+/** The observable fields of a model. */
 export type Fields<T> = T extends { readonly _fields?: infer F } ? NonNullable<F> : never;
 
 const capitalize = (name: string) => name.charAt(0).toUpperCase() + name.slice(1);
 
-function warnWithoutNamespace(operation: string, target: Target, field: string) {
+function warnWithoutNamespace(operation: string, target: Model, field: string) {
   if (target._namespace != null) return;
   const line = '-------------------------------------';
   log.warn(` ${line}  BindTool.${operation}() target._namespace == null ${line} ${field}`);
@@ -32,7 +33,7 @@ export const BindTool = {
   isLog: true,
 
   /** Adds a field to a target and returns its setter. */
-  register(target: Target, field: string, initial: unknown) {
+  register(target: Model, field: string, initial: unknown) {
     warnWithoutNamespace('register', target, field);
     const holder = target as Record<string, unknown>;
     const name = capitalize(field);
@@ -48,7 +49,7 @@ export const BindTool = {
     return set;
   },
 
-  bind<T extends Target, K extends keyof Fields<T> & string>(
+  bind<T extends Model, K extends keyof Fields<T> & string>(
     target: T,
     field: K,
     listener: Listener<Change<Fields<T>[K]>>,
@@ -97,7 +98,7 @@ export function observable<F extends object>(
   defaults: () => F,
   isLasting = false,
 ): new () => Observable<F> {
-  class Model {
+  class Base {
     _namespace = namespace;
     constructor() {
       this.resetFields();
@@ -108,5 +109,5 @@ export function observable<F extends object>(
       for (const [field, initial] of Object.entries(defaults())) BindTool.register(this, field, initial);
     }
   }
-  return Model as unknown as new () => Observable<F>;
+  return Base as unknown as new () => Observable<F>;
 }

@@ -1,5 +1,5 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { purse } from '~/common/goods/currencyLayer';
+import { goodsCounter } from '~/common/goods/currencyLayer';
 import { FormotGameNickName } from '~/common/tool/format';
 import { showHead } from '~/common/widget/assets';
 import { clickable, drawing, label, node, redDot, row, sprite } from '~/common/widget/kit';
@@ -70,7 +70,7 @@ export function playerHeader(options: Options): { node: Node; dot: Node } {
   self.m_vip = sprite('', { scale: options.badge.scale });
   const name = row({ gap: 8, height: 84, anchorX: 0, x: -356, y: -62 }, self.m_nameLabel, self.m_vip);
 
-  self.purses = options.counters.map(({ goodsID, format, more }) => purse(goodsID, 320, format, more));
+  self.purses = options.counters.map(({ goodsID, format, more }) => goodsCounter(goodsID, 320, format, more));
   const riches = row({ gap: 20, height: 66, y: -216 }, ...self.purses);
   const made = node({ y: view.height / 2 }, head, name, riches);
   made.addComponent(self);

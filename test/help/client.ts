@@ -3,12 +3,12 @@ import type { Options } from '#server/start';
 import { services } from '~/app/services';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
-import { BindTool, type Fields, type Target } from '~/engine/observable';
+import { BindTool, type Fields, type Model } from '~/engine/observable';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { practice, TIMEOUT, until } from './practice';
 
 /** Resolves with the next value of the field. A promise that never resolves doesn't keep the process alive. */
-export function next<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K) {
+export function next<T extends Model, K extends keyof Fields<T> & string>(model: T, field: K) {
   return new Promise<Fields<T>[K]>((resolve) => {
     const handle = BindTool.bind(model, field, ({ value }) => {
       BindTool.unbind(handle);
@@ -18,7 +18,7 @@ export function next<T extends Target, K extends keyof Fields<T> & string>(model
 }
 
 /** Sends a request, and resolves with the value that its answer sets. Rejects after `TIMEOUT` seconds. */
-export function ask<T extends Target, K extends keyof Fields<T> & string>(model: T, field: K, send: () => void) {
+export function ask<T extends Model, K extends keyof Fields<T> & string>(model: T, field: K, send: () => void) {
   const answer = next(model, field);
   const silence = new Promise<never>((_, reject) => {
     setTimeout(() => reject(new Error(`no answer set "${field}"`)), TIMEOUT * 1000).unref();

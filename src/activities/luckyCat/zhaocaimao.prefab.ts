@@ -2,7 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
 import { prefab } from '~/common/ui/prefab';
 import { button, drawing, label, node, picture, pill, popup, row, rulesOf, sprite } from '~/common/widget/kit';
-import { box, enamel, lin, money, onEnamel, plate, TEXT } from '~/common/widget/look';
+import { box, enamel, gradient, money, onEnamel, plate, TEXT } from '~/common/widget/look';
 import { by, forever, sequence, sineInOut, to } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
@@ -54,7 +54,7 @@ function board(self: zhaocaimao): Node {
     },
   ];
   const hollow = box(648, 106, 20, {
-    fill: lin([0, '#8E1030'], [0.5, '#4A0418'], [1, '#6E0A26']),
+    fill: gradient([0, '#8E1030'], [0.5, '#4A0418'], [1, '#6E0A26']),
     stroke: { width: 4, color: '#A14C06' },
   });
   return node(

@@ -31,7 +31,7 @@ import {
   wellOf,
 } from '~/common/widget/kit';
 import { list } from '~/common/widget/ListView';
-import { box, lin, money, onEnamel, TEXT } from '~/common/widget/look';
+import { box, gradient, money, onEnamel, TEXT } from '~/common/widget/look';
 import { settings } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import { BEYOND, view } from '~/engine/view';
@@ -68,12 +68,12 @@ const arrow = (x: number) => sprite('hall/guide/jiantou_you', { x, scale: 0.42, 
 const FADE = 110;
 const night = () => {
   const [width, height] = [view.width, BEYOND + FADE];
-  const fill = lin([0, '#2A1F66'], [BEYOND / height, '#352A7A'], [1, '#352A7A00']);
+  const fill = gradient([0, '#2A1F66'], [BEYOND / height, '#352A7A'], [1, '#352A7A00']);
   return drawing(width, height, [box(width, height, 0, { fill })], { y: view.height / 2 - FADE, anchorY: 0 });
 };
 /** The clouds below the poster, also for tall phones. */
 const clouds = () =>
-  drawing(view.width, BEYOND, [box(view.width, BEYOND, 0, { fill: lin([0, '#744AB7'], [1, '#1A1440']) })], {
+  drawing(view.width, BEYOND, [box(view.width, BEYOND, 0, { fill: gradient([0, '#744AB7'], [1, '#1A1440']) })], {
     y: 1 - view.height / 2,
     anchorY: 1,
   });

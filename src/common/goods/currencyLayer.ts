@@ -23,7 +23,12 @@ class GoodsCounter extends Component {
 }
 
 /** The player's count of one kind of goods. A click calls `more`. */
-export function purse(goodsID: number, width: number, format: (count: number) => string, more?: () => void): Node {
+export function goodsCounter(
+  goodsID: number,
+  width: number,
+  format: (count: number) => string,
+  more?: () => void,
+): Node {
   const { node, amount } = currency(`hall/goods/${goodsID}`, width, more);
   amount.node.addComponent(new GoodsCounter(goodsID, format));
   return node;
@@ -33,5 +38,5 @@ export function purse(goodsID: number, width: number, format: (count: number) =>
 export const currencyLayer = () =>
   row(
     { gap: 36 },
-    ...[GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_GEM].map((id) => purse(id, 284, FormatNumToStringYi)),
+    ...[GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_GEM].map((id) => goodsCounter(id, 284, FormatNumToStringYi)),
   );

@@ -1,6 +1,6 @@
 import { clock, type Timer } from '~/engine/clock';
 import type { Component } from '~/engine/component';
-import { BindTool, type Fields, type Target } from '~/engine/observable';
+import { BindTool, type Fields, type Model } from '~/engine/observable';
 import { GameGoodsInfo } from '../datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { HallExternInfo } from '../datamodel/hall/HallExternInfo';
@@ -99,7 +99,7 @@ class RewardDeskService {
    * Like `ask`, for requests whose answer lists goods. They are shown even if the screen has closed meanwhile:
    * `RewardDesk.claim(this, SignInfo, 'sign', () => SignInfo.sendSignRequest(), { gives: ({ items }) => goodsList(items) })`.
    */
-  claim<T extends Target, F extends keyof Fields<T> & string>(
+  claim<T extends Model, F extends keyof Fields<T> & string>(
     screen: Component,
     model: T,
     field: F,

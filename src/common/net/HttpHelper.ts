@@ -1,7 +1,7 @@
 import { isAndroid, settings } from '~/config/settings';
 import { log } from '~/engine/log';
 import { type HttpRequest, ports } from '~/engine/ports';
-import { type Fields, formBody, getSignedPostBody } from './signing';
+import { type FormFields, formBody, getSignedPostBody } from './signing';
 
 /** An answer of the web platform to a form or a get request. */
 export interface FormAnswer {
@@ -59,12 +59,17 @@ export const HttpHelper = {
   },
 
   /** Posts the fields as a form. Sign them with `signed(fields)`. */
-  post<T extends object = FormAnswer>(url: string, fields: Fields, callback: AnswerHandler<T>, noAnswer?: () => void) {
+  post<T extends object = FormAnswer>(
+    url: string,
+    fields: FormFields,
+    callback: AnswerHandler<T>,
+    noAnswer?: () => void,
+  ) {
     this.postBody(url, formBody(fields), callback, noAnswer);
   },
 
   /** Posts the fields as a signed service request. */
-  post1<T extends object = FormAnswer>(url: string, fields: Fields, callback: AnswerHandler<T>) {
+  post1<T extends object = FormAnswer>(url: string, fields: FormFields, callback: AnswerHandler<T>) {
     this.postBody(url, getSignedPostBody(fields), callback);
   },
 

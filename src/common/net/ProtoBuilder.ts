@@ -8,7 +8,7 @@ export type Sent<N extends keyof Messages> = Messages[N]['sent'];
 /** The fields of a decoded message; missing ones have their defaults. */
 export type Read<N extends keyof Messages> = Messages[N]['read'];
 /** The last argument of send functions. It can be omitted if the message has no required fields. */
-export type Fields<N extends keyof Messages> =
+export type SendArguments<N extends keyof Messages> =
   Record<string, never> extends Sent<N> ? [fields?: Sent<N>] : [fields: Sent<N>];
 
 // 64-bit numbers are plain numbers, since no count in this game exceeds 2^53.
@@ -46,7 +46,7 @@ export function loadSchemas() {
   ProtoBuilder.resolveAll();
 }
 
-export function encode<N extends keyof Messages>(name: N, ...[fields]: Fields<N>): Uint8Array {
+export function encode<N extends keyof Messages>(name: N, ...[fields]: SendArguments<N>): Uint8Array {
   const { type } = coderOf(name);
   return type.encode(type.create(fields as Record<string, unknown>)).finish();
 }

@@ -2,7 +2,7 @@ import { CMD_FISH } from '../define/CMD_FISH';
 import { CMD_GAME } from '../define/CMD_GAME';
 import { CMD_HALL } from '../define/CMD_HALL';
 import type { Messages } from './messages';
-import { encode, type Fields, type Read } from './ProtoBuilder';
+import { encode, type Read, type SendArguments } from './ProtoBuilder';
 
 /** The message of each command to a server. */
 export const TO_SERVER = {
@@ -420,10 +420,12 @@ export type Received<C extends keyof FromServer> = FromServer[C] extends keyof M
   : undefined;
 
 /** The fields that a server sends. */
-export type Given<C extends keyof FromServer> = FromServer[C] extends keyof Messages ? Fields<FromServer[C]> : [];
+export type Given<C extends keyof FromServer> = FromServer[C] extends keyof Messages
+  ? SendArguments<FromServer[C]>
+  : [];
 
 /** Encodes a message as a server does. */
 export function encodeFromServer<C extends keyof FromServer>(code: C, ...fields: Given<C>) {
   const name = FROM_SERVER[code];
-  return name ? encode(name, ...(fields as Fields<typeof name>)) : new Uint8Array();
+  return name ? encode(name, ...(fields as SendArguments<typeof name>)) : new Uint8Array();
 }

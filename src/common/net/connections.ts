@@ -4,7 +4,7 @@ import { CMD_HALL } from '../define/CMD_HALL';
 import { serverTime } from '../tool/serverTime';
 import { ALSO_TO_SERVER, FROM_SERVER, type FromServer, type Received, TO_SERVER, type ToServer } from './commands';
 import { NetworkSocket, type SocketStatus, STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING } from './NetworkSocket';
-import { decode, encode, type Fields } from './ProtoBuilder';
+import { decode, encode, type SendArguments } from './ProtoBuilder';
 import { logFailure, logStray } from './SocketData';
 
 export { STATUS_CLOSED, STATUS_CONNECTED, STATUS_CONNECTING };
@@ -91,12 +91,12 @@ export class NetworkManager extends observable(
   }
 
   /** Sends a command with the fields of its message. Without an open socket it is dropped. */
-  send<C extends keyof ToServer>(code: C, ...fields: Fields<ToServer[C]>) {
+  send<C extends keyof ToServer>(code: C, ...fields: SendArguments<ToServer[C]>) {
     this.sendCmd(code, encode(TO_SERVER[code], ...fields));
   }
 
   /** Sends the other message of a command that has two. */
-  sendOther<C extends keyof typeof ALSO_TO_SERVER>(code: C, ...fields: Fields<(typeof ALSO_TO_SERVER)[C]>) {
+  sendOther<C extends keyof typeof ALSO_TO_SERVER>(code: C, ...fields: SendArguments<(typeof ALSO_TO_SERVER)[C]>) {
     this.sendCmd(code, encode(ALSO_TO_SERVER[code], ...fields));
   }
 
@@ -139,7 +139,7 @@ export const GameConnection = new NetworkManager('GameConnection');
 
 const sender =
   (connection: NetworkManager) =>
-  <C extends keyof ToServer>(code: C, ...fields: Fields<ToServer[C]>) =>
+  <C extends keyof ToServer>(code: C, ...fields: SendArguments<ToServer[C]>) =>
   () =>
     connection.send(code, ...fields);
 

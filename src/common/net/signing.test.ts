@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { settings } from '~/config/settings';
-import { type Fields, formBody, getSignedPostBody, SendWebMd5String } from './signing';
+import { type FormFields, formBody, getSignedPostBody, SendWebMd5String } from './signing';
 
 const md5 = (text: string) => createHash('md5').update(text).digest('hex');
 
@@ -14,7 +14,7 @@ const guest = {
   version: '1.0.0',
 };
 
-test.each<[name: string, fields: Fields, signedText: string, body: string]>([
+test.each<[name: string, fields: FormFields, signedText: string, body: string]>([
   [
     'a guest',
     guest,

@@ -2,7 +2,7 @@ import { md5 } from 'js-md5';
 import { settings } from '~/config/settings';
 
 /** The fields of a request. In a form they are all texts. */
-export type Fields = Record<string, string | number>;
+export type FormFields = Record<string, string | number>;
 
 /**
  * Encodes a value for a form. Only characters that would damage the form are replaced, since the platform expects `,`
@@ -16,13 +16,13 @@ const join = (fields: [string, string | number][], write: (value: string | numbe
   fields.map(([name, value]) => `${name}=${write(value)}&`).join('');
 
 /** Both signatures use the fields sorted by name, by character code. */
-const sorted = (fields: Fields) => Object.entries(fields).sort(([a], [b]) => (a < b ? -1 : 1));
+const sorted = (fields: FormFields) => Object.entries(fields).sort(([a], [b]) => (a < b ? -1 : 1));
 
 /** The body of a form post, with the fields in their own order. */
-export const formBody = (fields: Fields) => join(Object.entries(fields), formText);
+export const formBody = (fields: FormFields) => join(Object.entries(fields), formText);
 
 /** The signature of a form post: the MD5 of all values, sorted by name, and the key. */
-export const SendWebMd5String = (fields: Fields) =>
+export const SendWebMd5String = (fields: FormFields) =>
   md5(
     sorted(fields)
       .map(([, value]) => value)
@@ -30,11 +30,12 @@ export const SendWebMd5String = (fields: Fields) =>
   );
 
 /** Adds the signature to the fields of a form post. */
-export const signed = (fields: Fields): Fields => ({ ...fields, sign: SendWebMd5String(fields) });
+export const signed = (fields: FormFields): FormFields => ({ ...fields, sign: SendWebMd5String(fields) });
 
 /** The signature of a service request, which includes the names. */
-export const serviceSignature = (fields: Fields) => md5(`${join(sorted(fields), String)}appkey=${settings.APP_KEY}`);
+export const serviceSignature = (fields: FormFields) =>
+  md5(`${join(sorted(fields), String)}appkey=${settings.APP_KEY}`);
 
 /** The signed body of a service request, as Base64. */
-export const getSignedPostBody = (fields: Fields) =>
+export const getSignedPostBody = (fields: FormFields) =>
   btoa(`${join(sorted(fields), formText)}sign=${serviceSignature(fields)}`);

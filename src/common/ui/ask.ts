@@ -1,6 +1,6 @@
 import { clock } from '~/engine/clock';
 import type { Component } from '~/engine/component';
-import { BindTool, type Fields, type Target } from '~/engine/observable';
+import { BindTool, type Fields, type Model } from '~/engine/observable';
 import type { Button } from '~/engine/widgets/button';
 import { NO_ANSWER } from '../net/HttpHelper';
 import { hasSeenLoss, showTips } from './screens';
@@ -39,7 +39,7 @@ const questions = new WeakMap<Component, Set<string>>();
  * `ask(this, PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest(order), { button, onAnswer })`.
  * If no answer comes, the player sees a message and may try again. Until then the same request isn't sent twice.
  */
-export function ask<T extends Target, F extends keyof Fields<T> & string>(
+export function ask<T extends Model, F extends keyof Fields<T> & string>(
   asker: Component,
   model: T,
   field: F,

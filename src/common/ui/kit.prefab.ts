@@ -56,7 +56,7 @@ import {
   wellOf,
   worth,
 } from '../widget/kit';
-import { box, type Enamel, lin, money, onEnamel, TEXT } from '../widget/look';
+import { box, type Enamel, gradient, money, onEnamel, TEXT } from '../widget/look';
 import { prefab } from './prefab';
 
 /**
@@ -67,7 +67,7 @@ export class Kit extends Component {}
 
 /** The dusk that stands behind the interface. */
 const scenery = (page: Node) => {
-  const dusk = lin([0, '#1E1C80'], [0.45, '#4A2AA8'], [1, '#5A2CB8']);
+  const dusk = gradient([0, '#1E1C80'], [0.45, '#4A2AA8'], [1, '#5A2CB8']);
   const { width, height } = view;
   return drawing(width, height, [box(width, height, 0, { fill: dusk })], {}, page).node;
 };

@@ -24,9 +24,9 @@ const hex = (color: string) => Number.parseInt(color.slice(1), 16);
 /** The colour of an enamel's outline, and of the outline of texts on it. */
 export const lineOf = (set: Enamel) => hex(SETS[set][3]);
 /** Colours from the top to the bottom. */
-export const lin = (...stops: [number, string][]): Paint => ({ stops });
+export const gradient = (...stops: [number, string][]): Paint => ({ stops });
 /** The colours of an enamel's body. */
-export const enamel = (set: Enamel) => lin([0, SETS[set][0]], [0.45, SETS[set][1]], [1, SETS[set][2]]);
+export const enamel = (set: Enamel) => gradient([0, SETS[set][0]], [0.45, SETS[set][1]], [1, SETS[set][2]]);
 /** Light that fades from the middle of a shape to its edge. */
 export const glow = (color: string, alpha = 'bf'): Paint => ({
   radial: true,
@@ -72,7 +72,7 @@ export function plate(w: number, h: number, set: Enamel, options: PlateOptions =
     ...(drop ? [{ ...body, y: drop, fill: lip, stroke: { width: line, color: edge } }] : []),
     { ...body, fill, stroke: { width: line, color: edge } },
     { ...inner, stroke: { width: 3, color: '#ffffff', alpha: rim } },
-    ...(gloss ? [{ ...shine, fill: lin([0, '#ffffff99'], [1, '#ffffff1a']) }] : []),
+    ...(gloss ? [{ ...shine, fill: gradient([0, '#ffffff99'], [1, '#ffffff1a']) }] : []),
   ];
 }
 

@@ -1,5 +1,5 @@
 import { drawing, sheet, sprite } from '~/common/widget/kit';
-import { box, lin, money } from '~/common/widget/look';
+import { box, gradient, money } from '~/common/widget/look';
 import {
   animation,
   appear,
@@ -58,7 +58,7 @@ const frost = (sideX: 1 | -1, sideY: 1 | -1): Piece => {
   return () => {
     const { node } = sprite(path, corner);
     // Both overlap the picture by 2 pixels: at its soft edges a line would show.
-    const ice = drawing(wide, high, [box(wide, high, 0, { fill: lin([0, '#E8FBFF'], [1, '#9CDCFF']) })]).node;
+    const ice = drawing(wide, high, [box(wide, high, 0, { fill: gradient([0, '#E8FBFF'], [1, '#9CDCFF']) })]).node;
     node.addChild(ice.setPosition(wide / 2 - BESIDE, high / 2 - 2), -1);
     const side = drawing(BESIDE, height / 2, [box(BESIDE, height / 2, 0, { fill: '#9CDCFF' })]).node;
     node.addChild(side.setPosition(2 - BESIDE / 2, -height / 4), -1);

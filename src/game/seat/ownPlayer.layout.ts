@@ -1,6 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { clickable, drawing, label, node, on, sprite } from '~/common/widget/kit';
-import { box, lin, money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
+import { box, gradient, money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 import { BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
@@ -70,7 +70,7 @@ function envelopeTip(): Node {
 function footing(): Node {
   // Wider than the screen, as is the board: a big kill shakes the screen.
   const width = view.width * 1.1;
-  const fill = lin([0, '#302FA9'], [0.3, '#1A1668'], [1, '#0B1040']);
+  const fill = gradient([0, '#302FA9'], [0.3, '#1A1668'], [1, '#0B1040']);
   return drawing(width, BEYOND, [box(width, BEYOND, 0, { fill })], { y: -39, anchorY: 1 }).node;
 }
 

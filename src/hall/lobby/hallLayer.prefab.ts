@@ -8,7 +8,7 @@ import { prefab } from '~/common/ui/prefab';
 import { openPrefab, type ScreenName } from '~/common/ui/screens';
 import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
 import { life } from '~/common/widget/life';
-import { lin, plate, SETS, TEXT } from '~/common/widget/look';
+import { gradient, plate, SETS, TEXT } from '~/common/widget/look';
 import { menuPopAnim } from '~/common/widget/menuAnims';
 import { HALL } from '~/config/state';
 import type { Node } from '~/engine/node';
@@ -37,7 +37,7 @@ const barSteps = plate(BAR.width, BAR.height, 'panel', {
   r: 40,
   drop: 0,
   gloss: false,
-  fill: lin([0, light], [0.14, mid], [0.31, deep], [0.48, edge], [1, '#0B1040']),
+  fill: gradient([0, light], [0.14, mid], [0.31, deep], [0.48, edge], [1, '#0B1040']),
 });
 
 /** A button in the bottom bar, with larger text than the other icons. */

@@ -10,7 +10,7 @@ import {
   NO_ANSWER,
   serviceUrl,
 } from '~/common/net/HttpHelper';
-import { type Fields, signed } from '~/common/net/signing';
+import { type FormFields, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { hosts, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
@@ -47,7 +47,7 @@ const sources = {
   ts: () => WebPlatformRuntime.getRequestTime(),
   version: () => SDKMgr.getAppVersion(),
 };
-const shared = (...names: (keyof typeof sources)[]): Fields =>
+const shared = (...names: (keyof typeof sources)[]): FormFields =>
   Object.fromEntries(names.map((name) => [name, sources[name]()]));
 
 type Handler<T = unknown> = (answer: FormAnswer & T) => void;
@@ -74,7 +74,7 @@ const after =
  * Posts a signed form. If the player left something out it is posted empty, and the platform answers what is missing. A
  * missing answer counts as a refusal, with a message of our own.
  */
-function post<T>(path: string, fields: Fields | '', done: Handler<T>, refused: Handler = showMessage) {
+function post<T>(path: string, fields: FormFields | '', done: Handler<T>, refused: Handler = showMessage) {
   HttpHelper.post<FormAnswer & T>(
     serviceUrl(path),
     fields ? signed(fields) : {},
@@ -114,7 +114,7 @@ const showRefusal: Handler = (answer) => {
 };
 
 /** Signs in. `known` is what the way of signing in says about the account. */
-function signIn(path: string, fields: Fields | '', known: Partial<UserInfo> = {}, onAnswer: Handler = showRefusal) {
+function signIn(path: string, fields: FormFields | '', known: Partial<UserInfo> = {}, onAnswer: Handler = showRefusal) {
   const done: Handler<LoginAnswer> = (answer) => {
     const hasPhone = String(answer.phone) !== '0';
     const isRealName = String(answer.is_check) !== '0';
@@ -210,7 +210,7 @@ export const WebHttpHelper = {
     onAnswer: Handler = showMessage,
   ) {
     const pwd = md5(password);
-    const fields: Fields = type === 1 ? { account, pwd } : { pwd, phone, phone_code, ...shared('pid') };
+    const fields: FormFields = type === 1 ? { account, pwd } : { pwd, phone, phone_code, ...shared('pid') };
     const done = after(({ msg }) => BindTool.dispatchEvent('NewPassword', { type, msg }), onAnswer);
     post('/change_pwd.php', { ...fields, type, ...shared('ts') }, done, onAnswer);
   },

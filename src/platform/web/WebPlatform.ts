@@ -2,7 +2,7 @@ import { SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { openAddress } from '~/common/native/device';
 import { shell } from '~/common/native/shell';
 import { type AnswerHandler, HttpHelper, isDone, NO_ANSWER, serviceUrl } from '~/common/net/HttpHelper';
-import { type Fields, formBody, getSignedPostBody } from '~/common/net/signing';
+import { type FormFields, formBody, getSignedPostBody } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { type OnlineConfig, online, session } from '~/config/state';
@@ -74,12 +74,12 @@ function send(url: string, body: string, effect: Effect = {}) {
 }
 
 /** Sends a signed request with the client's data. If the player left something out, only this data is sent. */
-const service = (path: string, fields: Fields | '', effect?: Effect) => {
+const service = (path: string, fields: FormFields | '', effect?: Effect) => {
   const client = { ...WebPlatformRuntime.client, ts: WebPlatformRuntime.getRequestTime() };
   send(serviceUrl(path), getSignedPostBody({ ...(fields || {}), ...client }), effect);
 };
 
-const form = (path: string, fields: Fields, effect?: Effect) => send(serviceUrl(path), formBody(fields), effect);
+const form = (path: string, fields: FormFields, effect?: Effect) => send(serviceUrl(path), formBody(fields), effect);
 
 /** Stores whether the service is stopped. For the testers' channel it never is. */
 const keepService: AnswerHandler<OnlineConfig> = (ok, answer) => {
@@ -184,7 +184,7 @@ export const WebPlatform = {
   requestApplePayFinish(orderid: string, receipt: string) {
     form('/mobilepay/apple/finish', { orderid, receipt });
   },
-  alipayOrderRequest(fields: Fields) {
+  alipayOrderRequest(fields: FormFields) {
     form('/pay_zfb.php', fields);
   },
 

@@ -1,5 +1,5 @@
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM } from '~/common/define/goods';
-import { purse } from '~/common/goods/currencyLayer';
+import { goodsCounter } from '~/common/goods/currencyLayer';
 import { FormatNumToStringYi } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import {
@@ -103,7 +103,7 @@ export default prefab(
   skinLayer,
   (self) => {
     const more = (goodsID: number, shopType: number) =>
-      purse(goodsID, 458, FormatNumToStringYi, () => self.onClickShop(null, shopType));
+      goodsCounter(goodsID, 458, FormatNumToStringYi, () => self.onClickShop(null, shopType));
     self.skinItemPrefab = item;
     self.content = grid({ width: WIDTH, columns: 5, gap: GAP, padding: [18, 20, 18, 22] });
     return popup(

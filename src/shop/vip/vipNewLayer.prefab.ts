@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM } from '~/common/define/goods';
-import { purse } from '~/common/goods/currencyLayer';
+import { goodsCounter } from '~/common/goods/currencyLayer';
 import { FormatNumToStringYi } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import {
@@ -43,7 +43,9 @@ const RIGHT = 328;
 const purses = (self: vipNewLayer) =>
   row(
     { gap: 36 },
-    ...[GOODS_TYPE_COIN, GOODS_TYPE_GEM].map((id) => purse(id, 458, FormatNumToStringYi, () => self.onClickShop())),
+    ...[GOODS_TYPE_COIN, GOODS_TYPE_GEM].map((id) =>
+      goodsCounter(id, 458, FormatNumToStringYi, () => self.onClickShop()),
+    ),
   );
 
 /** How far the player is from the next level. */

@@ -24,7 +24,7 @@ import {
   WIDE,
   well,
 } from '~/common/widget/kit';
-import { box, lin, onEnamel, TEXT } from '~/common/widget/look';
+import { box, gradient, onEnamel, TEXT } from '~/common/widget/look';
 import { onClick } from '~/engine/widgets/button';
 import { personInfo } from './personInfo';
 
@@ -46,7 +46,7 @@ function bubble(self: personInfo) {
     height,
     [
       { kind: 'poly', points: [4, 42, -32, 60, 4, 78], fill: '#FFFFFF', stroke },
-      box(width, height, 28, { fill: lin([0, '#FFFFFF'], [1, '#E4DCFF']), stroke }),
+      box(width, height, 28, { fill: gradient([0, '#FFFFFF'], [1, '#E4DCFF']), stroke }),
       { kind: 'poly', points: [6, 46, -22, 60, 6, 74], fill: '#FFFFFF' },
     ],
     { x: 284 },

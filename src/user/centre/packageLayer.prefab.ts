@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
-import { purse } from '~/common/goods/currencyLayer';
+import { goodsCounter } from '~/common/goods/currencyLayer';
 import { FormatNumToStringYi } from '~/common/tool/format';
 import { prefab } from '~/common/ui/prefab';
 import {
@@ -81,9 +81,9 @@ function belongings(self: packageLayer) {
     hangar,
     column(
       { gap: 38 },
-      purse(GOODS_TYPE_COIN, RICHES, String),
-      purse(GOODS_TYPE_GEM, RICHES, FormatNumToStringYi),
-      purse(GOODS_TYPE_GIFT, RICHES, FormatNumToStringYi),
+      goodsCounter(GOODS_TYPE_COIN, RICHES, String),
+      goodsCounter(GOODS_TYPE_GEM, RICHES, FormatNumToStringYi),
+      goodsCounter(GOODS_TYPE_GIFT, RICHES, FormatNumToStringYi),
       cannon.node,
     ),
   );

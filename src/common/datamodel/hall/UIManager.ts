@@ -1,5 +1,5 @@
 import { session } from '~/config/state';
-import { BindTool, type Fields, observable, type Target } from '~/engine/observable';
+import { BindTool, type Fields, type Model, observable } from '~/engine/observable';
 import { openPrefab } from '../../ui/screens';
 import { AccountInfo } from './AccountInfo';
 import { HallActivityInfo } from './HallActivityInfo';
@@ -114,7 +114,7 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: n
   }
 
   /** Sets a mark from each value of a field. Null doesn't change it. */
-  private follow<T extends Target, K extends keyof Fields<T> & string>(
+  private follow<T extends Model, K extends keyof Fields<T> & string>(
     model: T,
     field: K,
     id: number,

@@ -1,4 +1,4 @@
-import type { Fields, Target } from '~/engine/observable';
+import type { Fields, Model } from '~/engine/observable';
 import { currencies, GOODS_TYPE_SKIN, goodsList } from '../../define/goods';
 import type { RewardGoodsEntry } from '../../ui/screens';
 
@@ -21,13 +21,13 @@ export interface OrderItem {
 /** How to read the offers from a model's fields. */
 type Catalogues<T> = { [F in keyof Fields<T>]?: (value: NonNullable<Fields<T>[F]>) => OrderItem | OrderItem[] };
 
-const sellers = new Map<Target, Record<string, (value: unknown) => OrderItem | OrderItem[]>>();
+const sellers = new Map<Model, Record<string, (value: unknown) => OrderItem | OrderItem[]>>();
 
 /**
  * Registers the offers in a model's fields, so that a payment can be matched with its goods. Called in the model's
  * `init`: `sells(PayInfo, { dayDiscount: ({ list }) => list })`.
  */
-export function sells<T extends Target>(model: T, catalogues: Catalogues<T>) {
+export function sells<T extends Model>(model: T, catalogues: Catalogues<T>) {
   sellers.set(model, catalogues as Record<string, (value: unknown) => OrderItem | OrderItem[]>);
 }
 

@@ -2,7 +2,7 @@
 
 import { money, TEXT } from '../look';
 import { column } from './lines';
-import { label, node, type Part, type Place, partOf, sprite } from './parts';
+import { label, node, type Part, type Place, sprite, toPart } from './parts';
 import { inside, WIDE } from './surfaces';
 
 const BANNER = { width: inside(WIDE), height: 250 };
@@ -18,13 +18,13 @@ export function banner(
   hero: string | Part,
   ...texts: (Part | string)[]
 ) {
-  const lines = texts.map((text) => partOf(text, line));
+  const lines = texts.map((text) => toPart(text, line));
   // Up to two texts stand close together in the middle, more fill the height.
   const stand = lines.length > 2 ? ({ height: BANNER.height - 44, pack: 'spread' } as const) : { gap: 16 };
   return node(
     BANNER,
     sprite(`hall/banner/${scene}`),
-    partOf(hero, (name) => sprite(`hall/hero/${name}`, { x: 248, y: 35, name: 'hero' })),
+    toPart(hero, (name) => sprite(`hall/hero/${name}`, { x: 248, y: 35, name: 'hero' })),
     column({ ...stand, width: ROOM, align: 'start', x: 40 + (ROOM - BANNER.width) / 2 }, ...lines),
   );
 }

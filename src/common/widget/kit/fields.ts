@@ -7,7 +7,7 @@ import { EditBox } from '~/engine/widgets/editBox';
 import type { Label } from '~/engine/widgets/label';
 import { Toggle } from '~/engine/widgets/toggle';
 import { AudioManager } from '../../audio/AudioManager';
-import { box, lin, onEnamel, pillSteps, plate, TEXT } from '../look';
+import { box, gradient, onEnamel, pillSteps, plate, TEXT } from '../look';
 import { row } from './lines';
 import { drawing, isPart, label, node, nodeOf, type Part, type Place, picture } from './parts';
 import { Plate, plated } from './plate';
@@ -21,7 +21,7 @@ export function checkBox(place?: Place): Toggle {
 }
 
 const KNOB = 56;
-const KNOB_LOOKS = { fill: lin([0, '#FFFFFF'], [1, '#CFD9F6']), stroke: { width: 4, color: '#2C4A5E' } };
+const KNOB_LOOKS = { fill: gradient([0, '#FFFFFF'], [1, '#CFD9F6']), stroke: { width: 4, color: '#2C4A5E' } };
 /** A switch whose white knob slides to the side that is on: 开, 关. */
 export class Switch extends Toggle {
   knob!: Node;

@@ -11,7 +11,7 @@ import { setNodeBright } from '../nodes';
 import { button, type Clicked, type ClickOptions, type Labelled } from './buttons';
 import { column, row } from './lines';
 import { dotOf, dotted } from './marks';
-import { drawing, isPart, label, node, nodeOf, type Part, type Place, partOf, picture, sprite } from './parts';
+import { drawing, isPart, label, node, nodeOf, type Part, type Place, picture, sprite, toPart } from './parts';
 import { paint, plated } from './plate';
 import { card } from './surfaces';
 
@@ -142,7 +142,7 @@ const cellsOf = (widths: number[], height: number, parts: Cell[], style: TextSty
     ...widths.map((width, index) =>
       node(
         { width, height },
-        partOf(parts[index], (text) => label(text, { ...style, fit: width - 16 })),
+        toPart(parts[index], (text) => label(text, { ...style, fit: width - 16 })),
       ),
     ),
   );

@@ -3,7 +3,7 @@
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { DrawStep } from '~/engine/widgets/drawing';
-import { box, type Enamel, enamel, lin, onEnamel, pillSteps, plate, SETS, TEXT } from '../look';
+import { box, type Enamel, enamel, gradient, onEnamel, pillSteps, plate, SETS, TEXT } from '../look';
 import { redPointAnimation } from '../redPointAnimation';
 import type { Labelled } from './buttons';
 import { HiddenUntilText } from './HiddenUntilText';
@@ -16,7 +16,7 @@ export function redDot({ count, ...place }: Place & { count?: number | string } 
   const width = text ? 24 + 17 * text.length : 26;
   const height = text ? 38 : 26;
   const face = box(width, height, height / 2, {
-    fill: lin([0, '#FF8A72'], [1, '#E0142E']),
+    fill: gradient([0, '#FF8A72'], [1, '#E0142E']),
     stroke: { width: 4, color: '#ffffff' },
   });
   const digits = text && label(text, { size: 26, bold: true, color: 0xffffff });

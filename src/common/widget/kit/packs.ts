@@ -7,7 +7,7 @@ import { rays } from '../rays';
 import { button, type Clicked } from './buttons';
 import { halo, lit } from './lights';
 import { column, row } from './lines';
-import { isPart, label, node, type Part, partOf, picture, sprite } from './parts';
+import { isPart, label, node, type Part, picture, sprite, toPart } from './parts';
 import { strip } from './plate';
 import { overAll, type PanelOptions, panel } from './popups';
 import { card } from './surfaces';
@@ -38,7 +38,7 @@ export function packPopup({ hero, heroScale = 1.45, ...options }: PackOptions, .
     rays(1100),
     sprite('hall/light/glow', { scale: 2.5, opacity: 140 }),
     ...coins,
-    partOf(hero, (name) => sprite(`hall/hero/${name}`, { scale: heroScale, name: 'hero' })),
+    toPart(hero, (name) => sprite(`hall/hero/${name}`, { scale: heroScale, name: 'hero' })),
   );
   // Hero and panel form one column, so that they pop in together. The hero stands behind the panel.
   return overAll(column({ name: 'panel', gap: -FOOT }, stage, panel(options, ...children)), options);
@@ -57,7 +57,7 @@ export function extras(...goods: Extra[]): Node {
 }
 function extra(width: number, [image, text, amount]: Extra): Node {
   const side = width / 2 - 20;
-  const words = partOf(text, (line) =>
+  const words = toPart(text, (line) =>
     label(line, { ...onEnamel(34, 'violet', amount ? 0xffffff : 0xfff3b0), fit: amount ? side : width - 40 }),
   );
   if (amount)

@@ -67,5 +67,5 @@ export function refill(parent: Node, ...children: Part[]) {
 }
 
 /** For places that take a text or a part: turns a text into a part with the usual look. */
-export const partOf = (part: Part | string | number, look: (text: string | number) => Part): Part =>
+export const toPart = (part: Part | string | number, look: (text: string | number) => Part): Part =>
   typeof part === 'string' || typeof part === 'number' ? part !== '' && look(part) : part;

@@ -7,10 +7,10 @@ import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
 import type { DrawStep, Paint } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
-import { box, lin, panelSteps, plate, TEXT } from '../look';
+import { box, gradient, panelSteps, plate, TEXT } from '../look';
 import { type Clicked, closeButton, helpButton } from './buttons';
 import { column } from './lines';
-import { drawing, label, node, type Part, partOf } from './parts';
+import { drawing, label, node, type Part, toPart } from './parts';
 import { DIALOG, inside, MARGIN, scrollWell } from './surfaces';
 
 /** The ribbon on a popup's upper edge. */
@@ -23,7 +23,7 @@ export function ribbon(title: string): { node: Node; label: Label } {
     return {
       kind: 'poly',
       points: [x(-56), 24, x(62), 24, x(36), 66, x(62), 108, x(-56), 108],
-      fill: lin([0, '#C42A9A'], [1, '#7A1472']),
+      fill: gradient([0, '#C42A9A'], [1, '#7A1472']),
       stroke: { width: 5, color: '#5A0F5E' },
     };
   };
@@ -90,7 +90,7 @@ export const rules = (...lines: (Part | string)[]) => rulesOf('玩法说明', ..
 /** The same under another title. */
 export function rulesOf(title: string, ...lines: (Part | string)[]): Node {
   const width = inside(RULES);
-  const texts = lines.map((line) => partOf(line, (text) => label(text, RULE)));
+  const texts = lines.map((line) => toPart(line, (text) => label(text, RULE)));
   const page = column({ width, padding: [20, 28, 20, 28], gap: 8, align: 'start' }, ...texts);
   const made = popup(
     { title, width: RULES, close: () => Object.assign(made, { active: false }) },

@@ -7,7 +7,7 @@ import { Drawing } from '~/engine/widgets/drawing';
 import { Layout } from '~/engine/widgets/layout';
 import type { ScrollView } from '~/engine/widgets/scrollView';
 import { WebView } from '~/engine/widgets/webView';
-import { box, type Enamel, lin, lineOf, onEnamel, pillSteps, TEXT, wellSteps } from '../look';
+import { box, type Enamel, gradient, lineOf, onEnamel, pillSteps, TEXT, wellSteps } from '../look';
 import { column, type Line, row, scroll } from './lines';
 import { drawing, label, on, type Part, type Place } from './parts';
 import { Plate, plated } from './plate';
@@ -82,7 +82,9 @@ export const letter = (width: number, height: number, place?: Place, ...children
     'gold',
     { r: 28, drop: 8, gloss: false },
     { width, height, ...place },
-    drawing(width - 28, height - 28, [box(width - 28, height - 28, 18, { fill: lin([0, '#FFFDF2'], [1, '#FFEFC8']) })]),
+    drawing(width - 28, height - 28, [
+      box(width - 28, height - 28, 18, { fill: gradient([0, '#FFFDF2'], [1, '#FFEFC8']) }),
+    ]),
     ...children,
   );
 

@@ -3,7 +3,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { prefab } from '~/common/ui/prefab';
 import { ButtonLimit } from '~/common/widget/ButtonLimit';
 import { button, card, clickable, drawing, inside, label, node, on, popup, row, WIDE, well } from '~/common/widget/kit';
-import { box, enamel, glow, lin, money, onEnamel, SETS, TEXT } from '~/common/widget/look';
+import { box, enamel, glow, gradient, money, onEnamel, SETS, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
@@ -76,7 +76,7 @@ function stage(self: HongBaoFanBeiLayer): Node {
   self.leftBoxBtn = left.made;
   self.rightBoxBtn = right.made;
   const back = box(width, height, 28, {
-    fill: lin([0, '#2E1A8C'], [1, '#6A3CD8']),
+    fill: gradient([0, '#2E1A8C'], [1, '#6A3CD8']),
     stroke: { width: 3, color: '#8C9CFF', alpha: 0.7 },
   });
   return drawing(width, height, [back], {}, sky, left.place, right.place).node;

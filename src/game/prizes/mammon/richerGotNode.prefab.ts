@@ -1,6 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { drawing, label, node, on, sprite } from '~/common/widget/kit';
-import { box, lin } from '~/common/widget/look';
+import { box, gradient } from '~/common/widget/look';
 import { rays } from '~/common/widget/rays';
 import { SlotPanel } from '~/common/widget/SlotPanel';
 import { backOut, call, forever, sequence, to, wait } from '~/engine/actions';
@@ -21,7 +21,9 @@ const digit = { size: 186, bold: true, color: 0xd4142e, outline: { width: 6, col
 /** A window of the machine, with a reel of ten digits and a light for the end. */
 function reelWindow(reel: SlotPanel, x: number): Node {
   const digits = Array.from({ length: 10 }, (_, value) => node(WINDOW, label(value, digit)));
-  const light = box(WINDOW.width, WINDOW.height, 12, { fill: lin([0, '#FFE27A'], [0.5, '#FFFFFF'], [1, '#FFE27A']) });
+  const light = box(WINDOW.width, WINDOW.height, 12, {
+    fill: gradient([0, '#FFE27A'], [0.5, '#FFFFFF'], [1, '#FFE27A']),
+  });
   const lit = drawing(WINDOW.width, WINDOW.height, [light], { name: 'light', active: false });
   const made = node({ ...WINDOW, x }, lit, on(reel, WINDOW, ...digits));
   made.clips = true;

@@ -20,7 +20,7 @@ import {
   sprite,
   wellOf,
 } from '~/common/widget/kit';
-import { lin, money, TEXT } from '~/common/widget/look';
+import { gradient, money, TEXT } from '~/common/widget/look';
 import { rays } from '~/common/widget/rays';
 import { to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
@@ -36,7 +36,7 @@ const SIDE = 258;
 function stage(): Node {
   const all = height + 2 * BEYOND;
   const at = (y: number) => (all / 2 - y) / all;
-  const fill = lin(
+  const fill = gradient(
     [0, '#0B1040d9'],
     [at(250), '#150F4Ad9'],
     [at(-280), '#1C1270f2'],
