@@ -196,7 +196,8 @@ export class NewPlayer7day extends PopupBaseLayer {
     setWords(skeleton.part('title'), `第${day.day}天迎新红包`);
     skeleton.part('title')!.color = envelope === 'closed' ? DARK : 0xffffff;
     setWords(skeleton.part('amount'), yuan(openPacket));
-    if (skeleton.current() !== CLIPS[envelope]) skeleton.setAnimation(0, CLIPS[envelope], true);
+    // A task can be claimed while the envelope opens.
+    if (!this.isOpening && skeleton.current() !== CLIPS[envelope]) skeleton.setAnimation(0, CLIPS[envelope], true);
   }
 
   private open(day: NoviceDay, amount: number, total: number) {

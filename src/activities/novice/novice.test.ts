@@ -113,6 +113,7 @@ test('a reward is claimed once, despite double taps and lost connections', async
 test('the last envelope is seen to open, although the server ends the week with it', async () => {
   await tap('novice');
   count(player, 'kills', 20);
+  count(player, 'shots', 200);
   SignInfo.sendSignRequest();
   await tap('收下奖励');
   for (let task = 0; task < 3; task++) await tap('领取', '收下奖励');
@@ -120,7 +121,7 @@ test('the last envelope is seen to open, although the server ends the week with 
     const over = { ...TaskSystemInfo.Novice7dayInfo!, isFinish: true };
     clock.after(0.3, () => TaskSystemInfo.setNovice7dayInfo(over));
   });
-  await tap('第1天迎新红包');
+  await tap('第1天迎新红包', '领取');
   await read('35.50/100元');
   await playUntil('end', () => !find('35.50/100元'));
   ask.mockRestore();
