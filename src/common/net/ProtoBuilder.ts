@@ -93,6 +93,9 @@ function readerOf(type: Type): Reader {
   };
 }
 
+/** The fields that contain the name of a player. */
+const PLAYER_NAME = /(nickName|luckPlayerName|ShareUserInfo\.name)$/i;
+
 function valueReader(field: Field): (value: unknown) => unknown {
   const { resolvedType } = field;
   let one: (value: unknown) => unknown = (value) => value;
@@ -102,7 +105,7 @@ function valueReader(field: Field): (value: unknown) => unknown {
     one = (value) => (value ? coderOf(name).read(value as Message) : null);
   } else if (field.type === 'float') one = (value) => shortest(value as number);
   // A player writes his name himself, and all others see it.
-  else if (field.type === 'string' && /nickName$/i.test(field.name)) one = (value) => oneLine(value as string);
+  else if (field.type === 'string' && PLAYER_NAME.test(field.fullName)) one = (value) => oneLine(value as string);
   return field.repeated ? (value) => (value as unknown[]).map(one) : one;
 }
 
