@@ -70,6 +70,14 @@ const after =
     onAnswer(answer);
   };
 
+/** Ignores the answer if the player has signed out meanwhile: it must not change the next one. */
+function forPlayer(act: Handler): Handler {
+  const { MyUserInfo } = session;
+  return (answer) => {
+    if (session.MyUserInfo === MyUserInfo) act(answer);
+  };
+}
+
 /**
  * Posts a signed form. If the player left something out it is posted empty, and the platform answers what is missing. A
  * missing answer counts as a refusal, with a message of our own.
@@ -232,22 +240,23 @@ export const WebHttpHelper = {
       phone_code,
       ...shared('pid', 'ts'),
     };
-    const done = after(({ msg }) => {
+    const done = forPlayer(({ msg }) => {
       Object.assign(session.MyUserInfo, { account, phoneNumber: phone, isBindPhone: true });
       BindTool.dispatchEvent('errsetPassWord', { type: 2, msg });
       BindTool.dispatchEvent('bingPhone', true);
-    }, onAnswer);
-    post('/bind_account.php', fields, done, onAnswer);
+    });
+    post('/bind_account.php', fields, after(done, onAnswer), onAnswer);
   },
 
   requestBindPhone(phone: string, phone_code: string, onAnswer: Handler = showMessage) {
+    const done = forPlayer(() => {
+      Object.assign(session.MyUserInfo, { phoneNumber: phone, isBindPhone: true });
+      BindTool.dispatchEvent('bingPhone', true);
+    });
     post(
       '/bind_phone.php',
       phone_code && { phone, phone_code, ...shared('pid', 'ts') },
-      after(() => {
-        Object.assign(session.MyUserInfo, { phoneNumber: phone, isBindPhone: true });
-        BindTool.dispatchEvent('bingPhone', true);
-      }, onAnswer),
+      after(done, onAnswer),
       after(({ code }) => {
         if (String(code) === '-2') BindTool.dispatchEvent('bindPhoneFailed', -2);
       }, onAnswer),
@@ -263,7 +272,7 @@ export const WebHttpHelper = {
 
   /** Lets the platform check that the name belongs to the identity card. */
   requestRealName(name: string, card_no: string, done: () => void, refused?: Handler) {
-    post('/idcardverify.php', { ...shared('pid'), name, card_no }, done, refused);
+    post('/idcardverify.php', { ...shared('pid'), name, card_no }, forPlayer(done), refused);
   },
 
   /** Asks whether the player needs that check for something. Each `type` has its own field in the answer. */
