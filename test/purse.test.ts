@@ -90,7 +90,7 @@ test('account, inventory and server agree after any series of purchases and clai
 });
 
 test('goods contain what their descriptions promise', async () => {
-  const promises = (await loadText('goods')).flatMap(({ goodsID, goodsDesc }) => {
+  const promises = loadText('goods').flatMap(({ goodsID, goodsDesc }) => {
     const coins = /使用后获得(\d+)金币/.exec(goodsDesc ?? '')?.[1];
     return coins ? [[goodsID, `1001:${coins}`]] : [];
   });

@@ -24,7 +24,7 @@ async function open(): Promise<{ serve(dt: number): void; flying(): Node[] }> {
     const scene = flock();
     return { serve() {}, flying: () => scene.children };
   }
-  await browserPorts();
+  browserPorts();
   const room = await openTable();
   const layers = [room.fishLayer, room.bulletLayer, room.coinLayer];
   return { serve: playTable(room), flying: () => layers.flatMap(({ children }) => children) };

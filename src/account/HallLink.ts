@@ -18,7 +18,8 @@ export abstract class HallLink extends Component {
   private readonly recovery = new Recovery(this, HallConnection);
 
   constructor(
-    private readonly askAgain: () => void,
+    /** Requests everything that may have changed. */
+    private readonly requestData: () => void,
     private readonly mostTries = Number.POSITIVE_INFINITY,
   ) {
     super();
@@ -40,9 +41,9 @@ export abstract class HallLink extends Component {
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
     this.listen('onReturn', ({ seconds }) => {
       if (this.isLost) this.startOver();
-      else if (seconds > SHORT_ABSENCE) this.askAgain();
+      else if (seconds > SHORT_ABSENCE) this.requestData();
     });
-    onNewDay(this, this.askAgain);
+    onNewDay(this, this.requestData);
     // The connection may have been lost before this scene opened.
     if (this.isLost) this.reconnect();
   }
@@ -81,6 +82,6 @@ export abstract class HallLink extends Component {
   private onIn() {
     this.onReconnecting?.(false);
     this.recovery.succeed();
-    this.askAgain();
+    this.requestData();
   }
 }

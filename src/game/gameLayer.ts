@@ -249,6 +249,7 @@ export class gameLayer extends Component implements RoomController {
   }
 }
 
+/** The moves of a shake, in pixels. */
 const SHAKE = [
   [25, 20],
   [-45, -35],

@@ -22,7 +22,7 @@ import { offersOf } from './shopOffers';
 const tips = () => director.scene!.getComponentsInChildren(prefabs_tips).map(({ m_label }) => m_label.text);
 
 beforeAll(async () => {
-  await loadSchemas();
+  loadSchemas();
   PayInfo.init();
   PurcharseConfig.init();
   GoodsInfoDataCache.init();

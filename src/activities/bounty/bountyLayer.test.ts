@@ -14,8 +14,8 @@ import { bountyDataManager } from './bountyDataManager';
 import { bountyLayer } from './bountyLayer';
 
 let player: Player;
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   connect(13);
   ({ player } = signIn());
 });

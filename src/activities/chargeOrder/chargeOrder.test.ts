@@ -15,8 +15,8 @@ import { mostBought, seriesOf } from './series';
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
 let player: Player;
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   connect(7);
   ({ player } = signIn());
 });

@@ -14,8 +14,8 @@ import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 import { dayGift } from './dayGift';
 
 let player: Player;
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   connect(11);
   ({ player } = signIn());
 });

@@ -13,8 +13,8 @@ import { arrive } from '../../../test/help/arrive';
 const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   PayInfo.init();
 });
 

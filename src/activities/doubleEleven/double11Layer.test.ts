@@ -22,8 +22,8 @@ let player: Player;
 let network: ReturnType<typeof connect>;
 /** When the first week of the sale starts. */
 let start: number;
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   network = connect(11);
   ({ player } = signIn());
   start = startOfWeek(1);

@@ -20,8 +20,8 @@ vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await 
 
 let player: Player;
 let network: ReturnType<typeof connect>;
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   network = connect(3);
   ({ player } = signIn());
 });

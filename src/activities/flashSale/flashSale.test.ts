@@ -14,8 +14,8 @@ import { SuperAwardsLayer } from './SuperAwardsLayer';
 const SILVER = 442;
 let player: Player;
 
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   connect(5);
   ({ player } = signIn());
 });

@@ -12,8 +12,8 @@ import { getIconPath } from './wheels';
 
 let player: Player;
 
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   connect(7);
   ({ player } = signIn());
 });

@@ -15,8 +15,8 @@ import { isWeekWaiting } from './week';
 let network: Network;
 let player: Player;
 let days = 0;
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   const { date } = clock;
   clock.date = () => date() + days * 86_400_000;
 });

@@ -34,8 +34,8 @@ function answer(card: number) {
   else arrive(CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER, pack);
 }
 
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   PayInfo.init();
   DaoJuLiBaoManager.init();
   AccountInfo.userId = 77;

@@ -10,8 +10,8 @@ import { MULTIPLES } from './machine';
 import { ZhuanzhuanleLayer } from './ZhuanzhuanleLayer';
 
 let player: Player;
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   connect(3);
   ({ player } = signIn());
 });

@@ -15,8 +15,8 @@ import { RicherRankAdLayer } from './RicherRankAdLayer';
 import { RicherRankLayer } from './RicherRankLayer';
 
 const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   Object.assign(AccountInfo, { userId: 12345, nickName: '我' });
 });
 
@@ -79,7 +79,7 @@ test("the advert shows yesterday's ranking once a day, and leads to the ranking"
 
 test("at midnight today's ranking becomes yesterday's on the open screen, too", async () => {
   send.mockRestore();
-  await prepare();
+  prepare();
   connect(14);
   const { player: own } = signIn();
   const { date, now } = clock;

@@ -6,7 +6,7 @@ import { clock } from '~/engine/clock';
 import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 
 test("a place in yesterday's ranking is rewarded once, by mail", async () => {
-  await prepare();
+  prepare();
   connect(7);
   const goTo = (day: number) => {
     clock.date = () => new Date(2026, 2, day, 12).getTime();

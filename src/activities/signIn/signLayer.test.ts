@@ -13,8 +13,8 @@ import { Label } from '~/engine/widgets/label';
 import { arrive } from '../../../test/help/arrive';
 
 const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   SignInfo.init();
 });
 beforeEach(() => {

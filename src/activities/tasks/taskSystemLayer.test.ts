@@ -14,8 +14,8 @@ import { taskSystemLayer } from './taskSystemLayer';
 
 let player: Player;
 let network: ReturnType<typeof connect>;
-beforeAll(async () => {
-  await prepare();
+beforeAll(() => {
+  prepare();
   network = connect(12);
   ({ player } = signIn());
 });

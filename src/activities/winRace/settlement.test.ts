@@ -8,7 +8,7 @@ import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 import { WinRaceLayer } from './WinRaceLayer';
 
 test('a player who watches the end of the race gets his rewards once, by mail, and sees the next race', async () => {
-  await prepare();
+  prepare();
   connect(7);
   const since = clock.now;
   const goTo = (day: number, hours: number, minutes = 0, seconds = 0) => {

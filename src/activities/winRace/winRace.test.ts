@@ -13,8 +13,8 @@ import { WinRaceItem } from './WinRaceItem';
 
 const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
 
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   TaskSystemInfo.init();
 });
 

@@ -122,12 +122,18 @@ export const TEXT = {
   hint: { size: 36, color: 0x8c9cff },
 } satisfies Record<string, TextStyle>;
 
+/** The titles of rows (38 pixels) have a thinner outline than the labels of buttons (34, 40 and more). */
+function outlineWidth(size: number) {
+  if (size < 34) return 6;
+  return size >= 38 && size < 40 ? 7 : 8;
+}
+
 /** A text on an enamel, outlined in the enamel's colour. */
 export const onEnamel = (size: number, set: Enamel, color = 0xffffff): TextStyle => ({
   size,
   bold: true,
   color,
-  outline: { width: size >= 38 ? (size >= 40 ? 8 : 7) : size >= 34 ? 8 : 6, color: lineOf(set) },
+  outline: { width: outlineWidth(size), color: lineOf(set) },
 });
 
 /** Marks a part of a rich text in gold. */

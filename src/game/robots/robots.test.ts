@@ -21,7 +21,7 @@ afterEach(() => {
 });
 
 /** Assigns these chairs to this client. Each user's id is the number of his chair. */
-const name = (...chairs: number[]) =>
+const assign = (...chairs: number[]) =>
   TableInfo.setRobotControlInfoList(
     chairs.map((robotUserID) => ({ robotUserID, useUserID: OWN_CHAIR, controlStutus: 1, robotType: 1 })),
   );
@@ -29,7 +29,7 @@ const name = (...chairs: number[]) =>
 function openRobots(...chairs: number[]) {
   const table = openTable();
   for (const seat of table.room.players) if (seat && seat !== table.my) seat.updateScore(200_000);
-  name(...chairs);
+  assign(...chairs);
   return table;
 }
 
@@ -42,10 +42,10 @@ test('robots that are there first fire at once, later ones wait, and removed one
   for (const { angle } of first) expect(angle).toBeLessThan(0);
   expect(room.players[1]!.userInfo.isRobot).toBe(true);
 
-  name(1, 3, 3, 4);
+  assign(1, 3, 3, 4);
   stepFor(4.9);
   expect(sentMessages('UserFire').filter(({ chairID }) => chairID === 4)).toEqual([]);
-  name(4);
+  assign(4);
   stepFor(20);
   // The sky is empty, and this robot joined after the player.
   expect(sentMessages('UserFire')).toEqual([]);

@@ -12,8 +12,8 @@ import { arrive } from '../../../test/help/arrive';
 import { giftDataManager } from './GiftDataManager';
 
 vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   PayInfo.init();
 });
 

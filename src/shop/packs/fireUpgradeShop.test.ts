@@ -10,8 +10,8 @@ import { Node } from '~/engine/node';
 import { arrive } from '../../../test/help/arrive';
 
 vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   PayInfo.init();
 });
 

@@ -15,8 +15,8 @@ import { skinItem } from './skinItem';
 import type { skinLayer } from './skinLayer';
 
 const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   AccountInfo.init();
 });
 

@@ -9,8 +9,8 @@ import { loadSchemas } from '../../net/ProtoBuilder';
 import { PayInfo } from './PayInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   PayInfo.init();
   TaskSystemInfo.init();
 });

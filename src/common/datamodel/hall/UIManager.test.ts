@@ -13,8 +13,8 @@ import { SignInfo } from './SignInfo';
 import { type TaskInfo, TaskSystemInfo } from './TaskSystemInfo';
 import { UIManager } from './UIManager';
 
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   AccountInfo.init();
   UIManager.init();
 });

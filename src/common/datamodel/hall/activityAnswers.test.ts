@@ -8,8 +8,8 @@ import { MessageInfo } from './MessageInfo';
 import { SignInfo } from './SignInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
 
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   for (const model of [TaskSystemInfo, MessageInfo, SignInfo]) model.init();
 });
 

@@ -12,8 +12,8 @@ import { HallExternInfo } from './HallExternInfo';
 import { HallFortUpgradeInfo } from './HallFortUpgradeInfo';
 import { PayInfo } from './PayInfo';
 
-beforeAll(async () => {
-  await loadSchemas();
+beforeAll(() => {
+  loadSchemas();
   for (const model of [AccountInfo, GuideInfo, HallExternInfo, HallFortUpgradeInfo, PayInfo, bountyDataManager])
     model.init();
 });
