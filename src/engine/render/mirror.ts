@@ -203,6 +203,8 @@ export class Mirror {
   /** In design pixels, y down. */
   readonly stage = new Container();
   private readonly view: View;
+  /** Popups that came in the frame in which another one closed. */
+  private successors: Arrival[] = [];
 
   constructor(private readonly root: Node) {
     changes.watched = true;
@@ -213,6 +215,11 @@ export class Mirror {
   /** Whether there are views that can't be seen yet. */
   get isWaiting() {
     return arrivals.size > 0;
+  }
+
+  /** Whether a popup that replaces another one is still being painted: the old one must stay on the screen. */
+  get isReplacing() {
+    return arrivals.has(this.successors);
   }
 
   /** Gives false when there is nothing new to draw. */
@@ -232,6 +239,8 @@ export class Mirror {
         log.error(`"${node.name}" can't be drawn:`, error);
       }
     }
+    const isClosing = nodes.some(({ pausesWhileHidden, isValid }) => pausesWhileHidden && !isValid);
+    if (isClosing && arriving.some(({ view }) => view.node.pausesWhileHidden)) this.successors = arriving;
     return this.receive() || isNew;
   }
 

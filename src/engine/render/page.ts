@@ -137,8 +137,9 @@ export async function startPage(host: HTMLElement) {
     if (frames.isHeld) return;
     studio.step(dt);
     pass(presence.frame(dt));
-    // The old scene stands until the new one is painted.
-    if (!document.hidden && isStale && !director.scene?.isArriving) draw();
+    // The old scene or popup stays on the screen until the new one is painted.
+    const isChanging = director.scene?.isArriving || mirror.isReplacing;
+    if (!document.hidden && isStale && !isChanging) draw();
   };
   const next = (now: number) => {
     requestAnimationFrame(next);
