@@ -55,14 +55,14 @@ const shown = <T extends Component>(kind: Kind<T>) => director.scene?.getCompone
 const untilShown = (word: string) =>
   until(() => director.scene!.getComponentsInChildren(Label).some(({ text }) => text === word));
 
-async function openLogin() {
+function openLogin() {
   loadScene('login');
   director.step(0.1);
   return shown(login)!;
 }
 
 async function open<T extends Component>(name: ScreenName, kind: Kind<T>) {
-  await openLogin();
+  openLogin();
   openPrefab(name);
   const screen = await until(() => shown(kind));
   director.step(0.1);
@@ -70,7 +70,7 @@ async function open<T extends Component>(name: ScreenName, kind: Kind<T>) {
 }
 
 test('a guest signs in, and his next visit signs him in by itself', async () => {
-  const first = await openLogin();
+  const first = openLogin();
   first.onClickGuestLogin();
   await untilShown('请勾选用户协议！');
   first.m_xieyi.toggle();
@@ -81,7 +81,7 @@ test('a guest signs in, and his next visit signs him in by itself', async () => 
   expect(ports.store.getItem('userInfo0')).not.toContain(session.MyUserInfo.loginSign);
 
   UserInfoDataManager.init();
-  const second = await openLogin();
+  const second = openLogin();
   expect(second.m_accountLabel.text).toBe(`ID_${userId}`);
   AccountInfo.userId = 0;
   for (const left of [5, 4, 3, 2, 1]) {
@@ -99,11 +99,11 @@ test('a guest signs in, and his next visit signs him in by itself', async () => 
   expect([back.m_timeLabel.node.active, HallConnection.isConnected()]).toEqual([false, false]);
 });
 
-test('a player who turns to the customer service finds it in his browser, and is not signed in meanwhile', async () => {
+test('a player who turns to the customer service finds it in his browser, and is not signed in meanwhile', () => {
   UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: 5, pid: 5, loginSign: 'token' });
   const opened = vi.spyOn(ports, 'openAddress');
   const signIn = vi.spyOn(WebHttpHelper, 'requestQuestLogin');
-  const scene = await openLogin();
+  const scene = openLogin();
   director.step(1);
   scene.onClickKefu();
   for (let second = 0; second < 7; second++) director.step(1);
@@ -129,7 +129,7 @@ test.each([
   ],
   ['a refused session', '登录已失效，请重新登录', () => vi.spyOn(world, 'playerOf').mockReturnValue(undefined)],
 ])('%s shows a message, and the next attempt works', async (_, word, fail) => {
-  const scene = await openLogin();
+  const scene = openLogin();
   scene.m_xieyi.toggle();
   const fault = fail();
   scene.onClickGuestLogin();
@@ -144,7 +144,7 @@ test.each([
 test.each([false, true])(
   'a session that the hall refuses is replaced once, without a message; by the same one: %s',
   async (isSame) => {
-    const scene = await openLogin();
+    const scene = openLogin();
     scene.m_xieyi.toggle();
     vi.spyOn(world, 'playerOf').mockReturnValueOnce(undefined);
     const { openSession } = world;
@@ -162,7 +162,7 @@ test.each([false, true])(
 
 test('a guest who is refused can try again or start a new account, and keeps the old one', async () => {
   UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: 5, pid: 5, loginSign: 'expired' });
-  const scene = await openLogin();
+  const scene = openLogin();
   expect(scene.m_xieyi.isChecked).toBe(true);
   const platform = vi.spyOn(settings, 'serverHost', 'get').mockReturnValue('localhost:1');
   scene.onClickGuestLogin();
@@ -288,7 +288,7 @@ test('a phone signs in with its SMS code, which is sent once a minute', async ()
 test('a stopped service shows a message, and so does its return', async () => {
   online.isStopService = true;
   onlineConfig.state = 1;
-  const scene = await openLogin();
+  const scene = openLogin();
   expect(scene.m_controls.active).toBe(false);
   await until(() => shown(popNormalWindow));
   const polls = vi.spyOn(ports, 'request');
@@ -308,11 +308,11 @@ test('a stopped service shows a message, and so does its return', async () => {
   online.isStopService = false;
 });
 
-test('the next player sees no data of the last one', async () => {
+test('the next player sees no data of the last one', () => {
   const before = SignInfo.intoSignInfo;
   SignInfo.setIntoSignInfo({ ...before, recvState: 0, loginNum: 5 });
   expect(UIManager.getTipsMark(UIManager.SIGN_TIP_MARK)).toBe(true);
-  await openLogin();
+  openLogin();
   expect([SignInfo.intoSignInfo, UIManager.getTipsMark(UIManager.SIGN_TIP_MARK)]).toEqual([before, false]);
 });
 

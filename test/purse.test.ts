@@ -89,7 +89,7 @@ test('account, inventory and server agree after any series of purchases and clai
   close();
 });
 
-test('goods contain what their descriptions promise', async () => {
+test('goods contain what their descriptions promise', () => {
   const promises = loadText('goods').flatMap(({ goodsID, goodsDesc }) => {
     const coins = /使用后获得(\d+)金币/.exec(goodsDesc ?? '')?.[1];
     return coins ? [[goodsID, `1001:${coins}`]] : [];

@@ -48,7 +48,7 @@ afterEach(() => {
   globalThis.appShell = undefined;
 });
 
-async function start(patch: object | null) {
+function start(patch: object | null) {
   answers['patch.php'] = patch;
   loadScene('launcher');
   director.step(0.1);
@@ -70,7 +70,7 @@ test('a failed start shows the reason and offers another try', async () => {
     [forced, '强制更新', 'https://page'],
   ];
   for (const [patch, text, ok] of cases) {
-    await start(patch);
+    start(patch);
     expect(await message()).toBe(text);
     windowOf()!.onClicOk();
     windowOf()!.onClickCancel();
@@ -79,14 +79,14 @@ test('a failed start shows the reason and offers another try', async () => {
   }
 
   // An address from outside could contain a program.
-  await start({ ...forced, web_path: 'javascript:alert(1)' });
+  start({ ...forced, web_path: 'javascript:alert(1)' });
   await message();
   windowOf()!.onClicOk();
   expect(calls).toEqual([]);
 
   // An app that can't be closed from here goes on.
   settings.isNative = true;
-  await start(forced);
+  start(forced);
   await message();
   windowOf()!.onClickCancel();
   director.step(0.1);
@@ -97,7 +97,7 @@ test('a failed start shows the reason and offers another try', async () => {
   services.WebPlatform.init = () => {
     throw new Error('broken');
   };
-  await start({ code: 0 });
+  start({ code: 0 });
   expect(await message()).toContain('加载失败');
   services.WebPlatform.init = init;
 });
@@ -119,20 +119,20 @@ test('with the practice servers the game starts without a message, even if they 
 test('an optional update is offered once a day, then the game starts', async () => {
   settings.system = 'android';
   const optional = { code: 0, is_update: '1', update_state: 1, client_update: 3, version_content: 'new planes' };
-  await start(optional);
+  start(optional);
   expect(await message()).toBe('new planes');
   windowOf()!.onClicOk();
   expect(calls).toEqual([]);
   windowOf()!.onClickCancel();
   const isPlayed = () => director.scene?.name === 'hotUpdate';
   await pass(isPlayed);
-  await start(optional);
+  start(optional);
   await pass(isPlayed);
   expect(online).toMatchObject({ payChannel: 5, isStopService: false, isUpdateCDN: true, stopTips: 'notice' });
 
   // The platform has switched off the download of files.
   answers['onlineconfig.php'] = { code: 0, game_download: '0' };
-  await start(optional);
+  start(optional);
   await pass(() => director.scene?.name !== 'launcher');
   expect(director.scene?.name).toBe('login');
 });
@@ -140,7 +140,7 @@ test('an optional update is offered once a day, then the game starts', async () 
 test('a sign-in that the app of a channel starts during the update goes on at the login', async () => {
   settings.system = 'android';
   const signIn = vi.spyOn(WebPlatform, 'requestQIanTangLogin').mockImplementation(() => {});
-  await start({ code: 0 });
+  start({ code: 0 });
   await pass(() => director.scene?.name === 'hotUpdate');
   Object.assign(session, { APP_CHANNEL: 'a_186' });
   const { PlatformThirdLogin } = globalThis as unknown as Record<string, () => void>;
@@ -157,7 +157,7 @@ test('the start waits no longer than a second for the platform to say whether ne
   const { request } = ports;
   ports.request = (asked) => (asked.url.endsWith('onlineconfig.php') ? new Promise(() => {}) : request(asked));
   online.isUpdateCDN = undefined;
-  await start({ code: 0 });
+  start({ code: 0 });
   const texts = () => director.scene!.getComponentsInChildren(Label).map(({ text }) => text);
   await pass(() => texts().includes('正在检查版本信息'));
   director.step(1);
@@ -173,7 +173,7 @@ test('the start waits for the tokens of saved accounts, but not for ever; time a
     ports.secretsOpening = new Promise((resolve) => {
       open = resolve;
     });
-    await start({ code: 0 });
+    start({ code: 0 });
     const texts = () => director.scene!.getComponentsInChildren(Label).map(({ text }) => text);
     await pass(() => texts().includes('正在读取账号信息...'));
     presence.sleep(60);
