@@ -34,7 +34,7 @@ const GEM_PACKS: ShopPack[] = [
 
 /** Sold for diamonds. The room offers the first three, by their ids, when a card runs out. */
 const PROPS = [
-  { id: 10201, price: 50, name: '锁定卡', itemList: '1202:5' },
+  { id: 10201, price: 50, name: '瞄准卡', itemList: '1202:5' },
   { id: 10202, price: 100, name: '狂暴卡', itemList: '1201:5' },
   { id: 10203, price: 100, name: '散射卡', itemList: '1203:5' },
   { id: 10204, price: 10, name: '强化石', itemList: '1121:1' },
