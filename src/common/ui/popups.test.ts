@@ -187,7 +187,7 @@ test('a menu unfolds and folds; leaving its scene on the way blocks no other men
   expect(second.active).toBe(true);
 });
 
-test('when a tip goes, the newest that is left shows again, and a tip that is a number goes as well', () => {
+test('when the last tip goes, one that stays for good shows again, and a tip that is a number goes as well', () => {
   const shown = () =>
     director
       .scene!.getComponentsInChildren(prefabs_tips)
@@ -200,4 +200,9 @@ test('when a tip goes, the newest that is left shows again, and a tip that is a 
   expect(shown()).toEqual(['404']);
   for (let second = 0; second < 4; second++) director.step(1);
   expect(shown()).toEqual(['请重启游戏']);
+  // A short tip doesn't bring an outdated one back.
+  showTips('兑换中...');
+  showTips('领取成功', 1);
+  for (let second = 0; second < 2; second++) director.step(1);
+  expect(shown()).toEqual([]);
 });

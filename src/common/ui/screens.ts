@@ -109,6 +109,10 @@ const READING = 8;
  */
 const TIP_FOOT = 100;
 
+/** Tips for more seconds than this show again when a newer one has gone. Others would repeat old news. */
+const LASTING = 10;
+const lasting = new WeakSet<Node>();
+
 const tips = () => director.scene?.children.filter(({ name, isValid }) => name === TIP && isValid) ?? [];
 
 /** Shows a short text that disappears by itself, in the middle of the screen, or at the top while a popup is open. */
@@ -120,12 +124,13 @@ export function showTips(word: string, lastTime?: number, callback?: TipCallback
     before: (layer) => {
       const { node } = layer;
       layer.setString(tip);
-      // All tips stand in the same place, so only the newest is shown. When it goes, the one before it shows again.
+      // All tips stand in the same place, so only the newest is shown.
       for (const older of tips()) older.opacity = 0;
       node.name = TIP;
+      if (lastTime && lastTime > LASTING) lasting.add(node);
       layer.atEnd(() => {
         const newest = tips().at(-1);
-        if (newest) newest.opacity = 255;
+        if (newest && lasting.has(newest)) newest.opacity = 255;
       });
       const makeWay = () => {
         const half = layer.m_capsule.node.height / 2;
