@@ -6,6 +6,7 @@ import { purchase } from '#server/hall/payments';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { GameConnection, HallConnection } from '~/common/net/connections';
@@ -16,6 +17,7 @@ import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
+import { ports } from '~/engine/ports';
 import { presence } from '~/engine/presence';
 import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
@@ -237,6 +239,35 @@ test('a hidden page spends nothing, counts its time once, and never replays what
   expect([110, 111, 112]).toContain(RoomInfo.FreeGift!.onlineTime);
   expect(await shotsIn(room, 2)).toBeGreaterThan(5);
   await leave();
+});
+
+test('a phone in a pocket leaves the hall and the table to its player, who has signed in elsewhere', async () => {
+  const network = connect(100);
+  const { player, handOver } = signIn();
+  const room = await enterRoom();
+  handOver();
+  presence.hide();
+  const silent = { onopen: null, onmessage: null, onerror: null, onclose: null, send() {}, close() {} };
+  const noNetwork = vi.spyOn(ports, 'openSocket').mockReturnValue(silent);
+  for (const link of network.links) link.cut();
+  await play(5);
+  const { ServerPort } = settings;
+  const session = world.openSession(player);
+  for (const [port, frame] of [
+    [ServerPort, mappedBuffer(CMD_HALL.LOGIN, logins.hall(session))],
+    [GameConnection._lastServerPort, mappedBuffer(CMD_GAME.LOGIN, logins.game(session))],
+  ] as const) {
+    const socket = network.openSocket(`ws://localhost:${port}`);
+    socket.onopen = () => socket.send(frame!);
+  }
+  await playUntil('other device', () => player.hall && player.game);
+  const { hall, game } = player;
+  noNetwork.mockRestore();
+  await play(60);
+  expect([player.hall === hall, player.game === game, isExitOffered(room)]).toEqual([true, true, false]);
+  presence.show();
+  await playUntil('way back to the table', () => AccountInfo.isIn && GameConnection.isConnected() && !isReconnecting());
+  expect(player.hall === hall).toBe(false);
 });
 
 test('a player who is refused while his page is hidden reads the reason when he returns', async () => {

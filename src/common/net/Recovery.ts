@@ -1,5 +1,6 @@
 import { clock, type Timer } from '~/engine/clock';
 import type { Component } from '~/engine/component';
+import { presence } from '~/engine/presence';
 import type { NetworkManager } from './connections';
 
 /**
@@ -8,6 +9,8 @@ import type { NetworkManager } from './connections';
  */
 const TIMEOUT = 5;
 const LONGEST_TIMEOUT = 20;
+/** Seconds between two checks of whether a hidden page is shown again. */
+const HIDDEN_CHECK = 1;
 /** If the connection is lost within these seconds after that, the attempt counts as failed. */
 const STABLE_AFTER = 5;
 
@@ -28,7 +31,15 @@ export class Recovery {
     private readonly connection: NetworkManager,
   ) {}
 
+  /**
+   * Nobody looks at a hidden page: what it lost is reconnected when it is shown. Otherwise a phone in a pocket would
+   * sign out its player, who plays on another device.
+   */
   attempt() {
+    if (presence.isHidden) {
+      this.wait(HIDDEN_CHECK, () => this.attempt());
+      return;
+    }
     this.tries++;
     this.begun = clock.now;
     this.connection.reConnect();

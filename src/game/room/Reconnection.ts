@@ -8,6 +8,7 @@ import { Recovery } from '~/common/net/Recovery';
 import { openPrefab, showReconnecting } from '~/common/ui/screens';
 import type { Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
+import { presence } from '~/engine/presence';
 import { RoomFeature } from './RoomFeature';
 
 /** Seconds before the first attempts to reconnect, and before each later one, when the player may also leave. */
@@ -85,6 +86,11 @@ export class Reconnection extends RoomFeature {
 
   private offerExit() {
     const { room } = this;
+    // No attempt is made before the player returns.
+    if (presence.isHidden) {
+      this.exit = this.scheduleOnce(() => this.offerExit(), EXIT_AFTER);
+      return;
+    }
     this.showConnectionLost(false);
     if (!room.node.getChild('forceExitGame'))
       openPrefab('forceExitGame', room.node, { before: (popup) => popup.init(room) });
