@@ -32,6 +32,8 @@ function runsOf(list: SpawnItem[]): SpawnItem[][] {
 export class Spawning extends RoomFeature {
   private leadIn?: Timer;
   private matrixAction?: Timer;
+  /** True from the end of a long sleep until the new sky begins. */
+  private isOutdated = false;
 
   override onLoad() {
     this.bind(FishInfo, 'fishSpawnList', ({ value }) => {
@@ -39,13 +41,23 @@ export class Spawning extends RoomFeature {
       if (value && !this.room.frost.isFrozen) for (const run of runsOf(value)) this.addFishGroup(run);
     });
     this.bind(FishInfo, 'switchScene', ({ value }) => {
-      if (value && value.sceneKind >= FIRST_FORMATION) this.createMatrix();
+      if (value && value.sceneKind >= FIRST_FORMATION && !this.isOutdated) this.createMatrix();
     });
     this.bind(FishInfo, 'sceneEnd', () => this.matrixEnd());
-    // The targets sent during a sleep all arrive on waking: they would start now, and many are gone for the server.
-    this.listen('onReturn', ({ slept }) => slept > SHORT_SLEEP && TableInfo.sendGameOptionRequest(true));
-    // A formation announced before the new sky begins is no part of it. The message may be as old as the sleep.
-    this.bind(FishInfo, 'gameConfig', () => this.leadIn?.cancel());
+    this.listen('onReturn', ({ slept }) => slept > SHORT_SLEEP && this.beginAnew());
+    this.bind(FishInfo, 'gameConfig', () => {
+      this.isOutdated = false;
+    });
+  }
+
+  /**
+   * Requests a new sky. All that was sent during a sleep arrives on waking: those targets would start now, though many
+   * are gone for the server.
+   */
+  private beginAnew() {
+    this.isOutdated = true;
+    this.leadIn?.cancel();
+    TableInfo.sendGameOptionRequest(true);
   }
 
   /** The speed and the multiple of the last target apply to the whole group. */
