@@ -236,7 +236,7 @@ export class ownPlayer extends player {
       showTips('当前子弹数量过多，请稍后发炮');
     } else if (this.score < price) this.refuse();
     else {
-      this.score -= price;
+      this.updateScore(this.score - price);
       this.currentBulletCount += directions.length;
       room.freeStartTime = clock.now;
       if (!isForced) cannon.heat();
@@ -245,7 +245,6 @@ export class ownPlayer extends player {
         cannon.shoot(direction, shot);
         this.report(direction, shot);
       }
-      this.updateScore(this.score);
       AudioManager.playEffect('audio/shoot');
     }
   }
