@@ -155,7 +155,9 @@ class Engraver {
     else parts = this.shapeOf(element, style, at);
     if (!parts.length) return parts;
     parts = fade(parts, numberOf(attributes.opacity, 1));
-    return attributes['clip-path'] ? [{ parts, clip: this.clipOf(attributes['clip-path'], at) }] : parts;
+    if (!attributes['clip-path']) return parts;
+    const clip = this.clipOf(attributes['clip-path'], at);
+    return [{ parts, clip, area: boundsOf(clip) }];
   }
 
   private clipOf(reference: string, at: Matrix): Shape[] {

@@ -22,13 +22,13 @@ export interface Shape {
   dash?: number[];
   dashOffset?: number;
 }
-/** Parts that are cut out together, or that shine through together. */
+/** Parts that are painted together first, and then cut out or made transparent as a whole. */
 interface Group {
   parts: Part[];
   clip?: Shape[];
   alpha?: number;
-  /** With `alpha`: where in the picture they lie, as left, top, right and bottom. */
-  area?: [number, number, number, number];
+  /** Where in the picture they show, as left, top, right and bottom. */
+  area: [number, number, number, number];
 }
 export type Part = Shape | Group;
 
@@ -42,12 +42,6 @@ export function paintParts(context: Context, parts: readonly Part[]) {
 }
 
 function paintGroup(context: Context, { parts, clip, alpha = 1, area }: Group) {
-  if (clip) {
-    const hole = new Path2D();
-    for (const { outline, at } of clip) hole.addPath(pathOf(outline), at && new DOMMatrix(at));
-    context.clip(hole, clip[0]?.rule);
-  }
-  if (!area) return paintParts(context, parts);
   // The picture as a whole is only moved and scaled, so the area is a rectangle of the canvas, too.
   const { a: scaleX, d: scaleY, e: x, f: y } = context.getTransform();
   const left = Math.max(0, Math.floor(area[0] * scaleX + x));
@@ -58,6 +52,13 @@ function paintGroup(context: Context, { parts, clip, alpha = 1, area }: Group) {
   const layer = newContext(width, height);
   layer.setTransform(scaleX, 0, 0, scaleY, x - left, y - top);
   paintParts(layer, parts);
+  if (clip) {
+    // A worker's canvas would clip without smooth edges.
+    const hole = new Path2D();
+    for (const { outline, at } of clip) hole.addPath(pathOf(outline), at && new DOMMatrix(at));
+    layer.globalCompositeOperation = 'destination-in';
+    layer.fill(hole, clip[0]?.rule);
+  }
   context.resetTransform();
   context.globalAlpha = alpha;
   context.drawImage(layer.canvas, left, top);
