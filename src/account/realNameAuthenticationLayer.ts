@@ -41,6 +41,7 @@ export class realNameAuthenticationLayer extends AccountForm {
 
   setcloseBtnVisible(isVisible: boolean) {
     this.closeBtnNode.active = isVisible;
+    this.mustStay = !isVisible;
   }
 
   protected override objection() {

@@ -12,6 +12,8 @@ export class PopupBaseLayer extends Component {
   isAni = false;
   /** Played when it opens; '' for none. */
   openingSound = 'audio/open';
+  /** The player can't close it. The phone's back key then leaves the game. */
+  mustStay = false;
   private isFinished = false;
 
   override beforeLoad() {

@@ -1,6 +1,7 @@
 import { director } from '~/engine/director';
 import { touches } from '~/engine/touch';
 import { Button } from '~/engine/widgets/button';
+import { PopupBaseLayer } from './PopupBaseLayer';
 import { showTips } from './screens';
 
 /** The names of buttons that lead back: a popup's cross or only button, and the way out of a hall or a room. */
@@ -8,13 +9,17 @@ export const WAYS = ['close', 'back'];
 
 /**
  * Clicks the topmost button that leads back. If all are covered, by cards that are being dealt or by a result, nothing
- * happens. False if there is none: the next press of the phone's back key may then leave the game.
+ * happens. False if there is none, or if a popup can't be closed: the next press of the phone's back key may then leave
+ * the game.
  */
 export function goBack(): boolean {
   if (touches.isPaused) return true;
   const isWay = ({ node }: Button) => node.isLive && WAYS.includes(node.name);
   const ways = director.stage.getComponentsInChildren(Button).filter(isWay);
-  ways.findLast(({ node }) => touches.reaches(node))?.click();
-  if (!ways.length) showTips('再按一次返回键退出游戏');
-  return ways.length > 0;
+  const way = ways.findLast(({ node, interactable }) => interactable && touches.reaches(node));
+  way?.click();
+  const isShutIn = director.stage.getComponentsInChildren(PopupBaseLayer).some(({ mustStay }) => mustStay);
+  if (way || (ways.length && !isShutIn)) return true;
+  showTips('再按一次返回键退出游戏');
+  return false;
 }

@@ -65,6 +65,11 @@ test('the back key does nothing while something covers every way back, and leave
   result.addComponent(new BlockInput());
   director.step(1);
   expect([goBack(), clicked.mock.calls.length]).toEqual([true, 0]);
+  // A form that must be filled in can't be closed, but the player can leave.
+  const form = result.addComponent(new Popup());
+  form.mustStay = true;
+  director.step(1);
+  expect([goBack(), clicked.mock.calls.length]).toEqual([false, 0]);
   result.destroy();
   director.step(1);
   expect([goBack(), clicked.mock.calls.length]).toEqual([true, 1]);

@@ -33,6 +33,7 @@ export class gongGao extends PopupBaseLayer {
   /** While the service is stopped the board can't be closed. */
   setCloseNode(canClose: boolean) {
     this.m_close.interactable = canClose;
+    this.mustStay = !canClose;
   }
 
   private showTabs(categories: Category[]) {
