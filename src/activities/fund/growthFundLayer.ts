@@ -56,6 +56,11 @@ export class growthFundLayer extends PopupBaseLayer {
     TaskSystemInfo.sendGrowthFundInfo();
   }
 
+  /** The hall's red dot needs the state after claims that have no answer yet. */
+  override onDestroy() {
+    if (this.unanswered > 0) TaskSystemInfo.sendGrowthFundInfo();
+  }
+
   onClickActive() {
     const fund = TaskSystemInfo.GrowthFundInfo;
     if (!fund) return;

@@ -49,6 +49,11 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
   }
 
+  /** The hall's red dot needs the state after the last turn or box, whose answer may not have come yet. */
+  override onDestroy() {
+    TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+  }
+
   onClickSlot(_: unknown, index: number) {
     const entry = this.data?.list[index];
     if (!entry) return;

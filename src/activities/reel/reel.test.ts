@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { Player } from '#server/core/players';
 import { purchase } from '#server/hall/payments';
-import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { canvas, loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -96,4 +96,14 @@ test('five reels, two boxes and the multiple: the formula on the screen gives ex
   clock.date = () => date() + 86_400_000;
   await play(2);
   expect([looks(reels)[0], reels.todayChargeLabel.text]).toEqual(['locked', '0元']);
+});
+
+test('the red dot goes off with the last turn, even if the popup closes at once', async () => {
+  purchase(player, 101);
+  const reels = await open();
+  expect(isReelWaiting(info())).toBe(true);
+  reels.onClickSlot(null, 0);
+  reels.node.destroy();
+  await play(1);
+  expect(isReelWaiting(info())).toBe(false);
 });
