@@ -161,7 +161,16 @@ test('a disabled button still covers what lies below, and a pressed one returns 
     director.step(0.02);
   }
   director.step(1);
-  expect([node.scaleX, node.scaleY, node.color]).toEqual([-2, 2, 0x7d7d7d]);
+  const looks = () => [node.scaleX, node.scaleY, node.color];
+  expect(looks()).toEqual([-2, 2, 0x7d7d7d]);
+  // Also if it is hidden under the finger.
+  touches.start(1, 100, 100);
+  director.step(0.1);
+  node.active = false;
+  touches.end(1, 100, 100);
+  node.active = true;
+  director.step(1);
+  expect(looks()).toEqual([-2, 2, 0x7d7d7d]);
   button.interactable = false;
   touches.start(1, 100, 100);
   touches.end(1, 100, 100);

@@ -79,6 +79,14 @@ export class Button extends Component {
     });
   }
 
+  /** Hidden nodes get no touch events, so the end of this press would be missed. */
+  override onDisable() {
+    if (!this.#rest) return;
+    this.node.stopActionByTag('press');
+    Object.assign(this.node, this.#rest);
+    this.#rest = null;
+  }
+
   click() {
     if (!this._interactable || this.isDeaf) return;
     const event: ClickEvent = { target: this.node };
