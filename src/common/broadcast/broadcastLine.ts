@@ -2,6 +2,7 @@ import { by, call, sequence } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { RichText } from '~/engine/widgets/richText';
+import { oneLine } from '../tool/format';
 import { on, type Place, pill, rich, sprite } from '../widget/kit';
 import { type BroadcastLine, ScrollMessageManager } from './ScrollMessageManager';
 
@@ -27,7 +28,8 @@ export class showScrollMessageNode extends Component implements BroadcastLine {
   scroll(text: string, onEnd: () => void) {
     const { node: words } = this.text;
     const { width } = this.node;
-    this.text.text = text;
+    // The names of players in it must not break the line or turn it around.
+    this.text.text = oneLine(text);
     words.x = width / 2;
     const way = width + words.width;
     words.stopAllActions();

@@ -49,8 +49,8 @@ test('invented winners fill the line until a real broadcast replaces them', () =
   expect(shown()).toContain('恭喜玩家');
 });
 
-test("a server's colour codes work, and all else of its text is shown as it is", () => {
-  ScrollMessageManager.showScrollMessage('[FF0000]abc[-] [nick] <size=99>');
+test("a server's colour codes work, and all else of its text is shown as it is, on one line", () => {
+  ScrollMessageManager.showScrollMessage('[FF0000]abc[-] [ni\u202eck]\n<size=99>');
   const { runs } = seekNodeByName(scene, 'RichText')!.getComponent(RichText)!.block;
   expect(runs.map(({ text }) => text.replace('\u200b', ''))).toEqual(['abc', ' [nick] <size=99>']);
   expect(runs[0]!.style.color).toBe(0xff0000);
