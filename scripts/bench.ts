@@ -64,7 +64,7 @@ async function measureDrawing([what, file, limit]: (typeof DRAWN)[number]) {
   }
 }
 
-/** Prints the times of the engine and the bare libraries, the loading times, and the costs of a full table. */
+/** Runs all measurements and prints their results. */
 export async function main() {
   console.log(measureStep());
   for (const scene of DRAWN) console.log(await measureDrawing(scene));

@@ -6,7 +6,7 @@ import { goBack } from './common/ui/back';
 import { addPrefabs, loadScene } from './common/ui/screens';
 import { settings } from './config/settings';
 import { log } from './engine/log';
-import { followBack, startPage } from './engine/render/page';
+import { listenToBack, startPage } from './engine/render/page';
 import { addPictures } from './engine/resources';
 import { speaker } from './engine/sound';
 
@@ -24,7 +24,7 @@ async function start() {
   log.verbose = settings.IS_SHOW_LOG;
   speaker.player = new PagePlayer();
   await startPage(document.getElementById('game')!);
-  followBack(goBack);
+  listenToBack(goBack);
   // `npm run shots` opens this page to take pictures of the screens.
   if (import.meta.env.DEV && location.search === '?shots') await import('./shots');
   else if (import.meta.env.DEV && location.search === '?scene=gameLayer') (await import('./app/visit')).visitAsGuest(0);

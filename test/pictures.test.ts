@@ -2,13 +2,13 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import type { paintParts } from '~/engine/render/painting/vector';
-import { engrave } from '../scripts/build/pictures';
+import { convertPicture } from '../scripts/build/pictures';
 import { openPage } from './help/browser';
 
 const PICTURES = 'src/resources';
 
-/** All elements, with everything that changes how they look. */
-const ALL = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="150" viewBox="-50 -50 100 100">
+/** Uses all supported elements and attributes. */
+const SVG = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="150" viewBox="-50 -50 100 100">
   <!-- <text> in a comment is none -->
   <defs>
     <linearGradient id="line" x1=".1" x2=".9" y2="1"><stop offset="0" stop-color="#f00"/><stop offset=".4" stop-color="#0f0" stop-opacity=".5"/><stop offset="1" stop-color="#00f"/></linearGradient>
@@ -26,7 +26,7 @@ const ALL = `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="150" vi
   <path fill-rule="evenodd" fill="#fa0" fill-opacity=".9" d="M30-45h16v16h-16zM34-41h8v8h-8z"/>
 </svg>`;
 
-test('pictures look as if the browser had drawn them', async () => {
+test('the painter draws an SVG like the browser', async () => {
   const { page, close } = await openPage('/test/pages/engine.html');
   try {
     const seen = await page.evaluate(
@@ -52,7 +52,7 @@ test('pictures look as if the browser had drawn them', async () => {
         const different = theirs.filter((value, at) => Math.abs(value - ours[at]!) > 4).length;
         return { different: different / theirs.length, blank: theirs.every((value, at) => value === theirs[at % 4]) };
       },
-      [ALL, engrave(ALL)] as const,
+      [SVG, convertPicture(SVG)] as const,
     );
     expect(seen.blank).toBe(false);
     // Edges may differ slightly.
@@ -67,14 +67,15 @@ test('the painter supports everything in our pictures', () => {
     .filter((file) => file.endsWith('.svg'))
     .flatMap((file) => {
       try {
-        engrave(readFileSync(join(PICTURES, file), 'utf8'));
+        convertPicture(readFileSync(join(PICTURES, file), 'utf8'));
         return [];
       } catch (error) {
         return `${file}: ${(error as Error).message}`;
       }
     });
   expect(faults).toEqual([]);
-  const strange = (inner: string) => () => engrave(`<svg width="1" height="1" viewBox="0 0 1 1">${inner}</svg>`);
-  expect(strange('<text x="1">!</text>')).toThrow('<text>');
-  expect(strange('<rect filter="url(#a)"/>')).toThrow('filter');
+  const unsupported = (inner: string) => () =>
+    convertPicture(`<svg width="1" height="1" viewBox="0 0 1 1">${inner}</svg>`);
+  expect(unsupported('<text x="1">!</text>')).toThrow('<text>');
+  expect(unsupported('<rect filter="url(#a)"/>')).toThrow('filter');
 });

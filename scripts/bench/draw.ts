@@ -3,16 +3,16 @@ import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
 import { picturePack, tablePack } from '~/engine/packs';
 import { Mirror, type View } from '~/engine/render/mirror';
-import { gallery } from '~/engine/render/paint';
+import { textures } from '~/engine/render/paint';
 import { browserPorts } from '~/engine/render/ports';
 import { flock } from './flock';
 import { openTable, playTable } from './table';
 
 // Runs in the browser: moves and draws the same sprites, once as the game does it and once with PixiJS alone.
 
-/** The picture is small, so that the page never waits for the graphics processor. */
+/** The canvas is small, so that the page never waits for the graphics processor. */
 const renderer = await autoDetectRenderer({ preference: 'webgl', width: 108, height: 192 });
-gallery.renderer = renderer as WebGLRenderer;
+textures.renderer = renderer as WebGLRenderer;
 
 /**
  * Opens the scene that the address names. `serve` runs in each frame before the measurement, and `flying` returns the
@@ -85,7 +85,7 @@ await run(300, () => {
   renderer.render(copyOf(mirror.stage));
 });
 
-// From here on the game stands still. Only particles fly on, until their number no longer grows.
+// From here on, the game stands still. Only particles still fly: this runs until their number no longer grows.
 await run(200, () => {
   mirror.update(1 / 30);
   copyOf(mirror.stage);
@@ -108,7 +108,7 @@ function drift(speck: Container, index: number) {
 }
 
 const nodes = flying().filter(({ active }) => active);
-const objects = nodes.map(({ view }) => copies.get((view as View).top)!);
+const objects = nodes.map(({ view }) => copies.get((view as View).display)!);
 
 /** Moves something forth in one frame and back in the next. If it has children, it also turns. */
 function move(body: { x: number; y: number; angle: number; children: unknown[] }, index: number) {

@@ -5,28 +5,28 @@ import { seatOf } from '#server/game/table';
 import { browse, openPage } from '../../test/help/browser';
 import { hostGame } from '../../test/help/host';
 import { verdict } from './verdict';
-import { closePopups, expose, press, signIn, WHOLE } from './visitor';
+import { closePopups, exposeDirector, PAINTED_SCENE, press, signIn } from './visitor';
 
 const PHONE = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 3 };
 const ROUNDS = 5;
-/** Milliseconds in which everything that a press brings has been shown. */
-const SETTLE = 2500;
-/** The buttons in the hall that open them. */
-const POPUPS = ['商城', '背包', '兑换', '任务', '邮件'];
+/** Milliseconds after which everything is shown that a press has opened. */
+const SETTLE_TIME = 2500;
+/** The hall's buttons that open popups. */
+const POPUP_BUTTONS = ['商城', '背包', '兑换', '任务', '邮件'];
 const WEAPONS = ['phoenix', 'reels', 'laser', 'moneyTree', 'fireBall'];
-/** How many times as long as an empty page's the worst frame may be. */
+/** The limits for the worst frames, divided by the worst frame of an empty page. */
 const LIMITS = { table: 15, popup: 10, scene: 20 };
 
 interface TraceEvent {
   name: string;
   tid: number;
-  /** Microseconds: when it began, how long it took, and how much of that the thread worked. */
+  /** Its start, its length, and how long the thread worked in it, in microseconds. */
   ts: number;
   dur: number;
   tdur: number;
 }
 
-/** The most milliseconds of work that the page's main thread has between two frames while something happens. */
+/** Runs `act`. Returns the longest time that the page's main thread worked for one frame meanwhile, in milliseconds. */
 async function worstFrame(page: Page, act: () => Promise<unknown>) {
   const inspector = await page.context().newCDPSession(page);
   const events: TraceEvent[] = [];
@@ -55,24 +55,24 @@ async function measureEmpty() {
   const { page, close } = await openPage('/scripts/bench/empty.html', PHONE);
   await page.waitForSelector('canvas');
   const times: number[] = [];
-  for (let i = 0; i < ROUNDS; i++) times.push(await worstFrame(page, () => page.waitForTimeout(SETTLE)));
+  for (let i = 0; i < ROUNDS; i++) times.push(await worstFrame(page, () => page.waitForTimeout(SETTLE_TIME)));
   await close();
   return medianOf(times);
 }
 
-/** Plays on a phone's screen; gives the worst frames of each kind of moment. */
+/** Plays the game on a phone's screen. Returns the median of the worst frames for each kind of moment. */
 async function measureGame(root?: string) {
-  const host = await hostGame(root, [expose]);
+  const host = await hostGame(root, [exposeDirector]);
   const { page, close } = await browse(host.address, PHONE);
-  const settle = () => page.waitForTimeout(SETTLE);
+  const settle = () => page.waitForTimeout(SETTLE_TIME);
   const during = (act: () => Promise<unknown>) => worstFrame(page, () => act().then(settle));
-  const enter = (scene: string) => page.waitForFunction(`(${WHOLE})() === '${scene}'`);
+  const enter = (scene: string) => page.waitForFunction(`(${PAINTED_SCENE})() === '${scene}'`);
   try {
     await enter('login');
     await settle();
     const scene = [await during(() => signIn(page).then(() => enter('hallLayer')))];
     const popup: number[] = [];
-    for (const button of POPUPS) {
+    for (const button of POPUP_BUTTONS) {
       popup.push(await during(() => press(page, button)));
       await closePopups(page);
     }
@@ -97,7 +97,7 @@ async function measureGame(root?: string) {
   }
 }
 
-/** The longest that the game keeps a finger waiting, beside a page with nothing but the drawing library. */
+/** Compares the game's longest frames, in which it doesn't react to the player, with those of an empty PixiJS page. */
 export async function measureFrames(root?: string) {
   const empty = await measureEmpty();
   const worst = await measureGame(root);

@@ -11,7 +11,7 @@ const FRAMES = 3600;
 const MEDIAN_LIMIT = 3;
 const WORST_LIMIT = 8;
 
-/** For the hour at the table, in seconds: the length of a step, and the time played before the measurement. */
+/** For measuring the memory, in seconds: the length of a step, and the time played before the measured hour. */
 const LONG_FRAME = 0.1;
 const WARM_UP = 600;
 const HOUR = 3600;

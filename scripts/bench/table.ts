@@ -34,12 +34,12 @@ const RICHES = 1e12;
 const FAN = [30, 0.001, -30];
 
 /** Seconds between a seat's shots, and between two kills. */
-const SHOTS = 0.1;
-const KILLS = 0.2;
+const SHOT_INTERVAL = 0.1;
+const KILL_INTERVAL = 0.2;
 /** Seconds between two starts of the special weapons. */
-const WEAPONS = 20;
+const WEAPON_INTERVAL = 20;
 const STONES = 60;
-/** Seconds that the skill cards run: longer than any measurement. */
+/** The duration of the skill cards in seconds: longer than any measurement. */
 const FOR_EVER = 1e5;
 
 /** A connection to a server that never answers. */
@@ -85,18 +85,18 @@ export async function openTable() {
 function playWeapons(fishID: number) {
   const [phoenix = 2, meteor = 3] = OTHERS;
   const hits = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
-  const flight = { chairID: phoenix, status: 1, lastTime: WEAPONS, cdTime: WEAPONS, ...hits };
+  const flight = { chairID: phoenix, status: 1, lastTime: WEAPON_INTERVAL, cdTime: WEAPON_INTERVAL, ...hits };
   arrive(CMD_FISH.PHONEIX_FINISH, { chairID: phoenix, score: STAKE });
   arrive(CMD_FISH.PHONEIX_STATUS, flight);
 
   const fishKind = kindOf(FishType.FISH_METEOR);
   const list = [{ fishID, fishKind, pathID: 0, speed: 150, multiple: 10 }];
   const caught = { chairID: meteor, fishID, fishKind, fishScore: STAKE, fishMulti: 10, baojiNum: false };
-  const shower = { chairID: meteor, status: 1, lastTime: WEAPONS - 3, stoneNum: STONES, posX: 0, posY: 300 };
+  const shower = { chairID: meteor, status: 1, lastTime: WEAPON_INTERVAL - 3, stoneNum: STONES, posX: 0, posY: 300 };
   arrive(CMD_FISH.FISH_SPAWN, { list });
   arrive(CMD_FISH.CATCH_FISH, caught);
   arrive(CMD_FISH.METEOR_STATUS, shower);
-  clock.after(WEAPONS - 2.5, () => arrive(CMD_FISH.METEOR_FINISH, { chairID: meteor, score: STAKE }));
+  clock.after(WEAPON_INTERVAL - 2.5, () => arrive(CMD_FISH.METEOR_FINISH, { chairID: meteor, score: STAKE }));
 }
 
 /** Returns a function that delivers the server's messages of the next `dt` seconds. All players fire all the time. */
@@ -105,9 +105,9 @@ export function playTable({ fishData, players }: Awaited<ReturnType<typeof openT
   let lastBullet = 0;
   let shots = 0;
   let kills = 0;
-  let weapons = WEAPONS;
+  let weapons = WEAPON_INTERVAL;
   return (dt: number) => {
-    for (weapons += dt; weapons >= WEAPONS; weapons -= WEAPONS) playWeapons(++lastTarget);
+    for (weapons += dt; weapons >= WEAPON_INTERVAL; weapons -= WEAPON_INTERVAL) playWeapons(++lastTarget);
     if (fishData.length < TARGETS) {
       const target = {
         fishKind: between(0, KINDS - 1),
@@ -117,7 +117,7 @@ export function playTable({ fishData, players }: Awaited<ReturnType<typeof openT
       };
       arrive(CMD_FISH.FISH_SPAWN, { list: [{ ...target, fishID: ++lastTarget }] });
     }
-    for (shots += dt; shots >= SHOTS; shots -= SHOTS)
+    for (shots += dt; shots >= SHOT_INTERVAL; shots -= SHOT_INTERVAL)
       for (const chairID of OTHERS) {
         lastBullet += FAN.length;
         players[chairID]?.updateFortPos(270 * chairID - 200, 250);
@@ -132,7 +132,7 @@ export function playTable({ fishData, players }: Awaited<ReturnType<typeof openT
             lockFishID: -1,
           });
       }
-    for (kills += dt; kills >= KILLS; kills -= KILLS) {
+    for (kills += dt; kills >= KILL_INTERVAL; kills -= KILL_INTERVAL) {
       const target = pick(fishData);
       if (!target?.isFishValid()) continue;
       arrive(CMD_FISH.CATCH_FISH, {

@@ -1,24 +1,24 @@
 import type { Page } from 'playwright-core';
 import type { Plugin } from 'vite';
 
-// Finds the way through the game's page, as a player would.
+// Uses the game's page like a player: finds buttons, presses them, and waits for what they open.
 
-/** Lets the bench see which scene runs. */
-export const expose: Plugin = {
-  name: 'expose',
+/** Makes the director global in a build, so that the scripts below can use it. */
+export const exposeDirector: Plugin = {
+  name: 'exposeDirector',
   transform: (code, id) => (id.endsWith('/src/engine/director.ts') ? `${code}\nglobalThis.director = director;` : null),
 };
 
-/** In the page: the running scene's name, once all that it shows has been painted. */
-export const WHOLE = `() => {
+/** Runs in the page. Returns the running scene's name once everything in it is painted, before that an empty text. */
+export const PAINTED_SCENE = `() => {
   const scene = globalThis.director?.scene;
   const isPainted = (node) => !node.active ||
-    (!node.view?.isWaiting &&
-      (node.view?.faces ?? []).every(({ component, key }) => !component?.path || key) && node.children.every(isPainted));
+    (!node.view?.isHidden &&
+      (node.view?.faces ?? []).every(({ component, textureName }) => !component?.path || textureName) && node.children.every(isPainted));
   return !document.getElementById('loading') && scene?.view && isPainted(scene) ? scene.name : '';
 }`;
-/** In the page: the topmost node with this text or name. */
-export const FIND = `(text) => {
+/** Runs in the page. Returns the topmost node with this text or name. */
+export const FIND_NODE = `(text) => {
   const find = (node) => {
     if (!node.active) return null;
     for (const child of node.children.toReversed()) { const found = find(child); if (found) return found; }
@@ -26,22 +26,22 @@ export const FIND = `(text) => {
   };
   return globalThis.director?.scene && find(director.scene);
 }`;
-/** In the page: presses the button that a node is part of, also below a popup that has opened by itself. */
+/** Runs in the page. Presses the button that a node is part of, even if a popup has opened over it by itself. */
 const PRESS = `(node) => {
   const buttonOf = (node) => node.components.find((one) => one.clicks) ?? buttonOf(node.parent);
-  tapped = performance.now();
+  pressedAt = performance.now();
   buttonOf(node).click();
 }`;
 
 /** Signs in with an account that every practice server has. */
 export const signIn = (page: Page) =>
-  page.evaluate("tapped = performance.now(); WebHttpHelper.requestAccountLogin('test', 'test1234')");
+  page.evaluate("pressedAt = performance.now(); WebHttpHelper.requestAccountLogin('test', 'test1234')");
 
-/** Waits for a button to be there and presses it. */
+/** Waits for a button and presses it. */
 export async function press(page: Page, text: string) {
-  const node = `(${FIND})(${JSON.stringify(text)})`;
+  const node = `(${FIND_NODE})(${JSON.stringify(text)})`;
   await page.waitForFunction(`Boolean(${node})`);
-  // What has just opened is still busy.
+  // A screen that has just opened is busy for a moment.
   await page.waitForTimeout(1000);
   await page.evaluate(`(${PRESS})(${node})`);
 }

@@ -1,7 +1,7 @@
 import type { Gradient, Ink, Matrix, Outline, Part, Shape } from '../../src/engine/render/painting/vector.ts';
 import { boxOf } from './outline.ts';
 
-/** The elements that the game's painter can draw. Any other one in a picture ends the build. */
+/** The elements that `painting/vector.ts` supports. Any other one in a picture fails the build. */
 const ELEMENTS = 'svg defs g use path circle ellipse rect clipPath linearGradient radialGradient stop'.split(' ');
 /** Attributes that an element inherits from its parent. */
 const INHERITED =
@@ -31,12 +31,12 @@ function parse(text: string): Element {
       open.pop();
       continue;
     }
-    if (!ELEMENTS.includes(tag)) throw new Error(`the painter does not know <${tag}>`);
+    if (!ELEMENTS.includes(tag)) throw new Error(`the painter doesn't support <${tag}>`);
     const attributes = Object.fromEntries(
       [...members.matchAll(/([\w:-]+)\s*=\s*"([^"]*)"/g)].map(([, name, value]) => [name, value]),
     );
     const strange = Object.keys(attributes).find((name) => !ATTRIBUTES.has(name));
-    if (strange) throw new Error(`the painter does not know "${strange}" of <${tag}>`);
+    if (strange) throw new Error(`the painter doesn't support "${strange}" of <${tag}>`);
     const element = { tag, attributes, children: [] };
     open.at(-1)!.children.push(element);
     if (!closed) open.push(element);
@@ -77,7 +77,7 @@ function matrixOf(transform = ''): Matrix {
       matrix = join(matrix, [1, 0, 0, 1, b ?? 0, c]);
       matrix = join(matrix, [Math.cos(turn), Math.sin(turn), -Math.sin(turn), Math.cos(turn), 0, 0]);
       matrix = join(matrix, [1, 0, 0, 1, -(b ?? 0), -c]);
-    } else throw new Error(`the painter does not know "${name}(…)"`);
+    } else throw new Error(`the painter doesn't support "${name}(…)"`);
   }
   return matrix;
 }
@@ -85,7 +85,7 @@ function matrixOf(transform = ''): Matrix {
 /** A colour of six or three digits, with its opacity. */
 function colorOf(color: string, opacity: number) {
   const digits = /^#([\da-f]{6}|[\da-f]{3})$/i.exec(color)?.[1];
-  if (!digits) throw new Error(`the painter does not know the colour "${color}"`);
+  if (!digits) throw new Error(`the painter doesn't support the colour "${color}"`);
   const long = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits;
   const alpha = Math.round(opacity * 255);
   return `#${long}${alpha < 255 ? alpha.toString(16).padStart(2, '0') : ''}`.toLowerCase();
@@ -108,10 +108,8 @@ function areaOf(outline: Outline): [left: number, top: number, width: number, he
   return outline.length === 6 ? [x, y, a, b] : [x - a, y - b, 2 * a, 2 * b];
 }
 
-/**
- * Turns an SVG into shapes for the game's painter. References, inherited attributes and relative values are resolved.
- */
-class Engraver {
+/** Converts an SVG to shapes for the game's painter. Resolves references, inherited attributes and relative values. */
+class Converter {
   private readonly named = new Map<string, Element>();
   readonly width: number;
   readonly height: number;
@@ -209,7 +207,7 @@ class Engraver {
       return [[x, y, r * width, r * height].map(round) as Gradient[0], 1, ...stops];
     }
     const [x, y] = [at('x1', 0), at('y1', 0)];
-    // If the box is no square, the gradient is skewed. This finds the line at right angles to its colours.
+    // If the box isn't square, SVG skews the gradient. Finds the line on which a canvas draws the same colours.
     const [dx, dy] = [(at('x2', 1) - x) / width, (at('y2', 0) - y) / height];
     const length = ((dx * width) ** 2 + (dy * height) ** 2) / (dx ** 2 + dy ** 2);
     const [fromX, fromY] = [left + x * width, top + y * height];
@@ -224,7 +222,7 @@ function boundsOf(parts: Part[]): Bounds {
     if ('parts' in part) return boundsOf(part.parts);
     const [left, top, width, height] = areaOf(part.outline);
     const [a, b, c, d, e, f] = part.at ?? ORIGIN;
-    // A pointed corner reaches out further than the stroke is wide.
+    // A pointed corner reaches further out than half the stroke's width.
     const edge = part.stroke ? 2 * part.width! : 0;
     const corners = [left - edge, left + width + edge].flatMap((x) =>
       [top - edge, top + height + edge].map((y) => [a * x + c * y + e, b * x + d * y + f] as const),
@@ -249,19 +247,19 @@ function fade(parts: Part[], alpha: number): Part[] {
   const [part] = parts;
   if (parts.length > 1 || !part || 'parts' in part || (part.fill && part.stroke))
     return [{ parts, alpha, area: boundsOf(parts) }];
-  const thin = (ink?: Ink): Ink | undefined => {
-    if (typeof ink === 'string') return thinner(ink, alpha);
+  const fadeInk = (ink?: Ink): Ink | undefined => {
+    if (typeof ink === 'string') return fadeColor(ink, alpha);
     if (!ink) return undefined;
     const [places, isRadial, ...stops] = ink;
-    return [places, isRadial, ...stops.map(([offset, color]): [number, string] => [offset, thinner(color, alpha)])];
+    return [places, isRadial, ...stops.map(([offset, color]): [number, string] => [offset, fadeColor(color, alpha)])];
   };
-  return [{ ...part, fill: thin(part.fill), stroke: thin(part.stroke) }];
+  return [{ ...part, fill: fadeInk(part.fill), stroke: fadeInk(part.stroke) }];
 }
-const thinner = (color: string, alpha: number) =>
+const fadeColor = (color: string, alpha: number) =>
   colorOf(color.slice(0, 7), (alpha * Number.parseInt(color.slice(7) || 'ff', 16)) / 255);
 
-/** A picture's size and what the game's painter draws for it. */
-export function engrave(text: string) {
-  const { width, height, parts } = new Engraver(text);
+/** Converts an SVG to its size and the parts that the game's painter draws. */
+export function convertPicture(text: string) {
+  const { width, height, parts } = new Converter(text);
   return { width, height, parts };
 }

@@ -3,7 +3,7 @@ import { extname, join } from 'node:path';
 import type { Plugin, Rolldown } from 'vite';
 import type { RoutePoint } from '../../src/game/world/LineFish.ts';
 import { packPoints } from '../../src/game/world/packedPoints.ts';
-import { engrave } from './pictures.ts';
+import { convertPicture } from './pictures.ts';
 
 const ROOT = join(import.meta.dirname, '../../src/resources');
 const TEXTS = ['.txt', '.csv', '.proto'];
@@ -60,7 +60,7 @@ const drawings = (pack: ReturnType<typeof packOf>): Entries =>
     .filter(({ name }) => packOf(name) === pack)
     .map(({ name, path }) => {
       try {
-        return [name, JSON.stringify(engrave(read(path)).parts)];
+        return [name, JSON.stringify(convertPicture(read(path)).parts)];
       } catch (error) {
         throw new Error(`src/resources/${path}: ${(error as Error).message}`);
       }

@@ -60,9 +60,9 @@ export class Node {
   /** True in the running scene, if the node and all its parents are active. */
   isLive = false;
   isValid = true;
-  /** For the renderer: what has changed since it last drew the node, as bits, and what it drew. */
+  /** For the renderer: what has changed since it last drew the node, as bits, and the objects that it draws. */
   dirty = 0;
-  view: { update(bits: number): void; isWaiting: boolean } | null = null;
+  view: { update(bits: number): void; isHidden: boolean } | null = null;
 
   private _x = 0;
   private _y = 0;
@@ -482,9 +482,9 @@ export class Node {
     return this.pausesWhileHidden || (this.parent?.isPausedWhileHidden ?? false);
   }
 
-  /** True while its pictures, or those of a parent, are still being painted: nobody sees it yet. */
+  /** True while its pictures, or those of a parent, are being painted: until then it isn't on the screen. */
   get isArriving(): boolean {
-    return (this.view?.isWaiting ?? false) || (this.parent?.isArriving ?? false);
+    return (this.view?.isHidden ?? false) || (this.parent?.isArriving ?? false);
   }
 
   /** Continues the actions of all live nodes. `isSeen` is false while the game is hidden. */

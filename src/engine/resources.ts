@@ -15,9 +15,9 @@ export const soundOf = (path: string): string | undefined => sounds[pathOf(path)
 
 declare module './events' {
   interface Events {
-    /** More pictures are loaded and can be drawn. */
-    picturesCame: undefined;
-    /** The path of a large picture that will probably be shown soon: it is painted while there is time. */
+    /** More pictures can be drawn. */
+    picturesLoaded: undefined;
+    /** The path of a large picture that will probably be shown soon, so that it is painted in advance. */
     pictureExpected: string;
   }
 }
@@ -29,7 +29,7 @@ export function addTexts(more: Record<string, string>) {
 /** Pictures are stored as texts, too. */
 export function addPictures(more: Record<string, string>) {
   addTexts(more);
-  bus.fire('picturesCame');
+  bus.fire('picturesLoaded');
 }
 /** The drawing steps of a picture, as the build wrote them. */
 export const drawingOf = (path: string): string | undefined => texts[pathOf(path)];

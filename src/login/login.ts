@@ -81,7 +81,7 @@ export class login extends Component {
 
   override start() {
     AudioManager.playMusic('audio/bgm_home', true);
-    // The hall comes next.
+    // Has the hall's background painted in advance.
     picturePack.load().then(
       () => bus.fire('pictureExpected', 'hall/bg/hall'),
       () => {},

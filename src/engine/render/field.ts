@@ -1,24 +1,24 @@
 import { ports } from '../ports';
 import { setText } from '../text';
 import type { EditBox } from '../widgets/editBox';
+import { Letters } from './letters';
 import { overlay, putOn } from './overlay';
-import { screen } from './paint';
 import { css, fontOf } from './painting/text';
 import type { Area } from './quad';
-import { Letters } from './writing';
+import { screen } from './screen';
 
-/** Between the field's edge and its text. */
+/** Design pixels between the field's edge and its text. */
 const INSET = 28;
-const HINT = 0x8c9cff;
-/** The dots of a password are smaller than letters. */
-const DOT = 0.62;
-/** The number of every key that belongs to a word being composed. */
+const PLACEHOLDER_COLOR = 0x8c9cff;
+/** The size of a password's dots, compared with letters. */
+const DOT_SIZE = 0.62;
+/** The `keyCode` of all keys while an input method composes a word. */
 const COMPOSING = 229;
 
-/** Draws what an edit box holds, and lays a page element over it while the player writes. */
+/** Draws an edit box. While the player types, an input element of the page takes the text's place. */
 export class Field extends Letters<EditBox> {
   private input: HTMLInputElement | HTMLTextAreaElement | null = null;
-  /** A word is being put together from several keys, as Chinese is. */
+  /** An input method is composing a word from several keys, as for Chinese. */
   private isComposing = false;
 
   constructor(box: EditBox) {
@@ -30,13 +30,13 @@ export class Field extends Letters<EditBox> {
     const { component: box } = this;
     if (box.isEditing && !this.input) this.open();
     if (!box.isEditing) this.close();
-    this.follow();
+    this.updateInput();
     if (box.isEditing) return this.hide();
     const text = box.isPassword ? '●'.repeat(box.text.length) : box.text;
     const room = width - 2 * INSET;
-    const style = { ...box.style, ...(!text && { color: HINT, bold: false }) };
-    if (box.isPassword && text) style.size *= DOT;
-    // What is too long for the line shrinks to it.
+    const style = { ...box.style, ...(!text && { color: PLACEHOLDER_COLOR, bold: false }) };
+    if (box.isPassword && text) style.size *= DOT_SIZE;
+    // A line that is too long is drawn smaller.
     const length = box.isMultiline ? 0 : ports.measureText(text || box.placeholder, style);
     if (length > room) style.size *= room / length;
     const block = setText([{ text: text || box.placeholder, style }], {
@@ -46,7 +46,7 @@ export class Field extends Letters<EditBox> {
     this.write(block, left + INSET, top + (box.isMultiline ? INSET / 2 : (height - block.height) / 2));
   }
 
-  /** The element stays on its node, which may still be on its way. */
+  /** Keeps the input element on its node, which may move. */
   step() {
     if (this.input) putOn(this.input, this.component.node, screen.scale);
     return false;
@@ -63,7 +63,7 @@ export class Field extends Letters<EditBox> {
     const input = document.createElement(box.isMultiline ? 'textarea' : 'input');
     if (input instanceof HTMLInputElement) {
       input.type = box.isPassword ? 'password' : 'text';
-      // Names and codes are meant as they are written.
+      // Names and codes must stay as the player types them.
       input.autocapitalize = 'off';
       input.setAttribute('autocorrect', 'off');
     }
@@ -73,27 +73,27 @@ export class Field extends Letters<EditBox> {
     input.value = box.text;
     const { color = 0xffffff } = box.style;
     input.style.cssText = `position:absolute;transform-origin:0 0;box-sizing:border-box;padding:0 ${INSET}px 5px;margin:0;border:0;outline:0;background:none;resize:none;font:${fontOf(box.style)};color:${css(color)}`;
-    input.oninput = () => this.take();
+    input.oninput = () => this.readInput();
     input.addEventListener('compositionstart', () => {
       this.isComposing = true;
-      // A word has more letters than characters.
+      // An unfinished word may have more letters than the finished one has characters.
       input.removeAttribute('maxlength');
     });
-    const compose = () => {
+    const endComposing = () => {
       this.isComposing = false;
       input.maxLength = box.maxLength;
-      this.take();
+      this.readInput();
     };
-    input.addEventListener('compositionend', compose);
+    input.addEventListener('compositionend', endComposing);
     input.onblur = () => {
-      if (this.isComposing) compose();
+      if (this.isComposing) endComposing();
       box.end();
     };
     input.onkeydown = (event) => {
-      // The key that accepts a composed word does nothing else. Safari tells it by its number only.
+      // Ignores the key that accepts a composed word. Safari marks it only by its `keyCode`.
       if (!['Enter', 'Tab'].includes(event.key) || event.isComposing || event.keyCode === COMPOSING || box.isMultiline)
         return;
-      // The next box would take it for a new line.
+      // Otherwise the next box would receive a new line.
       event.preventDefault();
       input.blur();
       box.onEnter?.();
@@ -104,16 +104,16 @@ export class Field extends Letters<EditBox> {
     input.focus();
   }
 
-  /** Hands on what was typed, once the word is whole. */
-  private take() {
+  /** Passes the typed text to the edit box, but no unfinished words. */
+  private readInput() {
     const { input, component } = this;
     if (!input || this.isComposing || input.value === component.text) return;
     component.type(input.value);
-    this.follow();
+    this.updateInput();
   }
 
-  /** What was typed may have been refused, and a text may come from elsewhere. */
-  private follow() {
+  /** Shows the edit box's text: it may have refused what was typed, and the game may have changed it. */
+  private updateInput() {
     const { input, component } = this;
     if (input && !this.isComposing && input.value !== component.text) input.value = component.text;
   }

@@ -2,9 +2,9 @@ import type { Box, Node } from '../node';
 import { touches } from '../touch';
 import type { WebView } from '../widgets/webView';
 import { overlay, putOn } from './overlay';
-import { screen } from './paint';
+import { screen } from './screen';
 
-/** Shows a page from the web in a frame of its own over the canvas. */
+/** Shows a page from the web in an iframe over the canvas. */
 export class Frame {
   readonly display = null;
   private readonly frame = document.createElement('iframe');
@@ -20,7 +20,7 @@ export class Frame {
     const { url, loads } = this.component;
     if (loads === this.loads) return;
     this.loads = loads;
-    // Set as `src`, each further address would be one more step on the way back.
+    // Setting `src` would add an entry to the browser's history.
     this.frame.contentWindow!.location.replace(url || 'about:blank');
   }
 
@@ -28,12 +28,12 @@ export class Frame {
     const { node, url, radius } = this.component;
     const { style } = this.frame;
     style.display = node.isLive && !node.isArriving && url ? 'block' : 'none';
-    // Browsers have the mouse follow a tap: it would click what the tap has opened.
+    // Browsers send a mouse click after each tap. It would hit the page that the tap has just opened.
     style.pointerEvents = touches.isPaused ? 'none' : 'auto';
     if (!node.isLive) return false;
     putOn(this.frame, node, 1);
     style.borderRadius = `${radius * screen.scale}px`;
-    style.clipPath = holeFor(coverOf(node), node.worldBox());
+    style.clipPath = clipPathFor(coverOf(node), node.worldBox());
     return false;
   }
 
@@ -42,8 +42,8 @@ export class Frame {
   }
 }
 
-/** The canvas lies below the frame: where something of the game covers the node, the frame has a hole. */
-function holeFor(cover: Box | null, { x, y, width, height }: Box) {
+/** The canvas lies below the iframe. Where the game draws over the node, the iframe is cut out. */
+function clipPathFor(cover: Box | null, { x, y, width, height }: Box) {
   if (!cover) return '';
   const { scale } = screen;
   const rectangle = (left: number, top: number, box: Pick<Box, 'width' | 'height'>) =>
@@ -52,7 +52,7 @@ function holeFor(cover: Box | null, { x, y, width, height }: Box) {
   return `path(evenodd,"${rectangle(0, 0, { width, height })}${hole}")`;
 }
 
-/** The box around all that covers a node. */
+/** The box around everything that the game draws over a node. */
 function coverOf(node: Node): Box | null {
   const own = node.worldBox();
   let cover: Box | null = null;

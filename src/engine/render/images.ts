@@ -2,9 +2,9 @@ import { log } from '../log';
 import { drawingOf, pictureOf } from '../resources';
 import type { Painting } from './paint';
 
-/** Other players choose the remote pictures: a larger one could freeze the game or crash it. */
-const MOST_POINTS = 2_000_000;
-const MOST_BYTES = 8_000_000;
+/** Limits for pictures from the web. Other players choose them, and a huge one could freeze the game or crash it. */
+const MAX_PIXELS = 2_000_000;
+const MAX_BYTES = 8_000_000;
 
 /** A picture of the resource folder, if it is loaded. */
 export function paintingOf(path: string): Painting | undefined {
@@ -14,18 +14,19 @@ export function paintingOf(path: string): Painting | undefined {
   return { key: path, ...size, artwork: { kind: 'picture', drawing } };
 }
 
-/** Remote pictures by address; one that is still loading has no image. */
+/** Pictures from the web by address. One that is still loading has no image. */
 const remotes = new Map<string, Remote>();
 interface Remote {
   image?: HTMLImageElement;
-  waiting: (() => void)[];
+  /** Called when the image is loaded. */
+  callbacks: (() => void)[];
 }
 
-/** A picture from the web, if it is loaded; otherwise `whenThere` is called as soon as it is. */
-export function remotePaintingOf(address: string, whenThere: () => void): Painting | undefined {
-  const { image, waiting } = remotes.get(address) ?? fetchRemote(address);
+/** A picture from the web, if it is loaded. Otherwise loads it and then calls `onLoad`. */
+export function remotePaintingOf(address: string, onLoad: () => void): Painting | undefined {
+  const { image, callbacks } = remotes.get(address) ?? fetchRemote(address);
   if (!image) {
-    waiting.push(whenThere);
+    callbacks.push(onLoad);
     return undefined;
   }
   const { naturalWidth: width, naturalHeight: height } = image;
@@ -33,16 +34,16 @@ export function remotePaintingOf(address: string, whenThere: () => void): Painti
 }
 
 function fetchRemote(address: string): Remote {
-  const remote: Remote = { waiting: [] };
+  const remote: Remote = { callbacks: [] };
   remotes.set(address, remote);
   loadImage(address).then(
     (image) => {
       remote.image = image;
-      for (const tell of remote.waiting.splice(0)) tell();
+      for (const callback of remote.callbacks.splice(0)) callback();
     },
     (error) => {
       log.warn(`picture can't be loaded: ${address}`, error);
-      // It gets another chance when it is asked for again.
+      // The next call tries again.
       remotes.delete(address);
     },
   );
@@ -50,20 +51,20 @@ function fetchRemote(address: string): Remote {
 }
 
 async function loadImage(address: string) {
-  if (!/^https?:/.test(address)) throw new Error('no address on the web');
-  // Browsers upgrade the address of an image on a page with TLS, but not that of a download.
+  if (!/^https?:/.test(address)) throw new Error('not a web address');
+  // On a page with https, browsers refuse to download from an http address.
   const url = location.protocol === 'https:' ? address.replace(/^http:/, 'https:') : address;
   const image = new Image();
-  // With this type browsers read pictures made of points, whatever their format, but no SVG.
+  // With this type, browsers accept all pixel formats, but no SVG.
   image.src = URL.createObjectURL(new Blob(await download(url), { type: 'image/png' }));
   try {
     await new Promise((resolve, reject) => Object.assign(image, { onload: resolve, onerror: reject }));
   } finally {
     URL.revokeObjectURL(image.src);
   }
-  // Its size is known now, and it is decoded only when needed.
+  // Checks the size before decoding, which takes the memory.
   const { naturalWidth, naturalHeight } = image;
-  if (naturalWidth * naturalHeight > MOST_POINTS) throw new Error(`too large: ${naturalWidth} × ${naturalHeight}`);
+  if (naturalWidth * naturalHeight > MAX_PIXELS) throw new Error(`too large: ${naturalWidth} × ${naturalHeight}`);
   await image.decode();
   return image;
 }
@@ -75,9 +76,9 @@ async function download(url: string) {
   for (let part = await reader.read(); !part.done; part = await reader.read()) {
     parts.push(part.value);
     size += part.value.length;
-    if (size > MOST_BYTES) {
+    if (size > MAX_BYTES) {
       void reader.cancel();
-      throw new Error(`more than ${MOST_BYTES} bytes`);
+      throw new Error(`more than ${MAX_BYTES} bytes`);
     }
   }
   return parts;

@@ -2,13 +2,13 @@ import { Container } from 'pixi.js';
 import { ports } from '../ports';
 import type { Run, TextBlock } from '../text';
 import type { Writing } from '../widgets/writing';
+import { Letters } from './letters';
 import type { Area } from './quad';
-import { Letters } from './writing';
 
-/** An amount, or a time that is left. */
+/** Matches amounts and times. */
 const NUMBER = /^[-+]?\d[\d.,:/%万亿]*$/;
 
-/** So much of its size every digit leaves free on its right. */
+/** The empty space on the right of each digit, as a share of the text's size. */
 const GAP = 0.03;
 
 /** Draws labels and rich texts. */
@@ -41,10 +41,10 @@ export class Inscription extends Letters<Writing> {
   }
 }
 
-/** A number put together from painted digits: painted as a whole, each step of one that counts would be a new picture. */
+/** A number, as one texture for each digit: a counting number would otherwise need a new texture in each frame. */
 class Digits {
   readonly display = new Container();
-  private readonly letters: Letters<Writing>[] = [];
+  private readonly digits: Letters<Writing>[] = [];
 
   constructor(private readonly writing: Writing) {}
 
@@ -53,17 +53,17 @@ class Digits {
     for (const [index, digit] of [...text].entries()) {
       const width = ports.measureText(digit, style);
       const run = { text: digit, style, x: 0, y, width };
-      // Its outline may not cover the digit before it.
+      // The outline must not cover the previous digit.
       const room = index ? GAP * style.size : undefined;
-      this.letterAt(index).write({ runs: [run], width, height }, at, top, room);
+      this.digitAt(index).write({ runs: [run], width, height }, at, top, room);
       at += width;
     }
     this.clear(text.length);
   }
 
-  /** Takes away the letters behind the first few. */
+  /** Removes all digits after the first `count`. */
   clear(count = 0) {
-    for (const letter of this.letters.splice(count)) letter.destroy();
+    for (const digit of this.digits.splice(count)) digit.destroy();
   }
 
   destroy() {
@@ -71,13 +71,13 @@ class Digits {
     this.display.destroy();
   }
 
-  private letterAt(index: number) {
-    let letter = this.letters[index];
-    if (!letter) {
-      letter = new Letters(this.writing);
-      this.letters.push(letter);
-      this.display.addChild(letter.display);
+  private digitAt(index: number) {
+    let digit = this.digits[index];
+    if (!digit) {
+      digit = new Letters(this.writing);
+      this.digits.push(digit);
+      this.display.addChild(digit.display);
     }
-    return letter;
+    return digit;
   }
 }

@@ -1,9 +1,7 @@
 import { Container, Graphics, GraphicsContext } from 'pixi.js';
-import { clock } from '../clock';
 import type { Component } from '../component';
 import { log } from '../log';
 import { CHILDREN, CONTENT, changes, GONE, LOOK, type Node, PLACE, TURN } from '../node';
-import { touches } from '../touch';
 import { Drawing } from '../widgets/drawing';
 import { EditBox } from '../widgets/editBox';
 import { Particles } from '../widgets/particles';
@@ -12,8 +10,9 @@ import { WebView } from '../widgets/webView';
 import { Writing } from '../widgets/writing';
 import { Field } from './field';
 import { Frame } from './frame';
+import { hiddenViews } from './hiddenViews';
 import { Inscription } from './inscription';
-import { gallery } from './paint';
+import { textures } from './paint';
 import { Picture } from './picture';
 import { type Area, Quad } from './quad';
 import { Shapes } from './shapes';
@@ -21,11 +20,11 @@ import { Spray } from './spray';
 
 /** Draws one component of a node. */
 interface Face {
-  /** What it puts into the node's view, below the children. */
+  /** The PixiJS object that it adds to the node's view, below the children. */
   readonly display: Container | null;
-  /** Follows a change of the component or of its node's rectangle. */
+  /** Called after a change of the component or of its node's rectangle. */
   refresh?(area: Area): void;
-  /** Goes on by itself, every frame; true when there is something new to draw. */
+  /** Called in each frame. Returns whether there is something new to draw. */
   step?(dt: number): boolean;
   destroy(): void;
 }
@@ -41,73 +40,61 @@ function faceOf(component: Component): Face | null {
 }
 
 const RADIANS = Math.PI / 180;
-/** Faces that go on by themselves. */
+/** The faces with a `step`. */
 const moving = new Set<Face>();
 
-/** A new view. It stays invisible until its pictures are painted. */
-interface Arrival {
-  view: View;
-  since: number;
-  isPainted(): boolean;
-}
-/** The new views of this frame. */
-let arriving: Arrival[] = [];
-/** Those of earlier frames. What came in the same frame becomes visible together. */
-const arrivals = new Set<Arrival[]>();
-/** Seconds that a view waits at most for what was added to it later: a table gets new targets all the time. */
-const LONGEST_WAIT = 1;
-
-/** The shape of every clipped area, scaled to its size. */
+/** The mask of every node that clips, scaled to its size. */
 const square = new GraphicsContext().rect(0, 0, 1, 1).fill(0xffffff);
 
 /**
- * What PixiJS draws for a node. A node that is one picture and nothing else, like most of what flies, is one sprite;
- * any other is a container with its faces and its children.
+ * The PixiJS objects of a node: a container with its faces and its children. For a node that is only one picture, like
+ * most targets and bullets, it is just a sprite, which is faster.
  */
 export class View {
-  private readonly holder = new Container();
-  /** Stands for the node in its parent's view. */
-  top: Container = this.holder;
-  /** The face that is all there is to see. */
+  private readonly container = new Container();
+  /** The object that the parent's view contains: the container or the only sprite. */
+  display: Container = this.container;
+  /** The face of a node that is only one picture. */
   private single: Quad<Component> | null = null;
   private mask: Graphics | null = null;
   private readonly faces: Face[] = [];
-  /** The components that have been looked at, with or without a face. */
-  private seen = 0;
+  /** How many of the node's components have been checked for a face. */
+  private componentCount = 0;
   private children: View[] = [];
-  isWaiting = false;
+  /** Hidden until its textures are painted. */
+  isHidden = false;
 
   constructor(readonly node: Node) {
     node.view = this;
     node.dirty = 0;
-    this.waitFor(() => this.update(PLACE | CONTENT | CHILDREN | LOOK));
+    this.hideUntilPainted(() => this.update(PLACE | CONTENT | CHILDREN | LOOK));
   }
 
-  /** Hides the view until all pictures that `build` asks for are painted. */
-  waitFor(build: () => void) {
-    const isPainted = gallery.await(build);
-    if (!isPainted) return;
-    arriving.push({ view: this, since: clock.now, isPainted });
-    this.isWaiting = true;
-    this.look();
+  /** Runs `build`, and hides the view until all textures are painted that `build` has taken. */
+  hideUntilPainted(build: () => void) {
+    const arePainted = textures.paintFor(build);
+    if (!arePainted) return;
+    hiddenViews.add(this, arePainted);
+    this.isHidden = true;
+    this.updateLook();
   }
 
-  arrive() {
-    this.isWaiting = false;
-    // It may be gone again.
-    if (this.node.view === this) this.look();
+  show() {
+    this.isHidden = false;
+    // The node may have been destroyed in the meantime.
+    if (this.node.view === this) this.updateLook();
   }
 
   update(bits: number) {
     const { node } = this;
-    // What flies does little else: this is the way that must be short.
-    if (bits & PLACE) this.top.position.set(node.x, -node.y);
+    // Most changes are moves, so these have to be fast.
+    if (bits & PLACE) this.display.position.set(node.x, -node.y);
     if (bits === PLACE) return;
     if (bits & GONE) return this.destroy();
-    if (bits & CONTENT) this.refresh();
-    if (bits & (CONTENT | CHILDREN)) this.compose();
-    if (bits & (TURN | CONTENT | CHILDREN)) this.turn();
-    if (bits & LOOK) this.look();
+    if (bits & CONTENT) this.updateFaces();
+    if (bits & (CONTENT | CHILDREN)) this.updateDisplay();
+    if (bits & (TURN | CONTENT | CHILDREN)) this.updateTurn();
+    if (bits & LOOK) this.updateLook();
   }
 
   private get area(): Area {
@@ -115,10 +102,10 @@ export class View {
     return { left: -anchorX * width, top: (anchorY - 1) * height, width, height };
   }
 
-  private refresh() {
+  private updateFaces() {
     const { node, faces, area } = this;
-    for (; this.seen < node.components.length; this.seen++) {
-      const face = faceOf(node.components[this.seen]!);
+    for (; this.componentCount < node.components.length; this.componentCount++) {
+      const face = faceOf(node.components[this.componentCount]!);
       if (!face) continue;
       faces.push(face);
       if (face.step) moving.add(face);
@@ -126,62 +113,63 @@ export class View {
     for (const face of faces) face.refresh?.(area);
   }
 
-  private compose() {
+  /** Chooses between the container and a single sprite. */
+  private updateDisplay() {
     const { node, faces } = this;
     const [face] = faces;
     const isSingle = faces.length === 1 && !node.children.length && !node.clips;
     this.single = isSingle && face instanceof Quad ? face : null;
-    this.become(this.single?.display ?? this.holder);
-    if (!this.single) this.fill();
+    this.replaceDisplay(this.single?.display ?? this.container);
+    if (!this.single) this.fillContainer();
   }
 
-  /** Puts another object into the place of the one that stood for the node. */
-  private become(next: Container) {
-    const { top } = this;
-    if (next === top) return;
-    const { parent } = top;
-    this.top = next;
-    if (parent) parent.addChildAt(next, parent.getChildIndex(top));
-    top.removeFromParent();
+  private replaceDisplay(next: Container) {
+    const { display } = this;
+    if (next === display) return;
+    const { parent } = display;
+    this.display = next;
+    if (parent) parent.addChildAt(next, parent.getChildIndex(display));
+    display.removeFromParent();
     this.update(PLACE | LOOK);
   }
 
-  private fill() {
-    const { node, faces, holder } = this;
-    for (const view of this.children) if (view.node.parent !== node || !view.node.active) holder.removeChild(view.top);
+  private fillContainer() {
+    const { node, faces, container } = this;
+    for (const view of this.children)
+      if (view.node.parent !== node || !view.node.active) container.removeChild(view.display);
     this.children = node.children.filter((child) => child.active).map(viewOf);
-    const stack: Container[] = [];
+    const objects: Container[] = [];
     for (const face of faces) {
-      if (face instanceof Quad) face.rest();
-      if (face.display) stack.push(face.display);
+      if (face instanceof Quad) face.resetDisplay();
+      if (face.display) objects.push(face.display);
     }
-    if (node.clips) stack.push(this.cutter());
-    for (const view of this.children) stack.push(view.top);
-    for (const [at, part] of stack.entries()) if (holder.children[at] !== part) holder.addChildAt(part, at);
+    if (node.clips) objects.push(this.updateMask());
+    for (const view of this.children) objects.push(view.display);
+    for (const [at, object] of objects.entries())
+      if (container.children[at] !== object) container.addChildAt(object, at);
   }
 
-  private cutter() {
-    const { holder } = this;
+  private updateMask() {
     const { left, top, width, height } = this.area;
     this.mask ??= new Graphics(square);
     this.mask.position.set(left, top);
     this.mask.scale.set(width, height);
-    holder.mask = this.mask;
+    this.container.mask = this.mask;
     return this.mask;
   }
 
-  private turn() {
-    const { node, top, single } = this;
-    top.rotation = -node.angle * RADIANS;
-    if (single) top.scale.set(node.scaleX * single.stretchX, node.scaleY * single.stretchY);
-    else top.scale.set(node.scaleX, node.scaleY);
+  private updateTurn() {
+    const { node, display, single } = this;
+    display.rotation = -node.angle * RADIANS;
+    if (single) display.scale.set(node.scaleX * single.stretchX, node.scaleY * single.stretchY);
+    else display.scale.set(node.scaleX, node.scaleY);
   }
 
-  private look() {
-    const { node, top } = this;
-    top.alpha = node.opacity / 255;
-    top.tint = node.color;
-    top.visible = !this.isWaiting;
+  private updateLook() {
+    const { node, display } = this;
+    display.alpha = node.opacity / 255;
+    display.tint = node.color;
+    display.visible = !this.isHidden;
   }
 
   private destroy() {
@@ -189,45 +177,33 @@ export class View {
       moving.delete(face);
       face.destroy();
     }
-    this.holder.mask = null;
+    this.container.mask = null;
     this.mask?.destroy();
-    this.holder.destroy();
+    this.container.destroy();
     this.node.view = null;
   }
 }
 
 const viewOf = (node: Node) => (node.view instanceof View ? node.view : new View(node));
 
-/** Follows the node tree: what changed is caught up with once a frame. */
+/** Draws the node tree with PixiJS. Once a frame, it updates the views of all nodes that have changed. */
 export class Mirror {
   /** In design pixels, y down. */
   readonly stage = new Container();
   private readonly view: View;
-  /** Popups that came in the frame in which another one closed. */
-  private successors: Arrival[] = [];
 
   constructor(private readonly root: Node) {
     changes.watched = true;
     this.view = new View(root);
-    this.stage.addChild(this.view.top);
+    this.stage.addChild(this.view.display);
   }
 
-  /** Whether there are views that can't be seen yet. */
-  get isWaiting() {
-    return arrivals.size > 0;
-  }
-
-  /** Whether a popup that replaces another one is still being painted: the old one must stay on the screen. */
-  get isReplacing() {
-    return arrivals.has(this.successors);
-  }
-
-  /** Gives false when there is nothing new to draw. */
+  /** Returns whether there is something new to draw. */
   update(dt: number): boolean {
-    gallery.startFrame();
+    textures.startFrame();
     let isNew = changes.nodes.length > 0;
     for (const face of moving) isNew = face.step!(dt) || isNew;
-    // Faces may ask for more while they refresh, but only for the next frame.
+    // Changes that are made during this loop are for the next frame.
     const { nodes } = changes;
     changes.nodes = [];
     for (const node of nodes) {
@@ -239,41 +215,18 @@ export class Mirror {
         log.error(`"${node.name}" can't be drawn:`, error);
       }
     }
-    const isClosing = nodes.some(({ pausesWhileHidden, isValid }) => pausesWhileHidden && !isValid);
-    if (isClosing && arriving.some(({ view }) => view.node.pausesWhileHidden)) this.successors = arriving;
-    return this.receive() || isNew;
+    const hasPopupClosed = nodes.some(({ pausesWhileHidden, isValid }) => pausesWhileHidden && !isValid);
+    return hiddenViews.update(this.root, hasPopupClosed) || isNew;
   }
 
-  /** Shows the new views whose pictures are painted. Returns whether there were any. */
-  private receive() {
-    if (arriving.length) arrivals.add(arriving);
-    arriving = [];
-    // A view also waits for what was added to it meanwhile.
-    const unfinished = new Set<Node>();
-    for (const { view, isPainted } of [...arrivals].flat())
-      if (!isPainted()) for (let at = view.node.parent; at; at = at.parent) unfinished.add(at);
-    const isReady = ({ view, since, isPainted }: Arrival) =>
-      isPainted() && (!unfinished.has(view.node) || clock.now > since + LONGEST_WAIT);
-    let isNew = false;
-    for (const group of arrivals) {
-      // Players can't press what they don't see yet.
-      if (group.some(({ view: { node } }) => node.pausesWhileHidden || node.parent === this.root)) touches.pause();
-      if (!group.every(isReady)) continue;
-      for (const { view } of group) view.arrive();
-      arrivals.delete(group);
-      isNew = true;
-    }
-    return isNew;
+  /** Paints all textures again, after the graphics processor has lost them. */
+  restoreTextures() {
+    this.view.hideUntilPainted(() => textures.repaint());
   }
 
-  /** Paints everything again, after the graphics processor has lost all pictures. */
-  renew() {
-    this.view.waitFor(() => gallery.renew());
-  }
-
-  /** Has everything painted anew, for a screen of another density. */
-  repaint(node = this.root) {
+  /** Updates all pictures: more may have been loaded, or the screen may have another density. */
+  refreshAll(node = this.root) {
     node.changed(CONTENT);
-    for (const child of node.children) this.repaint(child);
+    for (const child of node.children) this.refreshAll(child);
   }
 }

@@ -1,12 +1,12 @@
 import type { Node } from '../node';
 import { view } from '../view';
-import { screen } from './paint';
+import { screen } from './screen';
 
-/** Page elements stand here, over the canvas. */
+/** Contains the page elements that lie over the canvas. */
 export const overlay = document.createElement('div');
 overlay.style.cssText = 'position:absolute;left:0;top:0';
 
-/** Puts a page element on a node's rectangle, its contents enlarged `zoom` times. */
+/** Places a page element on a node's rectangle, with its contents enlarged `zoom` times. */
 export function putOn(element: HTMLElement, node: Node, zoom: number) {
   const { x, y, width, height } = node.worldBox();
   const { scale } = screen;

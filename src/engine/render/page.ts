@@ -5,63 +5,65 @@ import { ports } from '../ports';
 import { presence } from '../presence';
 import { touches } from '../touch';
 import { BESIDE, BEYOND, view } from '../view';
+import { hiddenViews } from './hiddenViews';
 import { Mirror } from './mirror';
 import { overlay } from './overlay';
-import { gallery, screen } from './paint';
-import { prepare } from './picture';
+import { textures } from './paint';
+import { preparePicture } from './picture';
 import { browserPorts } from './ports';
-import { studio } from './studio';
+import { screen } from './screen';
+import { paintingWorkers } from './workers';
 
-/** While the page is hidden nothing is drawn, and the game goes on in steps of this many seconds. */
+/** While the page is hidden, nothing is drawn, and the game runs in steps of this many seconds. */
 const HIDDEN_STEP = 1;
 
-/** Seconds from one frame to the next where somebody else lets time pass. */
+/** The length of the frames that `frames.pass` runs, in seconds. */
 const FRAME = 1 / 60;
 
-/** The frames of the page. Whoever holds them lets the time pass and has the screen drawn himself: pictures need that. */
+/** For `npm run shots`. While `isHeld` is true, time passes only in `pass`, and the screen is drawn only by `draw`. */
 export const frames = {
   isHeld: false,
   async pass(_seconds: number) {},
   async draw() {},
 };
 
-/** The window, without the keyboard that takes a part of it while the player writes. */
-const room = { width: 0, height: 0 };
+/** The window's size. While the player types, it includes the area under the phone's keyboard. */
+const available = { width: 0, height: 0 };
 
 function measureWindow() {
   const isWriting = document.activeElement?.matches('input, textarea');
-  if (isWriting && innerWidth === room.width && innerHeight < room.height) return;
-  Object.assign(room, { width: innerWidth, height: innerHeight });
+  if (isWriting && innerWidth === available.width && innerHeight < available.height) return;
+  Object.assign(available, { width: innerWidth, height: innerHeight });
 }
 
 /**
- * Makes the screen as large as the window lets the whole of it be. Gives the canvas's size in the device's pixels, and
- * how much of that lies beside and above the screen.
+ * Makes the screen as large as fits into the window. Returns the canvas's size in the device's pixels, and how many of
+ * them lie on each side of the screen, and above and below it.
  */
 function fitWindow() {
   measureWindow();
-  screen.scale = Math.min(room.width / view.width, room.height / view.height);
+  screen.scale = Math.min(available.width / view.width, available.height / view.height);
   screen.density = screen.scale * devicePixelRatio;
   const spare = (side: 'width' | 'height', most: number) =>
-    Math.round(Math.min(most, (room[side] / screen.scale - view[side]) / 2) * screen.density);
+    Math.round(Math.min(most, (available[side] / screen.scale - view[side]) / 2) * screen.density);
   const beside = spare('width', BESIDE);
   const above = spare('height', BEYOND);
   const width = Math.round(view.width * screen.density) + 2 * beside;
   return { width, height: Math.round(view.height * screen.density) + 2 * above, beside, above };
 }
 
-/** Shows the game in an element of the page and lets it run. */
+/** Starts to run the game and to draw it in an element of the page. */
 export async function startPage(host: HTMLElement) {
-  // The library would first try out what the browser can, and take as long again.
+  // PixiJS's `autoDetectRenderer` would test the browser first, which takes as long again.
   const renderer = new WebGLRenderer();
   browserPorts();
-  // Of the library's extras (events, filters, page elements) the game uses none.
+  // The game uses none of PixiJS's extensions: events, filters, page elements.
   await renderer.init({ backgroundAlpha: 0, skipExtensionImports: true });
-  gallery.renderer = renderer;
+  textures.renderer = renderer;
   const { canvas } = renderer;
   host.append(canvas, overlay);
   const mirror = new Mirror(director.stage);
-  /** Frames in which nothing changed are not drawn. */
+  /** Whether anything has changed since the last drawing. If not, a frame draws nothing. */
   let isStale = true;
 
   const resize = () => {
@@ -75,41 +77,41 @@ export async function startPage(host: HTMLElement) {
     canvas.style.height = `${height / devicePixelRatio}px`;
     canvas.style.left = `${-beside / devicePixelRatio}px`;
     canvas.style.top = `${-above / devicePixelRatio}px`;
-    mirror.repaint();
+    mirror.refreshAll();
     isStale = true;
   };
   resize();
   addEventListener('resize', () => {
-    // Where a finger began is elsewhere now.
+    // The fingers now lie on other places in the game.
     touches.cancelAll();
     resize();
   });
 
   canvas.addEventListener('webglcontextrestored', () => {
-    // By itself the library forgets only the first few of the textures that it had bound.
+    // PixiJS itself resets only a few of its texture bindings.
     renderer.resetState();
-    mirror.renew();
+    mirror.restoreTextures();
     resize();
   });
-  bus.on('picturesCame', () => mirror.repaint());
-  bus.on('pictureExpected', prepare);
+  bus.on('picturesLoaded', () => mirror.refreshAll());
+  bus.on('pictureExpected', preparePicture);
 
   ports.takePicture = () => {
     renderer.render(mirror.stage);
     return new Promise((resolve) => canvas.toBlob((picture) => resolve(picture ?? undefined)));
   };
 
-  const catchUp = (dt = 0) => {
+  const updateViews = (dt = 0) => {
     isStale = mirror.update(dt) || isStale;
   };
-  takeTouches(host, canvas, catchUp);
+  listenToPointers(host, canvas, updateViews);
 
   const pass = (dt: number) => {
     director.step(dt);
-    catchUp(dt);
+    updateViews(dt);
   };
   const paintAll = async () => {
-    for (catchUp(); mirror.isWaiting; catchUp()) await new Promise((resolve) => setTimeout(resolve));
+    for (updateViews(); !hiddenViews.isEmpty; updateViews()) await new Promise((resolve) => setTimeout(resolve));
   };
   frames.pass = async (seconds) => {
     for (let left = Math.round(seconds / FRAME); left > 0; left--) {
@@ -123,11 +125,11 @@ export async function startPage(host: HTMLElement) {
   };
 
   const draw = () => {
-    catchUp();
+    updateViews();
     isStale = false;
     renderer.render(mirror.stage);
-    // The page paints the first scene by itself: a worker would come too late.
-    studio.open();
+    // The page itself paints the first scene: that is faster than starting the workers first.
+    paintingWorkers.start();
   };
 
   let last = performance.now();
@@ -135,10 +137,10 @@ export async function startPage(host: HTMLElement) {
     const dt = Math.max(0, now - last) / 1000;
     last = now;
     if (frames.isHeld) return;
-    studio.step(dt);
+    paintingWorkers.step(dt);
     pass(presence.frame(dt));
     // The old scene or popup stays on the screen until the new one is painted.
-    const isChanging = director.scene?.isArriving || mirror.isReplacing;
+    const isChanging = director.scene?.isArriving || hiddenViews.isReplacingPopup;
     if (!document.hidden && isStale && !isChanging) draw();
   };
   const next = (now: number) => {
@@ -146,16 +148,19 @@ export async function startPage(host: HTMLElement) {
     step(now);
   };
   requestAnimationFrame(next);
-  goOnWhileHidden(step);
+  runWhileHidden(step);
   addEventListener('offline', () => bus.fire('onOffline'));
 }
 
-/** Marks the entry of the browser's history that keeps the player in the game. */
+/** Marks the extra entry in the browser's history. The back button removes it instead of leaving the page. */
 const STAY = 'stay';
 
-/** Escape, and the phone's or the browser's "back", which would leave the page: `goBack` says whether it led anywhere. */
-export function followBack(goBack: () => boolean) {
-  // Browsers pass over an entry that no tap has brought.
+/**
+ * Calls `goBack` for Escape and for the back button of the phone or the browser. If it returns false, the next press of
+ * that button leaves the page.
+ */
+export function listenToBack(goBack: () => boolean) {
+  // Browsers skip entries that were added without a tap.
   const stay = () => {
     if (history.state !== STAY) history.pushState(STAY, '');
   };
@@ -170,15 +175,15 @@ export function followBack(goBack: () => boolean) {
   });
 }
 
-/** Fingers and the mouse, in design pixels, y up. */
-function takeTouches(host: HTMLElement, canvas: HTMLCanvasElement, catchUp: () => void) {
+/** Reports fingers, the mouse and its wheel to the game, in design pixels, y up. */
+function listenToPointers(host: HTMLElement, canvas: HTMLCanvasElement, updateViews: () => void) {
   const place = (event: MouseEvent): [x: number, y: number] => {
     const { left, bottom } = host.getBoundingClientRect();
     return [(event.clientX - left) / screen.scale, (bottom - event.clientY) / screen.scale];
   };
   canvas.addEventListener('pointerdown', (event) => {
     if (event.button !== 0) return;
-    // An edit box hears that its editing ended before the button that was tapped hears of the tap.
+    // An edit box ends its editing before the tapped button reacts.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
     canvas.setPointerCapture(event.pointerId);
     touches.start(event.pointerId, ...place(event));
@@ -186,8 +191,8 @@ function takeTouches(host: HTMLElement, canvas: HTMLCanvasElement, catchUp: () =
   canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, ...place(event)));
   canvas.addEventListener('pointerup', (event) => {
     touches.end(event.pointerId, ...place(event));
-    // Phones open their keyboard only for what gets the focus within the tap.
-    catchUp();
+    // Opens a tapped edit box at once: phones show their keyboard only for a focus within the tap's event.
+    updateViews();
   });
   canvas.addEventListener('pointercancel', ({ pointerId }) => touches.cancel(pointerId));
   const turn = (event: WheelEvent) =>
@@ -196,10 +201,13 @@ function takeTouches(host: HTMLElement, canvas: HTMLCanvasElement, catchUp: () =
   canvas.addEventListener('contextmenu', (event) => event.preventDefault());
 }
 
-/** Browsers stop frames and slow timers of hidden pages, but not those of workers: heartbeats must go out. */
-function goOnWhileHidden(step: () => void) {
-  const beat = `setInterval(() => postMessage(0), ${HIDDEN_STEP * 1000})`;
-  const address = URL.createObjectURL(new Blob([beat], { type: 'text/javascript' }));
+/**
+ * Runs `step` while the page is hidden, so that the connections stay open. Browsers then stop the page's frames and
+ * slow down its timers, but not those of a worker.
+ */
+function runWhileHidden(step: () => void) {
+  const program = `setInterval(() => postMessage(0), ${HIDDEN_STEP * 1000})`;
+  const address = URL.createObjectURL(new Blob([program], { type: 'text/javascript' }));
   let worker: Worker | null = null;
   const follow = () => {
     worker?.terminate();

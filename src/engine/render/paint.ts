@@ -1,178 +1,181 @@
 import { Texture, TextureSource, type WebGLRenderer } from 'pixi.js';
-import { type Artwork, type Order, paint } from './painting/artwork';
-import { empty } from './painting/canvas';
-import { studio } from './studio';
+import { type Artwork, type PaintJob, paint } from './painting/artwork';
+import { freeCanvas } from './painting/canvas';
+import { paintingWorkers } from './workers';
 
-export const screen = {
-  /** The page's pixels for each design pixel. */
-  scale: 1,
-  /** The device's pixels for each design pixel: what is painted for them is sharp on any screen. */
-  density: 1,
-};
+// How a picture gets from a node to the screen: `mirror.ts` creates a view for each node. The view's faces
+// (`picture.ts`, `letters.ts`, `shapes.ts`) describe what to paint, and `quad.ts` takes a texture for it from the cache
+// in this file. The cache decides who paints a missing texture: workers paint those of a large new view, the page
+// paints all others at once. `hiddenViews.ts` shows a new view when all its textures are painted. Then PixiJS draws it.
 
-/** Pictures that nothing shows any more are kept up to so many, and so many pixels: a list that scrolls back finds them. */
-const MOST_IDLE = 300;
-const IDLE_PIXELS = 5_000_000;
-/** Pixels that the page itself paints for new views in each frame: a coin or a label need not wait for the workers. */
+/** Unused textures are kept up to these limits, for example for a list that scrolls back. */
+const MAX_UNUSED = 300;
+const MAX_UNUSED_PIXELS = 5_000_000;
+/** Pixels that the page itself paints for new views in each frame, so that a coin or a label appears at once. */
 const PIXELS_PER_FRAME = 50_000;
-/** The longest side that every device takes. */
-const LONGEST = 4096;
+/** The longest side of a texture, in pixels, that every device supports. */
+const LONGEST_SIDE = 4096;
 
-/** What to paint, and how large it is before it is stretched over its area. */
+/** What to paint, and its size in design pixels before it is stretched over its area. */
 export interface Painting {
-  /** Tells it from all that looks otherwise. */
+  /** Equal for paintings that look the same, and only for those. */
   key: string;
   width: number;
   height: number;
   artwork: Artwork;
 }
 
-/** A painting as a texture. Its pixels are only in the graphics processor's memory: if they get lost, it is painted again. */
+/** A texture. Its pixels are only in the graphics processor's memory: if they get lost, it is painted again. */
 interface Entry {
   readonly texture: Texture;
-  readonly order: Order;
+  readonly job: PaintJob;
+  /** How many views show the texture. */
   users: number;
-  state: 'blank' | 'ordered' | 'painted';
+  state: 'blank' | 'sent to a worker' | 'painted';
 }
-/** Tells paintings apart. */
-export const nameOf = ({ key }: Painting, density: number) => `${key}|${density}`;
-const pixelsOf = ({ order }: Entry) => order.width * order.height;
+const pixelsOf = ({ job }: Entry) => job.width * job.height;
 
-/** All that is painted, by what it shows: equal labels, buttons and pictures are painted once. */
-class Gallery {
+/** The name of a painting's texture in the cache. */
+export const nameOf = ({ key }: Painting, density: number) => `${key}|${density}`;
+
+/** All painted textures by name: equal labels, buttons and pictures share one. */
+class TextureCache {
   renderer!: WebGLRenderer;
   private readonly entries = new Map<string, Entry>();
-  /** Those without a user, the one that was last used longest ago first. */
-  private readonly idle = new Map<string, Entry>();
-  private idlePixels = 0;
-  /** While a new view is built: the missing paintings that it needs. */
-  private awaited: Set<Entry> | null = null;
+  /** The entries without users. The first one has been unused for the longest time. */
+  private readonly unused = new Map<string, Entry>();
+  private unusedPixels = 0;
+  /** The unpainted entries that a new view needs, while it is built; otherwise null. */
+  private missing: Set<Entry> | null = null;
+  /** What is left of `PIXELS_PER_FRAME`. */
   private pixelsLeft = 0;
 
-  /** Gives a painting to one more user. */
+  /** Returns the texture of a painting to a new user, who must `release` it later. */
   take(name: string, painting: Painting, density: number): Texture {
     let entry = this.entries.get(name);
     if (!entry) {
-      entry = entryFor(painting, density);
+      entry = newEntry(painting, density);
       this.entries.set(name, entry);
-    } else if (this.idle.delete(name)) this.idlePixels -= pixelsOf(entry);
+    } else if (this.unused.delete(name)) this.unusedPixels -= pixelsOf(entry);
     entry.users++;
-    if (entry.state !== 'painted') this.fill(entry);
+    if (entry.state !== 'painted') this.request(entry);
     return entry.texture;
   }
 
-  /** Has the workers paint something that will be needed soon. Until then it is kept like what nothing shows any more. */
-  prepare(painting: Painting, density: number) {
-    const name = nameOf(painting, density);
-    const entry = entryFor(painting, density);
-    if (this.entries.has(name) || !studio.takes(entry.order)) return;
-    this.entries.set(name, entry);
-    this.order(entry);
-    entry.users++;
-    this.drop(name);
-  }
-
-  /** A user is done with a painting; the one that was last used longest ago makes room. */
-  drop(name: string) {
+  /** Removes a user from a texture. If there are too many unused textures, the oldest ones are destroyed. */
+  release(name: string) {
     const entry = this.entries.get(name);
     if (!entry || --entry.users) return;
-    this.idle.set(name, entry);
-    this.idlePixels += pixelsOf(entry);
-    for (const [name, oldest] of this.idle) {
-      if (this.idle.size <= MOST_IDLE && this.idlePixels <= IDLE_PIXELS) return;
-      this.idle.delete(name);
+    this.unused.set(name, entry);
+    this.unusedPixels += pixelsOf(entry);
+    for (const [name, oldest] of this.unused) {
+      if (this.unused.size <= MAX_UNUSED && this.unusedPixels <= MAX_UNUSED_PIXELS) return;
+      this.unused.delete(name);
       this.entries.delete(name);
-      this.idlePixels -= pixelsOf(oldest);
+      this.unusedPixels -= pixelsOf(oldest);
       oldest.texture.destroy(true);
     }
   }
 
+  /** Has a worker paint something that will be needed soon. Until then it counts as unused. */
+  prepare(painting: Painting, density: number) {
+    const name = nameOf(painting, density);
+    if (this.entries.has(name)) return;
+    const entry = newEntry(painting, density);
+    if (!paintingWorkers.canPaint(entry.job)) return;
+    this.entries.set(name, entry);
+    this.paintInWorker(entry);
+    entry.users++;
+    this.release(name);
+  }
+
   /**
-   * Runs `build` and leaves the paintings that it asks for to the workers. Returns a function that tells whether all are
-   * there, or null if there is nothing to wait for.
+   * Runs `build`, then has the missing textures painted that `build` has taken. Returns a function that says whether
+   * they are painted, or null if they already are.
    */
-  await(build: () => void): (() => boolean) | null {
-    // A view inside a new view waits together with it.
-    if (this.awaited) {
+  paintFor(build: () => void): (() => boolean) | null {
+    // A view inside a new view appears together with it.
+    if (this.missing) {
       build();
       return null;
     }
-    const awaited = new Set<Entry>();
-    this.awaited = awaited;
+    const missing = new Set<Entry>();
+    this.missing = missing;
     try {
       build();
     } finally {
-      this.awaited = null;
+      this.missing = null;
     }
-    const pixels = [...awaited].reduce((sum, entry) => sum + pixelsOf(entry), 0);
+    const pixels = [...missing].reduce((sum, entry) => sum + pixelsOf(entry), 0);
     const isQuick = pixels <= this.pixelsLeft;
     if (isQuick) this.pixelsLeft -= pixels;
-    for (const entry of awaited) {
-      if (isQuick || !studio.takes(entry.order)) this.paint(entry);
-      else if (entry.state === 'blank') this.order(entry);
+    for (const entry of missing) {
+      if (isQuick || !paintingWorkers.canPaint(entry.job)) this.paintNow(entry);
+      else if (entry.state === 'blank') this.paintInWorker(entry);
     }
-    const isThere = () => [...awaited].every(({ state, users }) => state === 'painted' || !users);
-    return isThere() ? null : isThere;
+    const arePainted = () => [...missing].every(({ state, users }) => state === 'painted' || !users);
+    return arePainted() ? null : arePainted;
   }
 
   startFrame() {
     this.pixelsLeft = PIXELS_PER_FRAME;
   }
 
-  /** Paints everything again, after the graphics processor has lost it. */
-  renew() {
+  /** Has all textures painted again, after the graphics processor has lost them. */
+  repaint() {
     for (const entry of this.entries.values()) {
       entry.state = 'blank';
-      if (entry.users) this.fill(entry);
+      if (entry.users) this.request(entry);
     }
   }
 
-  private fill(entry: Entry) {
-    if (this.awaited) this.awaited.add(entry);
-    else this.paint(entry);
+  /** Paints a texture at once for a view on the screen. For a new view, `paintFor` does it after the view is built. */
+  private request(entry: Entry) {
+    if (this.missing) this.missing.add(entry);
+    else this.paintNow(entry);
   }
 
-  private paint(entry: Entry) {
-    this.hang(entry, paint(entry.order).canvas as HTMLCanvasElement);
+  private paintNow(entry: Entry) {
+    this.upload(entry, paint(entry.job).canvas as HTMLCanvasElement);
   }
 
-  private order(entry: Entry) {
-    entry.state = 'ordered';
-    studio.order(entry.order, (pixels) => {
-      // The page may have painted it meanwhile, or nothing needs it any more.
-      if (entry.state !== 'ordered' || entry.texture.destroyed) return;
-      if (pixels) this.hang(entry, pixels);
-      else if (entry.users) this.paint(entry);
+  private paintInWorker(entry: Entry) {
+    entry.state = 'sent to a worker';
+    paintingWorkers.paint(entry.job, (pixels) => {
+      // The page may have painted it in the meantime, or it was destroyed.
+      if (entry.state !== 'sent to a worker' || entry.texture.destroyed) return;
+      if (pixels) this.upload(entry, pixels);
+      else if (entry.users) this.paintNow(entry);
       else entry.state = 'blank';
     });
   }
 
   /** Moves the pixels to the graphics processor's memory. */
-  private hang(entry: Entry, pixels: HTMLCanvasElement | ImageData) {
+  private upload(entry: Entry, pixels: HTMLCanvasElement | ImageData) {
     const { source } = entry.texture;
     source.resource = pixels;
     source.uploadMethodId = 'image';
     source.alphaMode = pixels instanceof ImageData ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload';
-    // For a texture that was drawn before, while it was still empty; the next line is for all others.
+    // `update` uploads to a texture that was already drawn while it was empty, `initSource` to any other.
     source.update();
     this.renderer.texture.initSource(source);
     source.resource = null;
     source.uploadMethodId = 'unknown';
-    if (pixels instanceof HTMLCanvasElement) empty(pixels);
+    if (pixels instanceof HTMLCanvasElement) freeCanvas(pixels);
     entry.state = 'painted';
   }
 }
-export const gallery = new Gallery();
+export const textures = new TextureCache();
 
-function entryFor({ width, height, artwork }: Painting, density: number): Entry {
-  const resolution = Math.min(density, LONGEST / Math.max(width, height));
-  const order = {
+function newEntry({ width, height, artwork }: Painting, density: number): Entry {
+  const resolution = Math.min(density, LONGEST_SIDE / Math.max(width, height));
+  const job = {
     width: Math.max(1, Math.ceil(width * resolution)),
     height: Math.max(1, Math.ceil(height * resolution)),
     resolution,
     artwork,
   };
-  const source = new TextureSource({ width: order.width, height: order.height });
+  const source = new TextureSource({ width: job.width, height: job.height });
   source.resolution = resolution;
-  return { texture: new Texture({ source }), order, users: 0, state: 'blank' };
+  return { texture: new Texture({ source }), job, users: 0, state: 'blank' };
 }

@@ -5,16 +5,16 @@ import type { TextStyle } from '../text';
 import { fontOf } from './painting/text';
 import { openSecrets } from './secrets';
 
-/** Seconds that a new start waits for what is still being written. */
-const WRITING_PATIENCE = 1;
+/** Seconds that a restart waits at most until all secrets are written. */
+const WRITE_TIMEOUT = 1;
 
 declare global {
-  /** Stands in the page itself, which also needs it when the program has not come: once for each version it is true. */
+  /** Defined in `index.html`. Returns whether a reload may help: each version is reloaded only once. */
   var mayRenew: undefined | (() => boolean);
 }
 
-/** Widths are measured once, at this size. */
-const MEASURED = 100;
+/** Each text is measured only once, at this size, and its width is scaled. */
+const MEASURED_SIZE = 100;
 const widths = new Map<string, number>();
 const context = document.createElement('canvas').getContext('2d')!;
 
@@ -22,12 +22,12 @@ function measureText(text: string, { size, bold }: TextStyle) {
   const key = `${bold ? 'b' : ''}\t${text}`;
   let width = widths.get(key);
   if (width === undefined) {
-    context.font = fontOf({ size: MEASURED, bold });
+    context.font = fontOf({ size: MEASURED_SIZE, bold });
     width = context.measureText(text).width;
     if (widths.size > 5000) widths.clear();
     widths.set(key, width);
   }
-  return (width * size) / MEASURED;
+  return (width * size) / MEASURED_SIZE;
 }
 
 function openSocket(url: string): Socket {
@@ -43,7 +43,7 @@ function openSocket(url: string): Socket {
   };
   socket.onopen = () => port.onopen?.();
   socket.onmessage = ({ data }) => {
-    // A text is none of ours, and one of digits would pass for a length.
+    // The game's servers send no texts, and one of digits would be read as a length.
     if (data instanceof ArrayBuffer) port.onmessage?.(new Uint8Array(data));
   };
   socket.onerror = () => port.onerror?.();
@@ -61,7 +61,7 @@ async function copyText(text: string) {
   }
 }
 
-/** A page that came without https has no clipboard. */
+/** Pages without https have no clipboard. */
 async function pasteText() {
   try {
     return (await navigator.clipboard?.readText?.()) ?? '';
@@ -77,16 +77,19 @@ function openWindow(url: string) {
   return page;
 }
 
-/** Long after a tap browsers refuse; the next tap may open it. Some open it elsewhere and don't say so: that is all. */
+/**
+ * Opens an address in a new window. Browsers allow that only shortly after a tap. If one refuses, the next tap opens it.
+ * Some report a refusal although they have opened it: then it opens twice.
+ */
 function openAddress(url: string) {
   if (!openWindow(url)) addEventListener('pointerup', () => openWindow(url), { once: true });
 }
 
-/** Resolves when nothing that the game keeps would be lost with the page. */
+/** Resolves when all secrets are written. */
 let written = (): Promise<unknown> => Promise.resolve();
 
-/** Browsers encrypt only for pages that came safely: by https or from this machine. */
-async function bringSecrets() {
+/** Browsers encrypt only for pages that are loaded by https or from this machine. */
+async function loadSecrets() {
   ports.keepsSecrets = false;
   if (!crypto.subtle) return;
   try {
@@ -95,16 +98,16 @@ async function bringSecrets() {
     written = opened.written;
     ports.keepsSecrets = true;
   } catch (error) {
-    log.warn('this browser keeps no secrets for the game:', error);
+    log.warn("this browser can't store secrets:", error);
   }
 }
 
 async function reload() {
-  await Promise.race([written(), clock.wait(WRITING_PATIENCE)]);
+  await Promise.race([written(), clock.wait(WRITE_TIMEOUT)]);
   location.reload();
 }
 
-/** Gives the game what a browser's page can do for it. */
+/** Connects the game's ports to the browser. */
 export function browserPorts() {
   Object.assign(ports, {
     openSocket,
@@ -112,20 +115,20 @@ export function browserPorts() {
     copyText,
     pasteText,
     openAddress,
-    // A page may not close itself: it goes blank, as a closed app does.
+    // A page may not close itself, so it becomes blank.
     endApp: () => location.replace('about:blank'),
     restartApp: reload,
     renewApp() {
-      const isWorthIt = globalThis.mayRenew?.() ?? false;
-      if (isWorthIt) void reload();
-      return isWorthIt;
+      const mayHelp = globalThis.mayRenew?.() ?? false;
+      if (mayHelp) void reload();
+      return mayHelp;
     },
     vibrate: (seconds: number) => void navigator.vibrate?.(seconds * 1000),
   });
   try {
     ports.store = localStorage;
   } catch (error) {
-    log.warn('this browser keeps nothing for the game:', error);
+    log.warn("this browser can't store anything:", error);
   }
-  ports.secretsOpening = bringSecrets();
+  ports.secretsOpening = loadSecrets();
 }

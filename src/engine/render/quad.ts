@@ -2,7 +2,8 @@ import { type Container, Sprite, Texture } from 'pixi.js';
 import type { Component } from '../component';
 import type { Node } from '../node';
 import { Skeleton } from '../widgets/skeleton';
-import { gallery, nameOf, type Painting, screen } from './paint';
+import { nameOf, type Painting, textures } from './paint';
+import { screen } from './screen';
 
 /** A rectangle from the node's anchor point, y down. */
 export interface Area {
@@ -12,41 +13,42 @@ export interface Area {
   height: number;
 }
 
-/** What is shown larger is painted anew, in these steps, to stay sharp. */
-const QUALITIES = [0.5, 1, 1.5, 2, 3];
-/** The most design pixels of an enlarged picture. Only soft light is larger: it is painted as it was drawn. */
-const MOST_ENLARGED = 600_000;
+/** A picture that is shown larger or smaller is also painted larger or smaller, by one of these factors. */
+const FACTORS = [0.5, 1, 1.5, 2, 3];
+/** Pictures with more design pixels are not painted enlarged. They are soft lights, which needn't be sharp. */
+const MAX_ENLARGED_PIXELS = 600_000;
 
-/** The pieces of an animation lie this far below its node at most. */
-const PIECES = 4;
-/** How much larger than drawn a node is shown, by itself and by the animation that it is a piece of. */
+/** The pieces of an animation are fewer than this many levels below its node. */
+const PIECE_LEVELS = 4;
+/** By how much a node is enlarged: by its own scale, and by that of the animation that it is a piece of. */
 function enlargement(node: Node): number {
   const own = Math.max(1, Math.abs(node.scaleX));
   let above = node.parent;
-  for (let level = 1; above && level < PIECES; level++) {
+  for (let level = 1; above && level < PIECE_LEVELS; level++) {
     if (above.getComponent(Skeleton)) return own * Math.max(1, Math.abs(above.scaleX));
     above = above.parent;
   }
   return own;
 }
 
-/** Draws a component as a painted rectangle: every label, button and picture is one in the end. */
+/** Draws a component as one rectangle with a painted texture. Texts, pictures and shapes are all drawn like this. */
 export abstract class Quad<T extends Component> {
   protected readonly sprite = new Sprite();
-  /** How much larger than painted it is shown. */
+  /** The size of the rectangle, divided by that of the painting. */
   stretchX = 1;
   stretchY = 1;
-  private key = '';
+  /** The name of the texture, if there is one. */
+  private textureName = '';
 
   constructor(protected readonly component: T) {}
 
-  /** What stands in its node's view, or for it. */
+  /** The view of its node contains this object, or consists of it. */
   get display(): Container {
     return this.sprite;
   }
 
-  /** Stands in its node's view, no longer for it. */
-  rest() {
+  /** Undoes what the node's view has set while it consisted of this object only. */
+  resetDisplay() {
     const { display } = this;
     display.position.set(0, 0);
     display.rotation = 0;
@@ -65,28 +67,27 @@ export abstract class Quad<T extends Component> {
     if (!area.width || !area.height) return this.hide();
     this.stretchX = area.width / width;
     this.stretchY = area.height / height;
-    const need = Math.min(this.stretchX, this.stretchY) * enlargement(this.component.node);
-    const wanted = QUALITIES.find((step) => step >= need * 0.95) ?? QUALITIES.at(-1)!;
-    const quality = wanted ** 2 * width * height > MOST_ENLARGED ? Math.min(1, wanted) : wanted;
-    const density = screen.density * quality;
+    const scale = Math.min(this.stretchX, this.stretchY) * enlargement(this.component.node);
+    const sharp = FACTORS.find((factor) => factor >= scale * 0.95) ?? FACTORS.at(-1)!;
+    const factor = sharp ** 2 * width * height > MAX_ENLARGED_PIXELS ? Math.min(1, sharp) : sharp;
+    const density = screen.density * factor;
     const name = nameOf(painting, density);
     const { sprite } = this;
-    if (name !== this.key) {
-      sprite.texture = gallery.take(name, painting, density);
-      if (this.key) gallery.drop(this.key);
-      this.key = name;
+    if (name !== this.textureName) {
+      sprite.texture = textures.take(name, painting, density);
+      if (this.textureName) textures.release(this.textureName);
+      this.textureName = name;
     }
     const { texture } = sprite;
     sprite.anchor.set(-area.left / this.stretchX / texture.width, -area.top / this.stretchY / texture.height);
     sprite.renderable = true;
   }
 
-  /** Shows nothing for now. */
   protected hide() {
     this.sprite.renderable = false;
-    if (!this.key) return;
+    if (!this.textureName) return;
     this.sprite.texture = Texture.EMPTY;
-    gallery.drop(this.key);
-    this.key = '';
+    textures.release(this.textureName);
+    this.textureName = '';
   }
 }

@@ -14,32 +14,32 @@ const resultOf = <T>(request: IDBRequest<T>) =>
     request.onerror = () => reject(request.error);
   });
 
-/** Ends a write at once: left to itself, its transaction would go with a page that is left now. */
-const endOf = ({ transaction }: IDBRequest) =>
+/** Commits a write at once. Otherwise it would be lost if the player leaves the page now. */
+const commit = ({ transaction }: IDBRequest) =>
   new Promise<void>((resolve, reject) => {
     transaction!.oncomplete = () => resolve();
     transaction!.onabort = () => reject(transaction!.error);
     transaction!.commit();
   });
 
-/** The one key of this device. The browser encrypts with it and gives it to nobody, not even to this program. */
+/** This device's key. The browser encrypts with it, but never reveals it, not even to this program. */
 async function keyFrom(database: IDBDatabase) {
   const keys = (mode: IDBTransactionMode) => database.transaction('keys', mode).objectStore('keys');
   const find = (): Promise<CryptoKey | undefined> => resultOf(keys('readonly').get(CIPHER));
   const known = await find();
   if (known) return known;
   const fresh = await crypto.subtle.generateKey({ name: CIPHER, length: 256 }, false, ['encrypt', 'decrypt']);
-  // Another window may have been faster.
+  // Another window may have added its key first.
   await resultOf(keys('readwrite').add(fresh, CIPHER)).catch(() => {});
   return (await find())!;
 }
 
 interface Secrets extends TextStore {
-  /** Resolves when all of them are written. */
+  /** Resolves when all texts are written. */
   written(): Promise<unknown>;
 }
 
-/** Opens the texts that this device keeps encrypted. They are read at once and written in the background. */
+/** Opens this device's store of encrypted texts. Reads all of them now, and writes changes in the background. */
 export async function openSecrets(): Promise<Secrets> {
   const opening = indexedDB.open('secrets', 1);
   opening.onupgradeneeded = () => ['keys', 'texts'].map((name) => opening.result.createObjectStore(name));
@@ -56,7 +56,7 @@ export async function openSecrets(): Promise<Secrets> {
 
   let last: Promise<unknown> = Promise.resolve();
   const next = (write: () => Promise<unknown>) => {
-    last = last.then(write).catch((error) => log.warn("a secret can't be kept:", error));
+    last = last.then(write).catch((error) => log.warn("a secret can't be stored:", error));
   };
   return {
     written: () => last,
@@ -67,11 +67,11 @@ export async function openSecrets(): Promise<Secrets> {
       next(async () => {
         const iv = crypto.getRandomValues(new Uint8Array(12));
         const data = await crypto.subtle.encrypt({ name: CIPHER, iv }, key, new TextEncoder().encode(text));
-        await endOf(sealed('readwrite').put({ iv, data } satisfies Sealed, name));
+        await commit(sealed('readwrite').put({ iv, data } satisfies Sealed, name));
       });
     },
     removeItem(name) {
-      if (texts.delete(name)) next(() => endOf(sealed('readwrite').delete(name)));
+      if (texts.delete(name)) next(() => commit(sealed('readwrite').delete(name)));
     },
   };
 }

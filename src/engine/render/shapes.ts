@@ -9,7 +9,7 @@ export class Shapes extends Quad<Drawing> {
     if (!steps.length) return this.hide();
     this.sprite.roundPixels = true;
     const { x, y, width, height } = boundsOf(steps);
-    // What looks the same all the way across is painted narrow and stretched: covers and skies fill the screen.
+    // Rectangles that look the same from left to right are painted narrow, then stretched. They often fill the screen.
     const isEven = steps.every((step) => step.kind === 'roundRect' && !step.r && !step.stroke && step.w === width);
     this.show(
       { left: left + x, top: top + y, width, height },

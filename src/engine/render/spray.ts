@@ -2,9 +2,10 @@ import { Container, Sprite, type Texture } from 'pixi.js';
 import { ports } from '../ports';
 import type { Particles } from '../widgets/particles';
 import { paintingOf } from './images';
-import { gallery, screen } from './paint';
+import { nameOf, textures } from './paint';
+import { screen } from './screen';
 
-interface Speck {
+interface Particle {
   sprite: Sprite;
   age: number;
   speedX: number;
@@ -14,12 +15,14 @@ interface Speck {
 const DEGREE = Math.PI / 180;
 const between = (low: number, high: number) => low + (high - low) * ports.random();
 
-/** Throws particles about. */
+/** Draws particles. */
 export class Spray {
   readonly display = new Container();
-  private readonly specks: Speck[] = [];
+  /** All particles. New ones reuse the objects of faded ones. */
+  private readonly pool: Particle[] = [];
   private texture: Texture | null = null;
-  private key = '';
+  private textureName = '';
+  /** How many particles have to start. */
   private due = 0;
   private time = 0;
 
@@ -28,58 +31,57 @@ export class Spray {
     this.load();
   }
 
-  /** Lets the particles fly on, and new ones start. */
+  /** Moves the particles and starts new ones. */
   step(dt: number) {
     const { node, style } = this.particles;
     if (!node.isLive) return false;
     const { life, rate, gravity = 0, scale: [birth, death] = [1, 1], duration = Number.POSITIVE_INFINITY } = style;
     this.time += dt;
-    for (const speck of this.specks) {
-      // Faded away, it waits to be thrown again.
-      if (speck.age >= life) continue;
-      const { sprite } = speck;
-      speck.age += dt;
-      speck.speedY += gravity * dt;
-      sprite.x += speck.speedX * dt;
-      sprite.y += speck.speedY * dt;
-      const share = Math.min(1, speck.age / life);
+    for (const particle of this.pool) {
+      if (particle.age >= life) continue;
+      const { sprite } = particle;
+      particle.age += dt;
+      particle.speedY += gravity * dt;
+      sprite.x += particle.speedX * dt;
+      sprite.y += particle.speedY * dt;
+      const share = Math.min(1, particle.age / life);
       sprite.scale.set(birth + (death - birth) * share);
       sprite.alpha = 1 - share;
     }
-    if (this.time > duration || !this.load()) return this.specks.some(({ age }) => age < life + dt);
-    // After a long pause there is one second's worth of them, not a cloud.
+    if (this.time > duration || !this.load()) return this.pool.some(({ age }) => age < life + dt);
+    // After a long pause, only the particles of one second start.
     this.due = Math.min(this.due + rate * dt, rate);
-    for (; this.due >= 1; this.due--) this.throwOne();
+    for (; this.due >= 1; this.due--) this.startOne();
     return true;
   }
 
   destroy() {
     this.display.destroy({ children: true });
-    if (this.texture) gallery.drop(this.key);
+    if (this.texture) textures.release(this.textureName);
   }
 
   private load() {
     if (this.texture) return true;
     const painting = paintingOf(this.particles.style.picture);
     if (!painting) return false;
-    this.key = `${painting.key}|${screen.density}`;
-    this.texture = gallery.take(this.key, painting, screen.density);
+    this.textureName = nameOf(painting, screen.density);
+    this.texture = textures.take(this.textureName, painting, screen.density);
     return true;
   }
 
-  private throwOne() {
+  private startOne() {
     const { life, speed, angle = 90, spread = 0, area: [x, y] = [0, 0], color = 0xffffff } = this.particles.style;
-    let speck = this.specks.find(({ age }) => age >= life);
-    if (!speck) {
+    let particle = this.pool.find(({ age }) => age >= life);
+    if (!particle) {
       const sprite = new Sprite({ texture: this.texture!, anchor: 0.5, tint: color });
-      speck = { sprite, age: 0, speedX: 0, speedY: 0 };
-      this.specks.push(speck);
+      particle = { sprite, age: 0, speedX: 0, speedY: 0 };
+      this.pool.push(particle);
       this.display.addChild(sprite);
     }
     const direction = between(angle - spread, angle + spread) * DEGREE;
-    speck.age = 0;
-    speck.speedX = Math.cos(direction) * speed;
-    speck.speedY = -Math.sin(direction) * speed;
-    speck.sprite.position.set(between(-x, x), between(-y, y));
+    particle.age = 0;
+    particle.speedX = Math.cos(direction) * speed;
+    particle.speedY = -Math.sin(direction) * speed;
+    particle.sprite.position.set(between(-x, x), between(-y, y));
   }
 }

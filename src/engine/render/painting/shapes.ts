@@ -10,7 +10,7 @@ function boxOf(form: Form): [left: number, top: number, right: number, bottom: n
   return [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)];
 }
 
-/** Room for all steps with their strokes, on whole pixels. */
+/** The box around all steps with their strokes, in whole design pixels. */
 export function boundsOf(steps: readonly DrawStep[]) {
   const boxes = steps.map((step) => {
     const edge = step.stroke ? step.stroke.width : 0;
@@ -41,11 +41,11 @@ export function paintStep(context: Context, step: DrawStep) {
   if (fill) {
     context.save();
     context.globalAlpha = alpha;
-    // The path is fixed by now; the colours run from 0 to 1 over the shape's own box.
+    // Gradients run from 0 to 1 over the shape's box. The path was traced before, so this doesn't change it.
     const [left, top, right, bottom] = boxOf(step);
     context.translate(left, top);
     context.scale(right - left || 1, bottom - top || 1);
-    context.fillStyle = colorsOf(context, fill);
+    context.fillStyle = fillStyleOf(context, fill);
     context.fill();
     context.restore();
   }
@@ -60,11 +60,11 @@ export function paintStep(context: Context, step: DrawStep) {
   }
 }
 
-function colorsOf(context: Context, paint: Paint) {
+function fillStyleOf(context: Context, paint: Paint) {
   if (typeof paint === 'string') return paint;
-  const colors = paint.radial
+  const gradient = paint.radial
     ? context.createRadialGradient(0.5, 0.5, 0, 0.5, 0.5, 0.5)
     : context.createLinearGradient(0, 0, 0, 1);
-  for (const [offset, color] of paint.stops) colors.addColorStop(offset, color);
-  return colors;
+  for (const [offset, color] of paint.stops) gradient.addColorStop(offset, color);
+  return gradient;
 }

@@ -1,7 +1,7 @@
 import type { Run, TextStyle } from '../../text';
 import type { Context } from './canvas';
 
-/** For everything that is written. */
+/** The font of all texts. */
 export const FONT =
   "'PingFang SC','HarmonyOS Sans SC','MiSans','Noto Sans SC','Noto Sans CJK SC','Microsoft YaHei',sans-serif";
 export const fontOf = ({ size, bold }: TextStyle) => `${bold ? 700 : 400} ${size}px ${FONT}`;

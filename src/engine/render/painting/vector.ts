@@ -1,17 +1,20 @@
-import { type Context, empty, newContext } from './canvas';
+import { type Context, freeCanvas, newContext } from './canvas';
 
-// The game's pictures as the build hands them on: what to fill and to stroke, one after the other.
+// Paints the game's pictures. The build converts each SVG file to a list of `Part`s, see `scripts/build/pictures.ts`.
 
-/** Linear from one point to another, or radial with a centre and two radii; and its colours. */
+/**
+ * `places` is the start and the end of a linear gradient, or the centre and both radii of a radial one. `stops` are
+ * positions from 0 to 1 with their colours.
+ */
 export type Gradient = [places: [number, number, number, number], isRadial: 0 | 1, ...stops: [number, string][]];
 export type Ink = string | Gradient;
 export type Matrix = [number, number, number, number, number, number];
-/** A path's data; an ellipse by its centre and radii; a rectangle by its corner, its size and its corners' radii. */
+/** A path as in SVG, an ellipse (centre and radii), or a rectangle (top left corner, size, and its corners' radii). */
 export type Outline = string | [number, number, number, number] | [number, number, number, number, number, number];
 
 export interface Shape {
   outline: Outline;
-  /** Where it lies in the picture. */
+  /** Its transformation in the picture. */
   at?: Matrix;
   fill?: Ink;
   rule?: CanvasFillRule;
@@ -22,13 +25,13 @@ export interface Shape {
   dash?: number[];
   dashOffset?: number;
 }
-/** Parts that are painted together first, and then cut out or made transparent as a whole. */
+/** Parts that are painted on a canvas of their own first, and then clipped or made transparent as a whole. */
 interface Group {
   parts: Part[];
   clip?: Shape[];
   alpha?: number;
-  /** Where in the picture they show, as left, top, right and bottom. */
-  area: [number, number, number, number];
+  /** The box around what is visible of them, in the picture. */
+  area: [left: number, top: number, right: number, bottom: number];
 }
 export type Part = Shape | Group;
 
@@ -42,7 +45,7 @@ export function paintParts(context: Context, parts: readonly Part[]) {
 }
 
 function paintGroup(context: Context, { parts, clip, alpha = 1, area }: Group) {
-  // The picture as a whole is only moved and scaled, so the area is a rectangle of the canvas, too.
+  // The whole picture is moved and scaled, but never turned, so the area is a rectangle on the canvas, too.
   const { a: scaleX, d: scaleY, e: x, f: y } = context.getTransform();
   const left = Math.max(0, Math.floor(area[0] * scaleX + x));
   const top = Math.max(0, Math.floor(area[1] * scaleY + y));
@@ -53,23 +56,23 @@ function paintGroup(context: Context, { parts, clip, alpha = 1, area }: Group) {
   layer.setTransform(scaleX, 0, 0, scaleY, x - left, y - top);
   paintParts(layer, parts);
   if (clip) {
-    // A worker's canvas would clip without smooth edges.
-    const hole = new Path2D();
-    for (const { outline, at } of clip) hole.addPath(pathOf(outline), at && new DOMMatrix(at));
+    // Removes everything outside the path. `clip` would do the same, but without smooth edges in a worker.
+    const visible = new Path2D();
+    for (const { outline, at } of clip) visible.addPath(pathOf(outline), at && new DOMMatrix(at));
     layer.globalCompositeOperation = 'destination-in';
-    layer.fill(hole, clip[0]?.rule);
+    layer.fill(visible, clip[0]?.rule);
   }
   context.resetTransform();
   context.globalAlpha = alpha;
   context.drawImage(layer.canvas, left, top);
-  empty(layer.canvas);
+  freeCanvas(layer.canvas);
 }
 
 function paintShape(context: Context, shape: Shape) {
   const { outline, at, fill, rule, stroke, width = 1, cap = 'butt', join = 'miter', dash, dashOffset = 0 } = shape;
   if (at) context.transform(...at);
   const path = pathOf(outline);
-  if (fill) inkIn(context, fill, path, (area) => context.fill(area, rule));
+  if (fill) drawWith(context, fill, path, (area) => context.fill(area, rule));
   if (!stroke) return;
   context.lineWidth = width;
   context.lineCap = cap;
@@ -77,7 +80,7 @@ function paintShape(context: Context, shape: Shape) {
   context.miterLimit = 4;
   if (dash) context.setLineDash(dash);
   context.lineDashOffset = dashOffset;
-  inkIn(context, stroke, path, (line) => context.stroke(line));
+  drawWith(context, stroke, path, (line) => context.stroke(line));
 }
 
 function pathOf(outline: Outline) {
@@ -90,18 +93,21 @@ function pathOf(outline: Outline) {
   return path;
 }
 
-/** Colours run in circles only: where they are to run in an ellipse, the canvas is flattened under the path. */
-function inkIn(context: Context, ink: Ink, path: Path2D, draw: (path: Path2D) => void) {
+/**
+ * Fills or strokes a path with a colour or a gradient. A canvas has only circular gradients. For an elliptic one, this
+ * flattens the canvas and stretches the path by as much, so that the path keeps its shape.
+ */
+function drawWith(context: Context, ink: Ink, path: Path2D, draw: (path: Path2D) => void) {
   if (typeof ink === 'string') {
     context.fillStyle = context.strokeStyle = ink;
     return draw(path);
   }
   const [[x, y, toX, toY], isRadial, ...stops] = ink;
-  const colors = isRadial
+  const gradient = isRadial
     ? context.createRadialGradient(x, y, 0, x, y, toX)
     : context.createLinearGradient(x, y, toX, toY);
-  for (const [offset, color] of stops) colors.addColorStop(offset, color);
-  context.fillStyle = context.strokeStyle = colors;
+  for (const [offset, color] of stops) gradient.addColorStop(offset, color);
+  context.fillStyle = context.strokeStyle = gradient;
   if (!isRadial || toX === toY) return draw(path);
   const flat = new DOMMatrix([1, 0, 0, toY / toX, 0, y - (y * toY) / toX]);
   const stretched = new Path2D();

@@ -1,18 +1,21 @@
 import '../../older';
-import { type Order, paint } from './artwork';
-import { empty } from './canvas';
+import { type PaintJob, paint } from './artwork';
+import { freeCanvas } from './canvas';
 
-/** Answers each order with its pixels, in the form that the graphics processor needs: converting takes the page long. */
-addEventListener('message', ({ data: [number, order] }: MessageEvent<[number, Order]>) => {
-  const context = paint(order);
-  const { data } = context.getImageData(0, 0, order.width, order.height);
-  empty(context.canvas);
-  multiply(new Uint32Array(data.buffer));
+/**
+ * Paints each job and returns its pixels. They are already premultiplied, as the graphics processor needs them, because
+ * converting them would take the page long.
+ */
+addEventListener('message', ({ data: [number, job] }: MessageEvent<[number, PaintJob]>) => {
+  const context = paint(job);
+  const { data } = context.getImageData(0, 0, job.width, job.height);
+  freeCanvas(context.canvas);
+  premultiply(new Uint32Array(data.buffer));
   postMessage([number, data.buffer], { transfer: [data.buffer] });
 });
 
-/** Multiplies the colours of each pixel by its opacity, red and blue at once. */
-function multiply(pixels: Uint32Array) {
+/** Multiplies the colours of each pixel by its opacity. Calculates red and blue together, which is faster. */
+function premultiply(pixels: Uint32Array) {
   for (let at = 0; at < pixels.length; at++) {
     const pixel = pixels[at]!;
     const opacity = pixel >>> 24;

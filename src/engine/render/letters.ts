@@ -2,9 +2,9 @@ import type { Component } from '../component';
 import type { TextBlock } from '../text';
 import { Quad } from './quad';
 
-/** Writes text blocks. */
+/** Draws a block of text. */
 export class Letters<T extends Component> extends Quad<T> {
-  /** An outline reaches beyond the block; on its left no further than there is room. */
+  /** The texts' outlines reach beyond the block, on its left by at most `room` design pixels. */
   write(block: TextBlock, left: number, top: number, room = Number.POSITIVE_INFINITY) {
     const { runs } = block;
     if (!runs.length) return this.hide();

@@ -1,0 +1,68 @@
+import { log } from '../log';
+import type { PaintJob } from './painting/artwork';
+import PaintingWorker from './painting/worker?worker&inline';
+
+/** With two, a new view appears as early as if the page had painted it. */
+const WORKERS = 2;
+
+/** Seconds without an answer after which the page paints everything itself. */
+const TIMEOUT = 3;
+/** A longer frame counts as this many seconds towards the timeout: the workers may have slept as well. */
+const LONGEST_FRAME = 0.1;
+
+/** Receives the pixels, or null if the page has to paint them. */
+type Receiver = (pixels: ImageData | null) => void;
+
+/** Workers that paint pictures while the page goes on. */
+class PaintingWorkers {
+  private workers: Worker[] = [];
+  /** The jobs without an answer, by number. */
+  private readonly jobs = new Map<number, { job: PaintJob; receive: Receiver }>();
+  private nextNumber = 0;
+  private secondsWithoutAnswer = 0;
+  private wasStarted = false;
+
+  /** Starts the workers at the first call only: after a failure they are not started again. */
+  start() {
+    if (this.wasStarted || !globalThis.OffscreenCanvas) return;
+    this.wasStarted = true;
+    this.workers = Array.from({ length: WORKERS }, () => {
+      const worker = new PaintingWorker();
+      worker.onmessage = ({ data: [number, pixels] }: MessageEvent<[number, ArrayBuffer]>) => {
+        const { job, receive } = this.jobs.get(number)!;
+        this.jobs.delete(number);
+        this.secondsWithoutAnswer = 0;
+        receive(new ImageData(new Uint8ClampedArray(pixels), job.width, job.height));
+      };
+      worker.onerror = ({ message }) => this.stop(message);
+      return worker;
+    });
+  }
+
+  /** Whether the workers can do this job. Pictures from the web can't be sent to them. */
+  canPaint({ artwork }: PaintJob) {
+    return this.workers.length > 0 && artwork.kind !== 'image';
+  }
+
+  paint(job: PaintJob, receive: Receiver) {
+    const number = this.nextNumber++;
+    this.jobs.set(number, { job, receive });
+    this.workers[number % WORKERS]!.postMessage([number, job]);
+  }
+
+  /** Checks the timeout. Called in each frame, with the seconds since the last one. */
+  step(dt: number) {
+    this.secondsWithoutAnswer = this.jobs.size ? this.secondsWithoutAnswer + Math.min(dt, LONGEST_FRAME) : 0;
+    if (this.secondsWithoutAnswer > TIMEOUT) this.stop('no answer');
+  }
+
+  private stop(reason: string) {
+    log.warn('the workers have failed, so the page paints all pictures itself:', reason);
+    for (const worker of this.workers) worker.terminate();
+    this.workers = [];
+    const unfinished = [...this.jobs.values()];
+    this.jobs.clear();
+    for (const { receive } of unfinished) receive(null);
+  }
+}
+export const paintingWorkers = new PaintingWorkers();
