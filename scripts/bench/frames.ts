@@ -41,6 +41,7 @@ async function worstFrame(page: Page, act: () => Promise<unknown>) {
 
   const named = (name: string) => events.filter((event) => event.name === name).sort((a, b) => a.ts - b.ts);
   const starts = named('FireAnimationFrame');
+  // A task counts towards the last frame that started before the task's end.
   const frames = starts.map(() => 0);
   for (const { tid, ts, dur, tdur } of named('RunTask')) {
     const frame = starts.findLastIndex((start) => start.ts < ts + dur);

@@ -1,11 +1,11 @@
 import { ports } from '../ports';
 import { setText } from '../text';
 import type { EditBox } from '../widgets/editBox';
-import { Letters } from './letters';
 import { overlay, putOn } from './overlay';
 import { css, fontOf } from './painting/text';
 import type { Area } from './quad';
 import { screen } from './screen';
+import { TextQuad } from './textQuad';
 
 /** Design pixels between the field's edge and its text. */
 const INSET = 28;
@@ -16,7 +16,7 @@ const DOT_SIZE = 0.62;
 const COMPOSING = 229;
 
 /** Draws an edit box. While the player types, an input element of the page takes the text's place. */
-export class Field extends Letters<EditBox> {
+export class Field extends TextQuad<EditBox> {
   private input: HTMLInputElement | HTMLTextAreaElement | null = null;
   /** An input method is composing a word from several keys, as for Chinese. */
   private isComposing = false;

@@ -9,14 +9,14 @@ import { Sprite } from '../widgets/sprite';
 import { WebView } from '../widgets/webView';
 import { Writing } from '../widgets/writing';
 import { Field } from './field';
-import { Frame } from './frame';
 import { hiddenViews } from './hiddenViews';
-import { Inscription } from './inscription';
+import { LabelText } from './labelText';
 import { textures } from './paint';
 import { Picture } from './picture';
 import { type Area, Quad } from './quad';
 import { Shapes } from './shapes';
 import { Spray } from './spray';
+import { WebFrame } from './webFrame';
 
 /** Draws one component of a node. */
 interface Face {
@@ -31,11 +31,11 @@ interface Face {
 
 function faceOf(component: Component): Face | null {
   if (component instanceof Sprite) return new Picture(component);
-  if (component instanceof Writing) return new Inscription(component);
+  if (component instanceof Writing) return new LabelText(component);
   if (component instanceof Drawing) return new Shapes(component);
   if (component instanceof EditBox) return new Field(component);
   if (component instanceof Particles) return new Spray(component);
-  if (component instanceof WebView) return new Frame(component);
+  if (component instanceof WebView) return new WebFrame(component);
   return null;
 }
 

@@ -4,7 +4,7 @@ import { freeCanvas } from './painting/canvas';
 import { paintingWorkers } from './workers';
 
 // How a picture gets from a node to the screen: `mirror.ts` creates a view for each node. The view's faces
-// (`picture.ts`, `letters.ts`, `shapes.ts`) describe what to paint, and `quad.ts` takes a texture for it from the cache
+// (`picture.ts`, `textQuad.ts`, `shapes.ts`) describe what to paint, and `quad.ts` takes a texture for it from the cache
 // in this file. The cache decides who paints a missing texture: workers paint those of a large new view, the page
 // paints all others at once. `hiddenViews.ts` shows a new view when all its textures are painted. Then PixiJS draws it.
 

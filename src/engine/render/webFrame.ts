@@ -5,7 +5,7 @@ import { overlay, putOn } from './overlay';
 import { screen } from './screen';
 
 /** Shows a page from the web in an iframe over the canvas. */
-export class Frame {
+export class WebFrame {
   readonly display = null;
   private readonly frame = document.createElement('iframe');
   private loads = 0;

@@ -3,7 +3,7 @@ import type { TextBlock } from '../text';
 import { Quad } from './quad';
 
 /** Draws a block of text. */
-export class Letters<T extends Component> extends Quad<T> {
+export class TextQuad<T extends Component> extends Quad<T> {
   /** The texts' outlines reach beyond the block, on its left by at most `room` design pixels. */
   write(block: TextBlock, left: number, top: number, room = Number.POSITIVE_INFINITY) {
     const { runs } = block;

@@ -2,8 +2,8 @@ import { Container } from 'pixi.js';
 import { ports } from '../ports';
 import type { Run, TextBlock } from '../text';
 import type { Writing } from '../widgets/writing';
-import { Letters } from './letters';
 import type { Area } from './quad';
+import { TextQuad } from './textQuad';
 
 /** Matches amounts and times. */
 const NUMBER = /^[-+]?\d[\d.,:/%万亿]*$/;
@@ -12,7 +12,7 @@ const NUMBER = /^[-+]?\d[\d.,:/%万亿]*$/;
 const GAP = 0.03;
 
 /** Draws labels and rich texts. */
-export class Inscription extends Letters<Writing> {
+export class LabelText extends TextQuad<Writing> {
   private digits: Digits | null = null;
   private shown: Container = this.sprite;
 
@@ -44,7 +44,7 @@ export class Inscription extends Letters<Writing> {
 /** A number, as one texture for each digit: a counting number would otherwise need a new texture in each frame. */
 class Digits {
   readonly display = new Container();
-  private readonly digits: Letters<Writing>[] = [];
+  private readonly digits: TextQuad<Writing>[] = [];
 
   constructor(private readonly writing: Writing) {}
 
@@ -74,7 +74,7 @@ class Digits {
   private digitAt(index: number) {
     let digit = this.digits[index];
     if (!digit) {
-      digit = new Letters(this.writing);
+      digit = new TextQuad(this.writing);
       this.digits.push(digit);
       this.display.addChild(digit.display);
     }
