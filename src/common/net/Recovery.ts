@@ -3,12 +3,10 @@ import type { Component } from '~/engine/component';
 import { presence } from '~/engine/presence';
 import type { NetworkManager } from './connections';
 
-/**
- * Seconds after the connection has opened until the player must be logged in, or have a seat. Each further attempt gets
- * this much more, up to the limit.
- */
+/** Seconds after the connection has opened until the player must be logged in, or have a seat. */
 const TIMEOUT = 5;
-const LONGEST_TIMEOUT = 20;
+/** On a slow line this takes up to twice as long as opening the connection. */
+const SLOWNESS = 2;
 /** Seconds between two checks of whether a hidden page is shown again. */
 const HIDDEN_CHECK = 1;
 /** If the connection is lost within these seconds after that, the attempt counts as failed. */
@@ -47,8 +45,8 @@ export class Recovery {
 
   /** Called when the connection is open and the login was sent. */
   awaitEntry() {
-    const seconds = Math.min(TIMEOUT * Math.max(this.tries, 1), LONGEST_TIMEOUT);
-    this.wait(seconds, () => this.connection.lose());
+    const opening = this.tries ? clock.now - this.begun : 0;
+    this.wait(Math.max(TIMEOUT, SLOWNESS * opening), () => this.connection.lose());
   }
 
   /** Called when the player is logged in or has a seat. */
