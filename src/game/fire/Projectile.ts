@@ -119,7 +119,8 @@ export abstract class Projectile extends Node {
 
   protected fly(dt: number) {
     let way = this.speed * dt;
-    for (; way >= this.left; way -= this.left) {
+    while (way >= this.left) {
+      way -= this.left;
       const next = edgeAfterBounce(this.origin, this.goal);
       if (!next) {
         log.debug('a bullet got stuck in a corner');

@@ -4,6 +4,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD, LENT_CANNONS } from '~/common/define/goods';
 import { showTips } from '~/common/ui/screens';
 import { touches } from '~/engine/touch';
+import { view } from '~/engine/view';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
 import { VipExperienceFortManager } from './VipExperienceFortManager';
@@ -117,13 +118,16 @@ test('the scatter card fires three bullets at once, for three times the price', 
   expect(showTips).toHaveBeenCalledWith('当前金币不够发射多颗子弹，请等技能冷却后再发！');
 });
 
-test('at most fifty own bullets fly at once, and they bounce until they hit', () => {
-  const { my, sentMessages, target } = openTable({ coins: 1_000_000 });
+test('at most fifty own bullets fly at once, and they bounce within the screen until they hit', () => {
+  const { my, room, sentMessages, target } = openTable({ coins: 1_000_000 });
   for (let shot = 0; shot < 60; shot++) my.fire(null, true);
   expect(sentMessages('UserFire')).toHaveLength(50);
   expect(my.score).toBe(950_000);
   expect(showTips).toHaveBeenCalledExactlyOnceWith('当前子弹数量过多，请稍后发炮');
-  stepFor(30);
+  for (let seconds = 0; seconds < 30; seconds += 0.5) {
+    stepFor(0.5);
+    expect(room.bulletLayer.children.filter(({ y }) => y < 0 || y > view.height)).toEqual([]);
+  }
   my.fire(null, true);
   expect(sentMessages('UserFire')).toEqual([]);
   target(12, 540, 1000);
