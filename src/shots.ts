@@ -8,6 +8,7 @@ import { hosts } from './config/state';
 import { clock } from './engine/clock';
 import type { Component } from './engine/component';
 import { director } from './engine/director';
+import { Node } from './engine/node';
 import { frames } from './engine/render/page';
 import { FishManager } from './game/world/FishManager';
 import { FishPathManager } from './game/world/FishPathManager';
@@ -42,6 +43,8 @@ const shots = {
 
   /** Shows a screen alone. */
   async show(name: string) {
+    // Otherwise a reward popup of the previous screen would stay open.
+    director.runScene(new Node('empty'));
     // The login scene closes the connection.
     if (!HallConnection.isConnected()) await signIn();
     return begin(name, showAlone(name));
