@@ -122,8 +122,8 @@ export async function play(seconds: number, act = () => {}) {
   }
 }
 
-export async function playUntil(what: string, isDone: () => unknown) {
-  for (let left = 20 / FRAME; !isDone(); left--) {
+export async function playUntil(what: string, isDone: () => unknown, seconds = 20) {
+  for (let left = seconds / FRAME; !isDone(); left--) {
     if (left <= 0) throw new Error(`no ${what}`);
     await play(FRAME);
   }

@@ -142,8 +142,9 @@ async function playCalmly({ player, story }: Visit, room: gameLayer, name: strin
   story.push(name);
   await fire(prizeFor(player, name));
   await playOut(room);
-  // A bullet may bounce for seconds before it wins something.
-  await playUntil('end of the last bullet', () => !room.bulletLayer.getChild(THIS_BULLET_TAG));
+  // A bullet bounces until it hits. While a formation passes, that may take long.
+  const isLanded = () => !room.bulletLayer.getChild(THIS_BULLET_TAG);
+  await playUntil('end of the last bullet', isLanded, LONGEST_GAME);
   await play(QUIET);
   compare(room.my!.score, player);
   return shots;
