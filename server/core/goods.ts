@@ -1,18 +1,11 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_AUTO, type GoodsCount } from '~/common/define/goods';
+import { GOODS_TYPE_AUTO, type GoodsCount, totals } from '~/common/define/goods';
 import { push } from './answers';
 import { COINS, GEMS, give, type Player, VOUCHERS } from './players';
 import { timeLeft } from './timed';
 
 export const CURRENCIES = [COINS, GEMS, VOUCHERS];
-
-/** Adds up the counts of equal goods, by id. */
-export function totals(goods: GoodsCount[]): Map<number, number> {
-  const counts = new Map<number, number>();
-  for (const { goodsID, goodsCount } of goods) counts.set(goodsID, (counts.get(goodsID) ?? 0) + goodsCount);
-  return counts;
-}
 
 /**
  * Adds goods, takes those with a negative count, and sends the player the changes. If he lacks any of them, nothing

@@ -1,10 +1,16 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_ANY_WORD as ANY_WORD, GOODS_TYPE_SKIN_DAYS, goodsList, WORD_CARDS } from '~/common/define/goods';
+import {
+  GOODS_TYPE_ANY_WORD as ANY_WORD,
+  GOODS_TYPE_SKIN_DAYS,
+  goodsList,
+  totals,
+  WORD_CARDS,
+} from '~/common/define/goods';
 import { between, pick } from '~/common/tool/random';
 import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { isCelebrated } from '../core/festivals';
-import { totals, trade } from '../core/goods';
+import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { type Player, VOUCHERS } from '../core/players';
 import { giveSkin } from '../core/skins';

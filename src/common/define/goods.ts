@@ -35,6 +35,13 @@ export interface GoodsCount {
   goodsCount: number;
 }
 
+/** Adds up the counts of equal goods, by id. */
+export function totals<Id>(goods: { goodsID: Id; goodsCount: number | string }[]): Map<Id, number> {
+  const counts = new Map<Id, number>();
+  for (const { goodsID, goodsCount } of goods) counts.set(goodsID, (counts.get(goodsID) ?? 0) + Number(goodsCount));
+  return counts;
+}
+
 /** The coins, diamonds and vouchers of a message as a list of goods. Counts of 0 are left out. */
 export function currencies({ gold = 0, gift = 0, present = 0 }): GoodsCount[] {
   const all = [

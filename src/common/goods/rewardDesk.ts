@@ -6,7 +6,7 @@ import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { HallExternInfo } from '../datamodel/hall/HallExternInfo';
 import { COUNTED_IN_ROOM, HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
 import { PayInfo, type Payment } from '../datamodel/hall/PayInfo';
-import { GOODS_TYPE_SKIN } from '../define/goods';
+import { GOODS_TYPE_SKIN, totals } from '../define/goods';
 import { ask, type Question } from '../ui/ask';
 import { type RewardGoodsEntry, showRewardLayer } from '../ui/screens';
 import { grantedGoods, OnceGoldSplit, type Shown, withoutStones } from './goodsText';
@@ -134,7 +134,8 @@ class RewardDeskService {
       if (this.claims) return;
       const waiting = [...this.reports].filter(({ isWaiting }) => isWaiting);
       for (const report of waiting) report.isWaiting = false;
-      this.show(sum(waiting.flatMap(({ goods }) => goods)));
+      const counts = totals(waiting.flatMap(({ goods }) => goods));
+      this.show([...counts].map(([goodsID, goodsCount]) => ({ goodsID, goodsCount })));
     });
   }
 
@@ -167,10 +168,3 @@ const share = (a: Report, b: Report, isExact: boolean) =>
   a.goods.some(({ goodsID, goodsCount }) =>
     b.goods.some((one) => one.goodsID === goodsID && (!isExact || one.goodsCount === goodsCount)),
   );
-
-/** Adds up equal goods. */
-function sum(goods: RewardGoodsEntry[]): RewardGoodsEntry[] {
-  const counts = new Map<RewardGoodsEntry['goodsID'], number>();
-  for (const { goodsID, goodsCount } of goods) counts.set(goodsID, (counts.get(goodsID) ?? 0) + Number(goodsCount));
-  return [...counts].map(([goodsID, goodsCount]) => ({ goodsID, goodsCount }));
-}
