@@ -8,6 +8,7 @@ declare const ports: typeof import('~/engine/ports').ports;
 declare const showRemote: (addresses: string[]) => void;
 declare const writing: import('~/engine/widgets/label').Label;
 declare const disc: import('~/engine/node').Node;
+declare const plate: import('~/engine/widgets/drawing').Drawing;
 
 let opened: OpenPage;
 let page: Page;
@@ -116,6 +117,43 @@ test.each([
   await tab.close();
 });
 
+test('a large picture arrives in several parts, and appears when it is complete', async () => {
+  await resize(1620, 2880);
+  expect(await showDisc(page)).toBe(0);
+  await vi.waitFor(async () => expect(await colorAt(540, 960)).toBe('044'), { timeout: 60_000, interval: 200 });
+  expect([await colorAt(540, 1380), await colorAt(540, 540)]).toEqual(['044', '044']);
+  await page.evaluate('disc.active = false');
+});
+
+test('a long rectangle looks as if it was painted as a whole', async () => {
+  await resize(390, 844);
+  const differences = await page.evaluate(async () => {
+    type Steps = typeof plate.steps;
+    const fill = { stops: [[0, '#ffe27a'] as [number, string], [1, '#8e2606'] as [number, string]] };
+    const edge = { width: 7, color: '#1a1668' };
+    const rectangles: Steps = [
+      { kind: 'roundRect', x: 0, y: 0, w: 811, h: 120, r: 44, fill, stroke: edge },
+      { kind: 'roundRect', x: 9, y: 5, w: 777, h: 50, r: 30, fill: '#ffffff80' },
+    ];
+    const look = async (...steps: Steps) => {
+      plate.steps = [...steps];
+      await new Promise(requestAnimationFrame);
+      const picture = await createImageBitmap((await ports.takePicture())!);
+      const context = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!;
+      context.drawImage(picture, 0, 0);
+      return context.getImageData(0, 0, picture.width, picture.height).data;
+    };
+    const without = await look();
+    const shorter = await look(...rectangles);
+    // Nothing is left out of a drawing with a circle, even if that can't be seen.
+    const whole = await look(...rectangles, { kind: 'circle', x: 400, y: 60, r: 1, fill: '#00000000' });
+    await look();
+    const differ = (other: typeof whole) => whole.filter((value, at) => Math.abs(value - other[at]!) > 2).length;
+    return { shorter: differ(shorter), without: differ(without) > 1000 };
+  });
+  expect(differences).toEqual({ shorter: 0, without: true });
+});
+
 test('all pictures are back after the graphics context was lost', async () => {
   expect(await showDisc(page)).toBe(0);
   const places = [0, 11, 15, 16, 17, 22, 23];
@@ -165,6 +203,7 @@ test('a counting number is drawn from few pictures, and unused ones leave the me
 
   const numbers = Array.from({ length: 60 }, (_, at) => String(100 + at * 13));
   expect((await show(numbers))[0]).toBeLessThanOrEqual(20);
+  expect((await show(numbers.map((number) => `金币x${number}`)))[0]).toBeLessThanOrEqual(21);
   const [painted, kept] = await show(numbers.map((number) => `No ${number}`));
   expect(painted).toBe(numbers.length);
   expect(kept).toBeLessThan(painted);

@@ -55,6 +55,7 @@ const letter = field(1650, { isMultiline: true });
 field(1500, { onEnter: () => letter.begin() });
 field(1850, { maxLength: 3, onEnter: () => events.push('enter') });
 
+const plate = scene.addChild(new Node('plate').setPosition(540, 700)).addComponent(new Drawing());
 const writing = scene.addChild(new Node('writing').setPosition(540, 1750)).addComponent(new Label('', { size: 300 }));
 
 /** Shows pictures from the web side by side, each instead of a placeholder. */
@@ -68,4 +69,4 @@ function showRemote(addresses: string[]) {
 
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { disc, ground, events, ports, showRemote, writing });
+Object.assign(globalThis, { disc, ground, events, plate, ports, showRemote, writing });

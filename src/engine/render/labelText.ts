@@ -5,8 +5,10 @@ import type { Writing } from '../widgets/writing';
 import type { Area } from './quad';
 import { TextQuad } from './textQuad';
 
-/** Matches amounts and times. */
-const NUMBER = /^[-+]?\d[\d.,:/%万亿]*$/;
+/** Matches amounts and times, also those after a word, like "金币x500". */
+const NUMBER = /^(\D+x)?[-+]?\d[\d.,:/%万亿]*$/;
+/** Matches the word before an amount, and each character after it. */
+const PIECES = /^\D+x|./g;
 
 /** The empty space on the right of each digit, as a share of the text's size. */
 const GAP = 0.03;
@@ -41,7 +43,10 @@ export class LabelText extends TextQuad<Writing> {
   }
 }
 
-/** A number, as one texture for each digit: a counting number would otherwise need a new texture in each frame. */
+/**
+ * A number, as one texture for each digit, and one for a word before it: a counting number would otherwise need a new
+ * texture in each frame.
+ */
 class Digits {
   readonly display = new Container();
   private readonly digits: TextQuad<Writing>[] = [];
@@ -50,15 +55,16 @@ class Digits {
 
   write({ text, style, x, y }: Run, { height }: TextBlock, left: number, top: number) {
     let at = left + x;
-    for (const [index, digit] of [...text].entries()) {
-      const width = ports.measureText(digit, style);
-      const run = { text: digit, style, x: 0, y, width };
+    const pieces = text.match(PIECES)!;
+    for (const [index, piece] of pieces.entries()) {
+      const width = ports.measureText(piece, style);
+      const run = { text: piece, style, x: 0, y, width };
       // The outline must not cover the previous digit.
       const room = index ? GAP * style.size : undefined;
       this.digitAt(index).write({ runs: [run], width, height }, at, top, room);
       at += width;
     }
-    this.clear(text.length);
+    this.clear(pieces.length);
   }
 
   /** Removes all digits after the first `count`. */

@@ -1,12 +1,14 @@
 import { Texture, TextureSource, type WebGLRenderer } from 'pixi.js';
 import { type Artwork, type PaintJob, paint } from './painting/artwork';
 import { freeCanvas } from './painting/canvas';
+import { Uploads, upload } from './uploads';
 import { paintingWorkers } from './workers';
 
 // How a picture gets from a node to the screen: `mirror.ts` creates a view for each node. The view's faces
 // (`picture.ts`, `textQuad.ts`, `shapes.ts`) describe what to paint, and `quad.ts` takes a texture for it from the cache
 // in this file. The cache decides who paints a missing texture: workers paint those of a large new view, the page
-// paints all others at once. `hiddenViews.ts` shows a new view when all its textures are painted. Then PixiJS draws it.
+// paints all others at once. `uploads.ts` copies the pixels to the graphics processor's memory. `hiddenViews.ts` shows a
+// new view when all its textures are there. Then PixiJS draws it.
 
 /** Unused textures are kept up to these limits, for example for a list that scrolls back. */
 const MAX_UNUSED = 300;
@@ -23,6 +25,8 @@ export interface Painting {
   width: number;
   height: number;
   artwork: Artwork;
+  /** Whether all of it fades, like light, and needn't be sharp. */
+  isSoft?: boolean;
 }
 
 /** A texture. Its pixels are only in the graphics processor's memory: if they get lost, it is painted again. */
@@ -49,6 +53,7 @@ class TextureCache {
   private missing: Set<Entry> | null = null;
   /** What is left of `PIXELS_PER_FRAME`. */
   private pixelsLeft = 0;
+  private readonly uploads = new Uploads();
 
   /** Returns the texture of a painting to a new user, who must `release` it later. */
   take(name: string, painting: Painting, density: number): Texture {
@@ -119,10 +124,12 @@ class TextureCache {
 
   startFrame() {
     this.pixelsLeft = PIXELS_PER_FRAME;
+    this.uploads.step(this.renderer);
   }
 
   /** Has all textures painted again, after the graphics processor has lost them. */
   repaint() {
+    this.uploads.clear();
     for (const entry of this.entries.values()) {
       entry.state = 'blank';
       if (entry.users) this.request(entry);
@@ -136,33 +143,26 @@ class TextureCache {
   }
 
   private paintNow(entry: Entry) {
-    this.upload(entry, paint(entry.job).canvas as HTMLCanvasElement);
+    const canvas = paint(entry.job).canvas as HTMLCanvasElement;
+    upload(this.renderer, entry.texture.source, canvas);
+    freeCanvas(canvas);
+    entry.state = 'painted';
   }
 
   private paintInWorker(entry: Entry) {
     entry.state = 'sent to a worker';
+    const { source } = entry.texture;
+    /** The page may have painted it in the meantime, or it was destroyed. */
+    const isNeeded = () => entry.state === 'sent to a worker' && !source.destroyed;
+    const finish = () => {
+      entry.state = 'painted';
+    };
     paintingWorkers.paint(entry.job, (pixels) => {
-      // The page may have painted it in the meantime, or it was destroyed.
-      if (entry.state !== 'sent to a worker' || entry.texture.destroyed) return;
-      if (pixels) this.upload(entry, pixels);
+      if (!isNeeded()) return;
+      if (pixels) this.uploads.add({ source, pixels, isNeeded, finish });
       else if (entry.users) this.paintNow(entry);
       else entry.state = 'blank';
     });
-  }
-
-  /** Moves the pixels to the graphics processor's memory. */
-  private upload(entry: Entry, pixels: HTMLCanvasElement | ImageData) {
-    const { source } = entry.texture;
-    source.resource = pixels;
-    source.uploadMethodId = 'image';
-    source.alphaMode = pixels instanceof ImageData ? 'premultiplied-alpha' : 'premultiply-alpha-on-upload';
-    // `update` uploads to a texture that was already drawn while it was empty, `initSource` to any other.
-    source.update();
-    this.renderer.texture.initSource(source);
-    source.resource = null;
-    source.uploadMethodId = 'unknown';
-    if (pixels instanceof HTMLCanvasElement) freeCanvas(pixels);
-    entry.state = 'painted';
   }
 }
 export const textures = new TextureCache();

@@ -1,4 +1,4 @@
-import { type Container, Sprite, Texture } from 'pixi.js';
+import { type Container, type NineSliceSprite, Sprite, Texture } from 'pixi.js';
 import type { Component } from '../component';
 import type { Node } from '../node';
 import { Skeleton } from '../widgets/skeleton';
@@ -15,8 +15,8 @@ export interface Area {
 
 /** A picture that is shown larger or smaller is also painted larger or smaller, by one of these factors. */
 const FACTORS = [0.5, 1, 1.5, 2, 3];
-/** Pictures with more design pixels are not painted enlarged. They are soft lights, which needn't be sharp. */
-const MAX_ENLARGED_PIXELS = 600_000;
+/** Pictures with more design pixels are not painted enlarged, and soft lights only at half their size. */
+const MANY_PIXELS = 600_000;
 
 /** The pieces of an animation are fewer than this many levels below its node. */
 const PIECE_LEVELS = 4;
@@ -32,15 +32,17 @@ function enlargement(node: Node): number {
 }
 
 /** Draws a component as one rectangle with a painted texture. Texts, pictures and shapes are all drawn like this. */
-export abstract class Quad<T extends Component> {
-  protected readonly sprite = new Sprite();
+export abstract class Quad<T extends Component, S extends Sprite | NineSliceSprite = Sprite> {
   /** The size of the rectangle, divided by that of the painting. */
   stretchX = 1;
   stretchY = 1;
   /** The name of the texture, if there is one. */
   private textureName = '';
 
-  constructor(protected readonly component: T) {}
+  constructor(
+    protected readonly component: T,
+    protected readonly sprite: S = new Sprite() as S,
+  ) {}
 
   /** The view of its node contains this object, or consists of it. */
   get display(): Container {
@@ -63,13 +65,14 @@ export abstract class Quad<T extends Component> {
   }
 
   protected show(area: Area, painting: Painting) {
-    const { width, height } = painting;
+    const { width, height, isSoft } = painting;
     if (!area.width || !area.height) return this.hide();
     this.stretchX = area.width / width;
     this.stretchY = area.height / height;
     const scale = Math.min(this.stretchX, this.stretchY) * enlargement(this.component.node);
     const sharp = FACTORS.find((factor) => factor >= scale * 0.95) ?? FACTORS.at(-1)!;
-    const factor = sharp ** 2 * width * height > MAX_ENLARGED_PIXELS ? Math.min(1, sharp) : sharp;
+    const most = sharp ** 2 * width * height > MANY_PIXELS ? (isSoft ? 0.5 : 1) : sharp;
+    const factor = Math.min(most, sharp);
     const density = screen.density * factor;
     const name = nameOf(painting, density);
     const { sprite } = this;
@@ -78,9 +81,14 @@ export abstract class Quad<T extends Component> {
       if (this.textureName) textures.release(this.textureName);
       this.textureName = name;
     }
-    const { texture } = sprite;
-    sprite.anchor.set(-area.left / this.stretchX / texture.width, -area.top / this.stretchY / texture.height);
+    this.place(area.left / this.stretchX, area.top / this.stretchY);
     sprite.renderable = true;
+  }
+
+  /** Moves the texture's top left corner to this position, seen from the node's anchor point. */
+  protected place(left: number, top: number) {
+    const { texture, anchor } = this.sprite;
+    anchor.set(-left / texture.width, -top / texture.height);
   }
 
   protected hide() {

@@ -11,13 +11,13 @@ const TIMEOUT = 3;
 const LONGEST_FRAME = 0.1;
 
 /** Receives the pixels, or null if the page has to paint them. */
-type Receiver = (pixels: ImageData | null) => void;
+type Receiver = (pixels: Uint8Array | null) => void;
 
 /** Workers that paint pictures while the page goes on. */
 class PaintingWorkers {
   private workers: Worker[] = [];
-  /** The jobs without an answer, by number. */
-  private readonly jobs = new Map<number, { job: PaintJob; receive: Receiver }>();
+  /** Those who wait for an answer, by the job's number. */
+  private readonly receivers = new Map<number, Receiver>();
   private nextNumber = 0;
   private secondsWithoutAnswer = 0;
   private wasStarted = false;
@@ -29,10 +29,10 @@ class PaintingWorkers {
     this.workers = Array.from({ length: WORKERS }, () => {
       const worker = new PaintingWorker();
       worker.onmessage = ({ data: [number, pixels] }: MessageEvent<[number, ArrayBuffer]>) => {
-        const { job, receive } = this.jobs.get(number)!;
-        this.jobs.delete(number);
+        const receive = this.receivers.get(number)!;
+        this.receivers.delete(number);
         this.secondsWithoutAnswer = 0;
-        receive(new ImageData(new Uint8ClampedArray(pixels), job.width, job.height));
+        receive(new Uint8Array(pixels));
       };
       worker.onerror = ({ message }) => this.stop(message);
       return worker;
@@ -46,13 +46,13 @@ class PaintingWorkers {
 
   paint(job: PaintJob, receive: Receiver) {
     const number = this.nextNumber++;
-    this.jobs.set(number, { job, receive });
+    this.receivers.set(number, receive);
     this.workers[number % WORKERS]!.postMessage([number, job]);
   }
 
   /** Checks the timeout. Called in each frame, with the seconds since the last one. */
   step(dt: number) {
-    this.secondsWithoutAnswer = this.jobs.size ? this.secondsWithoutAnswer + Math.min(dt, LONGEST_FRAME) : 0;
+    this.secondsWithoutAnswer = this.receivers.size ? this.secondsWithoutAnswer + Math.min(dt, LONGEST_FRAME) : 0;
     if (this.secondsWithoutAnswer > TIMEOUT) this.stop('no answer');
   }
 
@@ -60,9 +60,9 @@ class PaintingWorkers {
     log.warn('the workers have failed, so the page paints all pictures itself:', reason);
     for (const worker of this.workers) worker.terminate();
     this.workers = [];
-    const unfinished = [...this.jobs.values()];
-    this.jobs.clear();
-    for (const { receive } of unfinished) receive(null);
+    const receivers = [...this.receivers.values()];
+    this.receivers.clear();
+    for (const receive of receivers) receive(null);
   }
 }
 export const paintingWorkers = new PaintingWorkers();
