@@ -15,7 +15,7 @@ const SETTLE_TIME = 2500;
 const POPUP_BUTTONS = ['商城', '背包', '兑换', '任务', '邮件'];
 const WEAPONS = ['phoenix', 'reels', 'laser', 'moneyTree', 'fireBall'];
 /** The limits for the worst frames, divided by the worst frame of an empty page. */
-const LIMITS = { table: 40, popup: 30, scene: 80 };
+const LIMITS = { table: 30, popup: 30, scene: 80 };
 
 interface TraceEvent {
   name: string;

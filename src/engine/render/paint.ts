@@ -14,7 +14,7 @@ import { paintingWorkers } from './workers';
 const MAX_UNUSED = 300;
 const MAX_UNUSED_PIXELS = 5_000_000;
 /** Pixels that the page itself paints for new views in each frame, so that a coin or a label appears at once. */
-const PIXELS_PER_FRAME = 50_000;
+const PAINTED_PER_FRAME = 50_000;
 /** The longest side of a texture, in pixels, that every device supports. */
 const LONGEST_SIDE = 4096;
 
@@ -51,7 +51,7 @@ class TextureCache {
   private unusedPixels = 0;
   /** The unpainted entries that a new view needs, while it is built; otherwise null. */
   private missing: Set<Entry> | null = null;
-  /** What is left of `PIXELS_PER_FRAME`. */
+  /** What is left of `PAINTED_PER_FRAME`. */
   private pixelsLeft = 0;
   private readonly uploads = new Uploads();
 
@@ -123,7 +123,7 @@ class TextureCache {
   }
 
   startFrame() {
-    this.pixelsLeft = PIXELS_PER_FRAME;
+    this.pixelsLeft = PAINTED_PER_FRAME;
     this.uploads.step(this.renderer);
   }
 

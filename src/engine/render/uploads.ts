@@ -1,7 +1,7 @@
 import { ExtensionType, extensions, type GlTexture, type TextureSource, type WebGLRenderer } from 'pixi.js';
 
 /** Pixels that are copied in each frame. With many more, the page would have to wait for the graphics processor. */
-const PIXELS_PER_FRAME = 1_000_000;
+const COPIED_PER_FRAME = 1_000_000;
 
 /** Some rows of a texture, from its pixels. */
 interface Strip {
@@ -63,7 +63,7 @@ export class Uploads {
 
   /** Called in each frame. */
   step(renderer: WebGLRenderer) {
-    for (let left = PIXELS_PER_FRAME; left > 0 && this.waiting[0]; ) {
+    for (let left = COPIED_PER_FRAME; left > 0 && this.waiting[0]; ) {
       const { source, pixels, isNeeded, finish } = this.waiting[0];
       if (isNeeded()) {
         const { pixelWidth: width, pixelHeight: height } = source;
