@@ -66,6 +66,9 @@ test('the popup shows whether the player owns the chosen skin, also while only o
   layer.searchNode.toggle();
   choose(2);
   expect([framed(), layer.SkinStatus.text, layer.Button.label.text]).toEqual([[2], '尚未拥有', '获 取']);
+  // The list no longer contains the chosen one, so the one that is on is shown again.
+  layer.searchNode.toggle();
+  expect([layer.SkinStatus.text, layer.wornNode.active]).toEqual(['已拥有', true]);
 });
 
 test('the button of a missing skin opens the place where the player can get it', () => {

@@ -101,7 +101,7 @@ export class skinLayer extends Component {
     else if (SevenNightState) showTips('凤求凰活动已结束！');
   }
 
-  /** Rebuilds the list. Selects the same skin as before, or else the one that is on. */
+  /** Rebuilds the list. Selects the same skin as before if it is still listed, or else the one that is on. */
   private refreshUI() {
     const skins = AccountInfo.SkinInfo ?? [];
     this.items = skins
@@ -113,7 +113,8 @@ export class skinLayer extends Component {
       });
     refill(this.content, ...this.items);
     const worn = skins.find(({ isUseSkin }) => isUseSkin);
-    if (worn) this.select(skins.find(({ id }) => id === this.selected?.id) ?? worn);
+    const same = this.items.find(({ skinInfo }) => skinInfo.id === this.selected?.id);
+    if (worn) this.select(same?.skinInfo ?? worn);
   }
 
   private select(skin: SkinInfo) {
