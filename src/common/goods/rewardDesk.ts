@@ -163,8 +163,11 @@ class RewardDeskService {
 }
 export const RewardDesk = new RewardDeskService();
 
-/** Whether two messages have goods in common: of the same kind, and if `isExact` also in the same number. */
-const share = (a: Report, b: Report, isExact: boolean) =>
-  a.goods.some(({ goodsID, goodsCount }) =>
-    b.goods.some((one) => one.goodsID === goodsID && (!isExact || one.goodsCount === goodsCount)),
-  );
+/**
+ * Whether two messages have goods in common: of the same kind, and if `isExact` also in the same number. An answer may
+ * list the same goods several times, where the grant has their sum.
+ */
+function share(a: Report, b: Report, isExact: boolean): boolean {
+  const counts = totals(b.goods);
+  return [...totals(a.goods)].some(([id, count]) => (isExact ? counts.get(id) === count : counts.has(id)));
+}
