@@ -42,9 +42,11 @@ class HiddenViews {
    */
   update(stage: Node, hasPopupClosed: boolean) {
     const { latest, groups } = this;
-    if (hasPopupClosed && latest.some(({ view }) => isPopup(view.node))) this.replacement = latest;
     if (latest.length) groups.add(latest);
     this.latest = [];
+    // After a tap, the new popup was added one update earlier than the old one has closed.
+    const hasPopup = (group: HiddenView[]) => group.some(({ view }) => isPopup(view.node));
+    if (hasPopupClosed) this.replacement = [...groups].findLast(hasPopup) ?? [];
 
     /** All nodes above unpainted views. */
     const incomplete = new Set<Node>();
