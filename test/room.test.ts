@@ -122,6 +122,21 @@ test('if the server stays unreachable the player can only leave', async () => {
   await backInHall();
 });
 
+test('after a lost connection the other seats are still there, but without cards that may have ended', async () => {
+  const { network, player, room, leave } = await visitTable(5);
+  const others = room.players.filter((seat) => seat && seat !== room.my);
+  for (const seat of others) seat!.cannon.setSkill(GOODS_TYPE_LOCK, true);
+  cutGame(network);
+  await playUntil('lost connection', () => !player.game);
+  await playUntil('way back', () => player.game);
+  await play(1);
+  expect(others.length).toBeGreaterThan(0);
+  expect(others.map((seat) => [room.players[seat!.seat] === seat, seat!.cannon.isBoosted])).toEqual(
+    others.map(() => [true, false]),
+  );
+  await leave();
+});
+
 test('a player whose seat was given away gets another one', async () => {
   const { network, player, room, leave } = await visitTable(4);
   const before = seatOf(player);

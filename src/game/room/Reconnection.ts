@@ -58,8 +58,8 @@ export class Reconnection extends RoomFeature {
 
   private onConnected() {
     this.asked = { option: false, seat: false };
-    // The server doesn't say who left in the meantime.
-    RoomInfo.clearUserInfoList();
+    // The server doesn't say who left in the meantime. Without an event, the seats stay until the new list arrives.
+    RoomInfo.userInfoList = [];
     RoomInfo.sendLoginRequest();
     this.recovery.awaitEntry();
   }
@@ -75,6 +75,7 @@ export class Reconnection extends RoomFeature {
 
   private onLost() {
     this.room.skills.stopAllSkillUse();
+    this.room.skills.endOthersCards();
     const seconds = WAITS[this.recovery.tries];
     this.exit ??= this.scheduleOnce(() => this.offerExit(), EXIT_AFTER);
     if (!seconds) this.offerExit();

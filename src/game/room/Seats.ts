@@ -112,7 +112,11 @@ export class Seats extends RoomFeature {
     for (const chair of CHAIRS) {
       const user = users.find(({ chairID }) => chairID === chair);
       const seat = room.players[chair];
-      if (seat && seat.userInfo.userID === user?.userID) continue;
+      if (seat && user && seat.userInfo.userID === user.userID) {
+        // After a lost connection, the users have new records.
+        seat.userInfo = user;
+        continue;
+      }
       if (seat) this.removePlayer(seat);
       if (user) this.addPlayer(user);
     }
