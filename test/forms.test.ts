@@ -148,8 +148,16 @@ test('a lost password is replaced in two steps, after a proof of identity', asyn
   await tap('发送验证码');
   await untilShown('验证码已发送');
   form[4]!.text = lastCode();
+  const host = vi.spyOn(settings, 'serverHost', 'get').mockReturnValue('localhost:1');
   await tap('下一步');
+  await untilShown('服务器没有响应，请检查网络后重试！');
+  expect(shows('联系客服')).toBe(false);
+  host.mockRestore();
+  await tap('下一步');
+  await untilShown('信息不符，请联系客服');
   await tap('close');
+  director.step(0.5);
+  expect(shows('信息不符，请联系客服')).toBe(false);
   form[1]!.text = '李雷';
   await tap('下一步');
   await untilShown('设置新密码');
@@ -162,6 +170,14 @@ test('a lost password is replaced in two steps, after a proof of identity', asyn
   AccountInfo.platformUserId = 0;
   await tap('登录');
   await until(() => AccountInfo.platformUserId);
+});
+
+test('a phone that belongs to another account is reported once, by a popup', async () => {
+  const form = open<bindPhoneLayer>('bindPhoneLayer');
+  fill('13811116666', '1');
+  await tap('立即绑定');
+  await untilShown('切换账号');
+  expect(form.m_word.text).toBe('');
 });
 
 test('the phone form has a sound when it closes, and host pages may pass more than its request needs', () => {

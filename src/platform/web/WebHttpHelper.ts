@@ -70,6 +70,9 @@ const after =
     onAnswer(answer);
   };
 
+/** Ends a form's wait without a message, because a popup shows the refusal. */
+const SHOWN: FormAnswer = { code: 0 };
+
 /** Ignores the answer if the player has signed out meanwhile: it must not change the next one. */
 function forPlayer(act: Handler): Handler {
   const { MyUserInfo } = session;
@@ -204,7 +207,11 @@ export const WebHttpHelper = {
       '/forgot_pwd.php',
       phone_code && { account, real_name, phone, phone_code, card_no, ...shared('ts') },
       after(({ msg }) => BindTool.dispatchEvent('setPassWord', msg), onAnswer),
-      after((answer) => BindTool.dispatchEvent('errsetPassWord', { type: 1, msg: messageOf(answer) }), onAnswer),
+      (answer) => {
+        const isRefused = answer.code !== undefined;
+        if (isRefused) BindTool.dispatchEvent('errsetPassWord', { type: 1, msg: messageOf(answer) });
+        onAnswer(isRefused ? SHOWN : answer);
+      },
     );
   },
 
@@ -257,9 +264,11 @@ export const WebHttpHelper = {
       '/bind_phone.php',
       phone_code && { phone, phone_code, ...shared('pid', 'ts') },
       after(done, onAnswer),
-      after(({ code }) => {
-        if (String(code) === '-2') BindTool.dispatchEvent('bindPhoneFailed', -2);
-      }, onAnswer),
+      (answer) => {
+        const isTaken = String(answer.code) === '-2';
+        if (isTaken) BindTool.dispatchEvent('bindPhoneFailed', -2);
+        onAnswer(isTaken ? SHOWN : answer);
+      },
     );
   },
 
