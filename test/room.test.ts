@@ -122,7 +122,7 @@ test('if the server stays unreachable the player can only leave', async () => {
   await backInHall();
 });
 
-test('after a lost connection the other seats are still there, but without cards that may have ended', async () => {
+test('after a lost connection the other seats are still there, but not their cards, which may have ended', async () => {
   const { network, player, room, leave } = await visitTable(5);
   const others = room.players.filter((seat) => seat && seat !== room.my);
   for (const seat of others) seat!.cannon.setSkill(GOODS_TYPE_LOCK, true);

@@ -78,13 +78,6 @@ export class SkillCards extends RoomFeature {
     this.room.autoFire.setIsAutoFire(false);
   }
 
-  /** Ends the cards of the other seats. During a lost connection, the server can't say when they end. */
-  endOthersCards() {
-    const { players, my } = this.room;
-    for (const seat of players)
-      if (seat && seat !== my) for (const { goodsID } of this.cards) seat.cannon.setSkill(goodsID, false);
-  }
-
   /**
    * Stops the own fire and the countdowns of the cards for a weapon, a game or a popup. The pause ends with
    * `resumeAllSkillUse`, or when the holder is destroyed.

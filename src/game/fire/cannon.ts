@@ -214,6 +214,12 @@ export class cannon extends Node {
     if (skill === GOODS_TYPE_LOCK) this.showLockMark(isOn);
   }
 
+  /** Ends its cards and its mark. While the connection is lost, the server can't say when they end. */
+  forgetStatus() {
+    for (const skill of [...this.skills]) this.setSkill(skill, false);
+    this.showSpeicalMark(false);
+  }
+
   private showLockMark(isShown: boolean) {
     if (isShown && !this.lockMark) {
       this.lockMark = this.addChild(sprite('fishing/game/auto_mark', { x: 100, y: SIGNS, scale: 0.7 }).node, 20);

@@ -74,8 +74,9 @@ export class Reconnection extends RoomFeature {
   }
 
   private onLost() {
-    this.room.skills.stopAllSkillUse();
-    this.room.skills.endOthersCards();
+    const { players, my, skills } = this.room;
+    skills.stopAllSkillUse();
+    for (const seat of players) if (seat !== my) seat?.cannon.forgetStatus();
     const seconds = WAITS[this.recovery.tries];
     this.exit ??= this.scheduleOnce(() => this.offerExit(), EXIT_AFTER);
     if (!seconds) this.offerExit();
