@@ -77,6 +77,12 @@ export const specialCatches: Record<SpecialType, SpecialCatch> = {
 
   [FISH_SUPPLYCRATE](room, { chairID, fishID: prize, fireSupply, fishPresent }) {
     room.players[chairID]?.changeGift(fishPresent);
-    room.games.open('SupplySkill', chairID, { prize, before: (weapon) => weapon.init(fireSupply, fishPresent) });
+    room.games.open('SupplySkill', chairID, {
+      prize,
+      before: (weapon) => {
+        weapon.init(fireSupply, fishPresent);
+        if (room.isOwnChair(chairID)) weapon.atEnd(room.my!.hideGift(fishPresent));
+      },
+    });
   },
 };

@@ -67,6 +67,8 @@ export class ownPlayer extends player {
   newsList!: GainLines;
   upgradeSkeNode!: Skeleton;
 
+  /** Vouchers that the player has won, but doesn't see yet. */
+  private hiddenGift = 0;
   /** The number of own bullets in the air. */
   private currentBulletCount = 0;
   private nextBulletsTip = 0;
@@ -104,8 +106,18 @@ export class ownPlayer extends player {
 
   override updateGift(vouchers: number) {
     super.updateGift(vouchers);
-    this.m_gift_label.text = vouchers;
+    this.m_gift_label.text = vouchers - this.hiddenGift;
     GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_GIFT, vouchers, false);
+  }
+
+  /** Hides vouchers that are still being shown elsewhere, until the returned function is called. */
+  hideGift(won: number): () => void {
+    this.hiddenGift += won;
+    this.changeGift();
+    return () => {
+      this.hiddenGift -= won;
+      if (this.isValid) this.changeGift();
+    };
   }
 
   override takeWin(won: number) {

@@ -137,8 +137,11 @@ test("the own laser's sound stops with it, even if other lasers have started mea
   expect(hums()).toEqual([]);
 });
 
-test('the red-envelope bomb pays its vouchers once, without any request', () => {
+test('the red-envelope bomb pays its vouchers once, without any request, and shows them when it has exploded', () => {
   const { my, sentMessages, shown } = openCrate(SKILL_MODE.REDBAG_BOMB, OWN_CHAIR, 50);
-  stepFor(DRAWING + 2.2);
+  stepFor(DRAWING);
+  expect(Number(my.m_gift_label.text)).toBe(0);
+  stepFor(2.2);
+  expect(Number(my.m_gift_label.text)).toBe(50);
   expect([my.gift, shown(), sentMessages('FireSupplyStatus')]).toEqual([50, ['SupplyRewardPrompt'], []]);
 });
