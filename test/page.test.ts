@@ -126,7 +126,8 @@ test('a large picture arrives in several parts, and appears when it is complete'
 });
 
 test('a long rectangle looks as if it was painted as a whole', async () => {
-  await resize(390, 844);
+  // At this size, its left end lies exactly between two pixels.
+  await resize(540, 960);
   const differences = await page.evaluate(async () => {
     type Steps = typeof plate.steps;
     const fill = { stops: [[0, '#ffe27a'] as [number, string], [1, '#8e2606'] as [number, string]] };

@@ -27,6 +27,12 @@ export const frames = {
   async draw() {},
 };
 
+/**
+ * Moves the whole picture by this part of a pixel. PixiJS rounds the corners of texts and shapes to whole pixels. Without
+ * this, corners exactly between two pixels would be rounded in different directions, and the picture would be blurred.
+ */
+const NUDGE = 0.01;
+
 /** The window's size. While the player types, it includes the area under the phone's keyboard. */
 const available = { width: 0, height: 0 };
 
@@ -70,7 +76,7 @@ export async function startPage(host: HTMLElement) {
     const { width, height, beside, above } = fitWindow();
     renderer.resize(width, height);
     mirror.stage.scale.set(screen.density);
-    mirror.stage.position.set(beside, view.height * screen.density + above);
+    mirror.stage.position.set(beside + NUDGE, view.height * screen.density + above + NUDGE);
     host.style.width = `${view.width * screen.scale}px`;
     host.style.height = `${view.height * screen.scale}px`;
     canvas.style.width = `${width / devicePixelRatio}px`;

@@ -71,8 +71,8 @@ export abstract class Quad<T extends Component, S extends Sprite | NineSliceSpri
     this.stretchY = area.height / height;
     const scale = Math.min(this.stretchX, this.stretchY) * enlargement(this.component.node);
     const sharp = FACTORS.find((factor) => factor >= scale * 0.95) ?? FACTORS.at(-1)!;
-    const most = sharp ** 2 * width * height > MANY_PIXELS ? (isSoft ? 0.5 : 1) : sharp;
-    const factor = Math.min(most, sharp);
+    const isLarge = sharp ** 2 * width * height > MANY_PIXELS;
+    const factor = isLarge ? Math.min(sharp, isSoft ? 0.5 : 1) : sharp;
     const density = screen.density * factor;
     const name = nameOf(painting, density);
     const { sprite } = this;

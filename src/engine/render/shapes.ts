@@ -36,7 +36,7 @@ export class Shapes extends Quad<Drawing, NineSliceSprite> {
     const { sprite, middle } = this;
     const { width, height } = sprite.texture;
     sprite.leftWidth = middle.start;
-    sprite.rightWidth = middle.missing && width - middle.end;
+    sprite.rightWidth = width - middle.end;
     sprite.setSize(width + middle.missing, height);
     sprite.anchor.set(-left / sprite.width, -top / height);
   }
@@ -56,7 +56,7 @@ const endOf = ({ r, stroke }: Rectangle) => Math.max(r, stroke?.width ?? 0);
 function shorten(steps: readonly DrawStep[]) {
   const whole = { steps, middle: { start: 0, end: 0, missing: 0 } };
   if (!steps.every(isEven)) return whole;
-  // Whole pixels of the screen, even if the drawing is painted at half its size: so its right end stays sharp.
+  // Whole pixels, also if the drawing is painted 1.5 times as large: so its right end stays sharp.
   const unit = 2 / screen.density;
   const { x } = boundsOf(steps);
   // Next to the middle, one more unit must look the same, because stretching mixes neighbouring pixels.

@@ -3,7 +3,7 @@ import { ExtensionType, extensions, type GlTexture, type TextureSource, type Web
 /** Pixels that are copied in each frame. With many more, the page would have to wait for the graphics processor. */
 const COPIED_PER_FRAME = 1_000_000;
 
-/** Some rows of a texture, from its pixels. */
+/** Some rows of a picture. All other members describe the whole picture. */
 interface Strip {
   pixels: Uint8Array;
   width: number;
@@ -52,8 +52,8 @@ export class Uploads {
   /** How many rows of the first one are copied. */
   private rowsDone = 0;
 
-  add(upload: Upload) {
-    this.waiting.push(upload);
+  add(next: Upload) {
+    this.waiting.push(next);
   }
 
   clear() {
@@ -63,7 +63,8 @@ export class Uploads {
 
   /** Called in each frame. */
   step(renderer: WebGLRenderer) {
-    for (let left = COPIED_PER_FRAME; left > 0 && this.waiting[0]; ) {
+    let left = COPIED_PER_FRAME;
+    while (left > 0 && this.waiting[0]) {
       const { source, pixels, isNeeded, finish } = this.waiting[0];
       if (isNeeded()) {
         const { pixelWidth: width, pixelHeight: height } = source;
