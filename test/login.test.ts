@@ -160,6 +160,23 @@ test.each([false, true])(
   },
 );
 
+test('after a connection lost at the login the next attempt works, even with the same session', async () => {
+  const scene = openLogin();
+  scene.m_xieyi.toggle();
+  const { openSession } = world;
+  let session = '';
+  const sessions = vi.spyOn(world, 'openSession').mockImplementation((player) => {
+    session ||= openSession.call(world, player);
+    return session;
+  });
+  vi.spyOn(AccountInfo, 'sendSimulatorLoginRequest').mockImplementationOnce(() => HallConnection.lose());
+  scene.onClickGuestLogin();
+  await untilShown('服务器连接失败，请检测网络！');
+  scene.onClickGuestLogin();
+  await until(() => visits() === 1);
+  sessions.mockRestore();
+});
+
 test('a guest who is refused can try again or start a new account, and keeps the old one', async () => {
   UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: 5, pid: 5, loginSign: 'expired' });
   const scene = openLogin();

@@ -213,9 +213,11 @@ export class login extends Component {
     this.bind(AccountInfo, 'userInfoAccount', reportInviter);
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) this.logIn();
-      // The attempt itself has a limit.
-      else if (value === STATUS_CONNECTING) this.wait(0);
-      else {
+      else if (value === STATUS_CONNECTING) {
+        // A new connection needs a login, even with the same session. The attempt itself has a limit.
+        this.sent.session = '';
+        this.wait(0);
+      } else {
         this.stopWaiting();
         showTips('服务器连接失败，请检测网络！');
       }
