@@ -48,6 +48,8 @@ export class RobotManager extends RoomFeature {
   private crateRobot(seat: player, fireDelayTime: number) {
     const robot = new robotItem(this, this.room, seat, readRobtoInfo(this.room.roomIndex), fireDelayTime);
     this.robots.set(seat, robot);
+    // This client reports the hits of its bullets.
+    seat.userInfo.isRobot = true;
     // Removed together with its seat.
     seat.node.addChild(new Node('robot')).addComponent(robot);
   }
@@ -57,6 +59,7 @@ export class RobotManager extends RoomFeature {
     for (const [seat, robot] of this.robots) {
       if (seats.includes(seat)) continue;
       robot.node.destroy();
+      seat.userInfo.isRobot = false;
       this.robots.delete(seat);
     }
   }

@@ -87,8 +87,6 @@ export class robotItem extends Component {
   }
 
   override onLoad() {
-    // This client reports the hits of its bullets.
-    this.seat.userInfo.isRobot = true;
     this.setBulletMultiple();
     this.changeIn(0.01);
     this.enabled = false;
@@ -105,10 +103,6 @@ export class robotItem extends Component {
         },
         between(5, 12),
       );
-  }
-
-  override onDestroy() {
-    this.seat.userInfo.isRobot = false;
   }
 
   override update(dt: number) {
