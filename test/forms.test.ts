@@ -172,6 +172,20 @@ test('a lost password is replaced in two steps, after a proof of identity', asyn
   await until(() => AccountInfo.platformUserId);
 });
 
+test('a bound phone proves who gives the account a name; its number is typed if only the hall knows of it', () => {
+  AccountInfo.bindingInfo = true;
+  for (const [phoneNumber, lines] of [
+    ['13811116666', 4],
+    ['0', 5],
+  ] as const) {
+    session.MyUserInfo.phoneNumber = phoneNumber;
+    const { node } = open('bindAccount');
+    expect([boxes().length, shows('138****6666')]).toEqual([lines, lines === 4]);
+    node.destroy();
+  }
+  AccountInfo.bindingInfo = false;
+});
+
 test('a phone that belongs to another account is reported once, by a popup', async () => {
   const form = open<bindPhoneLayer>('bindPhoneLayer');
   fill('13811116666', '1');

@@ -10,15 +10,17 @@ export class bindAccount extends AccountForm {
   m_account!: EditBox;
   m_password!: EditBox;
   m_phone!: EditBox;
-  /** Replaces the phone box if a number is bound. */
+  /** Replaces the phone box if the bound number is known. */
   m_phoneNumber!: Label;
   m_code!: EditBox;
 
   override start() {
-    const isBound = AccountInfo.bindingInfo;
-    this.m_phone.node.active = !isBound;
-    this.m_phoneNumber.node.active = isBound;
-    this.m_phoneNumber.text = this.hidePhoneNumber(session.MyUserInfo.phoneNumber);
+    const { phoneNumber } = session.MyUserInfo;
+    // If the platform's answer to the binding was lost, only the hall knows of the phone, and not its number.
+    const isKnown = AccountInfo.bindingInfo && !['', '0'].includes(phoneNumber);
+    this.m_phone.node.active = !isKnown;
+    this.m_phoneNumber.node.active = isKnown;
+    this.m_phoneNumber.text = this.hidePhoneNumber(phoneNumber);
   }
 
   /** The number that the code is sent to. */
