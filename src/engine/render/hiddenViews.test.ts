@@ -2,17 +2,27 @@ import { expect, test } from 'vitest';
 import { Node } from '../node';
 import { hiddenViews } from './hiddenViews';
 
-test('after a tap that replaces a popup, the old one stays on the screen until the new one is painted', () => {
+const popupOn = (parent: Node) => Object.assign(parent.addChild(new Node('popup')), { pausesWhileHidden: true });
+
+test.each([
+  ['a popup', true, (stage: Node) => [popupOn(stage), popupOn(stage), stage]],
+  ['the page of a popup', true, (stage: Node) => pagesOn(popupOn(stage))],
+  ['a target in the sky', false, (stage: Node) => pagesOn(stage)],
+] as const)('%s stays on the screen until what replaces it is painted: %s', (_, stays, build) => {
   const stage = new Node('stage');
-  const popup = stage.addChild(new Node('popup'));
-  popup.pausesWhileHidden = true;
+  const [old, next, parent] = build(stage) as [Node, Node, Node];
   let isPainted = false;
-  hiddenViews.add({ node: popup, show() {} }, () => isPainted);
-  // The tap itself updates the views, but the old popup is removed only in the next frame.
-  hiddenViews.update(stage, false);
-  hiddenViews.update(stage, true);
-  expect(hiddenViews.isReplacingPopup).toBe(true);
+  hiddenViews.add({ node: next, show() {} }, () => isPainted);
+  // A tap updates the views at once, but a popup that it closes is removed only in the next frame.
+  hiddenViews.update(stage);
+  hiddenViews.noteRemoval(old, parent);
+  hiddenViews.update(stage);
+  expect(hiddenViews.isReplacing).toBe(stays);
   isPainted = true;
-  hiddenViews.update(stage, false);
-  expect(hiddenViews.isReplacingPopup).toBe(false);
+  hiddenViews.update(stage);
+  expect(hiddenViews.isReplacing).toBe(false);
 });
+
+function pagesOn(parent: Node) {
+  return [parent.addChild(new Node('old')), parent.addChild(new Node('new')), parent];
+}

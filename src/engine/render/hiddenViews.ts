@@ -14,39 +14,50 @@ interface HiddenView {
 
 const isPopup = (node: Node) => node.pausesWhileHidden;
 
+/** The popup that a node is in, or is itself. */
+function popupOf(node: Node): Node | null {
+  let popup: Node | null = node;
+  while (popup && !isPopup(popup)) popup = popup.parent;
+  return popup;
+}
+
 /** New views are hidden until their textures are painted. The views of one frame appear together. */
 class HiddenViews {
   /** The views that were added since the last update. */
   private latest: HiddenView[] = [];
   /** All others, in one group for each frame. */
   private readonly groups = new Set<HiddenView[]>();
-  /** The last group with a popup that replaces another one. */
-  private replacement: HiddenView[] = [];
+  /** The groups that replace a popup, or a part of one. */
+  private readonly replacements = new Set<HiddenView[]>();
+  /** Since the last update: whether a popup has closed, and the popups that have lost a part. */
+  private hasPopupClosed = false;
+  private readonly reduced = new Set<Node | null>();
 
   get isEmpty() {
     return !this.groups.size;
   }
 
-  /** Whether a popup is still hidden that replaces another one: the old one must stay on the screen. */
-  get isReplacingPopup() {
-    return this.groups.has(this.replacement);
+  /** Whether a view is still hidden that replaces a popup or a part of one: the old one must stay on the screen. */
+  get isReplacing() {
+    return this.replacements.size > 0;
   }
 
   add(view: HiddenView['view'], isPainted: () => boolean) {
     this.latest.push({ view, since: clock.now, isPainted });
   }
 
-  /**
-   * Shows the groups that are painted, and returns whether there were any. Called in each frame with the stage, and
-   * with whether a popup has closed in this frame.
-   */
-  update(stage: Node, hasPopupClosed: boolean) {
-    const { latest, groups } = this;
+  /** Called when a parent no longer shows a node. */
+  noteRemoval(node: Node, parent: Node) {
+    if (isPopup(node)) this.hasPopupClosed = true;
+    else this.reduced.add(popupOf(parent));
+  }
+
+  /** Shows the groups that are painted, and returns whether there were any. Called in each frame with the stage. */
+  update(stage: Node) {
+    const { latest, groups, replacements } = this;
     if (latest.length) groups.add(latest);
     this.latest = [];
-    // After a tap, the new popup was added one update earlier than the old one has closed.
-    const hasPopup = (group: HiddenView[]) => group.some(({ view }) => isPopup(view.node));
-    if (hasPopupClosed) this.replacement = [...groups].findLast(hasPopup) ?? [];
+    this.findReplacements();
 
     /** All nodes above unpainted views. */
     const incomplete = new Set<Node>();
@@ -62,9 +73,22 @@ class HiddenViews {
       if (!group.every(isReady)) continue;
       for (const { view } of group) view.show();
       groups.delete(group);
+      replacements.delete(group);
       hasShown = true;
     }
     return hasShown;
+  }
+
+  /** A tap adds new views one update earlier than it removes a popup, so older groups count as well. */
+  private findReplacements() {
+    const { groups, replacements, reduced } = this;
+    reduced.delete(null);
+    const replaces = ({ view: { node } }: HiddenView) =>
+      isPopup(node) ? this.hasPopupClosed : reduced.has(popupOf(node));
+    if (this.hasPopupClosed || reduced.size)
+      for (const group of groups) if (group.some(replaces)) replacements.add(group);
+    this.hasPopupClosed = false;
+    reduced.clear();
   }
 }
 export const hiddenViews = new HiddenViews();

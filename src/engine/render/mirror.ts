@@ -136,7 +136,10 @@ export class View {
   private fillContainer() {
     const { node, faces, container } = this;
     for (const view of this.children)
-      if (view.node.parent !== node || !view.node.active) container.removeChild(view.display);
+      if (view.node.parent !== node || !view.node.active) {
+        container.removeChild(view.display);
+        hiddenViews.noteRemoval(view.node, node);
+      }
     this.children = node.children.filter((child) => child.active).map(viewOf);
     const objects: Container[] = [];
     for (const face of faces) {
@@ -215,8 +218,7 @@ export class Mirror {
         log.error(`"${node.name}" can't be drawn:`, error);
       }
     }
-    const hasPopupClosed = nodes.some(({ pausesWhileHidden, isValid }) => pausesWhileHidden && !isValid);
-    return hiddenViews.update(this.root, hasPopupClosed) || isNew;
+    return hiddenViews.update(this.root) || isNew;
   }
 
   /** Paints all textures again, after the graphics processor has lost them. */

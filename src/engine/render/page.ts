@@ -145,8 +145,8 @@ export async function startPage(host: HTMLElement) {
     if (frames.isHeld) return;
     paintingWorkers.step(dt);
     pass(presence.frame(dt));
-    // The old scene or popup stays on the screen until the new one is painted.
-    const isChanging = director.scene?.isArriving || hiddenViews.isReplacingPopup;
+    // The old scene, popup or page of a popup stays on the screen until the new one is painted.
+    const isChanging = director.scene?.isArriving || hiddenViews.isReplacing;
     if (!document.hidden && isStale && !isChanging) draw();
   };
   const next = (now: number) => {
