@@ -9,6 +9,8 @@ export interface FormAnswer {
   code?: number | string;
   /** A message for the player. */
   msg?: string;
+  /** Set if a popup has already shown the message, so that the form doesn't repeat it. */
+  isShown?: boolean;
   [field: string]: unknown;
 }
 

@@ -52,9 +52,11 @@ const shared = (...names: (keyof typeof sources)[]): FormFields =>
 
 type Handler<T = unknown> = (answer: FormAnswer & T) => void;
 
-/** The platform's message for the player. A refusal without one gets a general text. */
-export const messageOf = (answer: FormAnswer) =>
-  answer.msg || (isDone(answer) ? '' : `操作失败，请稍后重试！错误码:${answer.code ?? '无'}`);
+/** The platform's message for the player, unless he has seen it. A refusal without one gets a general text. */
+export function messageOf(answer: FormAnswer) {
+  if (answer.isShown) return '';
+  return answer.msg || (isDone(answer) ? '' : `操作失败，请稍后重试！错误码:${answer.code ?? '无'}`);
+}
 
 /** Shows the message as a tip. Forms pass a handler of their own, because they also wait for the end of the request. */
 export const showMessage: Handler = (answer) => {
@@ -69,9 +71,6 @@ const after =
     act(answer);
     onAnswer(answer);
   };
-
-/** Ends a form's wait without a message, because a popup shows the refusal. */
-const SHOWN: FormAnswer = { code: 0 };
 
 /** Ignores the answer if the player has signed out meanwhile: it must not change the next one. */
 function forPlayer(act: Handler): Handler {
@@ -208,9 +207,10 @@ export const WebHttpHelper = {
       phone_code && { account, real_name, phone, phone_code, card_no, ...shared('ts') },
       after(({ msg }) => BindTool.dispatchEvent('setPassWord', msg), onAnswer),
       (answer) => {
-        const isRefused = answer.code !== undefined;
-        if (isRefused) BindTool.dispatchEvent('errsetPassWord', { type: 1, msg: messageOf(answer) });
-        onAnswer(isRefused ? SHOWN : answer);
+        // Without a code, the platform hasn't answered at all.
+        const isShown = answer.code !== undefined;
+        if (isShown) BindTool.dispatchEvent('errsetPassWord', { type: 1, msg: messageOf(answer) });
+        onAnswer({ ...answer, isShown });
       },
     );
   },
@@ -265,9 +265,9 @@ export const WebHttpHelper = {
       phone_code && { phone, phone_code, ...shared('pid', 'ts') },
       after(done, onAnswer),
       (answer) => {
-        const isTaken = String(answer.code) === '-2';
-        if (isTaken) BindTool.dispatchEvent('bindPhoneFailed', -2);
-        onAnswer(isTaken ? SHOWN : answer);
+        const isShown = String(answer.code) === '-2';
+        if (isShown) BindTool.dispatchEvent('bindPhoneFailed', -2);
+        onAnswer({ ...answer, isShown });
       },
     );
   },
