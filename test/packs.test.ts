@@ -1,9 +1,12 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '#server/core/players';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM } from '~/common/define/goods';
+import { HallConnection } from '~/common/net/connections';
 import { loadScene, openPrefab, showRewardLayer } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
+import { arrive } from './help/arrive';
 import { find } from './help/find';
 import type { Network } from './help/network';
 import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
@@ -99,6 +102,10 @@ test('at a table a purchase shows its goods once', async () => {
   await tap('1 元', '微信支付', '收下奖励');
   await read('每日限购1/3次');
   expect(showRewardLayer).toHaveBeenCalledTimes(2);
+  // The goods of other players bring no new request.
+  const send = vi.spyOn(HallConnection, 'send');
+  arrive(CMD_GAME.GAME_OFFSET_GOODS, { userId: player.userId + 1, gold: 5, goodsInfoList: [] });
+  expect(send).not.toHaveBeenCalled();
   // The button of a skin's weapon knows that the skin was just bought.
   await tap('close', 'phoenix', '充值', '微信支付', '收下奖励', 'phoenix');
   await read('本技能需要装备“凤求凰”皮肤之后才能使用，快去皮肤商城装备吧！');

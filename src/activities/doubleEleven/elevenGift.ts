@@ -1,4 +1,5 @@
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { currencies } from '~/common/define/goods';
@@ -35,7 +36,8 @@ export class elevenGift extends PopupBaseLayer {
 
   override onLoad() {
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
-    this.bind(GameGoodsInfo, 'offsetGoodsInfo', () => this.query());
+    // A room also reports the goods of others.
+    this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => value.userId === AccountInfo.userId && this.query());
     RewardDesk.setOptions(this, { only: 'cards' });
     closeWithHall(this);
     this.watch(PayInfo, 'RecvElevenGift', ({ startTime, endTime, payitem }) => {
