@@ -11,6 +11,7 @@ export default {
   caption: '凤求凰',
   dot: 'none',
   open: opens('SevenNightSkinLayer'),
+  isSilent: true,
   isThereFromStart: true,
   endsForGood: true,
   services: { ActivityManager },
