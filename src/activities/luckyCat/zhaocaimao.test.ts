@@ -8,6 +8,7 @@ import { Node } from '~/engine/node';
 
 const at = (year: number, month: number, day: number) => new Date(year, month - 1, day, 12).getTime() / 1000;
 const NOW = at(2026, 4, 5);
+const STATE = { code: 0, msg: '', curTime: NOW, callTime: NOW, callCount: 1, recvTime: NOW, nextMonthMoney: 60_000 };
 const call = vi.spyOn(ZhaoCaiInfo, 'sendGameCallMoney').mockImplementation(() => {});
 vi.spyOn(ZhaoCaiInfo, 'sendQueryCallMoney').mockImplementation(() => {});
 
@@ -24,8 +25,7 @@ function open(played: number, answer: Partial<NonNullable<typeof ZhaoCaiInfo.bac
   const playTime = { playGameTime: played };
   const cat = openPrefab('zhaocaimao', director.scene, { before: (popup) => popup.init(playTime) })!;
   director.step(0.1);
-  const state = { code: 0, msg: '', curTime: NOW, callTime: NOW, callCount: 1, recvTime: NOW, nextMonthMoney: 60_000 };
-  ZhaoCaiInfo.setBackQueryCallMoney({ ...state, ...answer });
+  ZhaoCaiInfo.setBackQueryCallMoney({ ...STATE, ...answer });
   const look = () => {
     const shown = (['button', 'mouthBtn', 'jihuoBtn'] as const).filter((name) => cat[name].node.active);
     return [...shown, cat.button.interactable, cat.time_label.text];
@@ -57,6 +57,12 @@ test('a double tap calls once, and the waiting starts again', () => {
   playTime.playGameTime = 600;
   director.step(1);
   expect(look()[1]).toBe(true);
+});
+
+test('the waiting also starts again after a call whose answer was lost', () => {
+  const { look } = open(600);
+  ZhaoCaiInfo.setBackQueryCallMoney({ ...STATE, callTime: NOW + 5, callCount: 2 });
+  expect(look()).toEqual(['button', false, '在游戏00:10:00后招财一下哦']);
 });
 
 test('without VIP the cat only leads to the VIP page', () => {

@@ -37,6 +37,8 @@ export class zhaocaimao extends PopupBaseLayer {
   coins!: Node;
   /** Grows at a table only. */
   private playTime = { playGameTime: loadPlayTime() };
+  /** When the player last called the cat, by the hall's last answer. */
+  private callTime?: number;
   private isBonusDue = false;
   private isUsedUp = false;
 
@@ -101,6 +103,9 @@ export class zhaocaimao extends PopupBaseLayer {
     this.isBonusDue = hasCalled && monthOf(curTime) !== monthOf(recvTime);
     this.isUsedUp = callCount >= MOST_CALLS;
     this.zhaoNum_label.text = `${callCount}/${MOST_CALLS}`;
+    // The answer to this call may have been lost.
+    if (this.callTime !== undefined && callTime > this.callTime) this.playTime.playGameTime = 0;
+    this.callTime = callTime;
     // The very first call, and the first of a day, need no time of play.
     const isNewDay = dateOf(curTime).toDateString() !== dateOf(callTime).toDateString();
     if (!hasCalled || (isNewDay && !this.isBonusDue)) this.playTime.playGameTime = PLAYED_ENOUGH;
