@@ -76,7 +76,7 @@ export async function startPage(host: HTMLElement) {
     const { width, height, beside, above } = fitWindow();
     renderer.resize(width, height);
     mirror.stage.scale.set(screen.density);
-    mirror.stage.position.set(beside + NUDGE, view.height * screen.density + above + NUDGE);
+    mirror.stage.position.set(beside + NUDGE, view.height * screen.density + above - NUDGE);
     host.style.width = `${view.width * screen.scale}px`;
     host.style.height = `${view.height * screen.scale}px`;
     canvas.style.width = `${width / devicePixelRatio}px`;

@@ -3,7 +3,7 @@ import { ExtensionType, extensions, type GlTexture, type TextureSource, type Web
 /** Pixels that are copied in each frame. With many more, the page would have to wait for the graphics processor. */
 const COPIED_PER_FRAME = 1_000_000;
 
-/** Some rows of a picture. All other members describe the whole picture. */
+/** `rows` rows of a picture, from `top` on. The other members describe the whole picture. */
 interface Strip {
   pixels: Uint8Array;
   width: number;
