@@ -131,7 +131,6 @@ export async function startPage(host: HTMLElement) {
   };
 
   const draw = () => {
-    updateViews();
     isStale = false;
     renderer.render(mirror.stage);
     // The page itself paints the first scene: that is faster than starting the workers first.
