@@ -103,7 +103,7 @@ export default prefab(
     self.indexNode = grid({ width: WIDTH, columns: 4, gap: (WIDTH - 4 * CARD.width) / 3 });
     self.btnNode = row({ gap: (WIDTH - TIERS * TAB) / (TIERS - 1) });
     self.myWinScoreLabel = headline(0);
-    const time = capsule('剩余时间： 00:00:00');
+    const time = capsule('剩余时间： --:--:--');
     self.leftTimeLabel = time.label;
     self.countLabel = label('', money(36));
     self.selfRankLabel = label('', money(36));
