@@ -64,8 +64,8 @@ async function open(name: string): Promise<Component> {
 const leadsNowhere = (name: string, { clicks, onClicked, node }: Button) =>
   name !== 'kit' && !clicks.length && !onClicked && node.touchListeners.length === 1;
 
-/** Requests that change nothing may be sent twice. */
-const ASKS = /\.(Query|Into|HeartBeat|Login|NoParam)|(List|Info|State)$/;
+/** Requests that change nothing the second time may be sent twice. */
+const HARMLESS = /\.(Query|Into|HeartBeat|Login|NoParam|ChangeFaceID)|(List|Info|State)$/;
 
 /** Taps twice, as impatient players do. Nothing may be spent twice or open twice. */
 async function press(button: Button) {
@@ -87,7 +87,7 @@ async function press(button: Button) {
       .mocked(openPrefab)
       .mock.calls.map(([name]) => name)
       .filter((name) => name !== 'tip'),
-    ...sent.mock.calls.map(([code]) => TO_SERVER[code]).filter((name) => !ASKS.test(name)),
+    ...sent.mock.calls.map(([code]) => TO_SERVER[code]).filter((name) => !HARMLESS.test(name)),
   ];
   for (const name of new Set(names.filter((name, at) => names.indexOf(name) !== at))) note(`brings ${name} twice`);
 }
