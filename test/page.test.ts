@@ -396,8 +396,10 @@ test('a program that fails to load is requested again, then the player gets a me
   // The second request passes the cache, the third comes from the reloaded page.
   expect(asked).toBe(3);
   await start.unrouteAll();
+  const reloaded = start.waitForEvent('load');
   await start.mouse.click(100, 100);
   await start.getByText('加载中').waitFor();
+  await reloaded;
 
   await start.route('**/src/main.ts*', (route) =>
     route.fulfill({ contentType: 'text/javascript', body: 'words of tomorrow' }),
