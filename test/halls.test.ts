@@ -15,7 +15,9 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
+import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
+import { SMT_CLOSE_ROOM } from '~/common/define/systemMessages';
 import {
   GameConnection,
   HallConnection,
@@ -27,7 +29,7 @@ import { NO_ANSWER } from '~/common/net/HttpHelper';
 import '~/app/program';
 import { buildPrefab, loadScene, type ScreenName, showRewardLayer, showTips } from '~/common/ui/screens';
 import { seekNodeByName } from '~/common/widget/nodes';
-import { game, POP_LAYER_ZORDER } from '~/config/state';
+import { game, online, POP_LAYER_ZORDER } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
@@ -293,6 +295,18 @@ test('a lost connection comes back by itself, and a refused login leads to the l
   await until(() => seen.tips.length);
   director.step(3);
   expect(seen).toEqual({ tips: ['维护中'], scenes: ['login'] });
+});
+
+test('when the service stops, the player reads it, listeners outside hear it, and the login scene opens', () => {
+  show('hallLayer');
+  const heard = bus.on('stopServer', () => seen.scenes.push('still in the hall'));
+  SystemMessageInfo.setMsgRresh(SMT_CLOSE_ROOM);
+  director.step(2.9);
+  expect([seen.tips, seen.scenes, online.isStopService]).toEqual([['游戏即将停服维护，请稍后登录游戏！'], [], true]);
+  director.step(0.2);
+  expect(seen.scenes).toEqual(['still in the hall', 'login']);
+  bus.off(heard);
+  online.isStopService = false;
 });
 
 test('after three failed attempts to reach the hall the login scene opens', () => {

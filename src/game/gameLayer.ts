@@ -204,12 +204,9 @@ export class gameLayer extends Component implements RoomController {
   }
 
   /** Tells the player a reason, and leaves the room some seconds later. */
-  leave(seconds: number, reason: string, before?: () => void) {
+  leave(seconds: number, reason: string) {
     showTips(reason);
-    this.scheduleOnce(() => {
-      before?.();
-      this.exitGame();
-    }, seconds);
+    this.scheduleOnce(() => this.exitGame(), seconds);
   }
 
   /**

@@ -28,15 +28,12 @@ export class ConnectionWatch extends HallLink {
   }
 
   /** Opens the login, after some seconds to read the reason. */
-  leave(seconds: number, reason?: string, before?: () => void) {
+  leave(seconds: number, reason?: string) {
     if (this.isLeaving) return;
     this.isLeaving = true;
     this.stopReconnecting();
     if (reason) showTips(reason);
-    this.scheduleOnce(() => {
-      before?.();
-      signOut();
-    }, seconds);
+    this.scheduleOnce(signOut, seconds);
   }
 
   protected override pauseAfter() {

@@ -18,7 +18,7 @@ const RANKS: Record<number, number> = { [SMT_GLOBAL]: MESSAGE_GLOBAL, [SMT_PUSH_
 
 /** Leaves a scene after some seconds, in which the player can read the reason. */
 interface Exit {
-  leave(seconds: number, reason: string, before: () => void): void;
+  leave(seconds: number, reason: string): void;
 }
 
 /** Shows the servers' messages on the broadcast line, and leaves the scene when the service stops. */
@@ -46,6 +46,8 @@ export class SystemMessages extends Component {
 
   private closeService() {
     online.isStopService = true;
-    this.exit.leave(3, '游戏即将停服维护，请稍后登录游戏！', () => bus.fire('stopServer', true));
+    // Set first, so that listeners outside the game hear it before the scene ends.
+    this.scheduleOnce(() => bus.fire('stopServer', true), 3);
+    this.exit.leave(3, '游戏即将停服维护，请稍后登录游戏！');
   }
 }
