@@ -5,6 +5,7 @@ import { type SoundPlayer, speaker } from '~/engine/sound';
 import { storage } from '~/engine/storage';
 import { AudioManager } from './AudioManager';
 import { effects } from './effects';
+import { loudnessOf } from './loudness';
 import { tunes } from './tunes';
 
 test('every sound that the code names exists, and every bar of music is complete', () => {
@@ -21,6 +22,16 @@ test('every sound that the code names exists, and every bar of music is complete
     expect(melody.length).toBe(chords.length);
     for (const bar of melody) expect(bar.split(' ').length).toBe(8);
   }
+});
+
+test('loudness is what the ear hears of the loudest moment', () => {
+  const tone = (frequency: number, seconds: number) =>
+    Array.from({ length: seconds * 48000 }, (_, index) => Math.sin((index * 2 * Math.PI * frequency) / 48000));
+  // The reference of the standard: a full tone on both speakers has 0 LUFS.
+  expect(loudnessOf(tone(997, 1), 48000)).toBeCloseTo(0, 1);
+  expect(loudnessOf([...tone(997, 0.1), ...tone(0, 2)], 48000)).toBeCloseTo(-6, 1);
+  expect(loudnessOf(tone(30, 1), 48000)).toBeLessThan(-4);
+  expect(loudnessOf(tone(8000, 1), 48000)).toBeGreaterThan(3);
 });
 
 class RecordingPlayer implements SoundPlayer {

@@ -1,6 +1,7 @@
 import { ZZFX } from 'zzfx';
 import { random } from '../tool/random';
-import { type Effect, effects, PARAMETERS } from './effects';
+import { type Effect, effects } from './effects';
+import { mix, sampleRate } from './mix';
 import { type Tune, tunes } from './tunes';
 
 export const context = ZZFX.audioContext;
@@ -14,27 +15,14 @@ export function synthesise(name: string): AudioBuffer | Promise<AudioBuffer> | u
   const tune = tunes[name];
   if (tune) return play(tune);
   const effect = effects[name];
-  return effect && mix(effect);
+  return effect && make(effect);
 }
 
-/** Mixes the tones of an effect and scales them to its loudness. */
-function mix({ loudness, tones }: Effect) {
-  const { sampleRate } = ZZFX;
-  const parts = tones.map((tone) => ({
-    start: Math.round((tone.at ?? 0) * sampleRate),
-    samples: ZZFX.buildSamples(1, 0, ...PARAMETERS.map((name) => tone[name])),
-  }));
-  const length = Math.max(...parts.map(({ start, samples }) => start + samples.length));
-  const buffer = context.createBuffer(1, length, sampleRate);
-  const whole = buffer.getChannelData(0);
-  let peak = 0;
-  for (const { start, samples } of parts)
-    for (const [index, sample] of samples.entries()) {
-      const sum = whole[start + index]! + sample;
-      whole[start + index] = sum;
-      peak = Math.max(peak, Math.abs(sum));
-    }
-  for (let index = 0; index < length; index++) whole[index]! *= loudness / peak;
+/** Computes an effect. */
+function make(effect: Effect) {
+  const samples = mix(effect);
+  const buffer = context.createBuffer(1, samples.length, sampleRate);
+  buffer.copyToChannel(samples, 0);
   return buffer;
 }
 
