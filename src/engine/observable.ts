@@ -15,11 +15,11 @@ export interface Model<F = unknown> {
   /** Exists only for the types: the fields that can be bound. */
   readonly _fields?: F;
 }
-type Observable<F> = F & Setters<F> & Getters<F> & Model<F> & { resetFields(): void };
+export type Observable<F> = F & Setters<F> & Getters<F> & Model<F> & { resetFields(): void };
 /** The observable fields of a model. */
 export type Fields<T> = T extends { readonly _fields?: infer F } ? NonNullable<F> : never;
 
-const capitalize = (name: string) => name.charAt(0).toUpperCase() + name.slice(1);
+export const capitalize = (name: string) => name.charAt(0).toUpperCase() + name.slice(1);
 
 function warnWithoutNamespace(operation: string, target: Model, field: string) {
   if (target._namespace != null) return;

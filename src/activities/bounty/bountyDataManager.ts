@@ -1,16 +1,18 @@
-import { type BountyFields, BountyInfo, type BountyRecord, noBounty } from '~/common/datamodel/hall/BountyInfo';
+import { BOUNTY_ANSWERS, BountyInfo, type BountyRecord } from '~/common/datamodel/hall/BountyInfo';
+import { unanswered } from '~/common/datamodel/model';
 import { serverTime } from '~/common/tool/serverTime';
 import { timeFtt } from '~/common/tool/time';
-import { BindTool, type Change, observable } from '~/engine/observable';
+import { BindTool, type Change, type Fields, observable } from '~/engine/observable';
 import { isClaimable } from '../claimable';
 
+type BountyFields = Fields<typeof BountyInfo>;
 type Callbacks = { [K in keyof BountyFields]?: (event: Change<BountyFields[K]>) => void };
 
 const today = () => timeFtt('yyyy-MM-dd', serverTime.date());
 
 /** The data of the bounty activity. Each answer goes first to the callback of its request, then to all screens. */
 class BountyDataManagerModel extends observable('bountyDataManager', () => ({
-  ...noBounty(),
+  ...unanswered(BOUNTY_ANSWERS),
   /** The ids of the tasks whose reward can be claimed, for each tier. */
   finishedTaskList: [] as number[][],
   lastRefreshTime: '',

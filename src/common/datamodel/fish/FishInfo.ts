@@ -1,5 +1,5 @@
 import { game } from '~/config/state';
-import { type Change, observable } from '~/engine/observable';
+import type { Change } from '~/engine/observable';
 import { CMD_FISH } from '../../define/CMD_FISH';
 import { CHAIRS } from '../../define/seats';
 import type { Received } from '../../net/commands';
@@ -8,6 +8,7 @@ import type { Read, Sent } from '../../net/ProtoBuilder';
 import { showTips } from '../../ui/screens';
 import { roomUsers } from '../game/roomUsers';
 import { AccountInfo } from '../hall/AccountInfo';
+import { gameModel } from '../model';
 
 /** The skills in messages of robots. Players send the card's goods id instead. */
 export const FAST_SKILL = 1;
@@ -44,26 +45,49 @@ type HongbaoInfo = { bulletNum: number } & Partial<Received<typeof CMD_FISH.OPEN
 /** A number without its fraction; 0 for anything that is not a number. */
 const whole = (value: number | string | undefined) => Math.trunc(Number(value)) || 0;
 
+const ANSWERS = {
+  userFireInfo: CMD_FISH.USER_FIRE,
+  userSkillStatusInfo: CMD_FISH.FISH_SKILL_STATUS,
+  /** Whether the requested card will be used. */
+  userSkillResult: CMD_FISH.USER_Skill,
+  catchSweepFishResult: CMD_FISH.CATCH_SWEEP_FISH,
+  AutoFireChange: CMD_FISH.AUTO_FIRE_CHANGE,
+  switchScene: CMD_FISH.SWITCH_SCENE,
+  gameScene: CMD_FISH.GAME_SCENE,
+  exchangeFishScore: CMD_FISH.EXCHANGE_FISH_SCORE,
+  treasureBox: CMD_FISH.TREASURE_BOX,
+  bulletCompensate: CMD_FISH.BULLET_COMPENSATE,
+  kill5Plane: CMD_FISH.KILL5PLANE,
+  upGunLevelTo1K: CMD_FISH.UPGUNLEVELTO1K,
+  receiveGift: CMD_FISH.GET_GIFT,
+
+  // Special weapons and the guessing game
+  MeteorStatus: CMD_FISH.METEOR_STATUS,
+  MeteorFinish: CMD_FISH.METEOR_FINISH,
+  PhoneixStartInfo: CMD_FISH.PHONEIX_STATUS,
+  PhoneixFinishInfo: CMD_FISH.PHONEIX_FINISH,
+  WingmanStartInfo: CMD_FISH.WINGMAN_STATUS,
+  WingmanFinishInfo: CMD_FISH.WINGMAN_FINISH,
+  MoneyTreeInfo: CMD_FISH.MONEYTREE_INFO,
+  MoneyTreeNoticeInfo: CMD_FISH.MONEYTREE_NOTICE,
+  MoneyTreeResult: CMD_FISH.MONEYTREE_FINISH,
+  FireSupplyStatus: CMD_FISH.FIRE_SUPPLY_CRATE_STATUS,
+  FireSupplyFinish: CMD_FISH.FIRE_SUPPLY_FINISH,
+  startMonkeyGift: CMD_FISH.STARTMONKEYGIFT,
+  doMonkeyGift: CMD_FISH.DOMONKEYGIFT,
+  endMonkeyGift: CMD_FISH.ENDMONKEYGIFT,
+};
+
 /**
  * The messages during play. The room sends requests through the `send…` methods, and follows the fields, which contain
  * the server's messages.
  */
-class FishInfoModel extends observable('FishInfo', () => ({
-  userFireInfo: null as Received<typeof CMD_FISH.USER_FIRE> | null,
-  userSkillStatusInfo: null as Received<typeof CMD_FISH.FISH_SKILL_STATUS> | null,
-  /** Whether the requested card will be used. */
-  userSkillResult: null as Received<typeof CMD_FISH.USER_Skill> | null,
+class FishInfoModel extends gameModel('FishInfo', ANSWERS, () => ({
   userFortInfo: null as Received<typeof CMD_FISH.USER_FORT> | null,
-  catchSweepFishResult: null as Received<typeof CMD_FISH.CATCH_SWEEP_FISH> | null,
   sceneEnd: false,
-  switchScene: null as Received<typeof CMD_FISH.SWITCH_SCENE> | null,
   gameConfig: null as GameConfig | null,
-  gameScene: null as Received<typeof CMD_FISH.GAME_SCENE> | null,
-  exchangeFishScore: null as Received<typeof CMD_FISH.EXCHANGE_FISH_SCORE> | null,
-  treasureBox: null as Received<typeof CMD_FISH.TREASURE_BOX> | null,
   catchFish: null as CatchInfo | null,
   lockTimeOut: false,
-  bulletCompensate: null as Received<typeof CMD_FISH.BULLET_COMPENSATE> | null,
   fishSpawnList: null as SpawnItem[] | null,
   /** By chair. Only changed in place, so no event is fired. */
   userFortInfoList: [] as (FortInfo | undefined)[],
@@ -71,86 +95,40 @@ class FishInfoModel extends observable('FishInfo', () => ({
   backDoHongbaoInfo: null as Received<typeof CMD_FISH.OPEN_HONGBAO> | null,
   BackMoveBullet: null as MoveInfo | null,
   gunLevel: null as CannonLevel | null,
-  kill5Plane: null as Received<typeof CMD_FISH.KILL5PLANE> | null,
-  upGunLevelTo1K: null as Received<typeof CMD_FISH.UPGUNLEVELTO1K> | null,
   /** The own cannon's level after the last upgrade. */
   paoLv: MIN_MULTIPLE,
-  startMonkeyGift: null as Received<typeof CMD_FISH.STARTMONKEYGIFT> | null,
-  doMonkeyGift: null as Received<typeof CMD_FISH.DOMONKEYGIFT> | null,
-  endMonkeyGift: null as Received<typeof CMD_FISH.ENDMONKEYGIFT> | null,
-  MeteorStatus: null as Received<typeof CMD_FISH.METEOR_STATUS> | null,
-  MeteorFinish: null as Received<typeof CMD_FISH.METEOR_FINISH> | null,
-  AutoFireChange: null as Received<typeof CMD_FISH.AUTO_FIRE_CHANGE> | null,
-  PhoneixStartInfo: null as Received<typeof CMD_FISH.PHONEIX_STATUS> | null,
-  PhoneixFinishInfo: null as Received<typeof CMD_FISH.PHONEIX_FINISH> | null,
-  receiveGift: null as Received<typeof CMD_FISH.GET_GIFT> | null,
-  WingmanStartInfo: null as Received<typeof CMD_FISH.WINGMAN_STATUS> | null,
-  WingmanFinishInfo: null as Received<typeof CMD_FISH.WINGMAN_FINISH> | null,
-  MoneyTreeInfo: null as Received<typeof CMD_FISH.MONEYTREE_INFO> | null,
-  MoneyTreeNoticeInfo: null as Received<typeof CMD_FISH.MONEYTREE_NOTICE> | null,
-  MoneyTreeResult: null as Received<typeof CMD_FISH.MONEYTREE_FINISH> | null,
-  FireSupplyStatus: null as Received<typeof CMD_FISH.FIRE_SUPPLY_CRATE_STATUS> | null,
-  FireSupplyFinish: null as Received<typeof CMD_FISH.FIRE_SUPPLY_FINISH> | null,
   /** The last known position of each chair's plane, in the form of its event. */
   userFortPosInfoList: [] as (Change<MoveInfo> | null | undefined)[],
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(GameConnection, {
       // Shots and catches
-      [CMD_FISH.USER_FIRE]: this.setUserFireInfo,
       [CMD_FISH.MOVE_BULLET]: (move) => this.onReceiveBackMoveBullet(move),
       [CMD_FISH.CATCH_FISH]: ({ baojiNum, ...message }) =>
         this.setCatchFish({ ...message, bCrit: baojiNum, fireSupply: message.fireSupply || 1 }),
-      [CMD_FISH.CATCH_SWEEP_FISH]: this.setCatchSweepFishResult,
 
       // The state of the room
       [CMD_FISH.USER_FORT]: (fort) => {
         this.insertFortInfo(fort);
         this.setUserFortInfo(fort);
       },
-      [CMD_FISH.FISH_SKILL_STATUS]: this.setUserSkillStatusInfo,
-      [CMD_FISH.USER_Skill]: this.setUserSkillResult,
-      [CMD_FISH.AUTO_FIRE_CHANGE]: this.setAutoFireChange,
       [CMD_FISH.GAME_CONFIG]: (config) => {
         config.bulletMultipleMin = Math.max(config.bulletMultipleMin, MIN_MULTIPLE);
         this.setGameConfig(config);
       },
       [CMD_FISH.FISH_SPAWN]: ({ list }) => this.setFishSpawnList(list),
-      [CMD_FISH.SWITCH_SCENE]: this.setSwitchScene,
-      [CMD_FISH.GAME_SCENE]: this.setGameScene,
       [CMD_FISH.SCENE_END]: () => this.setSceneEnd(true),
-      [CMD_FISH.EXCHANGE_FISH_SCORE]: this.setExchangeFishScore,
-      [CMD_FISH.BULLET_COMPENSATE]: this.setBulletCompensate,
-      [CMD_FISH.TREASURE_BOX]: this.setTreasureBox,
       [CMD_FISH.LOCK_TIME_OUT]: () => this.setLockTimeOut(true),
       [CMD_FISH.UP_GUN_LEVEL]: (answer) => this.onReceiveUpGunLevelResponse(answer),
       [CMD_FISH.QUERY_GUN_LEVE]: (level) => {
         game.PaoCount = level.needBulletNum;
         this.setGunLevel(level);
       },
-      [CMD_FISH.KILL5PLANE]: this.setKill5Plane,
-      [CMD_FISH.UPGUNLEVELTO1K]: this.setUpGunLevelTo1K,
-      [CMD_FISH.GET_GIFT]: this.setReceiveGift,
 
       // The red envelope
       [CMD_FISH.HONGBAO_INFO]: ({ bulletNum }) => this.setHongbaoInfo({ bulletNum }),
       [CMD_FISH.OPEN_HONGBAO]: (answer) => this.onReceiveBackDoHongbaoInfo(answer),
-
-      // Special weapons and the guessing game
-      [CMD_FISH.METEOR_STATUS]: this.setMeteorStatus,
-      [CMD_FISH.METEOR_FINISH]: this.setMeteorFinish,
-      [CMD_FISH.PHONEIX_STATUS]: this.setPhoneixStartInfo,
-      [CMD_FISH.PHONEIX_FINISH]: this.setPhoneixFinishInfo,
-      [CMD_FISH.WINGMAN_STATUS]: this.setWingmanStartInfo,
-      [CMD_FISH.WINGMAN_FINISH]: this.setWingmanFinishInfo,
-      [CMD_FISH.MONEYTREE_INFO]: this.setMoneyTreeInfo,
-      [CMD_FISH.MONEYTREE_NOTICE]: this.setMoneyTreeNoticeInfo,
-      [CMD_FISH.MONEYTREE_FINISH]: this.setMoneyTreeResult,
-      [CMD_FISH.FIRE_SUPPLY_CRATE_STATUS]: this.setFireSupplyStatus,
-      [CMD_FISH.FIRE_SUPPLY_FINISH]: this.setFireSupplyFinish,
-      [CMD_FISH.STARTMONKEYGIFT]: this.setStartMonkeyGift,
-      [CMD_FISH.DOMONKEYGIFT]: this.setDoMonkeyGift,
-      [CMD_FISH.ENDMONKEYGIFT]: this.setEndMonkeyGift,
     });
   }
 

@@ -1,11 +1,11 @@
-import { observable } from '~/engine/observable';
 import { CMD_FISH } from '../../define/CMD_FISH';
-import type { Received } from '../../net/commands';
 import { GameConnection, receive, toGame } from '../../net/connections';
+import { gameModel } from '../model';
+
+const ANSWERS = { hongBaoDoubleSelect: CMD_FISH.HONGBAO_DOUBLE_SELECT };
 
 /** The game that doubles a red envelope. The server decides whether a try doubles or loses it. */
-class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
-  hongBaoDoubleSelect: null as Received<typeof CMD_FISH.HONGBAO_DOUBLE_SELECT> | null,
+class HongBaoFanBeiInfoModel extends gameModel('HongBaoFanBeiInfo', ANSWERS, () => ({
   hongBaoDoubleInit: null as {
     curNum: number;
     curPot: number;
@@ -15,7 +15,8 @@ class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
     luckerPlatformFace: string;
   } | null,
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(GameConnection, {
       [CMD_FISH.HONGBAO_DOUBLE_INIT]: (answer) =>
         this.setHongBaoDoubleInit({
@@ -26,7 +27,6 @@ class HongBaoFanBeiInfoModel extends observable('HongBaoFanBeiInfo', () => ({
           luckerFaceId: answer.faceID,
           luckerPlatformFace: answer.platformFace,
         }),
-      [CMD_FISH.HONGBAO_DOUBLE_SELECT]: this.setHongBaoDoubleSelect,
     });
   }
 

@@ -1,8 +1,8 @@
-import { observable } from '~/engine/observable';
 import { CMD_GAME } from '../../define/CMD_GAME';
 import type { Received } from '../../net/commands';
 import { GameConnection, receive } from '../../net/connections';
 import type { Read } from '../../net/ProtoBuilder';
+import { gameModel } from '../model';
 
 type StoreEntry = Read<'gameServer.property.s2c.Item1'>;
 type PropertyUse = Received<typeof CMD_GAME.USE_PROPERTY_BRODCAST>;
@@ -10,19 +10,23 @@ type PropertyUse = Received<typeof CMD_GAME.USE_PROPERTY_BRODCAST>;
 /** Success in these answers; in most others it is 0. */
 const RC_OK = 1;
 
+const ANSWERS = {
+  trumpetScore: CMD_GAME.TRUMPET_SCORE,
+  trumpetMsg: CMD_GAME.TRUMPET_MSG,
+  usePropertyBroadcast: CMD_GAME.USE_PROPERTY_BRODCAST,
+};
+
 /** Properties that players buy and use on each other, and trumpet messages to everybody. */
-class PropertyInfoModel extends observable('PropertyInfo', () => ({
+class PropertyInfoModel extends gameModel('PropertyInfo', ANSWERS, () => ({
   configList: [] as Read<'gameServer.property.s2c.Item'>[],
   repositoryList: [] as StoreEntry[],
   buyPropertyResult: null as Received<typeof CMD_GAME.BUY_PROPERTY> | null,
   usePropertyResult: null as Received<typeof CMD_GAME.USE_PROPERTY> | null,
   usePropertyParam: null as PropertyUse | null,
-  usePropertyBroadcast: null as PropertyUse | null,
-  trumpetScore: null as Received<typeof CMD_GAME.TRUMPET_SCORE> | null,
   sendTrumpetResult: false,
-  trumpetMsg: null as Received<typeof CMD_GAME.TRUMPET_MSG> | null,
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(GameConnection, {
       [CMD_GAME.BUY_PROPERTY]: (answer) => {
         if (answer.code === RC_OK) this.updatePropertyRepository(answer.propertyID, answer.propertyCount);
@@ -38,11 +42,8 @@ class PropertyInfoModel extends observable('PropertyInfo', () => ({
       },
       [CMD_GAME.PROPERTY_CONFIG]: ({ list }) => this.setConfigList(list),
       [CMD_GAME.PROPERTY_REPOSITORY]: ({ list }) => this.setRepositoryList(list),
-      [CMD_GAME.TRUMPET_SCORE]: this.setTrumpetScore,
-      [CMD_GAME.USE_PROPERTY_BRODCAST]: this.setUsePropertyBroadcast,
       [CMD_GAME.PROPERTY_REPOSITORY_UPDATE]: (change) =>
         this.updatePropertyRepository(change.propertyID, change.propertyCount),
-      [CMD_GAME.TRUMPET_MSG]: this.setTrumpetMsg,
     });
   }
 

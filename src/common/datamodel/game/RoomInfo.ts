@@ -1,5 +1,4 @@
 import { session } from '~/config/state';
-import { observable } from '~/engine/observable';
 import { CMD_GAME } from '../../define/CMD_GAME';
 import { currencies } from '../../define/goods';
 import { SDKMgr } from '../../native/SDKMgr';
@@ -8,42 +7,43 @@ import { GameConnection, receive, toGame } from '../../net/connections';
 import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
 import { GoodsInfoDataCache } from '../hall/GoodsInfoDataCache';
+import { gameModel } from '../model';
 import type { RoomUserRecord } from './roomUsers';
 
 export type TableStatusRecord = Received<typeof CMD_GAME.TABLE_STATUS>;
-type FreeGift = Received<typeof CMD_GAME.FREEGIFT>;
+
+const ANSWERS = {
+  serverConfig: CMD_GAME.SERVER_CONFIG,
+  tableStatus: CMD_GAME.TABLE_STATUS,
+  /** The online gift. The room's countdown and the gift's panel update it in place. */
+  FreeGift: CMD_GAME.FREEGIFT,
+};
 
 /** The login to a game server, and its messages about the whole room. */
-class RoomInfoModel extends observable('RoomInfo', () => ({
+class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
   loginResult: false,
-  serverConfig: null as Received<typeof CMD_GAME.SERVER_CONFIG> | null,
-  tableStatus: null as TableStatusRecord | null,
   tableStatusList: [] as TableStatusRecord[],
   tableStatusVipList: [] as TableStatusRecord[],
   userInfo: null as RoomUserRecord | null,
   userInfoList: null as RoomUserRecord[] | null,
   logoutResult: false,
   UserInfoViewPort: null as { userInfoListIndex: number; userInfoListCount: number } | null,
-  /** The online gift. The room's countdown and the gift's panel update it in place. */
-  FreeGift: null as FreeGift | null,
   /** The code of the last refused login. */
   loginResultCode: 0,
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(GameConnection, {
       [CMD_GAME.LOGIN]: (answer) => this.onReceiveLoginResponse(answer),
       [CMD_GAME.LOGOUT]: ({ code }) => {
         if (code === 0) this.setLogoutResult(true);
       },
-      [CMD_GAME.SERVER_CONFIG]: this.setServerConfig,
-      [CMD_GAME.TABLE_STATUS]: this.setTableStatus,
       [CMD_GAME.TABLE_STATUS_LIST]: ({ list, vipList }) => {
         this.setTableStatusList(list);
         this.setTableStatusVipList(vipList);
       },
       [CMD_GAME.USER_INFO]: (user) => this.onReceiveUserInfoResponse(user),
       [CMD_GAME.USER_INFO_LIST]: (page) => this.onReceiveUserInfoViewPortResponse(page),
-      [CMD_GAME.FREEGIFT]: this.setFreeGift,
     });
   }
 

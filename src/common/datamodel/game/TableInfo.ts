@@ -1,10 +1,10 @@
-import { observable } from '~/engine/observable';
 import { CMD_GAME } from '../../define/CMD_GAME';
 import type { Received } from '../../net/commands';
 import { GameConnection, receive, toGame } from '../../net/connections';
 import { isPresent, type Read } from '../../net/ProtoBuilder';
 import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
+import { gameModel } from '../model';
 
 /** The state of a table (`gameStatus`). */
 export const GAME_STATUS_FREE = 0;
@@ -15,23 +15,27 @@ type RobotControlInfo = Read<'gameServer.table.s2c.RobotControlInfo'>;
 
 const LOCK_REFUSALS: Record<number, string> = { 1: '需到皇冠VIP等级！', 2: '您不是房主！' };
 
+const ANSWERS = {
+  userStatus: CMD_GAME.USER_STATUS,
+  lockRoomStatus: CMD_GAME.LOCK_ROOM_STATUS,
+};
+
 /** Requests and messages about seats and tables. Screens decide when to sit down. */
-class TableInfoModel extends observable('TableInfo', () => ({
+class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
   userSitDownResult: false,
   /** Why the player could not sit down; 1 means that he already has a seat. */
   userSitDownResultCode: 0,
   userStandUpResult: false,
   userLookOnResult: false,
   kickUserResult: null as Received<typeof CMD_GAME.KICK_USER> | null,
-  userStatus: null as Received<typeof CMD_GAME.USER_STATUS> | null,
   gameStatus: GAME_STATUS_FREE,
   allPlayerLeft: false,
   kickUserMsg: null as string | null,
   lockRoom: null as number | null,
-  lockRoomStatus: null as Received<typeof CMD_GAME.LOCK_ROOM_STATUS> | null,
   robotControlInfoList: [] as RobotControlInfo[],
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(GameConnection, {
       [CMD_GAME.USER_SITDOWN]: (answer) => {
         if (isPresent(answer, 'code')) this.setUserSitDownResultCode(answer.code);
@@ -44,7 +48,6 @@ class TableInfoModel extends observable('TableInfo', () => ({
       [CMD_GAME.KICK_USER]: (answer) => {
         if (answer.code === 0 && answer.userID === AccountInfo.userId) this.setKickUserResult(answer);
       },
-      [CMD_GAME.USER_STATUS]: this.setUserStatus,
       [CMD_GAME.GAME_STATUS]: ({ gameStatus }) => this.setGameStatus(gameStatus),
       [CMD_GAME.ALL_PLAYER_LEFT]: () => this.setAllPlayerLeft(true),
       [CMD_GAME.KICK_USER_NOTIFY]: ({ msg }) => {
@@ -55,7 +58,6 @@ class TableInfoModel extends observable('TableInfo', () => ({
         showTips(LOCK_REFUSALS[code] ?? '房间锁状态修改成功！');
         if (!LOCK_REFUSALS[code]) this.setLockRoom(code);
       },
-      [CMD_GAME.LOCK_ROOM_STATUS]: this.setLockRoomStatus,
       [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: (answer) => this.setRobotControlInfoList(answer.robotControlInfoList),
     });
   }

@@ -1,35 +1,36 @@
-import { observable } from '~/engine/observable';
 import { CMD_GAME } from '../../define/CMD_GAME';
 import type { Received } from '../../net/commands';
 import { GameConnection, receive } from '../../net/connections';
 import type { Read, Sent } from '../../net/ProtoBuilder';
+import { gameModel } from '../model';
 
 type Task = Received<typeof CMD_GAME.TASK>;
 
 const GUIDE_BOSS = 3;
 
+const ANSWERS = {
+  completeTask: CMD_GAME.COMPLETE_TASK,
+  taskEnd: CMD_GAME.TASK_NED,
+  taskSynchronizationTime: CMD_GAME.TASK_SYNCHRONIZATION_TIME,
+};
+
 /** A timed task at a table: goods to collect, progress, ranking and rewards. */
-class TaskInfoModel extends observable('TaskInfo', () => ({
+class TaskInfoModel extends gameModel('TaskInfo', ANSWERS, () => ({
   /** A single task, despite the name. */
   taskInfoList: null as Task | null,
   guideBossTaskInfoList: null as Task | null,
   changeTaskGoodsInfoCount: null as Omit<Received<typeof CMD_GAME.TASK_CHANGE_GOODS>, 'code'> | null,
-  completeTask: null as Received<typeof CMD_GAME.COMPLETE_TASK> | null,
   taskRankInfoList: [] as Read<'gameServer.task.s2c.taskRank'>[],
-  taskEnd: null as Received<typeof CMD_GAME.TASK_NED> | null,
-  taskSynchronizationTime: null as Received<typeof CMD_GAME.TASK_SYNCHRONIZATION_TIME> | null,
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(GameConnection, {
       [CMD_GAME.TASK]: (task) => {
         this.setTaskInfoList(task);
         if (task.taskType === GUIDE_BOSS) this.setGuideBossTaskInfoList(task);
       },
       [CMD_GAME.TASK_CHANGE_GOODS]: ({ code: _, ...progress }) => this.setChangeTaskGoodsInfoCount(progress),
-      [CMD_GAME.COMPLETE_TASK]: this.setCompleteTask,
       [CMD_GAME.TASK_RANK_LIST]: ({ rankList }) => this.setTaskRankInfoList(rankList),
-      [CMD_GAME.TASK_NED]: this.setTaskEnd,
-      [CMD_GAME.TASK_SYNCHRONIZATION_TIME]: this.setTaskSynchronizationTime,
     });
   }
 

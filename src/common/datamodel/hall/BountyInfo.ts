@@ -1,35 +1,23 @@
-import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import type { Received } from '../../net/commands';
-import { HallConnection, receive, toHall } from '../../net/connections';
+import { HallConnection, toHall } from '../../net/connections';
+import { hallModel } from '../model';
 import { sells } from './offers';
 
 export type BountyRecord = Received<typeof CMD_HALL.BOUNTYINFOMATION>;
 
-export interface BountyFields {
-  bountyState: Received<typeof CMD_HALL.BOUNTYSTATE> | null;
+export const BOUNTY_ANSWERS = {
+  bountyState: CMD_HALL.BOUNTYSTATE,
   /** The tiers; level n has the index n - 1. */
-  bountyInfomation: BountyRecord | null;
-  bountyTask: Received<typeof CMD_HALL.BOUNTYTASK> | null;
-  bountyCheckState: Received<typeof CMD_HALL.BOUNTYCHECK> | null;
-}
-/** The fields before the first answers. */
-export const noBounty = (): BountyFields => ({
-  bountyState: null,
-  bountyInfomation: null,
-  bountyTask: null,
-  bountyCheckState: null,
-});
+  bountyInfomation: CMD_HALL.BOUNTYINFOMATION,
+  bountyTask: CMD_HALL.BOUNTYTASK,
+  bountyCheckState: CMD_HALL.BOUNTYCHECK,
+};
 
 /** The messages of the bounty activity. Screens use `bountyDataManager`. */
-class BountyInfoModel extends observable('BountyInfo', noBounty) {
-  init() {
-    receive(HallConnection, {
-      [CMD_HALL.BOUNTYSTATE]: this.setBountyState,
-      [CMD_HALL.BOUNTYINFOMATION]: this.setBountyInfomation,
-      [CMD_HALL.BOUNTYTASK]: this.setBountyTask,
-      [CMD_HALL.BOUNTYCHECK]: this.setBountyCheckState,
-    });
+class BountyInfoModel extends hallModel('BountyInfo', BOUNTY_ANSWERS) {
+  override init() {
+    super.init();
     sells(BountyInfo, { bountyInfomation: ({ list }) => list.flatMap(({ payOrder }) => payOrder ?? []) });
   }
 

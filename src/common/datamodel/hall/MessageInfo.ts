@@ -1,27 +1,26 @@
-import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
 import type { Read } from '../../net/ProtoBuilder';
+import { hallModel } from '../model';
 
 export type MailInfo = Read<'loginServer.message.s2c.MailInfo'>;
 type SystemNotice = Read<'loginServer.message.s2c.SystemLogonItem'>;
 
 /** The player's mails, and the system's notices. */
-class MessageInfoModel extends observable('MessageInfo', () => ({
+class MessageInfoModel extends hallModel('MessageInfo', { readLogonMsg: CMD_HALL.READ_MESSAGE }, () => ({
   systemLogonMsg: [] as SystemNotice[],
   /** All mails since the login, in order of arrival. */
   userLogonMsg: [] as MailInfo[],
-  readLogonMsg: null as Received<typeof CMD_HALL.READ_MESSAGE> | null,
   /** The answer to the last claim of a mail's goods. */
   recvGoods: null as Received<typeof CMD_HALL.EXCHAGE_EMAIL> | null,
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(HallConnection, {
       [CMD_HALL.SYSTEM_LOGON_MESSAGE]: ({ list }) => this.setSystemLogonMsg(list),
       [CMD_HALL.USER_LOGON_MESSAGE]: ({ mailInfo }) => this.mergeMails(mailInfo),
       [CMD_HALL.PUSH_USER_MESSAGE]: ({ mailInfo }) => this.mergeMails(mailInfo ? [mailInfo] : []),
-      [CMD_HALL.READ_MESSAGE]: this.setReadLogonMsg,
       [CMD_HALL.EXCHAGE_EMAIL]: (answer) => {
         this.setRecvGoods(answer);
         if (answer.code !== 0) return;

@@ -1,5 +1,4 @@
 import { clock } from '~/engine/clock';
-import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import {
   GOODS_TYPE_COIN,
@@ -13,6 +12,7 @@ import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
 import type { Read } from '../../net/ProtoBuilder';
 import type { RewardGoodsEntry } from '../../ui/screens';
+import { hallModel } from '../model';
 import { HallActivityInfo } from './HallActivityInfo';
 import { offerOf, packOf, sells } from './offers';
 import { type AwardMarks, rewardsOf } from './paymentRewards';
@@ -38,31 +38,47 @@ const CARD_PACKS = [10201, 10202, 10203];
 /** Seconds between the payments of one list, so that each gets its own popup. */
 const PAYMENT_GAP = 2.3;
 
+const ANSWERS = {
+  firePayOrderItem: CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS,
+  firstChargeData: CMD_HALL.PAY_FIRST_CHARGE,
+  dayDiscount: CMD_HALL.DAY_PREFERENCE_PAY,
+  weekDiscount: CMD_HALL.QUERY_WEEK_DISCOUNT,
+  exchagneJiayoubao: CMD_HALL.EXCHAGNEJIAYOUBAO,
+  autoFireCard: CMD_HALL.AUTO_FIRE_CARD,
+  hongbaoJiasu: CMD_HALL.HONGBAOJIASU,
+  backBuyGiftToItems: CMD_HALL.BUY_GIFT_TO_ITEMS,
+  ChargeOrderState: CMD_HALL.QUERY_CHARGE_ORDER_STATE,
+  ChargeOrderInfo: CMD_HALL.QUERY_CHARGE_ORDER_INFO,
+
+  VipReward: CMD_HALL.VIP_PRIVILEGE_REWARD,
+  ZhizunCardData: CMD_HALL.QUERY_WEEK_CARDZZ,
+  BackRecvWeekCardNew: CMD_HALL.RECIVE_WEEK_CARD,
+
+  NewPlayerPackage: CMD_HALL.NEW_PLAYER_GIFT,
+  RecvElevenGift: CMD_HALL.ELEVEN_GIFT_INFO,
+  double11Gift: CMD_HALL.QUERY_DOUBLE11_GIFT,
+
+  OpenTask: CMD_HALL.OPEN_TASK_INFO,
+  DayTask: CMD_HALL.DAYTASK_INFO,
+  DoTask: CMD_HALL.DODAYTASK,
+  RewardVideoStatus: CMD_HALL.QUERY_WATCH_VIDEO,
+  RewardVideoInfo: CMD_HALL.DO_WATCH_VIDEO,
+};
+
 /**
  * Everything that can be bought, and the messages about payments. Catalogues are null until they arrive; each answer
  * replaces the one before.
  */
-class PayInfoModel extends observable('PayInfo', () => ({
+class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
   orderItemList: [] as PayOrderItem[],
-  firePayOrderItem: null as Received<typeof CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS> | null,
-  firstChargeData: null as Received<typeof CMD_HALL.PAY_FIRST_CHARGE> | null,
   limitGift: null as LimitGift | null,
-  dayDiscount: null as Received<typeof CMD_HALL.DAY_PREFERENCE_PAY> | null,
-  weekDiscount: null as Received<typeof CMD_HALL.QUERY_WEEK_DISCOUNT> | null,
-  exchagneJiayoubao: null as Received<typeof CMD_HALL.EXCHAGNEJIAYOUBAO> | null,
-  autoFireCard: null as Received<typeof CMD_HALL.AUTO_FIRE_CARD> | null,
   DaoJuLiBaoDataWild: null as PropPack | null,
   DaoJuLiBaoDataScatter: null as PropPack | null,
-  hongbaoJiasu: null as Received<typeof CMD_HALL.HONGBAOJIASU> | null,
-  backBuyGiftToItems: null as Received<typeof CMD_HALL.BUY_GIFT_TO_ITEMS> | null,
-  ChargeOrderState: null as Received<typeof CMD_HALL.QUERY_CHARGE_ORDER_STATE> | null,
-  ChargeOrderInfo: null as Received<typeof CMD_HALL.QUERY_CHARGE_ORDER_INFO> | null,
 
   /** The levels in order, from 0. */
   vipPrivilegeInfoList: null as Received<typeof CMD_HALL.VIP_PRIVILEGEN_INFO_LIST> | null,
   /** The sum of all payments, in fen. */
   rechargeAmount: 0,
-  VipReward: null as Received<typeof CMD_HALL.VIP_PRIVILEGE_REWARD> | null,
   /** Free coins for VIP levels. Nothing requests them yet. */
   vipFreeScore: null as Read<'loginServer.pay.s2c.BackQueryVipFreeScore'> | null,
   backGetGiftScore: 0,
@@ -74,76 +90,50 @@ class PayInfoModel extends observable('PayInfo', () => ({
 
   weekCardData: null as WeekCard | null,
   monthCardData: null as WeekCard | null,
-  ZhizunCardData: null as Received<typeof CMD_HALL.QUERY_WEEK_CARDZZ> | null,
-  BackRecvWeekCardNew: null as Received<typeof CMD_HALL.RECIVE_WEEK_CARD> | null,
   investPlan: null as InvestPlan[] | null,
   /** Successful claims only; `BackRecvInvestPlan` also contains refused ones. */
   RecvInvestPlan: null as Received<typeof CMD_HALL.BACK_INVEST_PLAN> | null,
   BackRecvInvestPlan: null as Received<typeof CMD_HALL.BACK_INVEST_PLAN> | null,
 
-  NewPlayerPackage: null as Received<typeof CMD_HALL.NEW_PLAYER_GIFT> | null,
-  RecvElevenGift: null as Received<typeof CMD_HALL.ELEVEN_GIFT_INFO> | null,
-  double11Gift: null as Received<typeof CMD_HALL.QUERY_DOUBLE11_GIFT> | null,
   /** The coins of a draw and of a claimed pool. Refusals are only in the two fields below. */
   double11Lottery: 0,
   double11Reword: 0,
   BackDouble11Lottery: null as Received<typeof CMD_HALL.DOUBLE11_LOTTERY> | null,
   BackDouble11Reword: null as Received<typeof CMD_HALL.DOUBLE11_GETREWORD> | null,
 
-  OpenTask: null as Received<typeof CMD_HALL.OPEN_TASK_INFO> | null,
-  DayTask: null as Received<typeof CMD_HALL.DAYTASK_INFO> | null,
-  DoTask: null as Received<typeof CMD_HALL.DODAYTASK> | null,
-  RewardVideoStatus: null as Received<typeof CMD_HALL.QUERY_WATCH_VIDEO> | null,
-  RewardVideoInfo: null as Received<typeof CMD_HALL.DO_WATCH_VIDEO> | null,
-
   firstchargTab: { goldAward: 1, diamondAward: 1 } as AwardMarks,
   /** Orders that were already shown and reported. The hall repeats them until they are marked as read. */
   shownOrders: new Set<string>(),
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(HallConnection, {
       [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: (shop) => {
         this.firstchargTab = { goldAward: shop.goldAward, diamondAward: shop.diamondAward };
         this.setOrderItemList(shop.list);
       },
-      [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: this.setFirePayOrderItem,
-      [CMD_HALL.PAY_FIRST_CHARGE]: this.setFirstChargeData,
       [CMD_HALL.PAY_LIMIT_GIFT]: ({ list: [gift] }) =>
         this.setLimitGift(gift ? { ...gift, itemList: goodsList(gift.itemList) } : null),
-      [CMD_HALL.DAY_PREFERENCE_PAY]: this.setDayDiscount,
-      [CMD_HALL.QUERY_WEEK_DISCOUNT]: this.setWeekDiscount,
-      [CMD_HALL.EXCHAGNEJIAYOUBAO]: this.setExchagneJiayoubao,
-      [CMD_HALL.AUTO_FIRE_CARD]: this.setAutoFireCard,
       [CMD_HALL.QUERY_DAOJU_LIBAO_WILD]: (pack) => this.setDaoJuLiBaoDataWild(unpack(pack, GOODS_TYPE_WILD)),
       [CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER]: (pack) => this.setDaoJuLiBaoDataScatter(unpack(pack, GOODS_TYPE_SCATTER)),
-      [CMD_HALL.HONGBAOJIASU]: this.setHongbaoJiasu,
-      [CMD_HALL.BUY_GIFT_TO_ITEMS]: this.setBackBuyGiftToItems,
-      [CMD_HALL.QUERY_CHARGE_ORDER_STATE]: this.setChargeOrderState,
-      [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: this.setChargeOrderInfo,
 
       [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: (vip) => {
         this.setRechargeAmount(vip.currentCumulativeRechargeAmount);
         this.setVipPrivilegeInfoList(vip);
       },
       [CMD_HALL.RECHARGE_AMOUNT]: (answer) => this.setRechargeAmount(answer.currentCumulativeRechargeAmount),
-      [CMD_HALL.VIP_PRIVILEGE_REWARD]: this.setVipReward,
       [CMD_HALL.PAYMENT_NOTIFY]: ({ paymentNotifyItem }) => this.onReceivePaymentNotify(paymentNotifyItem),
 
       [CMD_HALL.QUERY_WEEK_CARD]: (card) => {
         if (card.msgType === 1) this.setWeekCardData(card);
         if (card.msgType === 2) this.setMonthCardData(card);
       },
-      [CMD_HALL.QUERY_WEEK_CARDZZ]: this.setZhizunCardData,
-      [CMD_HALL.RECIVE_WEEK_CARD]: this.setBackRecvWeekCardNew,
       [CMD_HALL.QUERY_INVEST_PLAN]: ({ list }) => this.setInvestPlan(list),
       [CMD_HALL.BACK_INVEST_PLAN]: (answer) => {
         this.setBackRecvInvestPlan(answer);
         if (answer.code === 0) this.setRecvInvestPlan(answer);
       },
 
-      [CMD_HALL.NEW_PLAYER_GIFT]: this.setNewPlayerPackage,
-      [CMD_HALL.ELEVEN_GIFT_INFO]: this.setRecvElevenGift,
-      [CMD_HALL.QUERY_DOUBLE11_GIFT]: this.setDouble11Gift,
       [CMD_HALL.DOUBLE11_LOTTERY]: (answer) => {
         this.setBackDouble11Lottery(answer);
         if (answer.code === 0) this.setDouble11Lottery(answer.gold);
@@ -152,12 +142,6 @@ class PayInfoModel extends observable('PayInfo', () => ({
         this.setBackDouble11Reword(answer);
         if (answer.code === 0) this.setDouble11Reword(answer.gold);
       },
-
-      [CMD_HALL.OPEN_TASK_INFO]: this.setOpenTask,
-      [CMD_HALL.DAYTASK_INFO]: this.setDayTask,
-      [CMD_HALL.DODAYTASK]: this.setDoTask,
-      [CMD_HALL.QUERY_WATCH_VIDEO]: this.setRewardVideoStatus,
-      [CMD_HALL.DO_WATCH_VIDEO]: this.setRewardVideoInfo,
     });
 
     sells(PayInfo, {

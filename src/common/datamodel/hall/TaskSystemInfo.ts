@@ -1,9 +1,9 @@
 import { bus } from '~/engine/events';
-import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
 import type { Read } from '../../net/ProtoBuilder';
+import { hallModel } from '../model';
 import { sells, skinPackOf } from './offers';
 
 export type TaskInfo = Read<'loginServer.activity.s2c.TaskInfo'>;
@@ -22,43 +22,49 @@ declare module '~/engine/events' {
 export const isReelWaiting = ({ boxListState, list }: Received<typeof CMD_HALL.QUERY_ZHUANZHUANLE_INFO>) =>
   boxListState.includes(1) || list.some(({ isActive, reciveMul }) => isActive && reciveMul === 0);
 
+const ANSWERS = {
+  Novice7dayInfo: CMD_HALL.INTO_7DAY_TASK,
+  Novice7dayReward: CMD_HALL.DO_NOVICE_7DAY_TASK,
+  Novice7dayRedPacket: CMD_HALL.OPEN_7DAY_TASK_PACKET,
+  SevenNightState: CMD_HALL.SEVEN_NIGHT_QUERY,
+  SevenNightInfo: CMD_HALL.SEVEN_NIGHT_INFO,
+  SevenNightGet: CMD_HALL.SEVEN_NIGHT_GET_ITEM,
+  MidautumnState: CMD_HALL.MIDAUTUMN_SKIN_STATE,
+
+  ZhuanzhuanLeMulti: CMD_HALL.TURN_ZHUANZHUANLE_INDEX,
+  ZhuanzhuanLeReward: CMD_HALL.TAKE_ZHUANZHUANLE_BOX,
+
+  LoginDayPrize: CMD_HALL.GET_LOGIN_PRIZE,
+  TodayPrize: CMD_HALL.GET_TODAY_PRIZE,
+  wordExchange: CMD_HALL.CHANGE_WORD_REWARD,
+
+  LuckyLotteryInfo: CMD_HALL.LUCKY_LOTTERY_INFO,
+  LuckyLotteryResult: CMD_HALL.LUCKY_LOTTERY_DONE,
+  ShareInfo: CMD_HALL.SHARE_INFO,
+  ShareReward: CMD_HALL.SHARE_TAKE_REWARD,
+  GrowthFundInfo: CMD_HALL.GROWTH_FUND_INFO,
+  GrowthFundTakeInfo: CMD_HALL.GROWTH_FUND_TAKE,
+  MammonInfo: CMD_HALL.MAMMON_RANK,
+  WinRaceInfo: CMD_HALL.DAY_WIN_GOLD_RANKING,
+  SuperAwardsInfo: CMD_HALL.QUERY_SEC_SKILL,
+  SuperAwardsReserveInfo: CMD_HALL.RESERVE_SEC_SKILL,
+  SuperAwardsCanBuyInfo: CMD_HALL.CAN_BUY_SEC_SKILL,
+};
+
 /** Tasks and activities. Each field contains the last answer, including refusals: the screens show them. */
-class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
+class TaskSystemInfoModel extends hallModel('TaskSystemInfo', ANSWERS, () => ({
   /** Contains all three kinds, one after the other. */
   taskList: [] as TaskList,
   taskItem: null as Received<typeof CMD_HALL.DO_TASK_WIN> | null,
-  Novice7dayInfo: null as Received<typeof CMD_HALL.INTO_7DAY_TASK> | null,
-  Novice7dayReward: null as Received<typeof CMD_HALL.DO_NOVICE_7DAY_TASK> | null,
-  Novice7dayRedPacket: null as Received<typeof CMD_HALL.OPEN_7DAY_TASK_PACKET> | null,
-  SevenNightState: null as Received<typeof CMD_HALL.SEVEN_NIGHT_QUERY> | null,
-  SevenNightInfo: null as Received<typeof CMD_HALL.SEVEN_NIGHT_INFO> | null,
-  SevenNightGet: null as Received<typeof CMD_HALL.SEVEN_NIGHT_GET_ITEM> | null,
-
   ZhuanzhuanLeInfo: null as Received<typeof CMD_HALL.QUERY_ZHUANZHUANLE_INFO> | null,
-  ZhuanzhuanLeMulti: null as Received<typeof CMD_HALL.TURN_ZHUANZHUANLE_INDEX> | null,
-  ZhuanzhuanLeReward: null as Received<typeof CMD_HALL.TAKE_ZHUANZHUANLE_BOX> | null,
   /** The whole festival, then its parts: logins, packs and collected words. */
   doubleSection: null as Received<typeof CMD_HALL.DOUBEL_SECTION> | null,
   LoginItem: null as Read<'loginServer.activity.s2c.BackDoubleFestival.LoginItem'> | null,
   PayItem: [] as Read<'loginServer.activity.s2c.BackDoubleFestival.PayItem'>[],
   collectWordItem: null as Read<'loginServer.activity.s2c.BackDoubleFestival.ActivityItem'> | null,
-  LoginDayPrize: null as Received<typeof CMD_HALL.GET_LOGIN_PRIZE> | null,
-  TodayPrize: null as Received<typeof CMD_HALL.GET_TODAY_PRIZE> | null,
-  wordExchange: null as Received<typeof CMD_HALL.CHANGE_WORD_REWARD> | null,
-  MidautumnState: null as Received<typeof CMD_HALL.MIDAUTUMN_SKIN_STATE> | null,
-  LuckyLotteryInfo: null as Received<typeof CMD_HALL.LUCKY_LOTTERY_INFO> | null,
-  LuckyLotteryResult: null as Received<typeof CMD_HALL.LUCKY_LOTTERY_DONE> | null,
-  ShareInfo: null as Received<typeof CMD_HALL.SHARE_INFO> | null,
-  ShareReward: null as Received<typeof CMD_HALL.SHARE_TAKE_REWARD> | null,
-  GrowthFundInfo: null as Received<typeof CMD_HALL.GROWTH_FUND_INFO> | null,
-  GrowthFundTakeInfo: null as Received<typeof CMD_HALL.GROWTH_FUND_TAKE> | null,
-  MammonInfo: null as Received<typeof CMD_HALL.MAMMON_RANK> | null,
-  WinRaceInfo: null as Received<typeof CMD_HALL.DAY_WIN_GOLD_RANKING> | null,
-  SuperAwardsInfo: null as Received<typeof CMD_HALL.QUERY_SEC_SKILL> | null,
-  SuperAwardsReserveInfo: null as Received<typeof CMD_HALL.RESERVE_SEC_SKILL> | null,
-  SuperAwardsCanBuyInfo: null as Received<typeof CMD_HALL.CAN_BUY_SEC_SKILL> | null,
 })) {
-  init() {
+  override init() {
+    super.init();
     const tasks =
       (type: TaskKind) =>
       ({ list }: { list: TaskInfo[] }) =>
@@ -72,20 +78,10 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
       [CMD_HALL.DO_TASK_WIN]: this.setTaskItem,
       [CMD_HALL.DO_DAY_TASK]: this.setTaskItem,
 
-      [CMD_HALL.INTO_7DAY_TASK]: this.setNovice7dayInfo,
-      [CMD_HALL.DO_NOVICE_7DAY_TASK]: this.setNovice7dayReward,
-      [CMD_HALL.OPEN_7DAY_TASK_PACKET]: this.setNovice7dayRedPacket,
-      [CMD_HALL.SEVEN_NIGHT_QUERY]: this.setSevenNightState,
-      [CMD_HALL.SEVEN_NIGHT_INFO]: this.setSevenNightInfo,
-      [CMD_HALL.SEVEN_NIGHT_GET_ITEM]: this.setSevenNightGet,
-      [CMD_HALL.MIDAUTUMN_SKIN_STATE]: this.setMidautumnState,
-
       [CMD_HALL.QUERY_ZHUANZHUANLE_INFO]: (reels) => {
         this.setZhuanzhuanLeInfo(reels);
         bus.fire('ZHUANZHUANLE_REDPOINT', isReelWaiting(reels));
       },
-      [CMD_HALL.TURN_ZHUANZHUANLE_INDEX]: this.setZhuanzhuanLeMulti,
-      [CMD_HALL.TAKE_ZHUANZHUANLE_BOX]: this.setZhuanzhuanLeReward,
 
       [CMD_HALL.DOUBEL_SECTION]: (festival) => {
         this.setLoginItem(festival.login);
@@ -93,21 +89,6 @@ class TaskSystemInfoModel extends observable('TaskSystemInfo', () => ({
         this.setCollectWordItem(festival.activity);
         this.setDoubleSection(festival);
       },
-      [CMD_HALL.GET_LOGIN_PRIZE]: this.setLoginDayPrize,
-      [CMD_HALL.GET_TODAY_PRIZE]: this.setTodayPrize,
-      [CMD_HALL.CHANGE_WORD_REWARD]: this.setWordExchange,
-
-      [CMD_HALL.LUCKY_LOTTERY_INFO]: this.setLuckyLotteryInfo,
-      [CMD_HALL.LUCKY_LOTTERY_DONE]: this.setLuckyLotteryResult,
-      [CMD_HALL.SHARE_INFO]: this.setShareInfo,
-      [CMD_HALL.SHARE_TAKE_REWARD]: this.setShareReward,
-      [CMD_HALL.GROWTH_FUND_INFO]: this.setGrowthFundInfo,
-      [CMD_HALL.GROWTH_FUND_TAKE]: this.setGrowthFundTakeInfo,
-      [CMD_HALL.MAMMON_RANK]: this.setMammonInfo,
-      [CMD_HALL.DAY_WIN_GOLD_RANKING]: this.setWinRaceInfo,
-      [CMD_HALL.QUERY_SEC_SKILL]: this.setSuperAwardsInfo,
-      [CMD_HALL.RESERVE_SEC_SKILL]: this.setSuperAwardsReserveInfo,
-      [CMD_HALL.CAN_BUY_SEC_SKILL]: this.setSuperAwardsCanBuyInfo,
     });
 
     sells(TaskSystemInfo, {
