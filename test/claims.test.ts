@@ -35,7 +35,7 @@ test.each([
     prepare: (player) => purchase(player, 102),
     isReady: () => PayInfo.vipPrivilegeInfoList,
     claim(screen) {
-      screen.onClickDir(null, -1);
+      screen.onClickDir(-1);
       screen.onClickTakeReward();
     },
     brings: '1201',

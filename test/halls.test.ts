@@ -250,9 +250,9 @@ test('the fire level opens the rooms of the red-envelope hall, and closes the fi
   const hall = show('hongbaoLayer').getComponent(hongbaoLayer)!;
   const level = await ask(AccountInfo, 'gunLeavel', () => {});
   expect(level).toBe(1000);
-  hall.btnClickRoom(null, 2);
+  hall.btnClickRoom(2);
   expect(seen.tips).toEqual(['火力值小于10000不允许进入此房间']);
-  hall.btnClickRoom(null, 0);
+  hall.btnClickRoom(0);
   shown('enterOtherRoomLayer')!.getComponent(enterOtherRoomLayer)!.onClickEnter();
   await until(() => seen.scenes.length);
   expect([seen.scenes, seatOf(client.player)?.table.room.nodeID]).toEqual([['gameLayer'], 1101]);

@@ -260,11 +260,11 @@ test('the player chooses one of his accounts, and removes one', async () => {
   rows()[1]!.toggle();
   const deleteButtons = () => rows().map(({ node }) => node.getComponentsInChildren(Button).length);
   expect(deleteButtons()).toEqual([1, 1]);
-  chooser.onDeleteAccount(null, UserInfoDataManager.getUserInfoList()[1]!);
+  chooser.onDeleteAccount(UserInfoDataManager.getUserInfoList()[1]!);
   (await until(() => shown(popNormalWindow))).onClicOk();
   // The last account stays.
   expect(deleteButtons()).toEqual([0]);
-  chooser.onDeleteAccount(null, UserInfoDataManager.getUserInfoList()[0]!);
+  chooser.onDeleteAccount(UserInfoDataManager.getUserInfoList()[0]!);
   await untilShown('必须保留一个账户');
   chooser.onClickLogin();
   expect(visits()).toBe(0);

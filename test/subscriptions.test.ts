@@ -149,7 +149,7 @@ test('an expired card is refused with the reason, and can be bought again', asyn
   await read('点击领取');
   // A first day without a claim doesn't count, so the card lasts one more.
   days += 8;
-  popup.onClickGet(null, 0);
+  popup.onClickGet(0);
   await read('该卡未激活或已过期');
   await read('6元购买');
   await play(2);

@@ -17,7 +17,7 @@ export class userAgreement extends PopupBaseLayer {
     this.select(AGREEMENT);
   }
 
-  onClick(_: unknown, index: number) {
+  onClick(index: number) {
     this.select(index);
   }
 

@@ -3,7 +3,7 @@ import { director } from './director';
 import { log } from './log';
 import { Node } from './node';
 import { type TouchListener, touches } from './touch';
-import { Button, type ClickEvent } from './widgets/button';
+import { Button } from './widgets/button';
 import { ScrollView } from './widgets/scrollView';
 
 const events: string[] = [];
@@ -57,7 +57,7 @@ test('a finger beside a small control hits it, unless it hits another one', () =
   ] as const)
     scene
       .addChild(new Node(name).setPosition(x, 100).setSize(44, 44))
-      .addComponent(new Button(({ target }) => events.push(target.name)));
+      .addComponent(new Button(() => events.push(name)));
   for (const [x, y] of [
     [100, 140],
     [121, 100],
@@ -105,7 +105,7 @@ test('an error in a listener does not keep the touch from the others', () => {
 });
 
 test('a list takes the finger from its rows once it is dragged, and glides back to its end', () => {
-  const clicked = vi.fn((_: ClickEvent) => {});
+  const clicked = vi.fn();
   const content = new Node('content').setSize(300, 1000).setAnchor(0.5, 1);
   const list = new ScrollView(content);
   const frame = new Node('list').setSize(300, 300).setPosition(500, 500);

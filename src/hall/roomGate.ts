@@ -3,7 +3,6 @@ import { clickable, label, type Place, pill, sprite } from '~/common/widget/kit'
 import { TEXT } from '~/common/widget/look';
 import { forever, sequence, sineInOut, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
-import type { Click } from '~/engine/widgets/button';
 
 /** The height of the name plate and the font sizes of name and terms, by the width of the gate's picture. */
 const PLATES: Record<number, { y: number; name: number; terms: number }> = {
@@ -31,7 +30,7 @@ export function termsBelow(gate: Node, terms: string): Node {
 }
 
 /** A gate with its name on it and the terms of entry below. */
-export function roomGate(picture: string, name: string, terms: string, click: Click, place?: Place): Node {
+export function roomGate(picture: string, name: string, terms: string, click: () => void, place?: Place): Node {
   const gate = clickable(sprite(picture), click).node;
   const sizes = PLATES[gate.width]!;
   const outline = { width: 8, color: 0x1a1250 };

@@ -1,7 +1,6 @@
 import { formPopup } from '~/account/form/lines';
 import { prefab } from '~/common/ui/prefab';
 import { banner, button, cardOf, field, headline, row } from '~/common/widget/kit';
-import { onClick } from '~/engine/widgets/button';
 import { accountLogin } from './accountLogin';
 
 export default prefab(accountLogin, (self) => {
@@ -22,8 +21,8 @@ export default prefab(accountLogin, (self) => {
     cardOf('violet', {}, account, password),
     row(
       { gap: 32 },
-      button('忘记密码', 'blue', onClick(self, 'onClickforgetPassword'), { size: 'small', width: 250 }),
-      button('创建账号', 'blue', onClick(self, 'onClickCreate'), { size: 'small', width: 250 }),
+      button('忘记密码', 'blue', () => self.onClickforgetPassword(), { size: 'small', width: 250 }),
+      button('创建账号', 'blue', () => self.onClickCreate(), { size: 'small', width: 250 }),
     ),
   );
 });

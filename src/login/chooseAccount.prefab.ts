@@ -3,7 +3,6 @@ import { prefab } from '~/common/ui/prefab';
 import { headPicture } from '~/common/widget/assets';
 import { button, card, column, label, popup, row, sprite, well } from '~/common/widget/kit';
 import { onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { Toggle } from '~/engine/widgets/toggle';
 import { chooseAccount } from './chooseAccount';
 
@@ -24,7 +23,7 @@ export default prefab(chooseAccount, (self) => {
       sprite(headPicture(account.faceID), { x: 64 - ROW.width / 2, scale: 0.5 }),
       label(titleOf(account), { ...onEnamel(38, 'violet'), fit: 440 }, { x: 128 - ROW.width / 2, anchorX: 0 }),
       canDelete &&
-        button('删除', 'red', onClick(self, 'onDeleteAccount', account), {
+        button('删除', 'red', () => self.onDeleteAccount(account), {
           size: 'small',
           width: 160,
           x: ROW.width / 2 - 104,
@@ -34,12 +33,12 @@ export default prefab(chooseAccount, (self) => {
   };
   self.m_list = column({ gap: 16, height: LIST_HEIGHT, pack: 'start' });
   return popup(
-    { title: '选择账号', width: WIDTH, close: onClick(self, 'onClickClose') },
+    { title: '选择账号', width: WIDTH, close: () => self.onClickClose() },
     well(WIDTH - 56, LIST_HEIGHT + 56, {}, self.m_list),
     row(
       { gap: 32 },
-      button('账号登录', 'blue', onClick(self, 'onClickAccountLogin'), { width: 300 }),
-      button('登录', 'green', onClick(self, 'onClickLogin'), { size: 'large', width: 380 }),
+      button('账号登录', 'blue', () => self.onClickAccountLogin(), { width: 300 }),
+      button('登录', 'green', () => self.onClickLogin(), { size: 'large', width: 380 }),
     ),
   );
 });

@@ -33,7 +33,7 @@ export class chooseAccount extends AccountPopup {
     openPrefab('accountLogin', this.node);
   }
 
-  onDeleteAccount(_: unknown, account: SavedAccountRecord) {
+  onDeleteAccount(account: SavedAccountRecord) {
     if (UserInfoDataManager.getUserInfoList().length <= 1) {
       showTips('必须保留一个账户');
       return;

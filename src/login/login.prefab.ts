@@ -4,7 +4,6 @@ import { button, clickable, drawing, iconButton, label, node, row, sprite } from
 import { life } from '~/common/widget/life';
 import { money, pillSteps, TEXT } from '~/common/widget/look';
 import { view } from '~/engine/view';
-import { onClick } from '~/engine/widgets/button';
 import { repairClient } from '~/platform/update/repairClient';
 import { login } from './login';
 
@@ -25,7 +24,7 @@ export default prefab(login, (self) => {
       self.m_accountLabel,
       drawing(44, 28, [{ kind: 'poly', points: [2, 0, 42, 0, 22, 26], fill: '#FFC62A' }], { x: right - 56 }),
     ).node,
-    onClick(self, 'onClickAccountList'),
+    () => self.onClickAccountList(),
   );
   self.m_timeLabel = label('', money(40), { x: 236, y: -411 });
   const agreement = agreementLine({ y: -712 });
@@ -36,9 +35,9 @@ export default prefab(login, (self) => {
   self.m_controls = node(
     {},
     iconButton('hall/icon/settings', '修复', repairClient, { x: 300, y: 850 }),
-    iconButton('hall/icon/service', '客服', onClick(self, 'onClickKefu'), { x: 448, y: 850 }),
+    iconButton('hall/icon/service', '客服', () => self.onClickKefu(), { x: 448, y: 850 }),
     self.m_account,
-    button('快速开始', 'green', onClick(self, 'onClickGuestLogin'), {
+    button('快速开始', 'green', () => self.onClickGuestLogin(), {
       size: 'large',
       width: 476,
       scale: 1.3,
@@ -48,8 +47,8 @@ export default prefab(login, (self) => {
     self.m_timeLabel,
     row(
       { gap: 32, height: 104, y: -574 },
-      button('手机登录', 'blue', onClick(self, 'onClickPhoneLogin'), { size: 'large', width: 334 }),
-      button('账号登录', 'blue', onClick(self, 'onClickAccountLogin'), { size: 'large', width: 334 }),
+      button('手机登录', 'blue', () => self.onClickPhoneLogin(), { size: 'large', width: 334 }),
+      button('账号登录', 'blue', () => self.onClickAccountLogin(), { size: 'large', width: 334 }),
     ),
     self.m_agreement,
   );
@@ -57,7 +56,7 @@ export default prefab(login, (self) => {
     { width: view.width, height: view.height },
     sprite('hall/bg/login'),
     life('login'),
-    clickable(sprite('hall/bg/logo', { y: 500 }), onClick(self, 'onClickChangeServer')),
+    clickable(sprite('hall/bg/logo', { y: 500 }), () => self.onClickChangeServer()),
     self.m_controls,
     row({ gap: 8, height: 40, x: 428, y: -920 }, label('版本号', TEXT.caption), self.m_versionLabel),
   );

@@ -3,7 +3,6 @@ import { prefab } from '~/common/ui/prefab';
 import { button, column, label, node, type Part, picture, popup, row, wellOf } from '~/common/widget/kit';
 import { type Enamel, money, TEXT } from '~/common/widget/look';
 import { settings } from '~/config/settings';
-import { onClick } from '~/engine/widgets/button';
 import { ChooseChargeLayer } from './ChooseChargeLayer';
 
 const CAPTION = 150;
@@ -21,7 +20,7 @@ export default prefab(
   ChooseChargeLayer,
   (self) => {
     const pay = (text: string, set: Enamel, icon: string, channel: number) =>
-      button(text, set, onClick(self, 'onClickShop', channel), {
+      button(text, set, () => self.onClickShop(channel), {
         size: 'large',
         width: BUTTON,
         icon: `hall/pay/${icon}`,
@@ -37,7 +36,7 @@ export default prefab(
     self.m_otherWays = line('其他方式:', self.m_yiPayBtn);
     self.wxLabel = label(settings.customerWechat, TEXT.body);
     return popup(
-      { title: '支付方式', close: onClick(self, 'onClickClose') },
+      { title: '支付方式', close: () => self.onClickClose() },
       wellOf({ gap: 8 }, line('购买物品:', self.m_descLabel), line('价 格:', self.m_priceLabel)),
       label('请选择支付方式', TEXT.icon),
       wellOf(
@@ -51,7 +50,7 @@ export default prefab(
         { gap: 16 },
         label('获取礼包添加【微信客服】', TEXT.caption),
         self.wxLabel,
-        button('点击复制', 'blue', onClick(self, 'onClickCopyWx'), { size: 'small' }),
+        button('点击复制', 'blue', () => self.onClickCopyWx(), { size: 'small' }),
       ),
     );
   },

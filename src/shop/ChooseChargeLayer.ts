@@ -68,7 +68,7 @@ export class ChooseChargeLayer extends PopupBaseLayer {
     this.bind(PayInfo, 'paid', ({ value }) => value?.payID === this.args.packageID && this.node.destroy());
   }
 
-  onClickShop(_: unknown, channel: number) {
+  onClickShop(channel: number) {
     this.args.channel = channel;
     AppPurcharse(this.args);
     this.node.destroy();

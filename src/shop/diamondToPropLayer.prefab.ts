@@ -3,7 +3,6 @@ import { GOODS_TYPE_GEM } from '~/common/define/goods';
 import { prefab } from '~/common/ui/prefab';
 import { button, chooser, label, picture, popup, row, wellOf } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { diamondToPropLayer } from './diamondToPropLayer';
 
@@ -16,19 +15,19 @@ export default prefab(
     self.itemParent = row({ gap: 24 });
     self.m_infoLabel = label('', TEXT.body);
     const count = chooser({
-      least: onClick(self, 'onClickMin'),
-      less: onClick(self, 'onClickAdd', -1),
-      more: onClick(self, 'onClickAdd', 1),
-      most: onClick(self, 'onClickMax'),
+      least: () => self.onClickMin(),
+      less: () => self.onClickAdd(-1),
+      more: () => self.onClickAdd(1),
+      most: () => self.onClickMax(),
     });
     self.m_num_label = count.number;
     self.m_minus_btn = count.less;
     self.m_add_btn = count.more;
     self.m_all_num = label(0, money(40));
     self.m_need_num = label(0, money(40));
-    self.m_buy_btn = button('购买', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 316 });
+    self.m_buy_btn = button('购买', 'gold', () => self.onClickBuy(), { size: 'large', width: 316 });
     return popup(
-      { title: '购买道具', close: onClick(self, 'onClickClose') },
+      { title: '购买道具', close: () => self.onClickClose() },
       wellOf(
         {},
         self.itemParent,

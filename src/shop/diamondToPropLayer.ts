@@ -59,7 +59,7 @@ export class diamondToPropLayer extends PopupBaseLayer {
     this.m_need_num.text = this.selfNum;
   }
 
-  onClickAdd(_: unknown, step: number) {
+  onClickAdd(step: number) {
     this.show(clamp(this.num + step, 0, MOST));
   }
 

@@ -196,7 +196,7 @@ test('nobody can buy props for more diamonds than he has', () => {
   };
   expect(buy(250, 60, (popup) => popup.onClickMax())).toEqual(['4', '240', true, false]);
   expect(buy(10_000, 10, (popup) => popup.onClickMax())).toEqual(['99', '990', true, false]);
-  expect(buy(250, 60, (popup) => popup.onClickAdd(null, 1))).toEqual(['2', '120', true, true]);
+  expect(buy(250, 60, (popup) => popup.onClickAdd(1))).toEqual(['2', '120', true, true]);
   expect(sent.mock.calls.map(([{ num }]) => num)).toEqual([4, 99, 2]);
   expect(buy(50, 60, (popup) => popup.onClickMax())).toEqual(['0', '0', false, true]);
   expect(buy(0, 60, () => {})).toEqual(['1', '60', false, true]);

@@ -1,16 +1,4 @@
-import {
-  button,
-  type Clicked,
-  card,
-  column,
-  dotOf,
-  dotted,
-  halo,
-  type Labelled,
-  label,
-  picture,
-  row,
-} from '~/common/widget/kit';
+import { button, card, column, dotOf, dotted, halo, type Labelled, label, picture, row } from '~/common/widget/kit';
 import { type Enamel, onEnamel } from '~/common/widget/look';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -32,7 +20,7 @@ export class AccountCard extends Component {
   }
 }
 
-export function accountCard(icon: string, text: string, set: Enamel, click: Clicked, done = ''): AccountCard {
+export function accountCard(icon: string, text: string, set: Enamel, click: () => void, done = ''): AccountCard {
   const made = new AccountCard();
   made.button = dotted(button(text, set, click, { size: 'small', width: 248 }));
   made.mark = row(

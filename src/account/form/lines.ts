@@ -1,6 +1,5 @@
 import { button, closeButton, type Field, field, label, type Part, popup, WIDE } from '~/common/widget/kit';
 import { type Enamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import type { EditBox } from '~/engine/widgets/editBox';
 import type { AccountForm } from './AccountForm';
 import { accountRule, passwordRule, phoneRule, type Rule } from './rules';
@@ -17,8 +16,8 @@ interface Frame {
 /** A form's popup: banner and cards, below them its messages and its one large button. */
 export function formPopup(self: AccountForm, { title, submit, set = 'green' }: Frame, ...parts: Part[]) {
   self.m_word = label('', { ...TEXT.icon, size: 30 }, { active: false });
-  self.m_submit = button(submit, set, onClick(self, 'onClickSubmit'), { size: 'large', width: 400 });
-  const close = closeButton(onClick(self, 'onClickClose'));
+  self.m_submit = button(submit, set, () => self.onClickSubmit(), { size: 'large', width: 400 });
+  const close = closeButton(() => self.onClickClose());
   self.closeBtnNode = close.node;
   return popup({ title, width: WIDE, close }, ...parts, self.m_word, self.m_submit);
 }
@@ -74,7 +73,7 @@ interface Code {
 export function codeLine(self: AccountForm, { kind, phone, ...words }: Code) {
   const { caption = '验证码', hint = '', missing = '验证码不能未空' } = words;
   const sender = new SmsCodeButton(self, phone, kind);
-  const end = button(SEND_CODE, 'blue', onClick(sender, 'onClickGetCode'), { size: 'small', width: 258 });
+  const end = button(SEND_CODE, 'blue', () => sender.onClickGetCode(), { size: 'small', width: 258 });
   end.node.addComponent(sender);
   return self.addLine(
     field('hall/icon/sms', caption, hint, { keyboard: 'numeric', maxLength: 6, autocomplete: 'one-time-code', end }),

@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { banner, button, cardOf, field, headline, picture, rich, row } from '~/common/widget/kit';
 import { golden, onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { formPopup } from '../form/lines';
 import { nameChangeLayer } from './nameChangeLayer';
 
@@ -11,7 +10,7 @@ const LONGEST = 12;
 export default prefab(
   nameChangeLayer,
   (self) => {
-    const end = button('随机', 'blue', onClick(self, 'onClickRandomName'), {
+    const end = button('随机', 'blue', () => self.onClickRandomName(), {
       size: 'small',
       width: 258,
       icon: 'hall/icon/dice',

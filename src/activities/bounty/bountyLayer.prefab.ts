@@ -24,7 +24,6 @@ import {
   WIDE,
 } from '~/common/widget/kit';
 import { onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { bountyDataManager } from './bountyDataManager';
 import { type BountyTask, type BountyTier, bountyLayer, rewardOf, stateOf, VISIBLE } from './bountyLayer';
 
@@ -61,14 +60,14 @@ const layout = (self: bountyLayer) => {
   const time = capsule('');
   self.timeLabel = time.label;
   self.tabs = ['青铜悬赏', '钻石悬赏', '王者悬赏', '至尊悬赏'].map((name, index) =>
-    dotted(tab(name, onClick(self, 'onbtnTitleClick', index + 1), 227, { icon: `hall/bounty/${index + 1}` })),
+    dotted(tab(name, () => self.onbtnTitleClick(index + 1), 227, { icon: `hall/bounty/${index + 1}` })),
   );
   self.tipTitleReward = capsule('完成全部任务，额外再送红包券', 'gold');
   const rows = VISIBLE * (ROW.height + GAP) - GAP + 2 * PADDING;
   self.scrollerview = scrollWell(rows, column({ width: WIDTH, gap: GAP, padding: PADDING }));
   self.giftLabel = rich('', { ...TEXT.line, size: 42 });
   self.oldPriceLabel = label('', TEXT.oldPrice);
-  self.buyButton = button('', 'gold', onClick(self, 'onbtnBuyClick'), { size: 'large', width: 320 });
+  self.buyButton = button('', 'gold', () => self.onbtnBuyClick(), { size: 'large', width: 320 });
   const offer = row(
     { ...OFFER, pack: 'spread', padding: [36, 0, 28, 0] },
     column({ gap: 4, align: 'start' }, self.giftLabel, row({ gap: 12 }, label('原价', TEXT.line), self.oldPriceLabel)),
@@ -79,7 +78,7 @@ const layout = (self: bountyLayer) => {
     {
       title: '赏金任务',
       width: WIDE,
-      close: onClick(self, 'onClickClose'),
+      close: () => self.onClickClose(),
       help: rules(
         '1、玩家可任意选中激活一个悬赏等级',
         '2、激活悬赏后，需完成选中的悬赏任务后，才可继续激活其他悬赏',
@@ -109,7 +108,7 @@ export default prefab(bountyLayer, layout, function* (popup) {
       isGet: index === 0,
     })),
   }));
-  popup.onbtnTitleClick(null, 2);
+  popup.onbtnTitleClick(2);
   bountyDataManager.finishedTaskList = [[], [3], [], []];
   bountyDataManager.setBountyInfomation({ ...record, list });
   yield 0.1;

@@ -84,7 +84,7 @@ test('a tier is bought, counts what is done after that, and pays each task once'
     before + 50,
   ]);
 
-  popup.onbtnTitleClick(null, 2);
+  popup.onbtnTitleClick(2);
   popup.buyButton.click();
   await play(0.3);
   expect([tips().at(-1), isPaying()]).toEqual(['不可激活，您还有未完成的赏金任务哦', false]);

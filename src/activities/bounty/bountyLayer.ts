@@ -69,7 +69,7 @@ export class bountyLayer extends PopupBaseLayer {
     this.query();
   }
 
-  onbtnTitleClick(_: unknown, level: number) {
+  onbtnTitleClick(level: number) {
     if (this.canOperation && level !== this.currentShowType) this.showTier(level);
   }
 

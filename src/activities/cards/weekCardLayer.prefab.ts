@@ -21,7 +21,6 @@ import {
   WIDE,
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { SubscriptionCard } from './SubscriptionCard';
 import { NAMES, weekCardLayer } from './weekCardLayer';
 
@@ -50,11 +49,11 @@ function subscription(self: weekCardLayer, index: number) {
   const worth = made.showGold
     ? [word('购买成功立即获得', 32), made.showGold]
     : [row({ gap: 10 }, word('总价值'), label(VALUES[index]!, money(76)))];
-  made.buyCardBtn = button('', 'gold', onClick(self, 'onClickBuy', index), BUTTON);
+  made.buyCardBtn = button('', 'gold', () => self.onClickBuy(index), BUTTON);
   made.buyNode = node({ ...SIDE, active: false }, column(LINES, ...worth), made.buyCardBtn);
 
   made.remainDays = rich('', onEnamel(38, 'violet'));
-  made.getCardBtn = button('点击领取', 'gold', onClick(self, 'onClickGet', index), BUTTON);
+  made.getCardBtn = button('点击领取', 'gold', () => self.onClickGet(index), BUTTON);
   made.usedNode = node({ ...SIDE, active: false }, column(LINES, made.remainDays), made.getCardBtn);
 
   made.buyAlready = sprite('hall/common/taken', { x: 192, y: 112, scale: 88 / 112, active: false }).node;
@@ -90,17 +89,15 @@ function autoFire(self: weekCardLayer) {
 
 const layout = (self: weekCardLayer) => {
   const width = (WIDTH - 14) / 2;
-  self.tabs = ['超值卡', '至尊卡'].map((text, index) =>
-    dotted(tab(text, onClick(self, 'onClickChooseType', index), width)),
-  );
+  self.tabs = ['超值卡', '至尊卡'].map((text, index) => dotted(tab(text, () => self.onClickChooseType(index), width)));
   self.cards = NAMES.map((_, index) => subscription(self, index));
   self.pages = [0, 2].map((first) => column({ gap: 24 }, ...self.cards.slice(first, first + 2)));
   const root = popup(
-    { title: '周卡月卡', width: WIDE, close: onClick(self, 'onClickClose') },
+    { title: '周卡月卡', width: WIDE, close: () => self.onClickClose() },
     tabbed(self.tabs, column({}, ...self.pages)),
     autoFire(self),
   );
-  self.onClickChooseType(null, 0);
+  self.onClickChooseType(0);
   return root;
 };
 
@@ -120,7 +117,7 @@ export default prefab(weekCardLayer, layout, function* (popup) {
   yield 0.1;
   yield 'claimed';
   PayInfo.setAutoFireCard({ ...PayInfo.autoFireCard!, bBuy: false });
-  popup.onClickChooseType(null, 1);
+  popup.onClickChooseType(1);
   yield 0.1;
   yield 'supreme';
   show([0, 0, 0, 0], [0, 0, 0, 0], false);

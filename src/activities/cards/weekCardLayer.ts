@@ -43,19 +43,19 @@ export class weekCardLayer extends PopupBaseLayer {
     this.watch(PayInfo, 'ZhizunCardData', ({ showNormal }) => this.refreshShows(showNormal));
   }
 
-  onClickChooseType(_: unknown, tab: number) {
+  onClickChooseType(tab: number) {
     this.openIndex = tab;
     selectTab(this.tabs, tab);
     for (const [index, page] of this.pages.entries()) page.active = index === tab;
   }
 
-  onClickBuy(_: unknown, index: number) {
+  onClickBuy(index: number) {
     const card = this.list[index];
     if (card && !this.paid.has(card.payitemid))
       buyOffer({ id: card.payitemid, price: card.price / 100, name: NAMES[index] }, this.node);
   }
 
-  onClickGet(_: unknown, index: number) {
+  onClickGet(index: number) {
     const card = this.list[index];
     const face = this.cards[index]!;
     if (!card) return;
@@ -85,7 +85,7 @@ export class weekCardLayer extends PopupBaseLayer {
       if (tab && record.inUse === 1 && record.gain === 0) dotOf(tab).active = true;
     }
     this.tabs[VALUE]!.node.active = showNormal;
-    this.onClickChooseType(null, showNormal ? this.openIndex : SUPREME);
+    this.onClickChooseType(showNormal ? this.openIndex : SUPREME);
   }
 
   private paySuccess(payID: number) {

@@ -28,7 +28,6 @@ import {
   well,
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { ChargeOrderLayer } from './ChargeOrderLayer';
 import type { Tier } from './series';
 
@@ -68,16 +67,16 @@ export default prefab(
     const time = capsule('活动时间：');
     self.timeLabel = time.label;
     self.tabBtnList = Array.from({ length: TABS }, (_, index) =>
-      tab('', onClick(self, 'onClickTab', index), (WIDTH - 14 * (TABS - 1)) / TABS),
+      tab('', () => self.onClickTab(index), (WIDTH - 14 * (TABS - 1)) / TABS),
     );
     self.rewardNode = row({ gap: GAP });
     self.itemPrefab = dayColumn;
-    self.buyBtn = button('立即购买', 'gold', onClick(self, 'onClickBuyPackage'), { size: 'large', width: 500 });
+    self.buyBtn = button('立即购买', 'gold', () => self.onClickBuyPackage(), { size: 'large', width: 500 });
     return popup(
       {
         title: '连充礼包',
         width: WIDE,
-        close: onClick(self, 'onClickClose'),
+        close: () => self.onClickClose(),
         help: rules(
           '1、同一个价位下的3档礼包需分3日购买',
           '2、只有购买完第一档礼包，次日才可购买同价位的下一档礼包',
@@ -103,7 +102,7 @@ export default prefab(
       }));
       PayInfo.setChargeOrderInfo({ ...info, priceList });
     };
-    self.onClickTab(null, 2);
+    self.onClickTab(2);
     const moments = [
       ['', 0, true],
       ['bought', 1, false],

@@ -35,7 +35,7 @@ export class ChargeOrderLayer extends PopupBaseLayer {
     this.query();
   }
 
-  onClickTab(_: unknown, index: number) {
+  onClickTab(index: number) {
     this.updateIndex(index);
   }
 

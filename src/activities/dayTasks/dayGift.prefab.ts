@@ -20,7 +20,6 @@ import {
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { clock } from '~/engine/clock';
-import { onClick } from '~/engine/widgets/button';
 import { type DayTask, dayGift, vouchersOf } from './dayGift';
 
 const WIDTH = inside(WIDE);
@@ -72,7 +71,7 @@ const layout = (self: dayGift) => {
     {
       title: '红包任务',
       width: WIDE,
-      close: onClick(self, 'onClickClose'),
+      close: () => self.onClickClose(),
       help: rulesOf(
         '提示',
         '1、红包任务仅统计通过超级红包场、VIP房间充领取的红包券数量',

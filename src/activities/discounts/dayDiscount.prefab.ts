@@ -2,7 +2,6 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { prefab } from '~/common/ui/prefab';
 import { button, column, inside, label, node, packPopup, plated, scroll, sprite, WIDE } from '~/common/widget/kit';
 import { money } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { dayDiscount } from './dayDiscount';
 import { discountItem } from './discountItem';
 
@@ -14,7 +13,7 @@ const DISC = 138;
 function item(index: number): discountItem {
   const made = new discountItem();
   made.price = label('', { ...money(56), fit: DISC - 20 });
-  made.buyBtn = button('', 'gold', onClick(made, 'onClickBuy'), { size: 'large', width: 196 });
+  made.buyBtn = button('', 'gold', () => made.onClickBuy(), { size: 'large', width: 196 });
   const disc = plated(
     'red',
     { r: DISC / 2, drop: 6, gloss: false },
@@ -29,7 +28,7 @@ const layout = (self: dayDiscount) => {
   self.goodItems = item;
   self.content = column({ width: ROW.width, gap: GAP });
   return packPopup(
-    { title: '每日特惠', width: WIDE, hero: 'day-discount', heroScale: 1.35, close: onClick(self, 'onClickClose') },
+    { title: '每日特惠', width: WIDE, hero: 'day-discount', heroScale: 1.35, close: () => self.onClickClose() },
     scroll(ROW.width, 3 * ROW.height + 2 * GAP, self.content),
   );
 };

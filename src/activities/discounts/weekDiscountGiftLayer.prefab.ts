@@ -4,7 +4,6 @@ import { prefab } from '~/common/ui/prefab';
 import { button, cell, column, label, packPopup, picture, row, sky, stamp, veil } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { weekDiscountGiftLayer } from './weekDiscountGiftLayer';
 
 const SKIES = ['blue', 'violet', 'red'] as const;
@@ -12,7 +11,7 @@ const CARDS = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
 
 function pack(self: weekDiscountGiftLayer, index: number): Node {
   const cells = CARDS.map((goodsID) => cell(`hall/goods/${goodsID}`, 'x0', 108));
-  const buy = button('', 'gold', onClick(self, 'onClickBuy', index), { size: 'large', width: 216 });
+  const buy = button('', 'gold', () => self.onClickBuy(index), { size: 'large', width: 216 });
   const gold = label('', { ...money(56), fit: 340 });
   const old_price = label('', TEXT.oldPrice);
   const made = sky(
@@ -31,7 +30,7 @@ function pack(self: weekDiscountGiftLayer, index: number): Node {
 
 const layout = (self: weekDiscountGiftLayer) =>
   packPopup(
-    { title: '每周特惠', hero: 'week-discount', heroScale: 1.15, close: onClick(self, 'onClickClose') },
+    { title: '每周特惠', hero: 'week-discount', heroScale: 1.15, close: () => self.onClickClose() },
     ...SKIES.map((_, index) => pack(self, index)),
   );
 

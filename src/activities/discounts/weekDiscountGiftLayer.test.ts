@@ -23,7 +23,7 @@ test("the weekly packs show the server's data, and each button sells its own pac
   const popup = buildPrefab('weekDiscountGiftLayer')!;
   director.scene!.addChild(popup.node);
   director.step(0.1);
-  popup.onClickBuy(null, 2);
+  popup.onClickBuy(2);
   expect(purchase.buyOffer).not.toHaveBeenCalled();
 
   const pack = { price: 68, oldPrice: 328, gold: 999, gift: 1, name: '' };
@@ -44,7 +44,7 @@ test("the weekly packs show the server's data, and each button sells its own pac
     'x6,000,000',
     'x999',
   ]);
-  popup.onClickBuy(null, 2);
+  popup.onClickBuy(2);
   expect(vi.mocked(purchase.buyOffer).mock.calls[0]![0]).toMatchObject({
     id: 3,
     price: 6,

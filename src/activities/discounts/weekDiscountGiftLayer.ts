@@ -33,7 +33,7 @@ export class weekDiscountGiftLayer extends PopupBaseLayer {
     PayInfo.sendQueryWeekDiscountRequset();
   }
 
-  onClickBuy(_: unknown, index: number) {
+  onClickBuy(index: number) {
     const pack = PayInfo.weekDiscount?.list[index];
     if (pack) buyOffer(pack, this.node);
   }

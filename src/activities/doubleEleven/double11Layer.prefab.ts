@@ -30,7 +30,6 @@ import {
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { SlotPanel } from '~/common/widget/SlotPanel';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { FINAL } from '../sales';
 import { double11Layer } from './double11Layer';
 import { NumberMachine, REELS } from './NumberMachine';
@@ -98,13 +97,13 @@ const layout = (self: double11Layer) => {
   const notes = PACKS.map(({ name }) => label(`支付${name}尾款后可领取对应的奖池金额`, TEXT.caption).node);
   // These parts pop in, so they have fixed places: a row would measure them while they are still small.
   self.pageNode = PACKS.map((_, index) => [heroes[index]!, prices[index]!, piles[index]!, notes[index]!]);
-  self.tabNode = PACKS.map(({ name }, index) => dotted(tab(name, onClick(self, 'onCLickTabBtn', index), 308)));
+  self.tabNode = PACKS.map(({ name }, index) => dotted(tab(name, () => self.onCLickTabBtn(index), 308)));
   self.poolGoldText = label('', { ...money(50), fit: 660 });
   self.pool = row({ gap: 16 }, node({ width: 130, height: 110 }, ...piles), self.poolGoldText);
-  self.poolBtn = dotted(button('', 'gold', onClick(self, 'onClickLotty'), { size: 'large', width: 420 }));
+  self.poolBtn = dotted(button('', 'gold', () => self.onClickLotty(), { size: 'large', width: 420 }));
   self.lideText = label('', { ...money(42), fit: 420 });
   self.remainTimeText = label('', { ...money(42), fit: 420 });
-  self.buyBtn = button('', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 500 });
+  self.buyBtn = button('', 'gold', () => self.onClickBuy(), { size: 'large', width: 500 });
   self.price = pill(
     440,
     58,
@@ -112,7 +111,7 @@ const layout = (self: double11Layer) => {
     row({ gap: 18 }, label('到手价', TEXT.line), node({ width: 130, height: 50 }, ...prices)),
   );
   return popup(
-    { title: '双十一预售', width: WIDE, close: onClick(self, 'onClickClose') },
+    { title: '双十一预售', width: WIDE, close: () => self.onClickClose() },
     banner('red', node({ x: 256, y: 36 }, ...heroes), goods, self.price),
     row({ gap: 14 }, ...self.tabNode),
     wellOf(
@@ -139,11 +138,11 @@ export default prefab(double11Layer, layout, function* (popup) {
     PayInfo.setDouble11Gift({ remainTime, payOrderItem: packs.map((pack) => ({ ...pack, ...state })) });
   const deposit = { buyState: 1, isShow: true, price: 98, goldPool: 1_860_000 };
 
-  popup.onCLickTabBtn(null, 0);
+  popup.onCLickTabBtn(0);
   yield 1;
   yield 'deposit';
   show(PRESALE, deposit);
-  popup.onCLickTabBtn(null, 2);
+  popup.onCLickTabBtn(2);
   yield 1;
   yield '';
   popup.onClickLotty();

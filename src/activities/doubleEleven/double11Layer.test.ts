@@ -96,9 +96,9 @@ test('a pack is paid in two parts, and the second also pays the coins drawn each
   await play(0.5);
   expect([player.count(COINS) - coins, ...looks(sale)]).toEqual([pool, '已购买', '已领取']);
 
-  sale.onCLickTabBtn(null, 1);
+  sale.onCLickTabBtn(1);
   expect([shown(sale), ...looks(sale)]).toEqual(['9999999', '预售已结束', '未参与预售']);
-  sale.onCLickTabBtn(null, 0);
+  sale.onCLickTabBtn(0);
   expect(shown(sale)).toBe(String(PayInfo.double11Lottery).padStart(7, '0'));
 });
 

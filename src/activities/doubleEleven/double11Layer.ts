@@ -77,12 +77,12 @@ export class double11Layer extends PopupBaseLayer {
   override start() {
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
     closeWithHall(this);
-    this.onCLickTabBtn(null, LEVELS.filter((level) => AccountInfo.menberOrder >= level).length);
+    this.onCLickTabBtn(LEVELS.filter((level) => AccountInfo.menberOrder >= level).length);
     this.watch(PayInfo, 'double11Gift', ({ remainTime }) => this.refreshUI(remainTime));
     this.query();
   }
 
-  onCLickTabBtn(_: unknown, index: number) {
+  onCLickTabBtn(index: number) {
     this.selectIndex = index;
     selectTab(this.tabNode, index);
     for (const [page, nodes] of this.pageNode.entries()) for (const node of nodes) node.active = page === index;

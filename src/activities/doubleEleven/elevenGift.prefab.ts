@@ -2,7 +2,6 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { prefab } from '~/common/ui/prefab';
 import { button, capsule, column, grid, inside, label, packPopup, rulesOf, WIDE } from '~/common/widget/kit';
 import { onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { packCard } from '../packCard';
 import { elevenGift } from './elevenGift';
 
@@ -11,7 +10,7 @@ const DISCOUNTS = ['八折', '七折', '五折', '三折'];
 function gift(self: elevenGift, discount: string, index: number) {
   const item = column({ gap: 4 });
   const buyTimes = label('', onEnamel(30, 'violet', 0xfff3b0));
-  const buyBtn = button('', 'gold', onClick(self, 'onClickBuy', index), { width: 320 });
+  const buyBtn = button('', 'gold', () => self.onClickBuy(index), { width: 320 });
   self.giftList.push({ item, buyTimes, buyBtn });
   return packCard(index, discount, [item, buyTimes, buyBtn]);
 }
@@ -30,7 +29,7 @@ const layout = (self: elevenGift) => {
       width: WIDE,
       hero: 'eleven-gift',
       heroScale: 1.15,
-      close: onClick(self, 'onClickClose'),
+      close: () => self.onClickClose(),
       help,
     },
     dates,

@@ -47,7 +47,7 @@ export class elevenGift extends PopupBaseLayer {
     this.query();
   }
 
-  onClickBuy(_: unknown, index: number) {
+  onClickBuy(index: number) {
     const pack = PayInfo.RecvElevenGift?.payitem[index];
     if (pack && isLeft(pack)) buyOffer(pack, this.node);
   }

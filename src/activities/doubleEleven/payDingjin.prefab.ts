@@ -18,7 +18,6 @@ import {
   wellOf,
 } from '~/common/widget/kit';
 import { golden, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { payDingjin } from './payDingjin';
 
 const NOTICE = `当前支付为${golden('定金价格')}，需${golden('双十一当日支付尾款')}才可以领取全部礼包奖励，若未支付尾款定金${golden('不予退还')}！`;
@@ -42,7 +41,7 @@ export default prefab(
     self.m_pack = sprite('hall/double11/1', { scale: 1.45, name: 'hero' });
     self.checkBox = checkBox();
     return packPopup(
-      { title: '温馨提示', hero: self.m_pack, close: onClick(self, 'onClickClose') },
+      { title: '温馨提示', hero: self.m_pack, close: () => self.onClickClose() },
       wellOf({ padding: 36 }, rich(NOTICE, { ...TEXT.body, size: 40, lineHeight: 64, wrap: inside(DIALOG) - 72 })),
       row(
         { gap: -3 },
@@ -56,9 +55,9 @@ export default prefab(
         { gap: 16 },
         self.checkBox,
         clickable(label('同意', TEXT.line), () => self.checkBox.toggle(), { silent: true }),
-        clickable(rich(golden('《预售协议》'), TEXT.line), onClick(self, 'onClickXieyi'), { silent: true }),
+        clickable(rich(golden('《预售协议》'), TEXT.line), () => self.onClickXieyi(), { silent: true }),
       ),
-      payButton('确认支付', onClick(self, 'onClickPay')),
+      payButton('确认支付', () => self.onClickPay()),
     );
   },
   (popup) => {

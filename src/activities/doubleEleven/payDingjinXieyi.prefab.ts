@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { column, DIALOG, inside, label, letter, popup, scroll } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { payDingjin } from './payDingjin';
 
 const AGREEMENT: [title: string, text: string][] = [
@@ -23,7 +22,7 @@ export default prefab(payDingjin, (self) => {
   ]);
   const page = column({ width: WIDTH - 40, gap: 12, align: 'start', padding: [35, 30, 35, 30] }, ...lines);
   return popup(
-    { title: '预购协议', close: onClick(self, 'onClickClose') },
+    { title: '预购协议', close: () => self.onClickClose() },
     letter(WIDTH, HEIGHT, {}, scroll(WIDTH - 40, HEIGHT - 40, page)),
   );
 });

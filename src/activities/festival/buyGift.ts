@@ -43,7 +43,7 @@ export class buyGift extends Component {
     RewardDesk.setOptions(this, { takes: (payment) => this.paySuccess(payment) });
   }
 
-  onClickBuy(_: unknown, index: number) {
+  onClickBuy(index: number) {
     const pack = TaskSystemInfo.PayItem[index];
     if (!pack) return;
     this.isSendGet = true;

@@ -2,7 +2,6 @@ import { GOODS_TYPE_ANY_WORD } from '~/common/define/goods';
 import { button, column, grid, picture } from '~/common/widget/kit';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { packCard } from '../packCard';
 import { buyGift, type PackFace } from './buyGift';
 import { Hint } from './Hint';
@@ -15,7 +14,7 @@ const DISCOUNTS = ['八折', '七折', '五折', '二折'];
 function pack(self: buyGift, discount: string, index: number): Node {
   const face: PackFace = {
     goods: column({ gap: 12 }),
-    button: button('', 'gold', onClick(self, 'onClickBuy', index), { size: 'large', width: 320 }),
+    button: button('', 'gold', () => self.onClickBuy(index), { size: 'large', width: 320 }),
     words: 0,
   };
   self.packs.push(face);

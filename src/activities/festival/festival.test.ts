@@ -65,8 +65,8 @@ test('each day gives its gift and each milestone its chest, once, while the popu
     for (const [index, chest] of chests.entries()) {
       if (!chest.canGet.active) continue;
       const [, cards] = await gain(() => {
-        page(loginGift).onClickGetLogin(null, index);
-        page(loginGift).onClickGetLogin(null, index);
+        page(loginGift).onClickGetLogin(index);
+        page(loginGift).onClickGetLogin(index);
       });
       claims.push(`${chest.days.text}: ${cards}`);
     }
@@ -96,7 +96,7 @@ test('a claim lost with the connection shows a message, and can be repeated', as
   expect(getButton.interactable).toBe(true);
   // The player switches to another page before the answer.
   getButton.click();
-  hub.onClickChoose(null, 2);
+  hub.onClickChoose(2);
   await playUntil('prize', () => vi.mocked(openPrefab).mock.calls.some(([name]) => name === 'openBox'));
   await playUntil('rewards', () => rewards().length);
   expect(rewards()).toContain('999:1');
@@ -104,7 +104,7 @@ test('a claim lost with the connection shows a message, and can be repeated', as
 });
 
 test('a pack deals the cards drawn by the server, and shows its other goods after the box', async () => {
-  hub.onClickChoose(null, 2);
+  hub.onClickChoose(2);
   const bought = async () => {
     const [, cards] = await gain(() => purchase(player, 412));
     return [cards, hub.node.getComponentsInChildren(openBox).length];
@@ -114,7 +114,7 @@ test('a pack deals the cards drawn by the server, and shows its other goods afte
   expect(TaskSystemInfo.collectWordItem!.word.reduce((sum, count) => sum + count, 0)).toBe(words());
   expect(rewards()).toContain('1001:4200000');
   vi.mocked(showRewardLayer).mockClear();
-  page(buyGift).onClickBuy(null, 1);
+  page(buyGift).onClickBuy(1);
   expect(vi.mocked(buyOffer).mock.calls[0]![0]).toMatchObject({ id: 412, price: 30 });
   expect(await bought()).toEqual([3, 1]);
   expect(rewards()).toEqual([]);
@@ -123,7 +123,7 @@ test('a pack deals the cards drawn by the server, and shows its other goods afte
 });
 
 test('a set of words is exchanged once for each tap that has its cards, and a refusal returns them', async () => {
-  hub.onClickChoose(null, 3);
+  hub.onClickChoose(3);
   for (const id of WORD_CARDS) player.goods.set(id, 1);
   TaskSystemInfo.sendDoubleSectionQuery();
   await play(0.5);
@@ -154,8 +154,8 @@ test('a set of words is exchanged once for each tap that has its cards, and a re
 test('at a table rewards are also shown once', async () => {
   const { node } = await enterRoom();
   hub = openPrefab('section', node)!;
-  hub.onClickChoose(null, 2);
-  page(buyGift).onClickBuy(null, 0);
+  hub.onClickChoose(2);
+  page(buyGift).onClickBuy(0);
   purchase(player, 411);
   await play(6);
   expect(vi.mocked(showRewardLayer).mock.calls).toHaveLength(1);

@@ -58,7 +58,7 @@ export class loginGift extends Component {
     this.watch(TaskSystemInfo, 'LoginItem', () => this.refreshTotal());
   }
 
-  onClickGetLogin(_: unknown, index: number) {
+  onClickGetLogin(index: number) {
     const stone = TaskSystemInfo.LoginItem?.loginSumDays[index];
     if (!stone?.canGet || stone.isGet) return;
     this.claim('LoginDayPrize', stone, () => TaskSystemInfo.sendGetLoginGift(stone.id));

@@ -24,7 +24,6 @@ import {
 import { type Enamel, enamel, onEnamel, SETS, TEXT } from '~/common/widget/look';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { Hint } from './Hint';
 import { LoginChest } from './LoginChest';
 import { loginGift } from './loginGift';
@@ -60,7 +59,7 @@ function loginChest(self: loginGift, color: string, index: number) {
     made.recevied,
     made.canGet,
   );
-  clickable(chest, onClick(self, 'onClickGetLogin', index)).addComponent(new Hint(() => contentsOf(made.contents)));
+  clickable(chest, () => self.onClickGetLogin(index)).addComponent(new Hint(() => contentsOf(made.contents)));
   node(
     { x: STEP * (index - (CHESTS.length - 1) / 2), width: STEP, height: 468 },
     chest,
@@ -109,7 +108,7 @@ export function loginPage(hub: Component): Node {
   self.line = progress(STEP * (CHESTS.length - 1), 'gold', { y: LINE_Y });
   self.todayNode = row({ gap: 14 });
   self.tomorrowNode = row({ gap: 14 });
-  self.getButton = lit(button('', 'gold', onClick(self, 'onClickGetGift'), { size: 'large', width: 230 }));
+  self.getButton = lit(button('', 'gold', () => self.onClickGetGift(), { size: 'large', width: 230 }));
   const lock = column({ width: 230, gap: 8 }, picture('hall/room/lock', 84), label('明天来领', TEXT.line));
   self.tomorrowShow = dayPanel('明日礼物', 'violet', self.tomorrowNode, lock);
   const page = column(

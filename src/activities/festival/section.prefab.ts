@@ -2,7 +2,6 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { prefab } from '~/common/ui/prefab';
 import { banner, capsule, headline, label, node, popup, rules, tab, tabbed, WIDE } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { buyPage } from './buyPage';
 import { loginPage } from './loginPage';
 import { PAGE } from './pageSize';
@@ -15,7 +14,7 @@ const layout = (self: section) => {
     { caption: '双节礼包', slogan: '超值礼包 买就送字卡', build: buyPage },
     { caption: '集字兑奖', slogan: '集齐字卡 兑换大奖', build: wordPage },
   ];
-  self.tabs = self.pages.map(({ caption }, index) => tab(caption, onClick(self, 'onClickChoose', index + 1), 308));
+  self.tabs = self.pages.map(({ caption }, index) => tab(caption, () => self.onClickChoose(index + 1), 308));
   self.slogan = label('', TEXT.line);
   self.ShowContent = node(PAGE);
   const help = rules(
@@ -26,7 +25,7 @@ const layout = (self: section) => {
     '5、活动时间：9月18日0点至10月7日24点',
   );
   return popup(
-    { title: '双节同庆', width: WIDE, close: onClick(self, 'onClickClose'), help },
+    { title: '双节同庆', width: WIDE, close: () => self.onClickClose(), help },
     banner('red', 'festival', self.slogan, headline('中秋国庆'), capsule('活动时间：2021.9.18-2021.10.7')),
     tabbed(self.tabs, self.ShowContent),
   );
@@ -63,12 +62,12 @@ export default prefab(section, layout, function* (hub) {
   yield 'login-claimed';
   showLogin(18, false);
   yield 'login-last';
-  hub.onClickChoose(null, 2);
+  hub.onClickChoose(2);
   yield 'packs';
   TaskSystemInfo.setCollectWordItem({
     word: [6, 8, 5, 7, 2, 9, 6, 5],
     asubitem: NEEDS.map((word, index) => ({ id: index + 1, rewardStr: '998:7|1001:1000000', word })),
   });
-  hub.onClickChoose(null, 3);
+  hub.onClickChoose(3);
   yield '';
 });

@@ -25,7 +25,7 @@ export class section extends PopupBaseLayer {
 
   override onLoad() {
     this.listen('getLoginPrize', (prize) => this.getLoginPrize(prize));
-    this.onClickChoose(null, 1);
+    this.onClickChoose(1);
   }
 
   override start() {
@@ -35,7 +35,7 @@ export class section extends PopupBaseLayer {
   }
 
   /** Shows a page, from 1. */
-  onClickChoose(_: unknown, mode: number) {
+  onClickChoose(mode: number) {
     const page = this.pages[mode - 1];
     if (!page) return;
     selectTab(this.tabs, mode - 1);

@@ -25,7 +25,6 @@ import {
   well,
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import type { SeckillItem } from './phases';
 import { SuperAwardsItem } from './SuperAwardsItem';
 import { SuperAwardsLayer } from './SuperAwardsLayer';
@@ -51,7 +50,7 @@ function packRow(self: SuperAwardsLayer, data: SeckillItem, isExpanded: boolean)
   const price = label(`秒杀价：${data.price}`, { ...money(50), fit: 340 });
   const room = isExpanded ? INNER - price.node.width - 30 : INNER;
   const bar = progress(room, 'green');
-  const done = button('', 'gold', onClick(self, 'onClickDone', made), {
+  const done = button('', 'gold', () => self.onClickDone(made), {
     size: isExpanded ? 'large' : 'medium',
     width: 480,
   });
@@ -63,7 +62,7 @@ function packRow(self: SuperAwardsLayer, data: SeckillItem, isExpanded: boolean)
     board('hall/exchangeNew/icon_3', data.present),
     board('hall/shop/zuanshi6', data.gift),
   ];
-  const unfold = arrowButton('down', onClick(self, 'onClickExpand', data.id), { x: INNER / 2 - 44 });
+  const unfold = arrowButton('down', () => self.onClickExpand(data.id), { x: INNER / 2 - 44 });
   const height = isExpanded ? HEIGHT.unfolded : HEIGHT.folded;
   const line = { width: INNER, pack: 'spread' } as const;
   const face = column(
@@ -106,7 +105,7 @@ export default prefab(
       '5、本活动最终解释权归游戏所有',
     );
     return popup(
-      { title: '限时秒杀', width: WIDE, close: onClick(self, 'onClickClose'), help },
+      { title: '限时秒杀', width: WIDE, close: () => self.onClickClose(), help },
       banner('violet', 'flash-sale', '预约才可获得购买资格哦~', label('仅限VIP1以上用户参加', TEXT.heading), dates),
       well(
         WIDTH,

@@ -54,11 +54,11 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     this.updateMsg();
   }
 
-  onClickExpand(_: unknown, id: number) {
+  onClickExpand(id: number) {
     this.expandItem(id);
   }
 
-  onClickDone(_: unknown, { data, phase, doneBtn: button }: SuperAwardsItem) {
+  onClickDone({ data, phase, doneBtn: button }: SuperAwardsItem) {
     const { id, isReserve } = data;
     if (AccountInfo.menberOrder < 1) showTips('VIP1及以上用户才可参加');
     else if (phase.taskStatus === TASK_STATUS.IN_SUBSCRIBE && !isReserve)

@@ -73,7 +73,7 @@ export class growthFundLayer extends PopupBaseLayer {
     else showTips('没有奖励可领取哦~');
   }
 
-  onClickDone(_: unknown, { task, claim }: growthFundItem) {
+  onClickDone({ task, claim }: growthFundItem) {
     this.take([task], claim.button);
   }
 

@@ -19,7 +19,6 @@ import {
 } from '~/common/widget/kit';
 import { list } from '~/common/widget/ListView';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { growthFundItem, TILE, TILES } from './growthFundItem';
 import { growthFundLayer } from './growthFundLayer';
@@ -40,7 +39,7 @@ function item(self: growthFundLayer): growthFundItem {
     height: 136,
     title: made.nameLabel,
     cells: [made.rewardList, made.progressNode],
-    click: onClick(self, 'onClickDone', made),
+    click: () => self.onClickDone(made),
     ready: 'violet',
   });
   made.claim.node.addComponent(made);
@@ -54,14 +53,14 @@ const layout = (self: growthFundLayer) => {
   const stage = capsule('');
   self.levelLabel = stage.label;
   self.listView = list(WIDTH, 984, () => item(self), { spacing: 24 });
-  self.activeButton = button('', 'gold', onClick(self, 'onClickActive'), { size: 'large', width: 500, active: false });
+  self.activeButton = button('', 'gold', () => self.onClickActive(), { size: 'large', width: 500, active: false });
   const help = rules(
     '1、激活成长基金后，可解锁成长任务，完成任务即可领取成长奖励',
     '2、激活不同阶段，会解锁不同阶段的目标任务',
     '3、解锁段位越高，收集的任务奖励红包也就越丰厚',
   );
   return popup(
-    { title: '成长基金', width: WIDE, close: onClick(self, 'onClickClose'), help },
+    { title: '成长基金', width: WIDE, close: () => self.onClickClose(), help },
     banner(
       'green',
       self.skeletonNode,

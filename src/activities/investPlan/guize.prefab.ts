@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { button, label, packPopup, rich, row, sprite, wellOf } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { guize } from './guize';
 
 const layout = (self: guize) => {
@@ -12,7 +11,7 @@ const layout = (self: guize) => {
     // Keeps the text away from the popup's picture.
     row({ padding: [44, 0, 0, 0] }, label('投资成功！', money(84))),
     wellOf({}, self.getGold),
-    button('确认', 'green', onClick(self, 'onClickClose'), { size: 'large', width: 380, name: 'close' }),
+    button('确认', 'green', () => self.onClickClose(), { size: 'large', width: 380, name: 'close' }),
   );
 };
 

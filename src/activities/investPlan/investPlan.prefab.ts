@@ -26,7 +26,6 @@ import {
   well,
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { investPlan } from './investPlan';
 import { PlanDay } from './PlanDay';
@@ -64,7 +63,7 @@ const layout = (self: investPlan) => {
 
   const width = (WIDTH - 28) / 3;
   self.tabs = ['普通计划', '高级计划', '超级计划'].map((text, index) =>
-    tab(text, onClick(self, 'onClickShouYI', index), width),
+    tab(text, () => self.onClickShouYI(index), width),
   );
   self.tabs[2]!.node.addChild(cornerMark('热门', { x: width / 2 - 38, y: 38 }));
 
@@ -75,8 +74,8 @@ const layout = (self: investPlan) => {
   self.yitouzi = column({ align: 'start', active: false }, self.dayLabel, self.getGold);
   self.days = PILES.map((_, index) => day(index));
 
-  self.BuyBtn = payButton('', onClick(self, 'onClickBuy'));
-  self.getButton = payButton('领取', onClick(self, 'onClickGet'));
+  self.BuyBtn = payButton('', () => self.onClickBuy());
+  self.getButton = payButton('领取', () => self.onClickGet());
   self.getButton.node.active = false;
 
   const help = rules(
@@ -85,7 +84,7 @@ const layout = (self: investPlan) => {
     '3、投资计划期间每日都可领取一次奖励，当天未领取视为放弃奖励，记得及时领取哦',
   );
   return popup(
-    { title: '投资计划', width: WIDE, close: onClick(self, 'onClickClose'), help },
+    { title: '投资计划', width: WIDE, close: () => self.onClickClose(), help },
     banner('violet', self.investSP, self.priceShow1, self.priceShow, pill(310, 56, {}, price)),
     tabbed(
       self.tabs,
@@ -104,7 +103,7 @@ const layout = (self: investPlan) => {
 
 export default prefab(investPlan, layout, function* (screen) {
   yield 1;
-  screen.onClickShouYI(null, 1);
+  screen.onClickShouYI(1);
   yield 1;
   yield '';
   const plans = PayInfo.investPlan!;
@@ -119,7 +118,7 @@ export default prefab(investPlan, layout, function* (screen) {
   run(1);
   yield 0.1;
   yield 'claimed';
-  screen.onClickShouYI(null, 2);
+  screen.onClickShouYI(2);
   yield 1;
   yield 'other';
 });

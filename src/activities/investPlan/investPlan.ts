@@ -58,12 +58,12 @@ export class investPlan extends Component {
     RewardDesk.setOptions(this, { only: 'cards' });
     PayInfo.sendQueryInvestPlan();
     this.watch(PayInfo, 'investPlan', () => {
-      if (this.PlanIndex === undefined) this.onClickShouYI(null, planFor(AccountInfo.menberOrder));
+      if (this.PlanIndex === undefined) this.onClickShouYI(planFor(AccountInfo.menberOrder));
       else this.ChooseShouYi();
     });
   }
 
-  onClickShouYI(_: unknown, index: number) {
+  onClickShouYI(index: number) {
     this.PlanIndex = index;
     selectTab(this.tabs, index);
     this.investSP.setAnimation(0, `plan${index + 1}`);

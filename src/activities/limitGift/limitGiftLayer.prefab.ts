@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { column, drawing, label, node, packPopup, payButton, picture, pill, row, sky } from '~/common/widget/kit';
 import { money, plate, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { limitGiftLayer } from './limitGiftLayer';
 
@@ -17,10 +16,10 @@ const layout = (self: limitGiftLayer) => {
   self.m_goldCountLabel = label('', { ...money(58), fit: 400 });
   self.m_itemParent = node({ width: 824, height: 226 });
   self.m_oriPriceLabel = label('', { ...TEXT.oldPrice, size: 42 });
-  const pay = payButton('', onClick(self, 'onbtnBuyClick'), 632);
+  const pay = payButton('', () => self.onbtnBuyClick(), 632);
   self.m_priceLabel = pay.label;
   return packPopup(
-    { title: '限时礼包', hero: 'limit-gift', close: onClick(self, 'onClickClose') },
+    { title: '限时礼包', hero: 'limit-gift', close: () => self.onClickClose() },
     pill(
       662,
       80,

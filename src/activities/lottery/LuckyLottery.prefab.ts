@@ -33,7 +33,7 @@ import {
 import { type Enamel, money, onEnamel, panelSteps, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
-import { type Button, type Click, onClick } from '~/engine/widgets/button';
+import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import './animations';
@@ -114,7 +114,7 @@ function reveal(self: BoxReveal): Node {
 
 /** The button for automatic draws, with its two states. */
 function autoButton(self: AutoDraw): Button {
-  const made = button('挂机助手', 'blue', onClick(self, 'onClickHelper'), { width: 360 });
+  const made = button('挂机助手', 'blue', () => self.onClickHelper(), { width: 360 });
   self.helperIdleNode = made.label.node;
   self.helperLabel = rich('', onEnamel(31, 'blue'));
   self.word = label('', onEnamel(31, 'blue'));
@@ -126,10 +126,10 @@ function autoButton(self: AutoDraw): Button {
 
 function autoPanel(self: AutoDraw): Node {
   const choice = chooser({
-    least: onClick(self, 'onClickMin'),
-    less: onClick(self, 'onClickHelperReduce'),
-    more: onClick(self, 'onClickHelperAdd'),
-    most: onClick(self, 'onClickMax'),
+    least: () => self.onClickMin(),
+    less: () => self.onClickHelperReduce(),
+    more: () => self.onClickHelperAdd(),
+    most: () => self.onClickMax(),
   });
   self.helperTimesLabel = choice.number;
   const amount = (caption: string) => {
@@ -142,15 +142,15 @@ function autoPanel(self: AutoDraw): Node {
   self.costRedbagLabel = cost.value;
   self.curRedBagLabel2 = balance.value;
   self.helperNode = popup(
-    { title: '挂机助手', width: DIALOG, close: onClick(self, 'onClickCloseHelper') },
+    { title: '挂机助手', width: DIALOG, close: () => self.onClickCloseHelper() },
     wellOf({}, label('自动抽奖次数'), choice, cost.line, balance.line),
-    button('开始抽奖', 'gold', onClick(self, 'onClickConfirmHelper'), { size: 'large', width: 420 }),
+    button('开始抽奖', 'gold', () => self.onClickConfirmHelper(), { size: 'large', width: 420 }),
   );
   self.helperNode.active = false;
   return self.helperNode;
 }
 
-function drawButton(text: string, set: Enamel, click: Click): { made: Labelled<Button>; cost: Label } {
+function drawButton(text: string, set: Enamel, click: () => void): { made: Labelled<Button>; cost: Label } {
   const made = button(text, set, click, { size: 'huge', width: 448 });
   made.label.style = { size: 46 };
   made.label.node.y = 28;
@@ -176,7 +176,7 @@ function luck(self: LuckyLotteryLayer): Node {
     label('当前幸运值:', TEXT.line),
     node({ width: 110, height: 60 }, self.luckyLabel),
     self.luckyProgressBar,
-    clickable(box, onClick(self, 'onClickBoxTip')),
+    clickable(box, () => self.onClickBoxTip()),
   );
 }
 
@@ -186,10 +186,10 @@ function build(self: LuckyLotteryLayer): Node {
   self.auto = new AutoDraw();
   const vouchers = currency(VOUCHER, 330);
   self.curRedBagLabel = vouchers.amount;
-  self.superBtn = tab('超值抽奖', onClick(self, 'onClickTapBtn', LOTTERY_TYPE.SUPER), 469);
-  self.gloryBtn = tab('至尊抽奖', onClick(self, 'onClickTapBtn', LOTTERY_TYPE.GLORY), 469);
-  const once = drawButton('抽1次', 'blue', onClick(self, 'onClickOnce'));
-  const ten = drawButton('抽10次', 'gold', onClick(self, 'onClickTen'));
+  self.superBtn = tab('超值抽奖', () => self.onClickTapBtn(LOTTERY_TYPE.SUPER), 469);
+  self.gloryBtn = tab('至尊抽奖', () => self.onClickTapBtn(LOTTERY_TYPE.GLORY), 469);
+  const once = drawButton('抽1次', 'blue', () => self.onClickOnce());
+  const ten = drawButton('抽10次', 'gold', () => self.onClickTen());
   Object.assign(self, {
     drawOnceBtn: once.made,
     drawOnceLabel: once.cost,
@@ -202,7 +202,7 @@ function build(self: LuckyLotteryLayer): Node {
     '3.宝箱奖励为大量金币或红包券奖励，可随机获得其中一项',
   );
   const root = popup(
-    { title: '幸运抽奖', width: WIDE, close: onClick(self, 'onClickClose'), help },
+    { title: '幸运抽奖', width: WIDE, close: () => self.onClickClose(), help },
     row({ width: WIDTH, pack: 'spread', padding: [64, 0, 10, 0] }, vouchers.node, autoButton(self.auto)),
     tabbed([self.superBtn, self.gloryBtn], well(WIDTH, 878, {}, ring(self.ring))),
     luck(self),
@@ -237,7 +237,7 @@ export default prefab(LuckyLotteryLayer, build, function* (lottery) {
     TaskSystemInfo.setLuckyLotteryResult({ code: 0, msg: '', present: 48_000, lucky, rewardList });
   yield 1;
   yield 'supreme';
-  lottery.onClickTapBtn(null, LOTTERY_TYPE.SUPER);
+  lottery.onClickTapBtn(LOTTERY_TYPE.SUPER);
   yield 3.2;
   yield '';
   lottery.onClickBoxTip();

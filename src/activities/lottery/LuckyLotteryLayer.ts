@@ -82,7 +82,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     this.ring.runIdleAnim();
   }
 
-  onClickTapBtn(_: unknown, type: LotteryType) {
+  onClickTapBtn(type: LotteryType) {
     this.showWheel(type);
   }
   onClickOnce() {

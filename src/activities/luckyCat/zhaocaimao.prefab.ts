@@ -6,7 +6,6 @@ import { box, enamel, gradient, money, onEnamel, plate, TEXT } from '~/common/wi
 import { by, forever, sequence, sineInOut, to } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { PLAYED_ENOUGH } from './playTime';
 import { zhaocaimao } from './zhaocaimao';
 
@@ -72,9 +71,9 @@ const layout = (self: zhaocaimao) => {
   self.coins = flyingCoins();
   self.zhaoNum_label = label('0/7', money(42));
   self.time_label = label('', { ...TEXT.reward, fit: 440 });
-  self.button = button('招 财', 'gold', onClick(self, 'onClickLuckGold'), size);
-  self.mouthBtn = button('领取礼金', 'gold', onClick(self, 'onClickReceiveMoney'), size);
-  self.jihuoBtn = button('激 活', 'green', onClick(self, 'onclickJiHuo'), size);
+  self.button = button('招 财', 'gold', () => self.onClickLuckGold(), size);
+  self.mouthBtn = button('领取礼金', 'gold', () => self.onClickReceiveMoney(), size);
+  self.jihuoBtn = button('激 活', 'green', () => self.onclickJiHuo(), size);
   const help = rulesOf(
     '招财说明',
     '1、招财是对持续活跃机长的福利，仅符合条件的机长可见',
@@ -83,7 +82,7 @@ const layout = (self: zhaocaimao) => {
     '4、每月初始礼金58000金币，加上月累积部分，次月首次登录免费领取',
   );
   return popup(
-    { title: '招财猫', width: 940, close: onClick(self, 'onClickClose'), help },
+    { title: '招财猫', width: 940, close: () => self.onClickClose(), help },
     node(
       { ...SCENE, height: SCENE.height + 110 },
       node(

@@ -1,14 +1,13 @@
 import { prefab } from '~/common/ui/prefab';
 import { cornerMark, extras, label, packPopup, payButton, picture, worth } from '~/common/widget/kit';
 import { money, onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { newPlayerPackage } from './newPlayerPackage';
 
 const layout = (self: newPlayerPackage) => {
   self.goldNum = label('', { ...money(92), fit: 400 });
   self.giftNum = label('', { ...money(60), fit: 180 });
   self.presentNum = label('', { ...money(60), fit: 180 });
-  self.buyBtn = payButton('', onClick(self, 'onClickBuy'));
+  self.buyBtn = payButton('', () => self.onClickBuy());
   const coins = worth(
     'violet',
     picture('hall/shop/gold5', 340, 270),
@@ -17,7 +16,7 @@ const layout = (self: newPlayerPackage) => {
   );
   coins.addChild(cornerMark('终身限购一次', { x: -290, y: 146, scale: 1.3 }));
   return packPopup(
-    { title: '新手礼包', hero: 'new-player', close: onClick(self, 'onClickClose') },
+    { title: '新手礼包', hero: 'new-player', close: () => self.onClickClose() },
     coins,
     extras(['hall/shop/zuanshi3', '钻石', self.giftNum], ['hall/exchangeNew/icon_2', '红包券', self.presentNum]),
     self.buyBtn,

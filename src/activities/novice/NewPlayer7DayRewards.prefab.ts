@@ -28,7 +28,6 @@ import {
 import { onEnamel, TEXT } from '~/common/widget/look';
 import { by, forever, sequence, sineInOut, to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import './animations';
 import { NewPlayer7day, POINTS, TICKET } from './NewPlayer7day';
@@ -61,9 +60,7 @@ function taskRow(self: NewPlayer7day, task: NoviceTask) {
 }
 
 function dayTab(self: NewPlayer7day, index: number) {
-  const made = dotted(
-    tab(`第 ${index + 1} 天`, onClick(self, 'onClickTab', index), TAB, { letters: 32, silent: true }),
-  );
+  const made = dotted(tab(`第 ${index + 1} 天`, () => self.onClickTab(index), TAB, { letters: 32, silent: true }));
   const lock = picture('hall/room/lock', 36, 36, { name: 'lock', x: TAB / 2 - 10, y: 30, floats: true });
   made.node.addChild(lock.node);
   return made;
@@ -80,7 +77,7 @@ function envelope(self: NewPlayer7day): Node {
     { x: 264, y: 22 },
     picture('hall/shop/gold2', 150, 120, { x: -150, y: -100 }),
     picture('hall/shop/gold3', 150, 120, { x: 146, y: -98 }),
-    clickable(self.openRedPacketSketon, onClick(self, 'onClickOpenRedPacket')),
+    clickable(self.openRedPacketSketon, () => self.onClickOpenRedPacket()),
     self.hintFinger,
   );
 }
@@ -104,10 +101,10 @@ const layout = (self: NewPlayer7day) => {
     ends,
     picture(TICKET, 160, 108),
     column({ gap: 8, align: 'start' }, label('集满100元即可兑换', onEnamel(36, 'red')), self.redPacketProgress),
-    button('兑换', 'green', onClick(self, 'onClickExchange'), { size: 'small', width: 196 }),
+    button('兑换', 'green', () => self.onClickExchange(), { size: 'small', width: 196 }),
   );
   const root = popup(
-    { title: '新手任务', width: WIDE, close: onClick(self, 'onClickClose') },
+    { title: '新手任务', width: WIDE, close: () => self.onClickClose() },
     banner('green', envelope(self), self.pointTipLabel, self.pointLabel, self.pointProgress, time),
     row({ width: WIDTH, pack: 'spread' }, ...self.dayTabList),
     self.listView,
@@ -138,7 +135,7 @@ export default prefab(NewPlayer7day, layout, function* (popup) {
     TaskSystemInfo.setNovice7dayInfo({ ...week, dayIndex: 3, leftTime: 364_356, redPacket, list });
   };
   show({ currentScore: 40 });
-  popup.onClickTab(null, 2);
+  popup.onClickTab(2);
   yield 0.1;
   yield 'closed';
   show({ currentScore: 60 });

@@ -74,7 +74,7 @@ export class NewPlayer7day extends PopupBaseLayer {
     ask(this, TaskSystemInfo, 'Novice7dayInfo', () => this.query(), { onNoAnswer: () => this.p_finish() });
   }
 
-  onClickTab(_: unknown, index: number) {
+  onClickTab(index: number) {
     if (this.isLocked(this.week.list[index])) showTips('未解锁!');
     else {
       this.curIndex = index;

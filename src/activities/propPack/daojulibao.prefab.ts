@@ -12,7 +12,6 @@ import { updateImage } from '~/common/widget/assets';
 import { column, extras, label, packPopup, payButton, ribbon, sprite, worth } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
 import { PopUpAnimEnter } from '~/common/widget/PopUpAnimEnter';
-import { onClick } from '~/engine/widgets/button';
 import { DaoJuLiBaoLayer } from './DaoJuLiBaoLayer';
 
 const NAMES: Record<number, string> = {
@@ -67,9 +66,9 @@ export default prefab(
     };
     self.goodsPrefab = goods;
     self.goodsNode = column({ gap: 18 });
-    const pay = payButton('', onClick(self, 'onClickBuy'));
+    const pay = payButton('', () => self.onClickBuy());
     self.buyLabel = pay.label;
-    const root = packPopup({ title: title.node, hero, close: onClick(self, 'onClickClose') }, self.goodsNode, pay);
+    const root = packPopup({ title: title.node, hero, close: () => self.onClickClose() }, self.goodsNode, pay);
     root.getChild('panel')!.addComponent(new PopUpAnimEnter());
     return root;
   },

@@ -30,7 +30,7 @@ import {
 import { box, money, onEnamel, TEXT } from '~/common/widget/look';
 import { SlotPanel } from '~/common/widget/SlotPanel';
 import type { Node } from '~/engine/node';
-import { Button, onClick } from '~/engine/widgets/button';
+import { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import './animations';
@@ -63,7 +63,7 @@ function reelWindow(self: ZhuanzhuanleLayer, index: number) {
   reel.chargeTip = label('', { ...TEXT.reward, size: 29, lineHeight: 40, align: 'center', wrap: 140 }, { y: -72 });
   reel.cover = node({}, sprite('hall/reel/lock'), reel.chargeTip);
   reel.selected = sprite('hall/reel/selected', { active: false }).node;
-  reel.button = button('转动', 'green', onClick(self, 'onClickSlot', index), {
+  reel.button = button('转动', 'green', () => self.onClickSlot(index), {
     size: 'small',
     width: 156,
     y: -160,
@@ -141,7 +141,7 @@ function rewardBox(self: ZhuanzhuanleLayer, color: 'silver' | 'gold', index: num
   );
   const cover = veil(face);
   face.addChild(cover);
-  clickable(dotted(lit(face)), onClick(self, 'onClickBox', index));
+  clickable(dotted(lit(face)), () => self.onClickBox(index));
   return face.addComponent(
     Object.assign(new RewardBox(), {
       chest,
@@ -172,11 +172,11 @@ function build(self: ZhuanzhuanleLayer): Node {
     row({ width: 324, pack: 'spread' }, label('今日充值', TEXT.line), self.todayChargeLabel),
   );
   return popup(
-    { title: '转转乐', width: WIDE, close: onClick(self, 'onClickClose'), help },
+    { title: '转转乐', width: WIDE, close: () => self.onClickClose(), help },
     row(
       { width: WIDTH, pack: 'spread', padding: [74, 0, 14, 0] },
       charge,
-      button('充值', 'green', onClick(self, 'onClickCharge'), { width: 204 }),
+      button('充值', 'green', () => self.onClickCharge(), { width: 204 }),
     ),
     machine(self),
     formula(self),
@@ -215,7 +215,7 @@ export default prefab(ZhuanzhuanleLayer, build, function* (popup) {
   yield '';
   showDay(398, [5, 10, 5, 5, 0], [2, 0], 5);
   yield 0.5;
-  popup.onClickSlot(null, 4);
+  popup.onClickSlot(4);
   TaskSystemInfo.setZhuanzhuanLeMulti({ multi: 10, finalMul: 3, diceTotalMul: 35, diceMul: 5, totalGold: 5_250_000 });
   yield 0.8;
   yield 'turning';
@@ -225,7 +225,7 @@ export default prefab(ZhuanzhuanleLayer, build, function* (popup) {
   yield 'rolling';
   yield 2;
   yield 'gold-box';
-  popup.onClickBox(null, 1);
+  popup.onClickBox(1);
   yield 0.8;
   yield 'opens';
 });

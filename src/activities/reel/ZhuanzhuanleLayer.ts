@@ -54,7 +54,7 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
     TaskSystemInfo.sendQueryZhuanzhuanleInfo();
   }
 
-  onClickSlot(_: unknown, index: number) {
+  onClickSlot(index: number) {
     const entry = this.data?.list[index];
     if (!entry) return;
     if (index > BOX_REELS[0]! && this.data?.boxListState[0] !== BOX_STATE.OPENED) {
@@ -67,7 +67,7 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
     });
   }
 
-  onClickBox(_: unknown, index: number) {
+  onClickBox(index: number) {
     const box = this.boxes[index]!;
     if (box.state === BOX_STATE.CLOSED) showTips(`开启该宝箱需转动${BOX_REELS[index]! + 1}次图案`);
     if (box.state === BOX_STATE.ACTIVE) box.open(() => this.take(index));

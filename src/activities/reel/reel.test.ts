@@ -35,9 +35,9 @@ const tip = () => vi.mocked(showTips).mock.lastCall?.[0];
 /** Turns the next reel, and waits until its result is shown. */
 async function turn(reels: ZhuanzhuanleLayer) {
   const index = looks(reels).indexOf('next');
-  reels.onClickSlot(null, index);
+  reels.onClickSlot(index);
   // The second tap does nothing.
-  reels.onClickSlot(null, index);
+  reels.onClickSlot(index);
   await playUntil('stop', () => typeof looks(reels)[index] === 'number' && !reels.slotList[index]!.popAnim.node.active);
   await play(1.2);
 }
@@ -45,7 +45,7 @@ async function turn(reels: ZhuanzhuanleLayer) {
 async function openBox(reels: ZhuanzhuanleLayer, index: number) {
   const { coins } = player;
   vi.mocked(showRewardLayer).mockClear();
-  reels.onClickBox(null, index);
+  reels.onClickBox(index);
   await playUntil('reward', () => vi.mocked(showRewardLayer).mock.calls.length);
   await play(0.2);
   const shown = vi.mocked(showRewardLayer).mock.calls.map(([[goods]]) => goods?.goodsCount);
@@ -56,7 +56,7 @@ test('five reels, two boxes and the multiple: the formula on the screen gives ex
   let reels = await open();
   expect(looks(reels)).toEqual(Array(5).fill('locked'));
   expect(reels.slotList[2]!.chargeTip.text).toBe('再充值98元解锁');
-  reels.onClickBox(null, 0);
+  reels.onClickBox(0);
   expect(tip()).toBe('开启该宝箱需转动3次图案');
 
   // New payments appear on the open screen.
@@ -66,7 +66,7 @@ test('five reels, two boxes and the multiple: the formula on the screen gives ex
   purchase(player, 105);
   for (let reel = 0; reel < 3; reel++) await turn(reels);
   expect([looks(reels)[3], reels.boxes.map(({ state }) => state)]).toEqual(['next', [1, 0]]);
-  reels.onClickSlot(null, 3);
+  reels.onClickSlot(3);
   expect(tip()).toBe('需先开启白银宝箱哦');
 
   const total = () => Number(reels.rewardLabel.text.replaceAll(',', ''));
@@ -74,7 +74,7 @@ test('five reels, two boxes and the multiple: the formula on the screen gives ex
   expect(await openBox(reels, 0)).toEqual({ shown: [silver], got: silver });
 
   // If the screen is closed while a reel turns, the reel shows the server's result afterwards.
-  reels.onClickSlot(null, 3);
+  reels.onClickSlot(3);
   await play(0.3);
   reels = await open();
   expect(looks(reels)).toEqual([
@@ -102,7 +102,7 @@ test('the red dot goes off with the last turn, even if the popup closes at once'
   purchase(player, 101);
   const reels = await open();
   expect(isReelWaiting(info())).toBe(true);
-  reels.onClickSlot(null, 0);
+  reels.onClickSlot(0);
   reels.node.destroy();
   await play(1);
   expect(isReelWaiting(info())).toBe(false);

@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { button, label, packPopup, rich, row, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { rescueLayer } from './rescueLayer';
 
 export default prefab(rescueLayer, (self) => {
@@ -17,6 +16,6 @@ export default prefab(rescueLayer, (self) => {
       self.m_rescueConinCount,
       row({ gap: 10, height: 44 }, self.m_receiveCount, self.m_receiveAllCount),
     ),
-    button('我知道了', 'green', onClick(self, 'onClickClose'), { size: 'large', width: 380, name: 'close' }),
+    button('我知道了', 'green', () => self.onClickClose(), { size: 'large', width: 380, name: 'close' }),
   );
 });

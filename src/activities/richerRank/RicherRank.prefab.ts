@@ -22,7 +22,6 @@ import {
 } from '~/common/widget/kit';
 import { list } from '~/common/widget/ListView';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { RicherRankItem } from './RicherRankItem';
 import { RicherRankLayer } from './RicherRankLayer';
 import type { Ranked } from './ranked';
@@ -62,7 +61,7 @@ const layout = (self: RicherRankLayer) => {
   const time = capsule('');
   self.timeTipLabel = time.label;
   self.tabs = ['今日排行', '昨日排行'].map((name, index) =>
-    tab(name, onClick(self, 'onClickTap', index), 468, { silent: true }),
+    tab(name, () => self.onClickTap(index), 468, { silent: true }),
   );
   self.makeCards = winnerCards;
   self.rankNode = node(CARDS_SIZE);
@@ -85,7 +84,7 @@ const layout = (self: RicherRankLayer) => {
     {
       title: '财神榜',
       width: WIDE,
-      close: onClick(self, 'onClickClose'),
+      close: () => self.onClickClose(),
       help: rules(
         '1、积分获得：玩家击杀【财神】后会获得积分，积分等于获得金币的数量。',
         '2、奖励结算：每日0点进行奖励结算，排名奖励将在结算后一个小时内通过邮件发放。',
@@ -128,7 +127,7 @@ export default prefab(RicherRankLayer, layout, function* (popup) {
   show(1, 2);
   yield 0.1;
   yield 'own-place';
-  popup.onClickTap(null, 1);
+  popup.onClickTap(1);
   yield 0.1;
   yield 'yesterday';
 });

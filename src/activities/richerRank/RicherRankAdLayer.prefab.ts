@@ -1,6 +1,5 @@
 import { prefab } from '~/common/ui/prefab';
 import { node, packPopup, payButton, sprite, WIDE } from '~/common/widget/kit';
-import { onClick } from '~/engine/widgets/button';
 import { RicherRankAdLayer } from './RicherRankAdLayer';
 import { CARDS_SIZE, sweptCards } from './winnerCards';
 
@@ -12,9 +11,9 @@ export default prefab(RicherRankAdLayer, (self) => {
       title: '昨日财神榜',
       width: WIDE,
       hero: sprite('eff_planes/plane_0115', { scale: 1.02 }),
-      close: onClick(self, 'onClickClose'),
+      close: () => self.onClickClose(),
     },
     self.rankNode,
-    payButton('我要上榜', onClick(self, 'onClickConfirm')),
+    payButton('我要上榜', () => self.onClickConfirm()),
   );
 });

@@ -35,7 +35,7 @@ export class RicherRankLayer extends PopupBaseLayer {
     this.bind(TaskSystemInfo, 'MammonInfo', ({ value }) => {
       if (!value) return;
       this.setRanking(value);
-      this.onClickTap(null, this.day);
+      this.onClickTap(this.day);
     });
     // Shows the ranking that the hall has already requested. `start` requests a newer one.
     if (!TaskSystemInfo.MammonInfo) return;
@@ -48,7 +48,7 @@ export class RicherRankLayer extends PopupBaseLayer {
     TaskSystemInfo.sendQueryMammonInfo();
   }
 
-  onClickTap(_: unknown, index: number) {
+  onClickTap(index: number) {
     AudioManager.playEffect('audio/click');
     this.show(index);
   }

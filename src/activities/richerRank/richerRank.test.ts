@@ -46,7 +46,7 @@ test('the ranking shows three cards, the others in rows, and always the player h
   director.step(0);
   const screen = canvas()!.getComponent(RicherRankLayer)!;
   director.step(0.1);
-  screen.onClickTap(null, 1);
+  screen.onClickTap(1);
   expect(texts(screen.rankNode)).toEqual([]);
 
   publish(five, five.slice(2, 4));
@@ -57,7 +57,7 @@ test('the ranking shows three cards, the others in rows, and always the player h
     '4 丁 8.99万 0 5 戊 8.99万 0',
     '2 我 7万 200',
   ]);
-  screen.onClickTap(null, 1);
+  screen.onClickTap(1);
   expect(shown()).toEqual(['丙 8.99万 500万 300 丁 8.99万 0 200', '', '未上榜 我 500 暂无奖励']);
   // A later answer, as after an absence, keeps the day that was chosen.
   publish(five, []);
@@ -95,7 +95,7 @@ test("at midnight today's ranking becomes yesterday's on the open screen, too", 
   expect(score()).toEqual(['1', own.nickName, '99.9万']);
   await play(105);
   expect(score()).toEqual(['未上榜', own.nickName, '0']);
-  screen.onClickTap(null, 1);
+  screen.onClickTap(1);
   expect(score()).toEqual(['1', own.nickName, '99.9万']);
   clock.date = date;
 });

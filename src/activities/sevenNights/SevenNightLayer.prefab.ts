@@ -20,7 +20,6 @@ import {
   WIDE,
 } from '~/common/widget/kit';
 import { onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { lentFor, PHOENIX } from './ActivityManager';
 import { SevenNightLayer, type SevenNightTask, statusOf } from './SevenNightLayer';
 
@@ -69,7 +68,7 @@ export default prefab(
       sprite(PHOENIX, { scale: 1.18 }),
     );
     return popup(
-      { title: '凤求凰', width: WIDE, close: onClick(self, 'onClickClose'), help },
+      { title: '凤求凰', width: WIDE, close: () => self.onClickClose(), help },
       banner('night', hero, '充值就送 战机试用', headline('永久凤求凰')),
       dates,
       scrollWell(VISIBLE * (ROW.height + GAP) + 2 * PADDING - GAP, self.contentNode),

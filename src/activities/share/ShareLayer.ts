@@ -53,14 +53,14 @@ export class ShareLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(TaskSystemInfo, 'ShareReward', ({ value }) => value && this.onTakeResult(value));
-    this.onClickTab(null, 0);
+    this.onClickTab(0);
     this.canTake(false);
     this.watch(TaskSystemInfo, 'ShareInfo', (info) => this.onUpdateUI(info));
     TaskSystemInfo.sendQueryShareInfo();
   }
 
   /** All tabs show the same page. */
-  onClickTab(_: unknown, index: number) {
+  onClickTab(index: number) {
     selectTab(this.tabBtnList, index);
   }
 

@@ -35,7 +35,6 @@ import { box, gradient, money, onEnamel, TEXT } from '~/common/widget/look';
 import { settings } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import { BEYOND, view } from '~/engine/view';
-import { onClick } from '~/engine/widgets/button';
 import { ShareItem } from './ShareItem';
 import { ShareLayer } from './ShareLayer';
 
@@ -133,8 +132,8 @@ const sum = (caption: string, size: number) => {
 export default prefab(
   ShareLayer,
   (self) => {
-    self.tabBtnList = TABS.map((text, index) => tab(text, onClick(self, 'onClickTab', index), (WIDTH - 28) / 3));
-    self.takeBtn = button('领 取', 'gold', onClick(self, 'onClickTake'), { size: 'large', width: 272 });
+    self.tabBtnList = TABS.map((text, index) => tab(text, () => self.onClickTab(index), (WIDTH - 28) / 3));
+    self.takeBtn = button('领 取', 'gold', () => self.onClickTake(), { size: 'large', width: 272 });
     const [valid, total] = [sum('可领取红包券：', 72), sum('累积获取红包券：', 48)];
     self.validScoreLabel = valid.value;
     self.totalScoreLabel = total.value;
@@ -143,7 +142,7 @@ export default prefab(
       {
         title: '邀请好友',
         width: WIDE,
-        close: onClick(self, 'onClickClose'),
+        close: () => self.onClickClose(),
         help: rules(
           '1.每邀请一个有效用户将奖励100个红包券，上不封顶',
           '2.有效用户定义：被邀请的新用户成功在游戏内兑换过任意红包一次',

@@ -24,7 +24,6 @@ import {
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { SignDay } from './SignDay';
 import { signLayer } from './signLayer';
 
@@ -46,7 +45,7 @@ function day(self: signLayer, index: number, look: (made: SignDay, claim: Node) 
   made.dayMask = veil(face, sprite('hall/common/taken', { x: made.icon.x }));
   face.addChild(made.dayMask);
   face.addComponent(made).show('open');
-  return clickable(made, onClick(self, 'onClickSign', index));
+  return clickable(made, () => self.onClickSign(index));
 }
 
 const ordinary = (index: number) => (made: SignDay, claim: Node) => {
@@ -78,12 +77,12 @@ const layout = (self: signLayer) => {
   self.vipLabel = label('', TEXT.line);
   self.plusGold = label('', money(88));
   self.goShopNode = label('提升VIP等级，每天签到领更多', { ...onEnamel(34, 'violet'), fit: 560 }).node;
-  const vip = button('VIP特权', 'blue', onClick(self, 'onClickVip'), { size: 'small', width: 206 });
+  const vip = button('VIP特权', 'blue', () => self.onClickVip(), { size: 'small', width: 206 });
   const ends = { width: WIDTH, pack: 'spread', padding: [18, 0, 20, 0] } as const;
   const hint = row({ gap: 20 }, picture('hall/icon/vip', 92), self.goShopNode);
   self.tipNode = card(WIDTH, 108, 'violet', {}, row(ends, hint, vip));
   return popup(
-    { title: '每日签到', width: WIDE, close: onClick(self, 'onClickClose') },
+    { title: '每日签到', width: WIDE, close: () => self.onClickClose() },
     banner('blue', 'sign-in', row({}, firstLabel, self.vipLabel, midLabel), row({}, self.plusGold, endLabel)),
     wellOf(
       { width: WIDTH, padding: 20, gap: GAP },

@@ -71,12 +71,12 @@ test('a claim shows its reward with the bonus and marks the day, a refusal shows
   const popup = open(0, 0);
   const answer = { msg: 'too late', loginNum: 0, recvState: 0, items: '', addSign: 15 };
   const texts = () => director.scene!.getComponentsInChildren(Label).map(({ text }) => text);
-  popup.onClickSign(null, 0);
+  popup.onClickSign(0);
   arrive(CMD_HALL.SIGN, { ...answer, code: 1 });
   expect(texts()).toContain('too late');
   expect(looks(popup)).toBe('o......');
   const claimed = { ...answer, code: 0, loginNum: 1, recvState: 1, items: '1001:10000' };
-  popup.onClickSign(null, 0);
+  popup.onClickSign(0);
   arrive(CMD_HALL.SIGN, claimed);
   expect(texts().some((text) => text.endsWith('x11500'))).toBe(true);
   expect(looks(popup)).toBe('x......');

@@ -47,7 +47,7 @@ export class signLayer extends PopupBaseLayer {
     SignInfo.sendIntoSignRequest();
   }
 
-  onClickSign(_: unknown, day: number) {
+  onClickSign(day: number) {
     const { loginNum, recvState, list } = SignInfo.intoSignInfo;
     if (list.length && recvState === 0 && day === loginNum % DAYS)
       RewardDesk.claim(this, SignInfo, 'sign', () => SignInfo.sendSignRequest(), {

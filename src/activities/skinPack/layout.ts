@@ -15,7 +15,6 @@ import {
 } from '~/common/widget/kit';
 import { money } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import type { SkinPackLayer } from './SkinPackLayer';
 
@@ -53,12 +52,12 @@ export function skinPackPopup(self: SkinPackLayer, { title, hero, skin, plane }:
   flying.setAnimation(0, 'skin_ani', true);
   const dates = capsule('', null, { height: 54 });
   self.timeTipLabel = dates.label;
-  const get = button('活动获取', 'blue', onClick(self, 'onClickGet'), { size: 'huge', width: 256 });
+  const get = button('活动获取', 'blue', () => self.onClickGet(), { size: 'huge', width: 256 });
   get.label.style = { size: 46 };
   self.getBtn = dotted(get);
-  self.buyBtn = payButton('', onClick(self, 'onClickBuy'), 536);
+  self.buyBtn = payButton('', () => self.onClickBuy(), 536);
   return packPopup(
-    { title, hero: stage, heroScale: 1.875, close: onClick(self, 'onClickClose') },
+    { title, hero: stage, heroScale: 1.875, close: () => self.onClickClose() },
     label(`永久拥有 ${plane}`, money(80)),
     dates,
     row({ gap: 16 }, item(self), item(self)),

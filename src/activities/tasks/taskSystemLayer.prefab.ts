@@ -20,7 +20,6 @@ import {
   WIDE,
 } from '~/common/widget/kit';
 import { onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { stateOf, TIMED, taskSystemLayer } from './taskSystemLayer';
 
 const WIDTH = inside(WIDE);
@@ -58,11 +57,11 @@ function taskItem(self: taskSystemLayer, task: TaskInfo, kind: TaskKind): ClaimR
 const layout = (self: taskSystemLayer) => {
   self.m_taskItem = (task, kind) => taskItem(self, task, kind);
   self.tabs = ['定时任务', '成就任务', '每日任务'].map((name, kind) =>
-    dotted(tab(name, onClick(self, 'onClickTabBtn', kind as TaskKind), TAB)),
+    dotted(tab(name, () => self.onClickTabBtn(kind as TaskKind), TAB)),
   );
   self.m_content = scrollWell(LIST, column({ width: WIDTH, gap: 18, padding: 22 }));
   return popup(
-    { title: '任务', width: WIDE, close: onClick(self, 'onClickClose') },
+    { title: '任务', width: WIDE, close: () => self.onClickClose() },
     banner('blue', 'tasks', '天天做任务', headline('奖励领不停')),
     row({ width: WIDTH, pack: 'spread' }, ...self.tabs),
     self.m_content,
@@ -84,7 +83,7 @@ export default prefab(taskSystemLayer, layout, function* (popup) {
   );
   yield 0.1;
   yield '';
-  popup.onClickTabBtn(null, 2);
+  popup.onClickTabBtn(2);
   yield 0.3;
   show(
     2,
@@ -97,7 +96,7 @@ export default prefab(taskSystemLayer, layout, function* (popup) {
   );
   yield 0.1;
   yield 'daily';
-  popup.onClickTabBtn(null, 1);
+  popup.onClickTabBtn(1);
   yield 0.3;
   yield 'achievements';
 });

@@ -39,7 +39,7 @@ test('a task done at the table is claimed once, despite double taps and lost con
   const popup = await open();
   expect([popup.tabs.findIndex((tab) => tab.isCurrent), rowsOf(popup).length]).toEqual([0, 4]);
   count(player, 'kills', 50);
-  popup.onClickTabBtn(null, 2);
+  popup.onClickTabBtn(2);
   await play(0.3);
   const get = () => rowOf(popup, '击落50架飞机').button;
   const before = player.count(COINS);
@@ -55,13 +55,13 @@ test('a task done at the table is claimed once, despite double taps and lost con
   get().click();
   get().click();
   // Switching the tab meanwhile changes nothing.
-  popup.onClickTabBtn(null, 1);
+  popup.onClickTabBtn(1);
   await play(0.3);
   expect(vi.mocked(showRewardLayer).mock.calls.map(([goods]) => goods)).toEqual([
     [{ goodsID: COINS, goodsCount: 30_000 }],
   ]);
   expect([player.count(COINS), rowOf(popup, '击落100架飞机').button.label.text]).toEqual([before + 30_000, '去完成']);
-  popup.onClickTabBtn(null, 2);
+  popup.onClickTabBtn(2);
   expect([get().label.text, get().interactable]).toEqual(['已完成', false]);
 
   rowOf(popup, '开炮500次').button.click();
@@ -70,7 +70,7 @@ test('a task done at the table is claimed once, despite double taps and lost con
 
 test('a refused claim shows the reason, and the row follows the server', async () => {
   const popup = await open();
-  popup.onClickTabBtn(null, 2);
+  popup.onClickTabBtn(2);
   await play(0.3);
   const { button } = rowOf(popup, '每日登录');
   vi.spyOn(HallConnection, 'send').mockImplementationOnce(() => {});
@@ -81,11 +81,11 @@ test('a refused claim shows the reason, and the row follows the server', async (
 
 test('a claim whose answer is lost with the connection is shown as claimed after the next answer', async () => {
   const popup = await open();
-  popup.onClickTabBtn(null, 1);
+  popup.onClickTabBtn(1);
   await play(0.3);
   const get = () => rowOf(popup, '拥有100万金币').button;
   player.goods.set(COINS, 1_000_000);
-  popup.onClickTabBtn(null, 1);
+  popup.onClickTabBtn(1);
   await play(0.3);
   const before = player.count(GEMS);
   get().click();
@@ -114,7 +114,7 @@ test.each<[TaskKind, string, string]>([
   [1, 'DBAC', '1'],
 ])('list %i has the order %s', async (type, order, dot) => {
   const popup = await open();
-  popup.onClickTabBtn(null, type);
+  popup.onClickTabBtn(type);
   const task = (title: string, curNum: number, recvState = 0) => ({
     ...{ id: 1, title, curNum, allNum: 10, nowTime: 0, recvState, items: '1001:5|1202:3' },
   });

@@ -41,7 +41,7 @@ export class taskSystemLayer extends PopupBaseLayer {
     selectTab(this.tabs, this.current);
   }
 
-  onClickTabBtn(_: unknown, kind: TaskKind) {
+  onClickTabBtn(kind: TaskKind) {
     this.current = kind;
     selectTab(this.tabs, kind);
     this.show();

@@ -30,7 +30,6 @@ import {
 } from '~/common/widget/kit';
 import { list } from '~/common/widget/ListView';
 import { golden, money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { WinRaceItem } from './WinRaceItem';
 import { TIERS, type Tier, WinRaceLayer } from './WinRaceLayer';
 import { COLUMNS } from './winners';
@@ -85,7 +84,7 @@ export default prefab(
   (self) => {
     self.indexPrefab = tierCard;
     self.btnPrefab = (tier, index) =>
-      tab(FormatNumToString(tier.targetGold), onClick(self, 'onClickTap', index), TAB, {
+      tab(FormatNumToString(tier.targetGold), () => self.onClickTap(index), TAB, {
         icon: iconOf(tier),
         letters: 30,
       });
@@ -110,7 +109,7 @@ export default prefab(
     self.emptyNode = label('虚位以待', TEXT.hint, { active: false }).node;
     self.listView = list(WIDTH - 4, LIST, winnerRow);
     const caption = (text: string) => label(text, { ...TEXT.caption, size: 32 });
-    const close = closeButton(onClick(self, 'onClickClose'));
+    const close = closeButton(() => self.onClickClose());
     close.node.addComponent(new ButtonExtend());
     return popup(
       {
@@ -158,7 +157,7 @@ export default prefab(
     TaskSystemInfo.setWinRaceInfo({ ...race, gold: 8_865_000, list: [full, ...others] });
     yield 0.2;
     yield '';
-    self.onClickTap(null, 7);
+    self.onClickTap(7);
     yield 0.1;
     yield 'empty';
     TaskSystemInfo.setWinRaceInfo({ ...race, leftTime: 0 });

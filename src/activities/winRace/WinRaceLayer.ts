@@ -51,14 +51,14 @@ export class WinRaceLayer extends PopupBaseLayer {
     // Shows the race that the hall has already requested. `start` requests newer data.
     if (!TaskSystemInfo.WinRaceInfo) return;
     this.show(TaskSystemInfo.WinRaceInfo);
-    if (this.tabs.length) this.onClickTap(null, this.index);
+    if (this.tabs.length) this.onClickTap(this.index);
   }
 
   override start() {
     TaskSystemInfo.sendQueryWinRaceInfo();
   }
 
-  onClickTap(_: unknown, index: number) {
+  onClickTap(index: number) {
     const { curNum, totalNum, selfIndex, userList } = this.tiers[index]!;
     this.index = index;
     selectTab(this.tabs, index);

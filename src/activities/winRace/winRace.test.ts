@@ -64,7 +64,7 @@ test('each tier shows its winners in rows of six, and the rules show all rewards
   expect(names().map(({ length }) => length)).toEqual([6, 6, 1]);
   expect(names()[0]!.slice(0, 3)).toEqual(['机长1', '--', '机长3']);
   expect([race.countLabel.text, race.selfRankLabel.text]).toEqual(['13/20', '3']);
-  race.onClickTap(null, 1);
+  race.onClickTap(1);
   expect([names(), race.selfRankLabel.text, race.emptyNode.active]).toEqual([[], '未上榜', true]);
   // A later answer, as after an absence, keeps the tier that was chosen.
   answer(60);

@@ -1,4 +1,3 @@
-import { onClick } from '~/engine/widgets/button';
 import { prefab } from '../ui/prefab';
 import { button, label } from '../widget/kit';
 import { TEXT } from '../widget/look';
@@ -8,7 +7,7 @@ import { rewardPopup } from './rewardPopup';
 export default prefab(
   getRewardLayer,
   (self) => {
-    const close = onClick(self, 'btnCloseClick');
+    const close = () => self.btnCloseClick();
     self.m_timeLabel = label('', TEXT.caption);
     return rewardPopup(self, close, button('收下奖励', 'gold', close, { size: 'large', width: 316 }), self.m_timeLabel);
   },

@@ -1,19 +1,16 @@
 import { by, sequence } from '~/engine/actions';
 import { clamp } from '~/engine/clamp';
-import { clone } from '~/engine/clone';
 import { Component } from '~/engine/component';
 import type { Box, Node } from '~/engine/node';
 import { view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
-import { Drawing } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
-import { Skeleton } from '~/engine/widgets/skeleton';
-import { Sprite } from '~/engine/widgets/sprite';
-import { Writing } from '~/engine/widgets/writing';
+import type { Sprite } from '~/engine/widgets/sprite';
 import { GuideInfo, type GuideStep } from '../datamodel/hall/GuideInfo';
 import { canvas } from '../ui/screens';
 import { clickable } from '../widget/kit';
+import { copyLooks } from './copyLooks';
 
 const GIFT = 1;
 const PLANE = 3;
@@ -32,9 +29,6 @@ const FINGER = 50;
 
 /** The style for texts of more than two lines. */
 const SMALL = { size: 32, lineHeight: 46 };
-
-const LOOKS = [Sprite, Drawing, Writing, Skeleton];
-const isLook = (component: Component) => LOOKS.some((kind) => component instanceof kind);
 
 /**
  * One step of the tutorial. The screen darkens, except for a copy of the control that the player should touch, and a
@@ -106,12 +100,7 @@ export class guideLayer extends Component {
   }
 
   private copyOf(target: Node) {
-    const copy = clone(target, isLook);
-    const playing = target.getComponentsInChildren(Skeleton);
-    for (const [index, skeleton] of copy.getComponentsInChildren(Skeleton).entries()) {
-      const clip = playing[index]?.current();
-      if (clip) skeleton.setAnimation(0, clip, true);
-    }
+    const copy = copyLooks(target);
     for (let above = target.parent; above; above = above.parent) copy.scale *= above.scale;
     return copy;
   }

@@ -1,5 +1,4 @@
 import type { Node } from '~/engine/node';
-import type { Click } from '~/engine/widgets/button';
 import { button, card, cornerMark, halo, label, picture, seal, strip } from './kit';
 import { onEnamel } from './look';
 
@@ -20,7 +19,7 @@ export interface Offer {
 }
 
 /** Something for sale. The button with its price calls `buy`. */
-export const offerCard = (offer: Offer, buy: Click | (() => void)): Node =>
+export const offerCard = (offer: Offer, buy: () => void): Node =>
   card(
     OFFER.width,
     OFFER.height,

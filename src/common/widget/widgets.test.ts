@@ -1,11 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { clone } from '~/engine/clone';
 import { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { touches } from '~/engine/touch';
 import { Button } from '~/engine/widgets/button';
-import { Drawing } from '~/engine/widgets/drawing';
 import { Label } from '~/engine/widgets/label';
 import { ScrollView } from '~/engine/widgets/scrollView';
 import { AudioManager } from '../audio/AudioManager';
@@ -120,14 +118,14 @@ test('a button plays its sound once for each tap that does something', () => {
   playEffect.mockRestore();
 });
 
-test('disabling the copy of a button leaves the original alone', () => {
-  const original = button('购买', 'gold', () => {});
-  const faceOf = (one: Button) => one.getComponent(Drawing)!.steps;
-  const gold = faceOf(original);
-  const copy = clone(original.node).getComponent(Button)!;
-  copy.interactable = false;
-  expect(faceOf(original)).toBe(gold);
-  expect(faceOf(copy)).not.toEqual(gold);
+test('a second tap on a popup that has just closed buys nothing', () => {
+  const popup = scene.addChild(new Node('popup'));
+  const bought = vi.fn(() => popup.destroy());
+  const buy = button('购买', 'gold', bought);
+  popup.addChild(buy.node);
+  buy.click();
+  buy.click();
+  expect(bought).toHaveBeenCalledOnce();
 });
 
 test('a quick second tap is ignored', () => {

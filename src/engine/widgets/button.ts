@@ -1,36 +1,7 @@
 import { call, sequence, to } from '../actions';
 import { Component } from '../component';
-import { attempt, log } from '../log';
+import { attempt } from '../log';
 import type { Node } from '../node';
-
-export interface ClickEvent {
-  /** The node that was clicked. */
-  target: Node;
-}
-
-/**
- * A method that a click calls, with the event and with `data` from the layout. It is stored as a record, so that a
- * copied node calls the copy of its target.
- */
-export interface Click {
-  target: Component;
-  method: string;
-  data?: unknown;
-}
-
-type Methods<T> = { [K in keyof T & string]: T[K] extends (...args: never[]) => unknown ? K : never }[keyof T & string];
-
-export const onClick = <T extends Component>(target: T, method: Methods<T>, data?: unknown): Click => ({
-  target,
-  method,
-  data,
-});
-
-function runClick({ target, method, data }: Click, event: ClickEvent) {
-  const handler = (target as unknown as Record<string, unknown>)[method];
-  if (typeof handler === 'function' && target.isValid) handler.call(target, event, data);
-  else log.warn(`click: no "${method}" on ${target.constructor.name}`);
-}
 
 /** The least width and height of the area where a finger hits a control. */
 export const REACH = 88;
@@ -39,14 +10,11 @@ const PRESSED = 0xddddee;
 /** Takes taps on its node. */
 export class Button extends Component {
   /** Called in this order. The list may be replaced at any time. */
-  clicks: (Click | ((event: ClickEvent) => void))[];
+  clicks: (() => void)[];
   /** Called after the clicks, for every tap that counted. */
-  onClicked?: (event: ClickEvent) => void;
-  /**
-   * Called when `interactable` is set, to draw the grey state. It gets the button, since copied buttons share this
-   * function.
-   */
-  onInteractable?: (interactable: boolean, button: Button) => void;
+  onClicked?: () => void;
+  /** Called when `interactable` is set, to draw the grey state. */
+  onInteractable?: (interactable: boolean) => void;
   /** Ignores taps while it waits for something, but looks as usual. */
   isDeaf = false;
   private _interactable = true;
@@ -64,7 +32,7 @@ export class Button extends Component {
   /** A disabled button still keeps touches from what lies beneath. */
   set interactable(interactable: boolean) {
     this._interactable = interactable;
-    this.onInteractable?.(interactable, this);
+    this.onInteractable?.(interactable);
   }
 
   override onLoad() {
@@ -88,13 +56,15 @@ export class Button extends Component {
   }
 
   click() {
-    if (!this._interactable || this.isDeaf) return;
-    const event: ClickEvent = { target: this.node };
-    for (const click of [...this.clicks])
-      attempt(`click on "${this.node.name}"`, () =>
-        typeof click === 'function' ? click(event) : runClick(click, event),
-      );
-    this.onClicked?.(event);
+    if (!this._interactable || this.isDeaf || this.isClosed()) return;
+    for (const click of [...this.clicks]) attempt(`click on "${this.node.name}"`, click);
+    this.onClicked?.();
+  }
+
+  /** A popup that has just closed still stands there until the end of the frame. A second tap mustn't buy again. */
+  private isClosed() {
+    for (let node: Node | null = this.node; node; node = node.parent) if (!node.isValid) return true;
+    return false;
   }
 
   /** Pressed, a button shrinks a little and darkens; released, it returns to the looks it had. */

@@ -36,7 +36,8 @@ export function defineAnimations(table: Record<string, AnimationSpec>) {
 /** Missing animations that were logged: each one once, not for every target that needs it. */
 const missing = new Set<string>();
 
-const RIG = 'rig';
+/** The name of the node that holds an animation's pieces. */
+export const RIG = 'rig';
 /** Stands in for a missing clip, since the game waits for the end of each. */
 const UNDRAWN: Clip = { length: 0.5, hold: () => () => {} };
 
@@ -128,11 +129,9 @@ export class Skeleton extends Component {
   }
 
   override attached() {
-    // A copied node already has copies of the original's pieces.
-    const old = this.#rig ?? this.node.getChild(RIG);
-    old?.stopAllActions();
-    old?.removeFromParent();
-    old?.destroy();
+    this.#rig?.stopAllActions();
+    this.#rig?.removeFromParent();
+    this.#rig?.destroy();
     this.#tracks.clear();
     this.#clips.clear();
     this.#parts = {};

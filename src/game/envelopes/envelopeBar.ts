@@ -2,7 +2,6 @@ import { clickable, drawing, label, node, on, row, sprite } from '~/common/widge
 import { money, pillSteps, plate, TEXT } from '~/common/widget/look';
 import { by, forever, sequence, sineInOut } from '~/engine/actions';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import type { hongBaoNode } from './hongBaoNode';
 
@@ -45,7 +44,7 @@ export function envelopeBar(self: hongBaoNode): Node {
       self.needPaoCount_label,
       label('炮', words),
     ),
-    onClick(self, 'onClickHelp'),
+    () => self.onClickHelp(),
   );
   const ready = label('可领取', { ...TEXT.icon, outline: { width: 6, color: 0xa14c06 } });
   self.fuli_node = drawing(124, 46, plate(124, 46, 'gold', { r: 23, drop: 4, line: 4 }), { y: -96 }, ready).node;
@@ -61,7 +60,7 @@ export function envelopeBar(self: hongBaoNode): Node {
       self.jiasuRocketNode,
       label('加速', TEXT.icon, { y: -66 }),
     ),
-    onClick(self, 'onCLickHongbaojiasu'),
+    () => self.onCLickHongbaojiasu(),
   );
   const envelope = node(
     { width: 130, height: 172, scale: SIZE },

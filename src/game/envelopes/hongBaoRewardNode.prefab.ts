@@ -20,7 +20,6 @@ import { game } from '~/config/state';
 import { by, forever, sequence, sineInOut, to, wait } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
-import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { hongBaoRewardNode } from './hongBaoRewardNode';
 
@@ -70,7 +69,7 @@ function build(self: hongBaoRewardNode): Node {
   self.autoLabel = label('', TEXT.body);
   self.bgGuideNode2 = drawing(480, 84, tipSteps(480, 84), {}, self.autoLabel).node;
   self.animLabelContent = label('恭喜获得红包券', money(56), { active: false }).node;
-  self.hongbaofanbeiNode = button('红包翻倍', 'gold', onClick(self, 'onClickHongBaoFanBei'), {
+  self.hongbaofanbeiNode = button('红包翻倍', 'gold', () => self.onClickHongBaoFanBei(), {
     size: 'large',
     width: 420,
     active: false,
@@ -83,7 +82,7 @@ function build(self: hongBaoRewardNode): Node {
   );
 
   self.m_TimeLabel = label('', TEXT.caption);
-  const body = panel({ title: '拆红包', width: WIDTH, close: onClick(self, 'onClickClose') }, self.m_mianbanNode, foot);
+  const body = panel({ title: '拆红包', width: WIDTH, close: () => self.onClickClose() }, self.m_mianbanNode, foot);
   self.night = dim();
   return node(
     { width: view.width, height: view.height },

@@ -4,7 +4,6 @@ import { button, dim, inside, label, node, panel, row, sprite, wellOf } from '~/
 import { money, TEXT } from '~/common/widget/look';
 import { rays } from '~/common/widget/rays';
 import { view } from '~/engine/view';
-import { onClick } from '~/engine/widgets/button';
 import { guideToZhongjichangLayer } from './guideToZhongjichangLayer';
 
 const WIDTH = 860;
@@ -29,7 +28,7 @@ export default prefab(guideToZhongjichangLayer, (self) => {
       label('拥有以下特色奖励', TEXT.body),
       row({ gap: 36 }, ...goods),
     ),
-    button('立即前往', 'gold', onClick(self, 'onClickGo'), { size: 'large', width: 360 }),
+    button('立即前往', 'gold', () => self.onClickGo(), { size: 'large', width: 360 }),
   );
   return node({ width: view.width, height: view.height }, dim(), rays(), body);
 });

@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { button, label, popup, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { forceExitGame } from './forceExitGame';
 
 export default prefab(forceExitGame, (self) =>
@@ -10,7 +9,7 @@ export default prefab(forceExitGame, (self) =>
     wellOf(
       { gap: 32 },
       label('与服务器断开链接，请重新进入游戏', TEXT.body),
-      button('确定', 'green', onClick(self, 'onClickOk'), { width: 310, name: 'close' }),
+      button('确定', 'green', () => self.onClickOk(), { width: 310, name: 'close' }),
     ),
   ),
 );

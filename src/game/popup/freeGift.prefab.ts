@@ -3,16 +3,15 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { prefab } from '~/common/ui/prefab';
 import { button, label, popup, row, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { freeGift } from './freeGift';
 
 export default prefab(
   freeGift,
   (self) => {
     self.giftContent = row({ gap: 24 });
-    self.button = button('', 'gold', onClick(self, 'onClickButton'), { size: 'large', width: 380 });
+    self.button = button('', 'gold', () => self.onClickButton(), { size: 'large', width: 380 });
     return popup(
-      { title: '在线礼包', close: onClick(self, 'onClickClose') },
+      { title: '在线礼包', close: () => self.onClickClose() },
       wellOf({}, self.giftContent, label('在战区中停留足够时间即可领取', TEXT.caption)),
       self.button,
     );

@@ -15,7 +15,6 @@ import {
   well,
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { targetPicture } from '../world/fishTypes';
 import { specialTargets } from '../world/specialTargets';
 import { helpLayer } from './helpLayer';
@@ -45,13 +44,13 @@ const special = ([type, { name, effect }]: [type: string, (typeof specialTargets
   );
 
 export default prefab(helpLayer, (self) => {
-  self.tabs = ['普通机种', '特殊机种'].map((name) => tab(name, onClick(self, 'btnClickBtn'), 300));
+  self.tabs = ['普通机种', '特殊机种'].map((name, page) => tab(name, () => self.btnClickBtn(page), 300));
   self.pages = [
     grid({ width: PAGE.width, columns: 4, gap: 20, align: 'center' }, ...TARGETS.map(ordinary)),
     column({ width: PAGE.width, gap: 20 }, ...Object.entries(specialTargets).map(special)),
   ].map((page) => scroll(PAGE.width, PAGE.height, page).node);
   return popup(
-    { title: '图鉴', width: WIDE, close: onClick(self, 'btnCloseClick') },
+    { title: '图鉴', width: WIDE, close: () => self.btnCloseClick() },
     tabbed(self.tabs, well(inside(WIDE), PAGE.height + 40, {}, ...self.pages)),
   );
 });

@@ -1,7 +1,6 @@
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { selectTab, type Tab } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
-import type { ClickEvent } from '~/engine/widgets/button';
 
 /** The catalogue of targets, with a page for each tab. */
 export class helpLayer extends PopupBaseLayer {
@@ -12,8 +11,8 @@ export class helpLayer extends PopupBaseLayer {
     this.select(0);
   }
 
-  btnClickBtn({ target }: ClickEvent) {
-    this.select(this.tabs.findIndex(({ node }) => node === target));
+  btnClickBtn(page: number) {
+    this.select(page);
   }
 
   btnCloseClick() {

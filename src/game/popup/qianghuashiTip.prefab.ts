@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { button, label, popup, rich, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { qianghuashiTip } from './qianghuashiTip';
 
 export default prefab(
@@ -9,9 +8,9 @@ export default prefab(
   (self) => {
     self.needStrong = rich('', TEXT.body);
     self.useZhuanshi = rich('', TEXT.body);
-    self.btnBuy = button('购买', 'gold', onClick(self, 'onClickBuy'), { width: 310 });
+    self.btnBuy = button('购买', 'gold', () => self.onClickBuy(), { width: 310 });
     return popup(
-      { title: '温馨提示', close: onClick(self, 'onClickClose') },
+      { title: '温馨提示', close: () => self.onClickClose() },
       wellOf({ gap: 16 }, self.needStrong, self.useZhuanshi, label('（1强化石=10钻石）', TEXT.caption)),
       self.btnBuy,
     );

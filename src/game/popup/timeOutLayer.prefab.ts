@@ -1,17 +1,16 @@
 import { prefab } from '~/common/ui/prefab';
 import { button, label, popup, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { timeoutLayer } from './timeOutLayer';
 
 export default prefab(timeoutLayer, (self) => {
   self.contentLabel = label('', { ...TEXT.body, size: 40 });
-  self.btnGoon = button('继续游戏', 'green', onClick(self, 'btnGoonClick'), {
+  self.btnGoon = button('继续游戏', 'green', () => self.btnGoonClick(), {
     size: 'large',
     width: 360,
     name: 'close',
   }).node;
-  self.btnClose = button('关闭', 'blue', onClick(self, 'btnCloseClick'), {
+  self.btnClose = button('关闭', 'blue', () => self.btnCloseClick(), {
     size: 'large',
     width: 360,
     name: 'close',

@@ -5,7 +5,6 @@ import { TEXT } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
-import { onClick } from '~/engine/widgets/button';
 import { Sprite } from '~/engine/widgets/sprite';
 import type { Menus } from './Menus';
 
@@ -20,16 +19,23 @@ const menuIcon = (name: string, click: Parameters<typeof clickable>[1], size = 8
 export function topLeft(menus: Menus): Node {
   menus.sceneNameLabelNode = label('', { ...TEXT.caption, bold: true });
   const help = menuIcon('feiji/game/menu/help', opens('helpLayer'));
-  const lock = menuIcon('feiji/game/menu/table_open', onClick(menus, 'onClickLockRoom'));
+  const lock = menuIcon('feiji/game/menu/table_open', () => menus.onClickLockRoom());
   menus.padlock = lock.getComponent(Sprite)!;
   for (const icon of [help, lock]) icon.active = !isReviewed();
   const settings = menuIcon('hall/icon/settings', opens('setingLayer'));
   menus.leftItem = row({ gap: 16, x: 70, anchorX: 0, active: false }, help, settings, lock);
   return node(
     { x: LEFT + 66, y: TOP - 66 },
-    Object.assign(menuIcon('feiji/game/menu/exit', onClick(menus, 'btnClickExitGame')), { name: 'back' }),
+    Object.assign(
+      menuIcon('feiji/game/menu/exit', () => menus.btnClickExitGame()),
+      { name: 'back' },
+    ),
     pill(330, 56, { x: 230 }, menus.sceneNameLabelNode),
     quietBroadcastLine(630, { x: 395, y: -60 }),
-    node({ y: -134 }, menuIcon('hall/icon/menu', onClick(menus, 'onClickLetfBtn')), menus.leftItem),
+    node(
+      { y: -134 },
+      menuIcon('hall/icon/menu', () => menus.onClickLetfBtn()),
+      menus.leftItem,
+    ),
   );
 }

@@ -13,7 +13,6 @@ import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import { BESIDE, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
-import { onClick } from '~/engine/widgets/button';
 import type { Offers } from './Offers';
 import type { PlayTime } from './PlayTime';
 
@@ -48,7 +47,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
     self.dayTaskNode,
     self.elevenGiftNode,
     iconButton('hall/icon/festival', '双节活动', () => openFestival(3)),
-    iconButton('hall/icon/lucky-cat', '招财猫', onClick(playTime, 'onClickZhao'), { active: !isReviewed() }),
+    iconButton('hall/icon/lucky-cat', '招财猫', () => playTime.onClickZhao(), { active: !isReviewed() }),
   );
   panel.addComponent(new BlockInput());
   panel.addComponent(new ActivityIcon(novice, noviceIcon, light));
@@ -60,7 +59,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
       { x: x + 22 },
       label(arrow, { size: 30, color: 0xffffff }),
     );
-    return clickable(face, onClick(self, 'clickRightMenuBtn')).node;
+    return clickable(face, () => self.clickRightMenuBtn()).node;
   };
   // The closed panel lies outside of every phone's screen.
   const way = DRAWER + BESIDE;

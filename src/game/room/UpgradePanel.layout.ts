@@ -2,7 +2,6 @@ import { button, column, iconButton, label, progress, row } from '~/common/widge
 import { plate, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
-import { onClick } from '~/engine/widgets/button';
 import type { UpgradePanel } from './UpgradePanel';
 
 const RIGHT = view.width / 2;
@@ -19,9 +18,9 @@ export function upgradePanel(self: UpgradePanel): Node {
     self.nextGunText,
     row({ gap: 8 }, label('奖励', TEXT.caption), self.fireRewardLabel),
     self.qianghuashiprogressBar,
-    button('补齐', 'gold', onClick(self, 'btnClickQianghuashi'), { size: 'small', width: 196 }),
-    button('火力礼包', 'green', onClick(self, 'btnClickUpgradeShop'), { size: 'small', width: 196 }),
+    button('补齐', 'gold', () => self.btnClickQianghuashi(), { size: 'small', width: 196 }),
+    button('火力礼包', 'green', () => self.btnClickUpgradeShop(), { size: 'small', width: 196 }),
   );
-  self.btn_zhisheng = iconButton('feiji/game/menu/upgrade', '火力升级', onClick(self, 'btnClickUpgradeLevel'));
+  self.btn_zhisheng = iconButton('feiji/game/menu/upgrade', '火力升级', () => self.btnClickUpgradeLevel());
   return row({ x: RIGHT - 12, y: 330, anchorX: 1, gap: 8 }, self.btn_zhisheng, self.upgradeMoreInfo);
 }

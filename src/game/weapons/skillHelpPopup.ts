@@ -1,6 +1,5 @@
 import { checkBox, inside, label, node, type Part, plated, popup, row, sprite, wellOf } from '~/common/widget/kit';
 import { onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import type { SkinSkillHelp } from './SkinSkillHelp';
 
 const WIDTH = 940;
@@ -33,7 +32,7 @@ export function skillHelpPopup(self: SkinSkillHelp, { sky, heroes, rules, never 
   const stage = node(STAGE, sprite(`hall/banner/${sky}`, STAGE, { stretch: true }), ...heroes);
   stage.clips = true;
   return popup(
-    { title: '玩法说明', width: WIDTH, close: onClick(self, 'onClickClose') },
+    { title: '玩法说明', width: WIDTH, close: () => self.onClickClose() },
     stage,
     wellOf({ width: inside(WIDTH), align: 'start' }, ...rules.map(rule)),
     row({ gap: 20, padding: [0, 16, 0, 20] }, self.m_never, label(never)),

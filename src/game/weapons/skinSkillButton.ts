@@ -2,7 +2,6 @@ import { ClickButton, drawing, label, node, pill, sprite } from '~/common/widget
 import { TEXT } from '~/common/widget/look';
 import { by, forever } from '~/engine/actions';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { Countdown } from '../fire/Countdown';
 import { RING, ring, stepsOf } from '../fire/ring';
 import type { SkinSkill } from './SkinSkill';
@@ -35,6 +34,6 @@ export function skinSkillButton(self: SkinSkill): Node {
     self.energyLabel,
     pill(84, 36, { y: -94 }, self.energyPercentLabel),
   );
-  self.skillBtn = button.addComponent(new ClickButton(onClick(self, 'onClickFire')));
+  self.skillBtn = button.addComponent(new ClickButton(() => self.onClickFire()));
   return button;
 }

@@ -10,7 +10,6 @@ import { money, TEXT } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
 import { ENVELOPE_HALL } from '~/config/state';
 import { view } from '~/engine/view';
-import { onClick } from '~/engine/widgets/button';
 import { ConnectionWatch } from '../ConnectionWatch';
 import { openExchange } from '../openers';
 import { playerHeader } from '../playerHeader';
@@ -30,7 +29,7 @@ export default prefab(hongbaoLayer, (self) => {
 
   self.gates = ROOMS.map(({ name, lowest }, index) => {
     const picture = `hall/room/envelope${index + 1}`;
-    const gate = roomGate(picture, name, '', onClick(self, 'btnClickRoom', index));
+    const gate = roomGate(picture, name, '', () => self.btnClickRoom(index));
     // This room has the largest envelopes.
     if (index === 2) gate.addChild(sprite('hall/room/more', { x: 236, y: 130, name: 'gaohongbao' }).node);
     gate.name = 'gate';
@@ -49,7 +48,7 @@ export default prefab(hongbaoLayer, (self) => {
     sprite('hall/bg/envelope'),
     life('envelope'),
     header.node,
-    button('返回', 'blue', onClick(self, 'onClickClose'), { name: 'back', size: 'small', x: 428, y: 880 }),
+    button('返回', 'blue', () => self.onClickClose(), { name: 'back', size: 'small', x: 428, y: 880 }),
     broadcastLine(1000, { y: 664 }),
     ...self.gates.map((gate, index) => node({ y: 430 - 400 * index }, gate)),
     iconButton('hall/icon/exchange', '兑换', openExchange, { x: 450, y: 560, active: !isReviewed() }),

@@ -43,7 +43,7 @@ export class hongbaoLayer extends Component implements RoomScript {
     if (!session.isNewPlayer || GuideInfo.guideInfo.completeGuidePoint > STEPS_DONE) this.bringGatesIn();
   }
 
-  btnClickRoom(_event: unknown, index: number) {
+  btnClickRoom(index: number) {
     if (this.entry.m_isGameStart) return;
     this.enterRoomRequestfunction(index);
   }
@@ -72,7 +72,7 @@ export class hongbaoLayer extends Component implements RoomScript {
   private goOnFromRoom() {
     const index = game.gameExitAgainEnter ? 1 : game.gameExitAgainEnterToHigh ? 2 : 0;
     game.gameExitAgainEnter = game.gameExitAgainEnterToHigh = false;
-    if (index) this.btnClickRoom(null, index);
+    if (index) this.btnClickRoom(index);
     else if (GuideInfo.guideInfo.completeGuidePoint === STEPS_DONE) this.pointAtGate();
     this.entry.playMusic();
   }

@@ -14,7 +14,6 @@ import { HALL } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
-import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { openCustomerService } from '~/user/service/openCustomerService';
 import { ConnectionWatch } from '../ConnectionWatch';
@@ -116,7 +115,7 @@ export default prefab(hallLayer, (self) => {
     opens('skinLayer'),
   );
 
-  self.mianban_chaojihongbao = roomGate('hall/room/envelope', '红包战区', '', onClick(self, 'onClickEnvelopeHall'), {
+  self.mianban_chaojihongbao = roomGate('hall/room/envelope', '红包战区', '', () => self.onClickEnvelopeHall(), {
     y: 330,
   });
   const ranking = topPlayers({ y: 30 });
@@ -142,9 +141,8 @@ export default prefab(hallLayer, (self) => {
     sprite('hall/bg/hall'),
     life('hall'),
     header.node,
-    clickable(
-      label(`ID:${AccountInfo.userId}`, { ...TEXT.caption, size: 30 }, { x: -356, y: 846, anchorX: 0 }),
-      onClick(self, 'changePayMethod'),
+    clickable(label(`ID:${AccountInfo.userId}`, { ...TEXT.caption, size: 30 }, { x: -356, y: 846, anchorX: 0 }), () =>
+      self.changePayMethod(),
     ),
     iconButton('hall/icon/notice', '公告', opens('gongGao'), { x: 228, y: 868 }),
     iconButton('hall/icon/service', '客服', openCustomerService, { x: 344, y: 868 }),
@@ -152,7 +150,7 @@ export default prefab(hallLayer, (self) => {
     self.mianban_chaojihongbao,
     ranking,
     plane,
-    roomGate('hall/room/4', '贵宾战区', 'VIP2及以上可进', onClick(self, 'onClickVipRoom'), {
+    roomGate('hall/room/4', '贵宾战区', 'VIP2及以上可进', () => self.onClickVipRoom(), {
       x: 250,
       y: -400,
       scale: 1.1,

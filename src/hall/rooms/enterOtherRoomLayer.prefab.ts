@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { button, popup, rich, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { enterOtherRoomLayer } from './enterOtherRoomLayer';
 
 export default prefab(
@@ -9,9 +8,9 @@ export default prefab(
   (self) => {
     self.m_infoText = rich('', { ...TEXT.body, wrap: 760 });
     return popup(
-      { title: '提示', close: onClick(self, 'onClickClose') },
+      { title: '提示', close: () => self.onClickClose() },
       wellOf({}, self.m_infoText),
-      button('进入', 'green', onClick(self, 'onClickEnter'), { width: 310 }),
+      button('进入', 'green', () => self.onClickEnter(), { width: 310 }),
     );
   },
   (prompt) =>

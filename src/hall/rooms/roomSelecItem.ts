@@ -1,7 +1,7 @@
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import type { TableStatusRecord } from '~/common/datamodel/game/RoomInfo';
 import { CHAIRS } from '~/common/define/seats';
-import { type Clicked, card, clickable, column, label, lightOf, lit, paint, row, sprite } from '~/common/widget/kit';
+import { card, clickable, column, label, lightOf, lit, paint, row, sprite } from '~/common/widget/kit';
 import { money, onEnamel } from '~/common/widget/look';
 import { Component } from '~/engine/component';
 import type { Label } from '~/engine/widgets/label';
@@ -40,7 +40,7 @@ export class roomSelecItem extends Component {
   }
 }
 
-export function tableCard(table: TableStatusRecord, click: Clicked): roomSelecItem {
+export function tableCard(table: TableStatusRecord, click: () => void): roomSelecItem {
   const made = new roomSelecItem(table.tableID);
   made.m_people = sprite(`${PICTURES}/people_node_0`);
   made.m_count = label('', money(48));

@@ -6,7 +6,6 @@ import { prefab } from '~/common/ui/prefab';
 import { headPicture } from '~/common/widget/assets';
 import {
   button,
-  type Clicked,
   clickable,
   column,
   currency,
@@ -24,7 +23,6 @@ import {
 import { TEXT } from '~/common/widget/look';
 import { forever, sequence, to } from '~/engine/actions';
 import { BESIDE, view } from '~/engine/view';
-import { onClick } from '~/engine/widgets/button';
 import { tableCard } from './roomSelecItem';
 import { roomSelectLayer } from './roomSelectLayer';
 
@@ -50,7 +48,7 @@ const PLACES = [
   { x: -358, y: 588 },
 ];
 
-function selectLayerHeadItem(user: RoomUserRecord | undefined, click: Clicked) {
+function selectLayerHeadItem(user: RoomUserRecord | undefined, click: () => void) {
   if (!user) {
     const down = clickable(sprite('fishing/popView/selectTable/btn_down'), click).node;
     down.runAction(forever(sequence(to(0.5, { scale: 1.05 }), to(0.5, { scale: 1 }))));
@@ -81,13 +79,13 @@ export default prefab(
       {},
       sky(),
       title.node.setPosition(0, 877),
-      button('返回', 'blue', onClick(self, 'onClickClose'), { name: 'back', width: 180, x: 428, y: 872 }),
+      button('返回', 'blue', () => self.onClickClose(), { name: 'back', width: 180, x: 428, y: 872 }),
       pill(420, 62, { y: 758 }, self.m_sceneNameLabel),
       sprite('fishing/popView/selectTable/table', { y: 320, scale: 1.06 }),
       ...self.fortNodeList,
       list,
-      button('换服务器', 'blue', onClick(self, 'onClickChangeTable'), { size: 'large', width: 300, x: -353, y: -856 }),
-      button('快速开始', 'green', onClick(self, 'onClickStartGame'), { size: 'huge', width: 684, x: 161, y: -856 }),
+      button('换服务器', 'blue', () => self.onClickChangeTable(), { size: 'large', width: 300, x: -353, y: -856 }),
+      button('快速开始', 'green', () => self.onClickStartGame(), { size: 'huge', width: 684, x: 161, y: -856 }),
     );
   },
   function* (screen) {

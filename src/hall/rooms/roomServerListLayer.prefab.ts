@@ -1,7 +1,6 @@
 import { ServerInfo, type ServerOnline } from '~/common/datamodel/hall/ServerInfo';
 import { prefab } from '~/common/ui/prefab';
 import {
-  type Clicked,
   card,
   clickable,
   column,
@@ -15,7 +14,6 @@ import {
   row,
 } from '~/common/widget/kit';
 import { onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { FishManager } from '~/game/world/FishManager';
 import { roomServerListLayer } from './roomServerListLayer';
 import { ROOM_TITLES } from './rooms';
@@ -29,7 +27,7 @@ function roomServerListItem(
   roomIndex: number,
   number: number,
   { serverID, onLineCount }: ServerOnline,
-  click: Clicked,
+  click: () => void,
 ) {
   const capacity = ServerInfo.getServerItemByServerID(serverID)?.fullCount ?? CAPACITY;
   const crowd = progress(ROW.width - 56, 'green');
@@ -53,10 +51,7 @@ export default prefab(
     self.makeRow = (roomIndex, number, server) =>
       roomServerListItem(roomIndex, number, server, () => self.onClickServerItem(number, server.serverID));
     self.m_layoutNode = column({ width: WIDTH, gap: 24, padding: 24 });
-    return popup(
-      { title: '换服务器', close: onClick(self, 'onClickClose') },
-      growingWell(1100, self.m_layoutNode, 480),
-    );
+    return popup({ title: '换服务器', close: () => self.onClickClose() }, growingWell(1100, self.m_layoutNode, 480));
   },
   function* () {
     yield 0.2;

@@ -2,7 +2,6 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { prefab } from '~/common/ui/prefab';
 import { cornerMark, divider, label, node, packPopup, payButton, worth } from '~/common/widget/kit';
 import { money, onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
 import { ExchangeJiayoubaoLayer } from './ExchangeJiayoubaoLayer';
 import { offerOf } from './samples';
@@ -15,11 +14,11 @@ export default prefab(
     self.yuanLabel = label('', { ...money(130), fit: 400 });
     self.m_icon = node({});
     self.m_goods = node({ width: 824, height: 226 });
-    self.priceLabel = payButton('', onClick(self, 'onclickBuy'));
+    self.priceLabel = payButton('', () => self.onclickBuy());
     const offer = worth('red', self.m_icon, label('能多兑', onEnamel(44, 'red')), self.yuanLabel);
     offer.addChild(mark);
     return packPopup(
-      { title: '兑换加油包', hero: 'booster', close: onClick(self, 'onClickClose') },
+      { title: '兑换加油包', hero: 'booster', close: () => self.onClickClose() },
       offer,
       divider('额外赠送'),
       self.m_goods,

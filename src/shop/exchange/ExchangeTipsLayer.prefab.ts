@@ -2,7 +2,6 @@ import { prefab } from '~/common/ui/prefab';
 import { buildPrefab } from '~/common/ui/screens';
 import { button, column, halo, node, picture, popup, rich, row, sprite, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { ExchangeTipsLayer } from './ExchangeTipsLayer';
 import { offerOf, screenAt } from './samples';
 
@@ -13,8 +12,8 @@ export default prefab(
     self.m_nextLabel = rich('', { ...TEXT.line, size: 40, lineHeight: 58, align: 'center' });
     self.m_nextLevel = sprite('', { width: 200, height: 200 }, { stretch: true });
     self.m_tile = buildPrefab('exchangeItem')!;
-    const buy = button('去充值', 'green', onClick(self, 'onCLickBuy'), { size: 'price', width: 260 });
-    const ok = button('知道了', 'blue', onClick(self, 'onClickClose'), { width: 280, name: 'close' });
+    const buy = button('去充值', 'green', () => self.onCLickBuy(), { size: 'price', width: 260 });
+    const ok = button('知道了', 'blue', () => self.onClickClose(), { width: 280, name: 'close' });
     const level = node({ width: 280, height: 200 }, halo(300, 300, '#FFC62A'), self.m_nextLevel);
     self.m_nextNodes = [self.m_tile.node, level, self.m_nextLabel.node];
     // The button lies over the price of the tile.

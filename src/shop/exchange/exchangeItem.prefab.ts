@@ -2,7 +2,6 @@ import { EXCHANGE_FOR_COINS, type ExchangeItem, NOVICE_TICKET } from '~/common/d
 import { prefab } from '~/common/ui/prefab';
 import { buildPrefab } from '~/common/ui/screens';
 import { card, clickable, grid } from '~/common/widget/kit';
-import { onClick } from '~/engine/widgets/button';
 import { exchangeItem } from './exchangeItem';
 import { offerOf, screenAt } from './samples';
 import { TILE } from './tileFace';
@@ -23,7 +22,7 @@ const STATES: Partial<ExchangeItem>[] = [
 
 export default prefab(
   exchangeItem,
-  (self) => clickable(card(TILE.width, TILE.height, 'violet'), onClick(self, 'onClick')),
+  (self) => clickable(card(TILE.width, TILE.height, 'violet'), () => self.onClick()),
   ({ node }) => {
     const tiles = STATES.map((state) => {
       const tile = buildPrefab('exchangeItem')!;

@@ -20,7 +20,6 @@ import {
 } from '~/common/widget/kit';
 import { box, TEXT } from '~/common/widget/look';
 import { online } from '~/config/state';
-import { onClick } from '~/engine/widgets/button';
 import { ExchanageDescLayer } from './ExchanageDescLayer';
 import { exchangeLayerNew } from './exchangeLayerNew';
 
@@ -47,15 +46,15 @@ export default prefab(
     ).node;
     ticker.clips = true;
     desc.m_goodsList = scrollWell(852, grid({ width: inside(WIDE), columns: 3, gap: 16, rowGap: 20, padding: 16 }));
-    self.m_hongbaoBtnNode = tab('红 包', onClick(self, 'onClickShowTipBtn', EXCHANGE_FOR_MONEY), 320);
-    self.m_jinbiBtnNode = tab('金 币', onClick(self, 'onClickShowTipBtn', EXCHANGE_FOR_COINS), 320);
+    self.m_hongbaoBtnNode = tab('红 包', () => self.onClickShowTipBtn(EXCHANGE_FOR_MONEY), 320);
+    self.m_jinbiBtnNode = tab('金 币', () => self.onClickShowTipBtn(EXCHANGE_FOR_COINS), 320);
     const records = row({ gap: 8, width: 270 }, picture('hall/icon/tasks', 64), label('兑换记录', TEXT.line));
     const list = column(
       { gap: 10 },
       row(
         { gap: 14, width: inside(WIDE), pack: 'spread', padding: [0, 0, 16, 0] },
         row({ gap: 14 }, self.m_hongbaoBtnNode, self.m_jinbiBtnNode),
-        clickable(records, onClick(self, 'onClickRecord')),
+        clickable(records, () => self.onClickRecord()),
       ),
       desc.m_goodsList,
     );
@@ -64,8 +63,8 @@ export default prefab(
       {
         title: '兑 换',
         width: WIDE,
-        close: onClick(self, 'onClickClose'),
-        help: onClick(self, 'onClickQuestion'),
+        close: () => self.onClickClose(),
+        help: () => self.onClickQuestion(),
       },
       banner(
         'red',
@@ -81,7 +80,7 @@ export default prefab(
     online.exchange = true;
     screen.initData();
     yield '';
-    screen.onClickShowTipBtn(null, EXCHANGE_FOR_COINS);
+    screen.onClickShowTipBtn(EXCHANGE_FOR_COINS);
     yield 'coins';
   },
 );

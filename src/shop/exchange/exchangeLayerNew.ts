@@ -75,7 +75,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     if (online.exchange === undefined) checkExchange(() => this.isValid && online.exchange && this.offerMoney());
   }
 
-  onClickShowTipBtn(_: unknown, showType: number) {
+  onClickShowTipBtn(showType: number) {
     this.choose(showType);
     this.showOffers();
   }
@@ -114,7 +114,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   private offerMoney() {
     this.m_hongbaoBtnNode.node.active = true;
     // A player who has chosen an offer meanwhile stays with it.
-    if (!this.clickType) this.onClickShowTipBtn(null, EXCHANGE_FOR_MONEY);
+    if (!this.clickType) this.onClickShowTipBtn(EXCHANGE_FOR_MONEY);
   }
   private choose(showType: number) {
     this.m_showType = showType;

@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { column, label, node, type Part, picture, popup, row, sky, sprite, step } from '~/common/widget/kit';
 import { type Enamel, onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { exchangeQusetion } from './exchangeQusetion';
 
 const page = (number: number, set: 'red' | 'blue' | 'violet', image: Part, title: string, text: string) => {
@@ -21,7 +20,7 @@ const page = (number: number, set: 'red' | 'blue' | 'violet', image: Part, title
 
 export default prefab(exchangeQusetion, (self) =>
   popup(
-    { title: '提 示', close: onClick(self, 'onClickClose') },
+    { title: '提 示', close: () => self.onClickClose() },
     page(1, 'red', picture('hall/exchangeNew/icon_4', 300, 260), '挑选红包', '红包券足够\n即可兑换'),
     page(
       2,

@@ -1,7 +1,6 @@
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { prefab } from '~/common/ui/prefab';
 import { banner, column, headline, inside, popup, scroll, tableHead, WIDE, wellOf } from '~/common/widget/kit';
-import { onClick } from '~/engine/widgets/button';
 import { COLUMNS, exchangeRecord } from './exchangeRecord';
 
 const WIDTH = inside(WIDE);
@@ -11,7 +10,7 @@ export default prefab(
   (self) => {
     self.m_contentRecord = scroll(WIDTH - 32, 908, column({ width: WIDTH - 32, gap: 10 }));
     return popup(
-      { title: '兑换记录', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: '兑换记录', width: WIDE, close: () => self.onClickClose() },
       banner('red', 'records', '每一笔都有记录', headline('红包已到账')),
       wellOf(
         { width: WIDTH, padding: 16, gap: 14 },

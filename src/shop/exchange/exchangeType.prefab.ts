@@ -22,7 +22,6 @@ import {
   well,
 } from '~/common/widget/kit';
 import { box, money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { Toggle } from '~/engine/widgets/toggle';
 import { exchangeType } from './exchangeType';
 import { offerOf } from './samples';
@@ -81,7 +80,7 @@ export default prefab(
       row({ gap: 20 }, ...group),
     );
     const root = popup(
-      { title: '兑换详情', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: '兑换详情', width: WIDE, close: () => self.onClickClose() },
       banner(
         'red',
         node({ x: 248, y: 25 }, burst(460), self.m_icon),
@@ -99,7 +98,7 @@ export default prefab(
         ),
       ),
       self.typeNode,
-      button('立即兑换', 'gold', onClick(self, 'onClickBuy'), { size: 'large', width: 440 }),
+      button('立即兑换', 'gold', () => self.onClickBuy(), { size: 'large', width: 440 }),
     );
     self.mianBanNode = root.getChild('panel')!;
     return root;

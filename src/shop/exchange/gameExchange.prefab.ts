@@ -1,15 +1,14 @@
 import { prefab } from '~/common/ui/prefab';
 import { button, halo, label, node, picture, popup, rich, row, wellOf } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { gameExchange } from './gameExchange';
 
 export default prefab(gameExchange, (self) => {
   self.showRichText = rich('', { ...TEXT.line, size: 42 });
-  self.m_okBtn = button('兑 换', 'gold', onClick(self, 'onClickConfirmed'), { size: 'large', width: 360 });
+  self.m_okBtn = button('兑 换', 'gold', () => self.onClickConfirmed(), { size: 'large', width: 360 });
   self.m_okBtn.node.active = false;
   return popup(
-    { title: '红包券兑换', close: onClick(self, 'onClickClose') },
+    { title: '红包券兑换', close: () => self.onClickClose() },
     wellOf(
       {},
       label('当前使用金币不足，是否使用'),

@@ -15,7 +15,6 @@ import {
   veil,
 } from '~/common/widget/kit';
 import { type Enamel, money, onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import type { exchangeItem } from './exchangeItem';
 import { isForLife, isForMoney, isTicket, leftForLife, pictureOf, stockMark } from './offers';
 
@@ -60,7 +59,7 @@ function cover(tile: exchangeItem, offer: ExchangeItem): Part[] {
   return [
     veil(TILE, false),
     comesBack && stamp('明日再来', { y: 52, scale: 1.08 }),
-    hasBooster && button('加油包', 'green', onClick(tile, 'onClickBuy'), { ...PRICE, icon: 'hall/icon/booster' }),
+    hasBooster && button('加油包', 'green', () => tile.onClickBuy(), { ...PRICE, icon: 'hall/icon/booster' }),
   ];
 }
 

@@ -19,7 +19,6 @@ import {
 } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { view } from '~/engine/view';
-import { onClick } from '~/engine/widgets/button';
 import { firstChargeItem } from './firstChargeItem';
 import { newFirstChargeLayer } from './newFirstChargeLayer';
 
@@ -42,7 +41,7 @@ function item(popup: newFirstChargeLayer, index: number): firstChargeItem {
   self.m_giftLabel = label('', text);
   self.m_rewardLabel = label('', money(62));
   self.m_priceLabel = label('', { ...money(88), fit: 250 });
-  self.m_btnBuy = button('', 'gold', onClick(self, 'onbtnbuyClick'), { size: 'large', width: 250, silent: true });
+  self.m_btnBuy = button('', 'gold', () => self.onbtnbuyClick(), { size: 'large', width: 250, silent: true });
   self.buyNode = popup.node;
   const goods = (path: string, words: typeof self.m_goldLabel, x: number) =>
     column({ x, y: -36, gap: 0 }, picture(path, 236, 196), words);
@@ -86,7 +85,7 @@ export default prefab(
         { name: 'panel', gap: -60 },
         sprite('hall/hero/first-charge', { scale: 1.1 }),
         panel(
-          { title: '首充礼包', close: onClick(self, 'onClickClose') },
+          { title: '首充礼包', close: () => self.onClickClose() },
           self.itemScrollView,
           label('每档终身仅限购买一次', TEXT.caption),
         ),

@@ -2,7 +2,6 @@ import { label, packPopup, payButton, picture, worth } from '~/common/widget/kit
 import { money } from '~/common/widget/look';
 import { settings } from '~/config/settings';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { PurcharseConfig } from '~/platform/payment/PurcharseConfig';
 import type { fixedPack } from './fixedPack';
 
@@ -17,8 +16,8 @@ interface Looks {
 export function fixedPackPopup(self: fixedPack, { title, set, image }: Looks): Node {
   const { productPrice, productDes } = PurcharseConfig.getPackage(settings.ch_Default)[self.index]!;
   return packPopup(
-    { title, hero: 'limit-gift', close: onClick(self, 'onClickClose') },
+    { title, hero: 'limit-gift', close: () => self.onClickClose() },
     worth(set, picture(image, 340, 270), label(productDes, { ...money(64), fit: 380 })),
-    payButton(`${productPrice}元`, onClick(self, 'onClickSubmit')),
+    payButton(`${productPrice}元`, () => self.onClickSubmit()),
   );
 }

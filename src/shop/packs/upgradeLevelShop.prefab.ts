@@ -2,7 +2,6 @@ import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/d
 import { prefab } from '~/common/ui/prefab';
 import { column, extras, label, node, packPopup, payButton, picture, sprite, worth } from '~/common/widget/kit';
 import { money, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { fireUpgradeShop } from './fireUpgradeShop';
 
@@ -19,10 +18,10 @@ export default prefab(
       sprite('fishing/upgrade/badge', { scale: 1.5 }),
       column({ y: -10 }, label('立即升至', { ...TEXT.line, size: 40 }), self.m_gun_level1),
     );
-    const pay = payButton('', onClick(self, 'onclickBuy'));
+    const pay = payButton('', () => self.onclickBuy());
     self.m_price_text = pay.label;
     return packPopup(
-      { title: '炮倍升级', hero: badge, close: onClick(self, 'onClickClose') },
+      { title: '炮倍升级', hero: badge, close: () => self.onClickClose() },
       worth('blue', picture('hall/shop/gold6', 340, 270), label('金币', { ...TEXT.line, size: 44 }), self.gold),
       extras(...CARDS.map((id): [string, Label] => [`hall/goods/${id}`, self.daoju[id]!])),
       pay,

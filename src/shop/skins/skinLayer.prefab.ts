@@ -25,7 +25,7 @@ import {
 } from '~/common/widget/kit';
 import { box, onEnamel, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
-import { Button, onClick } from '~/engine/widgets/button';
+import { Button } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { COINS, GEMS } from '../shopOffers';
 import { skinItem } from './skinItem';
@@ -60,7 +60,7 @@ function scene(self: skinLayer): Node {
 
 /** The button for the chosen skin, and the filter of the list. */
 function actions(self: skinLayer): Node {
-  self.Button = button('使 用', 'green', onClick(self, 'onClickButton'), {
+  self.Button = button('使 用', 'green', () => self.onClickButton(), {
     size: 'large',
     width: 400,
     silent: true,
@@ -103,11 +103,11 @@ export default prefab(
   skinLayer,
   (self) => {
     const more = (goodsID: number, shopType: number) =>
-      goodsCounter(goodsID, 458, FormatNumToStringYi, () => self.onClickShop(null, shopType));
+      goodsCounter(goodsID, 458, FormatNumToStringYi, () => self.onClickShop(shopType));
     self.skinItemPrefab = item;
     self.content = grid({ width: WIDTH, columns: 5, gap: GAP, padding: [18, 20, 18, 22] });
     return popup(
-      { title: '战机皮肤', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: '战机皮肤', width: WIDE, close: () => self.onClickClose() },
       row({ gap: 36 }, more(GOODS_TYPE_COIN, COINS), more(GOODS_TYPE_GEM, GEMS)),
       scene(self),
       actions(self),

@@ -73,7 +73,7 @@ export class skinLayer extends Component {
     else if (skin.getType === BY_ACTIVITY) this.openActivity(skin);
   }
 
-  onClickShop(_: unknown, shopType: number) {
+  onClickShop(shopType: number) {
     openPrefab('shopLayer', this.node, { before: (shop) => Object.assign(shop, { shopType }) });
   }
 

@@ -27,7 +27,6 @@ import {
 } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { vipNewLayer } from './vipNewLayer';
 
@@ -59,7 +58,7 @@ function progressLine(self: vipNewLayer): Node {
     self.vipMarkNow,
     column({ gap: 8, align: 'start', width: 410 }, self.vipBuyTip, self.vipProgressbar),
     node({ width: 112, height: 112 }, self.vipMarkNext),
-    button('充 值', 'green', onClick(self, 'onClickShop'), { width: 216 }),
+    button('充 值', 'green', () => self.onClickShop(), { width: 216 }),
   );
   return well(WIDTH, 132, {}, line);
 }
@@ -81,8 +80,8 @@ function scene(self: vipNewLayer): Node {
     self.skinSkeletonAnim,
   );
   self.crownNode = sprite('hall/hero/vip', { x: STAGE, y: -32 }).node;
-  self.leftBtn = dotted(arrowButton('left', onClick(self, 'onClickDir', -1), { x: -WIDTH / 2 }));
-  self.rightBtn = dotted(arrowButton('right', onClick(self, 'onClickDir', 1), { x: WIDTH / 2 }));
+  self.leftBtn = dotted(arrowButton('left', () => self.onClickDir(-1), { x: -WIDTH / 2 }));
+  self.rightBtn = dotted(arrowButton('right', () => self.onClickDir(1), { x: WIDTH / 2 }));
   return node(
     SCENE,
     sprite('hall/vipNew/hangar'),
@@ -99,7 +98,7 @@ const caption = (text: string, y: number) => label(text, TEXT.line, { x: 26 - WI
 
 function reward(self: vipNewLayer): Node {
   self.contentItemNode = row(GOODS);
-  self.takeBtn = button('', 'gold', onClick(self, 'onClickTakeReward'), { width: 250, x: RIGHT, silent: true });
+  self.takeBtn = button('', 'gold', () => self.onClickTakeReward(), { width: 250, x: RIGHT, silent: true });
   self.lockNode = veil(GOODS, false, { x: GOODS.x, active: false });
   self.lockLabel = rich(' ', { ...TEXT.line, size: 32, outline: undefined }, { x: 20 });
   self.lockTip = pill(
@@ -124,7 +123,7 @@ function reward(self: vipNewLayer): Node {
 function pack(self: vipNewLayer): Node {
   self.specialLayout = row({ ...GOODS, y: -22 });
   self.specialBuyTip = label('', { ...money(68), fit: 270 }, { x: RIGHT, y: 64 });
-  self.spBuyBtn = button('', 'gold', onClick(self, 'onClickBuyPackage'), { width: 250, x: RIGHT, y: -44 });
+  self.spBuyBtn = button('', 'gold', () => self.onClickBuyPackage(), { width: 250, x: RIGHT, y: -44 });
   self.soonNode = label('敬请期待', money(56), { x: RIGHT, active: false }).node;
   return node(
     { width: WIDTH, height: 250 },
@@ -141,7 +140,7 @@ export default prefab(
   vipNewLayer,
   (self) =>
     popup(
-      { title: 'VIP特权', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: 'VIP特权', width: WIDE, close: () => self.onClickClose() },
       purses(self),
       progressLine(self),
       scene(self),

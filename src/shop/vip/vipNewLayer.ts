@@ -75,7 +75,7 @@ export class vipNewLayer extends Component {
     });
   }
 
-  onClickDir(_: unknown, step: 1 | -1) {
+  onClickDir(step: 1 | -1) {
     if (!this.levels.length) return;
     this.vipShowLevel = clamp(this.vipShowLevel + step, 1, HIGHEST);
     this.updateIndex();

@@ -2,7 +2,6 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { prefab } from '~/common/ui/prefab';
 import { amount, button, inside, label, listRow, lit, picture, WIDE, wellOf } from '~/common/widget/kit';
 import { onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { TIERS, vipRewardLayer } from './vipRewardLayer';
 
 const PADDING = 24;
@@ -13,7 +12,7 @@ export default prefab(
   (self) => {
     const rows = TIERS.map((name, index) => {
       const coins = amount('hall/goods/1001', 0, 40);
-      const get = lit(button('获取', 'blue', onClick(self, 'onClickVipBtn', index), { width: 216 }));
+      const get = lit(button('获取', 'blue', () => self.onClickVipBtn(index), { width: 216 }));
       self.cells.push({ jinbi: coins.label, button: get });
       const badge = picture(`hall/vipNew/v${2 * index + 1}`, 130);
       return listRow(WIDTH - 2 * PADDING, 'violet', badge, label(name, onEnamel(38, 'violet')), coins, get, 168);

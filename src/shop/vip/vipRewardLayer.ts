@@ -35,7 +35,7 @@ export class vipRewardLayer extends Component {
     PayInfo.sendQueryVipFreeScoreRequest();
   }
 
-  onClickVipBtn(_: unknown, index: number) {
+  onClickVipBtn(index: number) {
     const tier = this.tiers[index];
     if (tier?.recvState !== CLAIMABLE) {
       openPrefab('shopLayer');

@@ -25,7 +25,6 @@ import {
   well,
 } from '~/common/widget/kit';
 import { box, gradient, onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { personInfo } from './personInfo';
 
 const WIDTH = inside(WIDE);
@@ -92,7 +91,7 @@ function gift(self: personInfo, goodsID: number) {
         sprite(`hall/goods/${goodsIcon}`, { width: 236, height: 236 }, { stretch: true }),
       ),
       label(goodsName, { ...onEnamel(44, 'violet'), apart: true }),
-      button('赠送', 'gold', onClick(self, 'onClickGive', goodsID), { width: 250 }),
+      button('赠送', 'gold', () => self.onClickGive(goodsID), { width: 250 }),
     ),
   );
 }
@@ -114,14 +113,14 @@ export default prefab(
       );
     };
     self.tabs = ['送礼物', '送VIP卡', '赠送记录'].map((name, index) =>
-      tab(name, onClick(self, 'onClickShowType', index + 1), 308),
+      tab(name, () => self.onClickShowType(index + 1), 308),
     );
     self.m_listView = column({ width: WIDTH, gap: 20, padding: [0, 24, 0, 24] });
     self.m_nothing = label('你们还没有互赠过礼物', TEXT.hint).node;
     const history = node({}, scroll(WIDTH, PAGE.height, self.m_listView), self.m_nothing);
     self.pages = [gifts(self, FLOWERS), gifts(self, VIP_CARDS), history];
     return popup(
-      { title: '玩家信息', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: '玩家信息', width: WIDE, close: () => self.onClickClose() },
       identity(self),
       tabbed(self.tabs, well(PAGE.width, PAGE.height, {}, ...self.pages)),
     );
@@ -147,7 +146,7 @@ export default prefab(
         };
       }),
     );
-    popup.onClickShowType(null, 3);
+    popup.onClickShowType(3);
     yield 'history';
   },
 );

@@ -21,9 +21,9 @@ test('a gift reaches the other player and appears in the history of both', async
 
   await tap('送VIP卡');
   await read('银卡');
-  card.onClickGive(null, 1301);
+  card.onClickGive(1301);
   await read('赠送已成功，对方可以在邮箱中查看领取！');
-  card.onClickGive(null, 1301);
+  card.onClickGive(1301);
   await read('赠送失败！');
   await tap('赠送记录');
   await read(`送给 老船长 (ID:${userId})`);

@@ -54,7 +54,7 @@ export class personInfo extends AccountPopup {
 
   override onLoad() {
     this.bind(HallGoodsInfo, 'giveHistory', () => this.showHistory());
-    this.onClickShowType(null, 1);
+    this.onClickShowType(1);
   }
 
   setData(player: PlayerRecord) {
@@ -74,12 +74,12 @@ export class personInfo extends AccountPopup {
   }
 
   /** 1 goods, 2 VIP cards, 3 the history. */
-  onClickShowType(_: unknown, type: number) {
+  onClickShowType(type: number) {
     selectTab(this.tabs, type - 1);
     for (const [index, page] of this.pages.entries()) page.active = index === type - 1;
   }
 
-  onClickGive(_: unknown, goodsID: number) {
+  onClickGive(goodsID: number) {
     const send = () => GoodsInfoDataCache.sendGiveGoodsRequest(this.player.gameID, goodsID, 1);
     ask(this, HallGoodsInfo, 'giveGoodsInfo', send, {
       onAnswer: ({ code, msg }) => {

@@ -11,7 +11,7 @@ export class headChangeLayer extends AccountPopup {
     for (const head of this.heads) head.selectItem(head.index === DataManager.getMyUserInfo().faceID);
   }
 
-  onClickHead(_: unknown, index: number) {
+  onClickHead(index: number) {
     AccountInfo.sendChangeFaceIdRequest(index);
     this.onClickClose();
   }

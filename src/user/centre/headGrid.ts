@@ -1,5 +1,5 @@
 import { headPicture } from '~/common/widget/assets';
-import { type Clicked, clickable, grid, inside, paint, plated, sprite, WIDE } from '~/common/widget/kit';
+import { clickable, grid, inside, paint, plated, sprite, WIDE } from '~/common/widget/kit';
 import { wellSteps } from '~/common/widget/look';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -20,7 +20,7 @@ export class headItem extends Component {
   }
 }
 
-function item(index: number, click: Clicked): headItem {
+function item(index: number, click: () => void): headItem {
   const made = new headItem(index);
   made.clickBg = sprite('hall/common/taken', { x: 108, y: 104, width: 88, height: 88 }, { stretch: true }).node;
   const face = sprite(headPicture(index), { width: 230, height: 230 }, { stretch: true });
@@ -29,7 +29,7 @@ function item(index: number, click: Clicked): headItem {
 }
 
 /** All heads to choose from, three to a row; `click` gets the face id. */
-export function headGrid(faces: number[], click: (face: number) => Clicked) {
+export function headGrid(faces: number[], click: (face: number) => () => void) {
   const items = faces.map((face) => item(face, click(face)));
   const width = inside(WIDE);
   return {

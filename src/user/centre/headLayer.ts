@@ -12,7 +12,7 @@ export class headLayer extends AccountPopup {
     });
   }
 
-  onClickHead(_: unknown, index: number) {
+  onClickHead(index: number) {
     AccountInfo.setFaceId(index);
     AccountInfo.sendChangeFaceIdRequest(index);
   }

@@ -22,7 +22,6 @@ import {
   WIDE,
 } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { accountCard, accountCards } from '../accountCard';
 import { packageLayer } from './packageLayer';
 
@@ -37,7 +36,7 @@ function identity(self: packageLayer) {
   self.m_nameLabel = label('', TEXT.line);
   self.m_IDLabel = label('', TEXT.line);
   self.m_vipIcon = sprite('hall/vipNew/v0', { x: 360, width: 196, height: 196 }, { stretch: true });
-  const rename = button('改名', 'blue', onClick(self, 'onClickChangeName'), {
+  const rename = button('改名', 'blue', () => self.onClickChangeName(), {
     size: 'small',
     width: 130,
     silent: true,
@@ -49,13 +48,16 @@ function identity(self: packageLayer) {
     row(
       LINE,
       row({}, label('ID:', TEXT.line), self.m_IDLabel),
-      button('复制', 'blue', onClick(self, 'onClickCopy'), { size: 'small', width: 130 }),
+      button('复制', 'blue', () => self.onClickCopy(), { size: 'small', width: 130 }),
     ),
   );
   return node(
     { width: WIDTH, height: 250 },
     sprite('hall/banner/blue'),
-    node({ x: -350 }, clickable(face, onClick(self, 'onClickChangeHead'))),
+    node(
+      { x: -350 },
+      clickable(face, () => self.onClickChangeHead()),
+    ),
     lines,
     self.m_vipIcon,
   );
@@ -71,7 +73,7 @@ function belongings(self: packageLayer) {
     sprite('hall/skins/stage', { y: -96, scale: 0.55 }),
     self.SkinNode,
     self.planeName,
-    button('更换', 'green', onClick(self, 'onClickChangeSkin'), { size: 'small', width: 150, x: 150, y: -122 }),
+    button('更换', 'green', () => self.onClickChangeSkin(), { size: 'small', width: 150, x: 150, y: -122 }),
   );
   const cannon = currency('fishing/upgrade/badge', RICHES);
   self.m_paoLeave = cannon.amount;
@@ -93,24 +95,18 @@ export default prefab(
   packageLayer,
   (self) => {
     self.m_goodsLayoutNode = grid({ width: WIDTH, columns: 4, gap: 56, rowGap: 8, padding: [48, 18, 48, 4] });
-    self.m_bindPhoneNode = accountCard(
-      'hall/icon/phone',
-      '绑定手机',
-      'green',
-      onClick(self, 'onClickBindPhone'),
-      '已绑定',
-    );
+    self.m_bindPhoneNode = accountCard('hall/icon/phone', '绑定手机', 'green', () => self.onClickBindPhone(), '已绑定');
     self.m_shiMingNode = accountCard(
       'hall/new_Hall/anniu_shimingrenzheng',
       '实名认证',
       'green',
-      onClick(self, 'onClickShiming'),
+      () => self.onClickShiming(),
       '已认证',
     );
-    self.bindAndChange = accountCard('hall/icon/account', '绑定账号', 'blue', onClick(self, 'onClickBindAccount'));
+    self.bindAndChange = accountCard('hall/icon/account', '绑定账号', 'blue', () => self.onClickBindAccount());
     dotOf(self.bindAndChange.button).active = false;
     return popup(
-      { title: '个人中心', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: '个人中心', width: WIDE, close: () => self.onClickClose() },
       identity(self),
       belongings(self),
       scrollWell(516, self.m_goodsLayoutNode),

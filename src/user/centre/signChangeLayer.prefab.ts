@@ -1,6 +1,5 @@
 import { prefab } from '~/common/ui/prefab';
 import { button, inside, node, on, picture, popup, sprite, WIDE } from '~/common/widget/kit';
-import { onClick } from '~/engine/widgets/button';
 import { EditBox } from '~/engine/widgets/editBox';
 import { signChangeLayer } from './signChangeLayer';
 
@@ -13,9 +12,9 @@ export default prefab(
   (self) => {
     const box = { placeholder: '点击编辑个性签名...', isMultiline: true, maxLength: LONGEST, style: STYLE };
     self.m_editBox = on(Object.assign(new EditBox(), box), { x: 152, y: -42, width: 590, height: 270 });
-    self.m_submit = button('确定', 'green', onClick(self, 'onClickSubmit'), { size: 'large', width: 400 });
+    self.m_submit = button('确定', 'green', () => self.onClickSubmit(), { size: 'large', width: 400 });
     return popup(
-      { title: '个性签名', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: '个性签名', width: WIDE, close: () => self.onClickClose() },
       node(
         { width: inside(WIDE), height: 540 },
         sprite('hall/vipNew/hangar'),

@@ -15,7 +15,6 @@ import {
   stamp,
 } from '~/common/widget/kit';
 import { TEXT, wellSteps } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import type { DrawStep } from '~/engine/widgets/drawing';
 import { noticeDescLayer } from './noticeDescLayer';
 
@@ -49,10 +48,10 @@ export default prefab(
       padding: [0, 14, 0, 10],
       face: wellSteps,
     });
-    self.weilinqu_btn = button('领取', 'gold', onClick(self, 'onClickBtn'), { size: 'large', width: 400 });
+    self.weilinqu_btn = button('领取', 'gold', () => self.onClickBtn(), { size: 'large', width: 400 });
     self.yilinqu_btn = stamp('已领取');
     return popup(
-      { title: title.node, close: onClick(self, 'onClickClose') },
+      { title: title.node, close: () => self.onClickClose() },
       letter(
         SHEET.width,
         SHEET.height,

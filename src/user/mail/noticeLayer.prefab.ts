@@ -2,7 +2,6 @@ import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { prefab } from '~/common/ui/prefab';
 import { button, column, growingWell, inside, label, popup, sprite, WIDE } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { noticeLayer } from './noticeLayer';
 import { noticeShow } from './noticeShow';
 
@@ -23,9 +22,9 @@ export default prefab(
       label('暂时没有邮件', TEXT.hint),
     );
     box.node.addChild(self.not_email);
-    self.AllItembtn = button('一键领取', 'gold', onClick(self, 'onClickAllItems'), { size: 'large', width: 400 });
+    self.AllItembtn = button('一键领取', 'gold', () => self.onClickAllItems(), { size: 'large', width: 400 });
     self.AllItembtn.node.active = false;
-    return popup({ title: '邮件', width: WIDE, close: onClick(self, 'onClickClose') }, box, self.AllItembtn);
+    return popup({ title: '邮件', width: WIDE, close: () => self.onClickClose() }, box, self.AllItembtn);
   },
   function* () {
     const day = 86_400;

@@ -1,11 +1,11 @@
 import { timeFtt } from '~/common/tool/time';
-import { buttonFace, type Clicked, clickable, label, listRow, node, picture, redDot } from '~/common/widget/kit';
+import { buttonFace, clickable, label, listRow, node, picture, redDot } from '~/common/widget/kit';
 import { onEnamel } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 import { isClaimable, isUnread, type Letter, titleOf } from './letters';
 
 /** A row of the mailbox. New mail has a closed envelope, and mail with goods to claim shows a gift. */
-export function noticeShow(width: number, letter: Letter, click: Clicked): Node {
+export function noticeShow(width: number, letter: Letter, click: () => void): Node {
   const { mail } = letter;
   const isNew = isUnread(mail);
   const set = isNew ? 'violet' : 'lilac';

@@ -1,6 +1,5 @@
 import { prefab } from '~/common/ui/prefab';
 import { closeButton, column, inside, on, popup, row, tab, WIDE, webPage } from '~/common/widget/kit';
-import { onClick } from '~/engine/widgets/button';
 import { ScrollView } from '~/engine/widgets/scrollView';
 import { gongGao } from './gongGao';
 
@@ -16,7 +15,7 @@ export default prefab(
     const strip = new ScrollView(self.itemParent, { horizontal: true, vertical: false });
     const { view, node } = webPage(WIDTH, 1260);
     self.webview = view;
-    self.m_close = closeButton(onClick(self, 'onClickClose'));
+    self.m_close = closeButton(() => self.onClickClose());
     return popup(
       { title: '公告', width: WIDE, close: self.m_close },
       column({ gap: 2 }, on(strip, { width: WIDTH, height: TABS }, self.itemParent), node),

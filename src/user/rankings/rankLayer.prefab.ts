@@ -1,7 +1,6 @@
 import { RankingInfo } from '~/common/datamodel/hall/RankingInfo';
 import { prefab } from '~/common/ui/prefab';
 import { banner, column, headline, inside, popup, row, scrollWell, tab, WIDE } from '~/common/widget/kit';
-import { onClick } from '~/engine/widgets/button';
 import { rankItem } from './rankItem';
 import { rankLayer } from './rankLayer';
 
@@ -9,12 +8,10 @@ export default prefab(
   rankLayer,
   (self) => {
     self.makeRow = rankItem;
-    self.tabs = ['富豪榜', '盈利榜', '红包榜'].map((name, index) =>
-      tab(name, onClick(self, 'onClickRank', index + 1), 324),
-    );
+    self.tabs = ['富豪榜', '盈利榜', '红包榜'].map((name, index) => tab(name, () => self.onClickRank(index + 1), 324));
     self.m_layoutNode = column({ width: inside(WIDE), gap: 16, padding: [22, 24, 22, 24] });
     return popup(
-      { title: '排行榜', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: '排行榜', width: WIDE, close: () => self.onClickClose() },
       banner('gold', 'ranking', headline('财富排行', 88), row({}, ...self.tabs)),
       scrollWell(1210, self.m_layoutNode),
     );

@@ -36,7 +36,7 @@ export class rankLayer extends PopupBaseLayer {
     RankingInfo.sendScoreActivityRequest();
   }
 
-  onClickRank(_: unknown, type: number) {
+  onClickRank(type: number) {
     this.type = type;
     for (const [index, tab] of this.tabs.entries()) tab.isCurrent = index + 1 === type;
     this.showRows();

@@ -2,7 +2,6 @@ import { prefab } from '~/common/ui/prefab';
 import {
   banner,
   button,
-  type Clicked,
   cardOf,
   clickable,
   column,
@@ -20,20 +19,19 @@ import {
 } from '~/common/widget/kit';
 import { box, onEnamel, pillSteps, TEXT } from '~/common/widget/look';
 import { BlockInput } from '~/engine/widgets/blockInput';
-import { onClick } from '~/engine/widgets/button';
 import { CONTACTS, kefuLayer } from './kefuLayer';
 
 const WIDTH = inside(inside(WIDE));
 const COMBO = 330;
 const ROW = 86;
 
-const way = (icon: string, text: string, click: Clicked) => {
+const way = (icon: string, text: string, click: () => void) => {
   const face = row({ gap: 10 }, picture(icon, 92), label(text, onEnamel(48, 'blue')));
   return clickable(plated('blue', {}, { width: 466, height: 116 }, face), click);
 };
 
 /** One contact in the open list. */
-const choice = (contact: string, index: number, click: Clicked) =>
+const choice = (contact: string, index: number, click: () => void) =>
   clickable(
     node(
       { width: COMBO, height: ROW },
@@ -52,9 +50,8 @@ export default prefab(
       angle: 90,
     });
     self.triangle = arrow.node;
-    const combo = clickable(
-      drawing(COMBO, 80, pillSteps(COMBO, 80, 24), {}, self.comboLabel, arrow),
-      onClick(self, 'comboboxClicked'),
+    const combo = clickable(drawing(COMBO, 80, pillSteps(COMBO, 80, 24), {}, self.comboLabel, arrow), () =>
+      self.comboboxClicked(),
     );
     self.m_Number = input(WIDTH - COMBO - 18, '请输入联系方式', { style: { size: 32 } });
     self.m_content = input(
@@ -63,7 +60,7 @@ export default prefab(
       { isMultiline: true, style: { size: 32, lineHeight: 46 } },
       302,
     );
-    const choices = CONTACTS.map((contact, index) => choice(contact, index, onClick(self, 'comboboxClicked', contact)));
+    const choices = CONTACTS.map((contact, index) => choice(contact, index, () => self.comboboxClicked(contact)));
     self.dropDown = plated(
       'panel',
       { r: 24, drop: 6, line: 4, gloss: false },
@@ -71,14 +68,14 @@ export default prefab(
       column({}, ...choices),
     );
     self.dropDown.addComponent(new BlockInput());
-    self.m_send = button('发送', 'green', onClick(self, 'onSendButton'), { size: 'large', width: 400 });
+    self.m_send = button('发送', 'green', () => self.onSendButton(), { size: 'large', width: 400 });
     return popup(
-      { title: '反馈', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: '反馈', width: WIDE, close: () => self.onClickClose() },
       banner('blue', 'service', '有问题 随时找我们', headline('客服为您解忧', 76)),
       row(
         { gap: 20 },
-        way('hall/icon/service', '在线客服', onClick(self, 'onClickKeFu')),
-        way('hall/icon/faq', '常见问题', onClick(self, 'onClickQuestion')),
+        way('hall/icon/service', '在线客服', () => self.onClickKeFu()),
+        way('hall/icon/faq', '常见问题', () => self.onClickQuestion()),
       ),
       cardOf('violet', { padding: 28, gap: 18 }, row({ gap: 18 }, combo, self.m_Number), self.m_content, self.dropDown),
       self.m_send,

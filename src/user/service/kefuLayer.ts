@@ -26,7 +26,7 @@ export class kefuLayer extends PopupBaseLayer {
   /** Only one question can be sent each time the popup is open. */
   private isSent = false;
 
-  comboboxClicked(_?: unknown, contact?: string) {
+  comboboxClicked(contact?: string) {
     if (contact) {
       this.comboLabel.text = contact;
       this.comboLabel.style = { color: 0xffffff };

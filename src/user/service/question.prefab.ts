@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { cardOf, column, growingWell, inside, label, picture, popup, row, WIDE } from '~/common/widget/kit';
 import { box, onEnamel } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { type Common, question } from './question';
 
 const WIDTH = inside(WIDE);
@@ -37,7 +36,7 @@ export default prefab(question, (self) => {
   self.makeRow = questionItem;
   self.questionContent = column({ width: WIDTH, gap: 26, padding: [22, 22, 22, 26] });
   return popup(
-    { title: '常见问题', width: WIDE, close: onClick(self, 'onClickClose') },
+    { title: '常见问题', width: WIDE, close: () => self.onClickClose() },
     growingWell(1350, self.questionContent, 400),
   );
 });

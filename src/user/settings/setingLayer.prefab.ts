@@ -21,7 +21,6 @@ import {
   wellOf,
 } from '~/common/widget/kit';
 import { onEnamel, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { accountCard, accountCards } from '../accountCard';
 import { setingLayer } from './setingLayer';
 
@@ -53,21 +52,21 @@ export default prefab(
     ] as const;
     [self.m_music, self.m_musicEffect, self.m_phone] = [lines[0][0], lines[1][0], lines[2][0]];
 
-    const help = accountCard('hall/icon/service', '联系客服', 'blue', onClick(self, 'onClickKefu'));
+    const help = accountCard('hall/icon/service', '联系客服', 'blue', () => self.onClickKefu());
     dotOf(help.button).active = false;
-    self.m_bindPhone = accountCard('hall/icon/phone', '绑定手机', 'green', onClick(self, 'onClickBindPhone'), '已绑定');
+    self.m_bindPhone = accountCard('hall/icon/phone', '绑定手机', 'green', () => self.onClickBindPhone(), '已绑定');
     self.m_shiming = accountCard(
       'hall/new_Hall/anniu_shimingrenzheng',
       '实名认证',
       'green',
-      onClick(self, 'onClickShimingRenzheng'),
+      () => self.onClickShimingRenzheng(),
       '已认证',
     );
     self.m_cards = accountCards(help, self.m_bindPhone, self.m_shiming);
-    const leave = button('切换账号', 'blue', onClick(self, 'onClickExitGame'), { size: 'large', width: 400 });
+    const leave = button('切换账号', 'blue', () => self.onClickExitGame(), { size: 'large', width: 400 });
     self.exchange = leave.node;
     return popup(
-      { title: '设置', width: WIDE, close: onClick(self, 'onClickClose') },
+      { title: '设置', width: WIDE, close: () => self.onClickClose() },
       banner('blue', sprite('hall/skins/skin_1/skin', { x: 330, angle: -35 }), row({ gap: 28 }, face, version)),
       wellOf({ width: WIDTH, padding: 22, gap: 24 }, ...lines.map(([, node]) => node)),
       self.m_cards,

@@ -1,4 +1,3 @@
-import { onClick } from '~/engine/widgets/button';
 import { button, closeButton, popup, ribbon, rich, row, scroll, wellOf } from '../../widget/kit';
 import { TEXT } from '../../widget/look';
 import { prefab } from '../prefab';
@@ -11,9 +10,9 @@ export default prefab(
     self.m_title = title.label;
     self.m_label = rich('', { ...TEXT.body, wrap: 780 });
     self.m_scroll = scroll(780, 0, self.m_label.node);
-    self.m_closeBtn = closeButton(onClick(self, 'onClickCancel'));
-    self.m_canncelBtn = button('取消', 'blue', onClick(self, 'onClickCancel'), { width: 310 });
-    self.m_okBtn = button('确定', 'green', onClick(self, 'onClicOk'), { width: 310 });
+    self.m_closeBtn = closeButton(() => self.onClickCancel());
+    self.m_canncelBtn = button('取消', 'blue', () => self.onClickCancel(), { width: 310 });
+    self.m_okBtn = button('确定', 'green', () => self.onClicOk(), { width: 310 });
     self.m_buttons = row({ gap: 64 }, self.m_canncelBtn, self.m_okBtn);
     return popup({ title: title.node, close: self.m_closeBtn }, wellOf({}, self.m_scroll, self.m_buttons));
   },

@@ -8,13 +8,13 @@ import { Drawing } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { ProgressBar } from '~/engine/widgets/progressBar';
 import { barSteps, type Enamel, lineOf, money, onEnamel, plate } from '../look';
-import { button, ClickButton, type Clicked, type Labelled } from './buttons';
+import { button, ClickButton, type Labelled } from './buttons';
 import { row } from './lines';
 import { drawing, label, type Place, picture, sprite } from './parts';
 import { pill } from './surfaces';
 
 /** A currency with its icon and its amount in gold; with a click also a plus, which leads to more of it. */
-export function currency(icon: string, width: number, click?: Clicked | null, place?: Place) {
+export function currency(icon: string, width: number, click?: (() => void) | null, place?: Place) {
   // Centred between the icon and the plus, or the bar's end.
   const amount = label('0', { ...money(32), fit: width - (click ? 124 : 84) }, { x: click ? 4 : 24 });
   const plusSteps = [
@@ -97,7 +97,7 @@ export interface Chooser extends Node {
   more: Button;
 }
 /** The number that the player chooses: 最小 − n + 最大. */
-export function chooser(clicks: Record<'least' | 'less' | 'more' | 'most', Clicked>): Chooser {
+export function chooser(clicks: Record<'least' | 'less' | 'more' | 'most', () => void>): Chooser {
   const number = label(1, { ...money(40), fit: 140 });
   const less = button('−', 'blue', clicks.less, { width: 88 });
   const more = button('+', 'blue', clicks.more, { width: 88 });

@@ -2,7 +2,7 @@
 
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import { Button, type Click } from '~/engine/widgets/button';
+import { Button } from '~/engine/widgets/button';
 import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { AudioManager } from '../../audio/AudioManager';
@@ -14,8 +14,6 @@ import { redDot } from './marks';
 import { drawing, label, node, nodeOf, type Place, picture, sprite } from './parts';
 import { Plate, plated } from './plate';
 
-export type Clicked = Click | (() => void);
-
 export interface ClickOptions {
   /** Plays no sound when tapped. */
   silent?: boolean;
@@ -25,7 +23,7 @@ export interface ClickOptions {
 export class ClickButton extends Button {
   silent: boolean;
 
-  constructor(click?: Clicked | null, { silent = false }: ClickOptions = {}) {
+  constructor(click?: (() => void) | null, { silent = false }: ClickOptions = {}) {
     super(...(click ? [click] : []));
     this.silent = silent;
   }
@@ -38,7 +36,7 @@ export class ClickButton extends Button {
 }
 
 /** Makes any node clickable. */
-export function clickable<T extends Node | Component>(part: T, click: Clicked, options?: ClickOptions): T {
+export function clickable<T extends Node | Component>(part: T, click: () => void, options?: ClickOptions): T {
   nodeOf(part).addComponent(new ClickButton(click, options));
   return part;
 }
@@ -72,7 +70,7 @@ export function buttonFace(text: string | number, set: Enamel, options: FaceOpti
 export function button(
   text: string | number,
   set: Enamel,
-  click: Clicked | null,
+  click: (() => void) | null,
   { silent, ...options }: FaceOptions & ClickOptions = {},
 ): Labelled<Button> {
   const face = buttonFace(text, set, options);
@@ -80,8 +78,8 @@ export function button(
   return face.addComponent(
     Object.assign(new ClickButton(click, { silent }), {
       label: face.label,
-      onInteractable: (interactable: boolean, { node }: Button) => {
-        node.getComponent(Plate)!.grey = !interactable;
+      onInteractable: (interactable: boolean) => {
+        face.getComponent(Plate)!.grey = !interactable;
       },
     }),
   );
@@ -92,7 +90,7 @@ export function priceButton(
   text: string | number,
   price: string | number,
   set: Enamel,
-  click: Clicked | null,
+  click: (() => void) | null,
   options: FaceOptions & ClickOptions = {},
 ): Labelled<Button> & { price: Label } {
   const made = button(text, set, click, { size: 'large', width: 256, ...options });
@@ -107,11 +105,11 @@ const roundFace = (size: number, set: Enamel, steps: DrawStep[]) => [
   ...plate(size, size, set, { r: size / 2, drop: 6, gloss: false }),
   ...steps,
 ];
-const round = (size: number, set: Enamel, name: string, steps: DrawStep[], click: Clicked, options?: ClickOptions) =>
+const round = (size: number, set: Enamel, name: string, steps: DrawStep[], click: () => void, options?: ClickOptions) =>
   drawing(size, size, roundFace(size, set, steps), { name }).node.addComponent(new ClickButton(click, options));
 
 /** The round red cross at a popup's corner; grey while the popup can't be closed. */
-export function closeButton(click: Clicked, options?: ClickOptions): Button {
+export function closeButton(click: () => void, options?: ClickOptions): Button {
   // Both strokes as one line, which passes the middle twice.
   const cross: DrawStep = { kind: 'poly', open: true, points: [25, 25, 51, 51, 38, 38, 51, 25, 25, 51] };
   const steps = (set: Enamel): DrawStep[] => [
@@ -119,15 +117,15 @@ export function closeButton(click: Clicked, options?: ClickOptions): Button {
     { ...cross, stroke: { width: 9, color: '#ffffff' } },
   ];
   const made = round(76, 'red', 'close', steps('red'), click, options);
-  made.onInteractable = (interactable, { node }) => {
+  made.onInteractable = (interactable) => {
     const set = interactable ? 'red' : 'grey';
-    node.getComponent(Drawing)!.steps = roundFace(76, set, steps(set));
+    made.getComponent(Drawing)!.steps = roundFace(76, set, steps(set));
   };
   return made;
 }
 
 /** The round blue question mark that opens an activity's rules. */
-export function helpButton(click: Clicked): Button {
+export function helpButton(click: () => void): Button {
   const made = round(66, 'blue', 'help', [], click);
   made.node.addChild(label('?', onEnamel(44, 'blue'), { y: 1 }).node);
   return made;
@@ -135,7 +133,7 @@ export function helpButton(click: Clicked): Button {
 
 const ARROWS = { left: [54, 24, 34, 44, 54, 64], right: [34, 24, 54, 44, 34, 64], down: [24, 36, 44, 56, 64, 36] };
 /** A round arrow: gold for the previous and the next page, blue for unfolding a row. */
-export function arrowButton(side: keyof typeof ARROWS, click: Clicked, place?: Place): Button {
+export function arrowButton(side: keyof typeof ARROWS, click: () => void, place?: Place): Button {
   const set = side === 'down' ? 'blue' : 'gold';
   const arrow: DrawStep = { kind: 'poly', open: true, points: ARROWS[side] };
   const made = round(
@@ -156,7 +154,7 @@ export function arrowButton(side: keyof typeof ARROWS, click: Clicked, place?: P
 export function iconButton(
   path: string,
   caption: string,
-  click: Clicked | null,
+  click: (() => void) | null,
   { silent, ...place }: Place & ClickOptions = {},
 ): Node {
   const dot = redDot({ x: 44, y: 60, active: false });

@@ -8,7 +8,7 @@ import { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import { box, type Enamel, onEnamel, TEXT } from '../look';
 import { setNodeBright } from '../nodes';
-import { button, type Clicked, type ClickOptions, type Labelled } from './buttons';
+import { button, type ClickOptions, type Labelled } from './buttons';
 import { column, row } from './lines';
 import { dotOf, dotted } from './marks';
 import { drawing, isPart, label, node, nodeOf, type Part, type Place, picture, sprite, toPart } from './parts';
@@ -93,7 +93,7 @@ interface ClaimOptions extends ClickOptions {
   info?: Part;
   /** The cells of the reward, before the button. */
   cells?: Part[];
-  click: Clicked;
+  click: () => void;
   height?: number;
   /** The enamel of a row whose reward can be claimed. */
   ready?: Enamel;

@@ -4,7 +4,7 @@
 import type { Node } from '~/engine/node';
 import { onEnamel } from '../look';
 import { rays } from '../rays';
-import { button, type Clicked } from './buttons';
+import { button } from './buttons';
 import { halo, lit } from './lights';
 import { column, row } from './lines';
 import { isPart, label, node, type Part, picture, sprite, toPart } from './parts';
@@ -82,5 +82,5 @@ function extra(width: number, [image, text, amount]: Extra): Node {
 }
 
 /** The button with the price, the only lit one of the popup. */
-export const payButton = (text: string | number, click: Clicked, width = 560) =>
+export const payButton = (text: string | number, click: () => void, width = 560) =>
   lit(button(text, 'gold', click, { size: 'huge', width }));

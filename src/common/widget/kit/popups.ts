@@ -8,7 +8,7 @@ import { Button } from '~/engine/widgets/button';
 import type { DrawStep, Paint } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { box, gradient, panelSteps, plate, TEXT } from '../look';
-import { type Clicked, closeButton, helpButton } from './buttons';
+import { closeButton, helpButton } from './buttons';
 import { column } from './lines';
 import { drawing, label, node, type Part, toPart } from './parts';
 import { DIALOG, inside, MARGIN, scrollWell } from './surfaces';
@@ -35,9 +35,9 @@ export interface PanelOptions {
   title?: string | Node;
   width?: number;
   /** Without it there is no cross. */
-  close?: Clicked | Button;
+  close?: (() => void) | Button;
   /** The `rules` that the question mark opens, or anything else that it does. */
-  help?: Clicked | Node;
+  help?: (() => void) | Node;
 }
 
 /** Pixels from a panel's upper edge to its first child. */

@@ -1,11 +1,10 @@
 // Tabs, and the page below them.
 
 import type { Node } from '~/engine/node';
-import type { Button } from '~/engine/widgets/button';
 import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
 import { type Enamel, lineOf, onEnamel, plate } from '../look';
-import { ClickButton, type Clicked, type ClickOptions } from './buttons';
+import { ClickButton, type ClickOptions } from './buttons';
 import { column, row } from './lines';
 import { drawing, label, nodeOf, type Part, picture } from './parts';
 
@@ -43,7 +42,7 @@ export class Tab extends ClickButton {
     this.draw();
   }
 
-  override onInteractable = (_: boolean, tab: Button) => (tab as Tab).draw();
+  override onInteractable = () => this.draw();
 
   draw() {
     const { node, current, letters } = this;
@@ -72,7 +71,7 @@ interface TabOptions extends ClickOptions {
   letters?: number;
 }
 
-export function tab(text: string, click: Clicked, width = 228, options: TabOptions = {}): Tab {
+export function tab(text: string, click: () => void, width = 228, options: TabOptions = {}): Tab {
   const { icon, letters = icon ? 28 : 40, ...clicks } = options;
   const words = label(text, { ...onEnamel(letters, 'blue'), apart: true, fit: width - 20 }, { name: 'label' });
   const face = icon ? column({ gap: -4 }, picture(icon, 48), words) : words;

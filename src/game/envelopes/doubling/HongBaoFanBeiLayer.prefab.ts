@@ -5,7 +5,6 @@ import { ButtonLimit } from '~/common/widget/ButtonLimit';
 import { button, card, clickable, drawing, inside, label, node, on, popup, row, WIDE, well } from '~/common/widget/kit';
 import { box, enamel, glow, gradient, money, onEnamel, SETS, TEXT } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
-import { onClick } from '~/engine/widgets/button';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { type Chest, HongBaoFanBeiLayer } from './HongBaoFanBeiLayer';
 import { ART, helpPage, potPage, potSky, resultLayer, vipPage } from './pages';
@@ -89,11 +88,11 @@ function build(self: HongBaoFanBeiLayer): Node {
   self.potLayer = potPage();
   self.vipTipNode = vipPage();
   self.rewardLayer = resultLayer({ ...STAGE, y: STAGE_Y });
-  const more = button('详情', 'blue', onClick(self, 'onClickPot'), { size: 'small', width: 160 });
-  const settle = button('结 算', 'gold', onClick(self, 'doneHongBao'), { size: 'huge', width: 424 });
+  const more = button('详情', 'blue', () => self.onClickPot(), { size: 'small', width: 160 });
+  const settle = button('结 算', 'gold', () => self.doneHongBao(), { size: 'huge', width: 424 });
   settle.node.addComponent(new ButtonLimit());
   const root = popup(
-    { title: '红包翻倍', width: WIDE, close: onClick(self, 'doneHongBao'), help: self.helpNode },
+    { title: '红包翻倍', width: WIDE, close: () => self.doneHongBao(), help: self.helpNode },
     potSky(WIDTH, 250, label('当前奖池', TEXT.line), row({ gap: 36 }, self.potLabel, more)),
     amounts(self),
     stage(self),

@@ -1,7 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
 import { column, divider, label, node, packPopup, payButton, row, sky, sprite } from '~/common/widget/kit';
 import { money, TEXT } from '~/common/widget/look';
-import { onClick } from '~/engine/widgets/button';
 import { hongbaoJiasuLayer } from './hongbaoJiasuLayer';
 
 const WIDTH = 824;
@@ -13,10 +12,10 @@ export default prefab(
     self.vipLabel = label('', { ...TEXT.line, size: 40, lineHeight: 52, align: 'center' });
     self.vipBadge = sprite('', { scale: 1.4 });
     self.goods = node({ width: WIDTH, height: 226 });
-    const pay = payButton('', onClick(self, 'onclickBuy'), 610);
+    const pay = payButton('', () => self.onclickBuy(), 610);
     self.priceLabel = pay.label;
     return packPopup(
-      { title: '红包加速', hero: 'speed-up', close: onClick(self, 'onClickClose') },
+      { title: '红包加速', hero: 'speed-up', close: () => self.onClickClose() },
       sky(
         'red',
         {},
