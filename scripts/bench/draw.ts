@@ -3,8 +3,8 @@ import { director } from '~/engine/director';
 import type { Node } from '~/engine/node';
 import { picturePack, tablePack } from '~/engine/packs';
 import { Mirror, type View } from '~/engine/render/mirror';
-import { textures } from '~/engine/render/paint';
 import { browserPorts } from '~/engine/render/ports';
+import { textures } from '~/engine/render/textures';
 import { flock } from './flock';
 import { openTable, playTable } from './table';
 

@@ -1,6 +1,6 @@
 import { log } from '../log';
 import { drawingOf, pictureOf } from '../resources';
-import type { Painting } from './paint';
+import type { Painting } from './textures';
 
 /** Limits for pictures from the web. Other players choose them, and a huge one could freeze the game or crash it. */
 const MAX_PIXELS = 2_000_000;

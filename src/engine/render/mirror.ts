@@ -11,12 +11,18 @@ import { Writing } from '../widgets/writing';
 import { Field } from './field';
 import { hiddenViews } from './hiddenViews';
 import { LabelText } from './labelText';
-import { textures } from './paint';
 import { Picture } from './picture';
 import { type Area, Quad } from './quad';
 import { Shapes } from './shapes';
 import { Spray } from './spray';
+import { textures } from './textures';
 import { WebFrame } from './webFrame';
+
+// How a node gets to the screen: `Mirror` creates a view for each node, and the view a face for each component that can
+// be seen. The faces (`picture.ts`, `textQuad.ts`, `shapes.ts`) describe what to paint, and `quad.ts` takes a texture for
+// it from the cache in `textures.ts`. The cache decides who paints a missing texture: workers paint those of a large new
+// view, the page paints all others at once. `uploads.ts` copies the pixels to the graphics processor's memory.
+// `hiddenViews.ts` shows a new view when all its textures are there. Then PixiJS draws it.
 
 /** Draws one component of a node. */
 interface Face {

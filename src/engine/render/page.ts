@@ -8,10 +8,11 @@ import { BESIDE, BEYOND, view } from '../view';
 import { hiddenViews } from './hiddenViews';
 import { Mirror } from './mirror';
 import { overlay } from './overlay';
-import { textures } from './paint';
 import { preparePicture } from './picture';
+import { listenToPointers } from './pointers';
 import { browserPorts } from './ports';
 import { screen } from './screen';
+import { textures } from './textures';
 import { paintingWorkers } from './workers';
 
 /** While the page is hidden, nothing is drawn, and the game runs in steps of this many seconds. */
@@ -58,6 +59,90 @@ function fitWindow() {
   return { width, height: Math.round(view.height * screen.density) + 2 * above, beside, above };
 }
 
+/** The game in an element of the page: runs it, and draws it whenever something has changed. */
+class Page {
+  readonly mirror = new Mirror(director.stage);
+  /** Whether anything has changed since the last drawing. If not, a frame draws nothing. */
+  private isStale = true;
+  /** When the last frame ran, in milliseconds. */
+  private last = performance.now();
+
+  constructor(
+    private readonly host: HTMLElement,
+    private readonly renderer: WebGLRenderer,
+  ) {
+    host.append(renderer.canvas, overlay);
+    this.resize();
+  }
+
+  /** Fits the game into the window. */
+  resize() {
+    const { host, renderer, mirror } = this;
+    const { width, height, beside, above } = fitWindow();
+    renderer.resize(width, height);
+    mirror.stage.scale.set(screen.density);
+    mirror.stage.position.set(beside + NUDGE, view.height * screen.density + above - NUDGE);
+    host.style.width = `${view.width * screen.scale}px`;
+    host.style.height = `${view.height * screen.scale}px`;
+    const { style } = renderer.canvas;
+    style.width = `${width / devicePixelRatio}px`;
+    style.height = `${height / devicePixelRatio}px`;
+    style.left = `${-beside / devicePixelRatio}px`;
+    style.top = `${-above / devicePixelRatio}px`;
+    mirror.refreshAll();
+    this.isStale = true;
+  }
+
+  /** Called after the graphics processor has lost all pictures. */
+  restore() {
+    // PixiJS itself resets only a few of its texture bindings.
+    this.renderer.resetState();
+    this.mirror.restoreTextures();
+    this.resize();
+  }
+
+  takePicture() {
+    const { renderer, mirror } = this;
+    renderer.render(mirror.stage);
+    return new Promise<Blob | undefined>((resolve) =>
+      renderer.canvas.toBlob((picture) => resolve(picture ?? undefined)),
+    );
+  }
+
+  /** Runs in each frame, and once a second while the page is hidden. */
+  step(now = performance.now()) {
+    const dt = Math.max(0, now - this.last) / 1000;
+    this.last = now;
+    if (frames.isHeld) return;
+    paintingWorkers.step(dt);
+    this.play(presence.frame(dt));
+    // The old scene, popup or page of a popup stays on the screen until the new one is painted.
+    const isChanging = director.scene?.isArriving || hiddenViews.isReplacing;
+    if (!document.hidden && this.isStale && !isChanging) this.draw();
+  }
+
+  play(dt: number) {
+    director.step(dt);
+    this.updateViews(dt);
+  }
+
+  updateViews(dt = 0) {
+    this.isStale = this.mirror.update(dt) || this.isStale;
+  }
+
+  async paintAll() {
+    for (this.updateViews(); !hiddenViews.isEmpty; this.updateViews())
+      await new Promise((resolve) => setTimeout(resolve));
+  }
+
+  draw() {
+    this.isStale = false;
+    this.renderer.render(this.mirror.stage);
+    // The page itself paints the first scene: that is faster than starting the workers first.
+    paintingWorkers.start();
+  }
+}
+
 /** Starts to run the game and to draw it in an element of the page. */
 export async function startPage(host: HTMLElement) {
   // PixiJS's `autoDetectRenderer` would test the browser first, which takes as long again.
@@ -66,95 +151,42 @@ export async function startPage(host: HTMLElement) {
   // The game uses none of PixiJS's extensions: events, filters, page elements.
   await renderer.init({ backgroundAlpha: 0, skipExtensionImports: true });
   textures.renderer = renderer;
-  const { canvas } = renderer;
-  host.append(canvas, overlay);
-  const mirror = new Mirror(director.stage);
-  /** Whether anything has changed since the last drawing. If not, a frame draws nothing. */
-  let isStale = true;
+  const page = new Page(host, renderer);
+  listenToEvents(page, renderer.canvas);
+  listenToPointers(host, renderer.canvas, () => page.updateViews());
+  ports.takePicture = () => page.takePicture();
+  runFrames(page);
+}
 
-  const resize = () => {
-    const { width, height, beside, above } = fitWindow();
-    renderer.resize(width, height);
-    mirror.stage.scale.set(screen.density);
-    mirror.stage.position.set(beside + NUDGE, view.height * screen.density + above - NUDGE);
-    host.style.width = `${view.width * screen.scale}px`;
-    host.style.height = `${view.height * screen.scale}px`;
-    canvas.style.width = `${width / devicePixelRatio}px`;
-    canvas.style.height = `${height / devicePixelRatio}px`;
-    canvas.style.left = `${-beside / devicePixelRatio}px`;
-    canvas.style.top = `${-above / devicePixelRatio}px`;
-    mirror.refreshAll();
-    isStale = true;
-  };
-  resize();
+function listenToEvents(page: Page, canvas: HTMLCanvasElement) {
   addEventListener('resize', () => {
     // The fingers now lie on other places in the game.
     touches.cancelAll();
-    resize();
+    page.resize();
   });
-
-  canvas.addEventListener('webglcontextrestored', () => {
-    // PixiJS itself resets only a few of its texture bindings.
-    renderer.resetState();
-    mirror.restoreTextures();
-    resize();
-  });
-  bus.on('picturesLoaded', () => mirror.refreshAll());
+  canvas.addEventListener('webglcontextrestored', () => page.restore());
+  bus.on('picturesLoaded', () => page.mirror.refreshAll());
   bus.on('pictureExpected', preparePicture);
+  addEventListener('offline', () => bus.fire('onOffline'));
+}
 
-  ports.takePicture = () => {
-    renderer.render(mirror.stage);
-    return new Promise((resolve) => canvas.toBlob((picture) => resolve(picture ?? undefined)));
-  };
-
-  const updateViews = (dt = 0) => {
-    isStale = mirror.update(dt) || isStale;
-  };
-  listenToPointers(host, canvas, updateViews);
-
-  const pass = (dt: number) => {
-    director.step(dt);
-    updateViews(dt);
-  };
-  const paintAll = async () => {
-    for (updateViews(); !hiddenViews.isEmpty; updateViews()) await new Promise((resolve) => setTimeout(resolve));
-  };
+function runFrames(page: Page) {
   frames.pass = async (seconds) => {
     for (let left = Math.round(seconds / FRAME); left > 0; left--) {
-      pass(presence.frame(FRAME));
-      await paintAll();
+      page.play(presence.frame(FRAME));
+      await page.paintAll();
     }
   };
   frames.draw = async () => {
-    await paintAll();
-    draw();
-  };
-
-  const draw = () => {
-    isStale = false;
-    renderer.render(mirror.stage);
-    // The page itself paints the first scene: that is faster than starting the workers first.
-    paintingWorkers.start();
-  };
-
-  let last = performance.now();
-  const step = (now = performance.now()) => {
-    const dt = Math.max(0, now - last) / 1000;
-    last = now;
-    if (frames.isHeld) return;
-    paintingWorkers.step(dt);
-    pass(presence.frame(dt));
-    // The old scene, popup or page of a popup stays on the screen until the new one is painted.
-    const isChanging = director.scene?.isArriving || hiddenViews.isReplacing;
-    if (!document.hidden && isStale && !isChanging) draw();
+    await page.paintAll();
+    page.draw();
   };
   const next = (now: number) => {
     requestAnimationFrame(next);
-    step(now);
+    page.step(now);
   };
   requestAnimationFrame(next);
-  runWhileHidden(step);
-  addEventListener('offline', () => bus.fire('onOffline'));
+  runWhileHidden(() => page.step());
 }
 
 /** Marks the extra entry in the browser's history. The back button removes it instead of leaving the page. */
@@ -178,32 +210,6 @@ export function listenToBack(goBack: () => boolean) {
     if (target instanceof HTMLElement && target.matches('input, textarea')) target.blur();
     else goBack();
   });
-}
-
-/** Reports fingers, the mouse and its wheel to the game, in design pixels, y up. */
-function listenToPointers(host: HTMLElement, canvas: HTMLCanvasElement, updateViews: () => void) {
-  const place = (event: MouseEvent): [x: number, y: number] => {
-    const { left, bottom } = host.getBoundingClientRect();
-    return [(event.clientX - left) / screen.scale, (bottom - event.clientY) / screen.scale];
-  };
-  canvas.addEventListener('pointerdown', (event) => {
-    if (event.button !== 0) return;
-    // An edit box ends its editing before the tapped button reacts.
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
-    canvas.setPointerCapture(event.pointerId);
-    touches.start(event.pointerId, ...place(event));
-  });
-  canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, ...place(event)));
-  canvas.addEventListener('pointerup', (event) => {
-    touches.end(event.pointerId, ...place(event));
-    // Opens a tapped edit box at once: phones show their keyboard only for a focus within the tap's event.
-    updateViews();
-  });
-  canvas.addEventListener('pointercancel', ({ pointerId }) => touches.cancel(pointerId));
-  const turn = (event: WheelEvent) =>
-    touches.wheel(...place(event), event.deltaX / screen.scale, event.deltaY / screen.scale);
-  canvas.addEventListener('wheel', turn, { passive: true });
-  canvas.addEventListener('contextmenu', (event) => event.preventDefault());
 }
 
 /**

@@ -2,9 +2,9 @@ import { CONTENT } from '../node';
 import { pictureOf } from '../resources';
 import type { Sprite } from '../widgets/sprite';
 import { paintingOf, remotePaintingOf } from './images';
-import { type Painting, textures } from './paint';
 import { type Area, Quad } from './quad';
 import { screen } from './screen';
+import { type Painting, textures } from './textures';
 
 /** A partly shown picture grows in this many steps, so that progress bars share their textures. */
 const SHARE_STEPS = 50;

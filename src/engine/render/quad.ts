@@ -2,8 +2,8 @@ import { type Container, type NineSliceSprite, Sprite, Texture } from 'pixi.js';
 import type { Component } from '../component';
 import type { Node } from '../node';
 import { Skeleton } from '../widgets/skeleton';
-import { nameOf, type Painting, textures } from './paint';
 import { screen } from './screen';
+import { nameOf, type Painting, textures } from './textures';
 
 /** A rectangle from the node's anchor point, y down. */
 export interface Area {

@@ -2,8 +2,8 @@ import { Container, Sprite, type Texture } from 'pixi.js';
 import { ports } from '../ports';
 import type { Particles } from '../widgets/particles';
 import { paintingOf } from './images';
-import { nameOf, textures } from './paint';
 import { screen } from './screen';
+import { nameOf, textures } from './textures';
 
 interface Particle {
   sprite: Sprite;

@@ -4,12 +4,6 @@ import { freeCanvas } from './painting/canvas';
 import { Uploads, upload } from './uploads';
 import { paintingWorkers } from './workers';
 
-// How a picture gets from a node to the screen: `mirror.ts` creates a view for each node. The view's faces
-// (`picture.ts`, `textQuad.ts`, `shapes.ts`) describe what to paint, and `quad.ts` takes a texture for it from the cache
-// in this file. The cache decides who paints a missing texture: workers paint those of a large new view, the page
-// paints all others at once. `uploads.ts` copies the pixels to the graphics processor's memory. `hiddenViews.ts` shows a
-// new view when all its textures are there. Then PixiJS draws it.
-
 /** Unused textures are kept up to these limits, for example for a list that scrolls back. */
 const MAX_UNUSED = 300;
 const MAX_UNUSED_PIXELS = 5_000_000;
