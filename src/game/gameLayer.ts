@@ -16,6 +16,7 @@ import { clock } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { hongBaoNode } from './envelopes/hongBaoNode';
+import { VoucherHint } from './envelopes/VoucherHint';
 import { AutoFire } from './fire/AutoFire';
 import { Firing } from './fire/Firing';
 import { SkillCards } from './fire/SkillCards';
@@ -113,7 +114,7 @@ export class gameLayer extends Component implements RoomController {
   readonly catches = new Catches(this);
   readonly games = new SeatGames(this);
   readonly banners = new Banners(this);
-  readonly offers = new Offers(this);
+  readonly voucherHint = new VoucherHint(this);
   readonly outOfCoins = new OutOfCoins(this);
   readonly upgrade = new UpgradePanel(this);
   readonly guide = new RoomGuide(this);
@@ -132,6 +133,7 @@ export class gameLayer extends Component implements RoomController {
     this.skills,
     this.autoFire,
     new hongBaoNode(this),
+    this.voucherHint,
     new PhoneixLayer(this),
     new WingmanWidget(this),
     new Backdrop(this),
@@ -139,7 +141,7 @@ export class gameLayer extends Component implements RoomController {
     new ExchangeHint(this),
     new Menus(this),
     new OnlineGift(this),
-    this.offers,
+    new Offers(this),
     this.outOfCoins,
     this.upgrade,
     new LevelUp(this),

@@ -102,7 +102,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     this.p_finish();
     if (!answer || !room) return;
     if (answer.redNum > 1) showFastReward(room);
-    if (!isGuide) room.offers.setFewHongBaoNumTip(answer.num < FEW_VOUCHERS);
+    if (!isGuide) room.voucherHint.setFewHongBaoNumTip(answer.num < FEW_VOUCHERS);
   }
 
   onClickHongBaoFanBei() {

@@ -1,13 +1,13 @@
 import { ActivityIcon, iconOf } from '~/activities/ActivityIcon';
-import type { Activity } from '~/activities/activity';
 import dayTask from '~/activities/dayTasks/dayTask.activity';
 import dayDiscount from '~/activities/discounts/dayDiscount.activity';
 import weekDiscount from '~/activities/discounts/weekDiscount.activity';
 import elevenGift from '~/activities/doubleEleven/elevenGift.activity';
+import festival from '~/activities/festival/festival.activity';
 import { openFestival } from '~/activities/festival/openFestival';
 import newPlayer from '~/activities/newPlayer/newPlayer.activity';
 import novice from '~/activities/novice/novice.activity';
-import { clickable, drawing, grid, iconButton, label, node, sprite } from '~/common/widget/kit';
+import { clickable, dotOf, drawing, grid, iconButton, label, node, sprite } from '~/common/widget/kit';
 import { plate } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
@@ -19,38 +19,45 @@ import type { PlayTime } from './PlayTime';
 const LEFT = -view.width / 2;
 /** Width of the panel that slides in. */
 const DRAWER = 320;
+/** The height of its middle: even with four rows it covers neither the buttons above and below nor the first hint. */
+const HEIGHT = 240;
 
-/** The offers of the day, in a panel that slides in from the left edge. */
+/** The offers of the day, in a panel that slides in from the left edge. Their records say when each icon is there. */
 export function offers(self: Offers, playTime: PlayTime): Node {
-  const entry = (activity: Activity) => Object.assign(iconOf(activity), { active: false });
-  self.newPlayerPackageNode = entry(newPlayer);
-  self.everyDayGift = entry(dayDiscount);
-  self.weekDiscountBtn = entry(weekDiscount);
-  self.dayTaskNode = entry(dayTask);
-  self.elevenGiftNode = entry(elevenGift);
   const noviceIcon = iconOf(novice);
   const light = sprite('hall/light/burst', { y: 18, scale: 0.5, active: false }).node;
   noviceIcon.addChild(light, -1);
+  const newPlayerPackage = new ActivityIcon(newPlayer);
+  // The daily gift takes the place of the package, once it is known that this player isn't offered one.
+  const everyDayGift = Object.assign(iconOf(dayDiscount), { active: false });
+  newPlayerPackage.onChanged = () => {
+    everyDayGift.active = !newPlayerPackage.face.active;
+  };
+  const discount = new ActivityIcon(weekDiscount);
+  dotOf(discount.face).active = true;
+  const tasks = new ActivityIcon(dayTask);
+  const eleven = new ActivityIcon(elevenGift);
   const panel = grid(
     {
       columns: 2,
       width: DRAWER,
-      gap: 12,
-      padding: 20,
+      gap: 8,
+      padding: 16,
       align: 'center',
       face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }),
     },
     noviceIcon,
-    self.newPlayerPackageNode,
-    self.everyDayGift,
-    self.weekDiscountBtn,
-    self.dayTaskNode,
-    self.elevenGiftNode,
-    iconButton('hall/icon/festival', '双节活动', () => openFestival(3)),
+    newPlayerPackage.face,
+    everyDayGift,
+    discount.face,
+    tasks.face,
+    eleven.face,
+    iconOf({ ...festival, open: () => openFestival(3) }),
     iconButton('hall/icon/lucky-cat', '招财猫', () => playTime.onClickZhao(), { active: !isReviewed() }),
   );
   panel.addComponent(new BlockInput());
-  panel.addComponent(new ActivityIcon(novice, noviceIcon, light));
+  for (const icon of [new ActivityIcon(novice, noviceIcon, light), newPlayerPackage, discount, tasks, eleven])
+    panel.addComponent(icon);
   const handle = (arrow: string, x: number) => {
     const face = drawing(
       52,
@@ -67,7 +74,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
   self.rightMenuBtn_2 = handle('◀', DRAWER);
   panel.x = DRAWER / 2;
   self.rightMenu = node(
-    { name: 'rightMenu', x: LEFT - 4, y: 160, width: way, anchorX: 0 },
+    { name: 'rightMenu', x: LEFT - 4, y: HEIGHT, width: way, anchorX: 0 },
     self.rightMenuBtn_1,
     self.rightMenuBtn_2,
     panel,

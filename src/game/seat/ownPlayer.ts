@@ -83,14 +83,14 @@ export class ownPlayer extends player {
     this.vouchers.active = !isReviewed();
     this.m_bullet_cost_label.text = this.cur_zi_dan_cost;
     this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
-    this.refreshGoods();
+    this.watch(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
   }
 
   // Coins and vouchers
 
   /** Takes the numbers from the inventory. */
-  refreshGoods() {
+  private refreshGoods() {
     const countOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsCount;
     this.updateScore(countOf(GOODS_TYPE_COIN));
     this.updateGift(countOf(GOODS_TYPE_GIFT));

@@ -125,7 +125,7 @@ export class HongBaoFanBeiLayer extends Component {
       if (room) showFastReward(room);
       this.node.destroy();
     };
-    room?.offers.setFewHongBaoNumTip(!bWin || curRewardValue < FEW_VOUCHERS);
+    room?.voucherHint.setFewHongBaoNumTip(!bWin || curRewardValue < FEW_VOUCHERS);
     if (bWin) this.rewardLayer.showRewardPopup(curRewardValue, leave);
     else leave();
   }
