@@ -68,8 +68,8 @@ const post = (path: string, fields: FormFields) =>
 test('a guest signs in, and the next time his token does', async () => {
   const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
   expect(world.playerOf(session.SessionId)?.userId).toBe(pid);
-  expect([session.pid, AccountInfo.platformUserId, AccountInfo.bindingInfo]).toEqual([pid, pid, false]);
-  expect(session.MyUserInfo).toMatchObject({ phoneNumber: '0', isRealName: true, age: 30, createType: 'visitor' });
+  expect([session.MyUserInfo.pid, AccountInfo.platformUserId, AccountInfo.bindingInfo]).toEqual([pid, pid, false]);
+  expect(session.MyUserInfo).toMatchObject({ phoneNumber: '0', isRealName: true, age: 30 });
 
   const { loginSign } = session.MyUserInfo;
   for (let visit = 0; visit < 6; visit++)
@@ -104,7 +104,7 @@ test('an account is created, recovered and given new passwords, and no password 
   const phone = '13811112222';
   const register = await codeFor(phone, 2);
   const pid = await enter(() => WebHttpHelper.requestCreateAccount('pilot&pid=1', 'first pass', phone, register));
-  expect(session.MyUserInfo).toMatchObject({ account: 'pilot&pid=1', createType: 'account', isBindPhone: true });
+  expect([session.MyUserInfo.account, AccountInfo.bindingInfo]).toEqual(['pilot&pid=1', true]);
 
   const signInWith = (password: string) => () => WebHttpHelper.requestAccountLogin('pilot&pid=1', password);
   expect(await tipAfter(signInWith('wrong'))).toBe('账号或密码错误');
@@ -150,7 +150,7 @@ test('a guest adds a phone and an account name, and a phone belongs to one accou
   const binding = next(AccountInfo, 'bindingInfo');
   WebHttpHelper.requestBindPhone(phone, await codeFor(phone, 1));
   expect([await event('bingPhone'), await binding]).toEqual([true, true]);
-  expect(session.MyUserInfo).toMatchObject({ isBindPhone: true, phoneNumber: phone });
+  expect([session.MyUserInfo.phoneNumber, AccountInfo.bindingInfo]).toEqual([phone, true]);
 
   WebHttpHelper.requestBindAccount('guest', 'secret', phone, await codeFor(phone, 1));
   expect(await event('errsetPassWord')).toMatchObject({ type: 2 });
@@ -199,7 +199,7 @@ test('channels, phone numbers and gift codes use the service requests', async ()
   const byChannel = (token: string) => () => WebPlatform.requestQIanTangLogin(token);
   const channelPlayer = await enter(byChannel('one'));
   // Nothing is left of the player before him.
-  expect(session.MyUserInfo).toMatchObject({ userID: channelPlayer, account: '', loginSign: '', isRealName: false });
+  expect(session.MyUserInfo).toMatchObject({ pid: channelPlayer, account: '', loginSign: '', isRealName: false });
   expect(await enter(byChannel('one'))).toBe(channelPlayer);
   const failed = event(HallEvent.LOGIN_FAIL);
   expect(await tipAfter(byChannel(''))).toBe('登录失败');

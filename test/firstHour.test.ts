@@ -22,7 +22,8 @@ test.each([
   clock.date = () => Date.UTC(2026, month, 4, 4) + clock.now * 1000;
   connect(1);
   signIn();
-  Object.assign(session, { realName: true, popViewFromLogin: true });
+  session.MyUserInfo.isRealName = true;
+  session.popViewFromLogin = true;
   loadScene('hallLayer');
   const seen = await closeGreetings();
   expect([seen.includes(name), seen]).toEqual([isThere, expect.objectContaining({ length: isThere ? 5 : 4 })]);

@@ -30,7 +30,7 @@ beforeAll(async () => {
 afterAll(() => servers.close());
 beforeEach(() => {
   director.runScene(new Node('scene'));
-  session.MyUserInfo = newUserInfo();
+  session.MyUserInfo = { ...newUserInfo(), pid: session.MyUserInfo.pid };
   sms.mockClear();
 });
 
@@ -131,7 +131,7 @@ test('a registration names what is missing, keeps the texts when it is refused, 
   fill(null, null, null, null, lastCode());
   await send();
   await until(() => session.MyUserInfo.account === 'pilot1');
-  expect(session.nLoginType).toBe(3);
+  expect(session.MyUserInfo.loginType).toBe(3);
 });
 
 test('a lost password is replaced in two steps, after a proof of identity', async () => {

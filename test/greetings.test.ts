@@ -33,7 +33,7 @@ async function visit(most = Number.POSITIVE_INFINITY) {
 test('popups greet the player one by one, and daily ones once a day', async () => {
   connect(1);
   const { signOut } = signIn();
-  session.realName = true;
+  session.MyUserInfo.isRealName = true;
   session.popViewFromLogin = true;
   const first = await visit();
   expect(first).toEqual(expect.arrayContaining(['signLayer', 'copyWechat']));

@@ -100,7 +100,7 @@ test('a guest signs in, and his next visit signs him in by itself', async () => 
 });
 
 test('a player who turns to the customer service finds it in his browser, and is not signed in meanwhile', () => {
-  UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: 5, pid: 5, loginSign: 'token' });
+  UserInfoDataManager.refreshUserInfo({ userID: 5, pid: 5, loginSign: 'token' });
   const opened = vi.spyOn(ports, 'openAddress');
   const signIn = vi.spyOn(WebHttpHelper, 'requestQuestLogin');
   const scene = openLogin();
@@ -178,7 +178,7 @@ test('after a connection lost at the login the next attempt works, even with the
 });
 
 test('a guest who is refused can try again or start a new account, and keeps the old one', async () => {
-  UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: 5, pid: 5, loginSign: 'expired' });
+  UserInfoDataManager.refreshUserInfo({ userID: 5, pid: 5, loginSign: 'expired' });
   const scene = openLogin();
   expect(scene.m_xieyi.isChecked).toBe(true);
   const platform = vi.spyOn(settings, 'serverHost', 'get').mockReturnValue('localhost:1');
@@ -250,7 +250,7 @@ test('the player chooses one of his accounts, and removes one', async () => {
     const { userId: pid } = player;
     const { token: loginSign } = admit(player, 'here');
     // Other platforms use other ids than the hall.
-    UserInfoDataManager.refreshUserInfo({ ...newUserInfo(), userID: pid + 1000, pid, loginSign });
+    UserInfoDataManager.refreshUserInfo({ userID: pid + 1000, pid, loginSign });
     return pid;
   });
   const chooser = await open('chooseAccount', chooseAccount);
@@ -299,7 +299,7 @@ test('a phone signs in with its SMS code, which is sent once a minute', async ()
   form.m_codeEditBox.text = String(line).slice(-6);
   form.onClickSubmit();
   await until(() => visits() === 1);
-  expect(session.MyUserInfo).toMatchObject({ phoneNumber: '13700000000', isBindPhone: true, loginType: 1 });
+  expect(session.MyUserInfo).toMatchObject({ phoneNumber: '13700000000', loginType: 1 });
 });
 
 test('a stopped service shows a message, and so does its return', async () => {
@@ -342,8 +342,9 @@ test('a guest who signed in before the tokens could be read is found at the next
   Object.assign(ports, { secrets: { getItem: () => null, setItem() {} }, keepsSecrets: false, secretsOpening });
   UserInfoDataManager.init();
   const guest = { userID: 7, name: 'G', loginSign: 'token' };
-  session.MyUserInfo = { ...newUserInfo(), ...guest };
-  UserInfoDataManager.refreshUserInfo(session.MyUserInfo);
+  session.MyUserInfo.loginSign = guest.loginSign;
+  Object.assign(AccountInfo, { userId: guest.userID, nickName: guest.name });
+  UserInfoDataManager.refreshUserInfo();
   Object.assign(ports, { secrets, keepsSecrets: true });
   open();
   await secretsOpening;
@@ -364,7 +365,6 @@ test('five accounts are saved, and the last used one is selected', () => {
   };
   const use = (name: string, more = {}) =>
     UserInfoDataManager.refreshUserInfo({
-      ...newUserInfo(),
       userID: name.charCodeAt(0),
       name,
       loginSign: name,

@@ -82,7 +82,7 @@ test.each([
   ['no answer', () => Promise.reject(new Error('no network')), NO_ANSWER],
   ['nonsense', async () => ({ status: 200, text: '<html>' }), '服务器返回的数据无法识别'],
 ])('%s to the request whether the player may pay shows a message', async (_, answer, word) => {
-  session.realName = false;
+  session.MyUserInfo.isRealName = false;
   vi.spyOn(ports, 'request').mockImplementationOnce(answer);
   buy(coins(1), new Node());
   await until(() => shown.length);
@@ -98,7 +98,7 @@ test('who may pay, and what opens for him', async () => {
     [false, false, 17, 'ChooseChargeLayer'],
   ];
   for (const [realName, mustProve, age, opened] of cases) {
-    session.realName = realName;
+    session.MyUserInfo.isRealName = realName;
     session.MyUserInfo.age = age;
     accountOf(world.playerOf(session.SessionId)!).isRealName = !mustProve;
     buy(coins(0), new Node());
@@ -107,7 +107,7 @@ test('who may pay, and what opens for him', async () => {
 });
 
 test('a double tap sends one request whether the player may pay, and opens one purchase', async () => {
-  session.realName = false;
+  session.MyUserInfo.isRealName = false;
   const asked = vi.spyOn(ports, 'request').mockClear();
   for (const times of [1, 2]) {
     buy(coins(0), new Node());
@@ -198,17 +198,17 @@ test('WeChat signs a player in, or pays out the chosen offer', async () => {
   inApp('android', { getCode: 'code of the player' });
   const paidOut = vi.spyOn(HallExternInfo, 'sendPresentToMoney').mockImplementation(() => {});
   const { wechat, ALiPay } = adapters;
-  const guest = session.pid;
+  const guest = session.MyUserInfo.pid;
   const asked = vi.spyOn(wechat, 'getToken');
 
   wechat.wxLogin(7);
   wechat.loginCallback('-2');
   wechat.wxLogin();
   wechat.loginCallback('0');
-  await until(() => session.pid !== guest);
+  await until(() => session.MyUserInfo.pid !== guest);
   expect([paidOut.mock.calls, AccountInfo.nickName]).toEqual([[], '微信玩家']);
   // His account is saved with these.
-  expect(session).toMatchObject({ nLoginType: 3, MyUserInfo: { loginSign: expect.stringMatching(/./) } });
+  expect(session).toMatchObject({ MyUserInfo: { loginType: 3, loginSign: expect.stringMatching(/./) } });
 
   wechat.wxInit('of a payment');
   wechat.wxLogin(8);
@@ -234,10 +234,10 @@ test('WeChat signs a player in, or pays out the chosen offer', async () => {
 
 test('the Apple store sells the packages by name', () => {
   inApp('ios');
-  session.realName = true;
+  session.MyUserInfo.isRealName = true;
   session.MyUserInfo.age = 30;
   buy(coins(0, 22), new Node());
-  expect(calls).toEqual([['testShow:andPID:', 'payitem_22', String(session.pid)]]);
+  expect(calls).toEqual([['testShow:andPID:', 'payitem_22', String(session.MyUserInfo.pid)]]);
   AppleCallBack('10', 'bought');
   AppleCallBack(13, 'failed');
   expect(shown).toEqual(['failed']);

@@ -1,18 +1,39 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { serverTime } from '~/common/tool/serverTime';
 import { showTips } from '~/common/ui/screens';
-import { newUserInfo, session, type UserInfo } from '~/config/state';
+import { session } from '~/config/state';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { secrets, storage } from '~/engine/storage';
 
 /** The stored data of an account. A password is never stored: the platform's token signs in again. */
-function recordOf(player: UserInfo) {
-  const { userID, name, faceID, vip, account, phoneNumber, isRealName } = player;
-  const { pid, loginSign, loginType, loginTime } = player;
+const EMPTY = {
+  userID: 0,
+  name: '',
+  faceID: 0,
+  vip: 0,
+  account: '',
+  phoneNumber: '',
+  isRealName: false,
+  pid: 0,
+  loginSign: '',
+  loginType: 0,
+  loginTime: 0,
+};
+export type SavedAccountRecord = typeof EMPTY;
+
+/** Leaves out what else a player's data or an old record may contain. */
+function recordOf(player: Partial<SavedAccountRecord>): SavedAccountRecord {
+  const { userID, name, faceID, vip, account, phoneNumber, isRealName, ...rest } = { ...EMPTY, ...player };
+  const { pid, loginSign, loginType, loginTime } = rest;
   return { userID, name, faceID, vip, account, phoneNumber, isRealName, pid, loginSign, loginType, loginTime };
 }
-export type SavedAccountRecord = ReturnType<typeof recordOf>;
+
+/** The signed-in player: who he is in the hall, and how he signs in on the platform. */
+function signedIn() {
+  const { userId: userID, nickName: name, faceId: faceID, menberOrder: vip } = AccountInfo;
+  return { ...session.MyUserInfo, userID, name, faceID, vip };
+}
 
 /** The places where accounts can be stored. */
 const PLACES = [0, 1, 2, 3, 4];
@@ -44,10 +65,10 @@ class UserInfoDataManagerStore {
     BindTool.bind(AccountInfo, 'userInfoAccount', () => {
       const { loginTime } = this.getSelectUserInfo() ?? {};
       if (loginTime) session.firstLogin = serverTime.now() / 1000 - loginTime >= DAY;
-      this.refreshUserInfo(session.MyUserInfo);
+      this.refreshUserInfo();
     });
-    BindTool.bind(AccountInfo, 'updateNickName', () => this.refreshUserInfo(session.MyUserInfo));
-    BindTool.globalBind('bingPhone', () => this.refreshUserInfo(session.MyUserInfo));
+    BindTool.bind(AccountInfo, 'updateNickName', () => this.refreshUserInfo());
+    BindTool.globalBind('bingPhone', () => this.refreshUserInfo());
   }
 
   getUserInfoList(): readonly SavedAccountRecord[] {
@@ -64,8 +85,8 @@ class UserInfoDataManagerStore {
     return ports.keepsSecrets && this.freePlace() === undefined;
   }
 
-  /** Stores a player's account and selects it. Values that are missing now stay as they were. */
-  refreshUserInfo(player: UserInfo) {
+  /** Stores the signed-in player's account and selects it. Values that are missing now stay as they were. */
+  refreshUserInfo(player: Partial<SavedAccountRecord> = signedIn()) {
     // An answer may come after the player has signed out.
     if (!player.userID) return;
     const current = recordOf(player);
@@ -103,7 +124,7 @@ class UserInfoDataManagerStore {
       const stored = storage.getRecord(keyOf(place));
       // If the token could not be stored with this record, the one found here belongs to an earlier player.
       const token = stored?.isTokenKept === false ? '' : (secrets.get(keyOf(place)) ?? '');
-      const account = recordOf({ ...newUserInfo(), loginSign: token, ...stored });
+      const account = recordOf({ loginSign: token, ...stored });
       if (stored && account.loginSign) return account;
       // An account without its token is useless, unless the token just can't be read this time.
       if (!stored?.isTokenKept || ports.keepsSecrets) this.useless.add(storage.get(keyOf(place)));
@@ -115,7 +136,7 @@ class UserInfoDataManagerStore {
   /** The tokens can be read only now: the player who has signed in meanwhile is stored with his. */
   private readLateTokens() {
     if (!ports.keepsSecrets) return;
-    this.refreshUserInfo(session.MyUserInfo);
+    this.refreshUserInfo();
     this.load();
   }
 

@@ -66,7 +66,6 @@ export class realNameAuthenticationLayer extends AccountForm {
   }
 
   private onVerified(age: number) {
-    session.realName = true;
     Object.assign(session.MyUserInfo, { isRealName: true, age });
     BindTool.dispatchEvent('RealNameSuccess', { resule: true });
     // The player may have left meanwhile.

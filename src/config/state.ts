@@ -7,26 +7,19 @@ import { settings } from './settings';
  * configuration may still be loading.
  */
 
-/** Data of the signed-in player, in memory only. */
+/** The signed-in player's account on the web platform, in memory only. `AccountInfo` is his account in the hall. */
 export const newUserInfo = () => ({
-  name: '',
-  vip: 0,
-  userID: 0,
-  gameID: 0,
-  faceID: 0,
+  pid: 0,
+  /** How he signed in: 1 as a guest or by SMS code, 2 with a password, 3 with WeChat or a new account. */
   loginType: 0,
   phoneNumber: '',
-  pid: 0,
   loginSign: '',
   /** His account at WeChat, if he signed in with it. */
   wechatAccount: '',
   account: '',
-  isBindPhone: false,
   isRealName: false,
   age: 0,
   loginTime: 0,
-  /** The kind of account created since the start, if any: "visitor" or "account". */
-  createType: '',
   /** 2 when the login scene must ask for the real-name check. */
   card_no_switch: 0,
   /** 1 when the login scene keeps players under 18 out. */
@@ -43,9 +36,6 @@ const signedIn = ofPlayer(() => ({
   MyUserInfo: newUserInfo(),
   /** Sent with requests to the web platform; a placeholder until somebody signs in. */
   SessionId: '1000',
-  pid: 0,
-  nLoginType: 0,
-  realName: false,
   WX_HEAD_URL: '',
   /** The account's last login on this device was at least a day ago. */
   firstLogin: false,

@@ -42,7 +42,7 @@ export class accountLogin extends AccountForm {
   }
 
   protected override send() {
-    session.nLoginType = 2;
+    session.MyUserInfo.loginType = 2;
     WebHttpHelper.requestAccountLogin(this.m_accountEditBox.text, this.m_passwordEditBox.text, this.awaitAnswer());
   }
 

@@ -102,7 +102,7 @@ export class login extends Component {
   private signUpGuest() {
     if (!this.checkCount()) return;
     this.wait();
-    session.nLoginType = 1;
+    session.MyUserInfo.loginType = 1;
     WebHttpHelper.requestVisitorLogin();
   }
 
@@ -235,12 +235,12 @@ export class login extends Component {
 
   /** Sends each session to the hall once: a connection that was already open reports its status again. */
   private logIn() {
-    const { SessionId, nLoginType, MyUserInfo } = session;
+    const { SessionId, MyUserInfo } = session;
     if (this.sent.session === SessionId && clock.now - this.sent.time < 3) return;
     this.sent = { session: SessionId, time: clock.now };
     this.wait();
     AccountInfo.nickName ||= MyUserInfo.account;
-    if (isAndroid() && nLoginType === 3) {
+    if (isAndroid() && MyUserInfo.loginType === 3) {
       AccountInfo.sendLoginRequest(AccountInfo.nickName);
       AccountInfo.sendSetPlatformFaceRequest(session.WX_HEAD_URL);
     } else AccountInfo.sendSimulatorLoginRequest(AccountInfo.nickName);

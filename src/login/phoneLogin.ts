@@ -9,7 +9,7 @@ export class phoneLogin extends AccountForm {
   m_codeEditBox!: EditBox;
 
   protected override send() {
-    session.nLoginType = 1;
+    session.MyUserInfo.loginType = 1;
     WebHttpHelper.requestPhoneLogin(this.m_phoneEditBox.text, this.m_codeEditBox.text, this.awaitAnswer());
   }
 }

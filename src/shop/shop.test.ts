@@ -204,8 +204,7 @@ test('nobody can buy props for more diamonds than he has', () => {
 });
 
 test('a pack of the fixed table cannot be bought once the shop has none left', () => {
-  Object.assign(session, { realName: true });
-  session.MyUserInfo.age = 30;
+  Object.assign(session.MyUserInfo, { isRealName: true, age: 30 });
   showCatalogue([offer(74, 1), offer(75, 1, { availableTimes: 0 })]);
   const opens = (index: number, soldOut?: string) => {
     const popup = new Node();

@@ -12,12 +12,11 @@ export class bindPhone extends Component {
   m_bind!: Labelled<Button>;
 
   override onLoad() {
-    this.watch(AccountInfo, 'bindingInfo', () => {
-      const { isBindPhone, phoneNumber } = session.MyUserInfo;
-      this.m_state.text = isBindPhone ? `当前状态:${phoneNumber}` : '当前状态:未绑定';
-      this.m_bind.label.text = isBindPhone ? '已绑定' : '绑定手机';
-      this.m_bind.interactable = !isBindPhone;
-      dotOf(this.m_bind).active = !isBindPhone;
+    this.watch(AccountInfo, 'bindingInfo', (isBound) => {
+      this.m_state.text = isBound ? `当前状态:${session.MyUserInfo.phoneNumber}` : '当前状态:未绑定';
+      this.m_bind.label.text = isBound ? '已绑定' : '绑定手机';
+      this.m_bind.interactable = !isBound;
+      dotOf(this.m_bind).active = !isBound;
     });
   }
 

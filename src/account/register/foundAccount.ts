@@ -18,7 +18,7 @@ export class foundAccount extends AccountForm {
 
   protected override send() {
     const { m_account, m_password, m_phone, m_code } = this;
-    session.nLoginType = 3;
+    session.MyUserInfo.loginType = 3;
     WebHttpHelper.requestCreateAccount(m_account.text, m_password.text, m_phone.text, m_code.text, this.awaitAnswer());
   }
 }

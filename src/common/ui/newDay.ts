@@ -6,7 +6,7 @@ import { serverTime } from '../tool/serverTime';
 const EARLIEST = 5;
 /** Each player waits up to this many seconds more, or the servers would get the requests of all at once. */
 const SPREAD = 90;
-const delay = () => EARLIEST + (session.MyUserInfo.userID % SPREAD);
+const delay = () => EARLIEST + (session.MyUserInfo.pid % SPREAD);
 
 /** Calls `run` for each new day (or hour), even if the phone slept when it began. */
 const onNew = (startOf: (time: Date) => number) => (follower: Pick<Component, 'schedule'>, run: () => void) => {

@@ -51,10 +51,10 @@ export class RedDots extends Component {
   /** Before the player's data has arrived, no red dot is on. */
   private showAccount() {
     const isKnown = AccountInfo.userInfoAccount !== null;
-    const isProven = Boolean(session.realName);
-    this.anniu_shimingrenzheng.active = !isProven;
+    const { isRealName } = session.MyUserInfo;
+    this.anniu_shimingrenzheng.active = !isRealName;
     this.realNameRedPoint.active = isKnown;
-    this.headRedPoint.active = isKnown && !(isProven && session.MyUserInfo.isBindPhone);
+    this.headRedPoint.active = isKnown && !(isRealName && AccountInfo.bindingInfo);
   }
 
   /** If the last login was a day or more ago, the panel always has a red dot. */

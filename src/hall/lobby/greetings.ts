@@ -77,7 +77,7 @@ export const greetings: Greeting[] = [
     }),
   },
   // This is a form: a tap beside it only closes the keyboard.
-  { isDue: () => !session.realName, open: (hall) => openPrefab('realNameAuthenticationLayer', hall) },
+  { isDue: () => !session.MyUserInfo.isRealName, open: (hall) => openPrefab('realNameAuthenticationLayer', hall) },
   { isDue: () => Number(online.serverMsg?.news_open) === 1, open: popup('gongGao') },
   {
     // It stores by itself how often it was shown.

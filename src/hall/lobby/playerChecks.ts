@@ -15,7 +15,7 @@ const NAME_CHECK = 1;
 /** Called when the hall opens: requests whether vouchers can be exchanged, and whether names must be verified. */
 export function checkSwitches() {
   checkExchange();
-  if (!isAndroid() || session.realName) return;
+  if (!isAndroid() || session.MyUserInfo.isRealName) return;
   WebHttpHelper.checkCard(NAME_CHECK, (ok, answer) => {
     if (ok && isDone(answer)) session.MyUserInfo.card_no_switch = Number(answer.card_no_switch);
   });
@@ -25,7 +25,7 @@ export function checkSwitches() {
 export function checkPlayer(goOn: () => void) {
   const { card_no_switch, open_position, age } = session.MyUserInfo;
   const prove = () => UIManager.showRealName(() => {});
-  if (session.realName) {
+  if (session.MyUserInfo.isRealName) {
     if (isAndroid() && age < ADULT) turnMinorAway();
     else goOn();
   } else if (card_no_switch !== 2) checkName('room', { prove, goOn });

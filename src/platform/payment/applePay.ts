@@ -17,7 +17,13 @@ export const ApplePay = {
   /** Buys in the Apple store, whose products are named after our packages. */
   pay({ packageID }: ChargeArgs) {
     overlay = showBusy('正在购买', { seconds: TIMEOUT });
-    PlatformHelper.callClassMethod('IAPManager', 'testShow:andPID:', 'V', `payitem_${packageID}`, String(session.pid));
+    PlatformHelper.callClassMethod(
+      'IAPManager',
+      'testShow:andPID:',
+      'V',
+      `payitem_${packageID}`,
+      String(session.MyUserInfo.pid),
+    );
   },
 };
 

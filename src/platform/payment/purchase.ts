@@ -37,7 +37,7 @@ function ifAllowed(goOn: () => void) {
     // The player may simply close it.
     prove: () => openPrefab('realNameAuthenticationLayer'),
     goOn() {
-      if (session.realName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
+      if (session.MyUserInfo.isRealName && session.MyUserInfo.age < ADULT) showTips('未满18周岁，无法充值!');
       else if (!isReviewed()) goOn();
     },
   });

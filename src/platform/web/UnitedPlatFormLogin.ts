@@ -20,11 +20,10 @@ export interface LoginEvent {
 // Callbacks of the web platform, of WeChat and of the app
 
 export function onUnitedPlatFormLoginSuccess(event: LoginEvent) {
-  const { isBindMobile: isBindPhone, bindPhoneNumber: phoneNumber } = event;
   AccountInfo.nickName = event.nickName;
-  enterHall(hosts.ServerHost, event.sessionID, event.userID, { isBindPhone, phoneNumber });
+  enterHall(hosts.ServerHost, event.sessionID, event.userID, { phoneNumber: event.bindPhoneNumber });
   // Comes last, because its listeners read the data that was set above.
-  AccountInfo.setBindingInfo(isBindPhone);
+  AccountInfo.setBindingInfo(event.isBindMobile);
 }
 
 export function onUnitedPlatFormLoginFailed(message?: string) {
@@ -32,7 +31,7 @@ export function onUnitedPlatFormLoginFailed(message?: string) {
   bus.fireLater(HallEvent.LOGIN_FAIL);
 }
 
-/** The `nLoginType` of a player who signed in with WeChat. */
+/** The `loginType` of a player who signed in with WeChat. */
 const WECHAT = 3;
 
 /** Signs a player in on the web platform with his WeChat account. */
@@ -48,10 +47,9 @@ export function onUnitedPlatFormWechatData(user: { openid: string; unionid: stri
         if (!isDone(answer)) showMessage(answer);
         else {
           AccountInfo.nickName = user.nickname;
-          session.nLoginType = WECHAT;
           // With this token he can sign in again, as with any other account.
           const { loginSign = '', loginTime = 0 } = answer;
-          const known = { loginSign, loginTime, wechatAccount: user.openid };
+          const known = { loginType: WECHAT, loginSign, loginTime, wechatAccount: user.openid };
           enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid, known);
         }
       },
@@ -62,10 +60,9 @@ export function onUnitedPlatFormWechatData(user: { openid: string; unionid: stri
 /** The app has bound a phone number. */
 export function onUnitedPlatFormBindPhoneResult({ resultCode }: { resultCode: number | string }) {
   if (Number(resultCode) !== 1) return;
-  session.MyUserInfo.isBindPhone = true;
   bus.fireLater(HallEvent.BING_PHONE_SUCCESS);
   AccountInfo.setBindingInfo(true);
-  session.nLoginType = 2;
+  session.MyUserInfo.loginType = 2;
 }
 
 const PASSWORD_FOUND = 4;
@@ -77,6 +74,6 @@ export function onUnitedPlatFormAppCommandResult(result?: { code: number; cmd: n
 
 /** Gets a new session for the player who is signing in, after the hall has refused the old one. */
 export function quickstartLogin() {
-  const { loginSign } = session.MyUserInfo;
-  if (loginSign) WebHttpHelper.requestQuestLogin(session.pid, loginSign);
+  const { pid, loginSign } = session.MyUserInfo;
+  if (loginSign) WebHttpHelper.requestQuestLogin(pid, loginSign);
 }

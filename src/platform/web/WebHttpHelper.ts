@@ -42,8 +42,8 @@ const sources = {
   selfId: () => '1',
   appId: () => session.APP_ID,
   channel: () => session.APP_CHANNEL,
-  loginType: () => session.nLoginType,
-  pid: () => session.pid,
+  loginType: () => session.MyUserInfo.loginType,
+  pid: () => session.MyUserInfo.pid,
   ts: () => WebPlatformRuntime.getRequestTime(),
   version: () => SDKMgr.getAppVersion(),
 };
@@ -123,31 +123,37 @@ const showRefusal: Handler = (answer) => {
   if (!isDone(answer)) showMessage(answer);
 };
 
-/** Signs in. `known` is what the way of signing in says about the account. */
-function signIn(path: string, fields: FormFields | '', known: Partial<UserInfo> = {}, onAnswer: Handler = showRefusal) {
+/** What a way of signing in says about the account. */
+interface Known {
+  /** Set if it creates the account. */
+  createType?: 'visitor' | 'account';
+  hasPhone?: true;
+}
+
+function signIn(
+  path: string,
+  fields: FormFields | '',
+  { createType, hasPhone }: Known = {},
+  onAnswer: Handler = showRefusal,
+) {
   const done: Handler<LoginAnswer> = (answer) => {
-    const hasPhone = String(answer.phone) !== '0';
-    const isRealName = String(answer.is_check) !== '0';
     const user: Partial<UserInfo> = {
-      isRealName,
+      isRealName: String(answer.is_check) !== '0',
       phoneNumber: String(answer.phone ?? ''),
       account: String(answer.account ?? ''),
       loginSign: String(answer.loginSign ?? ''),
       loginTime: answer.loginTime,
-      isBindPhone: hasPhone,
       age: toWhole(answer.age),
       card_no_switch: toWhole(answer.card_no_switch),
       open_position: toWhole(answer.open_position),
-      ...known,
     };
-    session.realName = isRealName;
-    AccountInfo.bindingInfo = hasPhone;
-    if (known.createType) {
-      SDKMgr.getSDK('GismSDK')?.createGame(known.createType);
-      SDKMgr.getSDK('RangersAppInfo')?.createGame(known.createType);
+    if (createType) {
+      SDKMgr.getSDK('GismSDK')?.createGame(createType);
+      SDKMgr.getSDK('RangersAppInfo')?.createGame(createType);
     }
     const isPid = typeof answer.pid === 'number' && answer.pid > 0;
     enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), isPid ? answer.pid : UNKNOWN_PID, user);
+    AccountInfo.bindingInfo = hasPhone ?? String(answer.phone) !== '0';
     onAnswer(answer);
   };
   post<LoginAnswer>(path, fields, done, (answer) => {
@@ -179,18 +185,18 @@ export const WebHttpHelper = {
 
   requestPhoneLogin(phone: string, phone_code: string, onAnswer?: Handler) {
     const client = shared('machineId', 'selfId', 'loginType', 'ts', 'version');
-    signIn('/login.php', phone_code && { phone, phone_code, ...client }, { isBindPhone: true }, onAnswer);
+    signIn('/login.php', phone_code && { phone, phone_code, ...client }, { hasPhone: true }, onAnswer);
   },
 
   requestAccountLogin(account: string, password: string, onAnswer?: Handler) {
     const client = shared('machineId', 'selfId', 'loginType', 'ts', 'version');
-    signIn('/login.php', password && { account, pwd: md5(password), ...client }, { isBindPhone: true }, onAnswer);
+    signIn('/login.php', password && { account, pwd: md5(password), ...client }, { hasPhone: true }, onAnswer);
   },
 
   requestCreateAccount(account: string, password: string, phone: string, phone_code: string, onAnswer?: Handler) {
     const client = shared('appId', 'machineId', 'channel', 'selfId', 'ts', 'version');
     const fields = phone_code && { account, pwd: md5(password), phone, phone_code, ...client };
-    signIn('/register.php', fields, { isBindPhone: true, createType: 'account' }, onAnswer);
+    signIn('/register.php', fields, { hasPhone: true, createType: 'account' }, onAnswer);
   },
 
   /** Checks that an account belongs to the player, so that he may set a new password for it. */
@@ -248,7 +254,8 @@ export const WebHttpHelper = {
       ...shared('pid', 'ts'),
     };
     const done = forPlayer(({ msg }) => {
-      Object.assign(session.MyUserInfo, { account, phoneNumber: phone, isBindPhone: true });
+      Object.assign(session.MyUserInfo, { account, phoneNumber: phone });
+      AccountInfo.bindingInfo = true;
       BindTool.dispatchEvent('errsetPassWord', { type: 2, msg });
       BindTool.dispatchEvent('bingPhone', true);
     });
@@ -257,7 +264,8 @@ export const WebHttpHelper = {
 
   requestBindPhone(phone: string, phone_code: string, onAnswer: Handler = showMessage) {
     const done = forPlayer(() => {
-      Object.assign(session.MyUserInfo, { phoneNumber: phone, isBindPhone: true });
+      session.MyUserInfo.phoneNumber = phone;
+      AccountInfo.bindingInfo = true;
       BindTool.dispatchEvent('bingPhone', true);
     });
     post(

@@ -9,11 +9,14 @@ import { bus } from '~/engine/events';
 /** The last step of every sign-in on the platform: stores the session and connects to the hall server. */
 export function enterHall(host: string, sessionId: string, pid: number, known: Partial<UserInfo> = {}) {
   // Another player's data must not remain.
-  if (pid !== session.pid) session.MyUserInfo = newUserInfo();
-  Object.assign(session.MyUserInfo, known);
+  if (pid !== session.MyUserInfo.pid) {
+    const { loginType } = session.MyUserInfo;
+    session.MyUserInfo = { ...newUserInfo(), loginType };
+    AccountInfo.bindingInfo = false;
+  }
+  Object.assign(session.MyUserInfo, known, { pid });
   serverTime.learn(known.loginTime);
   session.SessionId = sessionId;
-  session.pid = pid;
   AccountInfo.platformUserId = pid;
   // Sent late, so that listeners find the connection already being opened.
   bus.fireLater(HallEvent.LOGIN_SUCCESS);

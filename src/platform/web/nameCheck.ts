@@ -25,7 +25,7 @@ let isAsking = false;
  * Asks the platform whether the player has to prove his name, unless he has done so. Only one request runs at a time.
  */
 export function checkName(check: keyof typeof CHECKS, { prove, goOn, onAnswer }: Ways) {
-  if (session.realName) {
+  if (session.MyUserInfo.isRealName) {
     goOn();
     return;
   }

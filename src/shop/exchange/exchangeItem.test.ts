@@ -21,8 +21,8 @@ import { offerOf, screenAt } from './samples';
 beforeEach(() => {
   director.runScene(new Node('scene'));
   Object.assign(settings, { system: 'browser' });
-  session.realName = true;
-  session.MyUserInfo.isBindPhone = false;
+  session.MyUserInfo.isRealName = true;
+  AccountInfo.bindingInfo = false;
   AccountInfo.menberOrder = 2;
   vi.clearAllMocks();
 });
@@ -64,8 +64,8 @@ test('money needs a bound phone on Android, and a proven name from VIP 1 on', as
   expect(await tapOn({}, false)).toEqual([]);
   settings.system = 'android';
   expect(await tapOn({ vipLowest: 0 })).toEqual(['none', 'phone']);
-  session.MyUserInfo.isBindPhone = true;
-  session.realName = false;
+  AccountInfo.bindingInfo = true;
+  session.MyUserInfo.isRealName = false;
   expect(await tapOn({ vipLowest: 0 })).toEqual(['confirm']);
   const answers = [
     { code: 0, is_exchange_card: '1', exchange: 1 },

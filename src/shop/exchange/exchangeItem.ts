@@ -7,7 +7,7 @@ import { countDown } from '~/common/widget/countDown';
 import { refill } from '~/common/widget/kit';
 import { golden } from '~/common/widget/look';
 import { isAndroid } from '~/config/settings';
-import { session, TOP_LAYER_ZORDER } from '~/config/state';
+import { TOP_LAYER_ZORDER } from '~/config/state';
 import type { Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -77,7 +77,7 @@ export class exchangeItem extends Component {
 
   private exchange() {
     const { screen, offer } = this;
-    if (isAndroid() && !session.MyUserInfo.isBindPhone) {
+    if (isAndroid() && !AccountInfo.bindingInfo) {
       screen.onClickType();
       screen.bindPhone();
     } else if (offer.vipLowest > 0)

@@ -22,7 +22,7 @@ beforeEach(() => {
   const signedIn = signIn();
   player = signedIn.player;
   admit(player, 'here');
-  session.pid = player.userId;
+  session.MyUserInfo.pid = player.userId;
   loadScene('packageLayer');
   return signedIn.signOut;
 });

@@ -56,8 +56,8 @@ export class packageLayer extends PopupBaseLayer {
     this.bind(AccountInfo, 'SkinInfo', () => this.refreshUseSkinID());
     // `UIManager` sets its marks again whenever a phone is bound or a name is proven.
     this.watch(UIManager, 'tipsMarkChange', () => {
-      this.m_bindPhoneNode.isDone = session.MyUserInfo.isBindPhone;
-      this.m_shiMingNode.isDone = session.realName;
+      this.m_bindPhoneNode.isDone = AccountInfo.bindingInfo;
+      this.m_shiMingNode.isDone = session.MyUserInfo.isRealName;
     });
     this.listen('errsetPassWord', (notice) => this.setPassWordErr(notice));
     if (session.WX_HEAD_URL) this.m_userIcon.address = session.WX_HEAD_URL;

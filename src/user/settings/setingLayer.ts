@@ -30,8 +30,8 @@ export class setingLayer extends PopupBaseLayer {
   override onLoad() {
     // `UIManager` sets its marks again whenever a phone is bound or a name is proven.
     this.watch(UIManager, 'tipsMarkChange', () => {
-      this.m_bindPhone.isDone = session.MyUserInfo.isBindPhone;
-      this.m_shiming.isDone = session.realName;
+      this.m_bindPhone.isDone = AccountInfo.bindingInfo;
+      this.m_shiming.isDone = session.MyUserInfo.isRealName;
     });
     this.refreshUI();
   }

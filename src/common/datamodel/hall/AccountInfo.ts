@@ -113,7 +113,7 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
       [CMD_HALL.LOGOUT]: () => this.setIsElsewhere(true),
       [CMD_HALL.CHANGE_FACEID]: ({ code }) => {
         if (code === RC_OK) {
-          roomUsers.mine.faceID = session.MyUserInfo.faceID = this.temFaceID;
+          roomUsers.mine.faceID = this.temFaceID;
           showTips('修改头像成功');
         }
         // The player's selection shows the new picture already. If it was refused, this restores the old one.
@@ -134,14 +134,10 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
         roomUsers.mine.platformFace = this.temPlatformFace;
         this.setHeadFileMD5(this.temPlatformFace);
       }),
-      [CMD_HALL.SETBINDINGINFO]: accepted(() => {
-        session.MyUserInfo.isBindPhone = true;
-        this.setBindingInfo(true);
-      }),
+      [CMD_HALL.SETBINDINGINFO]: accepted(() => this.setBindingInfo(true)),
       [CMD_HALL.CHANGE_NICK_NAME]: (answer) => {
         if (answer.code === RC_OK) {
           roomUsers.mine.nickName = this.temNickName;
-          session.MyUserInfo.name = this.temNickName;
           this.setIsChangeNickName(true);
           this.setNickName(this.temNickName);
         }
@@ -222,16 +218,6 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     this.knownOn = HallConnection.attempts;
     account.nickName ||= `ID_${account.userID}`;
     account.memberOrder = Math.min(account.memberOrder, MAX_VIP);
-    Object.assign(session.MyUserInfo, {
-      userID: account.userID,
-      gameID: account.gameID,
-      name: account.nickName,
-      faceID: account.faceID,
-      vip: account.memberOrder,
-      loginType: session.nLoginType,
-      pid: session.pid,
-    });
-    session.realName = session.MyUserInfo.isRealName;
 
     this.setUserId(account.userID);
     this.setGameId(account.gameID);

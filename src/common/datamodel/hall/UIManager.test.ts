@@ -1,5 +1,4 @@
 import { beforeAll, expect, test } from 'vitest';
-import { session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 import { arrive } from '../../../../test/help/arrive';
@@ -50,7 +49,7 @@ const activity = (activityType: number, leftTimes: number) => {
 const sign = (recvState: number) => SignInfo.setIntoSignInfo({ ...SignInfo.intoSignInfo, recvState });
 
 function bindPhone() {
-  session.MyUserInfo.isBindPhone = false;
+  AccountInfo.bindingInfo = false;
   arrive(CMD_HALL.SETBINDINGINFO, { code: 1 });
 }
 
@@ -91,7 +90,7 @@ test.each([
 test('the mark of the welfare page is on while any of its pages has one', () => {
   const events: number[] = [];
   BindTool.bind(UIManager, 'tipsMarkChange', ({ value }) => events.push(value));
-  session.MyUserInfo.isBindPhone = true;
+  AccountInfo.bindingInfo = true;
   bus.fire('bingPhone', true);
   sign(1);
   expect(UIManager.getTipsMark(UIManager.HALL_WEAL_MARK)).toBe(false);

@@ -126,11 +126,11 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: n
   }
 
   private refreshBindPhone() {
-    this.setTipsMark(MARKS.BIND_PHONE_MARK, !session.MyUserInfo.isBindPhone);
+    this.setTipsMark(MARKS.BIND_PHONE_MARK, !AccountInfo.bindingInfo);
   }
 
   private refreshRealName() {
-    this.setTipsMark(MARKS.BIND_IDCARD, !session.realName);
+    this.setTipsMark(MARKS.BIND_IDCARD, !session.MyUserInfo.isRealName);
   }
 }
 export const UIManager = Object.assign(new UIManagerModel(), MARKS);
