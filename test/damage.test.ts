@@ -5,7 +5,7 @@ import { portOf, rooms } from '#server/core/rooms';
 import type { Service } from '#server/core/service';
 import { game } from '#server/game';
 import { hall } from '#server/hall';
-import { IpAdressInfo } from '~/common/datamodel/IpAdressInfo';
+import { IpAdressInfo } from '~/app/outside/IpAdressInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';

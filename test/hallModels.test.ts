@@ -2,6 +2,8 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { accountOf } from '#server/core/accounts';
 import { give } from '#server/core/players';
 import { closing } from '#server/hall/login';
+import { MatchInfo } from '~/app/outside/MatchInfo';
+import { MessageBoardInfo } from '~/app/outside/MessageBoardInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { BountyInfo } from '~/common/datamodel/hall/BountyInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
@@ -11,8 +13,6 @@ import { HallFortUpgradeInfo } from '~/common/datamodel/hall/HallFortUpgradeInfo
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { InvitationInfo } from '~/common/datamodel/hall/InvitationInfo';
 import { KefuInfo } from '~/common/datamodel/hall/KefuInfo';
-import { MatchInfo } from '~/common/datamodel/hall/MatchInfo';
-import { MessageBoardInfo } from '~/common/datamodel/hall/MessageBoardInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RankingInfo } from '~/common/datamodel/hall/RankingInfo';

@@ -1,13 +1,13 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { PropertyInfo } from '~/app/outside/PropertyInfo';
+import { TaskInfo } from '~/app/outside/TaskInfo';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
-import { PropertyInfo } from '~/common/datamodel/game/PropertyInfo';
 import { RequestUserInfoListDataCache } from '~/common/datamodel/game/RequestUserInfoListDataCache';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
-import { TaskInfo } from '~/common/datamodel/game/TaskInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';

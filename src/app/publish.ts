@@ -27,6 +27,8 @@ import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatformRuntime } from '~/platform/web/WebPlatformRuntime';
 import * as dialogs from './outside/dialogs';
 import * as entries from './outside/entries';
+import { fishShadow } from './outside/fishShadow';
+import { quanPingArmatureLayer } from './outside/quanPingArmatureLayer';
 import * as device from './outside/ToolFunction';
 import * as tools from './outside/tools';
 import { services } from './services';
@@ -53,6 +55,7 @@ export function publish(Hall: object) {
       buy,
     },
     { FishManager, FishPathManager, FishGroupManager, FishMatrixManager, DataCacheManager, VipExperienceFortManager },
+    { fishShadow, quanPingArmatureLayer },
     { CMD_HALL, CMD_GAME, CMD_FISH, HallEvent },
     { HttpHelper, WebHttpHelper, WebPlatformRuntime, getSignedPostBody, SendWebMd5String },
     tools,

@@ -79,12 +79,6 @@ class AudioManagerService {
     for (const { id, loop } of this.effects) if (loop) speaker.player.setVolume(id, volume);
     this.storeVolumes();
   }
-  getMusicVolume() {
-    return this.musicVolume;
-  }
-  getEffectVolume() {
-    return this.effectVolume;
-  }
 
   /** Plays an effect. If many equal ones come at once, as after a bomb, only a few are played, one after the other. */
   playEffect(path: string, loop = false) {
@@ -111,20 +105,8 @@ class AudioManagerService {
   setStopEffect(path: string) {
     this.withLatest(path, (id) => speaker.player.stop(id));
   }
-  setPauseEffect(path: string) {
-    this.withLatest(path, (id) => speaker.player.pause(id));
-  }
-  setResumeEffect(path: string) {
-    this.withLatest(path, (id) => speaker.player.resume(id));
-  }
   setStopAllEffect() {
     for (const { id } of this.effects.splice(0)) speaker.player.stop(id);
-  }
-  setPauseAllEffect() {
-    for (const { id } of this.effects) speaker.player.pause(id);
-  }
-  setResumeAllEffect() {
-    for (const { id } of this.effects) speaker.player.resume(id);
   }
 
   /** Replaces the music. If the same tune is playing, it goes on. While music is switched off it plays at volume 0. */
@@ -133,39 +115,12 @@ class AudioManagerService {
     this.setStopMusic();
     this.music = { path, loop, id: speaker.player.play(path, { loop, volume: this.musicVolume }) };
   }
-  /** Starts the current music from its beginning. */
-  replayMusic() {
-    const { music } = this;
-    this.setStopMusic();
-    if (music) this.playMusic(music.path, music.loop);
-  }
-  setPauseMusic() {
-    if (this.music) speaker.player.pause(this.music.id);
-  }
-  setResumeMusic() {
-    if (this.music) speaker.player.resume(this.music.id);
-  }
   setStopMusic() {
     if (this.music) speaker.player.stop(this.music.id);
     this.music = null;
   }
   isMusicPlaying() {
     return this.music !== null && speaker.player.isPlaying(this.music.id);
-  }
-
-  /** Prepares a folder's sounds before they are first played. */
-  reLoadRes(folder: string) {
-    speaker.player.preload(folder).then(
-      () => log.debug('音频资源加载完毕'),
-      (error) => log.error('【音频】资源加载错误', error),
-    );
-  }
-  /** Frees the memory of a sound. */
-  releaseAudio(path: string) {
-    if (!speaker.player.release(path)) log.error(`【音频】资源${path}不存在， 释放失败`);
-  }
-  releaseAllAudio() {
-    speaker.player.release();
   }
 
   private withLatest(path: string, run: (id: number) => void) {
@@ -180,6 +135,64 @@ class AudioManagerService {
   private storeSwitches() {
     const { switchEffect, switchMusic } = this;
     storage.set('audioSwitch', JSON.stringify({ switchEffect, switchMusic }));
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  getMusicVolume() {
+    return this.musicVolume;
+  }
+
+  getEffectVolume() {
+    return this.effectVolume;
+  }
+
+  setPauseEffect(path: string) {
+    this.withLatest(path, (id) => speaker.player.pause(id));
+  }
+
+  setResumeEffect(path: string) {
+    this.withLatest(path, (id) => speaker.player.resume(id));
+  }
+
+  setPauseAllEffect() {
+    for (const { id } of this.effects) speaker.player.pause(id);
+  }
+
+  setResumeAllEffect() {
+    for (const { id } of this.effects) speaker.player.resume(id);
+  }
+
+  /** Starts the current music from its beginning. */
+  replayMusic() {
+    const { music } = this;
+    this.setStopMusic();
+    if (music) this.playMusic(music.path, music.loop);
+  }
+
+  setPauseMusic() {
+    if (this.music) speaker.player.pause(this.music.id);
+  }
+
+  setResumeMusic() {
+    if (this.music) speaker.player.resume(this.music.id);
+  }
+
+  /** Prepares a folder's sounds before they are first played. */
+  reLoadRes(folder: string) {
+    speaker.player.preload(folder).then(
+      () => log.debug('音频资源加载完毕'),
+      (error) => log.error('【音频】资源加载错误', error),
+    );
+  }
+
+  /** Frees the memory of a sound. */
+  releaseAudio(path: string) {
+    if (!speaker.player.release(path)) log.error(`【音频】资源${path}不存在， 释放失败`);
+  }
+
+  releaseAllAudio() {
+    speaker.player.release();
   }
 }
 export const AudioManager = new AudioManagerService();

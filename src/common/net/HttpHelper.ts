@@ -70,12 +70,14 @@ export const HttpHelper = {
     this.postBody(url, formBody(fields), callback, noAnswer);
   },
 
+  postBody<T extends object>(url: string, body: string, callback: AnswerHandler<T>, noAnswer?: () => void) {
+    send({ method: 'POST', url, body, timeout: TIMEOUT }, callback, noAnswer);
+  },
+
+  // For callers outside the game: the phone app, host pages and the console
+
   /** Posts the fields as a signed service request. */
   post1<T extends object = FormAnswer>(url: string, fields: FormFields, callback: AnswerHandler<T>) {
     this.postBody(url, getSignedPostBody(fields), callback);
-  },
-
-  postBody<T extends object>(url: string, body: string, callback: AnswerHandler<T>, noAnswer?: () => void) {
-    send({ method: 'POST', url, body, timeout: TIMEOUT }, callback, noAnswer);
   },
 };

@@ -109,10 +109,6 @@ export class NetworkManager extends observable(
     listeners.set(code, listener);
   }
 
-  unregisterCmdReceiveNotify(code: number) {
-    listeners.delete(code);
-  }
-
   /** A receiver that fails doesn't stop other commands. The log contains the code, never the data. */
   onNetworkSocketReceiveData(code: number, data: Uint8Array) {
     const listener = listeners.get(code);
@@ -131,6 +127,12 @@ export class NetworkManager extends observable(
       this.closeConnect();
       this.setSocketStatus(STATUS_CONNECT_FAILURE);
     } else this.setSocketStatus(status);
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  unregisterCmdReceiveNotify(code: number) {
+    listeners.delete(code);
   }
 }
 

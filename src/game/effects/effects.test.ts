@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { quanPingArmatureLayer } from '~/app/outside/quanPingArmatureLayer';
 import { kindOf } from '~/common/define/targets';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
@@ -19,7 +20,6 @@ import { CoinFlight, coinsFor } from './coinFlight';
 import { createEffect } from './createEffect';
 import { dropRedpacket } from './drops';
 import frozenLayer from './FrozenLayer.prefab';
-import { quanPingArmatureLayer } from './quanPingArmatureLayer';
 import { showSmallRewardAnim, showToastRewardAnim } from './RewardToast';
 
 FishPathManager.init();

@@ -29,6 +29,8 @@ export const FishGroupManager = {
     });
   },
 
+  // For callers outside the game: the phone app, host pages and the console
+
   /** Slow targets, farther apart the larger they are. `places` sets their positions beside the leader's route. */
   createFishLineGroup(
     room: RoomController,

@@ -1,7 +1,8 @@
 import type { Point } from '~/engine/actions';
 import { readText } from '~/engine/resources';
 import { view } from '~/engine/view';
-import { LineFish, type Route, type RoutePoint, routeOf } from './LineFish';
+import { CurveFish, curveFor, type curves, type Flyer } from './curvePaths';
+import { LineFish, type Route, type RoutePoint, routeOf, type Way } from './LineFish';
 import { type PackedPoints, unpackPoints } from './packedPoints';
 
 const TABLE = 'feiji/game/path/bezierpoints';
@@ -35,12 +36,6 @@ class FishPathManagerService {
     this.routes = new Map(table.map(({ id, points }) => [id, centred(points)]));
   }
 
-  /** Adds a route from a separate file. */
-  loadPath(path: string, id: number) {
-    const { points }: { points: PackedPoints } = JSON.parse(readText(path));
-    this.routes.set(id, centred(unpackPoints(points)));
-  }
-
   /** An unknown id is used as an index in the table. */
   routeFor(path: number): Route {
     const known = this.routes.get(path);
@@ -52,6 +47,19 @@ class FishPathManagerService {
   createFishPath(path: number, speed: number, wait = 0, { x, y }: Point = { x: 0, y: 0 }): LineFish {
     const route = this.routeFor(path);
     return new LineFish(x || y ? moved(route.points, x, y) : route, speed || SLOWEST, wait);
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  /** A computed route in place of one in the table. `FishManager.createSpecificFish` takes it as `way`. */
+  createCurve(name: keyof typeof curves, flyer: Flyer): Way {
+    return new CurveFish(curveFor(name, flyer));
+  }
+
+  /** Adds a route from a separate file. */
+  loadPath(path: string, id: number) {
+    const { points }: { points: PackedPoints } = JSON.parse(readText(path));
+    this.routes.set(id, centred(unpackPoints(points)));
   }
 }
 export const FishPathManager = new FishPathManagerService();

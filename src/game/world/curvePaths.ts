@@ -4,13 +4,14 @@ import { headingOf } from '../fire/flight';
 import { paceOf } from './fishTypes';
 import type { Way } from './LineFish';
 
-// Computed routes, used instead of those in the table: curves with a fixed duration. Their origin is the lower left
-// corner of the screen; `CurveFish` converts them to the targets' layer.
+// Computed routes: curves with a fixed duration. Only callers outside the game use them, with
+// `FishPathManager.createCurve`; the servers name routes of the table. Their origin is the lower left corner of the
+// screen; `CurveFish` converts them to the targets' layer.
 
 const { width: W, height: H } = view;
 
 /** The target that uses the curve. */
-interface Flyer {
+export interface Flyer {
   type: number;
   width: number;
   height: number;

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
+import { fishShadow } from '~/app/outside/fishShadow';
 import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
 import { settings } from '~/config/settings';
 import { colliders } from '~/engine/colliders';
@@ -15,7 +16,6 @@ import { FishManager } from './FishManager';
 import { FishMatrixManager } from './FishMatrixManager';
 import { FishPathManager } from './FishPathManager';
 import type { fish } from './fish';
-import { fishShadow } from './fishShadow';
 import { fishTypes, isHaveFishClient, targetPicture } from './fishTypes';
 import { BULLET_GROUP, FISH_GROUP, PhysicsBody } from './PhysicsBody';
 

@@ -1,7 +1,7 @@
 import { beforeAll, describe, expect, it } from 'vitest';
 import { readText } from '~/engine/resources';
 import table from '~/resources/feiji/game/path/bezierpoints.json';
-import { CurveFish, curveFor, curves } from './curvePaths';
+import { curveFor, curves } from './curvePaths';
 import { FishPathManager } from './FishPathManager';
 import { LineFish, type RoutePoint, routeOf } from './LineFish';
 import { type PackedPoints, unpackPoints } from './packedPoints';
@@ -90,7 +90,7 @@ it("the curves of a group's members differ, and all of them end", () => {
   const flyer = { type: 9, width: 92, height: 129, path: 7, groupIndex: 0 };
   for (const name of Object.keys(curves) as (keyof typeof curves)[]) {
     for (const path of [7, 8, 1021]) {
-      const way = new CurveFish(curveFor(name, { ...flyer, path }));
+      const way = FishPathManager.createCurve(name, { ...flyer, path });
       for (let seconds = 0; seconds < 200 && !way.hasEnded; seconds += 0.25) way.advance(0.25);
       expect([way.hasEnded, Number.isFinite(way.x + way.y + way.angle)], name).toEqual([true, true]);
     }

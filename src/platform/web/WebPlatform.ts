@@ -121,36 +121,10 @@ export const WebPlatform = {
     });
   },
 
-  /** Fetches the text of a notice. */
-  requestGongGao(type: number) {
-    HttpHelper.post(serviceUrl('/game_news.php'), { type }, (ok, answer) => {
-      if (!ok) return;
-      if (isDone(answer)) online.GonggaoContent = String(answer.content);
-      else showMessage(answer);
-    });
-  },
-
-  requestUploadImage(image: string) {
-    send(`${settings.httpType}${settings.iconHost}/set_avatar.php`, image);
-  },
-
   requestGiftPackage(userId: number, code: string) {
     form('/gift_package.php', { userId, code }, { word: '礼品码兑换成功' });
   },
 
-  // Accounts of the "/service" paths
-  requestLoginMerge(username: string, password: string) {
-    service('/service/account/loginmerge', password && { username, password }, signIn);
-  },
-  requestLoginPhone(code: string, username: string, password: string) {
-    service('/service/account/phonereg', code && { code, username, password }, signIn);
-  },
-  requestPhoneRegCheckCode(phone: string) {
-    service('/service/account/phoneregsms', phone && { phone }, { word: CODE_SENT });
-  },
-  requestFindpwdSms(phone: string) {
-    service('/service/account/findpwdsms', phone && { phone }, { word: CODE_SENT });
-  },
   requestInsertPhone(userID: number, phone: string, sessionid: string) {
     service('/service/account/insertPhone', { userID, phone, sessionid }, { isQuiet: true });
   },
@@ -172,6 +146,43 @@ export const WebPlatform = {
   requestQiDianOrderID: order('/mobilepay/qidianyule/submit'),
   requestTenManOrderID: order('/mobilepay/tenman/submit'),
   requestSoeasyOrderID: order('/mobilepay/soeasy/submit'),
+
+  /** Opens the web page on which the player pays. */
+  requestWebPay(packageid: number) {
+    const action = session.APP_CHANNEL === 'a_186' ? '&qtaction=jump' : '';
+    const query = `sessionid=${encodeURIComponent(session.SessionId)}&packageid=${packageid}${action}`;
+    openAddress(serviceUrl(`/mobilepay/pay/index?${query}`));
+  },
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  /** Fetches the text of a notice. */
+  requestGongGao(type: number) {
+    HttpHelper.post(serviceUrl('/game_news.php'), { type }, (ok, answer) => {
+      if (!ok) return;
+      if (isDone(answer)) online.GonggaoContent = String(answer.content);
+      else showMessage(answer);
+    });
+  },
+
+  requestUploadImage(image: string) {
+    send(`${settings.httpType}${settings.iconHost}/set_avatar.php`, image);
+  },
+
+  // Accounts of the "/service" paths
+  requestLoginMerge(username: string, password: string) {
+    service('/service/account/loginmerge', password && { username, password }, signIn);
+  },
+  requestLoginPhone(code: string, username: string, password: string) {
+    service('/service/account/phonereg', code && { code, username, password }, signIn);
+  },
+  requestPhoneRegCheckCode(phone: string) {
+    service('/service/account/phoneregsms', phone && { phone }, { word: CODE_SENT });
+  },
+  requestFindpwdSms(phone: string) {
+    service('/service/account/findpwdsms', phone && { phone }, { word: CODE_SENT });
+  },
+
   requestWeiXinOrderID(packageid: number) {
     form('/mobilepay/weixin/submit', { sessionid: session.SessionId, packageid });
   },
@@ -186,12 +197,5 @@ export const WebPlatform = {
   },
   alipayOrderRequest(fields: FormFields) {
     form('/pay_zfb.php', fields);
-  },
-
-  /** Opens the web page on which the player pays. */
-  requestWebPay(packageid: number) {
-    const action = session.APP_CHANNEL === 'a_186' ? '&qtaction=jump' : '';
-    const query = `sessionid=${encodeURIComponent(session.SessionId)}&packageid=${packageid}${action}`;
-    openAddress(serviceUrl(`/mobilepay/pay/index?${query}`));
   },
 };

@@ -49,6 +49,24 @@ class ChatInfoModel extends observable('ChatInfo', () => ({
     });
   }
 
+  /** Allows the own texts to be sent again. Received messages stay. */
+  clearChatList() {
+    this.ownTexts = [];
+  }
+
+  /** Whether a text contains more than spaces. */
+  cheackChatText(text: string) {
+    return text.trim() !== '';
+  }
+
+  private append<T extends ChatEntry>(entry: T): T {
+    this.chatList.push(entry);
+    if (this.chatList.length > MAX_ENTRIES) this.chatList.shift();
+    return entry;
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
   sendUserChatRequest(color: number, content: string) {
     if (this.ownTexts.includes(content)) {
       showTips('不允许同样内容重复发送！');
@@ -68,22 +86,6 @@ class ChatInfoModel extends observable('ChatInfo', () => ({
 
   sendUserMultimediaRequest(type: number, url: string) {
     GameConnection.send(CMD_GAME.USER_MULTIMEDIA, { type, url });
-  }
-
-  /** Allows the own texts to be sent again. Received messages stay. */
-  clearChatList() {
-    this.ownTexts = [];
-  }
-
-  /** Whether a text contains more than spaces. */
-  cheackChatText(text: string) {
-    return text.trim() !== '';
-  }
-
-  private append<T extends ChatEntry>(entry: T): T {
-    this.chatList.push(entry);
-    if (this.chatList.length > MAX_ENTRIES) this.chatList.shift();
-    return entry;
   }
 }
 export const ChatInfo = new ChatInfoModel();

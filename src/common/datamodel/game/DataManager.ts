@@ -50,24 +50,11 @@ class DataManagerModel extends observable('DataManager', () => ({
     ];
   }
 
-  unBindEvent() {
-    for (const handle of this.bindings.splice(0)) BindTool.unbind(handle);
-  }
-
   getMyUserInfo() {
     return roomUsers.mine;
   }
-  getMyUserID() {
-    return roomUsers.mine.userID;
-  }
   getMyTableID() {
     return roomUsers.mine.tableID;
-  }
-  getMyChairID() {
-    return roomUsers.mine.chairID;
-  }
-  getMyFaceId() {
-    return this.faceID;
   }
 
   getUserInfoByUserID(userID: number): RoomUserRecord | undefined {
@@ -83,28 +70,6 @@ class DataManagerModel extends observable('DataManager', () => ({
     return roomUsers.all.filter((user) => user.tableID === tableID && tableID !== NO_SEAT);
   }
 
-  getUserInfoInMyTableByChairID(chairID: number): RoomUserRecord | undefined {
-    return this.getPlayerUserInMyTable().find((user) => user.chairID === chairID && user.userStatus !== US_LOOKON);
-  }
-  getUserInfoInMyTableByChairIDExceptLookOn(chairID: number): RoomUserRecord | undefined {
-    return this.getUserInfoInMyTableByChairID(chairID);
-  }
-
-  /** Another player on this chair. */
-  getUserInfoInSelectedTableByChairIDExceptLookOn(tableID: number, chairID: number): RoomUserRecord | undefined {
-    return roomUsers.all.find(
-      (user) =>
-        user.tableID === tableID &&
-        user.chairID === chairID &&
-        user.userStatus !== US_LOOKON &&
-        user.userID !== roomUsers.mine.userID,
-    );
-  }
-
-  getPlayerUserInMyTable(): RoomUserRecord[] {
-    return roomUsers.all.filter((user) => user.tableID === roomUsers.mine.tableID);
-  }
-
   setUserScore(userScore: Received<typeof CMD_GAME.USER_SCORE_PUSH>) {
     const known = this.listed(userScore.userID);
     if (known) Object.assign(known, userScore);
@@ -117,11 +82,6 @@ class DataManagerModel extends observable('DataManager', () => ({
     Object.assign(roomUsers.mine, { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE });
     this.setIsReadUserInfo(false);
     this.setIsReadTableStatuListInfo(false);
-  }
-
-  cleanAllUserInfo() {
-    roomUsers.all = [];
-    roomUsers.mine = newUserRecord();
   }
 
   private listed(userID: number) {
@@ -184,6 +144,52 @@ class DataManagerModel extends observable('DataManager', () => ({
     this.setIsReadTableStatuListInfo(true);
     this[kind] = tables;
     this.setTabelStatuChange(true);
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  unBindEvent() {
+    for (const handle of this.bindings.splice(0)) BindTool.unbind(handle);
+  }
+
+  getMyUserID() {
+    return roomUsers.mine.userID;
+  }
+
+  getMyChairID() {
+    return roomUsers.mine.chairID;
+  }
+
+  getMyFaceId() {
+    return this.faceID;
+  }
+
+  getUserInfoInMyTableByChairID(chairID: number): RoomUserRecord | undefined {
+    return this.getPlayerUserInMyTable().find((user) => user.chairID === chairID && user.userStatus !== US_LOOKON);
+  }
+
+  getUserInfoInMyTableByChairIDExceptLookOn(chairID: number): RoomUserRecord | undefined {
+    return this.getUserInfoInMyTableByChairID(chairID);
+  }
+
+  /** Another player on this chair. */
+  getUserInfoInSelectedTableByChairIDExceptLookOn(tableID: number, chairID: number): RoomUserRecord | undefined {
+    return roomUsers.all.find(
+      (user) =>
+        user.tableID === tableID &&
+        user.chairID === chairID &&
+        user.userStatus !== US_LOOKON &&
+        user.userID !== roomUsers.mine.userID,
+    );
+  }
+
+  getPlayerUserInMyTable(): RoomUserRecord[] {
+    return roomUsers.all.filter((user) => user.tableID === roomUsers.mine.tableID);
+  }
+
+  cleanAllUserInfo() {
+    roomUsers.all = [];
+    roomUsers.mine = newUserRecord();
   }
 }
 export const DataManager = new DataManagerModel();

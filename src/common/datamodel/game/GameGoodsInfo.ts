@@ -64,19 +64,21 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
     for (const list of this.awaited) list.spent += coins;
   }
 
-  sendUseGoodsRequest(goodsID: number) {
-    GameConnection.send(CMD_GAME.GAME_USE_GOODS, { itemId: goodsID });
-  }
-
   /** The game server has no gifts, so they go through the hall. */
   sendGiveGoodsRequest(targetUserID: number, goodsID: number, goodsCount: number) {
     HallGoodsInfo.sendGiveGoodsRequest(targetUserID, goodsID, goodsCount);
   }
 
+  // For callers outside the game: the phone app, host pages and the console
+
   /** The server answers with the whole list. */
   sendGoodsInfoRequest(goodsID: number) {
     this.expectList();
     GameConnection.sendOther(CMD_GAME.GAME_GOODS_INFO, { goodsID });
+  }
+
+  sendUseGoodsRequest(goodsID: number) {
+    GameConnection.send(CMD_GAME.GAME_USE_GOODS, { itemId: goodsID });
   }
 }
 export const GameGoodsInfo = new GameGoodsInfoModel();

@@ -56,18 +56,6 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
     });
   }
 
-  /** A login by device id only. Its answer changes nothing. */
-  sendExchangeActivityRewardRequest(behaviorFlags: number, pageTableCount: number) {
-    GameConnection.send(CMD_GAME.LOGIN_ANDROID, {
-      userID: 0,
-      machineID: SDKMgr.getDeviceId(),
-      behaviorFlags,
-      pageTableCount,
-    });
-  }
-
-  sendLogoutRequest = toGame(CMD_GAME.LOGOUT);
-
   /** Not needed: the server sends all pages by itself. */
   sendUserInfoListRequest(_userInfoListIndex: number) {}
 
@@ -106,5 +94,19 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
     const { userInfoListIndex, userInfoListCount } = page;
     this.setUserInfoViewPort({ userInfoListIndex, userInfoListCount });
   }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  /** A login by device id only. Its answer changes nothing. */
+  sendExchangeActivityRewardRequest(behaviorFlags: number, pageTableCount: number) {
+    GameConnection.send(CMD_GAME.LOGIN_ANDROID, {
+      userID: 0,
+      machineID: SDKMgr.getDeviceId(),
+      behaviorFlags,
+      pageTableCount,
+    });
+  }
+
+  sendLogoutRequest = toGame(CMD_GAME.LOGOUT);
 }
 export const RoomInfo = new RoomInfoModel();

@@ -90,8 +90,16 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
     GameConnection.send(CMD_GAME.USER_STAND_UP, { isForce });
   }
 
-  sendUserReadyRequest = toGame(CMD_GAME.USER_READY);
   sendRobotControlInfoListRequest = toGame(CMD_GAME.ROBOT_CONTROL_INFO_LIST);
+
+  /** 1 locks the room, 0 unlocks it. */
+  sendChangeLockRoomStatusRequest(isLock: number) {
+    GameConnection.send(CMD_GAME.LOCK_ROOM, { isLock });
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  sendUserReadyRequest = toGame(CMD_GAME.USER_READY);
 
   sendUserLookonRequest(tableID: number, chairID: number, password?: string) {
     GameConnection.send(CMD_GAME.USER_LOOK_ON, { tableID, chairID, password });
@@ -99,11 +107,6 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
 
   sendKickUserRequest(chairID: number) {
     GameConnection.send(CMD_GAME.KICK_USER, { chairID });
-  }
-
-  /** 1 locks the room, 0 unlocks it. */
-  sendChangeLockRoomStatusRequest(isLock: number) {
-    GameConnection.send(CMD_GAME.LOCK_ROOM, { isLock });
   }
 }
 export const TableInfo = new TableInfoModel();

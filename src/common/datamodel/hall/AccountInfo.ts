@@ -185,17 +185,11 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     HallConnection.send(CMD_HALL.CHECK_NICK_NAME, { nickName });
   }
 
-  sendChangeGenderRequest(gender: number) {
-    this.temGender = gender;
-    HallConnection.send(CMD_HALL.CHANGE_GENDER, { gender });
-  }
-
   sendSetPlatformFaceRequest(platformFace: string) {
     this.temPlatformFace = platformFace;
     HallConnection.send(CMD_HALL.CHANGE_PLATFORM_FACE, { platformFace });
   }
 
-  sendSetBindingInfo = toHall(CMD_HALL.SETBINDINGINFO);
   sendGetGunLeave = toHall(CMD_HALL.GET_GUNLEAVE);
   sendIntoSkinInfo = toHall(CMD_HALL.SKIN_INFO);
 
@@ -205,12 +199,6 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
 
   /** Requests the steps of the online gift. */
   sendNoParam = toHall(CMD_HALL.FREE_GIFT_INFO);
-
-  sendChangeVersionStatus(isLowVersion = true) {
-    HallConnection.send(CMD_HALL.VERSION_STATUS, { isLowVersion });
-  }
-
-  sendRequestDownlaodVersionReward = toHall(CMD_HALL.DOWNLOAD_VERSION_REWARD);
 
   /** Sets the single fields first, and the whole record last. */
   private onLoggedIn(account: LoginSuccess) {
@@ -267,6 +255,21 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     showTips(msg || `登录失败,错误码:${code}`);
     this.setLoginResult(code);
   }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  sendChangeGenderRequest(gender: number) {
+    this.temGender = gender;
+    HallConnection.send(CMD_HALL.CHANGE_GENDER, { gender });
+  }
+
+  sendSetBindingInfo = toHall(CMD_HALL.SETBINDINGINFO);
+
+  sendChangeVersionStatus(isLowVersion = true) {
+    HallConnection.send(CMD_HALL.VERSION_STATUS, { isLowVersion });
+  }
+
+  sendRequestDownlaodVersionReward = toHall(CMD_HALL.DOWNLOAD_VERSION_REWARD);
 }
 export const AccountInfo = new AccountInfoModel();
 

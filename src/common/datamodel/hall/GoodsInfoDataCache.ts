@@ -133,11 +133,6 @@ class GoodsInfoDataCacheModel extends observable(
     });
   }
 
-  /** Stops following both servers. */
-  onExit() {
-    for (const handle of this.subscriptions) BindTool.unbind(handle);
-  }
-
   /** Clears the player's counts, but keeps the descriptions of the goods. */
   override resetFields() {
     super.resetFields();
@@ -184,9 +179,6 @@ class GoodsInfoDataCacheModel extends observable(
     return true;
   }
 
-  sendUseGoodsRequest(goodsID: number) {
-    this.server.sendUseGoodsRequest(goodsID);
-  }
   sendGiveGoodsRequest(userID: number, goodsID: number, count: number) {
     this.server.sendGiveGoodsRequest(userID, goodsID, count);
   }
@@ -258,6 +250,17 @@ class GoodsInfoDataCacheModel extends observable(
 
   private runDown() {
     for (const goods of Object.values(this.goods)) if (goods?.isUseTime === 1 && goods.useTime > 0) goods.useTime--;
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  /** Stops following both servers. */
+  onExit() {
+    for (const handle of this.subscriptions) BindTool.unbind(handle);
+  }
+
+  sendUseGoodsRequest(goodsID: number) {
+    this.server.sendUseGoodsRequest(goodsID);
   }
 }
 export const GoodsInfoDataCache = new GoodsInfoDataCacheModel();

@@ -41,12 +41,6 @@ class HallFortUpgradeInfoModel extends observable('HallFortUpgradeInfo', () => (
     });
   }
 
-  sendFortUpgradeInfoRequest = toHall(CMD_HALL.FORT_UPGRADE_INFO);
-
-  sendRequestFortLevelRequest(fortLevel: number) {
-    HallConnection.send(CMD_HALL.REQUEST_FORT_LEVEL, { fortLevel });
-  }
-
   private showLevel(id: number, list: FortLevel[]) {
     this.setFortMultiple(this.getCurrentFortUpgrade(id, list));
     this.setNextFortMultiple(this.getCurrentFortUpgrade(id + 1, list));
@@ -59,6 +53,14 @@ class HallFortUpgradeInfoModel extends observable('HallFortUpgradeInfo', () => (
     if (level) return level.fortMultiple;
     this.setFullMultiple(true);
     return NO_MULTIPLE;
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  sendFortUpgradeInfoRequest = toHall(CMD_HALL.FORT_UPGRADE_INFO);
+
+  sendRequestFortLevelRequest(fortLevel: number) {
+    HallConnection.send(CMD_HALL.REQUEST_FORT_LEVEL, { fortLevel });
   }
 }
 export const HallFortUpgradeInfo = new HallFortUpgradeInfoModel();

@@ -48,6 +48,14 @@ class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
 
   sendGoodslistInfoRequest = toHall(CMD_HALL.HALL_GOODS_LIST_INFO);
 
+  sendGiveGoodsRequest(targetUserId: number, itemId: number, itemNum: number) {
+    HallConnection.send(CMD_HALL.HALL_GIVE_GOODS, { targetUserId, itemId, itemNum });
+  }
+
+  sendQueryGiveHistory = toHall(CMD_HALL.HALL_GIVE_HISTORY);
+
+  // For callers outside the game: the phone app, host pages and the console
+
   sendGoodsInfoRequest(goodsID: number) {
     HallConnection.send(CMD_HALL.HALL_GOODS_INFO, { goodsID });
   }
@@ -55,12 +63,6 @@ class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
   sendUseGoodsRequest(itemId: number) {
     HallConnection.send(CMD_HALL.HALL_USE_GOODS, { itemId });
   }
-
-  sendGiveGoodsRequest(targetUserId: number, itemId: number, itemNum: number) {
-    HallConnection.send(CMD_HALL.HALL_GIVE_GOODS, { targetUserId, itemId, itemNum });
-  }
-
-  sendQueryGiveHistory = toHall(CMD_HALL.HALL_GIVE_HISTORY);
 
   sendQueryUserInfosRequest(userId: number, gameId: number) {
     HallConnection.send(CMD_HALL.HALL_QUERY_USER_INFO, { userId, gameId });

@@ -193,14 +193,6 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     HallConnection.send(CMD_HALL.BUY_GIFT_TO_ITEMS, order);
   }
 
-  /** Free coins. This and the next request share their codes with newer ones, and get those answers. */
-  sendQueryFreeScoreRequest = () => HallConnection.sendOther(CMD_HALL.QUERY_FREE_SCORE);
-
-  /** Exchanges vouchers for coins. */
-  sendGetGiftScoreRequest(gift: number) {
-    HallConnection.sendOther(CMD_HALL.GET_GIFT_SCORE, { gift });
-  }
-
   sendQueryChargeOrderState = toHall(CMD_HALL.QUERY_CHARGE_ORDER_STATE);
   sendQueryChargeOrderInfo = toHall(CMD_HALL.QUERY_CHARGE_ORDER_INFO);
   sendQueryVipPrivilegenInfoList = toHall(CMD_HALL.VIP_PRIVILEGEN_INFO_LIST);
@@ -225,11 +217,6 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
   /** Buys without paying, on development servers. */
   sendTestPay(payId: number) {
     HallConnection.send(CMD_HALL.HALL_OFFSET_GOODS, { payId });
-  }
-
-  /** Requests a week card (1) or a month card (2). */
-  sendQueryWeekCardRequest(msgType: number) {
-    HallConnection.send(CMD_HALL.QUERY_WEEK_CARD, { msgType });
   }
 
   /** Requests all four cards. */
@@ -267,9 +254,6 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     HallConnection.send(CMD_HALL.DODAYTASK, { id });
   }
 
-  sendRewardVideoStatus = toHall(CMD_HALL.QUERY_WATCH_VIDEO);
-  sendGetRewardVideo = toHall(CMD_HALL.DO_WATCH_VIDEO);
-
   /** Whether a pack of the shop is unknown or sold out. */
   getChargeStatusById(id: number | string): boolean {
     return !this.orderItemList.find((item) => item.id === Number(id))?.availableTimes;
@@ -277,16 +261,6 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
 
   cheackGiftStatus(ids: (number | string)[]): boolean {
     return ids.some((id) => this.getChargeStatusById(id));
-  }
-
-  /** The pack for one yuan. */
-  cheackOneMoneyStatus(): boolean {
-    return this.cheackGiftStatus([47]);
-  }
-
-  /** The super-value pack. */
-  cheackSuperGiftStatus(): boolean {
-    return this.cheackGiftStatus([8]);
   }
 
   /** The shop's packs of skill cards, for diamonds. */
@@ -318,6 +292,34 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     // An order that is sent again was not marked as read: the first request was lost.
     for (const { orderID, payID } of unread) this.sendChangePaymentNotifyRequest(orderID, payID);
     for (const [index, payment] of payments.entries()) clock.after(index * PAYMENT_GAP, () => this.setPaid(payment));
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
+  /** Free coins. This and the next request share their codes with newer ones, and get those answers. */
+  sendQueryFreeScoreRequest = () => HallConnection.sendOther(CMD_HALL.QUERY_FREE_SCORE);
+
+  /** Exchanges vouchers for coins. */
+  sendGetGiftScoreRequest(gift: number) {
+    HallConnection.sendOther(CMD_HALL.GET_GIFT_SCORE, { gift });
+  }
+
+  /** Requests a week card (1) or a month card (2). */
+  sendQueryWeekCardRequest(msgType: number) {
+    HallConnection.send(CMD_HALL.QUERY_WEEK_CARD, { msgType });
+  }
+
+  sendRewardVideoStatus = toHall(CMD_HALL.QUERY_WATCH_VIDEO);
+  sendGetRewardVideo = toHall(CMD_HALL.DO_WATCH_VIDEO);
+
+  /** The pack for one yuan. */
+  cheackOneMoneyStatus(): boolean {
+    return this.cheackGiftStatus([47]);
+  }
+
+  /** The super-value pack. */
+  cheackSuperGiftStatus(): boolean {
+    return this.cheackGiftStatus([8]);
   }
 }
 export const PayInfo = new PayInfoModel();

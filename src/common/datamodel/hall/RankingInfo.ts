@@ -19,8 +19,11 @@ class RankingInfoModel extends observable('RankingInfo', () => ({
 
   sendScoreActivityRequest = toHall(CMD_HALL.QUERY_WEALTH_RANKING);
 
+  // For callers outside the game: the phone app, host pages and the console
+
   /** The rankings by charm and boxes share their codes with newer ones. `TaskSystemInfo` receives those answers. */
   sendQueryLoveLinesActivityRequest = () => HallConnection.sendOther(CMD_HALL.QUERY_LOVELINESS_RANKING);
+
   sendQueryBoxRankingRequest = () => HallConnection.sendOther(CMD_HALL.QUERY_BOXRANKING);
   sendQueryQueryTitleInfoRequest = toHall(CMD_HALL.QUERY_TITLE_INFO);
 }

@@ -30,6 +30,14 @@ class ServerInfoModel extends observable('ServerInfo', () => ({
     HallConnection.send(CMD_HALL.QUERY_SERVER_ONLINE, { serverIDList });
   }
 
+  /** If several nodes contain a server, the last entry counts. */
+  getServerItemByServerID(serverID: number): ServerItem | undefined {
+    const found = this.nodeItemList.map(({ serverList }) => serverList.find((server) => server.serverID === serverID));
+    return found.findLast(Boolean);
+  }
+
+  // For callers outside the game: the phone app, host pages and the console
+
   getNodeListByKind(kindID: number): NodeItem[] {
     return this.nodeItemList.filter((node) => node.kindID === kindID);
   }
@@ -48,12 +56,6 @@ class ServerInfoModel extends observable('ServerInfo', () => ({
 
   getServerItemByNodeID(kindID: number, nodeID: number, room: number): ServerItem | undefined {
     return this.getNodeItemByNodeID(kindID, nodeID)?.serverList[room];
-  }
-
-  /** If several nodes contain a server, the last entry counts. */
-  getServerItemByServerID(serverID: number): ServerItem | undefined {
-    const found = this.nodeItemList.map(({ serverList }) => serverList.find((server) => server.serverID === serverID));
-    return found.findLast(Boolean);
   }
 
   getOnlineCountByGameKind(kindID: number): number {

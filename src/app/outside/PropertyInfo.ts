@@ -1,8 +1,8 @@
-import { CMD_GAME } from '../../define/CMD_GAME';
-import type { Received } from '../../net/commands';
-import { GameConnection, receive } from '../../net/connections';
-import type { Read } from '../../net/ProtoBuilder';
-import { gameModel } from '../model';
+import { gameModel } from '~/common/datamodel/model';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import type { Received } from '~/common/net/commands';
+import { GameConnection, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
 
 type StoreEntry = Read<'gameServer.property.s2c.Item1'>;
 type PropertyUse = Received<typeof CMD_GAME.USE_PROPERTY_BRODCAST>;

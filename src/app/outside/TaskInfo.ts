@@ -1,8 +1,8 @@
-import { CMD_GAME } from '../../define/CMD_GAME';
-import type { Received } from '../../net/commands';
-import { GameConnection, receive } from '../../net/connections';
-import type { Read, Sent } from '../../net/ProtoBuilder';
-import { gameModel } from '../model';
+import { gameModel } from '~/common/datamodel/model';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import type { Received } from '~/common/net/commands';
+import { GameConnection, receive } from '~/common/net/connections';
+import type { Read, Sent } from '~/common/net/ProtoBuilder';
 
 type Task = Received<typeof CMD_GAME.TASK>;
 

@@ -3,7 +3,7 @@ import { performWithDelay } from '~/common/widget/nodeTimers';
 import { by, type Point, sequence } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { view } from '~/engine/view';
-import { createEffect, QUAN_PING_EFFECT } from './createEffect';
+import { createEffect, QUAN_PING_EFFECT } from '~/game/effects/createEffect';
 
 const BLASTS = 20;
 const APART = 0.15;

@@ -1,8 +1,8 @@
 import { always } from '~/engine/actions';
 import { Node } from '~/engine/node';
 import { Skeleton } from '~/engine/widgets/skeleton';
-import type { fish } from './fish';
-import { targetPicture } from './fishTypes';
+import type { fish } from '~/game/world/fish';
+import { targetPicture } from '~/game/world/fishTypes';
 
 const BELOW = 50;
 

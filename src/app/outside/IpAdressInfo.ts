@@ -1,7 +1,7 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, receive } from '~/common/net/connections';
 import { log } from '~/engine/log';
 import { observable } from '~/engine/observable';
-import { CMD_HALL } from '../define/CMD_HALL';
-import { HallConnection, receive } from '../net/connections';
 
 /** This client's address, as the hall server reports it. Nothing connects to it. */
 class IpAdressInfoModel extends observable('IpAdressInfo', () => ({ ipAdress: '' })) {

@@ -1,7 +1,7 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, receive } from '~/common/net/connections';
+import type { Read } from '~/common/net/ProtoBuilder';
 import { observable } from '~/engine/observable';
-import { CMD_HALL } from '../../define/CMD_HALL';
-import { HallConnection, receive } from '../../net/connections';
-import type { Read } from '../../net/ProtoBuilder';
 
 /** A public board of short messages. No screen shows it yet. */
 class MessageBoardInfoModel extends observable('messageBoardInfo', () => ({

@@ -1,7 +1,7 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection, receive } from '~/common/net/connections';
+import { showTips } from '~/common/ui/screens';
 import { observable } from '~/engine/observable';
-import { CMD_HALL } from '../../define/CMD_HALL';
-import { HallConnection, receive } from '../../net/connections';
-import { showTips } from '../../ui/screens';
 
 /** Registration for matches. */
 class MatchInfoModel extends observable('MatchInfo', () => ({
