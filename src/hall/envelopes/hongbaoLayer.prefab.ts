@@ -1,5 +1,4 @@
 import { broadcastLine } from '~/common/broadcast/broadcastLine';
-import { SystemMessages } from '~/common/broadcast/SystemMessages';
 import { fortLv } from '~/common/define/fortLv';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { FormatNumToString } from '~/common/tool/format';
@@ -8,13 +7,10 @@ import { button, grid, iconButton, label, node, pill, scroll, sprite, well } fro
 import { life } from '~/common/widget/life';
 import { money, TEXT } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
-import { ENVELOPE_HALL } from '~/config/state';
 import { view } from '~/engine/view';
-import { ConnectionWatch } from '../ConnectionWatch';
 import { openExchange } from '../openers';
 import { playerHeader } from '../playerHeader';
 import { roomGate, termsBelow } from '../roomGate';
-import { RoomEntry } from '../rooms/RoomEntry';
 import { hongbaoLayer, ROOMS } from './hongbaoLayer';
 
 export default prefab(hongbaoLayer, (self) => {
@@ -41,9 +37,7 @@ export default prefab(hongbaoLayer, (self) => {
   const multiples = fortLv.map((multiple) => node({ width: 168, height: 56 }, label(multiple, money(40))));
   const m_layout = grid({ columns: 5, gap: 24, rowGap: 8, width: 940, align: 'center' }, ...multiples);
 
-  self.entry = new RoomEntry(ENVELOPE_HALL);
-  const watch = new ConnectionWatch();
-  const root = node(
+  return node(
     { width: view.width, height: view.height },
     sprite('hall/bg/envelope'),
     life('envelope'),
@@ -60,6 +54,4 @@ export default prefab(hongbaoLayer, (self) => {
       scroll(960, 184, m_layout, { y: -14 }),
     ),
   );
-  for (const feature of [watch, new SystemMessages(watch, false), self.entry]) root.addComponent(feature);
-  return root;
 });

@@ -1,14 +1,16 @@
+import { SystemMessages } from '~/common/broadcast/SystemMessages';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
-import { game, session } from '~/config/state';
+import { ENVELOPE_HALL, game, session } from '~/config/state';
 import { easeInOut, sequence, to, wait } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { ConnectionWatch } from '../ConnectionWatch';
 import type { RoomScript } from '../rooms/enterOtherRoomLayer';
-import type { RoomEntry } from '../rooms/RoomEntry';
+import { RoomEntry } from '../rooms/RoomEntry';
 
 /** The rooms for red-envelope vouchers, and the cannon level that each needs. */
 export const ROOMS = [
@@ -29,11 +31,13 @@ const sideOf = (index: number) => (index === 1 ? 1 : -1);
 
 /** The red-envelope hall, with gates to its three rooms. */
 export class hongbaoLayer extends Component implements RoomScript {
-  entry!: RoomEntry;
+  private readonly entry = new RoomEntry(ENVELOPE_HALL);
   gates!: Node[];
   private curFortLv = 100;
 
   override onLoad() {
+    const watch = new ConnectionWatch();
+    for (const feature of [watch, new SystemMessages(watch, false), this.entry]) this.node.addComponent(feature);
     this.setRoomStateByFortLv(AccountInfo.userInfoAccount?.multiple || this.curFortLv);
     this.bind(AccountInfo, 'gunLeavel', ({ value }) => this.setRoomStateByFortLv(value));
     AccountInfo.sendGetGunLeave();

@@ -13,9 +13,8 @@ const GIFT = 'newPlayerReward';
 
 /** The tutorial's steps in the hall: the launch gift, and the way to the rooms for vouchers. */
 export class HallGuide extends Component {
-  constructor(private readonly gate: Node) {
-    super();
-  }
+  /** To the rooms for vouchers. */
+  gate!: Node;
 
   override start() {
     this.showNext();

@@ -9,13 +9,10 @@ import type { Node } from '~/engine/node';
 export class ActivityIcons extends Component {
   /** Called when an icon or its red dot appears or disappears. */
   onChanged = () => {};
+  /** Two panels and two columns, in the order of their numbers in the layout. */
+  contentArr!: Node[];
   /** The icons, by the number of their activity. */
   private readonly faces = new Map<number, Node>();
-
-  /** Two panels and two columns, in the order of their numbers in the layout. */
-  constructor(private readonly contentArr: Node[]) {
-    super();
-  }
 
   override onLoad() {
     for (const activity of activities) {

@@ -1,5 +1,4 @@
 import { broadcastLine } from '~/common/broadcast/broadcastLine';
-import { SystemMessages } from '~/common/broadcast/SystemMessages';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { FormatNumToStringYi } from '~/common/tool/format';
@@ -10,23 +9,16 @@ import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, s
 import { life } from '~/common/widget/life';
 import { gradient, plate, SETS, TEXT } from '~/common/widget/look';
 import { menuPopAnim } from '~/common/widget/menuAnims';
-import { HALL } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { BEYOND, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { openCustomerService } from '~/user/service/openCustomerService';
-import { ConnectionWatch } from '../ConnectionWatch';
-import { HallGuide } from '../guide/HallGuide';
 import { openExchange, openShop, openUserCentre } from '../openers';
 import { playerHeader } from '../playerHeader';
 import { roomGate } from '../roomGate';
-import { RoomEntry } from '../rooms/RoomEntry';
-import { ActivityIcons } from './ActivityIcons';
 import { foldOut } from './foldOut';
 import { hallLayer } from './hallLayer';
-import { PopupQueue } from './PopupQueue';
-import { RedDots } from './RedDots';
 import { topPlayers } from './topPlayers';
 
 /** The bar at the bottom. Tall phones show more of it. */
@@ -82,8 +74,8 @@ export default prefab(hallLayer, (self) => {
   self.foldOuts = [allActivity, chaozhiqiang];
   const leftContent = column({ gap: 6, width: 128 });
   const rightContent = column({ gap: 6, width: 128 });
-  const icons = new ActivityIcons([allActivity.content, leftContent, rightContent, chaozhiqiang.content]);
-  icons.onChanged = () => {
+  self.icons.contentArr = [allActivity.content, leftContent, rightContent, chaozhiqiang.content];
+  self.icons.onChanged = () => {
     for (const panel of self.foldOuts) panel.showRedPoint();
   };
 
@@ -121,10 +113,8 @@ export default prefab(hallLayer, (self) => {
   const ranking = topPlayers({ y: 30 });
   self.hiddenInReview = [vip, ranking, bar.node, allActivity.node, chaozhiqiang.node, leftContent, rightContent];
 
-  self.entry = new RoomEntry(HALL);
-  const watch = new ConnectionWatch();
-  const guide = new HallGuide(self.mianban_chaojihongbao);
-  const redDots = Object.assign(new RedDots(), {
+  self.guide.gate = self.mianban_chaojihongbao;
+  Object.assign(self.redDots, {
     m_noticeTipsMarkIcon: dotOf(mail),
     m_signTipsIcon: dotOf(sign),
     taskRedPoint: dotOf(tasks),
@@ -136,7 +126,7 @@ export default prefab(hallLayer, (self) => {
     allActivity,
   });
 
-  const root = node(
+  return node(
     { width: view.width, height: view.height },
     sprite('hall/bg/hall'),
     life('hall'),
@@ -160,7 +150,4 @@ export default prefab(hallLayer, (self) => {
     column({ gap: 6, width: 128, x: -464, y: 620, anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
     menuButton,
   );
-  for (const feature of [icons, redDots, watch, new SystemMessages(watch, true), self.entry, guide, new PopupQueue()])
-    root.addComponent(feature);
-  return root;
 });

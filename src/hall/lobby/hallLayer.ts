@@ -1,4 +1,5 @@
 import { requestHallData } from '~/activities/hallRequests';
+import { SystemMessages } from '~/common/broadcast/SystemMessages';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
@@ -8,22 +9,30 @@ import { loadSkeleton, updateImage } from '~/common/widget/assets';
 import { menuPopDownAnim } from '~/common/widget/menuAnims';
 import { onTouchOutside } from '~/common/widget/nodes';
 import { isReviewed } from '~/config/settings';
-import { game } from '~/config/state';
+import { game, HALL } from '~/config/state';
 import { by, forever, sequence } from '~/engine/actions';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Skeleton } from '~/engine/widgets/skeleton';
-import type { RoomEntry } from '../rooms/RoomEntry';
+import { ConnectionWatch } from '../ConnectionWatch';
+import { HallGuide } from '../guide/HallGuide';
+import { RoomEntry } from '../rooms/RoomEntry';
 import { VIP_ROOM } from '../rooms/rooms';
+import { ActivityIcons } from './ActivityIcons';
 import type { FoldOut } from './foldOut';
+import { PopupQueue } from './PopupQueue';
 import { checkPlayer, checkSwitches } from './playerChecks';
+import { RedDots } from './RedDots';
 
 /** Players from this VIP level on can enter the private room. */
 const VIP_LEVEL = 2;
 
 /** The hall: buttons for everything, around the gates to the rooms. Each feature is a separate component. */
 export class hallLayer extends Component {
-  entry!: RoomEntry;
+  readonly icons = new ActivityIcons();
+  readonly redDots = new RedDots();
+  readonly guide = new HallGuide();
+  private readonly entry = new RoomEntry(HALL);
   /** The plane in its current skin. */
   skinNode!: Skeleton;
   exchangeTip!: Node;
@@ -37,6 +46,10 @@ export class hallLayer extends Component {
   hiddenInReview!: Node[];
 
   override onLoad() {
+    const watch = new ConnectionWatch();
+    const messages = new SystemMessages(watch, true);
+    for (const feature of [this.icons, this.redDots, watch, messages, this.entry, this.guide, new PopupQueue()])
+      this.node.addComponent(feature);
     this.watch(AccountInfo, 'useSkinID', (skin) =>
       loadSkeleton(this.skinNode, `hall/skins/skin_${skin || 1}/skinsp`, 'skin_ani'),
     );
