@@ -24,10 +24,6 @@ export const newUserInfo = () => ({
   card_no_switch: 0,
   /** 1 when the login scene keeps players under 18 out. */
   open_position: 0,
-  bWinRacePresent: false,
-  /** The reservations and sales that the player has seen, with the time at which each ends. */
-  superAwardsRedPointStatus: {} as Record<string, number>,
-  bSuperAwardsJoinBuyList: {} as Record<string, boolean>,
 });
 export type UserInfo = ReturnType<typeof newUserInfo>;
 
@@ -85,7 +81,6 @@ export const online = {
 /** The hall servers that connections go to. */
 export const hosts = {
   FIXED_IP_ADRESS: settings.loginHost,
-  Review_Ip: settings.loginHost,
   ServerHost: settings.loginHost,
 };
 

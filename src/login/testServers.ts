@@ -19,7 +19,7 @@ export function tapToSwitch(): boolean {
   if (isTestingData()) storage.remove(KEY);
   else storage.set(KEY, DATA);
   const { loginHost, serverHost } = testServers[isTestingData() ? 'data' : 'development'];
-  hosts.FIXED_IP_ADRESS = hosts.Review_Ip = loginHost;
+  hosts.FIXED_IP_ADRESS = loginHost;
   settings.serverHost = serverHost;
   return true;
 }

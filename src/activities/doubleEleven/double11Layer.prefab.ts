@@ -30,10 +30,9 @@ import {
 import { money, onEnamel, TEXT } from '~/common/widget/look';
 import { SlotPanel } from '~/common/widget/SlotPanel';
 import type { Node } from '~/engine/node';
-import { FINAL } from '../sales';
 import { double11Layer } from './double11Layer';
 import { NumberMachine, REELS } from './NumberMachine';
-import type { PresalePack } from './presale';
+import { FINAL, type PresalePack } from './presale';
 
 const WIDTH = inside(WIDE);
 /** The price of each pack: both payments together. */

@@ -14,6 +14,7 @@ import { speaker } from '~/engine/sound';
 import { buyOffer } from '~/platform/payment/purchase';
 import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { double11Layer } from './double11Layer';
+import { isDoubleElevenShown } from './presale';
 
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
@@ -161,4 +162,14 @@ test('a pool in an unknown state gives nothing', async () => {
     return looks(sale)[1];
   };
   expect([1, 3].map(faceIn)).toEqual(['领取!', '未参与预售']);
+});
+
+test('in its last two days the sale is only for players who paid a deposit', () => {
+  const item = { id: 1, price: 1, gift: 0, gold: 0, extraGold: 0, goldPool: 0, itemList: '' };
+  const days = (left: number, isShow: boolean) =>
+    isDoubleElevenShown({
+      remainTime: left * 86_400,
+      payOrderItem: [{ ...item, buyState: 0, lotteryState: false, recveState: 0, isShow }],
+    });
+  expect([days(3, false), days(1, false), days(1, true), days(0, true)]).toEqual([true, false, true, false]);
 });

@@ -16,9 +16,16 @@ import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
 import { closeWithHall } from '../closeWithHall';
-import { FINAL, isPackWaiting } from '../sales';
 import type { NumberMachine } from './NumberMachine';
-import { type BuyState, buyStateOf, type PoolState, type PresalePack, poolStateOf } from './presale';
+import {
+  type BuyState,
+  buyStateOf,
+  FINAL,
+  isPackWaiting,
+  type PoolState,
+  type PresalePack,
+  poolStateOf,
+} from './presale';
 
 /** The texts of the buttons. States without a colour have no button. The price follows a ￥ at the end. */
 const BUY: Record<BuyState, [text: string, set?: Enamel]> = {

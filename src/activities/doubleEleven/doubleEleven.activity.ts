@@ -1,7 +1,7 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { opens } from '~/common/ui/opens';
 import { type Activity, PANEL } from '../activity';
-import { isDoubleElevenShown, isDoubleElevenWaiting } from '../sales';
+import { isDoubleElevenShown, isDoubleElevenWaiting } from './presale';
 
 export default {
   id: 15,

@@ -1,8 +1,20 @@
 import type { PayInfo } from '~/common/datamodel/hall/PayInfo';
 
-// The states of a pack in the pre-sale: its payments and its pool.
+type Sale = NonNullable<typeof PayInfo.double11Gift>;
+export type PresalePack = Sale['payOrderItem'][number];
 
-export type PresalePack = NonNullable<typeof PayInfo.double11Gift>['payOrderItem'][number];
+/** The last two days, in seconds: players who paid a deposit now pay the balance. */
+export const FINAL = 2 * 86_400;
+
+export const isDoubleElevenShown = ({ remainTime, payOrderItem }: Sale) =>
+  remainTime > 0 && (remainTime > FINAL || payOrderItem.slice(0, 3).some(({ isShow }) => isShow));
+
+/** Whether the pack has a draw left today, or its pool can be claimed. */
+export const isPackWaiting = ({ buyState, lotteryState, recveState }: PresalePack) =>
+  (buyState === 1 && !lotteryState) || recveState === 1;
+export const isDoubleElevenWaiting = ({ payOrderItem }: Sale) => payOrderItem.some(isPackWaiting);
+
+// The states of a pack: its payments and its pool.
 
 /** `early`: the deposit is paid, and the balance can't be paid yet. */
 export type BuyState = 'deposit' | 'early' | 'balance' | 'bought' | 'over';

@@ -7,14 +7,13 @@ import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showBusy, showTips } from '~/common/ui/screens';
 import { type Bar, paint, refill } from '~/common/widget/kit';
-import { session } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
-import { isFlashSaleWaiting, markFlashSaleSeen } from '../sales';
 import { type FlashSale, isRunning, phaseOf, type SeckillItem, TASK_STATUS, windowsOf } from './phases';
 import type { SuperAwardsItem } from './SuperAwardsItem';
+import { isFlashSaleWaiting, markFlashSaleSeen, seen } from './seen';
 
 /** Seconds between the server's permission to buy and the payment. */
 const CHECK = 2;
@@ -83,10 +82,9 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   }
 
   private onUpdateInfo(data: FlashSale) {
-    const seen = session.MyUserInfo.superAwardsRedPointStatus;
-    if (isFlashSaleWaiting(data, seen)) {
+    if (isFlashSaleWaiting(data)) {
       // The same answer has turned on the red dot in the hall.
-      markFlashSaleSeen(data, seen);
+      markFlashSaleSeen(data);
       TaskSystemInfo.setSuperAwardsInfo(data);
       return;
     }
@@ -100,10 +98,9 @@ export class SuperAwardsLayer extends PopupBaseLayer {
 
   /** When the player sees a sale for the first time, it shows its full stock. */
   private showFullStockOnce(item: SeckillItem) {
-    const { bSuperAwardsJoinBuyList } = session.MyUserInfo;
     if (phaseOf(item, this.nowTime).taskStatus !== TASK_STATUS.IN_BUY) return;
-    if (!bSuperAwardsJoinBuyList[`id_${item.id}`]) item.buyed = 0;
-    bSuperAwardsJoinBuyList[`id_${item.id}`] = true;
+    if (!seen.sold.has(item.id)) item.buyed = 0;
+    seen.sold.add(item.id);
   }
 
   /** The first pack with a running phase; otherwise the first of the list, or the last one if all are over. */

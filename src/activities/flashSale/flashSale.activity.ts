@@ -1,8 +1,7 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { opensBelow } from '~/common/ui/opens';
-import { session } from '~/config/state';
 import { type Activity, PANEL } from '../activity';
-import { isFlashSaleWaiting } from '../sales';
+import { isFlashSaleWaiting } from './seen';
 
 export default {
   id: 22,
@@ -17,6 +16,6 @@ export default {
   follow: (icon) =>
     icon.updateFrom(TaskSystemInfo, 'SuperAwardsInfo', (sale) => ({
       isThere: sale.isOpen,
-      isWaiting: isFlashSaleWaiting(sale, session.MyUserInfo.superAwardsRedPointStatus),
+      isWaiting: isFlashSaleWaiting(sale),
     })),
 } satisfies Activity;

@@ -7,9 +7,11 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { canvas, loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { forgetPlayer } from '~/engine/observable';
 import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { type Look, lookOf, phaseOf, type SeckillItem } from './phases';
 import { SuperAwardsLayer } from './SuperAwardsLayer';
+import { isFlashSaleWaiting, markFlashSaleSeen } from './seen';
 
 const SILVER = 442;
 let player: Player;
@@ -90,6 +92,25 @@ test.each<[time: string, state: Partial<SeckillItem>, look: Partial<Look>]>([
   const shown = lookOf(item, phaseOf(item, at(time)), at(time));
   expect(shown).toMatchObject(look);
   expect(shown.button).toBe(look.button);
+});
+
+test('there is a red dot while a pack can be reserved or bought, until the player has seen that', () => {
+  const sale = (time: string, dayBefore = 0) => {
+    const nowTime = at(time) - dayBefore * 86_400;
+    return { isOpen: true, startTime: 0, endTime: 0, nowTime, payitem: [pack()] };
+  };
+  const waiting = (...times: string[]) => times.filter((time) => isFlashSaleWaiting(sale(time)));
+  forgetPlayer();
+  markFlashSaleSeen(sale('20:45:00', 1));
+  expect(waiting('09:59:59', '10:00:00', '11:59:59', '12:00:00', '20:30:00', '21:00:00')).toEqual([
+    '10:00:00',
+    '11:59:59',
+    '20:30:00',
+  ]);
+  markFlashSaleSeen(sale('10:00:00'));
+  expect(waiting('11:00:00', '20:45:00')).toEqual(['20:45:00']);
+  markFlashSaleSeen(sale('20:30:00'));
+  expect(waiting('11:00:00', '20:45:00')).toEqual([]);
 });
 
 test('the pack with a running phase is expanded, and a sale seen for the first time shows its full stock', () => {

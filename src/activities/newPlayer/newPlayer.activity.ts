@@ -2,7 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { opens } from '~/common/ui/opens';
 import { type Activity, PACKS } from '../activity';
-import { isNewPlayerPackageOffered } from '../sales';
+import { isNewPlayerPackageOffered } from './offer';
 
 export default {
   id: 12,

@@ -4,10 +4,10 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { countDown } from '~/common/widget/countDown';
 import { refill, selectTab, type Tab } from '~/common/widget/kit';
 import type { ListView } from '~/common/widget/ListView';
-import { session } from '~/config/state';
 import type { Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
+import { race } from './seen';
 import { type Winner, winnerRows } from './winners';
 
 type WinRace = NonNullable<typeof TaskSystemInfo.WinRaceInfo>;
@@ -41,7 +41,7 @@ export class WinRaceLayer extends PopupBaseLayer {
   private countdown?: Timer;
 
   override onLoad() {
-    session.MyUserInfo.bWinRacePresent = true;
+    race.isSeen = true;
     this.bind(TaskSystemInfo, 'WinRaceInfo', ({ value }) => {
       if (!value) return;
       this.show(value);

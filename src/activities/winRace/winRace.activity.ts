@@ -1,7 +1,7 @@
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { opensBelow } from '~/common/ui/opens';
-import { session } from '~/config/state';
 import { type Activity, PANEL } from '../activity';
+import { race } from './seen';
 
 export default {
   id: 21,
@@ -16,6 +16,6 @@ export default {
   follow: (icon) =>
     icon.updateFrom(TaskSystemInfo, 'WinRaceInfo', ({ isOpen }) => ({
       isThere: isOpen,
-      isWaiting: !session.MyUserInfo.bWinRacePresent,
+      isWaiting: !race.isSeen,
     })),
 } satisfies Activity;

@@ -1,4 +1,4 @@
-import { isLimitGiftOffered } from '~/activities/sales';
+import { isLimitGiftOffered } from '~/activities/limitGift/offer';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';

@@ -1,5 +1,6 @@
+import { isDoubleElevenShown } from '~/activities/doubleEleven/presale';
+import { isNewPlayerPackageOffered } from '~/activities/newPlayer/offer';
 import { FULL, isWeekOver, isWeekWaiting } from '~/activities/novice/week';
-import { isDoubleElevenShown, isNewPlayerPackageOffered } from '~/activities/sales';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { isReelWaiting, TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
