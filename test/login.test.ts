@@ -18,8 +18,8 @@ import { settings } from '~/config/settings';
 import { newUserInfo, online, session } from '~/config/state';
 import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
+import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
-import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { Button } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
@@ -112,7 +112,7 @@ test('a player who turns to the customer service finds it in his browser, and is
 });
 
 test('an answer to a binding that arrives after the player has left saves no account', () => {
-  BindTool.dispatchEvent('bingPhone', true);
+  bus.fire('bingPhone', true);
   expect(UserInfoDataManager.getUserInfoList()).toEqual([]);
 });
 

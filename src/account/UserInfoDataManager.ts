@@ -2,6 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { serverTime } from '~/common/tool/serverTime';
 import { showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
+import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { secrets, storage } from '~/engine/storage';
@@ -68,7 +69,7 @@ class UserInfoDataManagerStore {
       this.refreshUserInfo();
     });
     BindTool.bind(AccountInfo, 'updateNickName', () => this.refreshUserInfo());
-    BindTool.globalBind('bingPhone', () => this.refreshUserInfo());
+    bus.on('bingPhone', () => this.refreshUserInfo());
   }
 
   getUserInfoList(): readonly SavedAccountRecord[] {

@@ -2,7 +2,7 @@ import { getDateNumber } from '~/common/tool/dayTimes';
 import { ADULT, turnMinorAway } from '~/common/ui/minors';
 import { showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
-import { BindTool } from '~/engine/observable';
+import { bus } from '~/engine/events';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { AccountForm } from './form/AccountForm';
@@ -67,7 +67,7 @@ export class realNameAuthenticationLayer extends AccountForm {
 
   private onVerified(age: number) {
     Object.assign(session.MyUserInfo, { isRealName: true, age });
-    BindTool.dispatchEvent('RealNameSuccess', { resule: true });
+    bus.fire('RealNameSuccess', { resule: true });
     // The player may have left meanwhile.
     if (!this.isValid) return;
     this.node.destroy();

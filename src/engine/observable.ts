@@ -62,6 +62,8 @@ export const BindTool = {
     bus.off(handle);
   },
 
+  // For callers outside the game, which uses `bus`
+
   globalBind<N extends EventName>(name: N, listener: Listener<Events[N]>): Handle {
     return bus.on(name, listener);
   },

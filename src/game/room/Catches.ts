@@ -1,7 +1,7 @@
 import { type CatchInfo, FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType, getLocalType, isSpecial, isWeaponKind, WeaponKind } from '~/common/define/targets';
 import type { Point } from '~/engine/actions';
-import { BindTool } from '~/engine/observable';
+import { bus } from '~/engine/events';
 import { showSpecialFishCoinAnim } from '../effects/banners';
 import { CoinFlight } from '../effects/coinFlight';
 import type { fish } from '../world/fish';
@@ -66,8 +66,7 @@ export class Catches extends RoomFeature {
     if (!isRevealedLater) reveal(from);
     if (target) {
       if (wordNum) flyWord(room, wordNum, chairID, from);
-      if (fishKind === WeaponKind.phoenix)
-        BindTool.dispatchEvent('PHONEIX_KILLED', { fish: target, catchInfo: caught });
+      if (fishKind === WeaponKind.phoenix) bus.fire('PHONEIX_KILLED', { fish: target, catchInfo: caught });
       target.killFish(room.isOwnChair(chairID), chairID, fishKind, fishScore);
       showSpecialFishCoinAnim(room.warningNode, fishKind, room.isOwnChair(chairID));
     }

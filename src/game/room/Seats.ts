@@ -12,8 +12,8 @@ import type { Received } from '~/common/net/commands';
 import { column } from '~/common/widget/kit';
 import { game, POP_LAYER_ZORDER, session } from '~/config/state';
 import { by, call, easeInOut, type Point, sequence, to, wait } from '~/engine/actions';
+import { bus } from '~/engine/events';
 import type { Node, Running } from '~/engine/node';
-import { BindTool } from '~/engine/observable';
 import { view } from '~/engine/view';
 import type { cannon } from '../fire/cannon';
 import { cheackBigFishList, checkFishValid } from '../fire/targets';
@@ -144,7 +144,7 @@ export class Seats extends RoomFeature {
       // The tutorial introduces the plane itself.
       if (!session.isNewPlayer) this.runPlaneEnterAni(seat.cannon);
       // The buttons of the special weapons wait for this event.
-      BindTool.dispatchEvent('INIT_MY_SEAT');
+      bus.fire('INIT_MY_SEAT');
     }
     // A player who has just sat down doesn't know yet where the own plane is.
     this.sendPlace();

@@ -12,8 +12,8 @@ import { isReviewed } from '~/config/settings';
 import { game } from '~/config/state';
 import { type Point, sequence, to } from '~/engine/actions';
 import { clock } from '~/engine/clock';
+import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
-import { BindTool } from '~/engine/observable';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import type { Shot } from '../fire/bullet';
@@ -175,7 +175,7 @@ export class ownPlayer extends player {
     this.cur_zi_dan_cost = multi;
     this.m_bullet_cost_label.text = multi;
     rememberMultiple(multi);
-    BindTool.dispatchEvent('CHANGE_FORT_MULTI', { multi });
+    bus.fire('CHANGE_FORT_MULTI', { multi });
   }
 
   /** Changes to the next higher or lower multiple of the list. */

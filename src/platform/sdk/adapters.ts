@@ -6,7 +6,7 @@ import { compareVersion } from '~/common/tool/format';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
-import { BindTool } from '~/engine/observable';
+import { bus } from '~/engine/events';
 import { ALiPay } from './ALiPay';
 import { BaiduHelper, GismSDK, monitor, RangersAppInfo } from './analytics';
 import { wechat } from './wechat';
@@ -62,7 +62,7 @@ const TTAD = {
   rewardCallback(eventCode: number | string) {
     const code = Number(eventCode);
     if (code !== 1) showTips(`播放失败,eventCode:${code}`);
-    BindTool.dispatchEvent('REWARD_AD_CODE', code);
+    bus.fire('REWARD_AD_CODE', code);
   },
 };
 

@@ -14,7 +14,6 @@ import { type FormFields, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { hosts, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
-import { BindTool } from '~/engine/observable';
 import { enterHall } from './enterHall';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
@@ -211,11 +210,11 @@ export const WebHttpHelper = {
     post(
       '/forgot_pwd.php',
       phone_code && { account, real_name, phone, phone_code, card_no, ...shared('ts') },
-      after(({ msg }) => BindTool.dispatchEvent('setPassWord', msg), onAnswer),
+      after(({ msg }) => bus.fire('setPassWord', msg), onAnswer),
       (answer) => {
         // Without a code, the platform hasn't answered at all.
         const isShown = answer.code !== undefined;
-        if (isShown) BindTool.dispatchEvent('errsetPassWord', { type: 1, msg: messageOf(answer) });
+        if (isShown) bus.fire('errsetPassWord', { type: 1, msg: messageOf(answer) });
         onAnswer({ ...answer, isShown });
       },
     );
@@ -232,7 +231,7 @@ export const WebHttpHelper = {
   ) {
     const pwd = md5(password);
     const fields: FormFields = type === 1 ? { account, pwd } : { pwd, phone, phone_code, ...shared('pid') };
-    const done = after(({ msg }) => BindTool.dispatchEvent('NewPassword', { type, msg }), onAnswer);
+    const done = after(({ msg }) => bus.fire('NewPassword', { type, msg }), onAnswer);
     post('/change_pwd.php', { ...fields, type, ...shared('ts') }, done, onAnswer);
   },
 
@@ -256,8 +255,8 @@ export const WebHttpHelper = {
     const done = forPlayer(({ msg }) => {
       Object.assign(session.MyUserInfo, { account, phoneNumber: phone });
       AccountInfo.bindingInfo = true;
-      BindTool.dispatchEvent('errsetPassWord', { type: 2, msg });
-      BindTool.dispatchEvent('bingPhone', true);
+      bus.fire('errsetPassWord', { type: 2, msg });
+      bus.fire('bingPhone', true);
     });
     post('/bind_account.php', fields, after(done, onAnswer), onAnswer);
   },
@@ -266,7 +265,7 @@ export const WebHttpHelper = {
     const done = forPlayer(() => {
       session.MyUserInfo.phoneNumber = phone;
       AccountInfo.bindingInfo = true;
-      BindTool.dispatchEvent('bingPhone', true);
+      bus.fire('bingPhone', true);
     });
     post(
       '/bind_phone.php',
@@ -274,7 +273,7 @@ export const WebHttpHelper = {
       after(done, onAnswer),
       (answer) => {
         const isShown = String(answer.code) === '-2';
-        if (isShown) BindTool.dispatchEvent('bindPhoneFailed', -2);
+        if (isShown) bus.fire('bindPhoneFailed', -2);
         onAnswer({ ...answer, isShown });
       },
     );

@@ -1,4 +1,5 @@
 import { session } from '~/config/state';
+import { bus } from '~/engine/events';
 import { BindTool, type Fields, type Model, observable } from '~/engine/observable';
 import { openPrefab } from '../../ui/screens';
 import { AccountInfo } from './AccountInfo';
@@ -56,8 +57,8 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: n
       this.refreshRealName();
     });
     BindTool.bind(AccountInfo, 'bindingInfo', () => this.refreshBindPhone());
-    BindTool.globalBind('bingPhone', () => this.refreshBindPhone());
-    BindTool.globalBind('RealNameSuccess', () => this.refreshRealName());
+    bus.on('bingPhone', () => this.refreshBindPhone());
+    bus.on('RealNameSuccess', () => this.refreshRealName());
 
     this.follow(MessageInfo, 'userLogonMsg', MARKS.MAIL_TIP_MARK, (mails) =>
       mails.some(({ readStatus, getStatus }) => readStatus === 0 && getStatus === 1),
