@@ -49,12 +49,6 @@ export class LotteryRing extends Component {
   /** The rewards on the desk: in its middle, and at its left. */
   private newest?: Node;
   private older?: Node;
-  /** Stops the sound of the running light. */
-  private stopSound?: () => void;
-
-  override onDestroy() {
-    this.stopSound?.();
-  }
 
   showWheel(type: LotteryType, { rewardList }: Wheel) {
     this.type = type;
@@ -85,12 +79,14 @@ export class LotteryRing extends Component {
   runRewardRound(rewards: Reward[], onEnd: () => void) {
     this.clear(true);
     this.node.stopAllActions();
-    this.stopSound = AudioManager.playLoop('audio/lotteryChoose');
     const length = this.itemList.length;
     const run = (from: number, steps: number, seconds: number): Action[] =>
       Array.from({ length: steps }, (_, step) =>
         sequence(
-          call(() => this.light(from + step, true)),
+          call(() => {
+            this.light(from + step, true);
+            AudioManager.playEffect('audio/lotteryChoose');
+          }),
           wait(seconds),
         ),
       );
@@ -112,8 +108,6 @@ export class LotteryRing extends Component {
     const end = call(() => {
       this.selectNode.active = false;
       this.lamps.pace.factor = 1;
-      this.stopSound?.();
-      this.stopSound = undefined;
       onEnd();
     });
     this.node.runAction(sequence(...steps, end));

@@ -4,9 +4,9 @@ import { speaker } from '~/engine/sound';
 import { storage } from '~/engine/storage';
 
 /** Seconds between the starts of two effects with the same name. */
-const GAP = 0.04;
+const GAP = 0.03;
 /** Seconds that an effect may wait for its turn. One that would wait longer isn't played. */
-const LONGEST_WAIT = 0.1;
+const LONGEST_WAIT = 0.08;
 /** The volume of an effect that had to wait, as a share. */
 const ECHO = 0.3;
 

@@ -1,4 +1,3 @@
-import { AudioManager } from '~/common/audio/AudioManager';
 import { sprite } from '~/common/widget/kit';
 import { isReviewed } from '~/config/settings';
 import { always, type Point } from '~/engine/actions';
@@ -10,6 +9,7 @@ import { fish } from '../world/fish';
 import { OTHER_BULLET_TAG, THIS_BULLET_TAG } from '../world/fishTypes';
 import { BULLET_GROUP, PhysicsBody } from '../world/PhysicsBody';
 import { edgeAfterBounce, edgeAhead, headingOf } from './flight';
+import { soundHit } from './hitSound';
 import { openNet } from './net';
 import { checkFishValid } from './targets';
 
@@ -88,7 +88,7 @@ export abstract class Projectile extends Node {
     this.target = other;
     this.body.enabled = false;
     this.flash(other);
-    if (this.myFire) AudioManager.playEffect('audio/hit');
+    if (this.myFire) soundHit();
   }
 
   protected canHit(_target: fish) {
