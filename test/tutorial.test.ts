@@ -89,6 +89,18 @@ test('a step whose target is missing is skipped, and the last step ends the tuto
   signOut();
 });
 
+test('a step that is done without a connection is reported after the next login', async () => {
+  const network = connect(4);
+  const { player, signOut } = signIn(4);
+  GuideInfo.sendGuideInfo();
+  for (const link of network.links) link.cut();
+  await play(0.1);
+  GuideInfo.sendGuidePointComplete(5);
+  await play(2);
+  expect([tutorial(player).steps, AccountInfo.userInfoAccount!.noviceStep]).toEqual([5, 5]);
+  signOut();
+});
+
 test('a launch gift that the player has to claim again is shown once', async () => {
   connect(3);
   const { player, signOut } = signIn(0);

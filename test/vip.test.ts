@@ -5,11 +5,15 @@ import { DAY } from '#server/core/time';
 import { freeSeat, tablesOf, takeSeat } from '#server/game/table';
 import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_WILD } from '~/common/define/goods';
 import { loadScene, openPrefab, showRewardLayer } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
 import { Skeleton } from '~/engine/widgets/skeleton';
+import { RedDots } from '~/hall/lobby/RedDots';
+import { arrive } from './help/arrive';
 import { find } from './help/find';
 import type { Network } from './help/network';
 import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
@@ -68,6 +72,22 @@ test('payments in the VIP shop raise the level, and a double tap claims a reward
   clock.date = () => date() + DAY * 1000;
   await read('立即抢购');
   clock.date = date;
+});
+
+test('a level that arrives after the list of levels changes the page, the shop and the red dot', async () => {
+  await enterHall();
+  const dots = director.scene!.getComponentsInChildren(RedDots)[0]!;
+  await tap('VIP');
+  await read('需VIP1');
+  const reach = (memberOrder: number) => arrive(CMD_HALL.HALL_PUSH_USER_INFO, { userId: player.userId, memberOrder });
+  expect(dots.vipRedPoint.active).toBe(false);
+  reach(1);
+  expect(dots.vipRedPoint.active).toBe(true);
+  await read('立即抢购');
+  await tap('充 值');
+  await read('再充值30元可升级VIP2');
+  reach(2);
+  await read('再充值100元可升级VIP3');
 });
 
 test('a payment made elsewhere is shown once, and its pack is no longer offered', async () => {

@@ -33,6 +33,7 @@ export class shopLayer extends PopupBaseLayer {
   override start() {
     this.bind(PayInfo, 'orderItemList', () => this.show(this.clickType || (this.shopType === GEMS ? GEMS : COINS)));
     this.bind(PayInfo, 'vipPrivilegeInfoList', () => this.showVip());
+    this.bind(AccountInfo, 'menberOrder', () => this.showVip());
     PayInfo.sendPayOrderItemsRequest();
     PayInfo.sendQueryVipPrivilegenInfoList();
   }
@@ -73,8 +74,10 @@ export class shopLayer extends PopupBaseLayer {
 
   /** Shows what is missing for the next VIP level. A payment may exceed it before the new level is known. */
   private showVip() {
+    const levels = PayInfo.vipPrivilegeInfoList?.vipPrivilegeInfo;
+    if (!levels) return;
     const next = AccountInfo.menberOrder + 1;
-    const goal = PayInfo.vipPrivilegeInfoList?.vipPrivilegeInfo[next];
+    const goal = levels[next];
     this.m_vipTipLabel.text = goal
       ? `再充值${Math.max(0, goal.vipCumulativeRechargeAmount - PayInfo.rechargeAmount) / 100}元可升级VIP${next}`
       : '您的VIP等级已达到满级';

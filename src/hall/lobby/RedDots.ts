@@ -31,10 +31,8 @@ export class RedDots extends Component {
   override onLoad() {
     this.showAccount();
     this.bind(UIManager, 'tipsMarkChange', ({ value }) => this.refreshtipsMark(value));
-    this.bind(PayInfo, 'vipPrivilegeInfoList', ({ value }) => {
-      this.vipRedPoint.active =
-        value?.vipPrivilegeInfo.some((level) => isRewardWaiting(level, AccountInfo.menberOrder)) ?? false;
-    });
+    this.bind(PayInfo, 'vipPrivilegeInfoList', () => this.showVip());
+    this.bind(AccountInfo, 'menberOrder', () => this.showVip());
     this.bind(AccountInfo, 'SkinInfo', ({ value }) => {
       this.newSkinNode.active = value?.some(({ isNew }) => isNew) ?? false;
     });
@@ -46,6 +44,11 @@ export class RedDots extends Component {
     if (id === UIManager.BIND_PHONE_MARK || id === UIManager.BIND_IDCARD) this.showAccount();
     if (TASKS.includes(id)) this.taskRedPoint.active = TASKS.some((one) => UIManager.getTipsMark(one));
     if (session.firstLogin) this.announceActivities();
+  }
+
+  private showVip() {
+    const levels = PayInfo.vipPrivilegeInfoList?.vipPrivilegeInfo ?? [];
+    this.vipRedPoint.active = levels.some((level) => isRewardWaiting(level, AccountInfo.menberOrder));
   }
 
   /** Before the player's data has arrived, no red dot is on. */

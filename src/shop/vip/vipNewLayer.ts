@@ -69,10 +69,8 @@ export class vipNewLayer extends Component {
     this.vipShowLevel ||= Math.max(1, this.ownLevel);
     RewardDesk.setOptions(this, { only: 'no stone' });
     PayInfo.sendQueryVipPrivilegenInfoList();
-    this.watch(PayInfo, 'vipPrivilegeInfoList', () => {
-      this.showProgress();
-      this.updateIndex();
-    });
+    this.watch(PayInfo, 'vipPrivilegeInfoList', () => this.show());
+    this.bind(AccountInfo, 'menberOrder', () => this.show());
   }
 
   onClickDir(step: 1 | -1) {
@@ -108,6 +106,12 @@ export class vipNewLayer extends Component {
   }
   private get levels(): VipLevel[] {
     return PayInfo.vipPrivilegeInfoList?.vipPrivilegeInfo ?? [];
+  }
+
+  private show() {
+    if (!this.levels.length) return;
+    this.showProgress();
+    this.updateIndex();
   }
 
   private showProgress() {

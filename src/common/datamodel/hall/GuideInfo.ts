@@ -1,4 +1,4 @@
-import { observable } from '~/engine/observable';
+import { BindTool, observable } from '~/engine/observable';
 import { storage } from '~/engine/storage';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import { type GoodsCount, goodsList } from '../../define/goods';
@@ -108,6 +108,11 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
         this.setFirstGift(answer);
       },
     });
+    // A step that was done without a connection has not reached the hall.
+    BindTool.bind(AccountInfo, 'userInfoAccount', ({ value: account }) => {
+      const { guidePoint } = this.guideComplete;
+      if (account && account.noviceStep < guidePoint) this.report(guidePoint);
+    });
   }
 
   /** Publishes the steps, with the progress that the hall has stored. */
@@ -119,8 +124,7 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
 
   /** Completes a step at once, since the hall doesn't answer. */
   sendGuidePointComplete(guidePoint: number) {
-    HallConnection.send(CMD_HALL.GUIDECOMPLETE, { guidePoint });
-    if (AccountInfo.userInfoAccount) AccountInfo.userInfoAccount.noviceStep = guidePoint;
+    this.report(guidePoint);
     storage.set('guide', String(guidePoint));
     this.guideInfo.completeGuidePoint = guidePoint;
     this.setGuideInfo(this.guideInfo);
@@ -128,5 +132,10 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
   }
 
   sendRecvFirstGift = toHall(CMD_HALL.FIRST_GIFT_INFO);
+
+  private report(guidePoint: number) {
+    HallConnection.send(CMD_HALL.GUIDECOMPLETE, { guidePoint });
+    if (AccountInfo.userInfoAccount) AccountInfo.userInfoAccount.noviceStep = guidePoint;
+  }
 }
 export const GuideInfo = new GuideInfoModel();
