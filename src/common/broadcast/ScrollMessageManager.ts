@@ -6,6 +6,9 @@ import { inventBroadcast } from './inventedBroadcasts';
 export const MESSAGE_ROLL = 1;
 export const MESSAGE_GLOBAL = 2;
 const INVENTED = 1001;
+/** Another player's win. Of those that wait, only the newest few are kept, so that the line stays up to date. */
+export const MESSAGE_WIN = 1002;
+const MOST_WINS = 3;
 
 /** The line of the running scene that shows one broadcast at a time. */
 export interface BroadcastLine {
@@ -62,6 +65,8 @@ class ScrollMessages {
       // A real broadcast removes the invented ones that still wait.
       if (isReal(broadcast) || this.roll.some(isReal)) this.roll = this.roll.filter(isReal);
       this.roll.push(broadcast);
+      const wins = this.roll.filter((one) => one.type === MESSAGE_WIN);
+      if (wins.length > MOST_WINS) this.roll = this.roll.filter((one) => one !== wins[0]);
     }
     if (!this.current || rankOf(broadcast) > rankOf(this.current)) this.play(type);
   }

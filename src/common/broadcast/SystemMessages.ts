@@ -2,9 +2,18 @@ import { online } from '~/config/state';
 import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
 import { SystemMessageInfo } from '../datamodel/SystemMessageInfo';
-import { SMT_CLOSE_ROOM, SMT_EJECT, SMT_GLOBAL, SMT_PUSH_GLOBAL, SMT_SEND_TITLE } from '../define/systemMessages';
+import {
+  broadcastBigFish,
+  broadcastBigHB,
+  SMT_CLOSE_ROOM,
+  SMT_EJECT,
+  SMT_GLOBAL,
+  SMT_PUSH_GLOBAL,
+  SMT_SEND_TITLE,
+  SMT_TABLE_ROLL,
+} from '../define/systemMessages';
 import { openNoticeBoard } from './noticeBoard';
-import { MESSAGE_GLOBAL, MESSAGE_ROLL, ScrollMessageManager } from './ScrollMessageManager';
+import { MESSAGE_GLOBAL, MESSAGE_ROLL, MESSAGE_WIN, ScrollMessageManager } from './ScrollMessageManager';
 
 declare module '~/engine/events' {
   interface Events {
@@ -14,7 +23,13 @@ declare module '~/engine/events' {
 }
 
 /** The kind of broadcast for each type of message; all others are `MESSAGE_ROLL`. */
-const RANKS: Record<number, number> = { [SMT_GLOBAL]: MESSAGE_GLOBAL, [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL };
+const RANKS: Record<number, number> = {
+  [SMT_GLOBAL]: MESSAGE_GLOBAL,
+  [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL,
+  [SMT_TABLE_ROLL]: MESSAGE_WIN,
+  [broadcastBigFish]: MESSAGE_WIN,
+  [broadcastBigHB]: MESSAGE_WIN,
+};
 
 /** Leaves a scene after some seconds, in which the player can read the reason. */
 interface Exit {

@@ -1,12 +1,18 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { settings } from '~/config/settings';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { RichText } from '~/engine/widgets/richText';
+import { arrive } from '../../../test/help/arrive';
+import { SystemMessageInfo } from '../datamodel/SystemMessageInfo';
+import { CMD_HALL } from '../define/CMD_HALL';
+import { broadcastBigFish, broadcastBigHB, SMT_PROMPT, SMT_TABLE_ROLL } from '../define/systemMessages';
 import { HallConnection } from '../net/connections';
+import { loadSchemas } from '../net/ProtoBuilder';
 import { seekNodeByName } from '../widget/nodes';
 import { broadcastLine, showScrollMessageNode } from './broadcastLine';
 import { MESSAGE_GLOBAL, ScrollMessageManager } from './ScrollMessageManager';
+import { SystemMessages } from './SystemMessages';
 
 const { isConnected } = HallConnection;
 let scene: Node;
@@ -14,6 +20,10 @@ const shown = () => seekNodeByName(scene, 'RichText')!.getComponent(RichText)!.t
 /** Long enough for any text to leave the line. */
 const next = () => director.step(20);
 
+beforeAll(() => {
+  loadSchemas();
+  SystemMessageInfo.init();
+});
 beforeEach(() => {
   scene = new Node('scene');
   director.runScene(scene);
@@ -35,6 +45,18 @@ test('global broadcasts interrupt the others, and all follow in order of arrival
   next();
   ScrollMessageManager.showScrollMessage('roll 3');
   expect(shown()).toBe('roll 2');
+});
+
+test('when many others win, only the newest wins wait, and no notice is lost', () => {
+  const receive = (type: number, msg: string) => arrive(CMD_HALL.SYSTEM_MESSAGE, { type, msg });
+  scene.addComponent(new SystemMessages({ leave() {} }, true));
+  for (let win = 1; win <= 20; win++) {
+    receive([SMT_TABLE_ROLL, broadcastBigFish, broadcastBigHB][win % 3]!, `win ${win}`);
+    if (win === 5) receive(SMT_PROMPT, 'notice');
+  }
+  const texts: string[] = [];
+  for (; shown() !== texts.at(-1); next()) texts.push(shown());
+  expect(texts).toEqual(['win 1', 'notice', 'win 18', 'win 19', 'win 20']);
 });
 
 test('invented winners fill the line until a real broadcast replaces them', () => {

@@ -108,10 +108,12 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
         this.setFirstGift(answer);
       },
     });
-    // A step that was done without a connection has not reached the hall.
+    let last: typeof AccountInfo.userInfoAccount = null;
     BindTool.bind(AccountInfo, 'userInfoAccount', ({ value: account }) => {
-      const { guidePoint } = this.guideComplete;
-      if (account && account.noviceStep < guidePoint) this.report(guidePoint);
+      // A step that was done without a connection has not reached the hall.
+      if (account && account.userID === last?.userID && account.noviceStep < last.noviceStep)
+        this.report(last.noviceStep);
+      last = account;
     });
   }
 
