@@ -1,3 +1,4 @@
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { opensBelow } from '~/common/ui/opens';
 import { type Activity, LEFT } from '../activity';
 
@@ -10,4 +11,5 @@ export default {
   dot: 'none',
   open: opensBelow('LuckyLottery'),
   isThereFromStart: true,
+  requests: [TaskSystemInfo.sendLuckyLotteryQuery],
 } satisfies Activity;

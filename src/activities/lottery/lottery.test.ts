@@ -4,17 +4,19 @@ import { counted } from '#server/core/statistics';
 import { luck } from '#server/hall/lottery';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
-import { canvas, loadScene, showRewardLayer, showTips } from '~/common/ui/screens';
+import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { director } from '~/engine/director';
+import type { Network } from '../../../test/help/network';
 import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { LuckyLotteryLayer } from './LuckyLotteryLayer';
 import { getIconPath } from './wheels';
 
+let network: Network;
 let player: Player;
 
 beforeAll(() => {
   prepare();
-  connect(7);
+  network = connect(7);
   ({ player } = signIn());
 });
 beforeEach(() => {
@@ -131,4 +133,13 @@ test('a refusal or a missing answer ends the draw, and nothing is shown after cl
   lottery.onClickClose();
   await play(8);
   expect([lottery.isValid, vi.mocked(showRewardLayer).mock.calls]).toEqual([false, []]);
+});
+
+test('a lottery that was opened as the line broke fills after the next login', async () => {
+  loadScene('hallLayer');
+  await play(2);
+  network.opening = () => 0.5;
+  for (const link of network.links) link.cut();
+  const lottery = openPrefab('LuckyLottery')!;
+  await playUntil('wheel', () => lottery.drawOnceLabel.text);
 });
