@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { GOODS_TYPE_COIN, GOODS_TYPE_GEM, GOODS_TYPE_LOCK } from '~/common/define/goods';
-import { loadScene } from '~/common/ui/screens';
+import { loadScene, openPrefab } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { find } from './help/find';
 import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
@@ -32,6 +32,27 @@ test("paid goods arrive, refused or cancelled ones don't", async () => {
   await read(String(gems - 100));
   expect(owned()).toEqual([coins + 1_320_000, gems - 100, cards + 10]);
   await play(3);
+  signOut();
+});
+
+test.each([
+  ['the hall', () => tap('商城')],
+  ['the VIP page', () => tap('VIP', '充 值')],
+  [
+    'the exchange',
+    async () => {
+      await play(1);
+      openPrefab('exchangeLayerNew');
+      await play(0.5);
+      openPrefab('shopLayer');
+    },
+  ],
+])('stones bought in the shop over %s are shown like any goods', async (_, openShop) => {
+  connect(3);
+  const { signOut } = signIn();
+  loadScene('hallLayer');
+  await openShop();
+  await tap('道 具', '10', '购买', '收下奖励');
   signOut();
 });
 

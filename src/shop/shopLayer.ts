@@ -2,6 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GEM } from '~/common/define/goods';
+import { RewardDesk } from '~/common/goods/rewardDesk';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { selectTab, type Tab } from '~/common/widget/kit';
@@ -34,6 +35,8 @@ export class shopLayer extends PopupBaseLayer {
     this.bind(PayInfo, 'orderItemList', () => this.show(this.clickType || (this.shopType === GEMS ? GEMS : COINS)));
     this.bind(PayInfo, 'vipPrivilegeInfoList', () => this.showVip());
     this.bind(AccountInfo, 'menberOrder', () => this.showVip());
+    // The screen below may hide some goods, but what is bought here looks the same everywhere.
+    RewardDesk.setOptions(this, { only: 'all' });
     PayInfo.sendPayOrderItemsRequest();
     PayInfo.sendQueryVipPrivilegenInfoList();
   }

@@ -155,13 +155,14 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     if (!mayDraw() || this.auto.bAutoMode) return;
     const wheel = this.getCurData();
     if (!wheel) TaskSystemInfo.sendLuckyLotteryQuery();
-    else if (this.auto.redbagCount < (times === 1 ? wheel.needPresent : wheel.needPresent10)) showGetRedbag();
+    else if (this.auto.redbagCount < priceOf(wheel, times)) showGetRedbag();
     else this.sendWorkTimes(times);
   }
 
   private sendWorkTimes(times: number) {
     this.iStatus = LOTTERY_STATUS.WORKING;
     this.updateValidWidget(false);
+    const wheel = this.getCurData();
     RewardDesk.claim(
       this,
       TaskSystemInfo,
@@ -169,6 +170,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
       () => TaskSystemInfo.sendLuckyLotteryDone(this.selectedType, times),
       {
         gives: ({ rewardList }) => rewardList.map((reward) => this.entryOf(reward)),
+        price: wheel && { goodsID: GOODS_TYPE_GIFT, goodsCount: priceOf(wheel, times) },
         // Shown here, after the ring has stopped.
         isShown: true,
         onAnswer: (draw) => this.onLuckLotteryResult(draw),
@@ -274,6 +276,9 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     this.luckyProgressBar.label.text = `${lucky}/${luckyCapacity}`;
   }
 }
+
+/** The vouchers for one draw or for ten. */
+const priceOf = ({ needPresent, needPresent10 }: Wheel, times: number) => (times === 1 ? needPresent : needPresent10);
 
 const NAMES: Record<number, string> = { [GOODS_TYPE_COIN]: '金币x', [GOODS_TYPE_GIFT]: '红包券x' };
 const inWords = (rewardStr: string) =>

@@ -164,18 +164,23 @@ test('the rescue popup shows its coins itself, even if the hall answers later th
   expect(shown()).toEqual([]);
 });
 
-test('ten draws are shown once, even if the grant with their sum comes after the answer', () => {
+test.each([
+  ['ten draws whose grant has the sum', 10, '1001:550000', { gold: 5_500_000 }],
+  ['vouchers whose grant lacks the price', 1, '1003:300', { present: 200 }],
+  ['vouchers whose grant has them all', 1, '1003:300', { present: 300 }],
+])('the lottery shows %s once, even if it comes after the answer', (_, times, rewardStr, purse) => {
   PLACES.hall();
   AccountInfo.menberOrder = 2;
   const lottery = openPrefab('LuckyLottery')!;
   const wheel = { id: 1, lucky: 0, luckyCapacity: 300, needPresent: 100, needPresent10: 1000, rewardList: [] };
   arrive(CMD_HALL.LUCKY_LOTTERY_INFO, { present: 1000, list: [wheel] });
-  lottery.onClickTen();
-  const rewardList = Array.from({ length: 10 }, () => ({ id: 1, rewardStr: '1001:550000' }));
+  if (times === 1) lottery.onClickOnce();
+  else lottery.onClickTen();
+  const rewardList = Array.from({ length: times }, () => ({ id: 1, rewardStr }));
   arrive(CMD_HALL.LUCKY_LOTTERY_DONE, { code: 0, msg: '', present: 0, lucky: 100, rewardList });
-  arrive(CMD_HALL.HALL_OFFSET_GOODS, { userId: OWN_CHAIR, gold: 5_500_000, goodsInfoList: [] });
+  arrive(CMD_HALL.HALL_OFFSET_GOODS, { userId: OWN_CHAIR, ...purse, goodsInfoList: [] });
   director.step(20);
-  expect(shown()).toEqual([Array(10).fill('1001:550000').join('|')]);
+  expect(shown()).toEqual([Array(times).fill(rewardStr).join('|')]);
 });
 
 test('a skin and what comes with it are shown together', () => {

@@ -6,7 +6,7 @@ import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { HallExternInfo } from '../datamodel/hall/HallExternInfo';
 import { COUNTED_IN_ROOM, HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
 import { PayInfo, type Payment } from '../datamodel/hall/PayInfo';
-import { GOODS_TYPE_SKIN, totals } from '../define/goods';
+import { GOODS_TYPE_SKIN, type GoodsCount, totals } from '../define/goods';
 import { ask, type Question } from '../ui/ask';
 import { type RewardGoodsEntry, showRewardLayer } from '../ui/screens';
 import { grantedGoods, OnceGoldSplit, type Shown, withoutStones } from './goodsText';
@@ -19,6 +19,8 @@ const PAUSE = 0.5;
 /** One message about a win. */
 interface Report {
   goods: RewardGoodsEntry[];
+  /** What the player paid for them. The grant may have only the difference. */
+  price?: GoodsCount;
   /** A change of the player's goods. Otherwise it is the notice of a payment or the answer to a claim. */
   isGrant: boolean;
   /** Not shown yet. */
@@ -28,6 +30,8 @@ interface Report {
 interface Claim<T> extends Question<T> {
   /** The goods that an answer lists. */
   gives(answer: T): RewardGoodsEntry[];
+  /** What the player pays, if he can win the same kind of goods. */
+  price?: GoodsCount;
   /** The screen shows the goods itself. If it closes before the answer, the reward popup shows them. */
   isShown?: boolean;
 }
@@ -80,9 +84,13 @@ class RewardDeskService {
   }
 
   /** Shows the goods that a notice or an answer lists, unless their grant has been shown already. */
-  report(goods: RewardGoodsEntry[], show: (goods: RewardGoodsEntry[]) => void = (list) => this.show(list)) {
+  report(
+    goods: RewardGoodsEntry[],
+    show: (goods: RewardGoodsEntry[]) => void = (list) => this.show(list),
+    price?: GoodsCount,
+  ) {
     if (!goods.length) return;
-    const grant = this.match({ goods, isGrant: false, isWaiting: false });
+    const grant = this.match({ goods, price, isGrant: false, isWaiting: false });
     if (!grant) show(goods);
     else if (grant.isWaiting) {
       // The grant may contain goods that this message leaves out.
@@ -104,7 +112,7 @@ class RewardDeskService {
     model: T,
     field: F,
     send: () => void,
-    { gives, isShown = false, ...question }: Claim<NonNullable<Fields<T>[F]>>,
+    { gives, price, isShown = false, ...question }: Claim<NonNullable<Fields<T>[F]>>,
   ) {
     const begin = () => {
       this.claims++;
@@ -113,7 +121,7 @@ class RewardDeskService {
     const onEnd = (answer?: NonNullable<Fields<T>[F]>) => {
       this.claims--;
       this.showSoon();
-      if (answer) this.report(gives(answer), isShown && screen.isValid ? () => {} : undefined);
+      if (answer) this.report(gives(answer), isShown && screen.isValid ? () => {} : undefined, price);
     };
     ask(screen, model, field, begin, { ...question, onEnd });
   }
@@ -169,5 +177,11 @@ export const RewardDesk = new RewardDeskService();
  */
 function share(a: Report, b: Report, isExact: boolean): boolean {
   const counts = totals(b.goods);
-  return [...totals(a.goods)].some(([id, count]) => (isExact ? counts.get(id) === count : counts.has(id)));
+  const price = a.price ?? b.price;
+  return [...totals(a.goods)].some(([id, count]) => {
+    const other = counts.get(id);
+    if (other === undefined) return false;
+    const difference = Math.abs(count - other);
+    return !isExact || difference === 0 || (id === price?.goodsID && difference === price.goodsCount);
+  });
 }
