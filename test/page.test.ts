@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocketServer } from 'ws';
 import { type OpenPage, openPage } from './help/browser';
 
+declare const clock: typeof import('~/engine/clock').clock;
 declare const ports: typeof import('~/engine/ports').ports;
 declare const showRemote: (addresses: string[]) => void;
 declare const writing: import('~/engine/widgets/label').Label;
@@ -181,13 +182,15 @@ test('all pictures are back after the graphics context was lost', async () => {
 
 test('a counting number is drawn from few pictures, and unused ones leave the memory', async () => {
   await page.evaluate(() => {
+    // One for each picture: an emptied canvas serves the next ones, too.
     const canvases: HTMLCanvasElement[] = [];
-    const create = document.createElement.bind(document);
-    document.createElement = (name: string) => {
-      const element = create(name);
-      if (element instanceof HTMLCanvasElement) canvases.push(element);
-      return element;
-    };
+    const { getContext } = HTMLCanvasElement.prototype;
+    Object.assign(HTMLCanvasElement.prototype, {
+      getContext(this: HTMLCanvasElement, ...args: Parameters<typeof getContext>) {
+        canvases.push(this);
+        return getContext.apply(this, args);
+      },
+    });
     Object.assign(globalThis, { canvases });
   });
   /** Returns how many pictures were painted for these texts, and how many of them are still in memory. */
@@ -211,6 +214,57 @@ test('a counting number is drawn from few pictures, and unused ones leave the me
   await show(['8']);
   await vi.waitFor(async () => expect(await colorAt(540, 1756)).toBe('444'), { timeout: 60_000, interval: 200 });
   await show(['']);
+});
+
+test('a transparent picture is there as soon as it gets its opacity back', async () => {
+  await page.evaluate(async () => {
+    const nextFrame = () => new Promise(requestAnimationFrame);
+    const { node } = plate;
+    plate.steps = [{ kind: 'roundRect', x: -50, y: -50, w: 100, h: 100, r: 0, fill: '#000000' }];
+    node.opacity = 0;
+    await nextFrame();
+    // From now on, its picture is only a part of what is drawn for the node.
+    node.addChild(new (node.constructor as typeof import('~/engine/node').Node)('child'));
+    await nextFrame();
+  });
+  expect(await colorAt(540, 700)).toBe('444');
+  await page.evaluate('plate.node.opacity = 255');
+  await vi.waitFor(async () => expect(await colorAt(540, 700)).toBe('000'), { timeout: 60_000, interval: 200 });
+  await page.evaluate('plate.steps = []');
+});
+
+test.each([
+  [60, 60],
+  [90, 90],
+  [120, 60],
+])('on a display with %i Hz the game draws %i frames a second, at the same speed', async (rate, expected) => {
+  const tab = await page.context().newPage();
+  // The display's time passes only in `tick`.
+  await tab.addInitScript((hertz) => {
+    const callbacks: FrameRequestCallback[] = [];
+    let now = 1_000_000;
+    const tick = () => {
+      now += 1000 / hertz;
+      for (const callback of callbacks.splice(0)) callback(now);
+    };
+    Object.assign(globalThis, { tick, requestAnimationFrame: (next: FrameRequestCallback) => callbacks.push(next) });
+  }, rate);
+  await tab.goto(page.url());
+  await tab.waitForFunction('globalThis.events');
+  const [frames, seconds] = await tab.evaluate((hertz) => {
+    const { tick } = globalThis as unknown as { tick(): void };
+    for (let i = 0; i < 2; i++) tick();
+    const start = clock.now;
+    const times = new Set<number>();
+    for (let i = 0; i < hertz; i++) {
+      tick();
+      times.add(clock.now);
+    }
+    return [times.size, clock.now - start] as const;
+  }, rate);
+  expect(frames).toBe(expected);
+  expect(seconds).toBeCloseTo(1, 1);
+  await tab.close();
 });
 
 test("the game also starts if the browser's store for secrets never answers", async () => {

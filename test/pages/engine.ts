@@ -1,5 +1,6 @@
 import '~/engine/older';
 import { by } from '~/engine/actions';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
@@ -69,4 +70,4 @@ function showRemote(addresses: string[]) {
 
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { disc, ground, events, plate, ports, showRemote, writing });
+Object.assign(globalThis, { clock, disc, ground, events, plate, ports, showRemote, writing });

@@ -178,7 +178,8 @@ export class View {
     const { node, display } = this;
     display.alpha = node.opacity / 255;
     display.tint = node.color;
-    display.visible = !this.isHidden;
+    // Otherwise a transparent picture would cost the graphics processor as much as any other.
+    display.visible = !this.isHidden && node.opacity > 0;
   }
 
   private destroy() {

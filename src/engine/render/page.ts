@@ -21,6 +21,12 @@ const HIDDEN_STEP = 1;
 /** The length of the frames that `frames.pass` runs, in seconds. */
 const FRAME = 1 / 60;
 
+/**
+ * A display's frame is left out if it comes sooner than this after the last one, in milliseconds. So one with 120 Hz is
+ * served 60 times a second, which cheap phones can draw, and one with 90 Hz still 90 times.
+ */
+const SHORTEST_FRAME = 9.5;
+
 /** For `npm run shots`. While `isHeld` is true, time passes only in `pass`, and the screen is drawn only by `draw`. */
 export const frames = {
   isHeld: false,
@@ -181,8 +187,11 @@ function runFrames(page: Page) {
     await page.paintAll();
     page.draw();
   };
+  let last = 0;
   const next = (now: number) => {
     requestAnimationFrame(next);
+    if (now - last < SHORTEST_FRAME) return;
+    last = now;
     page.step(now);
   };
   requestAnimationFrame(next);

@@ -57,6 +57,7 @@ export abstract class Quad<T extends Component, S extends Sprite | NineSliceSpri
     display.scale.set(this.stretchX, this.stretchY);
     display.alpha = 1;
     display.tint = 0xffffff;
+    display.visible = true;
   }
 
   destroy() {
