@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { dirname, join } from 'node:path/posix';
 import { expect, test } from 'vitest';
 
 /** A folder imports only from those to its left. Folders that are missing in a line come before all others. */
@@ -27,9 +27,10 @@ const ALIASES: Record<string, string> = { '~': 'src', '#server': 'server' };
 /** May import from everywhere: it is generated, and contains only types. */
 const TABLE = 'src/common/ui/screenNames.ts';
 
+/** With the separators of imports, also on Windows. */
 const files = ['src', 'server'].flatMap((folder) =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' })
-    .map((file) => join(folder, file))
+    .map((file) => join(folder, file.replaceAll('\\', '/')))
     .filter((file) => file.endsWith('.ts') && !file.endsWith('.test.ts') && file !== TABLE),
 );
 

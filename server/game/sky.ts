@@ -49,7 +49,7 @@ export class Sky extends Timers {
   /**
    * Somebody has joined, and his first waves are not sent yet. Others wait, so that friends right after him miss none.
    */
-  private isAwaited = false;
+  private isJoining = false;
   /** No waves before this time. */
   private quietUntil = 0;
   /** When the last target of a formation will be on the screen. */
@@ -65,8 +65,8 @@ export class Sky extends Timers {
 
   /** Called when a player joins. His sky is empty, so several waves are sent at once. */
   open() {
-    if (!this.isAwaited) this.after(JOIN_SECONDS, () => this.sendFirstWaves());
-    this.isAwaited = true;
+    if (!this.isJoining) this.after(JOIN_SECONDS, () => this.sendFirstWaves());
+    this.isJoining = true;
     if (this.isWatched) return;
     this.isWatched = true;
     this.waitForWave();
@@ -75,19 +75,19 @@ export class Sky extends Timers {
 
   /** Sends the first waves. Frozen clients would ignore them, so this waits until the freeze is over. */
   private sendFirstWaves() {
-    const frost = this.thawed - clock.now;
+    const frost = this.thawedAt - clock.now;
     if (frost > 0) {
       this.after(frost, () => this.sendFirstWaves());
       return;
     }
-    this.isAwaited = false;
+    this.isJoining = false;
     for (let wave = 0; wave < 3; wave++) this.sendWave();
   }
 
   close() {
     this.end();
     this.thaw();
-    this.isWatched = this.isAwaited = false;
+    this.isWatched = this.isJoining = false;
     this.targets.clear();
     this.quietUntil = this.entryUntil = 0;
   }
@@ -101,9 +101,8 @@ export class Sky extends Timers {
     this.targets.delete(id);
   }
 
-  /** Whether a new wave may be sent. */
-  private get isOpen() {
-    if (this.isAwaited || clock.now < Math.max(this.quietUntil, this.thawed)) return false;
+  private get canSendWave() {
+    if (this.isJoining || clock.now < Math.max(this.quietUntil, this.thawedAt)) return false;
     // During a formation, waves only fill the gaps.
     return clock.now >= this.entryUntil || this.inSight().length < MAX_VISIBLE_IN_FORMATION;
   }
@@ -134,7 +133,7 @@ export class Sky extends Timers {
   }
 
   /** When all clients accept new targets again. */
-  private get thawed() {
+  private get thawedAt() {
     return this.frozenUntil && this.frozenUntil + THAW_SECONDS;
   }
 
@@ -155,7 +154,7 @@ export class Sky extends Timers {
   private sendWave() {
     const soon = LOOKAHEAD.map((seconds) => ({ seconds, seen: this.inSight(seconds) }));
     for (const flight of drawWave(soon)) {
-      if (flight.wait) this.after(flight.wait, () => this.isOpen && this.sendFlight(flight));
+      if (flight.wait) this.after(flight.wait, () => this.canSendWave && this.sendFlight(flight));
       else this.sendFlight(flight);
     }
   }
@@ -178,7 +177,7 @@ export class Sky extends Timers {
   private waitForWave() {
     this.after(1 + random(), () => {
       for (const [id, target] of this.targets) if (!target.place(this.time - target.start)) this.targets.delete(id);
-      if (this.isOpen && this.targets.size < MAX_TARGETS) this.sendWave();
+      if (this.canSendWave && this.targets.size < MAX_TARGETS) this.sendWave();
       this.waitForWave();
     });
   }

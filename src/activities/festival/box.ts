@@ -1,4 +1,4 @@
-import { animation, appear, beat, clip, group, keys, type Move, picture, rays, shake } from '~/common/widget/motion';
+import { animation, appear, beat, clip, group, keys, type Move, rays, shake, single } from '~/common/widget/motion';
 import { cubicOut } from '~/engine/actions';
 import { defineAnimations } from '~/engine/widgets/skeleton';
 
@@ -64,19 +64,19 @@ defineAnimations({
   'hall/festival/box': animation(
     {
       rays: group({ y: CHEST }, rays(1100)),
-      burst: picture('hall/light/burst', 0, CHEST, { scale: 2 }),
-      back: picture('hall/chest/red/back', 0, CHEST, { scale: 1.8 }),
-      glow: picture('hall/light/glow', 0, CHEST + 60, { scale: 0.9 }),
-      front: picture('hall/chest/red/front', 0, CHEST, { scale: 1.8 }),
-      lid: picture('hall/chest/red/lid', 0, CHEST, { scale: 1.8 }),
-      rare: picture(`hall/goods/${RARE}`, 0, CHEST, { scale: 1.8 }),
+      burst: single('hall/light/burst', 0, CHEST, { scale: 2 }),
+      back: single('hall/chest/red/back', 0, CHEST, { scale: 1.8 }),
+      glow: single('hall/light/glow', 0, CHEST + 60, { scale: 0.9 }),
+      front: single('hall/chest/red/front', 0, CHEST, { scale: 1.8 }),
+      lid: single('hall/chest/red/lid', 0, CHEST, { scale: 1.8 }),
+      rare: single(`hall/goods/${RARE}`, 0, CHEST, { scale: 1.8 }),
       ...Object.fromEntries(
         cards.map((card) => [
           card,
           group(
             { y: CHEST },
-            picture('hall/light/glow', 0, 0, { scale: 0.9, active: false }),
-            picture('hall/festival/card-back', 0, 0, { scale: 1.4 }),
+            single('hall/light/glow', 0, 0, { scale: 0.9, active: false }),
+            single('hall/festival/card-back', 0, 0, { scale: 1.4 }),
           ),
         ]),
       ),

@@ -1,4 +1,4 @@
-import { animation, clip, keys, picture, sway } from '~/common/widget/motion';
+import { animation, clip, keys, single, sway } from '~/common/widget/motion';
 import { backOut, sineIn, sineOut } from '~/engine/actions';
 import { defineAnimations } from '~/engine/widgets/skeleton';
 
@@ -11,9 +11,9 @@ defineAnimations({
   'hall/fund': animation(
     {
       // Anchored at the bottom, so that both grow upwards.
-      tree: picture('hall/fund/tree', 351, -116, { scale: 1.12, anchorY: 0 }),
-      pig: picture('hall/fund/pig', 212, -118, { scale: 0.84, anchorY: 0 }),
-      coin: picture('fishing/game/coin', 200, 34, { scale: 0.55 }),
+      tree: single('hall/fund/tree', 351, -116, { scale: 1.12, anchorY: 0 }),
+      pig: single('hall/fund/pig', 212, -118, { scale: 0.84, anchorY: 0 }),
+      coin: single('fishing/game/coin', 200, 34, { scale: 0.55 }),
     },
     {
       open: clip(OPEN, {

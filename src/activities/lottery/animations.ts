@@ -1,4 +1,4 @@
-import { animation, appear, beat, clip, fade, keys, picture, pop, rays, shake } from '~/common/widget/motion';
+import { animation, appear, beat, clip, fade, keys, pop, rays, shake, single } from '~/common/widget/motion';
 import { cubicOut } from '~/engine/actions';
 import { defineAnimations } from '~/engine/widgets/skeleton';
 
@@ -8,15 +8,15 @@ const REVEAL = 2.2;
 const OPENS = 0.7;
 
 /** A picture above the wheel's rim. */
-const stone = (path: string) => picture(path, 0, 190, { scale: 0.7 });
+const stone = (path: string) => single(path, 0, 190, { scale: 0.7 });
 const twice = beat(1.18, LIGHT / 2, 0, 2);
 
 const leaves = keys([REVEAL - 0.2, { opacity: 1 }], [REVEAL, { opacity: 0 }]);
 const shakes = [pop(), shake(0.3, 0.4, 4, { angle: 4 }), leaves];
 const chest = (color: string) => ({
-  [`${color}Back`]: picture(`hall/chest/${color}/back`),
-  [`${color}Front`]: picture(`hall/chest/${color}/front`),
-  [`${color}Lid`]: picture(`hall/chest/${color}/lid`),
+  [`${color}Back`]: single(`hall/chest/${color}/back`),
+  [`${color}Front`]: single(`hall/chest/${color}/front`),
+  [`${color}Lid`]: single(`hall/chest/${color}/lid`),
 });
 const opens = (color: string) =>
   clip(
@@ -32,12 +32,12 @@ const opens = (color: string) =>
 
 defineAnimations({
   'hall/luckLottery/flash': animation(
-    { burst: picture('hall/light/burst') },
+    { burst: single('hall/light/burst') },
     { explode: clip(0.5, { burst: [keys([0, { scale: 0.3 }], [0.5, { scale: 1.3, angle: 20 }]), fade(0.2, 0.5)] }) },
   ),
   'hall/luckLottery/light': animation(
     {
-      glow: picture('hall/light/glow', 0, 190),
+      glow: single('hall/light/glow', 0, 190),
       stone1: stone('hall/luckLottery/stone1'),
       stone2: stone('hall/luckLottery/stone2'),
     },

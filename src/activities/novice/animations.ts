@@ -1,12 +1,12 @@
 import { money, TEXT } from '~/common/widget/look';
-import { animation, appear, beat, clip, fade, keys, picture, pop, still, sway, words } from '~/common/widget/motion';
+import { animation, appear, beat, clip, fade, keys, pop, single, still, sway, words } from '~/common/widget/motion';
 import { cubicOut, sineIn, sineOut } from '~/engine/actions';
 import { defineAnimations } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'hall/newPlayer7day/envelope';
 /** The flap turns around its upper edge. */
 const HINGE = 140;
-const flap = () => picture(`${FOLDER}/flap`, 0, HINGE, { anchorY: (180 + HINGE) / 360 });
+const flap = () => single(`${FOLDER}/flap`, 0, HINGE, { anchorY: (180 + HINGE) / 360 });
 /** How far the slip and the flap above it come out. */
 const RISE = 54;
 const FOLDED = -0.5;
@@ -25,14 +25,14 @@ const opened = {
 defineAnimations({
   [FOLDER]: animation(
     {
-      glow: picture('hall/light/glow', 0, 0, { scale: 1.15 }),
-      back: picture(`${FOLDER}/back`),
+      glow: single('hall/light/glow', 0, 0, { scale: 1.15 }),
+      back: single(`${FOLDER}/back`),
       behind: flap(),
-      slip: picture(`${FOLDER}/slip`),
+      slip: single(`${FOLDER}/slip`),
       amount: words('', { ...money(52), fit: 170 }, 0, 118),
-      front: picture(`${FOLDER}/front`),
+      front: single(`${FOLDER}/front`),
       flap: flap(),
-      seal: picture(`${FOLDER}/seal`, 0, 4),
+      seal: single(`${FOLDER}/seal`, 0, 4),
       title: words('', { ...TEXT.icon, size: 30, outline: { width: 6, color: 0x74082a }, fit: 210 }, 0, 100),
       gain: words('', money(130), 0, -70),
     },

@@ -6,9 +6,9 @@ import {
   keys,
   type Move,
   out,
-  picture,
   pop,
   shake,
+  single,
   spin,
   still,
   sway,
@@ -29,13 +29,13 @@ function chest(color: 'silver' | 'gold') {
   const shakes = shake(0, OPENS, 3, { angle: 5 });
   return animation(
     {
-      glow: picture('hall/light/glow'),
-      back: picture(`${path}/back`),
-      coins: picture('hall/shop/gold4', 0, 22, { scale: 0.62 }),
-      front: picture(`${path}/front`),
-      lid: picture(`${path}/lid`),
-      usedBack: picture(`${path}/back`, 0, 0, USED),
-      usedFront: picture(`${path}/front`, 0, 0, USED),
+      glow: single('hall/light/glow'),
+      back: single(`${path}/back`),
+      coins: single('hall/shop/gold4', 0, 22, { scale: 0.62 }),
+      front: single(`${path}/front`),
+      lid: single(`${path}/lid`),
+      usedBack: single(`${path}/back`, 0, 0, USED),
+      usedFront: single(`${path}/front`, 0, 0, USED),
     },
     {
       [`${color}1_stay`]: clip(1, { front: still, lid: still }),
@@ -74,9 +74,9 @@ defineAnimations({
   'hall/reel/sweep': animation({ panes }, { saoguang: clip(SWEEP, { panes: crosses }) }),
   'hall/reel/pop': animation(
     {
-      burst: picture('hall/light/burst'),
+      burst: single('hall/light/burst'),
       ...Object.fromEntries(
-        MULTIPLES.map((multiple) => [`x${multiple}`, picture(`hall/reel/${multiple}`, 0, 0, { scale: 1.2 })]),
+        MULTIPLES.map((multiple) => [`x${multiple}`, single(`hall/reel/${multiple}`, 0, 0, { scale: 1.2 })]),
       ),
     },
     Object.fromEntries(

@@ -1,7 +1,10 @@
-/** Ids of the goods that the code has to know. */
+// Ids of the goods that the code has to know
+
+/** Coins: `gold` or `score` in messages. */
 export const GOODS_TYPE_COIN = 1001;
+/** Diamonds: `gift` in messages. */
 export const GOODS_TYPE_GEM = 1002;
-/** Red-envelope vouchers. */
+/** Red-envelope vouchers: `present` in messages, not `gift`. */
 export const GOODS_TYPE_GIFT = 1003;
 /** Cannons that are lent for a time: silver, gold, platinum, ice and fire. */
 export const LENT_CANNONS = [1021, 1022, 1023, 1024, 1025];

@@ -4,8 +4,8 @@ import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { AudioManager } from '../audio/AudioManager';
 import type { RewardGoodsEntry } from '../ui/screens';
+import { countDownAwake } from '../widget/countDown';
 import { grid, scroll } from '../widget/kit';
-import { countOut } from '../widget/nodeTimers';
 import { goodsItem, jumpIn } from './goodsCells';
 
 /** Cells in a row, and the height from which on the list scrolls. The visible half row shows that more follow. */
@@ -38,7 +38,7 @@ export class getRewardLayer extends Component {
     const showTime = (left: number) => {
       this.m_timeLabel.text = `${left}秒后自动关闭`;
     };
-    countOut(this.node, STAY_SECONDS, showTime, () => this.node.destroy());
+    countDownAwake(this.node, STAY_SECONDS, showTime, () => this.node.destroy());
   }
 
   protected showGoods(goodsList: RewardGoodsEntry[]) {

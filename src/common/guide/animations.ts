@@ -1,5 +1,5 @@
 import { defineAnimations } from '~/engine/widgets/skeleton';
-import { animation, clip, keys, picture, still } from '../widget/motion';
+import { animation, clip, keys, single, still } from '../widget/motion';
 
 const PATH = 'effs/eff_new_gift/eff_new_gift';
 
@@ -7,10 +7,10 @@ const PATH = 'effs/eff_new_gift/eff_new_gift';
 defineAnimations({
   [PATH]: animation(
     {
-      glow: picture('hall/light/glow'),
-      treasure: picture(`${PATH}/treasure`, 0, -44),
-      box: picture(`${PATH}/box`, 0, -50),
-      lid: picture(`${PATH}/lid`, 0, 64),
+      glow: single('hall/light/glow'),
+      treasure: single(`${PATH}/treasure`, 0, -44),
+      box: single(`${PATH}/box`, 0, -50),
+      lid: single(`${PATH}/lid`, 0, 64),
     },
     {
       eff_new_gift_ani: clip(1.6, {

@@ -48,14 +48,14 @@ export const PlatformHelper = {
   },
 };
 
-let isMissed = false;
+let hasWarned = false;
 
 /** Calls the app and returns its text. Arguments and results are never logged: they may contain orders and tokens. */
 function call(kind: ReturnKind, className: string, method: string, args: NativeValue[], signature?: string): string {
   const { appShell } = globalThis;
   if (!appShell?.call) {
-    if (!isMissed) log.warn('this app has no native side: nothing sets `appShell.call`');
-    isMissed = true;
+    if (!hasWarned) log.warn('this app has no native side: nothing sets `appShell.call`');
+    hasWarned = true;
     return '';
   }
   const name = `${className} : ${method} : ${signature ?? ''}`;

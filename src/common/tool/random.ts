@@ -2,6 +2,8 @@ import { ports } from '~/engine/ports';
 
 /** A fraction from 0 to 1. */
 export const random = () => ports.random();
+/** A fraction that always belongs to this whole number. Numbers next to each other get very different ones. */
+export const scattered = (index: number) => (index * 0.618034) % 1;
 /** A whole number from the first to the last. */
 export const between = (first: number, last: number) => Math.floor(random() * (last - first + 1) + first);
 /** A random member of a list; undefined if the list is empty. */

@@ -6,6 +6,7 @@ import type { TextStyle } from '~/engine/text';
 import { Label } from '~/engine/widgets/label';
 import type { AnimationSpec, Clip, Parts } from '~/engine/widgets/skeleton';
 import { Sprite, type SpriteOptions } from '~/engine/widgets/sprite';
+import { scattered } from '../tool/random';
 import { label, node, type Place, sprite } from './kit';
 import { rays as turningRays } from './rays';
 
@@ -119,7 +120,7 @@ export const each =
   (move: (one: Node, time: number, turn: number, luck: number) => void): Move =>
   (_, time, piece) => {
     const { children } = piece;
-    for (let i = 0; i < children.length; i++) move(children[i]!, time, i / children.length, (i * 0.618034) % 1);
+    for (let i = 0; i < children.length; i++) move(children[i]!, time, i / children.length, scattered(i));
   };
 
 /** The pictures fly from the middle in all directions, turning and slowing down. */
@@ -157,7 +158,8 @@ export const drop = (from: number, to: number, seconds: number) =>
 /** Builds a piece. If it returns two nodes, these are the piece and its mirrored twin. */
 export type Piece = () => Node | [Node, Node];
 
-export const picture =
+/** One picture. */
+export const single =
   (path: string, x = 0, y = 0, place: Place = {}, options?: SpriteOptions): Piece =>
   () =>
     sprite(path, { x, y, ...place }, options).node;

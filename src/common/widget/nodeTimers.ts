@@ -32,17 +32,4 @@ export const ndoeScheduleGlobal = (node: Node, seconds: number, run: () => void)
     ),
   );
 
-/** Calls `show` with the seconds that are left, now and after each second, then `onEnd`. */
-export function countOut(node: Node, seconds: number, show: (left: number) => void, onEnd: () => void): Running {
-  let left = seconds;
-  show(left);
-  const counting = ndoeScheduleGlobal(node, 1, () => {
-    show(--left);
-    if (left > 0) return;
-    node.stopAction(counting);
-    onEnd();
-  });
-  return counting;
-}
-
 export const unNdoeScheduleGlobal = (node: Node, timer: Running | null | undefined) => node.stopAction(timer);

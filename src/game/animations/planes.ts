@@ -13,9 +13,9 @@ import {
   type Move,
   out,
   type Piece,
-  picture,
   pop,
   rays,
+  single,
   spin,
   still,
   swarm,
@@ -51,7 +51,7 @@ const die = clip(0.35, {
 
 /** Types whose wings beat. */
 const WINGED = [6, 16, 19, 20, 26, 30, 31, 32, 33, 42];
-/** Where propellers turn on a target's picture, mirrored on its other side: x, y, and the radius. */
+/** Where propellers turn on a target's single, mirrored on its other side: x, y, and the radius. */
 const ROTORS: Record<number, [x: number, y: number, radius: number][]> = {
   2: [[40, 3, 16]],
   5: [
@@ -78,17 +78,17 @@ const onBothSides = (path: string, places: [x: number, y: number, size: number][
   group(
     {},
     ...places.flatMap(([x, y, size]) =>
-      (x ? [x, -x] : [0]).map((side) => picture(path, side, y, { scale: size / natural })),
+      (x ? [x, -x] : [0]).map((side) => single(path, side, y, { scale: size / natural })),
     ),
   );
 
 const targets: Record<string, AnimationSpec> = {};
 for (const type of fishTypes) {
   const path = targetPicture(type);
-  const { [type]: rotors } = ROTORS;
-  const { [type]: blades } = BLADES;
+  const rotors = ROTORS[type];
+  const blades = BLADES[type];
   const pieces = {
-    plane: picture(path),
+    plane: single(path),
     ...(rotors && { rotors: onBothSides('eff_planes/rotor', rotors, 50) }),
     ...(blades && { blades: onBothSides('eff_planes/blade', blades, 60) }),
   };
@@ -96,12 +96,12 @@ for (const type of fishTypes) {
 }
 
 targets[targetPicture(FishType.FISH_METEOR)] = animation(
-  { ground: picture('eff_planes/plane_0113/ground'), plane: picture('eff_planes/plane_0113') },
+  { ground: single('eff_planes/plane_0113/ground'), plane: single('eff_planes/plane_0113') },
   { fly, die, yunshi01_hd: clip(1, { ground: [spin(10), beat(1.05, 1)] }) },
   [320, 334],
 );
 targets[targetPicture(FishType.FISH_MONEYTREE)] = animation(
-  { plane: picture('eff_planes/plane_0114'), coins: swarm(3, 'fishing/game/coin') },
+  { plane: single('eff_planes/plane_0114'), coins: swarm(3, 'fishing/game/coin') },
   {
     fly,
     die,
@@ -127,9 +127,9 @@ const skins = Object.fromEntries(
     const path = `hall/skins/skin_${index + 1}`;
     const skin = animation(
       {
-        boost: group({}, picture('hall/skins/boost')),
-        skin: picture(`${path}/skin`),
-        net: picture(`feiji/game/net/${number}`),
+        boost: group({}, single('hall/skins/boost')),
+        skin: single(`${path}/skin`),
+        net: single(`feiji/game/net/${number}`),
       },
       {
         idle1: clip(1, { skin: sway(1, { y: 3 }) }),
@@ -156,7 +156,7 @@ const falling = keys(
 const turning = keys([0, {}], [0.3, { scaleX: -1 }, sineInOut], [0.6, { scaleX: 1 }, sineInOut]);
 const coin = (path: string, color: string) =>
   animation(
-    { coin: picture(path) },
+    { coin: single(path) },
     { [`eff_coin_${color}02`]: clip(0.6, { coin: falling }), [`eff_coin_${color}01`]: clip(0.6, { coin: turning }) },
   );
 
@@ -168,19 +168,19 @@ const rising = (at: number) =>
 export const planes: Record<string, AnimationSpec> = {
   ...targets,
   'hall/richerRankHD/anim/plane_0115': animation(
-    { plane: picture('eff_planes/plane_0115', 0, 0, { scale: 0.8 }) },
+    { plane: single('eff_planes/plane_0115', 0, 0, { scale: 0.8 }) },
     { fly },
   ),
 
   ...skins,
   'hall/skins/skin_5/skinsp_child': animation(
-    { net: picture('feiji/game/net/3', 0, 0, { scale: 0.7 }) },
+    { net: single('feiji/game/net/3', 0, 0, { scale: 0.7 }) },
     { explode: clip(0.35, { net }) },
   ),
 
   // The mark on a locked target
   'effs/eff_1_7_ani/eff_1_7_a': animation(
-    { aim: picture('feiji/game/aim') },
+    { aim: single('feiji/game/aim') },
     {
       eff_1_7_a_ani: clip(0.35, {
         aim: [keys([0, { scale: 2, angle: 90 }], [0.35, { scale: 1, angle: 0 }, cubicOut]), appear(0, 0.35)],
@@ -189,7 +189,7 @@ export const planes: Record<string, AnimationSpec> = {
     },
   ),
   'effs/eff_1_16_ani/eff_1_16': animation(
-    { fire: picture('effs/explosion'), flash: picture('fishing/light/flare') },
+    { fire: single('effs/explosion'), flash: single('fishing/light/flare') },
     {
       eff_1_16_ani: clip(0.5, {
         flash: [keys([0, { scale: 0.3 }], [0.1, { scale: 0.9 }], [0.25, { scale: 1.1 }]), fade(0.08, 0.25)],
@@ -199,16 +199,16 @@ export const planes: Record<string, AnimationSpec> = {
   ),
   // Over the plane of a seat that plays a game of its own
   'effs/eff_s_gaming/eff_s_gaming': animation(
-    { bubble: picture('effs/eff_s_gaming/eff_s_gaming/bubble', 0, 51) },
+    { bubble: single('effs/eff_s_gaming/eff_s_gaming/bubble', 0, 51) },
     { idle: clip(1, { bubble: sway(1, { y: 6, angle: 3 }) }) },
   ),
 
   // A level-up: around the plane, and the badge with the new level
   'effs/eff_1_11_ani/eff_1_11': animation(
     {
-      ring: picture('effs/eff_1_11_ani/eff_1_11/ring'),
-      ring2: picture('effs/eff_1_11_ani/eff_1_11/ring'),
-      arrow: picture('effs/eff_1_11_ani/eff_1_11/arrow'),
+      ring: single('effs/eff_1_11_ani/eff_1_11/ring'),
+      ring2: single('effs/eff_1_11_ani/eff_1_11/ring'),
+      arrow: single('effs/eff_1_11_ani/eff_1_11/arrow'),
     },
     {
       eff_1_11_ani: clip(1.2, {
@@ -219,7 +219,7 @@ export const planes: Record<string, AnimationSpec> = {
     },
   ),
   'fishing/upgrade': animation(
-    { rays: rays(420), badge: picture('fishing/upgrade/badge'), number: words('', money(74), 0, -12) },
+    { rays: rays(420), badge: single('fishing/upgrade/badge'), number: words('', money(74), 0, -12) },
     {
       idle: clip(1.9, {
         all: [pop(0.1), out(1.7)],

@@ -1,3 +1,4 @@
+import { scattered } from '~/common/tool/random';
 import { drawing, sheet, sprite } from '~/common/widget/kit';
 import { box, gradient, money } from '~/common/widget/look';
 import {
@@ -15,8 +16,8 @@ import {
   type Move,
   out,
   type Piece,
-  picture,
   pop,
+  single,
   spin,
   still,
   swarm,
@@ -35,7 +36,7 @@ const { width, height } = view;
 /** Electricity never stands still. */
 const FLICKER = 0.07;
 const flickering: Move = (pose, time) => {
-  const luck = (Math.floor(time / FLICKER) * 0.618034) % 1;
+  const luck = scattered(Math.floor(time / FLICKER));
   pose.angle += 360 * luck;
   pose.scaleX *= 0.9 + 0.2 * luck;
   pose.scaleY *= 0.9 + 0.2 * luck;
@@ -43,7 +44,7 @@ const flickering: Move = (pose, time) => {
 const flipping: Move = (pose, time) => {
   const step = Math.floor(time / FLICKER);
   pose.scaleY *= step % 2 ? -1 : 1;
-  pose.opacity *= 0.7 + 0.3 * ((step * 0.618034) % 1);
+  pose.opacity *= 0.7 + 0.3 * scattered(step);
 };
 
 /** White over the whole window, on the tallest phone, too. */
@@ -91,7 +92,7 @@ const specialClips: Record<string, Clip> = {};
 for (const [type, { banner }] of Object.entries(specialTargets)) {
   if (!banner) continue;
   const { clip: name, scale } = banner;
-  specialPieces[name] = picture(targetPicture(Number(type)), -204, 28, { scale });
+  specialPieces[name] = single(targetPicture(Number(type)), -204, 28, { scale });
   specialPieces[`${name}_words`] = words(banner.words, onBanner(0x2a1684, 76), 120, 30);
   specialClips[name] = clip(3, {
     special: opening,
@@ -118,13 +119,13 @@ const rocking = keys(
 /** What happens over the whole room. */
 export const room: Record<string, AnimationSpec> = {
   'fishing/effect/click_effect': animation(
-    { ring: picture('fishing/effect/click_effect/ring') },
+    { ring: single('fishing/effect/click_effect/ring') },
     { Animation1: clip(0.4, { ring: [keys([0, { scale: 0.3 }], [0.4, { scale: 1.1 }, cubicOut]), fade(0.2, 0.4)] }) },
   ),
   'fishing/effect/eff_baozha': animation(
     {
-      ring: picture('effs/eff_1_13_ani/eff_1_13_a/ring', 0, 0, {}, { additive: true }),
-      fire: picture('effs/explosion'),
+      ring: single('effs/eff_1_13_ani/eff_1_13_a/ring', 0, 0, {}, { additive: true }),
+      fire: single('effs/explosion'),
     },
     {
       Animation1: clip(1, {
@@ -134,7 +135,7 @@ export const room: Record<string, AnimationSpec> = {
     },
   ),
   'fishing/fishEffect/eff_bingdong': animation(
-    { ice: picture('effs/ice'), flakes: swarm(8, 'effs/eff_1_13_ani/eff_1_13_b/flake', { scale: 0.4 }) },
+    { ice: single('effs/ice'), flakes: swarm(8, 'effs/eff_1_13_ani/eff_1_13_b/flake', { scale: 0.4 }) },
     {
       eff_bingdong: clip(1, {
         ice: [pop(), keys([0, { angle: 30 }], [0.3, { angle: 0 }, sineOut]), fade(0.7, 1)],
@@ -143,17 +144,17 @@ export const room: Record<string, AnimationSpec> = {
     },
   ),
   'fishing/effect/shandian_dianji': animation(
-    { spot: picture('fishing/effect/shandian_dianji/spot', 0, 0, {}, { additive: true }) },
+    { spot: single('fishing/effect/shandian_dianji/spot', 0, 0, {}, { additive: true }) },
     { eff_dianji: clip(2.1, { spot: flickering }) },
   ),
   'fishing/effect/shandian': animation(
-    { bolt: picture('effs/lightning', 0, 0, {}, { additive: true }) },
+    { bolt: single('effs/lightning', 0, 0, {}, { additive: true }) },
     { eff_shandian: clip(2.1, { bolt: flipping }) },
   ),
 
   // The full-screen bomb's flash, and the freeze bomb's frost
   'effs/eff_1_13_ani/eff_1_13_a': animation(
-    { white: flash, ring: picture('effs/eff_1_13_ani/eff_1_13_a/ring') },
+    { white: flash, ring: single('effs/eff_1_13_ani/eff_1_13_a/ring') },
     {
       eff_1_13_a_ani: clip(0.9, {
         white: keys([0, { opacity: 0.9 }], [0.5, { opacity: 0 }]),
@@ -185,12 +186,12 @@ export const room: Record<string, AnimationSpec> = {
   ),
   'effs/eff_planes_comming/eff_planes_comming': animation(
     {
-      band: picture('effs/eff_planes_comming/eff_planes_comming/band'),
+      band: single('effs/eff_planes_comming/eff_planes_comming/band'),
       jets: group(
         {},
-        picture('effs/eff_planes_comming/eff_planes_comming/jet', 90, 0),
-        picture('effs/eff_planes_comming/eff_planes_comming/jet', -90, 76),
-        picture('effs/eff_planes_comming/eff_planes_comming/jet', -90, -76),
+        single('effs/eff_planes_comming/eff_planes_comming/jet', 90, 0),
+        single('effs/eff_planes_comming/eff_planes_comming/jet', -90, 76),
+        single('effs/eff_planes_comming/eff_planes_comming/jet', -90, -76),
       ),
       words: words('机群来袭', onBanner(0x0f2c8c), 160, 0),
     },
@@ -205,19 +206,19 @@ export const room: Record<string, AnimationSpec> = {
   // `boss` is the picture of the boss that comes
   'effs/eff_1_8_ani/eff_1_8': animation(
     {
-      edge: picture(
+      edge: single(
         'effs/eff_1_8_ani/eff_1_8/edge',
         0,
         0,
         { width: width + 2 * BESIDE, height: height + BEYOND, opacity: 150 },
         { stretch: true },
       ),
-      band: picture('effs/eff_1_8_ani/eff_1_8/band'),
-      special: picture('effs/eff_1_8_ani/eff_1_8/band_special'),
+      band: single('effs/eff_1_8_ani/eff_1_8/band'),
+      special: single('effs/eff_1_8_ani/eff_1_8/band_special'),
       lamp: twins('effs/eff_1_8_ani/eff_1_8/lamp', 390, 14),
       boss: frame(330, -170, 20),
       words: words('首领来袭', onBanner(0x74082a, 76, 0xfff3b0), 154, 0),
-      level: picture('feiji/game/seat/lv', 120, -62, { scale: 1.4 }),
+      level: single('feiji/game/seat/lv', 120, -62, { scale: 1.4 }),
       lv: words('Lv.???', onBanner(0x5a0f5e, 34), 120, -60),
       ...specialPieces,
     },
@@ -234,8 +235,8 @@ export const room: Record<string, AnimationSpec> = {
   ),
   'effs/eff_plane_bingo/eff_plane_bingo': animation(
     {
-      wheel: picture('effs/eff_plane_bingo/eff_plane_bingo/wheel', 0, 76),
-      board: picture('effs/eff_plane_bingo/eff_plane_bingo/board'),
+      wheel: single('effs/eff_plane_bingo/eff_plane_bingo/wheel', 0, 76),
+      board: single('effs/eff_plane_bingo/eff_plane_bingo/board'),
       plane: frame(140, 0, 239),
       score: words('', money(56), 0, -90),
       ...Object.fromEntries(

@@ -11,9 +11,9 @@ import {
   frame,
   keys,
   out,
-  picture,
   pop,
   rays,
+  single,
   still,
   swarm,
   twins,
@@ -60,11 +60,11 @@ const settled = (length: number) =>
 /** What a seat has won. */
 export const wins: Record<string, AnimationSpec> = {
   'fishing/reward/toast': animation(
-    { toast: picture('fishing/reward/toast'), number: words('', money(94)) },
+    { toast: single('fishing/reward/toast'), number: words('', money(94)) },
     { eff_1_2_num: clip(1.4, { all: [pop(), out(1.2)], toast: still, number: beat(1.15, 0.3, 0.35, 1) }) },
   ),
   'fishing/reward/small': animation(
-    { toast: picture('fishing/reward/small'), number: words('', money(55)) },
+    { toast: single('fishing/reward/small'), number: words('', money(55)) },
     {
       idle: clip(1, {
         all: [keys([0, { scale: 0.4 }], [0.15, { scale: 1 }, cubicOut], [1, { y: 40 }, sineOut]), fade(0.8, 1)],
@@ -75,16 +75,16 @@ export const wins: Record<string, AnimationSpec> = {
   ),
   'effs/jiesuan': animation(
     {
-      shaft: picture('fishing/light/column', 0, 330, { scale: 1.5, opacity: 110 }, { additive: true }),
+      shaft: single('fishing/light/column', 0, 330, { scale: 1.5, opacity: 110 }, { additive: true }),
       rays: rays(700),
       coins: swarm(18, [...COINS, 'effs/eff_coins_common/coins_common/ingot']),
       wing: twins('effs/jiesuan/wing', 212, -12),
-      socket: picture('effs/jiesuan/socket'),
+      socket: single('effs/jiesuan/socket'),
       plane: frame(400, 0, 25),
-      board: picture('effs/jiesuan/board', 0, -258, { scale: 1.1 }),
+      board: single('effs/jiesuan/board', 0, -258, { scale: 1.1 }),
       number: words('', { ...money(112), fit: 570 }, 0, -250),
-      glint: picture('fishing/light/flare', -344, -190, {}, { additive: true }),
-      spark: picture('fishing/light/flare', 318, -314, {}, { additive: true }),
+      glint: single('fishing/light/flare', -344, -190, {}, { additive: true }),
+      spark: single('fishing/light/flare', 318, -314, {}, { additive: true }),
     },
     { jiesuan: settled(3), idle: settled(2.6) },
   ),

@@ -7,10 +7,10 @@ import {
   group,
   keys,
   type Move,
-  picture,
   pop,
   rays,
   shake,
+  single,
   still,
   swarm,
   sway,
@@ -61,12 +61,12 @@ const chest = (color: string, name: string, opening: string) => {
   const opens = { stand: still, open: comes, body: rocks, lid: [rocks, gone] };
   return animation(
     {
-      stand: picture(`${FOLDER}/stand`, 0, -102),
-      light: picture(`${FOLDER}/light`, 0, 0, { anchorY: 0 }),
-      open: picture(`${FOLDER}/${color}_open`),
-      diamond: picture('hall/goods/1002', 0, 46),
-      body: picture(`${FOLDER}/${color}_body`),
-      lid: picture(`${FOLDER}/${color}_lid`),
+      stand: single(`${FOLDER}/stand`, 0, -102),
+      light: single(`${FOLDER}/light`, 0, 0, { anchorY: 0 }),
+      open: single(`${FOLDER}/${color}_open`),
+      diamond: single('hall/goods/1002', 0, 46),
+      body: single(`${FOLDER}/${color}_body`),
+      lid: single(`${FOLDER}/${color}_lid`),
     },
     {
       [name]: clip(2, { stand: still, body: once, lid: once }),
@@ -80,10 +80,10 @@ const chest = (color: string, name: string, opening: string) => {
 
 const winged = (size: number) => ({
   wing: twins('effs/jiesuan/wing', size),
-  envelope: picture('fishing/hongbao/open'),
+  envelope: single('fishing/hongbao/open'),
 });
 const wingsOpen = keys([0.15, { scaleX: 0 }], [0.45, { scaleX: 1 }, cubicOut]);
-const half = (name: 'torn_l' | 'torn_r', side: number) => picture(`${FOLDER}/${name}`, side * 60);
+const half = (name: 'torn_l' | 'torn_r', side: number) => single(`${FOLDER}/${name}`, side * 60);
 const parting = (side: number) =>
   keys([0.4, {}], [0.8, { x: side * 70, angle: -side * 20 }, cubicOut], [1.4, { y: -160, opacity: 0 }, sineIn]);
 
@@ -94,19 +94,19 @@ export const envelope: Record<string, AnimationSpec> = {
     {
       rays: rays(480),
       coins: swarm(16, 'fishing/game/coin'),
-      back: picture('effs/eff_1_10_ani/back'),
-      card: picture('effs/eff_1_10_ani/card', 0, 97),
-      pocket: picture('effs/eff_1_10_ani/pocket1'),
-      flap: picture('effs/eff_1_10_ani/flap', 0, 90, { anchorY: 0.655 }),
-      seal: picture('effs/eff_1_10_ani/seal', 0, -42),
-      closed: picture('fishing/hongbao/closed1', 0, -94),
+      back: single('effs/eff_1_10_ani/back'),
+      card: single('effs/eff_1_10_ani/card', 0, 97),
+      pocket: single('effs/eff_1_10_ani/pocket1'),
+      flap: single('effs/eff_1_10_ani/flap', 0, 90, { anchorY: 0.655 }),
+      seal: single('effs/eff_1_10_ani/seal', 0, -42),
+      closed: single('fishing/hongbao/closed1', 0, -94),
     },
     { eff_1_10_ani01: opening },
     [300, 580],
   ),
   'fishing/hongbao/booster': animation(
     {
-      rocket: group({ scale: 0.4 }, picture('fishing/hongbao/flame', 0, -240), picture('fishing/hongbao/rocket')),
+      rocket: group({ scale: 0.4 }, single('fishing/hongbao/flame', 0, -240), single('fishing/hongbao/rocket')),
     },
     {
       idle: clip(1.6, { rocket: sway(1.6, { y: 5 }) }),
@@ -122,14 +122,14 @@ export const envelope: Record<string, AnimationSpec> = {
   [`${FOLDER}/green`]: chest('green', 'box_green_ilde', 'box_green_open'),
   [`${FOLDER}/purple`]: chest('purple', 'box_purple_idle', 'box_purple_opne'),
   [`${FOLDER}/star`]: animation(
-    { off: picture(`${FOLDER}/star_off`), star: picture(`${FOLDER}/star`) },
+    { off: single(`${FOLDER}/star_off`), star: single(`${FOLDER}/star`) },
     {
       diamond_in: clip(0.4, { off: still, star: pop() }),
       diamond_out: clip(0.3, { off: still, star: keys([0, {}], [0.3, { y: -60, opacity: 0 }, sineIn]) }),
     },
   ),
   [`${FOLDER}/flash`]: animation(
-    { flash: picture(`${FOLDER}/flash`) },
+    { flash: single(`${FOLDER}/flash`) },
     {
       eff_hongbao_double_num: clip(0.6, {
         flash: keys([0, { scaleX: 0 }], [0.3, { scaleX: 1 }], [0.6, { scaleX: 0 }]),
@@ -151,7 +151,7 @@ export const envelope: Record<string, AnimationSpec> = {
       rays: rays(),
       coins: swarm(20, 'fishing/game/coin'),
       envelopes: swarm(6, 'hall/goods/1003'),
-      pot: picture(`${FOLDER}/pot`),
+      pot: single(`${FOLDER}/pot`),
     },
     {
       get_rewardpool_red: clip(2.2, {
@@ -166,7 +166,7 @@ export const envelope: Record<string, AnimationSpec> = {
     {
       rays: rays(),
       wing: twins('effs/jiesuan/wing', 230),
-      envelope: picture('fishing/hongbao/open', 0, 0, { scale: 1.2 }),
+      envelope: single('fishing/hongbao/open', 0, 0, { scale: 1.2 }),
       coins: swarm(20, 'fishing/game/coin'),
     },
     // Ends before the amount on it disappears.

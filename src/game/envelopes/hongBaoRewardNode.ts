@@ -8,7 +8,8 @@ import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
-import { countOut, showFor } from '~/common/widget/nodeTimers';
+import { countDownAwake } from '~/common/widget/countDown';
+import { showFor } from '~/common/widget/nodeTimers';
 import { game } from '~/config/state';
 import { cubicOut, sequence, to } from '~/engine/actions';
 import type { Node, Running } from '~/engine/node';
@@ -201,7 +202,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     const show = (left: number) => {
       label.text = `${left}${words}`;
     };
-    this.countdown = countOut(this.node, seconds, show, done);
+    this.countdown = countDownAwake(this.node, seconds, show, done);
   }
 
   /** Lets the tutorial point at the first envelope, even if it is still one step behind. */

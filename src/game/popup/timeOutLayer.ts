@@ -1,5 +1,5 @@
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
-import { countOut } from '~/common/widget/nodeTimers';
+import { countDownAwake } from '~/common/widget/countDown';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
 import { FishManager } from '../world/FishManager';
@@ -17,7 +17,7 @@ export class timeoutLayer extends PopupBaseLayer {
     const show = (left: number) => {
       this.contentLabel.text = `长时间未操作，即将退出游戏(${left})`;
     };
-    countOut(this.node, STAYS, show, () => {
+    countDownAwake(this.node, STAYS, show, () => {
       this.btnGoon.active = false;
       this.btnClose.active = true;
       this.room?.exitGame();

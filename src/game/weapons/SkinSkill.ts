@@ -158,20 +158,20 @@ export abstract class SkinSkill extends RoomFeature {
     this.updateEnergyLabel();
   }
 
-  /** The price of a charge, in coins. It is infinite until the own seat exists. */
-  private get charge() {
+  /** In coins. Infinite until the own seat exists. */
+  private get chargePrice() {
     return (this.room.my?.cur_zi_dan_cost ?? Number.POSITIVE_INFINITY) * this.perBulletNum;
   }
   private get engergy() {
-    return Math.floor(this.engergyPool / this.charge);
+    return Math.floor(this.engergyPool / this.chargePrice);
   }
 
   private updateEnergyLabel() {
-    const { engergy, engergyPool, charge, kind } = this;
+    const { engergy, engergyPool, chargePrice, kind } = this;
     const isLocked = !this.bGetSkin || !this.bUseSkin;
     const isCooling = this.coldDown.node.active;
     const isReady = engergy > 0 && !isCooling;
-    const next = (engergyPool % charge) / charge || 0;
+    const next = (engergyPool % chargePrice) / chargePrice || 0;
     this.lock.active = isLocked;
     this.energyLabel.active = !isLocked;
     refill(this.energyLabel, redDot({ count: Math.min(engergy, MOST_CHARGES) }));
@@ -188,7 +188,7 @@ export abstract class SkinSkill extends RoomFeature {
   protected startColdTime() {
     storage.set(this.cooldownKey, String(Math.ceil(serverTime.now() / 1000)));
     this.beginCooldown(this.cdAllTime);
-    this.setPool(this.engergyPool - this.charge);
+    this.setPool(this.engergyPool - this.chargePrice);
   }
 
   private beginCooldown(seconds: number) {

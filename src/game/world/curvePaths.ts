@@ -1,3 +1,4 @@
+import { scattered } from '~/common/tool/random';
 import { cubic, type Ease, type Point, sineOut } from '~/engine/actions';
 import { view } from '~/engine/view';
 import { headingOf } from '../fire/flight';
@@ -291,7 +292,7 @@ export const curves = {
   J(flyer, draws, seconds) {
     const { isOdd, isFromLeft, rest } = variantFor(flyer, draws);
     const side = isFromLeft ? (isOdd ? 'lb' : 'lt') : isOdd ? 'rb' : 'rt';
-    const lower = 0.4 * (((draws.from(0, 9999) % VARIETY) * 0.618034) % 1);
+    const lower = 0.4 * scattered(draws.from(0, 9999) % VARIETY);
     const [start, bend1, bend2, end] = ACROSS[side];
     const beyond = ({ x, y }: Point) => at(x ? W + flyer.width : -flyer.width, H * y);
     const bend = ({ x, y }: Point) => at(W * x, H * Math.abs(y - lower));

@@ -17,7 +17,7 @@ import { bus } from '~/engine/events';
 import { enterHall } from './enterHall';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
-/** The platform's answer to a change of password. Type 1 means that a forgotten one is replaced. */
+/** The platform's answer about a password. Type 1: a forgotten one is replaced. Type 2: the signed-in player's own. */
 export interface PasswordNotice {
   type: 1 | 2;
   msg?: string;
@@ -25,9 +25,11 @@ export interface PasswordNotice {
 
 declare module '~/engine/events' {
   interface Events {
-    /** The player has proven that an account is his, or he has failed to. */
+    /** The player has proven that an account is his, and may set a new password for it. */
     setPassWord: string | undefined;
+    /** Type 1: he has failed to. Type 2 is a success: his own account now has a name and a password. */
     errsetPassWord: PasswordNotice;
+    /** The new password is valid. */
     NewPassword: PasswordNotice;
     bingPhone: true;
     /** Carries the platform's code. */

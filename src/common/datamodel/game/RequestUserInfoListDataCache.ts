@@ -15,7 +15,10 @@ const TICK = 0.2;
 /** No room has this many pages. */
 const MOST_PAGES = 1000;
 
-/** Checks that all pages of user records arrive after the login to a room, and requests missing ones again. */
+/**
+ * Has no effect: it watches whether all pages of user records arrive after the login to a room, but the request for a
+ * missing one sends nothing. The server sends all pages by itself.
+ */
 class RequestUserInfoListDataCacheModel {
   _requestDataList: UserInfoPageEntry[] = [];
   readonly _sleepMaxTime = 2;

@@ -6,9 +6,9 @@ import {
   each,
   fade,
   keys,
-  picture,
   pop,
   rays,
+  single,
   swarm,
   sway,
 } from '~/common/widget/motion';
@@ -37,7 +37,7 @@ export const gifts: Record<string, AnimationSpec> = {
     {
       rays: rays(700),
       petals: swarm(16, `hall/goods/${ROSE}`, { scale: 0.5 }),
-      rose: picture(`hall/goods/${ROSE}`, 0, 0, { scale: 4 }),
+      rose: single(`hall/goods/${ROSE}`, 0, 0, { scale: 4 }),
     },
     {
       hua3_Copy1: clip(SECONDS, {
@@ -50,8 +50,8 @@ export const gifts: Record<string, AnimationSpec> = {
   'fishing/effect/ani_gift_car': animation(
     {
       rays: rays(700),
-      trail: picture('fishing/light/tail', -420, -40, { angle: -90, scale: 1.4 }, { additive: true }),
-      car: picture(`hall/goods/${CAR}`, 0, 0, { scale: 4 }),
+      trail: single('fishing/light/tail', -420, -40, { angle: -90, scale: 1.4 }, { additive: true }),
+      car: single(`hall/goods/${CAR}`, 0, 0, { scale: 4 }),
     },
     {
       ani_car_3: clip(SECONDS, {
@@ -74,8 +74,8 @@ export const gifts: Record<string, AnimationSpec> = {
   'fishing/effect/ani_gift_huojian': animation(
     {
       rays: rays(700),
-      trail: picture('fishing/light/tail', 0, -420, { scale: 1.6 }, { additive: true }),
-      rocket: picture(`hall/goods/${ROCKET}`, 0, 0, { scale: 4 }),
+      trail: single('fishing/light/tail', 0, -420, { scale: 1.6 }, { additive: true }),
+      rocket: single(`hall/goods/${ROCKET}`, 0, 0, { scale: 4 }),
     },
     {
       Animation1: clip(SECONDS, {

@@ -6,9 +6,9 @@ import {
   drop,
   keys,
   type Move,
-  picture,
   pop,
   shake,
+  single,
   still,
   swarm,
   sway,
@@ -33,9 +33,9 @@ const landing = keys([0, { y: 900 }], [0.45, { y: 0 }, sineIn], [0.62, { y: 70 }
 export const moneyTree: Record<string, AnimationSpec> = {
   'effs/money_tree/money_tree': animation(
     {
-      pot: picture('effs/money_tree/money_tree/pot'),
+      pot: single('effs/money_tree/money_tree/pot'),
       // Anchored at the trunk, around which it sways
-      crown: picture('effs/money_tree/money_tree/crown', 0, 110, { anchorY: 0.2 }),
+      crown: single('effs/money_tree/money_tree/crown', 0, 110, { anchorY: 0.2 }),
       coin: swarm(1, 'fishing/game/coin'),
     },
     {
@@ -45,7 +45,7 @@ export const moneyTree: Record<string, AnimationSpec> = {
     },
   ),
   'effs/money_tree/dashboard': animation(
-    { board: picture('effs/money_tree/dashboard/board'), gold: words('', { ...money(95), fit: 470 }, 40, 8) },
+    { board: single('effs/money_tree/dashboard/board'), gold: words('', { ...money(95), fit: 470 }, 40, 8) },
     {
       in: clip(1, { board: popOnce(), gold: popOnce() }),
       shake: clip(0.5, { all: shake(0, 0.5, 4, { x: 10 }), board: still, gold: still }),
@@ -53,7 +53,7 @@ export const moneyTree: Record<string, AnimationSpec> = {
     },
   ),
   'effs/money_tree/money_tree_account': animation(
-    { tree: picture('eff_planes/plane_0114', 0, 200) },
+    { tree: single('eff_planes/plane_0114', 0, 200) },
     { idle1: clip(1.6, { tree: sway(1.6, { angle: 2 }) }) },
   ),
 };

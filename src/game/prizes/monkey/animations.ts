@@ -1,4 +1,4 @@
-import { animation, clip, keys, picture, shake, still, sway } from '~/common/widget/motion';
+import { animation, clip, keys, shake, single, still, sway } from '~/common/widget/motion';
 import { cubicOut, sineIn, sineOut } from '~/engine/actions';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
@@ -41,12 +41,12 @@ const monkey = (side: 'left' | 'right') => {
 export const monkeys: Record<string, AnimationSpec> = {
   'fishing/monkey': animation(
     {
-      left: picture('fishing/monkey/left'),
-      right: picture('fishing/monkey/right'),
-      win: picture('fishing/monkey/win'),
-      lose: picture('fishing/monkey/lose'),
-      barrel: picture('fishing/monkey/barrel', 0, -192),
-      lid: picture('fishing/monkey/lid', 0, -119),
+      left: single('fishing/monkey/left'),
+      right: single('fishing/monkey/right'),
+      win: single('fishing/monkey/win'),
+      lose: single('fishing/monkey/lose'),
+      barrel: single('fishing/monkey/barrel', 0, -192),
+      lid: single('fishing/monkey/lid', 0, -119),
     },
     { ...monkey('left'), ...monkey('right') },
   ),

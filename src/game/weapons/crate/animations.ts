@@ -9,9 +9,9 @@ import {
   type Move,
   out,
   type Piece,
-  picture,
   pop,
   rays,
+  single,
   spin,
   still,
   swarm,
@@ -78,18 +78,18 @@ const muzzle = (color = 0xffffff) => {
 };
 
 /** A flame that can grow from the plane's nose. */
-const flame = (name: string) => picture(`${FOLDER}/fire/${name}`, 0, 90, { anchorY: 0 });
+const flame = (name: string) => single(`${FOLDER}/fire/${name}`, 0, 90, { anchorY: 0 });
 const growing = keys([0, { scale: 0 }], [0.35, { scale: 1 }, cubicOut]);
 
 /** The weapons of the supply crate. */
 export const crate: Record<string, AnimationSpec> = {
   [`${FOLDER}/slot`]: animation(
-    { rays: rays(), back: picture(`${FOLDER}/slot/back`), reel: slot, frame: picture(`${FOLDER}/slot/frame`) },
+    { rays: rays(), back: single(`${FOLDER}/slot/back`), reel: slot, frame: single(`${FOLDER}/slot/frame`) },
     Object.fromEntries(draws),
   ),
 
   [`${FOLDER}/laser`]: animation(
-    { beam, ball: picture(`${FOLDER}/laser/ball`, 0, 130) },
+    { beam, ball: single(`${FOLDER}/laser/ball`, 0, 130) },
     {
       laser_ball_in: clip(0.4, { ball: charging }),
       laser_ball_keep: clip(0.6, { ball: [spin(2), beat(1.08, 0.6)] }),
@@ -101,7 +101,7 @@ export const crate: Record<string, AnimationSpec> = {
   [`${FOLDER}/laser/muzzle`]: muzzle(),
 
   [`${FOLDER}/blackhole`]: animation(
-    { disc: picture(`${FOLDER}/blackhole/disc`), core: picture(`${FOLDER}/blackhole/core`) },
+    { disc: single(`${FOLDER}/blackhole/disc`), core: single(`${FOLDER}/blackhole/core`) },
     {
       blackhole_in: clip(0.6, {
         all: keys([0, { scale: 0, angle: 180 }], [0.6, { scale: 1, angle: 0 }, sineOut]),
@@ -114,7 +114,7 @@ export const crate: Record<string, AnimationSpec> = {
   ),
 
   [`${FOLDER}/fire`]: animation(
-    { flame: flame('flame'), core: flame('core'), ball: picture(`${FOLDER}/fire/ball`, 0, 130) },
+    { flame: flame('flame'), core: flame('core'), ball: single(`${FOLDER}/fire/ball`, 0, 130) },
     {
       fire_ball_in: clip(0.4, { ball: charging }),
       fire_ball_keep: clip(0.6, { ball: beat(1.08, 0.6) }),
@@ -129,7 +129,7 @@ export const crate: Record<string, AnimationSpec> = {
   [`${FOLDER}/fire/muzzle`]: muzzle(0xffb01c),
 
   'fishing/hongbao/rocket': animation(
-    { flame: picture('fishing/hongbao/flame', 0, -140, { anchorY: 1 }), rocket: picture('fishing/hongbao/rocket') },
+    { flame: single('fishing/hongbao/flame', 0, -140, { anchorY: 1 }), rocket: single('fishing/hongbao/rocket') },
     {
       idle: clip(0.16, {
         flame: keys([0, { scaleY: 0.8 }], [0.08, { scaleY: 1.1 }], [0.16, { scaleY: 0.8 }]),
@@ -139,8 +139,8 @@ export const crate: Record<string, AnimationSpec> = {
   ),
   [`${FOLDER}/redbag`]: animation(
     {
-      ring: picture('effs/eff_1_13_ani/eff_1_13_a/ring'),
-      burst: picture(`${FOLDER}/redbag/burst`),
+      ring: single('effs/eff_1_13_ani/eff_1_13_a/ring'),
+      burst: single(`${FOLDER}/redbag/burst`),
       envelopes: swarm(12, 'hall/goods/1003'),
     },
     {

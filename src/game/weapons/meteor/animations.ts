@@ -1,9 +1,9 @@
-import { animation, clip, fade, flyOut, group, keys, picture, swarm } from '~/common/widget/motion';
+import { animation, clip, fade, flyOut, group, keys, single, swarm } from '~/common/widget/motion';
 import { cubicOut, sineIn } from '~/engine/actions';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'eff_planes/plane_0113';
-/** The scales of the rock and its tail. In the tail's picture, the rock's place is below the middle. */
+/** The scales of the rock and its tail. In the tail's single, the rock's place is below the middle. */
 const ROCK = 0.62;
 const TAIL = 0.8;
 const light = { additive: true };
@@ -17,15 +17,11 @@ const burst = {
 export const meteor: Record<string, AnimationSpec> = {
   [`${FOLDER}/stone`]: animation(
     {
-      stone: group(
-        {},
-        picture(`${FOLDER}/tail`, 0, 330 * TAIL, { scale: TAIL }),
-        picture(FOLDER, 0, 0, { scale: ROCK }),
-      ),
-      ring: picture('effs/eff_1_13_ani/eff_1_13_a/ring', 0, 0, {}, light),
-      fire: picture('effs/explosion'),
+      stone: group({}, single(`${FOLDER}/tail`, 0, 330 * TAIL, { scale: TAIL }), single(FOLDER, 0, 0, { scale: ROCK })),
+      ring: single('effs/eff_1_13_ani/eff_1_13_a/ring', 0, 0, {}, light),
+      fire: single('effs/explosion'),
       chunks: swarm(6, `${FOLDER}/chunk`, { scale: 0.7 }),
-      flash: picture('fishing/light/flare', 0, 0, {}, light),
+      flash: single('fishing/light/flare', 0, 0, {}, light),
     },
     {
       bomb: clip(0.45, { stone: keys([0, { x: 120, y: 700, angle: -10 }], [0.45, { x: 0, y: 0 }, sineIn]) }),

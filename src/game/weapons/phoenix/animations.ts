@@ -1,4 +1,4 @@
-import { animation, beat, clip, type Move, picture, sway, twins } from '~/common/widget/motion';
+import { animation, beat, clip, type Move, single, sway, twins } from '~/common/widget/motion';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'fishing/phoenix';
@@ -13,10 +13,10 @@ const beating: Move = (pose, time) => {
 export const phoenix: Record<string, AnimationSpec> = {
   [FOLDER]: animation(
     {
-      glow: picture(`${FOLDER}/glow`),
-      tail: picture(`${FOLDER}/tail`, 0, -50, { anchorY: 0.965 }),
+      glow: single(`${FOLDER}/glow`),
+      tail: single(`${FOLDER}/tail`, 0, -50, { anchorY: 0.965 }),
       wing: twins(`${FOLDER}/wing`, 35, -10, { anchorX: 0.076, anchorY: 0.425 }),
-      body: picture(`${FOLDER}/body`, 0, 50),
+      body: single(`${FOLDER}/body`, 0, 50),
     },
     {
       idle: clip(0.8, {

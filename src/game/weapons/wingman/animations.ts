@@ -1,4 +1,4 @@
-import { animation, clip, fade, keys, picture, sway } from '~/common/widget/motion';
+import { animation, clip, fade, keys, single, sway } from '~/common/widget/motion';
 import { cubicOut, sineIn } from '~/engine/actions';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
@@ -16,16 +16,16 @@ const streak = (x: number) => [
 ];
 const leaving = keys([0, {}], [0.5, { y: 300, opacity: 0 }, sineIn]);
 const hovering = sway(1, { y: 4 });
-const flare = (x: number) => picture('fishing/light/flare', x, 0, { color: 0xff9af0 }, light);
+const flare = (x: number) => single('fishing/light/flare', x, 0, { color: 0xff9af0 }, light);
 
 export const wingman: Record<string, AnimationSpec> = {
   'fishing/wingman': animation(
     {
-      ring: picture(RING, 0, -90, { color: 0xff7af0 }, light),
+      ring: single(RING, 0, -90, { color: 0xff7af0 }, light),
       flareLeft: flare(-ASIDE),
       flareRight: flare(ASIDE),
-      left: picture('fishing/wingman/plane', -ASIDE),
-      right: picture('fishing/wingman/plane', ASIDE),
+      left: single('fishing/wingman/plane', -ASIDE),
+      right: single('fishing/wingman/plane', ASIDE),
     },
     {
       in_l: clip(0.6, {
@@ -43,8 +43,8 @@ export const wingman: Record<string, AnimationSpec> = {
   // Where a shot bounces off an edge
   'fishing/wingman/bounce': animation(
     {
-      ring: picture(RING, 0, 0, { color: 0x9ae4ff }, light),
-      flash: picture('fishing/light/flare', 0, 0, { color: 0xffb4f4 }, light),
+      ring: single(RING, 0, 0, { color: 0x9ae4ff }, light),
+      flash: single('fishing/light/flare', 0, 0, { color: 0xffb4f4 }, light),
     },
     {
       explode: clip(0.35, {
