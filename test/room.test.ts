@@ -191,7 +191,12 @@ test('targets come in groups and formations, never during a freeze, and a screen
   const swept = vi.spyOn(FishInfo, 'sendCatchSweepFishRequest');
   const caught = (fishID: number, fishKind: number, chairID = room.my!.seat) =>
     arrive(CMD_FISH.CATCH_FISH, {
-      ...{ chairID, fishID, fishKind, fishScore: 500, fishMulti: 5, baojiNum: false },
+      chairID,
+      fishID,
+      fishKind,
+      fishScore: 500,
+      fishMulti: 5,
+      baojiNum: false,
     });
   spawn(freeze, bomb, bomb);
   await play(6);
@@ -230,7 +235,12 @@ test('a catch pays its seat, even if its target is gone', async () => {
     if (isThere) arrive(CMD_FISH.FISH_SPAWN, { list: [{ ...target, fishKind: 3 }] });
     const before = { score: my.score, gift: my.gift, icons: room.coinLayer.children.length };
     arrive(CMD_FISH.CATCH_FISH, {
-      ...{ chairID: my.seat, fishID: 1, fishKind, fishScore: 500, fishMulti: 0, baojiNum: false },
+      chairID: my.seat,
+      fishID: 1,
+      fishKind,
+      fishScore: 500,
+      fishMulti: 0,
+      baojiNum: false,
       catchFishGoodsItem: [{ goodsID, goodsCount }],
     });
     // A multiple of 5 shows 4 coins.

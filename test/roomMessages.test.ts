@@ -35,8 +35,12 @@ test.each<[string, () => void, () => unknown, object]>([
     'a catch: a supply crate without a weapon contains the first one, and the critical mark is renamed',
     () =>
       arrive(CMD_FISH.CATCH_FISH, {
-        ...{ chairID: 1, fishID: 7, fishKind: 3 },
-        ...{ fishScore: 400, fishMulti: 4, baojiNum: true },
+        chairID: 1,
+        fishID: 7,
+        fishKind: 3,
+        fishScore: 400,
+        fishMulti: 4,
+        baojiNum: true,
       }),
     () => FishInfo.catchFish,
     { bCrit: true, fireSupply: 1, wordNum: 0, midautumnPool: 0, catchFishGoodsItem: [] },
@@ -45,8 +49,10 @@ test.each<[string, () => void, () => unknown, object]>([
     'the configuration: all multiples are at least 100',
     () =>
       arrive(CMD_FISH.GAME_CONFIG, {
-        ...{ bulletMultipleMin: 10, bulletMultipleMax: 1000 },
-        ...{ bombRangeWidth: 0, bombRangeHeight: 0 },
+        bulletMultipleMin: 10,
+        bulletMultipleMax: 1000,
+        bombRangeWidth: 0,
+        bombRangeHeight: 0,
       }),
     () => FishInfo.gameConfig,
     { bulletMultipleMin: 100, bulletMultipleMax: 1000 },
@@ -94,8 +100,11 @@ test.each<[string, () => void, () => unknown, object]>([
     'the doubling game, with renamed fields',
     () =>
       arrive(CMD_FISH.HONGBAO_DOUBLE_INIT, {
-        ...{ curNum: 50, curPot: 9 },
-        ...{ luckPlayerName: 'A', luckPlayerNum: 3, faceID: 2 },
+        curNum: 50,
+        curPot: 9,
+        luckPlayerName: 'A',
+        luckPlayerNum: 3,
+        faceID: 2,
       }),
     () => HongBaoFanBeiInfo.hongBaoDoubleInit,
     { curNum: 50, luckerName: 'A', luckerNum: 3, luckerFaceId: 2, luckerPlatformFace: '' },
@@ -128,8 +137,13 @@ test.each<[string, () => void, () => unknown, object]>([
     'a task without a time',
     () =>
       arrive(CMD_GAME.TASK, {
-        ...{ taskType: 3, taskID: 1, code: 0 },
-        ...{ limitFashShoot: 0, limitAutoShoot: 0, limitFortLevel: 0, limitFortMulti: 0 },
+        taskType: 3,
+        taskID: 1,
+        code: 0,
+        limitFashShoot: 0,
+        limitAutoShoot: 0,
+        limitFortLevel: 0,
+        limitFortMulti: 0,
       }),
     () => TaskInfo.guideBossTaskInfoList,
     { taskID: 1, taskLeftTime: 0 },
@@ -197,8 +211,21 @@ test('a chair keeps the multiple of its first shot, and the last look of its can
 
 test('a user’s record is updated in place', () => {
   const user = (userID: number, more = {}): Sent<FromServer[typeof CMD_GAME.USER_INFO]> => ({
-    ...{ gameID: userID, userID, platformID: 0, faceID: 0, nickName: '', gender: 0, memberOrder: 0, masterOrder: 0 },
-    ...{ tableID: 4, chairID: userID, userStatus: 5, gold: 0, gift: 0, present: 0, gunLevel: 100 },
+    gameID: userID,
+    userID,
+    platformID: 0,
+    faceID: 0,
+    nickName: '',
+    gender: 0,
+    memberOrder: 0,
+    masterOrder: 0,
+    tableID: 4,
+    chairID: userID,
+    userStatus: 5,
+    gold: 0,
+    gift: 0,
+    present: 0,
+    gunLevel: 100,
     ...more,
   });
   const sendPage = (list: Sent<FromServer[typeof CMD_GAME.USER_INFO]>[]) => {

@@ -75,7 +75,11 @@ export function startGuessing(seat: Seat): boolean {
   if (!prize) return false;
   const { stake } = prize;
   const run = startRun(seat, {
-    ...{ what: GUESSES, prize, stake, score: stake * GUESSES.base, left: GUESSES.rounds },
+    what: GUESSES,
+    prize,
+    stake,
+    score: stake * GUESSES.base,
+    left: GUESSES.rounds,
     send(to) {
       const curNum = run.score / stake;
       const start = { curNum, nextNum: 2 * curNum };

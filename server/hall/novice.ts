@@ -32,7 +32,9 @@ const hasCome = (player: Player, day: number) => day >= 1 && day <= Math.min(DAY
 
 const tasksOf = (player: Player, day: number) => {
   const task = (title: string, statistic: Statistic, goal: number, items: string) => ({
-    ...{ title, goal, items },
+    title,
+    goal,
+    items,
     now: counted(player, statistic).ever,
   });
   return [

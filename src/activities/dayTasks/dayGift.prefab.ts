@@ -95,7 +95,13 @@ const layout = (self: dayGift) => {
 export default prefab(dayGift, layout, function* () {
   yield 0.5;
   const task = (id: number, allNum: number, curNum: number, vouchers: number, recvState = 0) => ({
-    ...{ id, allNum, curNum, recvState, nowTime: 0, title: `游戏中获得${allNum}红包券`, items: `1003:${vouchers}` },
+    id,
+    allNum,
+    curNum,
+    recvState,
+    nowTime: 0,
+    title: `游戏中获得${allNum}红包券`,
+    items: `1003:${vouchers}`,
   });
   const endTime = clock.date() / 1000 + 29.2 * 3600;
   const show = (...list: DayTask[]) => PayInfo.setDayTask({ startTime: 0, endTime, list });

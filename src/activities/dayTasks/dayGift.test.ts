@@ -70,7 +70,13 @@ test('vouchers won at a table bring more in the hall, once a day, despite double
 test('the list starts with the next task to claim, and the sums count all tasks', async () => {
   const popup = await open();
   const task = (id: number, curNum: number, items: string, recvState = 0) => ({
-    ...{ id, title: '', allNum: 10, curNum, nowTime: 0, recvState, items },
+    id,
+    title: '',
+    allNum: 10,
+    curNum,
+    nowTime: 0,
+    recvState,
+    items,
   });
   const endTime = clock.date() / 1000 + 29 * 3600 + 600;
   const list = [task(1, 10, '1003:5', 1), task(2, 2, '1003:10|1001:500'), task(3, 6, '1003:7'), task(4, 0, '')];

@@ -125,9 +125,18 @@ export default prefab(
     /** A pack that is reserved for one hour and sold for another. */
     const at = (item: SeckillItem, reserveStart: number, buyStart: number, state: Partial<SeckillItem> = {}) => ({
       ...item,
-      ...{ reserveStart, reserveStartMinute: 0, reserveEnd: reserveStart + 1, reserveEndMinute: 0 },
-      ...{ buyStart, buyStartMinute: 0, buyEnd: buyStart + 1, buyEndMinute: 0 },
-      ...{ isReserve: false, isBuy: false, buyed: 3, ...state },
+      reserveStart,
+      reserveStartMinute: 0,
+      reserveEnd: reserveStart + 1,
+      reserveEndMinute: 0,
+      buyStart,
+      buyStartMinute: 0,
+      buyEnd: buyStart + 1,
+      buyEndMinute: 0,
+      isReserve: false,
+      isBuy: false,
+      buyed: 3,
+      ...state,
     });
     const show = (...payitem: SeckillItem[]) => TaskSystemInfo.setSuperAwardsInfo({ ...info, nowTime, payitem });
     const isReserve = true;

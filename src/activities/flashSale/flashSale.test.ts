@@ -74,8 +74,19 @@ test('a pack goes through its phases by itself, with one request for each', asyn
 const HOURS = { reserveStart: 10, reserveEnd: 12, buyStart: 20, buyEnd: 21 };
 const MINUTES = { reserveStartMinute: 0, reserveEndMinute: 0, buyStartMinute: 30, buyEndMinute: 0 };
 const pack = (state: Partial<SeckillItem> = {}): SeckillItem => ({
-  ...{ id: 1, price: 9.9, gold: 1, gift: 1, present: 1, pool: 10, buyed: 4, buyName: '' },
-  ...{ ...HOURS, ...MINUTES, isReserve: false, isBuy: false, ...state },
+  id: 1,
+  price: 9.9,
+  gold: 1,
+  gift: 1,
+  present: 1,
+  pool: 10,
+  buyed: 4,
+  buyName: '',
+  ...HOURS,
+  ...MINUTES,
+  isReserve: false,
+  isBuy: false,
+  ...state,
 });
 const at = (time: string) => new Date(`2026-01-07T${time}`).getTime() / 1000;
 

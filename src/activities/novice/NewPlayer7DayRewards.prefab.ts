@@ -120,7 +120,13 @@ export default prefab(NewPlayer7day, layout, function* (popup) {
   yield 1;
   const week = TaskSystemInfo.Novice7dayInfo!;
   const task = (title: string, currentNum: number, targetNum: number, itemList: string, isGet = false) => ({
-    ...{ id: 1, score: 20, title, currentNum, targetNum, itemList, isGet },
+    id: 1,
+    score: 20,
+    title,
+    currentNum,
+    targetNum,
+    itemList,
+    isGet,
   });
   const tasks = [
     task('第3天登录', 1, 1, '1001:15000|1201:1', true),

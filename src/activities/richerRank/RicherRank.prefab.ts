@@ -113,7 +113,11 @@ export default prefab(RicherRankLayer, layout, function* (popup) {
   const names = ['雷霆战神', '天空女王', '老机长', '月下独酌', '', '机长小林', '白云苍狗'];
   const points = [8_860_000, 6_125_000, 3_980_000, 2_864_000, 2_150_000, 1_886_000, 1_200_000];
   const players = names.map((nickName, index) => ({
-    ...{ ...ranking.todayDaylist[0]!, userID: 10_082 + index, nickName, mammon: points[index]!, faceID: index % 6 },
+    ...ranking.todayDaylist[0]!,
+    userID: 10_082 + index,
+    nickName,
+    mammon: points[index]!,
+    faceID: index % 6,
   }));
   const show = (own: number, count = players.length) => {
     const todayDaylist = players

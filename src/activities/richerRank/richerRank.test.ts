@@ -21,12 +21,25 @@ beforeAll(() => {
 });
 
 const player = (userID: number, nickName: string, mammon: number) => ({
-  ...{ userID, nickName, mammon, faceID: 1, gameId: 0, signature: '', platformID: 0, memberOrder: 0, platformFace: '' },
+  userID,
+  nickName,
+  mammon,
+  faceID: 1,
+  gameId: 0,
+  signature: '',
+  platformID: 0,
+  memberOrder: 0,
+  platformFace: '',
 });
 type Players = ReturnType<typeof player>[];
 const publish = (todayDaylist: Players, yesterDaylist: Players) =>
   TaskSystemInfo.setMammonInfo({
-    ...{ todayDaylist, yesterDaylist, todayMammon: 70_000, yesterdayMammon: 500, isFinish: false, startTime: 0 },
+    todayDaylist,
+    yesterDaylist,
+    todayMammon: 70_000,
+    yesterdayMammon: 500,
+    isFinish: false,
+    startTime: 0,
     endTime: new Date(2026, 0, 12).getTime() / 1000,
     rewardList: [
       { gold: 5_000_000, present: 300 },

@@ -71,7 +71,13 @@ const layout = (self: taskSystemLayer) => {
 export default prefab(taskSystemLayer, layout, function* (popup) {
   yield 0.5;
   const task = (title: string, curNum: number, allNum: number, items: string, recvState = 0): TaskInfo => ({
-    ...{ id: 1, nowTime: 0, title, curNum, allNum, items, recvState },
+    id: 1,
+    nowTime: 0,
+    title,
+    curNum,
+    allNum,
+    items,
+    recvState,
   });
   const show = (type: TaskKind, ...list: TaskInfo[]) => TaskSystemInfo.setTaskList(Object.assign(list, { type }));
   show(

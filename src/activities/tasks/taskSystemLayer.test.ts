@@ -116,7 +116,13 @@ test.each<[TaskKind, string, string]>([
   const popup = await open();
   popup.onClickTabBtn(type);
   const task = (title: string, curNum: number, recvState = 0) => ({
-    ...{ id: 1, title, curNum, allNum: 10, nowTime: 0, recvState, items: '1001:5|1202:3' },
+    id: 1,
+    title,
+    curNum,
+    allNum: 10,
+    nowTime: 0,
+    recvState,
+    items: '1001:5|1202:3',
   });
   const tasks = [task('A', 10, 1), task('B', 5), task('C', 3, 1), task('D', 12)];
   TaskSystemInfo.setTaskList(Object.assign(tasks, { type }));

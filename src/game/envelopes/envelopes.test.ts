@@ -198,7 +198,9 @@ test('the speed-up is offered three times a day, and shows up to five kinds of g
   for (let turn = 0; turn < 4; turn++) {
     const chests = openPrefab('HongBaoFanBeiLayer')!;
     HongBaoFanBeiInfo.setHongBaoDoubleInit({
-      ...{ curNum: 0, curPot: 0, luckerName: '' },
+      curNum: 0,
+      curPot: 0,
+      luckerName: '',
       luckerNum: 0,
       luckerFaceId: 0,
       luckerPlatformFace: '',

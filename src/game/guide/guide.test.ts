@@ -83,7 +83,11 @@ test.each([
   openTable();
   FishInfo.setKill5Plane({ msg: '', items: '1001:500|1201:2' });
   GameGoodsInfo.setOffsetGoodsInfo({
-    ...{ tp: 0, userId: OWN_CHAIR, gold: 500, gift: 0, present: 0 },
+    tp: 0,
+    userId: OWN_CHAIR,
+    gold: 500,
+    gift: 0,
+    present: 0,
     goodsInfoList: [],
   });
   stepFor(2);

@@ -28,12 +28,20 @@ const skin = (id: number, isUnlock: number, isUseSkin: number) => ({ id, isUnloc
 const PACK = { isOpen: true, payID: 401, payPrice: 128, payName: '火凤凰礼包' };
 const SKILLS = [
   {
-    ...{ name: 'phoenix', Button: PhoneixLayer, cast: 'PhoenixStatus', own: WeaponKind.phoenix },
-    ...{ help: 'PhoneixHelpNode', popup: phoenixHelp },
+    name: 'phoenix',
+    Button: PhoneixLayer,
+    cast: 'PhoenixStatus',
+    own: WeaponKind.phoenix,
+    help: 'PhoneixHelpNode',
+    popup: phoenixHelp,
   },
   {
-    ...{ name: 'wingmen', Button: WingmanWidget, cast: 'WingmanStatus', own: WeaponKind.wingmen },
-    ...{ help: 'WingmanHelpNode', popup: wingmanHelp },
+    name: 'wingmen',
+    Button: WingmanWidget,
+    cast: 'WingmanStatus',
+    own: WeaponKind.wingmen,
+    help: 'WingmanHelpNode',
+    popup: wingmanHelp,
   },
 ];
 type Skill = (typeof SKILLS)[number];
@@ -47,17 +55,19 @@ function openButton({ name, Button }: Skill, pool = 0, isFresh = true) {
   const table = openTable();
   const button = table.room.node.getComponent<PhoneixLayer | WingmanWidget>(Button)!;
   FishInfo.setGunLevel({
-    ...{
-      nextMultiple: 0,
-      needStrong: 0,
-      needBulletNum: 0,
-      strongNum: 0,
-      isMaxLevel: 1,
-      nextRewardMul: 0,
-      isSecondRedPack: false,
-    },
-    ...{ phoenixBulletNum: 2, phoenixPool: pool, cdTime: 20 },
-    ...{ midautumnBulletNum: 2, midautumnPool: pool, midautumnCDTime: 20 },
+    nextMultiple: 0,
+    needStrong: 0,
+    needBulletNum: 0,
+    strongNum: 0,
+    isMaxLevel: 1,
+    nextRewardMul: 0,
+    isSecondRedPack: false,
+    phoenixBulletNum: 2,
+    phoenixPool: pool,
+    cdTime: 20,
+    midautumnBulletNum: 2,
+    midautumnPool: pool,
+    midautumnCDTime: 20,
   });
   return {
     ...table,

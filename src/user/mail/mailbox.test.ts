@@ -96,8 +96,14 @@ test('a tap on a mail that was claimed elsewhere, but never opened, marks it rea
 
 test('unread mail comes first, then mail with goods to claim, the longest list first', () => {
   const mail = (mailId: number, readStatus: number, getStatus: number, items: string) => ({
-    ...{ mailId, title: `${mailId}`, content: '', beginTime: 0, overTime: 0 },
-    ...{ readStatus, getStatus, items },
+    mailId,
+    title: `${mailId}`,
+    content: '',
+    beginTime: 0,
+    overTime: 0,
+    readStatus,
+    getStatus,
+    items,
   });
   MessageInfo.setSystemLogonMsg([{ id: 1, type: 3, startTime: 0, msg: '', title: '' }]);
   MessageInfo.setUserLogonMsg([

@@ -23,7 +23,12 @@ beforeEach(() => {
 });
 
 const change = (part: Partial<OffsetGoods>): OffsetGoods => ({
-  ...{ tp: 0, userId: 7, goodsInfoList: [], gold: 5, gift: 0, present: -30 },
+  tp: 0,
+  userId: 7,
+  goodsInfoList: [],
+  gold: 5,
+  gift: 0,
+  present: -30,
   ...part,
 });
 const item = (goodsID: number, goodsCount: number, useTime = 0) => ({ goodsID, goodsCount, overTime: 0, useTime });

@@ -23,8 +23,16 @@ beforeEach(() => {
 });
 
 const account = (part: Partial<Sent<'loginServer.login.s2c.LoginSuccess'>> = {}) => ({
-  ...{ userID: 123456, gameID: 9, faceID: 1, gender: 0, nickName: '', isRegister: false, memberOrder: 12 },
-  ...{ isChangeNickName: false, noviceStep: 3, multiple: 900 },
+  userID: 123456,
+  gameID: 9,
+  faceID: 1,
+  gender: 0,
+  nickName: '',
+  isRegister: false,
+  memberOrder: 12,
+  isChangeNickName: false,
+  noviceStep: 3,
+  multiple: 900,
   ...part,
 });
 const logIn = (nickName = '') => arrive(CMD_HALL.LOGIN, { code: 0, data: account({ nickName }) });
@@ -117,11 +125,21 @@ test("the cannon's levels end at the highest one", () => {
 
 test('a bounty answer goes to the latest request first, then to everybody', () => {
   const task = (id: number, currentNum: number, isGet = false) => ({
-    ...{ id, currentNum, isGet, taskType: 1, totalNum: 10, name: '' },
+    id,
+    currentNum,
+    isGet,
+    taskType: 1,
+    totalNum: 10,
+    name: '',
   });
   const payOrder = { id: 231, goodType: 1, price: 6, oldPrice: 12, gold: 0, gift: 0, name: '' };
   const tier = (isActive: boolean, list: ReturnType<typeof task>[]) => ({
-    ...{ level: 1, allpresent: 5, isActive, isCanActive: false, payOrder, list },
+    level: 1,
+    allpresent: 5,
+    isActive,
+    isCanActive: false,
+    payOrder,
+    list,
   });
   const events: string[] = [];
   bountyDataManager.sendInitBountyRequest(() => events.push('first'));
