@@ -6,7 +6,6 @@ import { ChatInfo } from '~/common/datamodel/game/ChatInfo';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import { GOODS_TYPE_LOCK } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { isReviewed } from '~/config/settings';
@@ -152,11 +151,6 @@ export class gameLayer extends Component implements RoomController {
   ];
   private readonly messages = new SystemMessages(this, true);
   private isLeaving = false;
-
-  /** While the lock card runs, a tap on a target locks it. */
-  get isAutoShoot() {
-    return this.my?.cannon.runs(GOODS_TYPE_LOCK) ?? false;
-  }
 
   override onLoad() {
     FishManager.setSceneGameLayer(this);

@@ -14,7 +14,6 @@ export function openRoom() {
     seat: chair,
     userInfo: newUserRecord(),
     cur_zi_dan_cost: 1000,
-    setLockFish: (target: unknown) => void calls.push(['lock', target]),
   });
   const players = [undefined, seat(1), seat(2)];
   const room: RoomController = {
@@ -28,7 +27,6 @@ export function openRoom() {
     fishData: [],
     players,
     my: players[1]!,
-    isAutoShoot: false,
     banners: { show: (open) => void open() },
     showSpecialPlaneAppear: (type) => void calls.push(['appears', type]),
     onCatchSmallBomFish: (_, ids, chair) => void calls.push(['struck', ids, chair]),

@@ -46,6 +46,7 @@ export class Firing extends RoomFeature {
     };
     room.touchLayer.touchListeners.push({
       start: (touch) => {
+        this.lockAt(touch);
         this.touchFire(touch);
         fingers.add(touch.id);
         this.isFiring = true;
@@ -95,6 +96,13 @@ export class Firing extends RoomFeature {
     if (!my || skills.isPaused || (my.cannon.isCooling && !isForced)) return;
     // With the lock card, the cannon waits for a target that it can hit, unless the sky is empty.
     if (my.lockFish || !my.cannon.runs(GOODS_TYPE_LOCK) || !fishData.length) my.fire(my.lockFish, isForced);
+  }
+
+  /** While the lock card runs, a tap locks the topmost target under it. Higher types fly above lower ones. */
+  private lockAt(point: Point) {
+    const { my, fishData } = this.room;
+    const target = cheackBigFishList([...fishData].reverse()).find((one) => one.contains(point));
+    if (target && my?.cannon.runs(GOODS_TYPE_LOCK)) my.setLockFish(target);
   }
 
   /** While the lock card runs, the seat always has a target if there is one: its last one if possible. */

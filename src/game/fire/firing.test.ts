@@ -94,10 +94,14 @@ test('with the lock card, shots pass all other targets on their way to the highe
   highest.killFish(true, OWN_CHAIR);
   stepFor(0.1);
   expect(my.lockFish).toBe(high);
-  // A tap on another target locks that one.
+  // A tap on another target locks that one, or the topmost of several.
   touches.cancelAll();
   press(540, 700);
   expect(my.lockFish?._fishID).toBe(3);
+  const [top] = [target(17, 540, 700), target(16, 540, 700)];
+  touches.cancelAll();
+  press(540, 700);
+  expect(my.lockFish).toBe(top);
 });
 
 test('the scatter card fires three bullets at once, for three times the price', () => {

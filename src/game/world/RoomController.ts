@@ -9,7 +9,6 @@ interface Seat {
   userInfo: RoomUserRecord;
   /** The multiple of its shots. */
   cur_zi_dan_cost: number;
-  setLockFish(target: fish | null): void;
 }
 
 /** The parts of the room that targets use. `gameLayer` implements them. */
@@ -31,8 +30,6 @@ export interface RoomController {
   my: Seat | null;
   /** Shows banners one after the other in the middle of the screen. */
   banners: { show(open: () => Node | undefined, seconds?: number): void };
-  /** Whether a tap on a target locks it. */
-  isAutoShoot: boolean;
 
   showSpecialPlaneAppear(type: number, level: string): void;
   /** Called with the targets that the lightning of a small bomb has hit. */

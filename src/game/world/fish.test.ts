@@ -6,7 +6,6 @@ import { colliders } from '~/engine/colliders';
 import { Node } from '~/engine/node';
 import { pictureOf } from '~/engine/resources';
 import { SilentPlayer, speaker } from '~/engine/sound';
-import { touches } from '~/engine/touch';
 import { Label } from '~/engine/widgets/label';
 import { Sprite } from '~/engine/widgets/sprite';
 import { openRoom } from '../../../test/help/openRoom';
@@ -110,19 +109,6 @@ describe('flight', () => {
     expect([room.fishData, target.isFishValid()]).toEqual([[], false]);
     stepFor(0.9);
     expect(target.isValid).toBe(false);
-  });
-
-  it('is locked by a tap only in lock mode, and the play field also gets the tap', () => {
-    const target = inSight(20);
-    const taps: string[] = [];
-    const field = new Node('field').setSize(1080, 1920).setPosition(540, 960);
-    field.touchListeners.push({ start: () => taps.push('field') });
-    room.fishLayer.parent!.addChild(field, -1);
-    const { x, y } = target.getFishPos();
-    touches.start(1, x, y);
-    room.isAutoShoot = true;
-    touches.start(1, x, y);
-    expect([calls, taps]).toEqual([[['lock', target]], ['field', 'field']]);
   });
 });
 

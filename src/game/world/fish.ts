@@ -90,12 +90,6 @@ export class fish extends Node {
     const [width, height, raised] = BODIES[_fishType]?.(this) ?? [this.width, this.height, 0];
     this.body.createBoxCollider(width, height, 0, raised);
     this.lookout = isAnnounced(_fishType) ? 1 : Number.POSITIVE_INFINITY;
-    this.touchListeners.push({
-      start: () => this.room.my?.setLockFish(this),
-      hit: (point) => !this.isKilled && this.room.isAutoShoot && this.contains(point),
-      // The play field below also gets the touch, to move the plane and fire.
-      passes: true,
-    });
     this.runAction(always((dt) => this.update(dt)));
     this.place();
   }
