@@ -121,6 +121,6 @@ export class Firing extends RoomFeature {
     const { cannon } = my;
     const y = cannon.landing?.live ? cannon.y : clamp(cannon.y + dy, 0, TOP);
     cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), y);
-    this.room.seats.sendPlace();
+    this.room.seats.onSteered();
   }
 }

@@ -73,6 +73,8 @@ export class cannon extends Node {
   readonly fortObj = new Node('plane').setSize(200, 200);
   /** The own plane's flight to its place. Until it ends, a finger moves the plane only sideways. */
   landing: Running | null = null;
+  /** Whether the player has moved it. */
+  isSteered = false;
   /** The chosen cannon, which the server stores. It doesn't change how the plane looks. */
   private paoOption: number;
   private readonly skeleton: Skeleton;

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { ports } from '~/engine/ports';
+import { touches } from '~/engine/touch';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
 import { MoveTip } from './MoveTip';
@@ -30,6 +31,21 @@ test.each([
     ]);
   },
 );
+
+test('the own plane stays where the player steers it, even while it lands beside another', () => {
+  const { room, press } = openTable();
+  const users = DataManager.tableInfo;
+  DataManager.tableInfo = users.filter(({ chairID }) => chairID !== OWN_CHAIR);
+  room.seats.initPlayers();
+  DataManager.tableInfo = users;
+  room.seats.initPlayers();
+  stepFor(1);
+  press();
+  touches.move(1, 600, 1000);
+  FishInfo.setBackMoveBullet({ chairId: 1, x: 600, y: 450 });
+  stepFor(3);
+  expect(Math.round(room.my!.cannon.x)).toBe(600);
+});
 
 test('a player who sits down while the own plane lands is sent its final place', () => {
   const { room, sentMessages } = openTable();

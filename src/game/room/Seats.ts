@@ -173,6 +173,14 @@ export class Seats extends RoomFeature {
     FishInfo.sendMoveBullet(my.seat, Math.round(x), Math.round(y));
   }
 
+  /** Runs when the player has moved the own plane. From then on it stays where he wants it. */
+  onSteered() {
+    const { cannon } = this.room.my!;
+    cannon.isSteered = true;
+    cannon.stopAction(this.shift);
+    this.sendPlace();
+  }
+
   /** Flies the own plane in from below, a little past its place and back. */
   private runPlaneEnterAni(plane: cannon) {
     plane.y = BELOW;
@@ -214,10 +222,10 @@ export class Seats extends RoomFeature {
     FishInfo.sendMoveBullet(this.room.my!.seat, place.x, place.y);
   }
 
-  /** If two players take the same place at once, the lower chair keeps it. */
+  /** If two players take the same place at once, the lower chair keeps it, unless the other one steers already. */
   private giveWay() {
     const { my, players } = this.room;
-    if (!my || this.shift?.live) return;
+    if (!my || my.cannon.isSteered || this.shift?.live) return;
     const { x, y } = this.placeOf(my.cannon);
     if (distanceToOthers({ x, y }, players.slice(0, my.seat)) === ENOUGH_DISTANCE) return;
     const others = players.filter((seat) => seat !== my);
