@@ -10,7 +10,8 @@ import { GameConnection } from '~/common/net/connections';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
-import { clearAway, play, playUntil, prepare } from './help/visitor';
+import { find } from './help/find';
+import { clearAway, play, playUntil, prepare, tap } from './help/visitor';
 import { backInHall, cutGame, enterRoom, visitTable } from './help/visitTable';
 
 /** The popups that show a win. */
@@ -95,6 +96,28 @@ test.each(['monkey', 'moneyTree', 'laser', 'meteor'])(
     expect([games.isPlaying(my!), my!.score]).toEqual([false, player.coins]);
   },
 );
+
+test('six right guesses pay, even if the page was reloaded after the second one', async () => {
+  const { player } = await visitTable(1);
+  const seat = seatOf(player)!;
+  const win = stage(seat, 'monkey');
+  await playUntil('monkey', () => win(seat));
+  const { coins } = player;
+  // Every guess is right.
+  ports.random = () => 0;
+  const guess = async () => {
+    await tap('选左边');
+    await play(2);
+  };
+  for (let round = 1; round <= 2; round++) await guess();
+  GameConnection.closeConnect();
+  director.runScene(new Node('page'));
+  const { my, games } = await enterRoom();
+  await play(1);
+  expect(find('(3/6轮)')).not.toBeNull();
+  for (let round = 3; round <= 6; round++) await guess();
+  expect([games.isPlaying(my!), my!.score, player.coins]).toEqual([false, player.coins, coins + 640 * player.gunLevel]);
+});
 
 // Lists of goods, which correct the count, are requested with shots only. Nobody fires here.
 test.each(stagedNames)('the coins of a %s are counted right without a list of goods', async (name) => {

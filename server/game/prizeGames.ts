@@ -100,7 +100,8 @@ export function guess(seat: Seat) {
   const curNum = run.score / run.stake;
   const result = { win, curNum, nextNum: 2 * curNum };
   push(seat.player, CMD_FISH.DOMONKEYGIFT, result);
-  if (!win) endGuessing(seat);
+  // After a reload, the client doesn't know which guess is the last one.
+  if (!win || !run.left) endGuessing(seat);
 }
 
 /** The games that special catches open. All results are drawn here; the client's own claims are ignored. */

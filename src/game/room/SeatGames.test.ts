@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
+import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { prefab } from '~/common/ui/prefab';
 import { addPrefabs, openPrefab } from '~/common/ui/screens';
 import { remove, sequence, wait } from '~/engine/actions';
@@ -34,6 +35,7 @@ class Monkeys extends SeatGame {
 function openGames() {
   addPrefabs({
     'LiuXingYuLayer.prefab.ts': { default: prefab(Shower, () => new Node()) },
+    'helpLayer.prefab.ts': { default: prefab(PopupBaseLayer, () => new Node()) },
     'monkeyGiftLayer.prefab.ts': { default: prefab(Monkeys, () => new Node()) },
     'PhoneixNode.prefab.ts': { default: prefab(Monkeys, () => new Node()) },
   });
@@ -96,6 +98,15 @@ test('the own seat plays one game at a time, of whatever kind', () => {
   expect(seen()).toEqual(['begins 2', 'asks']);
   finish(OWN_CHAIR, 500);
   expect(seen()).toEqual(['ends 2', 'monkeys']);
+});
+
+test('an own game that a catch behind a popup has won begins when the popup is closed', () => {
+  const { room, seen } = openGames();
+  const popup = openPrefab('helpLayer', room.node)!;
+  for (const chair of [OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
+  expect(seen()).toEqual(['begins 3']);
+  popup.node.destroy();
+  expect(seen()).toEqual(['begins 2', 'asks']);
 });
 
 test('a lost connection ends the games of others; the own game repeats its request, and ends with its seat', () => {

@@ -1,7 +1,7 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import type { Screens } from '~/common/ui/screenNames';
-import { openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
+import { isCovered, openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { winText } from '../effects/winEffects';
@@ -39,8 +39,9 @@ interface Opening<T> {
 }
 
 /**
- * The weapons and games that the seats play, and their wins. The own seat plays one game at a time. At the other seats,
- * only games of the same kind wait for each other, so that each message belongs to one game.
+ * The weapons and games that the seats play, and their wins. The own seat plays one game at a time, and none begins
+ * behind an open popup. At the other seats, only games of the same kind wait for each other, so that each message
+ * belongs to one game.
  */
 export class SeatGames extends RoomFeature {
   private turns: Turn[] = [];
@@ -146,6 +147,6 @@ export class SeatGames extends RoomFeature {
 
   private mayBegin(turn: Turn) {
     const first = this.turns.find(({ name, seat }) => name === turn.name && seat === turn.seat);
-    return turn === first && (!turn.seat.mainPlayer || turn.isRunning || !this.room.skills.isPaused);
+    return turn === first && (!turn.seat.mainPlayer || turn.isRunning || !(this.room.skills.isPaused || isCovered()));
   }
 }

@@ -101,8 +101,9 @@ function build(self: monkeyGiftLayer): Node {
     wellOf({}, self.rewardLabel),
     row(
       { gap: 40 },
-      button('放弃', 'blue', () => self.btnGiveUpClick(), { size: 'large', width: 340, name: 'close' }),
-      button('继续猜', 'green', () => self.btnGoonClick(), { size: 'large', width: 340 }),
+      button('放弃', 'blue', () => self.btnGiveUpClick(), { size: 'large', width: 340 }),
+      // The phone's back key opens this panel, and must not end the game with its second press.
+      button('继续猜', 'green', () => self.btnGoonClick(), { size: 'large', width: 340, name: 'close' }),
     ),
   );
   self.ruleNode = rules('1.每次猜中可翻倍，最多可猜6次。', '2.若猜错，可获得基础10倍的奖励。');

@@ -17,6 +17,8 @@ import type { Skeleton } from '~/engine/widgets/skeleton';
 import { SeatGame } from '../../room/SeatGame';
 
 const ROUNDS = 6;
+/** The win without a right guess. */
+const BASE = 10;
 const SECONDS = 15;
 /** The last seconds are shown in red. */
 const HURRY = 5;
@@ -86,10 +88,17 @@ export class monkeyGiftLayer extends SeatGame {
 
   // Rounds
 
-  /** Starts the game, or continues it after a lost connection. A guess whose answer was lost may have been right. */
+  /**
+   * Starts the game, or continues it after a lost connection or a reload. Each right guess has doubled the win, also one
+   * whose answer was lost.
+   */
   private goOn(standing: Ratios) {
     this.maskNode.active = false;
-    if (standing.curNum === this.nextRatio) this.newRound();
+    const right = Math.log2(standing.curNum / BASE);
+    if (right >= this.currentRound && Number.isInteger(right)) {
+      this.currentRound = right;
+      this.newRound();
+    }
     this.setRatios(standing);
   }
 
@@ -219,7 +228,12 @@ export class monkeyGiftLayer extends SeatGame {
 
   /** Shows the win. The room has already added the coins. */
   private pay(gold: number) {
-    openPrefab('monkeyRewardLayer', this.room.fishLayer, { order: FishType.FISH_MONKEY })?.initData(gold);
+    const { banners, fishLayer } = this.room;
+    banners.show(() => {
+      const panel = openPrefab('monkeyRewardLayer', fishLayer, { order: FishType.FISH_MONKEY });
+      panel?.initData(gold);
+      return panel?.node;
+    });
     this.end();
   }
 }
