@@ -47,6 +47,7 @@ export class collectWordLayout extends Component {
       this.initData();
     };
     RewardDesk.claim(this.hub, TaskSystemInfo, 'wordExchange', send, {
+      isMine: ({ id }) => id === exchange.id,
       gives: ({ code }) => (code === 0 ? rewardsOf(exchange) : []),
       onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
       query: () => TaskSystemInfo.sendDoubleSectionQuery(),

@@ -2,12 +2,15 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { COINS, type Player } from '#server/core/players';
 import { purchase } from '#server/hall/payments';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { WORD_CARDS } from '~/common/define/goods';
+import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { buyOffer } from '~/platform/payment/purchase';
+import { arrive } from '../../../test/help/arrive';
 import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { enterRoom } from '../../../test/help/visitTable';
 import { buyGift } from './buyGift';
@@ -149,6 +152,21 @@ test('a set of words is exchanged once for each tap that has its cards, and a re
   expect([coins, counts()]).toEqual([1_000_000, '00000000']);
   expect(vi.mocked(showRewardLayer).mock.calls).toHaveLength(1);
   expect(vi.mocked(showRewardLayer).mock.lastCall![0][0]).toMatchObject({ goodsID: 6666, desp: '7天' });
+});
+
+test('a late answer to one exchange of words is not taken for the next one', async () => {
+  hub.onClickChoose(3);
+  for (const id of WORD_CARDS) player.goods.set(id, 5);
+  TaskSystemInfo.sendDoubleSectionQuery();
+  await play(0.5);
+  const [all, other] = TaskSystemInfo.collectWordItem!.asubitem;
+  page(collectWordLayout).onClickChange(other!);
+  arrive(CMD_HALL.CHANGE_WORD_REWARD, { code: 0, msg: '', id: all!.id });
+  expect(showRewardLayer).not.toBeCalled();
+  await playUntil('rewards', () => rewards().length);
+  expect(rewards()).toEqual(
+    OnceGoldSplit(other!.rewardStr).map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`),
+  );
 });
 
 test('at a table rewards are also shown once', async () => {

@@ -23,4 +23,8 @@ export function pointAt(target: Node, x: number, y: number) {
   hand.addComponent(new ZhuanzhuanleHandPoint());
   target.addChild(hand);
 }
-export const removeHand = (target: Node) => target.getChild(NAME)?.destroy();
+
+/** A removed hand stays among the children until the end of the frame, so the first one found may be an old one. */
+export function removeHand(target: Node) {
+  for (const child of target.children) if (child.name === NAME) child.destroy();
+}

@@ -107,3 +107,13 @@ test('the red dot goes off with the last turn, even if the popup closes at once'
   await play(1);
   expect(isReelWaiting(info())).toBe(false);
 });
+
+test('one hand points at the next reel, even if several answers arrive in one frame', async () => {
+  purchase(player, 102);
+  const reels = await open();
+  await playUntil('recharge', () => looks(reels).includes('next'));
+  for (let answer = 0; answer < 4; answer++) TaskSystemInfo.setZhuanzhuanLeInfo(info());
+  await play(0.1);
+  const hands = reels.slotList.flatMap(({ button }) => button.node.children.filter(({ name }) => name === 'HandPoint'));
+  expect(hands).toHaveLength(1);
+});
