@@ -8,10 +8,6 @@ export interface Letter {
   kind: '个人邮件' | '系统公告';
 }
 
-/** It contains goods that were not claimed yet. */
-export const isClaimable = ({ items, getStatus }: Mail) => items !== '' && getStatus === 1;
-/** A mail whose goods were claimed counts as read, whatever its status says. */
-export const isUnread = ({ readStatus, getStatus }: Mail) => readStatus === 0 && getStatus !== 0;
 export const titleOf = ({ mail, kind }: Letter) => FormotGameNickName(mail.title || kind, 20);
 
 /** A notice as a mail. It always counts as read. */

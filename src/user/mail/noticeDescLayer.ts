@@ -1,4 +1,4 @@
-import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
+import { isClaimable, MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { goodsItem } from '~/common/goods/goodsCells';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -6,7 +6,7 @@ import { refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
-import { isClaimable, type Letter, titleOf } from './letters';
+import { type Letter, titleOf } from './letters';
 import type { noticeLayer } from './noticeLayer';
 
 /** Shows one letter with its goods. */

@@ -1,4 +1,4 @@
-import { type MailInfo, MessageInfo } from '~/common/datamodel/hall/MessageInfo';
+import { isClaimable, type MailInfo, MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import type { GoodsCount } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { RewardDesk } from '~/common/goods/rewardDesk';
@@ -7,7 +7,7 @@ import { openPrefab, showTips } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { Button } from '~/engine/widgets/button';
-import { allLetters, isClaimable, type Letter } from './letters';
+import { allLetters, type Letter } from './letters';
 
 /** The player's mailbox. He reads his mail, and claims the goods mail by mail or all in a row. */
 export class noticeLayer extends PopupBaseLayer {

@@ -5,6 +5,10 @@ import type { Read } from '../../net/ProtoBuilder';
 import { hallModel } from '../model';
 
 export type MailInfo = Read<'loginServer.message.s2c.MailInfo'>;
+/** It contains goods that were not claimed yet. */
+export const isClaimable = ({ items, getStatus }: MailInfo) => items !== '' && getStatus === 1;
+/** A mail whose goods were claimed counts as read, whatever its status says. */
+export const isUnread = ({ readStatus, getStatus }: MailInfo) => readStatus === 0 && getStatus !== 0;
 type SystemNotice = Read<'loginServer.message.s2c.SystemLogonItem'>;
 
 /** The player's mails, and the system's notices. */

@@ -29,12 +29,12 @@ const task = (curNum: number, allNum: number, recvState = 0): TaskInfo => ({
 });
 const tasks = (type: 0 | 1 | 2, ...list: TaskInfo[]) => TaskSystemInfo.setTaskList(Object.assign(list, { type }));
 const dayTasks = (...list: TaskInfo[]) => PayInfo.setDayTask({ startTime: 0, endTime: 0, list });
-const mail = (readStatus: number, getStatus: number): MailInfo => ({
+const mail = (readStatus: number, getStatus: number, items = ''): MailInfo => ({
   mailId: 1,
   title: '',
   content: '',
   beginTime: 0,
-  items: '',
+  items,
   overTime: 0,
   getStatus,
   readStatus,
@@ -54,11 +54,13 @@ function bindPhone() {
 }
 
 test.each([
+  ['unread mail', UIManager.MAIL_TIP_MARK, () => MessageInfo.setUserLogonMsg([mail(1, 1), mail(0, 1)]), true],
+  ['read mail with goods', UIManager.MAIL_TIP_MARK, () => MessageInfo.setUserLogonMsg([mail(1, 1, '1001:5|')]), true],
   [
-    'unread mail with goods',
+    'mail whose goods were claimed',
     UIManager.MAIL_TIP_MARK,
-    () => MessageInfo.setUserLogonMsg([mail(1, 1), mail(0, 1)]),
-    true,
+    () => MessageInfo.setUserLogonMsg([mail(1, 0, '1001:5|')]),
+    false,
   ],
   ['unread mail without goods', UIManager.MAIL_TIP_MARK, () => MessageInfo.setUserLogonMsg([mail(0, 0)]), false],
   ['today not signed in', UIManager.SIGN_TIP_MARK, () => sign(0), true],

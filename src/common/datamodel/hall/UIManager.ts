@@ -5,7 +5,7 @@ import { openPrefab } from '../../ui/screens';
 import { AccountInfo } from './AccountInfo';
 import { HallActivityInfo } from './HallActivityInfo';
 import { HallTaskInfo } from './HallTaskInfo';
-import { MessageInfo } from './MessageInfo';
+import { isClaimable, isUnread, MessageInfo } from './MessageInfo';
 import { PayInfo } from './PayInfo';
 import { SignInfo } from './SignInfo';
 import { TaskSystemInfo } from './TaskSystemInfo';
@@ -61,7 +61,7 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: n
     bus.on('RealNameSuccess', () => this.refreshRealName());
 
     this.follow(MessageInfo, 'userLogonMsg', MARKS.MAIL_TIP_MARK, (mails) =>
-      mails.some(({ readStatus, getStatus }) => readStatus === 0 && getStatus === 1),
+      mails.some((mail) => isUnread(mail) || isClaimable(mail)),
     );
     this.follow(SignInfo, 'intoSignInfo', MARKS.SIGN_TIP_MARK, ({ recvState }) => recvState === 0);
     this.follow(PayInfo, 'vipFreeScore', MARKS.VIP_REWARD_TIP_MARK, ({ vipFreeScore }) =>
