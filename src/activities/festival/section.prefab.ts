@@ -17,16 +17,19 @@ const layout = (self: section) => {
   self.tabs = self.pages.map(({ caption }, index) => tab(caption, () => self.onClickChoose(index + 1), 308));
   self.slogan = label('', TEXT.line);
   self.ShowContent = node(PAGE);
+  self.helpTime = label('', TEXT.rule);
   const help = rules(
     '1、活动期间，每天登录领取登录奖励、在任意房间击落15倍以上敌机均有机会获得文字卡。',
     '2、活动期间，购买任意双节礼包可额外随机获得文字卡',
     '3、活动期间，不同组合的文字卡可以在活动界面兑换相应奖励',
     '4、活动结束后，未领取的奖励和文字卡将被清空，请及时领取奖励。',
-    '5、活动时间：9月18日0点至10月7日24点',
+    self.helpTime,
   );
+  const dates = capsule('');
+  self.timeLabel = dates.label;
   return popup(
     { title: '双节同庆', width: WIDE, close: () => self.onClickClose(), help },
-    banner('red', 'festival', self.slogan, headline('中秋国庆'), capsule('活动时间：2021.9.18-2021.10.7')),
+    banner('red', 'festival', self.slogan, headline('中秋国庆'), dates),
     tabbed(self.tabs, self.ShowContent),
   );
 };

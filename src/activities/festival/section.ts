@@ -1,5 +1,6 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { timeSpan } from '~/common/tool/time';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab } from '~/common/ui/screens';
 import { refill, selectTab, type Tab } from '~/common/widget/kit';
@@ -22,6 +23,9 @@ export class section extends PopupBaseLayer {
   tabs: Tab[] = [];
   slogan!: Label;
   ShowContent!: Node;
+  /** The festival's period, on the banner and in the rules. */
+  timeLabel!: Label;
+  helpTime!: Label;
 
   override onLoad() {
     this.listen('getLoginPrize', (prize) => this.getLoginPrize(prize));
@@ -31,6 +35,12 @@ export class section extends PopupBaseLayer {
   override start() {
     // A pack brings word cards, wherever it was bought.
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && TaskSystemInfo.sendDoubleSectionQuery());
+    this.watch(TaskSystemInfo, 'doubleSection', ({ startTime, endTime }) => {
+      if (!endTime) return;
+      const period = `活动时间：${timeSpan('yyyy.MM.dd', startTime, endTime)}`;
+      this.timeLabel.text = period;
+      this.helpTime.text = `5、${period}`;
+    });
     TaskSystemInfo.sendDoubleSectionQuery();
   }
 
