@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { FishType } from '~/common/define/targets';
+import { goBack } from '~/common/ui/back';
 import { addPrefabs } from '~/common/ui/screens';
+import { POP_LAYER_ZORDER } from '~/config/state';
+import { Node } from '~/engine/node';
 import { touches } from '~/engine/touch';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
@@ -85,6 +88,29 @@ test('the time runs only while the player can guess, and then the game ends with
   expect(sentMessages('EndDoublePlane')).toHaveLength(1);
   game()!.btnGiveUpClick();
   expect(sentMessages('EndDoublePlane')).toEqual([]);
+});
+
+test('the back key asks whether to stop, and its second press goes on', () => {
+  const { sentMessages, game } = openMonkeys();
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  const asked = [1, 2, 3].map(() => {
+    stepFor(0.5);
+    goBack();
+    return game()!.settlementPanel.active;
+  });
+  expect([asked, sentMessages('EndDoublePlane')]).toEqual([[true, false, true], []]);
+});
+
+test('the win waits until an open popup is closed', () => {
+  const { room, end, rewards } = openMonkeys();
+  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  const popup = room.node.addChild(new Node('popup'), POP_LAYER_ZORDER);
+  end(10_000);
+  stepFor(0.1);
+  expect(rewards()).toBe(0);
+  popup.destroy();
+  stepFor(0.1);
+  expect(rewards()).toBe(1);
 });
 
 test('a guess without an answer ends the game, and the coins are still added', () => {
