@@ -59,6 +59,10 @@ export class AutoFire extends RoomFeature {
     this.bind(PayInfo, 'paid', ({ value }) => {
       if (value && value.payID === PayInfo.autoFireCard?.id) this.paySuccess();
     });
+    // The answer to a click may be lost with the connection. A later message must not switch auto-fire on.
+    this.bind(GameConnection, 'socketStatus', () => {
+      this.isClicked = false;
+    });
     this.schedule(() => this.countDown(), 1);
     FishInfo.sendAutoFireChange(QUERY);
   }

@@ -177,12 +177,17 @@ test('auto-fire follows the server, and can be switched on again after a lost co
   stepFor(0.5);
   expect(sentMessages('UserFire').length).toBeGreaterThan(0);
 
+  // The answer to this click is lost.
+  room.autoFire.onClick();
   vi.mocked(GameConnection.isConnected).mockReturnValue(false);
   GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
   sentMessages('UserFire');
   stepFor(0.5);
   expect([room.autoFire.isAutoFire, sentMessages('UserFire')]).toEqual([false, []]);
   vi.mocked(GameConnection.isConnected).mockReturnValue(true);
+  sentMessages('AutoFireChange');
+  answer(2);
+  expect(sentMessages('AutoFireChange')).toEqual([]);
   expect(click()).toEqual([2, 1]);
   // After a refusal, the player can try again.
   answer(0);
