@@ -1,12 +1,14 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { beforeAll, expect, test, vi } from 'vitest';
+import { push } from '#server/core/answers';
 import { leaveTable } from '#server/game/seating';
 import { seatOf } from '#server/game/table';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_GEM, GOODS_TYPE_LOCK, GOODS_TYPE_STRONG } from '~/common/define/goods';
 import { FishType, kindOf, WeaponKind } from '~/common/define/targets';
 import { HallConnection } from '~/common/net/connections';
@@ -160,6 +162,21 @@ test('a hall that comes back while the player leaves his table signs him in agai
   await playUntil('sign-in', () => player.hall);
   await backInHall();
   HallConnection.closeConnect();
+});
+
+test('a player who loses his seat while connected gets another one, unless he was sent away', async () => {
+  const { player, room } = await visitTable(10);
+  await play(3);
+  leaveTable(seatOf(player)!);
+  await playUntil('seat', () => seatOf(player));
+  await playUntil('target', () => room.fishData.length);
+  room.firing.isFiring = true;
+  await play(2);
+  expect([seatOf(player)!.chair, player.coins]).toEqual([room.my!.seat, room.my!.score]);
+  leaveTable(seatOf(player)!);
+  push(player, CMD_GAME.KICK_USER_NOTIFY, { msg: '' });
+  await backInHall();
+  expect(seatOf(player)).toBeUndefined();
 });
 
 test('if the hall was unreachable when the room opened, its offers appear as soon as it is back', async () => {

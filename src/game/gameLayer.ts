@@ -199,9 +199,9 @@ export class gameLayer extends Component implements RoomController {
     return this.fishData.find((target) => target._fishID === id);
   }
 
-  /** Tells the player a reason, and leaves the room some seconds later. */
-  leave(seconds: number, reason: string) {
-    showTips(reason);
+  /** Leaves the room after some seconds, in which the player can read the reason. */
+  leave(seconds: number, reason?: string) {
+    if (reason) showTips(reason);
     this.scheduleOnce(() => this.exitGame(), seconds);
   }
 

@@ -2,7 +2,8 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
-import { NO_SEAT, US_PLAYING } from '~/common/define/seats';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { NO_SEAT, US_FREE, US_PLAYING } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { Recovery } from '~/common/net/Recovery';
 import { openPrefab, showReconnecting } from '~/common/ui/screens';
@@ -49,6 +50,14 @@ export class Reconnection extends RoomFeature {
       GameConnection.closeConnect();
       this.room.leave(3, '登录游戏服务器失败，请重新登录！');
     });
+    this.bind(TableInfo, 'userStatus', ({ value }) => {
+      if (value?.userID === AccountInfo.userId && value.userStatus === US_FREE) this.onSeatLost();
+    });
+    // The message has shown the reason.
+    this.bind(TableInfo, 'kickUserMsg', () => {
+      this.letGo();
+      this.room.leave(2);
+    });
     this.bind(TableInfo, 'userSitDownResult', () => TableInfo.sendGameOptionRequest(true));
     this.bind(TableInfo, 'userSitDownResultCode', ({ value: code }) => {
       if (code === STILL_SEATED) TableInfo.sendGameOptionRequest(true);
@@ -62,6 +71,13 @@ export class Reconnection extends RoomFeature {
     RoomInfo.userInfoList = [];
     RoomInfo.sendLoginRequest();
     this.recovery.awaitEntry();
+  }
+
+  /** Runs when the server takes the seat of a player who is connected. */
+  private onSeatLost() {
+    this.asked = { option: false, seat: false };
+    this.recovery.awaitEntry();
+    this.takeSeat();
   }
 
   private onBack() {
