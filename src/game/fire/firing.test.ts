@@ -116,10 +116,22 @@ test('the scatter card fires three bullets at once, for three times the price', 
     [3, -30, 1000],
   ]);
   expect(my.score).toBe(4000);
-  stepFor(0.6);
-  expect(my.score).toBe(1000);
-  expect(my.cannon.isBoosted).toBe(false);
+  // The last 1000 coins pay for three bullets of 300 each. Only then does the card end.
+  stepFor(0.3);
+  expect([my.score, my.cannon.isBoosted]).toEqual([1000, true]);
+  stepFor(0.3);
+  expect([my.score, my.cannon.isBoosted]).toEqual([100, false]);
   expect(showTips).toHaveBeenCalledWith('当前金币不够发射多颗子弹，请等技能冷却后再发！');
+});
+
+test('a scatter card that begins with few coins lowers the multiple, and the finger goes on firing', () => {
+  const { my, sentMessages, press } = openTable({ coins: 2500 });
+  press();
+  sentMessages('UserFire');
+  my.cannon.setSkill(GOODS_TYPE_SCATTER, true);
+  stepFor(0.5);
+  expect(sentMessages('UserFire').map(({ bulletMultiple }) => bulletMultiple)).toEqual([500, 500, 500]);
+  expect(my.cur_zi_dan_cost).toBe(100);
 });
 
 test('at most fifty own bullets fly at once, and they bounce within the screen until they hit', () => {

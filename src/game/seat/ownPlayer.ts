@@ -215,11 +215,12 @@ export class ownPlayer extends player {
     });
   }
 
-  /** Lowers the multiple to what the coins pay for. More coins don't raise it again. */
+  /** Lowers the multiple until the coins pay for all bullets of a shot. More coins don't raise it again. */
   private adjustFireMulti() {
-    const { score, cur_zi_dan_cost: current } = this;
-    const affordable = affordableMultiple(score);
-    if (score >= current || affordable === current) return;
+    const { score, cur_zi_dan_cost: current, cannon } = this;
+    const bullets = cannon.directions.length;
+    const affordable = affordableMultiple(score / bullets);
+    if (score >= current * bullets || affordable === current) return;
     this.setFortMultip(affordable);
     if (score >= limits().min) showTips('金币紧缺，已为你降低至最优火力值攻击', 2);
   }
@@ -239,8 +240,11 @@ export class ownPlayer extends player {
 
   /** Fires a shot, if the coins pay for all its bullets. A forced shot ignores the pause between shots. */
   fire(target: fish | null, isForced = false) {
-    const { room, cannon, cur_zi_dan_cost: cost } = this;
+    const { room, cannon } = this;
     const { directions } = cannon;
+    // The scatter card has just begun, or the player has chosen a higher multiple.
+    if (directions.length > 1) this.adjustFireMulti();
+    const { cur_zi_dan_cost: cost } = this;
     const price = cost * directions.length;
     if (this.currentBulletCount >= MOST_BULLETS) {
       if (clock.now < this.nextBulletsTip) return;
