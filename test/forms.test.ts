@@ -107,7 +107,7 @@ test('a registration names what is missing, keeps the texts when it is refused, 
     [[], '账号不能为空'],
     [['test'], '密码不能为空'],
     [['test', 'abcde1', 'abcde2'], '手机号不能为空'],
-    [[null, null, null, '13811116666'], '验证码不能未空'],
+    [[null, null, null, '13811116666'], '验证码不能为空'],
     [[null, null, null, null, '1'], '请勾选用户协议！'],
   ] as const) {
     fill(...texts);

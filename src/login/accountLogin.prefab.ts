@@ -16,7 +16,7 @@ export default prefab(accountLogin, (self) => {
   self.m_passwordEditBox = password.input;
   return formPopup(
     self,
-    { title: '账号登陆', submit: '登录' },
+    { title: '账号登录', submit: '登录' },
     banner('blue', 'account', '欢迎回来，机长', headline('继续起飞')),
     cardOf('violet', {}, account, password),
     row(

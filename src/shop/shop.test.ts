@@ -68,7 +68,7 @@ test('the looks of an offer follow its contents', () => {
   showCatalogue([...props, ...coins, offer(30, 2, { gift: 60 })]);
   const looks = offersOf(1).map(({ look }) => look);
   expect(looks.map(({ picture }) => picture.at(-1)).join('')).toBe('1234566');
-  expect(looks.map(({ bonus }) => bonus).slice(0, 3)).toEqual([undefined, '+500000', '+100万']);
+  expect(looks.map(({ bonus }) => bonus).slice(0, 3)).toEqual([undefined, '+50万', '+100万']);
   expect(looks[0]).toMatchObject({ contents: '金币X200万', price: '6元', mark: '首充双倍' });
   expect(offersOf(2)[0]!.look).toMatchObject({ contents: '钻石X60', mark: undefined });
   expect(offersOf(3).map(({ look }) => [look.picture, look.contents, look.price])).toEqual([

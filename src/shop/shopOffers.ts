@@ -1,7 +1,7 @@
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo, type PayOrderItem } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_GEM, goodsList } from '~/common/define/goods';
-import { FormatNumToString, FormatNumToStringBW } from '~/common/tool/format';
+import { FormatNumToString } from '~/common/tool/format';
 import type { Offer } from '~/common/widget/offerCard';
 
 // The shop's tabs, by their numbers in the catalogue.
@@ -15,7 +15,7 @@ const PILES = 6;
 const PACKS = 3;
 
 const FIRST_DOUBLED = '首充双倍';
-const bonusOf = (count: number) => (count > 0 ? `+${FormatNumToStringBW(count)}` : undefined);
+const bonusOf = (count: number) => (count > 0 ? `+${FormatNumToString(count)}` : undefined);
 
 type Look = (item: PayOrderItem, pile: number, pack: number) => Offer;
 

@@ -71,7 +71,7 @@ interface Code {
 }
 /** A line for an SMS code, with the button that requests one. */
 export function codeLine(self: AccountForm, { kind, phone, ...words }: Code) {
-  const { caption = '验证码', hint = '', missing = '验证码不能未空' } = words;
+  const { caption = '验证码', hint = '', missing = '验证码不能为空' } = words;
   const sender = new SmsCodeButton(self, phone, kind);
   const end = button(SEND_CODE, 'blue', () => sender.onClickGetCode(), { size: 'small', width: 258 });
   end.node.addComponent(sender);

@@ -113,6 +113,9 @@ export default prefab(zhaocaimao, layout, function* (cat) {
   cat.init(playTime);
   yield 1;
   ZhaoCaiInfo.setBackQueryCallMoney(state);
+  // The cat takes this for a call whose answer was lost, and lets the player wait.
+  playTime.playGameTime = PLAYED_ENOUGH;
+  ZhaoCaiInfo.setBackQueryCallMoney(state);
   yield '';
   playTime.playGameTime = 216;
   ZhaoCaiInfo.setBackQueryCallMoney(state);

@@ -33,16 +33,17 @@ function open(played: number, answer: Partial<NonNullable<typeof ZhaoCaiInfo.bac
   return { cat, playTime, look };
 }
 
-const READY = '在游戏00:00:00后招财一下哦';
+const READY = '现在就可以招财哦';
+const BONUS = '上月礼金可以领取啦';
 test.each([
   ['asks the player to play first', 216, {}, ['button', false, '在游戏00:06:24后招财一下哦']],
   ['is ready after ten minutes', 600, {}, ['button', true, READY]],
   ['is ready for a first call', 0, { callTime: 0, callCount: 0 }, ['button', true, READY]],
   ['is ready on a new day', 0, { callTime: at(2026, 4, 4), callCount: 0 }, ['button', true, READY]],
   ['is used up after seven calls', 600, { callCount: 7 }, ['button', false, '今日次数已满']],
-  ["offers last month's savings", 0, { recvTime: at(2026, 3, 5) }, ['mouthBtn', true, READY]],
-  ['offers them after a whole year, too', 0, { recvTime: at(2025, 4, 5) }, ['mouthBtn', true, READY]],
-  ['offers them to a player who never had any', 0, { recvTime: 0 }, ['mouthBtn', true, READY]],
+  ["offers last month's savings", 0, { recvTime: at(2026, 3, 5) }, ['mouthBtn', true, BONUS]],
+  ['offers them after a whole year, too', 0, { recvTime: at(2025, 4, 5) }, ['mouthBtn', true, BONUS]],
+  ['offers them to a player who never had any', 0, { recvTime: 0 }, ['mouthBtn', true, BONUS]],
 ])('the cat %s', (_, played, answer, looks) => {
   expect(open(played, answer).look()).toEqual(looks);
 });

@@ -76,10 +76,12 @@ const layout = (self: signLayer) => {
   const { firstLabel, midLabel, endLabel } = self.vipNewsShow;
   self.vipLabel = label('', TEXT.line);
   self.plusGold = label('', money(88));
-  self.goShopNode = label('提升VIP等级，每天签到领更多', { ...onEnamel(34, 'violet'), fit: 560 }).node;
+  const advice = (text: string) => label(text, { ...onEnamel(34, 'violet'), fit: 560 }).node;
+  self.goShopNode = advice('提升VIP等级，每天签到领更多');
+  self.highestNode = Object.assign(advice('您已享有最高的签到加成'), { active: false });
   const vip = button('VIP特权', 'blue', () => self.onClickVip(), { size: 'small', width: 206 });
   const ends = { width: WIDTH, pack: 'spread', padding: [18, 0, 20, 0] } as const;
-  const hint = row({ gap: 20 }, picture('hall/icon/vip', 92), self.goShopNode);
+  const hint = row({ gap: 20 }, picture('hall/icon/vip', 92), self.goShopNode, self.highestNode);
   self.tipNode = card(WIDTH, 108, 'violet', {}, row(ends, hint, vip));
   return popup(
     { title: '每日签到', width: WIDE, close: () => self.onClickClose() },

@@ -32,8 +32,9 @@ export class signLayer extends PopupBaseLayer {
   plusGold!: Label;
   /** Leads to the VIP levels. */
   tipNode!: Node;
-  /** The hint in it to reach a higher level. */
+  /** The hint in it to reach a higher level, and what the highest one shows instead. */
   goShopNode!: Node;
+  highestNode!: Node;
 
   override onLoad() {
     AudioManager.playEffect('audio/sign_in');
@@ -82,6 +83,7 @@ export class signLayer extends PopupBaseLayer {
     if (!isHighest) return;
     // The highest level has no next one.
     this.goShopNode.active = false;
+    this.highestNode.active = true;
     this.vipNewsShow.firstLabel.text = '您已是';
   }
 }

@@ -21,7 +21,7 @@ export class exchangeRecord extends PopupBaseLayer {
         picture(icon, 72),
         label(content, { ...money(36), fit: 244 }),
       );
-      return tableRow(COLUMNS, [index, goods, label(date, DATE)], index, undefined, 92);
+      return tableRow(COLUMNS, [index + 1, goods, label(date, DATE)], index, undefined, 92);
     });
     refill(this.m_contentRecord.content, ...(rows.length ? rows : [label('暂无兑换记录', TEXT.hint)]));
   }

@@ -35,7 +35,7 @@ test('the packs for a first payment are shown while one is left, and the popup c
   packs(1, 1);
   giftDataManager.tryOpenFirstChargePanel(parent, closed);
   director.step(0.1);
-  expect(texts()).toEqual(expect.arrayContaining(['8.88', '100万金币', '10~888红包劵', '9.9元', '购 买']));
+  expect(texts()).toEqual(expect.arrayContaining(['8.88', '100万金币', '10~888红包券', '9.9元', '购 买']));
 
   // The hall also lists what was paid long ago.
   PayInfo.setPaymentNofity([{ payID: 1, orderID: '1', readResult: 1, price: 990, itemList: '' }]);

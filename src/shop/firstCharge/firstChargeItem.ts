@@ -24,7 +24,7 @@ export class firstChargeItem extends Component {
     const { gold, presentMin, presentMax, price, availableTimes } = data;
     this.m_rewardLabel.text = presentMax / 100;
     this.m_goldLabel.text = `${FormatNumToString(gold)}金币`;
-    this.m_giftLabel.text = `${presentMin}~${presentMax}红包劵`;
+    this.m_giftLabel.text = `${presentMin}~${presentMax}红包券`;
     this.m_priceLabel.text = `${price}元`;
     this.m_btnBuy.interactable = availableTimes > 0;
     this.m_btnBuy.label.text = availableTimes > 0 ? '购 买' : '已购买';

@@ -33,7 +33,7 @@ const LINE = { gap: 18, height: 80 };
 function identity(self: packageLayer) {
   const face = head('hall/head/head0', 190);
   self.m_userIcon = face.picture;
-  self.m_nameLabel = label('', TEXT.line);
+  self.m_nameLabel = label('', { ...TEXT.line, fit: 230 });
   self.m_IDLabel = label('', TEXT.line);
   self.m_vipIcon = sprite('hall/vipNew/v0', { x: 360, width: 196, height: 196 }, { stretch: true });
   const rename = button('改名', 'blue', () => self.onClickChangeName(), {
