@@ -22,6 +22,9 @@ const MARGIN = 20;
 const RIGHT = view.width / 2 - MARGIN;
 const TOP = view.height / 2 - MARGIN;
 
+/** The share of the bubble's picture that is empty above the bubble. It may reach beyond the edge of the screen. */
+const EMPTY = 0.18;
+
 /** The offset of the hand from a target at the right edge: its finger reaches the target's corner. */
 const CLOSE_BY = [80, -105] as const;
 /** Pixels from the middle of the hand to the tip of its finger. */
@@ -173,7 +176,8 @@ export class guideLayer extends Component {
     // A hand that comes from above stands between target and bubble.
     const besideHand = m_shou.scaleY < 0 ? m_shou.x - m_shou.width / 2 - halfWidth : beside;
     bubble.x = isAtEdge ? Math.max(besideHand, leftmost) : clamp(x + dx, leftmost, rightmost);
-    bubble.y = Math.min(Math.max(y + dy, foot + MARGIN + halfHeight), TOP - halfHeight);
+    const highest = TOP - halfHeight + 2 * halfHeight * EMPTY;
+    bubble.y = Math.min(Math.max(y + dy, foot + MARGIN + halfHeight), highest);
   }
 
   /** Moves the hand when the player touches anything else, to show him where to touch. */
