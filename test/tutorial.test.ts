@@ -1,17 +1,21 @@
 import { beforeAll, expect, test } from 'vitest';
 import { VOUCHERS } from '#server/core/players';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
+import { envelope, pushEnvelopeShots } from '#server/game/envelopes';
 import { countPlane } from '#server/game/fifthPlane';
 import { seatOf } from '#server/game/table';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { GuideManager } from '~/common/guide/GuideManager';
+import { guideLayer } from '~/common/guide/guideLayer';
 import { canvas, loadScene, showRewardLayer } from '~/common/ui/screens';
 import { online, session } from '~/config/state';
+import { director } from '~/engine/director';
 import { storage } from '~/engine/storage';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
 import { connect, play, playUntil, prepare, read, signIn, tap } from './help/visitor';
+import { cutGame, enterRoom } from './help/visitTable';
 
 beforeAll(prepare);
 
@@ -73,6 +77,26 @@ test('the tutorial leads a new player from the launch gift to his first exchange
   await tap('0.3元');
   await play(1);
   expect([own.steps, session.isNewPlayer]).toEqual([ALL_STEPS, false]);
+  signOut();
+});
+
+test('a step is shown once, even if the server repeats the reward of an earlier one after a lost connection', async () => {
+  const network = connect(5);
+  const { player, signOut } = signIn(5);
+  GuideInfo.sendGuideInfo();
+  await enterRoom();
+  envelope(player).shots = 50;
+  pushEnvelopeShots(player);
+  await tap('hongbao_bg');
+  await read('红包能量已满，\n点击领取吧');
+  // The hall has missed the last steps.
+  Object.assign(tutorial(player), { steps: 3, planes: 5 });
+  cutGame(network);
+  await play(5);
+  expect(director.stage.getComponentsInChildren(guideLayer).map(({ step }) => step.point)).toEqual([6]);
+  await tap('fishing/hongbao/closed1');
+  GuideInfo.sendGuidePointComplete(4);
+  expect(GuideManager.next?.point).toBe(7);
   signOut();
 });
 

@@ -1,5 +1,6 @@
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
+import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
@@ -65,7 +66,7 @@ class GuideManagerModel {
    */
   showGuideLayer(guideName: string, parent: Node, target: Node | null | undefined, { callback, again }: Showing = {}) {
     const step = GuideInfo.guideInfo.list.find((one) => one.guideName === guideName);
-    if (!session.isNewPlayer || !step || !parent.isLive || isShown(parent, step)) return undefined;
+    if (!session.isNewPlayer || !step || !parent.isLive || isShown(step)) return undefined;
     if (target !== null && !target?.isLive) {
       if (step === this.next) GuideInfo.sendGuidePointComplete(step.point);
       return undefined;
@@ -79,5 +80,5 @@ class GuideManagerModel {
 }
 export const GuideManager = new GuideManagerModel();
 
-const isShown = (parent: Node, { point }: GuideStep) =>
-  parent.children.some((child) => child.isValid && child.getComponent(guideLayer)?.step.point === point);
+const isShown = ({ point }: GuideStep) =>
+  director.stage.getComponentsInChildren(guideLayer).some(({ isValid, step }) => isValid && step.point === point);

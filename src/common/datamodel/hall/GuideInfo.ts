@@ -124,8 +124,9 @@ class GuideInfoModel extends observable('GuideInfo', () => ({
     this.setGuideInfo({ list: steps(), completeGuidePoint });
   }
 
-  /** Completes a step at once, since the hall doesn't answer. */
+  /** Completes a step at once, since the hall doesn't answer. A step before the last completed one changes nothing. */
   sendGuidePointComplete(guidePoint: number) {
+    if (guidePoint < this.guideInfo.completeGuidePoint) return;
     this.report(guidePoint);
     storage.set('guide', String(guidePoint));
     this.guideInfo.completeGuidePoint = guidePoint;
