@@ -21,6 +21,7 @@ import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
+import { presence } from '~/engine/presence';
 import { Button } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
 import { Toggle } from '~/engine/widgets/toggle';
@@ -84,6 +85,10 @@ test('a guest signs in, and his next visit signs him in by itself', async () => 
   const second = openLogin();
   expect(second.m_accountLabel.text).toBe(`ID_${userId}`);
   AccountInfo.userId = 0;
+  // A page that nobody sees doesn't sign in: the player may be playing on another device.
+  presence.hide();
+  for (let second = 0; second < 7; second++) director.step(1);
+  presence.show();
   for (const left of [5, 4, 3, 2, 1]) {
     director.step(1);
     expect(second.m_timeLabel.text).toBe(`${left}s`);

@@ -5,6 +5,7 @@ import { WebSocketServer } from 'ws';
 import { type OpenPage, openPage } from './help/browser';
 
 declare const clock: typeof import('~/engine/clock').clock;
+declare const tick: () => void;
 declare const ports: typeof import('~/engine/ports').ports;
 declare const showRemote: (addresses: string[]) => void;
 declare const writing: import('~/engine/widgets/label').Label;
@@ -85,6 +86,17 @@ test('a mouse button released outside the game is released in the game, too', as
   expect(await page.evaluate('ground.isHeld')).toBe(false);
 });
 
+test('a mouse button released in another window is released in the game at the next move', async () => {
+  await page.mouse.move(640, 600);
+  await page.mouse.down();
+  const mouse = await page.context().newCDPSession(page);
+  await mouse.send('Input.dispatchMouseEvent', { type: 'mouseMoved', x: 650, y: 600, buttons: 1 });
+  expect(await page.evaluate('ground.isHeld')).toBe(true);
+  await mouse.send('Input.dispatchMouseEvent', { type: 'mouseMoved', x: 650, y: 600, buttons: 0 });
+  expect(await page.evaluate('ground.isHeld')).toBe(false);
+  await page.mouse.up();
+});
+
 /** Shows the disc. Returns by how much its action moves it from its first frame until it is visible. */
 const showDisc = (tab: Page) =>
   tab.evaluate(async () => {
@@ -108,6 +120,23 @@ test.each([
       }),
   ],
   ["can't paint", () => Reflect.deleteProperty(globalThis, 'OffscreenCanvas')],
+  [
+    "can't read what they have painted",
+    () => {
+      const noise = `OffscreenCanvasRenderingContext2D.prototype.getImageData = (x, y, width, height) =>
+        new ImageData(new Uint8ClampedArray(4 * width * height).map(() => 256 * Math.random()), width, height)`;
+      const moduleOf = (...lines: string[]) =>
+        URL.createObjectURL(new Blob([lines.join('\n')], { type: 'text/javascript' }));
+      const { Worker } = globalThis;
+      globalThis.Worker = class extends Worker {
+        constructor(address: string | URL, options?: WorkerOptions) {
+          const program = new URL(address, location.href).href;
+          const noisy = moduleOf(`import '${moduleOf(noise)}'`, `import '${program}'`);
+          super(options?.type === 'module' ? noisy : address, options);
+        }
+      };
+    },
+  ],
 ])('the page paints by itself when its workers %s', async (_, spoil) => {
   const tab = await page.context().newPage();
   await tab.addInitScript(spoil);
@@ -233,37 +262,85 @@ test('a transparent picture is there as soon as it gets its opacity back', async
   await page.evaluate('plate.steps = []');
 });
 
+/** Opens the page on a display whose frames come only when the test calls `tick`. */
+async function openOnDisplay(hertz: number) {
+  const tab = await page.context().newPage();
+  await tab.addInitScript((rate) => {
+    const callbacks: FrameRequestCallback[] = [];
+    let now = 1_000_000;
+    const tick = () => {
+      now += 1000 / rate;
+      for (const callback of callbacks.splice(0)) callback(now);
+    };
+    Object.assign(globalThis, { tick, requestAnimationFrame: (next: FrameRequestCallback) => callbacks.push(next) });
+  }, hertz);
+  await tab.goto(page.url());
+  await tab.waitForFunction('globalThis.events');
+  return tab;
+}
+
 test.each([
   [60, 60],
   [90, 90],
   [120, 60],
-])('on a display with %i Hz the game draws %i frames a second, at the same speed', async (rate, expected) => {
-  const tab = await page.context().newPage();
-  // The display's time passes only in `tick`.
-  await tab.addInitScript((hertz) => {
-    const callbacks: FrameRequestCallback[] = [];
-    let now = 1_000_000;
-    const tick = () => {
-      now += 1000 / hertz;
-      for (const callback of callbacks.splice(0)) callback(now);
-    };
-    Object.assign(globalThis, { tick, requestAnimationFrame: (next: FrameRequestCallback) => callbacks.push(next) });
-  }, rate);
-  await tab.goto(page.url());
-  await tab.waitForFunction('globalThis.events');
-  const [frames, seconds] = await tab.evaluate((hertz) => {
-    const { tick } = globalThis as unknown as { tick(): void };
+])('on a display with %i Hz the game draws %i frames a second, at the same speed', async (hertz, expected) => {
+  const tab = await openOnDisplay(hertz);
+  const [frames, seconds] = await tab.evaluate((rate) => {
     for (let i = 0; i < 2; i++) tick();
     const start = clock.now;
     const times = new Set<number>();
-    for (let i = 0; i < hertz; i++) {
+    for (let i = 0; i < rate; i++) {
       tick();
       times.add(clock.now);
     }
     return [times.size, clock.now - start] as const;
-  }, rate);
+  }, hertz);
   expect(frames).toBe(expected);
   expect(seconds).toBeCloseTo(1, 1);
+  await tab.close();
+});
+
+test('a page reloads itself if the browser gives it no graphics context back', async () => {
+  const tab = await openOnDisplay(60);
+  const reloads = await tab.evaluate(() => {
+    let count = 0;
+    Object.assign(globalThis, { mayRenew: () => ++count < 0 });
+    const pass = (frames: number) => {
+      for (let i = 0; i < frames; i++) tick();
+      return count;
+    };
+    document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext();
+    return [pass(290), pass(20), pass(400)];
+  });
+  expect(reloads).toEqual([0, 1, 1]);
+  await tab.close();
+});
+
+test('a page that loads unseen counts as hidden until it is seen', async () => {
+  const tab = await page.context().newPage();
+  await tab.addInitScript(() => Object.defineProperty(document, 'hidden', { value: true, configurable: true }));
+  await tab.goto(page.url());
+  await tab.waitForFunction('globalThis.events');
+  const hidden = () => tab.evaluate('presence.isHidden');
+  expect(await hidden()).toBe(true);
+  await tab.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: false });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  expect(await hidden()).toBe(false);
+  await tab.close();
+});
+
+test('the picture is painted again for a screen of another density', async () => {
+  const tab = await openOnDisplay(60);
+  const widths = await tab.evaluate(() => {
+    const canvas = document.querySelector('canvas')!;
+    const before = canvas.width;
+    Object.defineProperty(globalThis, 'devicePixelRatio', { value: 2 * devicePixelRatio });
+    tick();
+    return [canvas.width / before, canvas.getBoundingClientRect().width / before];
+  });
+  expect(widths).toEqual([2, 1]);
   await tab.close();
 });
 

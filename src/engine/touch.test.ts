@@ -117,9 +117,10 @@ test('a list takes the finger from its rows once it is dragged, and glides back 
   list.scrollToTop();
   expect(content.y).toBe(150);
 
+  // A thumb rolls while it taps: 8 pixels of a phone are 22 here.
   touches.start(1, 500, 600);
-  touches.move(1, 500, 605);
-  touches.end(1, 500, 605);
+  touches.move(1, 500, 622);
+  touches.end(1, 500, 622);
   expect(clicked).toHaveBeenCalledOnce();
 
   touches.start(1, 500, 600);

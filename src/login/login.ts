@@ -27,6 +27,7 @@ import type { Node } from '~/engine/node';
 import { forgetPlayer } from '~/engine/observable';
 import { picturePack } from '~/engine/packs';
 import { ports } from '~/engine/ports';
+import { presence } from '~/engine/presence';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
@@ -125,6 +126,8 @@ export class login extends Component {
     let left = COUNTDOWN;
     this.touch({ start: () => this.stopCountdown() });
     this.countdown = this.schedule(() => {
+      // A page that the browser has opened unseen would throw the player out on his other device.
+      if (presence.isHidden) return;
       // The player is reading something, or has asked for help.
       if (isCovered()) {
         this.stopCountdown();

@@ -4,6 +4,7 @@ import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
+import { presence } from '~/engine/presence';
 import { startPage } from '~/engine/render/page';
 import { view } from '~/engine/view';
 import { Button } from '~/engine/widgets/button';
@@ -25,7 +26,11 @@ const scene = new Node('scene').setSize(view.width, view.height).setAnchor(0, 0)
 /** Whether a finger or the mouse button is down on the ground. */
 const ground = { isHeld: false };
 const hold = (isHeld: boolean) => () => Object.assign(ground, { isHeld });
-square('#ffffff', 540, 960, 1920, scene).touchListeners.push({ start: hold(true), end: hold(false) });
+square('#ffffff', 540, 960, 1920, scene).touchListeners.push({
+  start: hold(true),
+  end: hold(false),
+  cancel: hold(false),
+});
 
 // Off until a test shows it: it is too large to be painted within one frame.
 const disc = scene.addChild(new Node('disc').setSize(900, 900).setPosition(540, 960));
@@ -70,4 +75,4 @@ function showRemote(addresses: string[]) {
 
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { clock, disc, ground, events, plate, ports, showRemote, writing });
+Object.assign(globalThis, { clock, disc, ground, events, plate, ports, presence, showRemote, writing });

@@ -27,6 +27,9 @@ const FRAME = 1 / 60;
  */
 const SHORTEST_FRAME = 9.5;
 
+/** After this many frames without a graphics context, the browser won't restore it. */
+const FRAMES_WITHOUT_CONTEXT = 300;
+
 /** For `npm run shots`. While `isHeld` is true, time passes only in `pass`, and the screen is drawn only by `draw`. */
 export const frames = {
   isHeld: false,
@@ -72,6 +75,9 @@ class Page {
   private isStale = true;
   /** When the last frame ran, in milliseconds. */
   private last = performance.now();
+  /** The `devicePixelRatio` for which the pictures are painted. */
+  private pixelRatio = 0;
+  private framesWithoutContext = 0;
 
   constructor(
     private readonly host: HTMLElement,
@@ -84,6 +90,7 @@ class Page {
   /** Fits the game into the window. */
   resize() {
     const { host, renderer, mirror } = this;
+    this.pixelRatio = devicePixelRatio;
     const { width, height, beside, above } = fitWindow();
     renderer.resize(width, height);
     mirror.stage.scale.set(screen.density);
@@ -122,9 +129,19 @@ class Page {
     if (frames.isHeld) return;
     paintingWorkers.step(dt);
     this.play(presence.frame(dt));
+    if (document.hidden) return;
+    // A window that moves to another screen gets no `resize` event.
+    if (devicePixelRatio !== this.pixelRatio) this.resize();
+    this.checkContext();
     // The old scene, popup or page of a popup stays on the screen until the new one is painted.
     const isChanging = director.scene?.isArriving || hiddenViews.isReplacing;
-    if (!document.hidden && this.isStale && !isChanging) this.draw();
+    if (this.isStale && !isChanging) this.draw();
+  }
+
+  /** Without a picture, the player would go on paying for shots that he doesn't see. */
+  private checkContext() {
+    this.framesWithoutContext = this.renderer.context.isLost ? this.framesWithoutContext + 1 : 0;
+    if (this.framesWithoutContext === FRAMES_WITHOUT_CONTEXT) ports.renewApp();
   }
 
   play(dt: number) {
@@ -233,13 +250,11 @@ function runWhileHidden(step: () => void) {
     worker?.terminate();
     worker = document.hidden ? new Worker(address) : null;
     if (worker) worker.onmessage = () => step();
-  };
-  follow();
-  document.addEventListener('visibilitychange', () => {
-    follow();
     if (document.hidden) {
       touches.cancelAll();
       presence.hide();
     } else presence.show();
-  });
+  };
+  follow();
+  document.addEventListener('visibilitychange', follow);
 }

@@ -14,7 +14,12 @@ export function listenToPointers(host: HTMLElement, canvas: HTMLCanvasElement, u
     canvas.setPointerCapture(event.pointerId);
     touches.start(event.pointerId, ...place(event));
   });
-  canvas.addEventListener('pointermove', (event) => touches.move(event.pointerId, ...place(event)));
+  canvas.addEventListener('pointermove', (event) => {
+    // The page misses the end of a press that another window or a menu of the browser takes over.
+    const isReleased = event.pointerType === 'mouse' && !(event.buttons & 1);
+    if (isReleased) touches.cancel(event.pointerId);
+    else touches.move(event.pointerId, ...place(event));
+  });
   canvas.addEventListener('pointerup', (event) => {
     touches.end(event.pointerId, ...place(event));
     // Opens a tapped edit box at once: phones show their keyboard only for a focus within the tap's event.

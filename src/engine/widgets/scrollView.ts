@@ -5,12 +5,12 @@ import type { Node, Running } from '../node';
 import type { Touch } from '../touch';
 
 /** Pixels that a finger moves before it drags the content. Only then do the rows lose the touch. */
-const DRAG_START = 12;
+const DRAG_START = 24;
 /**
  * The shares that remain after one second: of a glide's speed, and of the distance that the content was pulled beyond
  * an end.
  */
-const GLIDE = 0.04;
+const GLIDE = 0.1;
 const PULL = 0.0001;
 /** Pixels a second below which a glide ends. */
 const REST = 10;

@@ -1,6 +1,21 @@
 import '../../older';
 import { type PaintJob, paint } from './artwork';
-import { freeCanvas } from './canvas';
+import { freeCanvas, newContext } from './canvas';
+
+/** A red pixel and an empty one. */
+const TEST_PICTURE = [255, 0, 0, 255, 0, 0, 0, 0];
+
+/** Some browsers return noise for what a canvas contains, so that nobody can recognise them by it. */
+function canRead() {
+  const context = newContext(2, 1);
+  context.fillStyle = '#ff0000';
+  context.fillRect(0, 0, 1, 1);
+  const { data } = context.getImageData(0, 0, 2, 1);
+  // Others change the colours by one, which nobody sees.
+  return data.every((value, at) => Math.abs(value - TEST_PICTURE[at]!) <= 1);
+}
+// Then the page paints everything itself: its own canvases reach the screen without being read.
+if (!canRead()) throw new Error('the browser hides what a canvas contains');
 
 /**
  * Paints each job and returns its pixels. They are already premultiplied, as the graphics processor needs them, because
