@@ -49,6 +49,7 @@ const bells = (loudness: number, gap: number, notes: string) =>
     ...notes.split(' ').map((note, index, all) => ({
       at: index * gap,
       frequency: hz(note),
+      attack: 0.003,
       sustain: 0.04,
       release: index === all.length - 1 ? 0.5 : 0.22,
       shape: 1,
@@ -75,6 +76,7 @@ const coins = (loudness: number, count: number) =>
       return {
         at: index * 0.07,
         frequency,
+        attack: 0.003,
         sustain: 0.03,
         release: 0.16,
         shape: 1,

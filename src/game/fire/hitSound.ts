@@ -2,7 +2,7 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { clock } from '~/engine/clock';
 
 /** Seconds between two sounds. Berserk fire hits up to thirty times a second, which would rattle. */
-const PERIOD = 0.07;
+const PERIOD = 0.08;
 /** They take turns, and differ a little in pitch. */
 const SOUNDS = ['audio/hit', 'audio/hit_low', 'audio/hit_high'];
 
