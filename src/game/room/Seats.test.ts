@@ -47,6 +47,17 @@ test('the own plane stays where the player steers it, even while it lands beside
   expect(Math.round(room.my!.cannon.x)).toBe(600);
 });
 
+test("another player's shot without a target ends his aim at the last one", () => {
+  const { room, target } = openTable();
+  const aimed = target(3, 540, 900);
+  const aims = [aimed._fishID, -1].map((lockFishID) => {
+    const shot = { bulletKind: 1, bulletID: 1, angle: 1, bulletMultiple: 500, userGoodsInfo: [], chairID: 1 };
+    FishInfo.setUserFireInfo({ ...shot, lockFishID });
+    return room.players[1]!.lockFish;
+  });
+  expect(aims).toEqual([aimed, null]);
+});
+
 test('a player who sits down while the own plane lands is sent its final place', () => {
   const { room, sentMessages } = openTable();
   const users = DataManager.tableInfo;

@@ -253,12 +253,10 @@ export class Seats extends RoomFeature {
     if (!(seat instanceof otherPlayer)) return;
     FishInfo.gameScenceSetUserFortInfo(chairID, bulletMultiple);
     let angle = shot.angle > 360 ? shot.angle % 360 : shot.angle;
-    if (lockFishID > 0) {
-      const target = this.getLockFish(lockFishID);
-      seat.setLockFish(target);
-      seat.setLastLockFish(target);
-      if (target) angle = seat.getFishAngle(target);
-    }
+    const target = lockFishID > 0 ? this.getLockFish(lockFishID) : null;
+    seat.setLockFish(target);
+    seat.setLastLockFish(target);
+    if (target) angle = seat.getFishAngle(target);
     const offset = userGoodsInfo.find(({ goodsID }) => goodsID === GOODS_SHOT_OFFSET)?.goodsCount;
     seat.fireToDirection(angle, bulletMultiple, bulletID, offset ?? 0);
     for (const { goodsID, goodsCount } of userGoodsInfo) {
