@@ -75,6 +75,16 @@ test('after a sleep, when all messages come at once, the next game does not miss
   expect(seen()).toEqual(['begins 3', 'begins 3', 'ends 3', 'ends 3']);
 });
 
+test("another player's game doesn't begin any more if its result came first, unless it has none", () => {
+  const { room, finish, seen } = openGames();
+  for (const hasResult of [true, false, true]) room.games.open('LiuXingYuLayer', OTHER_CHAIR, { hasResult });
+  for (let result = 0; result < 2; result++) finish(OTHER_CHAIR, 700);
+  expect(seen()).toEqual(['begins 3', 'ends 3', 'begins 3']);
+  // This ends the game here, since it listens to all results.
+  finish(OTHER_CHAIR, 700);
+  expect([seen(), room.games.isPlaying(room.players[OTHER_CHAIR]!)]).toEqual([['ends 3'], false]);
+});
+
 test('a win is paid at once, and shown when its game is over or gone', () => {
   const { room, my, finish } = openGames();
   const lines = () => my.newsList.children.length;

@@ -9,13 +9,13 @@ import type { player } from '../seat/player';
 import { RoomFeature } from './RoomFeature';
 import { SeatGame } from './SeatGame';
 
-/** The messages with the total win of a weapon or a game, and the screen that each belongs to. */
+/** The messages with the total win of a weapon or a game, and the screens that each belongs to. */
 const WINS = [
   ['FireSupplyFinish', 'SupplySkill'],
   ['MeteorFinish', 'LiuXingYuLayer'],
   ['PhoneixFinishInfo', 'PhoneixNode'],
   ['WingmanFinishInfo', 'Wingman'],
-  ['MoneyTreeResult', 'MoneyTree'],
+  ['MoneyTreeResult', 'MoneyTree', 'MoneyTreeOther'],
 ] as const;
 
 interface Turn {
@@ -23,6 +23,8 @@ interface Turn {
   seat: player;
   prize?: number;
   isRunning: boolean;
+  /** Whether the message with its total win is still due. */
+  awaitsResult: boolean;
   open(): Component | undefined;
   game?: Component;
 }
@@ -34,6 +36,8 @@ interface Opening<T> {
   prize?: number;
   /** The game already runs on the server, so it can't wait. After a lost connection the server may report it again. */
   isRunning?: boolean;
+  /** False if no message tells its total win. */
+  hasResult?: boolean;
   /** Runs before the game is added to the room. */
   before?(game: T): void;
 }
@@ -47,11 +51,11 @@ export class SeatGames extends RoomFeature {
   private turns: Turn[] = [];
 
   override onLoad() {
-    for (const [win, name] of WINS)
-      this.bind(FishInfo, win, ({ value }) => value && this.pay(value.chairID, value.score, name));
+    for (const [win, ...names] of WINS)
+      this.bind(FishInfo, win, ({ value }) => value && this.pay(value.chairID, value.score, names));
     this.bind(FishInfo, 'endMonkeyGift', ({ value }) => {
       if (!value) return;
-      this.pay(value.chairId, value.gold, 'monkeyGiftLayer');
+      this.pay(value.chairId, value.gold, ['monkeyGiftLayer']);
       this.endPrizeGame(value.chairId, value.gold);
     });
     this.bind(FishInfo, 'MoneyTreeResult', ({ value }) => value && this.endPrizeGame(value.chairID, value.score));
@@ -65,7 +69,7 @@ export class SeatGames extends RoomFeature {
    * Opens a game for a chair, as soon as it may begin. Returns false if that game is known already, or the chair empty.
    */
   open<N extends ScreenName>(name: N, chair: number, opening: Opening<Screens[N]> = {}): boolean {
-    const { parent, order, prize, isRunning = false, before } = opening;
+    const { parent, order, prize, isRunning = false, hasResult = true, before } = opening;
     const { room } = this;
     const seat = room.players[chair];
     this.forgetEnded();
@@ -81,7 +85,7 @@ export class SeatGames extends RoomFeature {
           before?.(game);
         },
       });
-    this.turns.push({ name, seat, prize, isRunning, open });
+    this.turns.push({ name, seat, prize, isRunning, awaitsResult: hasResult, open });
     this.beginNext();
     return true;
   }
@@ -114,15 +118,20 @@ export class SeatGames extends RoomFeature {
 
   /**
    * Pays a win here and not in the game, so that a game that breaks off costs nobody coins. The seat shows the coins
-   * when the game is over.
+   * when the game is over. After a sleep, another player's game may be over before it could begin here.
    */
-  private pay(chair: number, won: number, name: ScreenName) {
+  private pay(chair: number, won: number, names: ScreenName[]) {
     const seat = this.room.players[chair];
     if (!seat) return;
     const show = seat.takeWin(won);
-    const turn = this.turns.find((one) => one.seat === seat && one.name === name);
-    if (turn?.game) turn.game.atEnd(show);
-    else show();
+    const turn = this.turns.find((one) => one.awaitsResult && one.seat === seat && names.includes(one.name));
+    if (turn?.game) {
+      turn.awaitsResult = false;
+      turn.game.atEnd(show);
+      return;
+    }
+    show();
+    if (!seat.mainPlayer) this.turns = this.turns.filter((one) => one !== turn);
   }
 
   /** Lets another player's win fly from his plane to his box. The own win has a prompt. */

@@ -79,6 +79,8 @@ export const specialCatches: Record<SpecialType, SpecialCatch> = {
     room.players[chairID]?.changeGift(fishPresent);
     room.games.open('SupplySkill', chairID, {
       prize,
+      // Only the envelope's bomb contains vouchers.
+      hasResult: !fishPresent,
       before: (weapon) => {
         weapon.init(fireSupply, fishPresent);
         if (room.isOwnChair(chairID)) weapon.atEnd(room.my!.hideGift(fishPresent));
