@@ -47,6 +47,18 @@ test('the own plane stays where the player steers it, even while it lands beside
   expect(Math.round(room.my!.cannon.x)).toBe(600);
 });
 
+test('the list of users after a lost connection updates the coins and VIP levels of the others', () => {
+  const { room, my } = openTable();
+  const other = room.players[1]!;
+  DataManager.tableInfo = DataManager.tableInfo.map((user) => ({ ...user, gold: 7000, memberOrder: 3 }));
+  room.seats.initPlayers();
+  expect([other.score, other.vipLevelSp.path, my.score]).toEqual([7000, 'hall/vipMsg/v3', 100_000]);
+  // His shots count on from there, whoever sits down or leaves.
+  other.updateScore(6500);
+  room.seats.initPlayers();
+  expect(other.score).toBe(6500);
+});
+
 test("another player's shot without a target ends his aim at the last one", () => {
   const { room, target } = openTable();
   const aimed = target(3, 540, 900);

@@ -113,8 +113,13 @@ export class Seats extends RoomFeature {
       const user = users.find(({ chairID }) => chairID === chair);
       const seat = room.players[chair];
       if (seat && user && seat.userInfo.userID === user.userID) {
-        // After a lost connection, the users have new records.
+        const isNew = seat.userInfo !== user;
         seat.userInfo = user;
+        // After a lost connection, the users have new records. The own seat counts its coins itself.
+        if (isNew && seat !== room.my) {
+          seat.updateScore(user.gold);
+          seat.updateVip(user.memberOrder);
+        }
         continue;
       }
       if (seat) this.removePlayer(seat);
