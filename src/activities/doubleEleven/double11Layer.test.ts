@@ -14,7 +14,7 @@ import { speaker } from '~/engine/sound';
 import { buyOffer } from '~/platform/payment/purchase';
 import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { double11Layer } from './double11Layer';
-import { isDoubleElevenShown } from './presale';
+import { isDoubleElevenShown, isDoubleElevenWaiting } from './presale';
 
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
@@ -162,6 +162,21 @@ test('a pool in an unknown state gives nothing', async () => {
     return looks(sale)[1];
   };
   expect([1, 3].map(faceIn)).toEqual(['领取!', '未参与预售']);
+});
+
+test('a red dot means a draw today or a pool to claim, so it is off while only the balance is due', () => {
+  const item = { id: 1, price: 1, gift: 0, gold: 0, extraGold: 0, goldPool: 0, itemList: '', isShow: true };
+  const isLit = (left: number, buyState: number, lotteryState: boolean, recveState: number) =>
+    isDoubleElevenWaiting({
+      remainTime: left * 86_400,
+      payOrderItem: [{ ...item, buyState, lotteryState, recveState }],
+    });
+  expect([isLit(3, 1, false, 0), isLit(3, 1, true, 0), isLit(1, 1, false, 0), isLit(1, 2, false, 1)]).toEqual([
+    true,
+    false,
+    false,
+    true,
+  ]);
 });
 
 test('in its last two days the sale is only for players who paid a deposit', () => {

@@ -138,7 +138,7 @@ export class double11Layer extends PopupBaseLayer {
   private showPack() {
     for (const [index, tab] of this.tabNode.entries()) {
       const one = PayInfo.double11Gift?.payOrderItem[index];
-      dotOf(tab).active = one !== undefined && isPackWaiting(one);
+      dotOf(tab).active = one !== undefined && isPackWaiting(one, this.isPresale);
     }
     const { pack, isPresale, buyBtn, poolBtn } = this;
     if (!pack) return;

@@ -10,9 +10,10 @@ export const isDoubleElevenShown = ({ remainTime, payOrderItem }: Sale) =>
   remainTime > 0 && (remainTime > FINAL || payOrderItem.slice(0, 3).some(({ isShow }) => isShow));
 
 /** Whether the pack has a draw left today, or its pool can be claimed. */
-export const isPackWaiting = ({ buyState, lotteryState, recveState }: PresalePack) =>
-  (buyState === 1 && !lotteryState) || recveState === 1;
-export const isDoubleElevenWaiting = ({ payOrderItem }: Sale) => payOrderItem.some(isPackWaiting);
+export const isPackWaiting = ({ buyState, lotteryState, recveState }: PresalePack, isPresale: boolean) =>
+  (isPresale && buyState === 1 && !lotteryState) || recveState === 1;
+export const isDoubleElevenWaiting = ({ remainTime, payOrderItem }: Sale) =>
+  payOrderItem.some((pack) => isPackWaiting(pack, remainTime > FINAL));
 
 // The states of a pack: its payments and its pool.
 

@@ -5,10 +5,14 @@ import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { canvas, loadScene, openPrefab, showTips } from '~/common/ui/screens';
+import { dotOf } from '~/common/widget/kit';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
 import { forgetPlayer } from '~/engine/observable';
 import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
+import { ActivityIcon } from '../ActivityIcon';
+import flashSale from './flashSale.activity';
 import { type Look, lookOf, phaseOf, type SeckillItem } from './phases';
 import { SuperAwardsLayer } from './SuperAwardsLayer';
 import { isFlashSaleWaiting, markFlashSaleSeen } from './seen';
@@ -122,6 +126,29 @@ test('there is a red dot while a pack can be reserved or bought, until the playe
   expect(waiting('11:00:00', '20:45:00')).toEqual(['20:45:00']);
   markFlashSaleSeen(sale('20:30:00'));
   expect(waiting('11:00:00', '20:45:00')).toEqual([]);
+});
+
+test('the red dot follows the times of a sale while the hall stays open', () => {
+  forgetPlayer();
+  const icon = new ActivityIcon(flashSale);
+  const hall = new Node('hall');
+  hall.addComponent(icon);
+  director.runScene(hall);
+  TaskSystemInfo.setSuperAwardsInfo({
+    isOpen: true,
+    startTime: 0,
+    endTime: 0,
+    nowTime: at('09:59:30'),
+    payitem: [
+      pack({ reserveEnd: 10, reserveEndMinute: 2, buyStart: 10, buyStartMinute: 3, buyEnd: 10, buyEndMinute: 5 }),
+    ],
+  });
+  const minutes = Array.from({ length: 7 }, () => {
+    const { active } = dotOf(icon.face);
+    clock.advance(60);
+    return active;
+  });
+  expect(minutes).toEqual([false, true, true, false, true, true, false]);
 });
 
 test('the pack with a running phase is expanded, and a sale seen for the first time shows its full stock', () => {

@@ -9,17 +9,22 @@ export const seen = ofPlayer(() => ({
   sold: new Set<number>(),
 }));
 
-/** The packs that can be reserved or bought right now. Each day has its own keys. */
-const windowsOpen = ({ nowTime, payitem }: FlashSale) =>
-  payitem
-    .flatMap((item) => {
-      const { reserveStart, reserveEnd, buyStart, buyEnd } = windowsOf(item, nowTime);
-      return [
-        { key: `reserve_id${item.id}`, from: reserveStart, to: reserveEnd },
-        { key: `buy_id${item.id}`, from: buyStart, to: buyEnd },
-      ];
-    })
-    .filter(({ from, to }) => from <= nowTime && nowTime < to);
+/** Today's reservations and sales. */
+const windowsToday = ({ nowTime, payitem }: FlashSale) =>
+  payitem.flatMap((item) => {
+    const { reserveStart, reserveEnd, buyStart, buyEnd } = windowsOf(item, nowTime);
+    return [
+      { key: `reserve_id${item.id}`, from: reserveStart, to: reserveEnd },
+      { key: `buy_id${item.id}`, from: buyStart, to: buyEnd },
+    ];
+  });
+/** The packs that can be reserved or bought right now. */
+const windowsOpen = (sale: FlashSale) =>
+  windowsToday(sale).filter(({ from, to }) => from <= sale.nowTime && sale.nowTime < to);
+
+/** When the next reservation or sale begins or ends today; `Infinity` if none does. */
+export const nextChange = (sale: FlashSale) =>
+  Math.min(...windowsToday(sale).flatMap(({ from, to }) => [from, to].filter((time) => time > sale.nowTime)));
 
 /** Whether the player has not seen one of these packs yet. */
 export const isFlashSaleWaiting = (sale: FlashSale) =>
