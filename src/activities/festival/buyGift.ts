@@ -3,6 +3,7 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { currencies, GOODS_TYPE_ANY_WORD } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { RewardDesk } from '~/common/goods/rewardDesk';
+import type { RewardGoodsEntry } from '~/common/ui/screens';
 import type { Labelled } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
 import { bus } from '~/engine/events';
@@ -28,8 +29,8 @@ const SLOTS = 5;
 /** Four reduced packs that also contain word cards. */
 export class buyGift extends Component {
   packs: PackFace[] = [];
-  /** The player has started a payment here that has not arrived yet. */
-  private isSendGet = false;
+  /** The pack for which the player has started a payment here that has not arrived yet. */
+  private bought?: Pack;
 
   /** The payment opens on the popup of all pages. */
   constructor(private readonly hub: Component) {
@@ -40,13 +41,16 @@ export class buyGift extends Component {
     this.watch(TaskSystemInfo, 'PayItem', (offers) => {
       for (const [index, face] of this.packs.entries()) if (offers[index]) this.showPack(face, offers[index]);
     });
-    RewardDesk.setOptions(this, { takes: (payment) => this.paySuccess(payment) });
+    RewardDesk.setOptions(this, {
+      takes: (payment) => this.paySuccess(payment),
+      awaits: (goods) => this.bought !== undefined && hasGoodsOf(this.bought, goods),
+    });
   }
 
   onClickBuy(index: number) {
     const pack = TaskSystemInfo.PayItem[index];
     if (!pack) return;
-    this.isSendGet = true;
+    this.bought = pack;
     buyOffer(pack, this.hub.node);
   }
 
@@ -61,14 +65,14 @@ export class buyGift extends Component {
   /** A box deals the word cards that the server has drawn. Then a popup shows the other goods of the pack. */
   private paySuccess({ payID, itemList }: Payment): boolean {
     const pack = TaskSystemInfo.PayItem.find(({ id }) => id === payID);
-    if (!pack || !this.isSendGet) return false;
-    this.isSendGet = false;
+    if (!pack || !this.bought) return false;
+    this.bought = undefined;
     const { wordList } = prizeOf(OnceGoldSplit(itemList));
-    const { gold, gift } = pack;
-    bus.fire('getLoginPrize', {
-      wordList,
-      listtabel: [...OnceGoldSplit(pack.itemList), ...currencies({ gold, gift })],
-    });
+    bus.fire('getLoginPrize', { wordList, listtabel: goodsOf(pack) });
     return true;
   }
 }
+
+const goodsOf = ({ itemList, gold, gift }: Pack) => [...OnceGoldSplit(itemList), ...currencies({ gold, gift })];
+const hasGoodsOf = (pack: Pack, goods: RewardGoodsEntry[]) =>
+  goodsOf(pack).some((sold) => goods.some((one) => one.goodsID === sold.goodsID && one.goodsCount === sold.goodsCount));

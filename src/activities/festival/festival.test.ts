@@ -125,6 +125,28 @@ test('a pack deals the cards drawn by the server, and shows its other goods afte
   expect(rewards()).toEqual(['999:3', '1201:5', '1001:4200000', '1002:150']);
 });
 
+test('the box of a pack also opens if the notice of the payment comes later than its goods', async () => {
+  hub.onClickChoose(2);
+  page(buyGift).onClickBuy(1);
+  const { id: payID, gold, gift } = TaskSystemInfo.PayItem[1]!;
+  arrive(CMD_HALL.HALL_OFFSET_GOODS, {
+    userId: player.userId,
+    gold,
+    gift,
+    goodsInfoList: [{ goodsID: WORD_CARDS[0]!, goodsCount: 3, useTime: 0 }],
+  });
+  await play(2);
+  expect(rewards()).toEqual([]);
+  const itemList = `${WORD_CARDS[0]}:3`;
+  arrive(CMD_HALL.PAYMENT_NOTIFY, {
+    paymentNotifyItem: [{ payID, orderID: 'late', readResult: 0, price: 3000, itemList }],
+  });
+  await play(0.1);
+  expect(hub.node.getComponentsInChildren(openBox)).toHaveLength(1);
+  await play(12);
+  expect(vi.mocked(showRewardLayer).mock.calls).toHaveLength(1);
+});
+
 test('a set of words is exchanged once for each tap that has its cards, and a refusal returns them', async () => {
   hub.onClickChoose(3);
   for (const id of WORD_CARDS) player.goods.set(id, 1);

@@ -42,6 +42,8 @@ interface Options {
   only?: Shown;
   /** Shows a purchase in the screen's own way. Returns false if it doesn't. */
   takes?(payment: Payment): boolean;
+  /** Whether these goods wait for the notice of such a purchase, which may be late. */
+  awaits?(goods: RewardGoodsEntry[]): boolean;
 }
 
 /**
@@ -140,7 +142,8 @@ class RewardDeskService {
     this.pause?.cancel();
     this.pause = clock.after(PAUSE, () => {
       if (this.claims) return;
-      const waiting = [...this.reports].filter(({ isWaiting }) => isWaiting);
+      const isAwaited = (goods: RewardGoodsEntry[]) => [...this.options].some((set) => set.awaits?.(goods));
+      const waiting = [...this.reports].filter(({ isWaiting, goods }) => isWaiting && !isAwaited(goods));
       for (const report of waiting) report.isWaiting = false;
       const counts = totals(waiting.flatMap(({ goods }) => goods));
       this.show([...counts].map(([goodsID, goodsCount]) => ({ goodsID, goodsCount })));
