@@ -138,12 +138,14 @@ test('a player without coins at the table can exchange vouchers once, and then g
 
 test('a booster pack allows another exchange of a used-up offer today', async () => {
   online.payChannel = 1;
-  await tap('兑换', '加油包');
+  await tap('兑换', '5元', '立即兑换', '收下奖励', '知道了');
+  await read('明日再来');
+  await tap('加油包');
   await read('立赠2次兑换次数');
   await tap('12元', '微信支付', '收下奖励');
   await read('今日限时兑换2次');
   expect([find('加油包'), find('兑换加油包'), find('收下奖励')]).toEqual([null, null, null]);
   await tap('5元', '立即兑换');
   await read('今日限时兑换1次');
-  expect(vouchers()).toBe(500);
+  expect(vouchers()).toBe(0);
 });

@@ -38,7 +38,7 @@ const TICKET: Offer = { id: 10099, nameStr: '100元', price: 0, num: 10_000, vip
 const MONEY: Offer[] = [
   { id: 1, nameStr: '0.3元', price: 30, num: 30, vipLowest: 0, ever: 1 },
   { id: 2, nameStr: '2元', price: 200, num: 200, vipLowest: 0, ever: 3 },
-  { id: 3, nameStr: '5元', price: 500, num: 500, vipLowest: 0, perDay: 0, booster: BOOSTER },
+  { id: 3, nameStr: '5元', price: 500, num: 500, vipLowest: 0, perDay: 1, booster: BOOSTER },
   { id: 4, nameStr: '10元', price: 1000, num: 1000, vipLowest: 1, perDay: 3 },
   { id: 5, nameStr: '50元', price: 5000, num: 5000, vipLowest: 3, perDay: 1, stock: 30 },
   { id: 6, nameStr: '100元', price: 10_000, num: 10_000, vipLowest: 5, perDay: 1, stock: 10 },
