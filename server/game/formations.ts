@@ -1,4 +1,4 @@
-import { view } from '~/engine/view';
+import { FRAME } from '~/common/define/frame';
 import { FORMATION_SPEED, OUT_OF_SIGHT, placesOf } from '~/game/world/formationPlaces';
 
 interface Formation {
@@ -31,7 +31,7 @@ export const FORMATIONS: Formation[] = Object.entries(TYPES).map(([kind, types])
   return {
     sceneKind,
     types,
-    entrySeconds: Math.max(...places.map(({ y }) => (y - view.height) / FORMATION_SPEED)),
+    entrySeconds: Math.max(...places.map(({ y }) => (y - FRAME.height) / FORMATION_SPEED)),
     place(index, seconds) {
       const { x, y } = places[index]!;
       const height = y - seconds * FORMATION_SPEED;

@@ -1,7 +1,8 @@
+import { FRAME } from '~/common/define/frame';
 import { FishType, type GameType, isGame } from '~/common/define/targets';
 import { between, random } from '~/common/tool/random';
 import { clamp } from '~/engine/clamp';
-import { view } from '~/engine/view';
+
 import { endGuessing, growTree, guess, shakeTree, startGuessing } from './prizeGames';
 import type { Sighting } from './sky';
 import type { Seat } from './table';
@@ -57,7 +58,7 @@ const GAMES: Record<GameType, (seat: Seat) => number> = {
     const posX = between(-250, 250);
     const posY = between(100, 700);
     const isBelowStones = ({ x, y }: Sighting) =>
-      Math.hypot(x - view.width / 2 - posX, y - view.height / 2 - posY) < STONES;
+      Math.hypot(x - FRAME.width / 2 - posX, y - FRAME.height / 2 - posY) < STONES;
     return startMeteors(seat, { posX, posY }) ? strike(seat, meteors, isBelowStones) : 0;
   },
 

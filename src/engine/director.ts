@@ -13,7 +13,7 @@ class Director {
   scene: Node | null = null;
 
   constructor() {
-    this.stage.setSize(view.width, view.height).setAnchor(0, 0);
+    this.stage.setAnchor(0, 0);
     this.stage.isLive = true;
     touches.root = this.stage;
   }
@@ -26,6 +26,7 @@ class Director {
       Node.flushDestroyed();
     }
     this.scene = scene;
+    this.stage.setSize(view.width, view.height);
     this.stage.addChild(scene, 0);
   }
 

@@ -7,13 +7,14 @@ import { node } from '~/common/widget/kit';
 import { view } from '~/engine/view';
 import { gameLayer } from './gameLayer';
 
-const { width, height } = view;
 /** A layer whose places are measured from the middle of the screen. */
-const layer = (name: string) => node({ name, width, height });
+const layer = (name: string) => node({ name, width: view.width, height: view.height });
 /** The same, measured from the bottom left of the screen. */
-const corner = (name: string) => node({ name, x: -width / 2, y: -height / 2, width, height, anchorX: 0, anchorY: 0 });
+const corner = (name: string) =>
+  Object.assign(layer(name), { x: -view.width / 2, y: -view.height / 2, anchorX: 0, anchorY: 0 });
 
 function build(self: gameLayer) {
+  const { width, height } = view;
   self.bgNode = node({ name: 'bgNode', anchorY: 0, y: -height / 2 });
   self.bgNode1 = node({ name: 'bgNode1', anchorY: 0, y: -height / 2 });
   self.bgNode2 = node({ name: 'bgNode2', anchorY: 0, y: -height / 2 });

@@ -8,7 +8,7 @@ import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
+import { fromTop } from '~/engine/view';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import { openUserCentre } from './openers';
@@ -72,7 +72,7 @@ export function playerHeader(options: Options): { node: Node; dot: Node } {
 
   self.purses = options.counters.map(({ goodsID, format, more }) => goodsCounter(goodsID, 320, format, more));
   const riches = row({ gap: 20, height: 66, y: -216 }, ...self.purses);
-  const made = node({ y: view.height / 2 }, head, name, riches);
+  const made = node({ y: fromTop(0) }, head, name, riches);
   made.addComponent(self);
   return { node: made, dot };
 }

@@ -3,7 +3,7 @@ import { prefab } from '~/common/ui/prefab';
 import { button, clickable, drawing, iconButton, label, node, row, sprite } from '~/common/widget/kit';
 import { life } from '~/common/widget/life';
 import { money, pillSteps, TEXT } from '~/common/widget/look';
-import { view } from '~/engine/view';
+import { fromBottom, fromTop, view } from '~/engine/view';
 import { repairClient } from '~/platform/update/repairClient';
 import { login } from './login';
 
@@ -34,8 +34,8 @@ export default prefab(login, (self) => {
 
   self.m_controls = node(
     {},
-    iconButton('hall/icon/settings', '修复', repairClient, { x: 300, y: 850 }),
-    iconButton('hall/icon/service', '客服', () => self.onClickKefu(), { x: 448, y: 850 }),
+    iconButton('hall/icon/settings', '修复', repairClient, { x: 300, y: fromTop(110) }),
+    iconButton('hall/icon/service', '客服', () => self.onClickKefu(), { x: 448, y: fromTop(110) }),
     self.m_account,
     button('快速开始', 'green', () => self.onClickGuestLogin(), {
       size: 'large',
@@ -58,6 +58,6 @@ export default prefab(login, (self) => {
     life('login'),
     clickable(sprite('hall/bg/logo', { y: 500 }), () => self.onClickChangeServer()),
     self.m_controls,
-    row({ gap: 8, height: 40, x: 428, y: -920 }, label('版本号', TEXT.caption), self.m_versionLabel),
+    row({ gap: 8, height: 40, x: 428, y: fromBottom(40) }, label('版本号', TEXT.caption), self.m_versionLabel),
   );
 });

@@ -34,7 +34,7 @@ import { list } from '~/common/widget/ListView';
 import { box, gradient, money, onEnamel, TEXT } from '~/common/widget/look';
 import { settings } from '~/config/settings';
 import type { Node } from '~/engine/node';
-import { BEYOND, view } from '~/engine/view';
+import { BEYOND, fromTop, view } from '~/engine/view';
 import { ShareItem } from './ShareItem';
 import { ShareLayer } from './ShareLayer';
 
@@ -63,17 +63,22 @@ const stepCard = (index: number) => {
 };
 const arrow = (x: number) => sprite('hall/guide/jiantou_you', { x, scale: 0.42, floats: true });
 
+/** The distance from the middle of the poster to its upper and its lower edge. */
+const EDGE = 960;
+/** How much a phone shows above the poster, and below it. */
+const spare = () => view.height / 2 + BEYOND - EDGE;
+
 /** The sky above the poster, visible on tall phones. It fades into the poster's upper edge. */
 const FADE = 110;
 const night = () => {
-  const [width, height] = [view.width, BEYOND + FADE];
-  const fill = gradient([0, '#2A1F66'], [BEYOND / height, '#352A7A'], [1, '#352A7A00']);
-  return drawing(width, height, [box(width, height, 0, { fill })], { y: view.height / 2 - FADE, anchorY: 0 });
+  const [width, height] = [view.width, spare() + FADE];
+  const fill = gradient([0, '#2A1F66'], [spare() / height, '#352A7A'], [1, '#352A7A00']);
+  return drawing(width, height, [box(width, height, 0, { fill })], { y: EDGE - FADE, anchorY: 0 });
 };
 /** The clouds below the poster, also for tall phones. */
 const clouds = () =>
-  drawing(view.width, BEYOND, [box(view.width, BEYOND, 0, { fill: gradient([0, '#744AB7'], [1, '#1A1440']) })], {
-    y: 1 - view.height / 2,
+  drawing(view.width, spare(), [box(view.width, spare(), 0, { fill: gradient([0, '#744AB7'], [1, '#1A1440']) })], {
+    y: 1 - EDGE,
     anchorY: 1,
   });
 
@@ -81,7 +86,7 @@ const clouds = () =>
 function poster(self: ShareLayer): Node {
   self.qrcodeNode = drawing(380, 380, [], { y: -220 });
   const close = closeButton(() => self.showSharePicture(false));
-  close.node.setPosition(470, 880);
+  close.node.setPosition(470, fromTop(80));
   const hold = Object.assign(new HoldButton(), {
     longTouchEvent: () => self.saveSharePic(),
     doubleClickEvent: () => self.showSharePicture(false),

@@ -2,7 +2,7 @@ import { by, sequence } from '~/engine/actions';
 import { clamp } from '~/engine/clamp';
 import { Component } from '~/engine/component';
 import type { Box, Node } from '~/engine/node';
-import { view } from '~/engine/view';
+import { fromBottom, fromTop, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
@@ -20,7 +20,6 @@ const EXCHANGE_ITEM = 8;
 /** Pixels between the edge of the screen and the hand or the bubble. */
 const MARGIN = 20;
 const RIGHT = view.width / 2 - MARGIN;
-const TOP = view.height / 2 - MARGIN;
 
 /** The share of the bubble's picture that is empty above the bubble. It may reach beyond the edge of the screen. */
 const EMPTY = 0.18;
@@ -157,7 +156,7 @@ export class guideLayer extends Component {
     const beside = width / 2 + FINGER;
     const [dx, dy] = step.fingerPos;
     m_shou.scaleX = x + Math.max(dx, beside) + m_shou.width / 2 > RIGHT ? -1 : 1;
-    m_shou.scaleY = y + dy - m_shou.height / 2 < -TOP ? -1 : 1;
+    m_shou.scaleY = y + dy - m_shou.height / 2 < fromBottom(MARGIN) ? -1 : 1;
     // At the right edge the bubble needs the room.
     const [right, up] = m_shou.scaleX < 0 ? CLOSE_BY : [dx, dy];
     m_shou.setPosition(x + m_shou.scaleX * Math.max(right, beside), y + m_shou.scaleY * up);
@@ -176,7 +175,7 @@ export class guideLayer extends Component {
     // A hand that comes from above stands between target and bubble.
     const besideHand = m_shou.scaleY < 0 ? m_shou.x - m_shou.width / 2 - halfWidth : beside;
     bubble.x = isAtEdge ? Math.max(besideHand, leftmost) : clamp(x + dx, leftmost, rightmost);
-    const highest = TOP - halfHeight + 2 * halfHeight * EMPTY;
+    const highest = fromTop(MARGIN) - halfHeight + 2 * halfHeight * EMPTY;
     bubble.y = Math.min(Math.max(y + dy, foot + MARGIN + halfHeight), highest);
   }
 

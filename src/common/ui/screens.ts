@@ -6,7 +6,7 @@ import { log } from '~/engine/log';
 import { Node } from '~/engine/node';
 import { presence } from '~/engine/presence';
 import { touches } from '~/engine/touch';
-import { view } from '~/engine/view';
+import { fitView, view } from '~/engine/view';
 import { PopupBaseLayer } from './PopupBaseLayer';
 import type { Prefab } from './prefab';
 import type { ScreenName, Screens } from './screenNames';
@@ -75,6 +75,7 @@ export function loadScene(name: ScreenName): boolean {
   // If several scenes are requested, the last one counts.
   coming?.cancel();
   coming = clock.after(0, () => {
+    fitView();
     const { node } = prefab.build();
     node.name = 'Canvas';
     const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
@@ -85,7 +86,8 @@ export function loadScene(name: ScreenName): boolean {
     for (const node of kept) node.removeFromParent();
     director.runScene(root);
     touches.pause();
-    for (const node of kept) root.addChild(node);
+    // The new scene may be higher.
+    for (const node of kept) root.addChild(toMiddle(node));
   });
   return true;
 }

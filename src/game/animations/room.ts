@@ -31,8 +31,6 @@ import type { AnimationSpec, Clip } from '~/engine/widgets/skeleton';
 import { targetPicture } from '../world/fishTypes';
 import { specialTargets } from '../world/specialTargets';
 
-const { width, height } = view;
-
 /** Electricity never stands still. */
 const FLICKER = 0.07;
 const flickering: Move = (pose, time) => {
@@ -52,25 +50,31 @@ const flash: Piece = () => sheet('#ffffff');
 
 /** Frost in one corner of the screen; the picture is drawn for the top left. What lies beyond is frozen over. */
 const frost = (sideX: 1 | -1, sideY: 1 | -1): Piece => {
-  const corner = { x: (-sideX * width) / 2, y: (sideY * height) / 2, anchorX: 0, anchorY: 1 };
   const path = 'effs/eff_1_13_ani/eff_1_13_b/frost';
   // Wide enough to meet while it still grows.
-  const [wide, high] = [width + BESIDE, BEYOND];
+  const [wide, high] = [view.width + BESIDE, BEYOND];
   return () => {
+    const corner = { x: (-sideX * view.width) / 2, y: (sideY * view.height) / 2, anchorX: 0, anchorY: 1 };
     const { node } = sprite(path, corner);
     // Both overlap the picture by 2 pixels: at its soft edges a line would show.
     const ice = drawing(wide, high, [box(wide, high, 0, { fill: gradient([0, '#E8FBFF'], [1, '#9CDCFF']) })]).node;
     node.addChild(ice.setPosition(wide / 2 - BESIDE, high / 2 - 2), -1);
-    const side = drawing(BESIDE, height / 2, [box(BESIDE, height / 2, 0, { fill: '#9CDCFF' })]).node;
-    node.addChild(side.setPosition(2 - BESIDE / 2, -height / 4), -1);
+    const side = drawing(BESIDE, view.height / 2, [box(BESIDE, view.height / 2, 0, { fill: '#9CDCFF' })]).node;
+    node.addChild(side.setPosition(2 - BESIDE / 2, -view.height / 4), -1);
     return Object.assign(node, { scaleX: sideX, scaleY: sideY });
   };
 };
 const corners = { frost1: frost(1, 1), frost2: frost(-1, 1), frost3: frost(1, -1), frost4: frost(-1, -1) };
 const onCorners = (...moves: Move[]) => Object.fromEntries(Object.keys(corners).map((name) => [name, moves]));
 
+/** Glows red around the whole screen. */
+const redEdge: Piece = () => {
+  const size = { width: view.width + 2 * BESIDE, height: view.height + BEYOND };
+  return sprite('effs/eff_1_8_ani/eff_1_8/edge', { ...size, opacity: 150 }, { stretch: true }).node;
+};
+
 const snowing = each((one, time, turn, luck) => {
-  one.setPosition((luck - 0.5) * width * 0.9, height * (0.45 - 0.7 * turn) - 60 * time);
+  one.setPosition((luck - 0.5) * view.width * 0.9, view.height * (0.45 - 0.7 * turn) - 60 * time);
   one.angle = 360 * luck + 30 * time;
 });
 
@@ -206,13 +210,7 @@ export const room: Record<string, AnimationSpec> = {
   // `boss` is the picture of the boss that comes
   'effs/eff_1_8_ani/eff_1_8': animation(
     {
-      edge: single(
-        'effs/eff_1_8_ani/eff_1_8/edge',
-        0,
-        0,
-        { width: width + 2 * BESIDE, height: height + BEYOND, opacity: 150 },
-        { stretch: true },
-      ),
+      edge: redEdge,
       band: single('effs/eff_1_8_ani/eff_1_8/band'),
       special: single('effs/eff_1_8_ani/eff_1_8/band_special'),
       lamp: twins('effs/eff_1_8_ani/eff_1_8/lamp', 390, 14),

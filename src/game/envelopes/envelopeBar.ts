@@ -2,6 +2,7 @@ import { clickable, drawing, label, node, on, row, sprite } from '~/common/widge
 import { money, pillSteps, plate, TEXT } from '~/common/widget/look';
 import { by, forever, sequence, sineInOut } from '~/engine/actions';
 import type { Node } from '~/engine/node';
+import { fromBottom } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import type { hongBaoNode } from './hongBaoNode';
 
@@ -10,7 +11,7 @@ const SIZE = 0.87;
 const HEIGHT = 150;
 
 /** Above the skill cards, at the right edge. */
-const PLACE = { x: 462, y: -84 };
+const place = (raised = 0) => ({ x: 462, y: fromBottom(876 + raised) });
 
 /** Shows how full the envelope is, from 0 to 1. */
 export function showLevel({ layerMask, ef_line }: hongBaoNode, share: number) {
@@ -56,7 +57,7 @@ export function envelopeBar(self: hongBaoNode): Node {
   self.jiasuRocketNode.setAnimation(0, 'idle', true);
   self.jiasuBtn = clickable(
     node(
-      { ...PLACE, y: PLACE.y + 172, width: 110, height: 150, active: false },
+      { ...place(172), width: 110, height: 150, active: false },
       self.jiasuRocketNode,
       label('加速', TEXT.icon, { y: -66 }),
     ),
@@ -71,7 +72,7 @@ export function envelopeBar(self: hongBaoNode): Node {
     self.hongbaoCountLabel,
   );
   self.bar = node(
-    { name: 'hongbao_bg', width: 130, height: 220, ...PLACE },
+    { name: 'hongbao_bg', width: 130, height: 220, ...place() },
     clickable(node({ width: 130, height: 200 }, envelope, self.kaipao_node, self.fuli_node), () =>
       self.onClickHongBao(),
     ),

@@ -15,7 +15,8 @@ import { canBeLocked, cheackBigFishList } from './targets';
 /** The limits for dragging the own plane. */
 const LEFT = 60;
 const RIGHT = view.width - 60;
-const TOP = view.height - 280;
+/** The highest place of a plane. */
+export const highestPlace = () => view.height - 280;
 
 /** A weapon that the fingers on the play field charge and fire. */
 interface Trigger {
@@ -119,7 +120,7 @@ export class Firing extends RoomFeature {
     const { my, skills } = this.room;
     if (!my || !this.isFiring || skills.holds.some(({ steers }) => !steers)) return;
     const { cannon } = my;
-    const y = cannon.landing?.live ? cannon.y : clamp(cannon.y + dy, 0, TOP);
+    const y = cannon.landing?.live ? cannon.y : clamp(cannon.y + dy, 0, highestPlace());
     cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), y);
     this.room.seats.onSteered();
   }

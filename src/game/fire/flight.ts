@@ -1,7 +1,6 @@
 import type { Point } from '~/engine/actions';
 import { view } from '~/engine/view';
 
-const { width, height } = view;
 /** The heading of an upright shot, in degrees. It is not quite 0, because a vertical line has no slope. */
 export const UPRIGHT = 0.001;
 /** Allowance for rounding errors, in pixels: a point on an edge may be calculated just beside it. */
@@ -12,9 +11,9 @@ function edges(point: Point, slope: number): Point[] {
   const start = point.y - slope * point.x;
   const ends = [
     { x: 0, y: start },
-    { x: width, y: slope * width + start },
+    { x: view.width, y: slope * view.width + start },
     { x: -start / slope, y: 0 },
-    { x: (height - start) / slope, y: height },
+    { x: (view.height - start) / slope, y: view.height },
   ];
   return ends.filter((end) => isOnScreen(end, ROUNDING_ERROR));
 }
@@ -24,7 +23,7 @@ const slopeOf = (from: Point, to: Point) =>
   from.x === to.x || from.y === to.y ? 1 : (to.y - from.y) / (to.x - from.x);
 
 export const isOnScreen = ({ x, y }: Point, slack = 0) =>
-  x >= -slack && x <= width + slack && y >= -slack && y <= height + slack;
+  x >= -slack && x <= view.width + slack && y >= -slack && y <= view.height + slack;
 
 /** The direction from one point to another, in degrees clockwise from straight up. */
 export const headingOf = (from: Point, to: Point) => (Math.atan2(to.x - from.x, to.y - from.y) * 180) / Math.PI;

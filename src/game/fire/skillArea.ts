@@ -3,6 +3,7 @@ import { clickable, drawing, label, node, sprite } from '~/common/widget/kit';
 import { TEXT, tipSteps } from '~/common/widget/look';
 import { by, forever } from '~/engine/actions';
 import type { Node } from '~/engine/node';
+import { fromBottom } from '~/engine/view';
 import { Button } from '~/engine/widgets/button';
 import type { AutoFire } from './AutoFire';
 import { Countdown } from './Countdown';
@@ -49,14 +50,14 @@ function cardButton(card: SkillCard, place: { y: number }): Node {
 }
 
 /** The place of the auto-fire button, above the right end of the own bar. The cards stand above it. */
-const CORNER = { x: 460, y: -730 };
+const corner = () => ({ x: 460, y: fromBottom(230) });
 
 export function autoButton(self: AutoFire): Node {
   self.runningNode = runningRing();
   self.autoLabel = label('', TEXT.icon);
   self.autoSp = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 16 }, self.autoLabel).node;
   self.game_autoBtn = node(
-    { width: 130, height: 140, ...CORNER },
+    { width: 130, height: 140, ...corner() },
     self.runningNode,
     sprite('feiji/game/skill/auto', { scale: SIZE }),
     caption('自动'),
@@ -69,7 +70,7 @@ export function skillArea(self: SkillCards): Node {
   const hint = label('长按可自动使用道具', TEXT.icon);
   self.prop_click_tips = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 2 * APART }, hint).node;
   return node(
-    { name: 'skills', ...CORNER },
+    { name: 'skills', ...corner() },
     ...self.cards.map((card, index) => cardButton(card, { y: (self.cards.length - index) * APART })),
     self.prop_click_tips,
   );

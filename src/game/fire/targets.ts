@@ -1,15 +1,15 @@
-import { view } from '~/engine/view';
+import { fromBottom } from '~/engine/view';
 import type { fish } from '../world/fish';
 
 /** Whether a target can be hit: it is alive, and its middle is on the screen. */
 export const checkFishValid = (target: fish | null | undefined): target is fish =>
   Boolean(target?.isValid) && !target!.isFishOutScreen();
 
-/** The upper edge of the own bar, which covers everything below. */
-const BAR_TOP = 150 - view.height / 2;
+/** The height of the own bar, which covers everything below its upper edge. */
+const BAR = 150;
 /** Whether the player sees the target. The lock card picks no others. */
 export const canBeLocked = (target: fish | null | undefined): target is fish =>
-  checkFishValid(target) && target.y > BAR_TOP;
+  checkFishValid(target) && target.y > fromBottom(BAR);
 
 /** Returns a copy of the list with the highest types first. Equal types keep their order. */
 export const cheackBigFishList = (list: readonly fish[]): fish[] =>

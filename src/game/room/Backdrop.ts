@@ -1,6 +1,6 @@
 import { game } from '~/config/state';
 import type { Node } from '~/engine/node';
-import { BEYOND, view } from '~/engine/view';
+import { BEYOND, fromBottom } from '~/engine/view';
 import { Sprite } from '~/engine/widgets/sprite';
 import { RoomFeature } from './RoomFeature';
 
@@ -15,8 +15,6 @@ const SINKS = 50;
 const OVERLAP = 2;
 /** The tiles are this much wider than the screen, so that no edge shows when a big kill shakes them. */
 const WIDTH = 1.1;
-/** The lowest edge that a tall phone shows. */
-const BOTTOM = -view.height / 2 - BEYOND;
 /** Seconds that one frame scrolls at most, so that no tile jumps over another. */
 const LONGEST_FRAME = 0.1;
 
@@ -24,6 +22,8 @@ const LONGEST_FRAME = 0.1;
 export class Backdrop extends RoomFeature {
   private tiles: Node[] = [];
   private bgSpeed = START;
+  /** The lowest edge that a tall phone shows. */
+  private readonly bottom = fromBottom(-BEYOND);
 
   override onLoad() {
     const { bgNode, bgNode1, bgNode2, roomIndex } = this.room;
@@ -32,7 +32,7 @@ export class Backdrop extends RoomFeature {
     for (const [index, tile] of this.tiles.entries()) {
       tile.addComponent(new Sprite(picture));
       tile.width *= WIDTH;
-      tile.y = BOTTOM + index * (tile.height - OVERLAP);
+      tile.y = this.bottom + index * (tile.height - OVERLAP);
     }
     let tick = 0;
     const ramp = this.schedule(() => {
@@ -50,7 +50,7 @@ export class Backdrop extends RoomFeature {
     for (const tile of this.tiles) {
       tile.y -= way;
       // A tile that has left the screen at the bottom goes on top of the others.
-      if (tile.y <= BOTTOM - tile.height) tile.y += this.tiles.length * (tile.height - OVERLAP);
+      if (tile.y <= this.bottom - tile.height) tile.y += this.tiles.length * (tile.height - OVERLAP);
     }
   }
 }

@@ -5,7 +5,7 @@ import { bus } from '~/engine/events';
 import { showSpecialFishCoinAnim } from '../effects/banners';
 import { CoinFlight } from '../effects/coinFlight';
 import type { fish } from '../world/fish';
-import { dropGoods, flyWord, MIDDLE } from './loot';
+import { dropGoods, flyWord, middle } from './loot';
 import { RoomFeature } from './RoomFeature';
 import { specialCatches } from './specialCatches';
 
@@ -34,9 +34,9 @@ export class Catches extends RoomFeature {
       const { chairID, fishIDList, fishScore, fishMulti, catchSweepFishResultGoodsItem } = value;
       room.seats.withSeat(chairID);
       for (const id of fishIDList) room.getFishByFishid(id)?.killFish(room.isOwnChair(chairID), chairID);
-      this.gainCoin(chairID, MIDDLE, fishScore, fishMulti);
+      this.gainCoin(chairID, middle(), fishScore, fishMulti);
       room.players[chairID]?.changeScore(fishScore);
-      dropGoods(room, catchSweepFishResultGoodsItem, chairID, MIDDLE);
+      dropGoods(room, catchSweepFishResultGoodsItem, chairID, middle());
     });
   }
 
@@ -56,13 +56,13 @@ export class Catches extends RoomFeature {
     const caughtType = target?._fishType ?? type;
     // The catch counts even if the target isn't here: it may have left the screen, or entered it before the player
     // came.
-    const from = target?.getFishPos() ?? MIDDLE;
+    const from = target?.getFishPos() ?? middle();
     const show = isWeaponKind(fishKind) ? undefined : room.players[chairID]?.takeWin(fishScore);
     const reveal = (start: Point) => {
       this.gainCoin(chairID, start, fishScore, fishMulti);
       show?.();
     };
-    const isRevealedLater = isSpecial(caughtType) && specialCatches[caughtType](room, caught, () => reveal(MIDDLE));
+    const isRevealedLater = isSpecial(caughtType) && specialCatches[caughtType](room, caught, () => reveal(middle()));
     if (!isRevealedLater) reveal(from);
     if (target) {
       if (wordNum) flyWord(room, wordNum, chairID, from);

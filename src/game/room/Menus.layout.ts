@@ -4,12 +4,11 @@ import { clickable, label, node, pill, row, sprite } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
-import { view } from '~/engine/view';
+import { fromTop, view } from '~/engine/view';
 import { Sprite } from '~/engine/widgets/sprite';
 import type { Menus } from './Menus';
 
 const LEFT = -view.width / 2;
-const TOP = view.height / 2;
 
 /** A round icon of the room's own menus. */
 const menuIcon = (name: string, click: Parameters<typeof clickable>[1], size = 88) =>
@@ -25,7 +24,7 @@ export function topLeft(menus: Menus): Node {
   const settings = menuIcon('hall/icon/settings', opens('setingLayer'));
   menus.leftItem = row({ gap: 16, x: 70, anchorX: 0, active: false }, help, settings, lock);
   return node(
-    { x: LEFT + 66, y: TOP - 66 },
+    { x: LEFT + 66, y: fromTop(66) },
     Object.assign(
       menuIcon('feiji/game/menu/exit', () => menus.btnClickExitGame()),
       { name: 'back' },

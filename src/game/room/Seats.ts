@@ -16,6 +16,7 @@ import { bus } from '~/engine/events';
 import type { Node, Running } from '~/engine/node';
 import { view } from '~/engine/view';
 import type { cannon } from '../fire/cannon';
+import { highestPlace } from '../fire/Firing';
 import { cheackBigFishList, checkFishValid } from '../fire/targets';
 import { otherPlayer } from '../seat/otherPlayer';
 import otherPlayerPrefab from '../seat/otherPlayer.layout';
@@ -48,8 +49,8 @@ const SHIFT = 0.4;
 const BELOW = -200;
 const OVERSHOOT = 150;
 
-/** The other seats' boxes, one below another. */
-const BOX = { x: view.width - 145, y: view.height - 100, apart: 118 };
+/** The place of another seat's box. They stand in the upper right corner, one below another. */
+const boxPlace = (number: number): Point => ({ x: view.width - 145, y: view.height - 100 - 118 * number });
 
 /** The goods in a shot's message that say what the seat has left. */
 const LEFT: Record<number, 'score' | 'gift'> = { [GOODS_TYPE_COIN]: 'score', [GOODS_TYPE_GIFT]: 'gift' };
@@ -71,7 +72,7 @@ export class Seats extends RoomFeature {
 
   override onLoad() {
     const { room } = this;
-    this.idle = room.playerLayer.addChild(playerIdle({ x: BOX.x, y: BOX.y }));
+    this.idle = room.playerLayer.addChild(playerIdle(boxPlace(0)));
     room.playerLayer.addChild(this.totals, POP_LAYER_ZORDER);
     this.bind(DataManager, 'tabelInfoChange', () => {
       // Until the room has its configuration, the price of a shot is unknown. Then the room itself calls `initPlayers`.
@@ -159,8 +160,9 @@ export class Seats extends RoomFeature {
     const { players, my } = this.room;
     my?.node.setPosition(view.width / 2, 0);
     const others = players.filter((seat) => seat && seat !== my);
-    for (const [place, seat] of others.entries()) seat!.node.setPosition(BOX.x, BOX.y - place * BOX.apart);
-    this.totals.setPosition(BOX.x, BOX.y - others.length * BOX.apart + BOX.apart / 2 - 20);
+    for (const [number, seat] of others.entries()) Object.assign(seat!.node, boxPlace(number));
+    const { x, y } = boxPlace(others.length - 0.5);
+    this.totals.setPosition(x, y - 20);
     this.idle.active = !others.length && !game.isVipRoom;
   }
 
@@ -246,7 +248,8 @@ export class Seats extends RoomFeature {
     const seat = this.room.players[chairId];
     // The model keeps the place for a seat that is still to come. The own plane stays where the player has it.
     if (!seat || !this.room.my || seat === this.room.my) return;
-    seat.updateFortPos(x, y);
+    // Places travel as they are, and other players may have a higher screen.
+    seat.updateFortPos(x, Math.min(y, highestPlace()));
     FishInfo.userFortPosInfoList[chairId] = null;
   }
 

@@ -10,7 +10,7 @@ import type { gameLayer } from '../gameLayer';
 // What a target drops besides coins. All places are in world coordinates, as on the coins' layer.
 
 /** The middle of the screen. Loot starts here if its target is already gone. */
-export const MIDDLE: Point = { x: view.width / 2, y: view.height / 2 };
+export const middle = (): Point => ({ x: view.width / 2, y: view.height / 2 });
 
 const MOST_STONES = 3;
 
@@ -35,23 +35,25 @@ export function dropGoods(room: gameLayer, list: GoodsCount[], chair: number, fr
 
 /** The pictures of the eight words have the numbers after this one. */
 const WORDS = 30;
-const ROW = { x: MIDDLE.x + 339, y: MIDDLE.y + 26 };
+const ROW = { x: 339, y: 26 };
 
 /** Shows a collected word, which hops and then flies to the right edge. */
 export function flyWord(room: gameLayer, word: number, chair: number, from: Point) {
   if (!room.players[chair] || !room.my) return;
   const tile = sprite(`hall/goods/${WORDS + word}`, { x: from.x, y: from.y + 80, scale: 0 }).node;
   const hops = [100, -100, 50, -50].map((y) => by(0.2, { y }));
-  const way = Math.hypot(ROW.x - from.x, ROW.y - from.y);
+  const { x, y } = middle();
+  const row = { x: x + ROW.x, y: y + ROW.y };
+  const way = Math.hypot(row.x - from.x, row.y - from.y);
   room.wordLayer.addChild(tile, POP_LAYER_ZORDER);
   tile.runAction(
     sequence(
       to(0.3, { scale: 1 }),
       ...hops,
       wait(0.5),
-      to((0.6 * way) / 600, ROW),
+      to((0.6 * way) / 600, row),
       wait(1.5),
-      to(0.3, { x: ROW.x + 130, scale: 0 }),
+      to(0.3, { x: row.x + 130, scale: 0 }),
       remove(),
     ),
   );

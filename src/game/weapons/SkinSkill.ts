@@ -42,7 +42,8 @@ interface SkinSkillKind {
   picture: string;
   caption: string;
   color: number;
-  y: number;
+  /** Pixels from the lower edge of the screen to the button. */
+  raised: number;
 }
 
 /** The energy, as sent by the server. */

@@ -1,7 +1,8 @@
 import type { FormationItem } from '~/common/datamodel/fish/FishInfo';
+import { FRAME } from '~/common/define/frame';
 import { getLocalType } from '~/common/define/targets';
 import { isReviewed } from '~/config/settings';
-import { view } from '~/engine/view';
+
 import { fish } from './fish';
 import { FORMATION_SPEED, OUT_OF_SIGHT, placesOf } from './formationPlaces';
 import { LineFish, routeOf } from './LineFish';
@@ -17,10 +18,10 @@ export const FishMatrixManager = {
     for (const [index, place] of placesOf(kind).entries()) {
       const entry = entries[index];
       if (!entry) return;
-      const [x, y] = [place.x - view.width / 2, place.y - view.height / 2];
+      const [x, y] = [place.x - FRAME.width / 2, place.y - FRAME.height / 2];
       const route = routeOf([
         { x, y, angle: 180 },
-        { x, y: -view.height / 2 - OUT_OF_SIGHT, angle: 180 },
+        { x, y: -FRAME.height / 2 - OUT_OF_SIGHT, angle: 180 },
       ]);
       const way = new LineFish(route, FORMATION_SPEED);
       new fish(room, getLocalType(entry.fishKind), entry.multiple, way).enter(entry.fishID);

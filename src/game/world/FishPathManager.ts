@@ -1,6 +1,6 @@
+import { FRAME } from '~/common/define/frame';
 import type { Point } from '~/engine/actions';
 import { readText } from '~/engine/resources';
-import { view } from '~/engine/view';
 import { CurveFish, curveFor, type curves, type Flyer } from './curvePaths';
 import { LineFish, type Route, type RoutePoint, routeOf, type Way } from './LineFish';
 import { type PackedPoints, unpackPoints } from './packedPoints';
@@ -18,8 +18,8 @@ const STRAIGHT = routeOf([
 
 const moved = (points: RoutePoint[], dx: number, dy: number) =>
   routeOf(points.map(({ x, y, angle }) => ({ x: x + dx, y: y + dy, angle })));
-/** The table's origin is the lower left corner of the screen, that of the targets' layer is its middle. */
-const centred = (points: RoutePoint[]) => moved(points, -view.width / 2, -view.height / 2);
+/** The table's origin is the lower left corner of the frame, that of the targets' layer is its middle. */
+const centred = (points: RoutePoint[]) => moved(points, -FRAME.width / 2, -FRAME.height / 2);
 
 /** The routes of the targets, by the ids that the server sends. */
 class FishPathManagerService {

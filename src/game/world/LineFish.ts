@@ -1,11 +1,13 @@
+import { FRAME } from '~/common/define/frame';
 import type { Point } from '~/engine/actions';
+import { view } from '~/engine/view';
 
 export interface RoutePoint extends Point {
   /** The direction from here on, clockwise from straight up. */
   angle: number;
 }
 
-/** A route relative to the middle of the screen, with the distance from its start to each point. */
+/** A route relative to the middle of the frame, with the distance from its start to each point. */
 export interface Route {
   points: RoutePoint[];
   distances: number[];
@@ -64,7 +66,7 @@ export class LineFish implements Way {
     const share = length ? (this.distance - start) / length : 0;
     const { x, y, angle } = next ?? from;
     this.x = from.x + (x - from.x) * share;
-    this.y = from.y + (y - from.y) * share;
+    this.y = ((from.y + (y - from.y) * share) * view.height) / FRAME.height;
     // Turns the shorter way round.
     this.angle = from.angle + (((((angle - from.angle) % 360) + 540) % 360) - 180) * share;
   }

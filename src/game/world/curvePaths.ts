@@ -1,6 +1,6 @@
+import { FRAME } from '~/common/define/frame';
 import { scattered } from '~/common/tool/random';
 import { cubic, type Ease, type Point, sineOut } from '~/engine/actions';
-import { view } from '~/engine/view';
 import { headingOf } from '../fire/flight';
 import { paceOf } from './fishTypes';
 import type { Way } from './LineFish';
@@ -9,7 +9,7 @@ import type { Way } from './LineFish';
 // `FishPathManager.createCurve`; the servers name routes of the table. Their origin is the lower left corner of the
 // screen; `CurveFish` converts them to the targets' layer.
 
-const { width: W, height: H } = view;
+const { width: W, height: H } = FRAME;
 
 /** The target that uses the curve. */
 export interface Flyer {

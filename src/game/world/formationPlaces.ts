@@ -1,15 +1,15 @@
+import { FRAME } from '~/common/define/frame';
 import type { Point } from '~/engine/actions';
-import { view } from '~/engine/view';
 
 /** Seconds until a formation has left the screen. It flies straight down as a whole. */
 export const FORMATION_SECONDS = 45;
 /** In pixels a second. */
 export const FORMATION_SPEED = 4780 / FORMATION_SECONDS;
-/** How many pixels above and below the screen a plane is invisible, even on a tall phone. */
+/** How many pixels above and below the frame a plane is invisible on every phone. */
 export const OUT_OF_SIGHT = 380;
 
 interface Layout {
-  /** "x,y" for each target: the distance from the left edge of the screen, and the height in the formation. */
+  /** "x,y" for each target: the distance from the left edge of the frame, and the height in the formation. */
   places: string;
   /** How often these places are repeated, and by how much each repetition is higher. */
   waves?: number;
@@ -55,11 +55,11 @@ const LAYOUTS: Record<number, Layout> = {
 /** The layout of all other formations. */
 const ORDINARY: Layout = { places: '540,0 740,30 340,-30 600,150 660,-100 440,120 480,-150' };
 
-/** Where the targets of a formation start, from the lower left of the screen. The lowest is just out of sight. */
+/** Where the targets of a formation start, from the lower left of the frame. The lowest is just out of sight. */
 export function placesOf(kind: number): Point[] {
   const { places, waves = 1, apart = 0 } = LAYOUTS[kind] ?? ORDINARY;
   const wave = places.split(' ').map((place) => place.split(',').map(Number));
-  const base = view.height + OUT_OF_SIGHT - Math.min(...wave.map(([, y = 0]) => y));
+  const base = FRAME.height + OUT_OF_SIGHT - Math.min(...wave.map(([, y = 0]) => y));
   return Array.from({ length: waves }, (_, number) =>
     wave.map(([x = 0, y = 0]) => ({ x, y: base + y + number * apart })),
   ).flat();

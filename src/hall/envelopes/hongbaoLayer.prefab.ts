@@ -7,7 +7,7 @@ import { button, grid, iconButton, label, node, pill, scroll, sprite, well } fro
 import { life } from '~/common/widget/life';
 import { money, TEXT } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
-import { view } from '~/engine/view';
+import { fromBottom, fromTop, view } from '~/engine/view';
 import { openExchange } from '../openers';
 import { playerHeader } from '../playerHeader';
 import { roomGate, termsBelow } from '../roomGate';
@@ -42,14 +42,14 @@ export default prefab(hongbaoLayer, (self) => {
     sprite('hall/bg/envelope'),
     life('envelope'),
     header.node,
-    button('返回', 'blue', () => self.onClickClose(), { name: 'back', size: 'small', x: 428, y: 880 }),
-    broadcastLine(1000, { y: 664 }),
+    button('返回', 'blue', () => self.onClickClose(), { name: 'back', size: 'small', x: 428, y: fromTop(80) }),
+    broadcastLine(1000, { y: fromTop(296) }),
     ...self.gates.map((gate, index) => node({ y: 430 - 400 * index }, gate)),
-    iconButton('hall/icon/exchange', '兑换', openExchange, { x: 450, y: 560, active: !isReviewed() }),
+    iconButton('hall/icon/exchange', '兑换', openExchange, { x: 450, y: fromTop(400), active: !isReviewed() }),
     well(
       1000,
       230,
-      { y: -818 },
+      { y: fromBottom(142) },
       pill(300, 52, { y: 115 }, label('全部炮台倍数', TEXT.icon)),
       scroll(960, 184, m_layout, { y: -14 }),
     ),

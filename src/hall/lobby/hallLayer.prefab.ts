@@ -10,7 +10,7 @@ import { life } from '~/common/widget/life';
 import { gradient, plate, SETS, TEXT } from '~/common/widget/look';
 import { menuPopAnim } from '~/common/widget/menuAnims';
 import type { Node } from '~/engine/node';
-import { BEYOND, view } from '~/engine/view';
+import { BEYOND, fromBottom, fromTop, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { openCustomerService } from '~/user/service/openCustomerService';
@@ -63,7 +63,7 @@ export default prefab(hallLayer, (self) => {
     iconButton('hall/icon/gift-code', '礼品码', choosing('giftCodeLayer'), { y: -242 }),
   ).node;
   menu.addComponent(new BlockInput());
-  const menuButton = iconButton('hall/icon/menu', '更多', () => menuPopAnim(menu), { x: 460, y: 868 });
+  const menuButton = iconButton('hall/icon/menu', '更多', () => menuPopAnim(menu), { x: 460, y: fromTop(92) });
   menuButton.addChild(menu);
   self.menu = menu;
 
@@ -90,7 +90,7 @@ export default prefab(hallLayer, (self) => {
     BAR.width,
     BAR.height,
     barSteps,
-    { y: -780, anchorY: 1 },
+    { y: fromBottom(180), anchorY: 1 },
     barButton('hall/icon/shop', '商城', -424, openShop(1)),
     barButton('hall/icon/bag', '背包', -212, openUserCentre),
     barButton('hall/icon/exchange', '兑换', 0, openExchange),
@@ -131,12 +131,13 @@ export default prefab(hallLayer, (self) => {
     sprite('hall/bg/hall'),
     life('hall'),
     header.node,
-    clickable(label(`ID:${AccountInfo.userId}`, { ...TEXT.caption, size: 30 }, { x: -356, y: 846, anchorX: 0 }), () =>
-      self.changePayMethod(),
+    clickable(
+      label(`ID:${AccountInfo.userId}`, { ...TEXT.caption, size: 30 }, { x: -356, y: fromTop(114), anchorX: 0 }),
+      () => self.changePayMethod(),
     ),
-    iconButton('hall/icon/notice', '公告', opens('gongGao'), { x: 228, y: 868 }),
-    iconButton('hall/icon/service', '客服', openCustomerService, { x: 344, y: 868 }),
-    broadcastLine(1000, { y: 664 }),
+    iconButton('hall/icon/notice', '公告', opens('gongGao'), { x: 228, y: fromTop(92) }),
+    iconButton('hall/icon/service', '客服', openCustomerService, { x: 344, y: fromTop(92) }),
+    broadcastLine(1000, { y: fromTop(296) }),
     self.mianban_chaojihongbao,
     ranking,
     plane,
@@ -145,9 +146,9 @@ export default prefab(hallLayer, (self) => {
       y: -400,
       scale: 1.1,
     }),
-    column({ gap: 6, width: 128, x: 464, y: 620, anchorY: 1 }, vip, rightContent, realName),
+    column({ gap: 6, width: 128, x: 464, y: fromTop(340), anchorY: 1 }, vip, rightContent, realName),
     bar,
-    column({ gap: 6, width: 128, x: -464, y: 620, anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
+    column({ gap: 6, width: 128, x: -464, y: fromTop(340), anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
     menuButton,
   );
 });

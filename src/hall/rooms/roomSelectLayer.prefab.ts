@@ -22,10 +22,11 @@ import {
 } from '~/common/widget/kit';
 import { TEXT } from '~/common/widget/look';
 import { forever, sequence, to } from '~/engine/actions';
-import { BESIDE, view } from '~/engine/view';
+import { BESIDE, fromBottom, fromTop, view } from '~/engine/view';
 import { tableCard } from './roomSelecItem';
 import { roomSelectLayer } from './roomSelectLayer';
 
+const TILE = 1920;
 /** The sky of the tables. The picture is repeated to fill any phone. */
 const sky = () =>
   node(
@@ -34,18 +35,18 @@ const sky = () =>
       sprite(
         'feiji/game/bg/room1',
         // The pictures overlap by 2 pixels. Their edges are soft, so a line would be visible between them.
-        { y: place * (view.height - 2), width: view.width + 2 * BESIDE, height: view.height },
+        { y: place * (TILE - 2), width: view.width + 2 * BESIDE, height: TILE },
         { stretch: true },
       ),
     ),
   );
 
-/** The positions of the chairs, from the lower left one on. */
+/** The positions of the chairs around the table, from the lower left one on. */
 const PLACES = [
-  { x: -358, y: 164 },
-  { x: 358, y: 164 },
-  { x: 358, y: 588 },
-  { x: -358, y: 588 },
+  { x: -358, y: -156 },
+  { x: 358, y: -156 },
+  { x: 358, y: 268 },
+  { x: -358, y: 268 },
 ];
 
 function selectLayerHeadItem(user: RoomUserRecord | undefined, click: () => void) {
@@ -73,19 +74,28 @@ export default prefab(
     self.makeSeat = (user, chair) => selectLayerHeadItem(user, () => self.onClickSeat(user, chair));
     self.fortNodeList = PLACES.map((place) => node(place));
     self.m_layoutNode = grid({ width: WIDE, columns: 2, gap: 20, rowGap: 24, padding: [20, 24, 20, 24] });
-    const list = scrollWell(645, self.m_layoutNode);
+    const list = scrollWell(view.height - 1275, self.m_layoutNode);
     list.node.y = -437;
     return node(
       {},
       sky(),
-      title.node.setPosition(0, 877),
-      button('返回', 'blue', () => self.onClickClose(), { name: 'back', width: 180, x: 428, y: 872 }),
-      pill(420, 62, { y: 758 }, self.m_sceneNameLabel),
-      sprite('fishing/popView/selectTable/table', { y: 320, scale: 1.06 }),
-      ...self.fortNodeList,
+      title.node.setPosition(0, fromTop(83)),
+      button('返回', 'blue', () => self.onClickClose(), { name: 'back', width: 180, x: 428, y: fromTop(88) }),
+      pill(420, 62, { y: fromTop(202) }, self.m_sceneNameLabel),
+      node({ y: fromTop(640) }, sprite('fishing/popView/selectTable/table', { scale: 1.06 }), ...self.fortNodeList),
       list,
-      button('换服务器', 'blue', () => self.onClickChangeTable(), { size: 'large', width: 300, x: -353, y: -856 }),
-      button('快速开始', 'green', () => self.onClickStartGame(), { size: 'huge', width: 684, x: 161, y: -856 }),
+      button('换服务器', 'blue', () => self.onClickChangeTable(), {
+        size: 'large',
+        width: 300,
+        x: -353,
+        y: fromBottom(104),
+      }),
+      button('快速开始', 'green', () => self.onClickStartGame(), {
+        size: 'huge',
+        width: 684,
+        x: 161,
+        y: fromBottom(104),
+      }),
     );
   },
   function* (screen) {

@@ -29,12 +29,11 @@ import { BlockInput } from '~/engine/widgets/blockInput';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { type Figure, monkeyGiftLayer } from './monkeyGiftLayer';
 
-const { width, height } = view;
 const SIDE = 258;
 
 /** The background: a night sky above a floor in violet light. */
 function stage(): Node {
-  const all = height + 2 * BEYOND;
+  const all = view.height + 2 * BEYOND;
   const at = (y: number) => (all / 2 - y) / all;
   const fill = gradient(
     [0, '#0B1040d9'],
@@ -109,11 +108,11 @@ function build(self: monkeyGiftLayer): Node {
   self.ruleNode = rules('1.每次猜中可翻倍，最多可猜6次。', '2.若猜错，可获得基础10倍的奖励。');
   clickable(self.ruleNode.getChild('dim')!, () => self.btnRuleBgClick(), { silent: true });
   self.settlementPanel.active = false;
-  self.maskNode = node({ width, height, active: false });
+  self.maskNode = node({ width: view.width, height: view.height, active: false });
   self.maskNode.addComponent(new BlockInput());
 
   const root = node(
-    { width, height, opacity: 0 },
+    { width: view.width, height: view.height, opacity: 0 },
     dim(),
     stage(),
     left.node,

@@ -11,11 +11,10 @@ import { Skeleton } from '~/engine/widgets/skeleton';
 import { SeatGame } from '../../room/SeatGame';
 import { LiuXingYuStone } from './LiuXingYuStone';
 
-const { width, height } = view;
 /** The possible places of a shower, as shares of the screen's size, from its middle. */
 const COLUMNS = [-0.25, -0.15, -0.05, 0, 0.05, 0.15, 0.25];
 const ROWS = [0.35, 0.25, 0.15, 0.05];
-const CENTRES = ROWS.flatMap((y) => COLUMNS.map((x): Point => ({ x: x * width, y: y * height })));
+const centres = () => ROWS.flatMap((y) => COLUMNS.map((x): Point => ({ x: x * view.width, y: y * view.height })));
 
 /** The radius of the area. All of it is always on the screen. */
 const RADIUS = 170;
@@ -52,11 +51,12 @@ export class LiuXingYuLayer extends SeatGame {
     const { fishData } = this.room;
     const crowd = (place: Point) =>
       fishData.filter(({ x, y }) => Math.hypot(x - place.x, y - place.y) < CROWD).length + random();
-    const places = CENTRES.map((place) => ({ place, crowd: crowd(place) }));
+    const places = centres().map((place) => ({ place, crowd: crowd(place) }));
     return places.reduce((best, next) => (next.crowd > best.crowd ? next : best)).place;
   }
 
   private strike({ posX, posY, lastTime, stoneNum }: Received<typeof CMD_FISH.METEOR_STATUS>) {
+    const { width, height } = view;
     const place = {
       x: clamp(posX, RADIUS - width / 2, width / 2 - RADIUS),
       y: clamp(posY, RADIUS - height / 2, height / 2 - RADIUS),

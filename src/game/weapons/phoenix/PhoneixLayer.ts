@@ -18,7 +18,7 @@ export class PhoneixLayer extends SkinSkill {
     picture: 'phoenix',
     caption: '凤凰',
     color: 0xffb03a,
-    y: -230,
+    raised: 730,
   } as const;
 
   override onLoad() {

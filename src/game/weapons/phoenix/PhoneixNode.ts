@@ -15,8 +15,8 @@ import type { CoinCount } from '../../seat/CoinCount';
 import type { fish } from '../../world/fish';
 import { Striker } from '../Striker';
 
-/** Pixels from the middle of the screen to the points above and below where the phoenix turns. */
-const TURN = view.height / 2 + 350;
+/** The phoenix turns this many pixels above and below the screen. */
+const OUTSIDE = 350;
 /** Up, down and up again. */
 const PASSES = 3;
 /** The flight ends this many seconds before its time is up. */
@@ -36,6 +36,8 @@ type Flight = Received<typeof CMD_FISH.PHONEIX_STATUS>;
 /** A phoenix of any seat. It crosses the whole screen three times and hits the targets that it touches. */
 export class PhoneixNode extends SeatGame {
   bird!: Skeleton;
+  /** Pixels from the middle of the screen to the points where it turns. */
+  private readonly turn = view.height / 2 + OUTSIDE;
   /** The coins that the own phoenix has won so far. */
   liveSelfNode!: Node;
   liveSelfLabel!: CoinCount;
@@ -57,11 +59,11 @@ export class PhoneixNode extends SeatGame {
 
   protected begin() {
     const { bird, isOwn, flight } = this;
-    this.speed = (2 * TURN) / Math.max(SHORTEST_PASS, (flight.lastTime - MARGIN) / PASSES);
+    this.speed = (2 * this.turn) / Math.max(SHORTEST_PASS, (flight.lastTime - MARGIN) / PASSES);
     const { width, height } = bird.node;
     this.body = new Striker({ kind: 'box', width, height }, COLD, (target) => this.hitPlane(target));
     bird.node.addComponent(this.body);
-    bird.node.y = -TURN;
+    bird.node.y = -this.turn;
     this.liveSelfNode.active = false;
     if (isOwn) this.setAlight();
     else bird.node.opacity = 128;
@@ -97,7 +99,7 @@ export class PhoneixNode extends SeatGame {
     const side = isRising ? 1 : -1;
     bird.node.y += side * speed * dt;
     if (wake) wake.y = bird.node.y - side * WAKE;
-    if (side * bird.node.y < TURN) return;
+    if (side * bird.node.y < this.turn) return;
     this.round++;
     if (this.round < PASSES) this.beginRound();
     else bird.node.active = false;
@@ -150,7 +152,7 @@ export class PhoneixNode extends SeatGame {
     const { height } = view;
     this.light(GLOW, () => ({ x: 0, y: 0 }));
     this.shake(0.5);
-    this.wake = this.put(sprite('fishing/phoenix/wake', { scale: 1.1, y: -TURN - WAKE }).node, bottomLayer);
+    this.wake = this.put(sprite('fishing/phoenix/wake', { scale: 1.1, y: -this.turn - WAKE }).node, bottomLayer);
     const shaft = sprite(
       'fishing/light/column',
       { y: -height / 2, anchorY: 0.04, scale: 2.2, color: 0xff7a3c },

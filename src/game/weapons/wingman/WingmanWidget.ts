@@ -18,7 +18,7 @@ export class WingmanWidget extends SkinSkill {
     picture: 'wingman',
     caption: '僚机',
     color: 0xff7ae0,
-    y: -446,
+    raised: 514,
   } as const;
 
   override onLoad() {
