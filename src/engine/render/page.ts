@@ -4,7 +4,8 @@ import { bus } from '../events';
 import { ports } from '../ports';
 import { presence } from '../presence';
 import { touches } from '../touch';
-import { BESIDE, BEYOND, view } from '../view';
+import { view } from '../view';
+import { fitWindow, measureWindow } from './fitWindow';
 import { hiddenViews } from './hiddenViews';
 import { Mirror } from './mirror';
 import { overlay } from './overlay';
@@ -43,31 +44,6 @@ export const frames = {
  */
 const NUDGE = 0.01;
 
-/** The window's size. While the player types, it includes the area under the phone's keyboard. */
-const available = { width: 0, height: 0 };
-
-function measureWindow() {
-  const isWriting = document.activeElement?.matches('input, textarea');
-  if (isWriting && innerWidth === available.width && innerHeight < available.height) return;
-  Object.assign(available, { width: innerWidth, height: innerHeight });
-}
-
-/**
- * Makes the screen as large as fits into the window. Returns the canvas's size in the device's pixels, and how many of
- * them lie on each side of the screen, and above and below it.
- */
-function fitWindow() {
-  measureWindow();
-  screen.scale = Math.min(available.width / view.width, available.height / view.height);
-  screen.density = screen.scale * devicePixelRatio;
-  const spare = (side: 'width' | 'height', most: number) =>
-    Math.round(Math.min(most, (available[side] / screen.scale - view[side]) / 2) * screen.density);
-  const beside = spare('width', BESIDE);
-  const above = spare('height', BEYOND);
-  const width = Math.round(view.width * screen.density) + 2 * beside;
-  return { width, height: Math.round(view.height * screen.density) + 2 * above, beside, above };
-}
-
 /** The game in an element of the page: runs it, and draws it whenever something has changed. */
 class Page {
   readonly mirror = new Mirror(director.stage);
@@ -79,6 +55,11 @@ class Page {
   private pixelRatio = 0;
   private framesWithoutContext = 0;
 
+  /** The height of the screen when it was last fitted into the window. */
+  private height = 0;
+  /** Places the canvas, just before the next drawing: a canvas that changes its size loses its picture. */
+  private placeCanvas?: () => void;
+
   constructor(
     private readonly host: HTMLElement,
     private readonly renderer: WebGLRenderer,
@@ -87,21 +68,30 @@ class Page {
     this.resize();
   }
 
-  /** Fits the game into the window. */
+  /** Called when the window has another size. */
   resize() {
+    measureWindow(this.host);
+    this.fit();
+  }
+
+  /** Fits the screen into the window. */
+  private fit() {
     const { host, renderer, mirror } = this;
     this.pixelRatio = devicePixelRatio;
     const { width, height, beside, above } = fitWindow();
-    renderer.resize(width, height);
-    mirror.stage.scale.set(screen.density);
-    mirror.stage.position.set(beside + NUDGE, view.height * screen.density + above - NUDGE);
-    host.style.width = `${view.width * screen.scale}px`;
-    host.style.height = `${view.height * screen.scale}px`;
-    const { style } = renderer.canvas;
-    style.width = `${width / devicePixelRatio}px`;
-    style.height = `${height / devicePixelRatio}px`;
-    style.left = `${-beside / devicePixelRatio}px`;
-    style.top = `${-above / devicePixelRatio}px`;
+    this.height = view.height;
+    this.placeCanvas = () => {
+      renderer.resize(width, height);
+      mirror.stage.scale.set(screen.density);
+      mirror.stage.position.set(beside + NUDGE, view.height * screen.density + above - NUDGE);
+      host.style.width = `${view.width * screen.scale}px`;
+      host.style.height = `${view.height * screen.scale}px`;
+      const { style } = renderer.canvas;
+      style.width = `${width / devicePixelRatio}px`;
+      style.height = `${height / devicePixelRatio}px`;
+      style.left = `${-beside / devicePixelRatio}px`;
+      style.top = `${-above / devicePixelRatio}px`;
+    };
     mirror.refreshAll();
     this.isStale = true;
   }
@@ -111,7 +101,7 @@ class Page {
     // PixiJS itself resets only a few of its texture bindings.
     this.renderer.resetState();
     this.mirror.restoreTextures();
-    this.resize();
+    this.fit();
   }
 
   takePicture() {
@@ -150,6 +140,8 @@ class Page {
   }
 
   updateViews(dt = 0) {
+    // A new scene may be higher or lower than the last one.
+    if (view.height !== this.height) this.fit();
     this.isStale = this.mirror.update(dt) || this.isStale;
   }
 
@@ -160,6 +152,8 @@ class Page {
 
   draw() {
     this.isStale = false;
+    this.placeCanvas?.();
+    this.placeCanvas = undefined;
     this.renderer.render(this.mirror.stage);
     // The page itself paints the first scene: that is faster than starting the workers first.
     paintingWorkers.start();
