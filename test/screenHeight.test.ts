@@ -1,6 +1,53 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { kindOf } from '~/common/define/targets';
+import { director } from '~/engine/director';
+import { fitView, free, view } from '~/engine/view';
+import { edgeAhead } from '~/game/fire/flight';
+import { FishManager } from '~/game/world/FishManager';
+import { openTable } from './help/openTable';
 
-test('no module reads the height of the screen while it loads: it changes with each scene', async () => {
+function openWindow(width: number, height: number) {
+  Object.assign(free, { width, height });
+  fitView();
+  return view.height;
+}
+afterEach(() => {
+  openWindow(1080, 1920);
+});
+
+test('the screen is as high as the window, within limits', () => {
+  const heights = [
+    [360, 640],
+    [1280, 720],
+    [390, 844],
+    [360, 1200],
+  ].map(([width, height]) => openWindow(width!, height!));
+  expect(heights).toEqual([1920, 1920, 2337, 2400]);
+});
+
+test('on every screen, a target is at the same share of the height, and a shot flies to the edge', () => {
+  const seen = [640, 800].map((height) => {
+    openWindow(360, height);
+    const { room } = openTable();
+    const target = FishManager.createSpecificFish(room, kindOf(3), 1004, 300, 1);
+    target.enter(1);
+    director.step(2);
+    const { y } = edgeAhead({ x: 540, y: 150 }, { x: 541, y: 1000 })!;
+    // A plane of somebody with a higher screen.
+    FishInfo.setBackMoveBullet({ chairId: 1, x: 600, y: 2100 });
+    director.step(1);
+    return [target.y / view.height, y / view.height, view.height - room.players[1]!.cannon.y];
+  });
+  expect(seen[0]![0]).not.toBe(0);
+  expect(seen[1]![0]).toBeCloseTo(seen[0]![0]!, 3);
+  expect(seen.map(([, edge, plane]) => [edge, plane])).toEqual([
+    [1, 280],
+    [1, 300],
+  ]);
+});
+
+test('no module reads the height while it loads: it changes with each scene', async () => {
   vi.resetModules();
   const { view } = await import('~/engine/view');
   const { height } = view;
