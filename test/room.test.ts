@@ -164,6 +164,21 @@ test('a hall that comes back while the player leaves his table signs him in agai
   HallConnection.closeConnect();
 });
 
+test('a card that ended with the connection can be used again at once', async () => {
+  const { network, player, room, leave } = await visitTable(11);
+  room.skills.unlock();
+  const card = room.skills.cards.find(({ goodsID }) => goodsID === GOODS_TYPE_LOCK)!;
+  card.use();
+  await playUntil('card', () => card.isRunning);
+  cutGame(network);
+  await playUntil('end', () => !card.isRunning && !player.game);
+  await playUntil('way back', () => player.game);
+  await play(1);
+  card.use();
+  await playUntil('card', () => card.isRunning);
+  await leave();
+});
+
 test('a player who loses his seat while connected gets another one, unless he was sent away', async () => {
   const { player, room } = await visitTable(10);
   await play(3);

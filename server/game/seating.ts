@@ -9,6 +9,7 @@ import { pushEnvelopeShots } from './envelopes';
 import { repeatReward } from './fifthPlane';
 import { pauseGift } from './gifts';
 import { finishAllRuns, pushRuns } from './runs';
+import { endCards } from './skills';
 import { freeSeat, placeOf, type Seat, seated, seatOf, type Table, tablesOf, takeSeat, userInfo } from './table';
 
 /** Why a player can't sit there: the codes of the answer. */
@@ -72,6 +73,7 @@ function enterRoom(seat: Seat) {
   const { table, player, bullets } = seat;
   // The client numbers its bullets from 1 again.
   bullets.clear();
+  endCards(seat);
   for (const send of seat.missed.splice(0)) send();
   const others = [...table.seats.values()].filter((other) => other !== seat);
   for (const other of others) {

@@ -1,5 +1,6 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_TYPE_AUTO, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD } from '~/common/define/goods';
+import type { Timer } from '~/engine/clock';
 import { gameAnswers, push } from '../core/answers';
 import { trade } from '../core/goods';
 import { timeLeft } from '../core/timed';
@@ -10,8 +11,8 @@ const CARD_SECONDS = 15;
 /** The skill numbers of robots. Their rapid fire is shown as berserk, since their shots arrive one by one. */
 const ROBOT_SKILLS: Record<number, number> = { 2: GOODS_TYPE_LOCK, 3: GOODS_TYPE_WILD };
 
-/** The cards that are running at each seat. */
-const running = new WeakMap<Seat, Set<number>>();
+/** The cards that are running at each seat, with the timers that end them. */
+const running = new WeakMap<Seat, Map<number, Timer>>();
 
 function pushSkill({ table, chair }: Seat, skillType: number, skillStutus: number, skillLeftOverTime = 0) {
   const skill = { chairID: chair, skillType, skillStutus, skillLeftOverTime };
@@ -22,17 +23,27 @@ export const isPlaying = (seat: Seat, card: number) => running.get(seat)?.has(ca
 
 /** Uses a card, or returns why not. */
 export function useCard(seat: Seat, card: number): string | undefined {
-  const cards = running.get(seat) ?? new Set();
+  const cards = running.get(seat) ?? new Map<number, Timer>();
   if (!CARDS.includes(card)) return '没有这个技能';
   if (isPlaying(seat, card)) return '技能正在使用';
   if (!trade(seat.player, [{ goodsID: card, goodsCount: -1 }])) return '道具数量不足';
-  running.set(seat, cards.add(card));
   pushSkill(seat, card, 1, CARD_SECONDS);
-  seat.after(CARD_SECONDS, () => {
-    cards.delete(card);
-    pushSkill(seat, card, 0);
-  });
+  const timer = seat.after(CARD_SECONDS, () => endCard(seat, card));
+  running.set(seat, cards.set(card, timer));
   return undefined;
+}
+
+function endCard(seat: Seat, card: number) {
+  running.get(seat)!.delete(card);
+  pushSkill(seat, card, 0);
+}
+
+/** Ends all cards of a player who returns: his client has ended them when it lost the connection. */
+export function endCards(seat: Seat) {
+  for (const [card, timer] of running.get(seat) ?? []) {
+    timer.cancel();
+    endCard(seat, card);
+  }
 }
 
 /** Skill cards and auto-fire. */

@@ -52,6 +52,8 @@ export class SkillCard extends Component {
   private isUsable = true;
   /** True if the server has ended the card while the countdown still runs. */
   private hasServerEnded = false;
+  /** True if all fire was stopped after the request for this card, and before the server has started it. */
+  private isCancelled = false;
 
   constructor(
     private readonly room: gameLayer,
@@ -108,6 +110,7 @@ export class SkillCard extends Component {
     else if (this.isRunning) showTips(`${kind.name}正在使用`);
     else {
       const name = String(goodsID);
+      this.isCancelled = false;
       ask(this, FishInfo, 'userSkillResult', () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID, name), {
         // The server returns the name, so that no card takes the answer to another.
         isMine: ({ clientStr }) => clientStr === name,
@@ -119,8 +122,9 @@ export class SkillCard extends Component {
 
   /** Runs when the server has started the card. */
   begin() {
-    const { room, kind, goodsID } = this;
-    this.hasServerEnded = false;
+    const { room, kind, goodsID, isCancelled } = this;
+    this.hasServerEnded = this.isCancelled = false;
+    if (isCancelled) return;
     room.my!.cannon.setSkill(goodsID, true);
     this.countdown.begin(kind.seconds, () => {
       this.end();
@@ -143,6 +147,13 @@ export class SkillCard extends Component {
     room.my!.cannon.setSkill(goodsID, false);
     if (goodsID === GOODS_TYPE_LOCK) room.my!.setLockFish(null);
     if (goodsID === GOODS_TYPE_SCATTER) kind.seconds = LATER_SCATTER;
+  }
+
+  /** Ends the card, its automatic use, and its request. */
+  stop() {
+    this.switchAuto(false);
+    this.end();
+    this.isCancelled = isAsking(this);
   }
 
   /** Switches automatic use. If the player did it, a tip confirms it. */

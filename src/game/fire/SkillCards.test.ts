@@ -71,6 +71,17 @@ test('a tap requests a card once; it starts when the server says so, and ends wi
   expect(sentMessages('UseSkill')).toEqual([]);
 });
 
+test('a card that was requested just before all fire stopped does not start; the next one does', () => {
+  const { room, my, press, sendStatus } = openWithCards();
+  const started = [true, false].map((stops) => {
+    press();
+    if (stops) room.skills.stopAllSkillUse();
+    sendStatus(1);
+    return my.cannon.runs(GOODS_TYPE_WILD);
+  });
+  expect(started).toEqual([false, true]);
+});
+
 test('a refusal is shown, and the card can be requested again at once', () => {
   const { press, sentMessages, tips, answer } = openWithCards();
   press();

@@ -71,10 +71,7 @@ export class SkillCards extends RoomFeature {
   /** Ends all fire of the own seat: that of cards, auto-fire and a held finger. */
   stopAllSkillUse() {
     this.room.firing.isFiring = false;
-    for (const card of this.cards) {
-      card.switchAuto(false);
-      card.end();
-    }
+    for (const card of this.cards) card.stop();
     this.room.autoFire.setIsAutoFire(false);
   }
 
