@@ -50,7 +50,6 @@ export class PhoneixNode extends SeatGame {
   /** The hits that are left. Each pass adds some, and keeps those that the last one has not used. */
   private budget = 0;
   private won = 0;
-  private isPaid = false;
 
   /** Takes the message that starts the flight. */
   init(flight: Flight) {
@@ -72,9 +71,8 @@ export class PhoneixNode extends SeatGame {
     this.pause({ reason: '技能使用中，无法移动！' });
     this.expect(flight.lastTime);
     this.receive('PhoneixStartInfo', ({ status }) => status || this.resume());
-    this.receive('PhoneixFinishInfo', () => {
-      this.isPaid = true;
-    });
+    // After a sleep, it is still flying.
+    this.receive('PhoneixFinishInfo', () => this.end());
     const show = isOwn ? this.showOwnTotal() : this.showTotal();
     this.listen('PHONEIX_KILLED', ({ catchInfo: { chairID, fishScore } }) => {
       if (chairID !== this.chairID) return;
@@ -85,7 +83,6 @@ export class PhoneixNode extends SeatGame {
 
   override update(dt: number) {
     if (this.round < PASSES) this.fly(dt);
-    else if (this.isPaid) this.end();
   }
 
   // The flight

@@ -42,6 +42,10 @@ export class Wingman extends SeatGame {
   protected begin() {
     const { node, left, isOwn, room } = this;
     this.expect(this.buletCount * this.cdTime, Number.POSITIVE_INFINITY);
+    // After a sleep, their win is paid while they still have bullets.
+    this.receive('WingmanFinishInfo', () => {
+      this.buletCount = 0;
+    });
     this.flyToPlane(FOLLOW_TIME);
     if (!isOwn) node.opacity = 140;
     this.light(GLOW, () => room.bottomLayer.toLocal(node.toWorld()));
@@ -83,9 +87,10 @@ export class Wingman extends SeatGame {
       this.play('out');
       return;
     }
-    this.buletCount--;
-    // A late frame shortens the next pause, so that the last shot is fired in time.
-    this.lastFireTime += this.cdTime;
+    // A late frame shortens the next pause, so that the last shot is fired in time. A hidden page misses whole shots.
+    const due = 1 + Math.floor(-this.lastFireTime / this.cdTime);
+    this.buletCount -= due;
+    this.lastFireTime += due * this.cdTime;
     for (const side of [-ASIDE, ASIDE]) this.shoot(side);
     if (this.isOwn) AudioManager.playEffect('audio/shoot');
   }

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { addPrefabs } from '~/common/ui/screens';
+import { addPrefabs, showTips } from '~/common/ui/screens';
 import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import escort from './Wingman.prefab';
@@ -16,6 +16,7 @@ function call({ chairID = OWN_CHAIR, bulletNum = 5, lastTime = 2 } = {}) {
     ...table,
     shots,
     begin: () => FishInfo.setWingmanStartInfo({ chairID, status: 1, lastTime, cdTime: 9, bulletNum }),
+    finish: (score: number) => FishInfo.setWingmanFinishInfo({ chairID, score }),
     isHere: () => table.room.playerLayer.getChild('Wingman') !== undefined,
   };
 }
@@ -78,6 +79,27 @@ test('wingmen without bullets leave at once, and those of other players report n
   target(5, x - 198, 1400);
   stepFor(1);
   expect([shots().length > 0, sentMessages('WingmanCatchPlane')]).toEqual([true, []]);
+});
+
+test('after a hidden page, the shots that it has missed do not follow all at once', () => {
+  const { begin, shots } = call({ bulletNum: 10, lastTime: 10 });
+  begin();
+  stepFor(1.1);
+  // A hidden page draws one frame a second.
+  stepFor(4, 1);
+  const before = shots().length;
+  stepFor(0.3);
+  expect(shots().length - before).toBeLessThanOrEqual(4);
+});
+
+test('once their win is paid they leave, and nothing is excused', () => {
+  const { begin, isHere, finish } = call({ bulletNum: 10, lastTime: 10 });
+  begin();
+  stepFor(2);
+  vi.mocked(showTips).mockClear();
+  finish(500);
+  stepFor(1.5);
+  expect([isHere(), vi.mocked(showTips).mock.calls]).toEqual([false, []]);
 });
 
 test('the wingmen fire for as long as the server says, even for more than a minute', () => {
