@@ -27,6 +27,7 @@ interface Turn {
   awaitsResult: boolean;
   open(): Component | undefined;
   game?: Component;
+  after?(): void;
 }
 
 interface Opening<T> {
@@ -40,6 +41,8 @@ interface Opening<T> {
   hasResult?: boolean;
   /** Runs before the game is added to the room. */
   before?(game: T): void;
+  /** Runs when the game is over, or can't begin any more. */
+  after?(): void;
 }
 
 /**
@@ -69,14 +72,17 @@ export class SeatGames extends RoomFeature {
    * Opens a game for a chair, as soon as it may begin. Returns false if that game is known already, or the chair empty.
    */
   open<N extends ScreenName>(name: N, chair: number, opening: Opening<Screens[N]> = {}): boolean {
-    const { parent, order, prize, isRunning = false, hasResult = true, before } = opening;
+    const { parent, order, prize, isRunning = false, hasResult = true, before, after } = opening;
     const { room } = this;
     const seat = room.players[chair];
     this.forgetEnded();
     const isKnown = this.turns.some((turn) =>
       isRunning ? turn.name === name && turn.seat === seat : prize && turn.prize === prize,
     );
-    if (!seat || isKnown) return false;
+    if (!seat || isKnown) {
+      after?.();
+      return false;
+    }
     const open = () =>
       openPrefab(name, parent ?? room.superLayer, {
         order,
@@ -85,7 +91,7 @@ export class SeatGames extends RoomFeature {
           before?.(game);
         },
       });
-    this.turns.push({ name, seat, prize, isRunning, awaitsResult: hasResult, open });
+    this.turns.push({ name, seat, prize, isRunning, awaitsResult: hasResult, open, after });
     this.beginNext();
     return true;
   }
@@ -113,7 +119,10 @@ export class SeatGames extends RoomFeature {
   private endAll(isOver: (turn: Turn) => boolean | undefined) {
     const ended = this.turns.filter(isOver);
     this.turns = this.turns.filter((turn) => !ended.includes(turn));
-    for (const { game } of ended) game?.node.destroy();
+    for (const { game, after } of ended) {
+      game?.node.destroy();
+      after?.();
+    }
   }
 
   /**
@@ -131,7 +140,7 @@ export class SeatGames extends RoomFeature {
       return;
     }
     show();
-    if (!seat.mainPlayer) this.turns = this.turns.filter((one) => one !== turn);
+    if (!seat.mainPlayer) this.endAll((one) => one === turn);
   }
 
   /** Lets another player's win fly from his plane to his box. The own win has a prompt. */
@@ -150,7 +159,7 @@ export class SeatGames extends RoomFeature {
     for (const turn of [...this.turns]) {
       if (turn.game || !this.mayBegin(turn)) continue;
       turn.game = turn.open();
-      if (!turn.game) this.turns.splice(this.turns.indexOf(turn), 1);
+      if (!turn.game) this.endAll((one) => one === turn);
     }
   }
 

@@ -76,15 +76,14 @@ export const specialCatches: Record<SpecialType, SpecialCatch> = {
   },
 
   [FISH_SUPPLYCRATE](room, { chairID, fishID: prize, fireSupply, fishPresent }) {
+    const show = room.isOwnChair(chairID) ? room.my!.hideGift(fishPresent) : undefined;
     room.players[chairID]?.changeGift(fishPresent);
     room.games.open('SupplySkill', chairID, {
       prize,
       // Only the envelope's bomb contains vouchers.
       hasResult: !fishPresent,
-      before: (weapon) => {
-        weapon.init(fireSupply, fishPresent);
-        if (room.isOwnChair(chairID)) weapon.atEnd(room.my!.hideGift(fishPresent));
-      },
+      before: (weapon) => weapon.init(fireSupply, fishPresent),
+      after: show,
     });
   },
 };

@@ -145,3 +145,13 @@ test('the red-envelope bomb pays its vouchers once, without any request, and sho
   expect(Number(my.m_gift_label.text)).toBe(50);
   expect([my.gift, shown(), sentMessages('FireSupplyStatus')]).toEqual([50, ['SupplyRewardPrompt'], []]);
 });
+
+test('the vouchers of a bomb that has to wait are not shown before it, unless it is forfeited', () => {
+  const { room, my, win } = openCrate(SKILL_MODE.LASER);
+  const before = my.gift;
+  win(FishType.FISH_SUPPLYCRATE, OWN_CHAIR, { fireSupply: SKILL_MODE.REDBAG_BOMB, fishPresent: 50 });
+  const shown = () => Number(my.m_gift_label.text) - before;
+  expect([my.gift - before, shown()]).toEqual([50, 0]);
+  room.games.forfeit();
+  expect(shown()).toBe(50);
+});
