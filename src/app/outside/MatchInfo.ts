@@ -1,22 +1,22 @@
+import { hallModel } from '~/common/datamodel/model';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection, receive } from '~/common/net/connections';
 import { showTips } from '~/common/ui/screens';
-import { observable } from '~/engine/observable';
 
 /** Registration for matches. */
-class MatchInfoModel extends observable('MatchInfo', () => ({
+class MatchInfoModel extends hallModel('MatchInfo', { userMatchInfo: CMD_HALL.USER_MATCHINFO }, () => ({
   matchSignUp: { code: 0, msg: '' },
   /** The match that the player has joined. */
   userMatchInfo: { ServerID: 0 },
   matchServerInfoList: [] as { ServerID: number; signUpCount: number }[],
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(HallConnection, {
       [CMD_HALL.MATCHSIGNUP]: (answer) => {
         this.setMatchSignUp(answer);
         showTips(answer.msg, 2);
       },
-      [CMD_HALL.USER_MATCHINFO]: this.setUserMatchInfo,
       [CMD_HALL.QUERY_MATCHSERVERINFO]: ({ list }) => this.setMatchServerInfoList(list),
     });
   }

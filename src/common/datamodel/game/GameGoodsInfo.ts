@@ -1,9 +1,10 @@
 import { clock, type Timer } from '~/engine/clock';
-import { BindTool, observable } from '~/engine/observable';
+import { BindTool } from '~/engine/observable';
 import { CMD_GAME } from '../../define/CMD_GAME';
 import { GOODS_TYPE_COIN } from '../../define/goods';
 import { GameConnection, receive } from '../../net/connections';
 import { goodsFields, HallGoodsInfo, MAX_VIP } from '../hall/HallGoodsInfo';
+import { gameModel } from '../model';
 
 /** Seconds to wait for a list. After that, the next one may be requested. */
 const TIMEOUT = 4;
@@ -19,12 +20,13 @@ interface AwaitedList {
  * The game server's messages about goods; `GoodsInfoDataCache` keeps the counts. `goodsInfo` stays empty, since the
  * server always answers with the whole list.
  */
-class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
+class GameGoodsInfoModel extends gameModel('GameGoodsInfo', { offsetGoodsInfo: CMD_GAME.GAME_OFFSET_GOODS }, () => ({
   ...goodsFields(),
   /** Requested lists that have not arrived yet. */
   awaited: new Set<AwaitedList>(),
 })) {
-  init() {
+  override init() {
+    super.init();
     // After a lost connection these lists never arrive.
     BindTool.bind(GameConnection, 'socketStatus', () => {
       this.awaited.clear();
@@ -42,7 +44,6 @@ class GameGoodsInfoModel extends observable('GameGoodsInfo', () => ({
       },
       [CMD_GAME.GAME_USE_GOODS]: ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
-      [CMD_GAME.GAME_OFFSET_GOODS]: this.setOffsetGoodsInfo,
       [CMD_GAME.GAME_PUSH_USER_INFO]: ({ userId, memberOrder }) =>
         this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
     });

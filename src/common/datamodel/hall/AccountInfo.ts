@@ -2,7 +2,6 @@ import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
 import { bus } from '~/engine/events';
-import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import { currencies, type GoodsCount, goodsList } from '../../define/goods';
 import { SDKMgr } from '../../native/SDKMgr';
@@ -11,6 +10,7 @@ import { HallConnection, receive, toHall } from '../../net/connections';
 import type { Read, Sent } from '../../net/ProtoBuilder';
 import { showTips } from '../../ui/screens';
 import { roomUsers } from '../game/roomUsers';
+import { hallModel } from '../model';
 import { MAX_VIP } from './HallGoodsInfo';
 
 type LoginSuccess = Read<'loginServer.login.s2c.LoginSuccess'>;
@@ -41,7 +41,7 @@ const accepted =
   };
 
 /** The signed-in player's account in the hall. */
-class AccountInfoModel extends observable('AccountInfo', () => ({
+class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.USE_SKIN }, () => ({
   userId: 0,
   /** The id that players see. */
   gameId: 0,
@@ -104,7 +104,8 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
     return HallConnection.isConnected() && this.knownOn === HallConnection.attempts;
   }
 
-  init() {
+  override init() {
+    super.init();
     receive(HallConnection, {
       [CMD_HALL.LOGIN]: ({ code, msg, data }) => {
         if (code !== 0) this.onLoginRefused(code, msg);
@@ -151,7 +152,6 @@ class AccountInfoModel extends observable('AccountInfo', () => ({
       [CMD_HALL.REAL_NAME_GIFT]: ({ itemList, ...purse }) =>
         this.setRealNameGift([...currencies(purse), ...goodsList(itemList)]),
       [CMD_HALL.SKIN_INFO]: ({ list }) => this.onSkins(list),
-      [CMD_HALL.USE_SKIN]: this.setUseSkinInfo,
       [CMD_HALL.FREE_GIFT_INFO]: ({ list }) => this.setFreeGiftList(list),
     });
   }

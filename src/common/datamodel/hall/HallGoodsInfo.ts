@@ -1,7 +1,7 @@
-import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
+import { hallModel } from '../model';
 
 export type GoodsItem = Received<typeof CMD_HALL.HALL_GOODS_INFO>;
 export type OffsetGoods = Received<typeof CMD_HALL.HALL_OFFSET_GOODS>;
@@ -22,25 +22,29 @@ export const goodsFields = () => ({
   pushUserInfo: { userId: 0, memberOrder: 0 },
 });
 
+const ANSWERS = {
+  goodsInfo: CMD_HALL.HALL_GOODS_INFO,
+  offsetGoodsInfo: CMD_HALL.HALL_OFFSET_GOODS,
+  composeGoodsInfo: CMD_HALL.HALL_COMPOSE_GOODS,
+  giveGoodsInfo: CMD_HALL.HALL_GIVE_GOODS,
+};
+
 /** The hall's messages about goods. `GoodsInfoDataCache` follows them and keeps the counts. */
-class HallGoodsInfoModel extends observable('HallGoodsInfo', () => ({
+class HallGoodsInfoModel extends hallModel('HallGoodsInfo', ANSWERS, () => ({
   ...goodsFields(),
   giveGoodsInfo: { code: 0, msg: '' },
   giveHistory: [] as Received<typeof CMD_HALL.HALL_GIVE_HISTORY>['list'],
   queryUserInfo: { code: 0, msg: '', userID: 0, nickname: '', faceId: 0, vip: 0, gameId: 0 },
   composeGoodsInfo: { code: 0, msg: '', itemId: 0, tp: 0 },
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(HallConnection, {
       [CMD_HALL.HALL_GOODS_LIST_INFO]: ({ Item }) => this.setGoodsListInfo(Item),
-      [CMD_HALL.HALL_GOODS_INFO]: this.setGoodsInfo,
-      [CMD_HALL.HALL_OFFSET_GOODS]: this.setOffsetGoodsInfo,
       [CMD_HALL.HALL_USE_GOODS]: ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),
       [CMD_HALL.HALL_PUSH_USER_INFO]: ({ userId, memberOrder }) =>
         this.setPushUserInfo({ userId, memberOrder: Math.min(memberOrder, MAX_VIP) }),
-      [CMD_HALL.HALL_COMPOSE_GOODS]: this.setComposeGoodsInfo,
-      [CMD_HALL.HALL_GIVE_GOODS]: this.setGiveGoodsInfo,
       [CMD_HALL.HALL_GIVE_HISTORY]: ({ list }) => this.setGiveHistory(list),
       [CMD_HALL.HALL_QUERY_USER_INFO]: ({ userId, ...user }) => this.setQueryUserInfo({ ...user, userID: userId }),
     });

@@ -1,22 +1,20 @@
-import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import type { ToServer } from '../../net/commands';
-import { HallConnection, receive, toHall } from '../../net/connections';
+import { HallConnection, toHall } from '../../net/connections';
 import type { Sent } from '../../net/ProtoBuilder';
+import { hallModel } from '../model';
+
+const ANSWERS = {
+  /** The answer to the player's question. */
+  sendQuestion: CMD_HALL.KEFU_SEND_QUESTION,
+  commonQuestion: CMD_HALL.KEFU_COMMON_QUESTION,
+};
 
 /** Customer service: common questions with their answers, and the player's own question. */
-class KefuInfoModel extends observable('KefuInfo', () => ({
-  /** The answer to the player's question. */
+class KefuInfoModel extends hallModel('KefuInfo', ANSWERS, () => ({
   sendQuestion: { code: 0, msg: '' },
-  commonQuestion: { list: [] as { ask: string; answer: string }[] },
+  commonQuestion: { list: [] },
 })) {
-  init() {
-    receive(HallConnection, {
-      [CMD_HALL.KEFU_SEND_QUESTION]: this.setSendQuestion,
-      [CMD_HALL.KEFU_COMMON_QUESTION]: this.setCommonQuestion,
-    });
-  }
-
   sendQuestionRequest(question: Sent<ToServer[typeof CMD_HALL.KEFU_SEND_QUESTION]>) {
     HallConnection.send(CMD_HALL.KEFU_SEND_QUESTION, question);
   }

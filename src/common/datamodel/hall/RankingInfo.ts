@@ -1,18 +1,17 @@
-import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
-import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
 import type { Read } from '../../net/ProtoBuilder';
+import { hallModel } from '../model';
 
 /** The rankings by wealth. */
-class RankingInfoModel extends observable('RankingInfo', () => ({
+class RankingInfoModel extends hallModel('RankingInfo', { wealthRankList: CMD_HALL.QUERY_WEALTH_RANKING }, () => ({
   /** The three rankings: the richest, the most coins won, the most red envelopes. */
-  wealthRankList: { list1: [], list2: [], list3: [] } as Received<typeof CMD_HALL.QUERY_WEALTH_RANKING>,
+  wealthRankList: { list1: [], list2: [], list3: [] },
   titleInfoList: [] as Read<'loginServer.ranking.s2c.SendTitleInfoItem'>[],
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(HallConnection, {
-      [CMD_HALL.QUERY_WEALTH_RANKING]: this.setWealthRankList,
       [CMD_HALL.QUERY_TITLE_INFO]: ({ list }) => this.setTitleInfoList(list),
     });
   }

@@ -1,22 +1,16 @@
-import { observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
+import { hallModel } from '../model';
 
 /** The daily sign-in. */
-class SignInfoModel extends observable('SignInfo', () => ({
-  intoSignInfo: {
-    loginNum: 0,
-    recvState: 0,
-    addSign: 0,
-    nextaddSign: 0,
-    list: [],
-  } as Received<typeof CMD_HALL.SIGNIN_LIST_INFO>,
+class SignInfoModel extends hallModel('SignInfo', { intoSignInfo: CMD_HALL.SIGNIN_LIST_INFO }, () => ({
+  intoSignInfo: { loginNum: 0, recvState: 0, addSign: 0, nextaddSign: 0, list: [] },
   sign: null as Received<typeof CMD_HALL.SIGN> | null,
 })) {
-  init() {
+  override init() {
+    super.init();
     receive(HallConnection, {
-      [CMD_HALL.SIGNIN_LIST_INFO]: this.setIntoSignInfo,
       [CMD_HALL.SIGN]: (answer) => {
         // Set first: the popup shows the reward before it updates the days.
         this.setSign(answer);
