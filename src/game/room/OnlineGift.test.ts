@@ -3,6 +3,7 @@ import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { canvas } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { find } from '../../../test/help/find';
 import { play, playUntil, prepare, tap, wait } from '../../../test/help/visitor';
 import { backInHall, cutGame, enterRoom, visitTable } from '../../../test/help/visitTable';
 
@@ -28,6 +29,18 @@ test('the time at tables adds up to a gift, and each day has its own', async () 
   clock.date = date;
   again.exitGame();
   await backInHall();
+});
+
+test('a gift that the server refuses at midnight is no longer offered', async () => {
+  const { leave } = await visitTable(83);
+  await playUntil('gift', () => RoomInfo.FreeGift);
+  await tap('在线礼包', '开始');
+  // For the server, a new day has begun.
+  RoomInfo.setFreeGift({ ...RoomInfo.FreeGift!, onlineTime: 9999 });
+  await tap('领取');
+  await play(1);
+  expect([find('可领取'), RoomInfo.FreeGift!.onlineTime < 60]).toEqual([null, true]);
+  await leave();
 });
 
 test('a gift is claimed although its panel closes at once, and a sleep that cost the seat does not count', async () => {

@@ -52,8 +52,11 @@ export class OnlineGift extends RoomFeature {
     this.bind(RoomInfo, 'FreeGift', () => this.show());
     // The panel may be closed by the time the answer comes.
     this.bind(FishInfo, 'receiveGift', ({ value }) => {
-      if (value?.code === 0) startGift((RoomInfo.FreeGift!.recvStep || 1) + 1);
-      else if (value) showTips(value.msg);
+      if (!value) return;
+      if (value.code === 0) return startGift((RoomInfo.FreeGift!.recvStep || 1) + 1);
+      showTips(value.msg);
+      // At midnight, the gifts have begun anew.
+      RoomInfo.sendUserSitDown();
     });
     // After a lost connection, too: the server doesn't count the time in which the player had no seat.
     this.bind(FishInfo, 'gameConfig', () => RoomInfo.sendUserSitDown());
