@@ -21,6 +21,8 @@ const HOLD = 0.5;
 const WITH_CARD = 1;
 /** Seconds that each scatter card after the first one runs. */
 const LATER_SCATTER = 10;
+/** Where a badge with a long number ends, so that it doesn't touch the edge of the screen. */
+const BADGE_END = 72;
 
 interface Kind {
   name: string;
@@ -97,7 +99,9 @@ export class SkillCard extends Component {
   /** Shows how many cards the player has. */
   showCount() {
     this.badge?.destroy();
-    this.badge = this.node.addChild(redDot({ count: FormatNumToString(this.count), x: 44, y: 46 }));
+    const badge = redDot({ count: FormatNumToString(this.count), y: 46 });
+    badge.x = Math.min(44, BADGE_END - badge.width / 2);
+    this.badge = this.node.addChild(badge);
   }
 
   /** Asks the server to use a card. `isAgain` is true for automatic use after the last card has ended. */

@@ -16,7 +16,12 @@ export function multipleList(choices: number[], current: number, choose: (multip
     const cell = card(CELL.width, CELL.height, set, {}, label(multiple, onEnamel(36, set)));
     return clickable(cell, () => choose(multiple));
   });
-  const content = grid({ width: WIDTH - 24, columns: 2, gap: 20, rowGap: 16, padding: [12, 8, 12, 12] }, ...cells);
+  // A single one stands in the middle.
+  const align = choices.length > 1 ? 'start' : 'center';
+  const content = grid(
+    { width: WIDTH - 24, columns: 2, gap: 20, rowGap: 16, padding: [12, 8, 12, 12], align },
+    ...cells,
+  );
   const length = Math.min(LONGEST, content.height);
   const height = length + TITLE + 24;
   const panel = drawing(

@@ -1,5 +1,5 @@
 import { prefab } from '~/common/ui/prefab';
-import { clickable, drawing, label, node, on, sprite } from '~/common/widget/kit';
+import { ClickButton, clickable, drawing, label, node, on, sprite } from '~/common/widget/kit';
 import { box, gradient, money, onEnamel, plate, TEXT, tipSteps } from '~/common/widget/look';
 import type { Node } from '~/engine/node';
 import { BEYOND, view } from '~/engine/view';
@@ -29,19 +29,29 @@ function riches(self: ownPlayer): Node {
   );
 }
 
+/** Changes the multiple to the next lower or higher one. It is grey while there is no other one. */
+function stepButton(self: ownPlayer, picture: string, x: number, step: 1 | -1): ClickButton {
+  const icon = sprite(picture, { x, y: 74 });
+  const made = icon.node.addComponent(new ClickButton(() => self.stepMultiple(step)));
+  made.onInteractable = (isAble) => {
+    icon.grey = !isAble;
+  };
+  return made;
+}
+
 /** The multiple of the own shots, in the middle. */
 function multiple(self: ownPlayer): Node {
   self.m_bullet_cost_label = label('', { ...money(56), fit: 176 });
   const arrow: DrawStep = { kind: 'poly', points: [44, 9, 58, 25, 30, 25], fill: '#ffffff' };
   const list = drawing(88, 34, [...plate(88, 34, 'gold', { r: 14, drop: 0, gloss: false }), arrow], { y: 142 });
+  self.steps = [stepButton(self, 'feiji/game/seat/minus', -156, -1), stepButton(self, 'feiji/game/seat/plus', 156, 1)];
   return node(
     {},
     clickable(node({ width: 200, height: 84, y: 78 }, self.m_bullet_cost_label), () => {
       if (self.hasChoice) self.toggleChoices();
     }),
     clickable(list, () => self.toggleChoices()),
-    clickable(sprite('feiji/game/seat/minus', { x: -156, y: 74 }), () => self.stepMultiple(-1)),
-    clickable(sprite('feiji/game/seat/plus', { x: 156, y: 74 }), () => self.stepMultiple(1)),
+    ...self.steps,
   );
 }
 

@@ -46,6 +46,14 @@ test('a shot that costs too much lowers the multiple, so that the next one is fi
   expect(sentMessages('UserFire').map(({ bulletMultiple }) => bulletMultiple)).toEqual([400]);
 });
 
+test.each([
+  [500, [false, false]],
+  [600, [true, true]],
+])('at cannon level %i, the buttons for the multiple can be pressed: %j', (gunLevel, able) => {
+  const { my } = openTable({ gunLevel });
+  expect(my.steps.map(({ interactable }) => interactable)).toEqual(able);
+});
+
 test.each(['-5', '-1e999', '4711', '20000'])('a damaged multiple in the store is ignored: %s', (stored) => {
   const { my } = openTable({ gunLevel: 5000 });
   ports.store.setItem(`${my.userInfo.userID}_1_ziDanCost`, stored);

@@ -14,6 +14,7 @@ import { type Point, sequence, to } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
+import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import type { Shot } from '../fire/bullet';
@@ -58,6 +59,8 @@ export class ownPlayer extends player {
   m_name_label!: Label;
   m_gift_label!: Label;
   m_bullet_cost_label!: Label;
+  /** The buttons that lower and raise the multiple. */
+  steps!: Button[];
   m_pochan!: Node;
   goldIcon!: Node;
   game_exchangeBtn!: Node;
@@ -81,7 +84,7 @@ export class ownPlayer extends player {
     const { nickName, gunLevel } = userInfo;
     if (gunLevel && fitMultiple(gunLevel) >= FIRST_CHOICE) room.skills.unlock();
     this.vouchers.active = !isReviewed();
-    this.m_bullet_cost_label.text = this.cur_zi_dan_cost;
+    this.showMultiple();
     this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
     this.watch(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
@@ -173,9 +176,16 @@ export class ownPlayer extends player {
     if (this.room.roomIndex === ROOM_WITH_NEXT && multiple > limits().max) return this.offerNextRoom();
     const multi = fitMultiple(multiple);
     this.cur_zi_dan_cost = multi;
-    this.m_bullet_cost_label.text = multi;
+    this.showMultiple();
     rememberMultiple(multi);
     bus.fire('CHANGE_FORT_MULTI', { multi });
+  }
+
+  private showMultiple() {
+    const { cur_zi_dan_cost: current, userInfo } = this;
+    this.m_bullet_cost_label.text = current;
+    const hasOther = choicesOf(userInfo).some((multiple) => multiple !== current);
+    for (const step of this.steps) step.interactable = hasOther;
   }
 
   /** Changes to the next higher or lower multiple of the list. */
