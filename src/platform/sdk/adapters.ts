@@ -34,6 +34,8 @@ const live800 = {
   },
   /** Signs the player out of the chat: the next one on this device may be somebody else. */
   kfLoginOut: () => SDKMgr.callShellMethod('loginOutKf', 'V'),
+
+  // For callers outside the game: the phone app, host pages and the console
   callKefuNull: () => SDKMgr.callShellMethod('consultService', 'V'),
 };
 
@@ -56,14 +58,16 @@ declare module '~/engine/events' {
 /** Videos that reward the player for watching. */
 const TTAD = {
   init: () => SDKMgr.onRegisterCallback('rewardCallback', 'TTAD', 'rewardCallback'),
-  loadRewardAd: () => callVideo('initLoad', 'V'),
-  showRewardAd: () => callVideo('showRewardVideoAd', 'V'),
   /** 1: watched to the end. */
   rewardCallback(eventCode: number | string) {
     const code = Number(eventCode);
     if (code !== 1) showTips(`播放失败,eventCode:${code}`);
     bus.fire('REWARD_AD_CODE', code);
   },
+
+  // For callers outside the game: the phone app, host pages and the console
+  loadRewardAd: () => callVideo('initLoad', 'V'),
+  showRewardAd: () => callVideo('showRewardVideoAd', 'V'),
 };
 
 /** The SDKs by their names in the game, in the order in which they start. */
