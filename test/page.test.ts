@@ -1,8 +1,11 @@
+import { once } from 'node:events';
+import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { WebSocketServer } from 'ws';
 import { type OpenPage, openPage } from './help/browser';
+import { slowJpeg } from './help/slowJpeg';
 
 declare const clock: typeof import('~/engine/clock').clock;
 declare const tick: () => void;
@@ -481,6 +484,7 @@ test('a picture from the web is shown only if its type and size are harmless', a
   const files: Record<string, string> = {
     'drawn.svg': `data:image/svg+xml;base64,${btoa(svg)}`,
     'huge.png': await draw(1500, 'image/png'),
+    'slow.jpg': `data:image/jpeg;base64,${slowJpeg().toString('base64')}`,
     'small.png': await draw(9, 'image/png'),
     'large.jpg': await draw(1400, 'image/jpeg'),
   };
@@ -490,6 +494,7 @@ test('a picture from the web is shown only if its type and size are harmless', a
     return route.fulfill({ body: Buffer.from(data!, 'base64'), contentType, headers });
   });
   const addresses = [files['small.png']!, ...Object.keys(files).map((name) => `http://heads.test/${name}`)];
+  const refusal = page.waitForEvent('console', (message) => message.text().includes('takes too long to decode'));
   await page.evaluate((list) => showRemote(list), addresses);
   const shown = async () => {
     const colors: string[] = [];
@@ -498,7 +503,23 @@ test('a picture from the web is shown only if its type and size are harmless', a
   };
   const harmless = addresses.slice(-2);
   await vi.waitFor(async () => expect(await shown()).toEqual(harmless), { timeout: 60_000, interval: 200 });
+  await refusal;
   expect(await shown()).toEqual(harmless);
+});
+
+test('a download that never ends is given up', async () => {
+  const server = createServer((_, response) => {
+    response.writeHead(200, { 'Access-Control-Allow-Origin': '*' }).write('the first part');
+    response.on('close', () => server.close());
+  }).listen(0);
+  await once(server, 'listening');
+  const { port } = server.address() as AddressInfo;
+  await page.evaluate((address) => {
+    const { timeout } = AbortSignal;
+    AbortSignal.timeout = (milliseconds) => timeout.call(AbortSignal, milliseconds / 20);
+    showRemote([address]);
+  }, `http://localhost:${port}`);
+  await once(server, 'close');
 });
 
 test('a picture of the screen is complete and upright', async () => {

@@ -14,7 +14,7 @@ export type Artwork = (
   /** Shows the name of a missing picture. */
   | { kind: 'placeholder'; name: string }
   /** A picture from the web. Only the page can paint it. */
-  | { kind: 'image'; image: HTMLImageElement }
+  | { kind: 'image'; image: ImageBitmap }
 ) & {
   /** The position of its origin on the canvas. */
   x?: number;
