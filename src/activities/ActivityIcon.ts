@@ -43,10 +43,12 @@ export class ActivityIcon extends Component {
     });
   }
 
-  /** The same for a mark in `UIManager`, which turns the red dot on by default. */
+  /** The same for a mark in `UIManager`, which turns the red dot on by default. It may be on already. */
   updateFromMark(mark: number, read = (isSet: boolean): IconState => ({ isWaiting: isSet })) {
+    const update = () => this.setState(read(UIManager.getTipsMark(mark)));
+    if (UIManager.getTipsMark(mark)) update();
     this.bind(UIManager, 'tipsMarkChange', ({ value }) => {
-      if (value === mark) this.setState(read(UIManager.getTipsMark(mark)));
+      if (value === mark) update();
     });
   }
 

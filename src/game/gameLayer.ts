@@ -212,7 +212,7 @@ export class gameLayer extends Component implements RoomController {
   exitGame() {
     if (this.isLeaving) return;
     this.isLeaving = true;
-    for (const component of [this, this.messages, ...this.features]) component.letGo();
+    for (const component of [this, this.messages, this.my, ...this.features]) component?.letGo();
     this.my = null;
     TableInfo.sendUserStandUpRequest(true);
     this.scheduleOnce(() => loadScene(game.enterGameType === ENVELOPE_HALL ? 'hongbaoLayer' : 'hallLayer'), 1);

@@ -51,7 +51,7 @@ const die = clip(0.35, {
 
 /** Types whose wings beat. */
 const WINGED = [6, 16, 19, 20, 26, 30, 31, 32, 33, 42];
-/** Where propellers turn on a target's single, mirrored on its other side: x, y, and the radius. */
+/** Where propellers turn on a target's picture, mirrored on its other side: x, y, and the radius. */
 const ROTORS: Record<number, [x: number, y: number, radius: number][]> = {
   2: [[40, 3, 16]],
   5: [

@@ -7,6 +7,7 @@ import festival from '~/activities/festival/festival.activity';
 import { openFestival } from '~/activities/festival/openFestival';
 import newPlayer from '~/activities/newPlayer/newPlayer.activity';
 import novice from '~/activities/novice/novice.activity';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { clickable, dotOf, drawing, grid, iconButton, label, node, sprite } from '~/common/widget/kit';
 import { plate } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
@@ -31,7 +32,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
   // The daily gift takes the place of the package, once it is known that this player isn't offered one.
   const everyDayGift = Object.assign(iconOf(dayDiscount), { active: false });
   newPlayerPackage.onChanged = () => {
-    everyDayGift.active = !newPlayerPackage.face.active;
+    everyDayGift.active = PayInfo.NewPlayerPackage !== null && !newPlayerPackage.face.active;
   };
   const discount = new ActivityIcon(weekDiscount);
   dotOf(discount.face).active = true;

@@ -46,6 +46,13 @@ test('a shot that costs too much lowers the multiple, so that the next one is fi
   expect(sentMessages('UserFire').map(({ bulletMultiple }) => bulletMultiple)).toEqual([400]);
 });
 
+test('a seat that the player has left keeps its multiple, whatever happens to his coins', () => {
+  const { room, my } = openTable();
+  room.exitGame();
+  GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_COIN, 300);
+  expect(startingMultiple(my.userInfo)).toBe(1000);
+});
+
 test.each([
   [500, [false, false]],
   [600, [true, true]],

@@ -3,7 +3,7 @@ import { cubicOut, sineIn } from '~/engine/actions';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'eff_planes/plane_0113';
-/** The scales of the rock and its tail. In the tail's single, the rock's place is below the middle. */
+/** The scales of the rock and its tail. In the tail's picture, the rock's place is below the middle. */
 const ROCK = 0.62;
 const TAIL = 0.8;
 const light = { additive: true };
