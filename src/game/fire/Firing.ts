@@ -102,8 +102,9 @@ export class Firing extends RoomFeature {
   /** While the lock card runs, a tap locks the topmost target under it. Higher types fly above lower ones. */
   private lockAt(point: Point) {
     const { my, fishData } = this.room;
+    if (!my?.cannon.runs(GOODS_TYPE_LOCK)) return;
     const target = cheackBigFishList([...fishData].reverse()).find((one) => one.contains(point));
-    if (target && my?.cannon.runs(GOODS_TYPE_LOCK)) my.setLockFish(target);
+    if (target) my.setLockFish(target);
   }
 
   /** While the lock card runs, the seat always has a target if there is one: its last one if possible. */

@@ -53,7 +53,7 @@ export class Reconnection extends RoomFeature {
     this.bind(TableInfo, 'userStatus', ({ value }) => {
       if (value?.userID === AccountInfo.userId && value.userStatus === US_FREE) this.onSeatLost();
     });
-    // The message has shown the reason.
+    // The player was sent away, and has already seen the reason.
     this.bind(TableInfo, 'kickUserMsg', () => {
       this.letGo();
       this.room.leave(2);
@@ -73,7 +73,7 @@ export class Reconnection extends RoomFeature {
     this.recovery.awaitEntry();
   }
 
-  /** Runs when the server takes the seat of a player who is connected. */
+  /** Requests another seat when the server has taken that of a player who is connected. */
   private onSeatLost() {
     this.asked = { option: false, seat: false };
     this.recovery.awaitEntry();
