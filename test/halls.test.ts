@@ -267,9 +267,9 @@ const watch = () => {
 test('any number of short losses leaves the player in the hall', async () => {
   watch();
   for (let loss = 0; loss < 4; loss++) {
+    const { attempts } = HallConnection;
     client.player.hall!.close();
-    await until(() => !AccountInfo.isIn);
-    await until(() => AccountInfo.isIn || seen.tips.length);
+    await until(() => (HallConnection.isIn && HallConnection.attempts > attempts) || seen.tips.length);
     director.step(5);
   }
   expect(seen).toEqual({ tips: [], scenes: [] });
@@ -309,8 +309,9 @@ test('when the service stops, the player reads it, listeners outside hear it, an
   online.isStopService = false;
 });
 
-test('after three failed attempts to reach the hall the login scene opens', () => {
+test('a hall that stays unreachable is tried for more than half a minute, then the login scene opens', () => {
   watch();
+  const chance = vi.spyOn(ports, 'random').mockReturnValue(0.5);
   const attempts = vi
     .spyOn(HallConnection, 'reConnect')
     .mockImplementation(() => HallConnection.onSocketStatus(STATUS_CLOSED));
@@ -319,8 +320,12 @@ test('after three failed attempts to reach the hall the login scene opens', () =
     for (let step = 0; step < 10 * seconds; step++) director.step(0.1);
     return [attempts.mock.calls.length, ...seen.tips, ...seen.scenes];
   };
-  expect(pass(5)).toEqual([2]);
-  expect(pass(3.5)).toEqual([3]);
-  expect(pass(1)).toEqual([3, '网络连接失败,请重新登录游戏']);
-  expect(pass(2)).toEqual([3, '网络连接失败,请重新登录游戏', 'login']);
+  // Half of each pause's random part is added to its 3 seconds: 0.5 after the first attempt, then 2.
+  expect(pass(0.1)).toEqual([1]);
+  expect(pass(3.3)).toEqual([1]);
+  expect(pass(0.2)).toEqual([2]);
+  expect(pass(32)).toEqual([8]);
+  expect(pass(3.5)).toEqual([8, '网络连接失败,请重新登录游戏']);
+  expect(pass(2)).toEqual([8, '网络连接失败,请重新登录游戏', 'login']);
+  chance.mockRestore();
 });

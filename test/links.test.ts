@@ -85,7 +85,7 @@ test('if connections take ten seconds to open, the player still gets back to the
   await play(19);
   expect(isExitOffered(room)).toBe(false);
   await play(21);
-  expect([isReconnecting(), isExitOffered(room), AccountInfo.isIn]).toEqual([false, false, true]);
+  expect([isReconnecting(), isExitOffered(room), HallConnection.isIn]).toEqual([false, false, true]);
   Object.assign(network, { delay, opening });
   await leave();
 });
@@ -157,7 +157,23 @@ test('a player who signs in elsewhere is signed out here, and the login shows wh
   signOut();
 });
 
-test('after a hall has dropped three logins the login scene opens', async () => {
+test('a hall that needs nine seconds for each login is reached', async () => {
+  const { network, room, leave } = await visitTable(82);
+  room.exitGame();
+  await backInHall();
+  const { delay } = network;
+  network.delay = () => 4.5;
+  const { attempts } = HallConnection;
+  for (const link of network.links) link.cut();
+  await playUntil('loss', isReconnecting);
+  await playUntil('way back to the hall', () => !isReconnecting(), 40);
+  await play(20);
+  expect([HallConnection.isIn, HallConnection.attempts - attempts]).toEqual([true, 2]);
+  network.delay = delay;
+  await leave();
+});
+
+test('after a hall has dropped each login for half a minute the login scene opens', async () => {
   const network = connect(81);
   const { signOut } = signIn();
   signOut();
@@ -169,9 +185,10 @@ test('after a hall has dropped three logins the login scene opens', async () => 
   });
   const start = clock.now;
   director.scene!.addComponent(new ConnectionWatch());
-  await playUntil('login', () => director.scene?.name === 'login');
+  await playUntil('login', () => director.scene?.name === 'login', 50);
   BindTool.unbind(drop);
-  expect(attempts.map(Math.round)).toEqual([0, 3, 6]);
+  const pauses = attempts.slice(1).map((time, index) => time - attempts[index]!);
+  expect([Math.min(...pauses) > 2.5, Math.max(...pauses) < 8, attempts.at(-1)! > 28]).toEqual([true, true, true]);
 });
 
 test('a phone that slept, at the table or in the hall, reconnects each time', async () => {
@@ -184,7 +201,7 @@ test('a phone that slept, at the table or in the hall, reconnects each time', as
   for (const seconds of [4, 11, 25, 600]) {
     network.sleep(seconds, cutAll);
     await playUntil('way back to the table', () => !isReconnecting() && GameConnection.isConnected());
-    await playUntil('way back to the hall', () => AccountInfo.isIn);
+    await playUntil('way back to the hall', () => HallConnection.isIn);
     expect(isExitOffered(room)).toBe(false);
     await play(6);
   }
@@ -195,10 +212,25 @@ test('a phone that slept, at the table or in the hall, reconnects each time', as
   await backInHall();
   for (const seconds of [11, 25, 3600]) {
     network.sleep(seconds, cutAll);
-    await playUntil('way back to the hall', () => AccountInfo.isIn && !isReconnecting());
+    await playUntil('way back to the hall', () => HallConnection.isIn && !isReconnecting());
     await play(6);
     expect(director.scene!.name).toBe('hongbaoLayer');
   }
+  await leave();
+});
+
+test('a connection that died during a sleep is noticed two seconds after waking up', async () => {
+  const { network, leave } = await visitTable(74);
+  await play(3);
+  network.sleep(20, () => {
+    network.isSilent = true;
+  });
+  await play(1.8);
+  expect(isReconnecting()).toBe(false);
+  await play(0.4);
+  expect(isReconnecting()).toBe(true);
+  network.isSilent = false;
+  await playUntil('way back to the table', () => !isReconnecting());
   await leave();
 });
 
@@ -231,8 +263,11 @@ test('a hidden page spends nothing, counts its time once, and never replays what
     director.step(1);
     await play(0);
   }
+  const requests = vi.spyOn(HallConnection, 'sendCmd');
   presence.show();
   expect({ bullets: room.GLOBAL_BULLET_ID, links: HallConnection.isConnected() }).toEqual(before);
+  // The page ran on, so nothing is requested again.
+  expect(requests).not.toHaveBeenCalled();
   await play(1);
   // He has missed hundreds of bullets.
   expect(room.bulletLayer.children.length).toBeLessThan(60);
@@ -266,7 +301,10 @@ test('a phone in a pocket leaves the hall and the table to its player, who has s
   await play(60);
   expect([player.hall === hall, player.game === game, isExitOffered(room)]).toEqual([true, true, false]);
   presence.show();
-  await playUntil('way back to the table', () => AccountInfo.isIn && GameConnection.isConnected() && !isReconnecting());
+  await playUntil(
+    'way back to the table',
+    () => HallConnection.isIn && GameConnection.isConnected() && !isReconnecting(),
+  );
   expect(player.hall === hall).toBe(false);
 });
 
@@ -306,7 +344,7 @@ test('a page that was hidden while the hall was unreachable is in the hall when 
   presence.show();
   await play(1);
   network.isSilent = false;
-  await playUntil('way back to the hall', () => AccountInfo.isIn && !isReconnecting());
+  await playUntil('way back to the hall', () => HallConnection.isIn && !isReconnecting());
   expect(director.scene!.name).toBe('hongbaoLayer');
   await leave();
 });

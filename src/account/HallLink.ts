@@ -7,12 +7,9 @@ import { Component } from '~/engine/component';
 import { presence } from '~/engine/presence';
 import { signOutElsewhere } from './signOut';
 
-/** Absences of up to this many seconds don't reload anything. */
-const SHORT_ABSENCE = 3;
-
 /**
  * Keeps the player signed in to the hall while a scene is open: it restores a lost connection and logs in again. Then
- * it requests everything that may have changed. It does so as well when the player was away, and when a new day begins.
+ * it requests everything that may have changed. It does so as well when the phone has slept, and when a new day begins.
  */
 export abstract class HallLink extends Component {
   private readonly recovery = new Recovery(this, HallConnection);
@@ -20,14 +17,15 @@ export abstract class HallLink extends Component {
   constructor(
     /** Requests everything that may have changed. */
     private readonly requestData: () => void,
-    private readonly mostTries = Number.POSITIVE_INFINITY,
+    /** No attempt starts later than this many seconds after the first one. */
+    private readonly patience = Number.POSITIVE_INFINITY,
   ) {
     super();
   }
 
   /** Seconds from the beginning of one attempt to the next, by the number of attempts so far. */
   protected abstract pauseAfter(tries: number): number;
-  /** Called after the last attempt. */
+  /** Called when all attempts have failed. */
   protected giveUp?(): void;
   /** Called with true at each loss, and with false when the player is logged in again. */
   protected onReconnecting?(isReconnecting: boolean): void;
@@ -39,9 +37,10 @@ export abstract class HallLink extends Component {
     });
     this.bind(AccountInfo, 'userInfoAccount', () => this.onIn());
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
-    this.listen('onReturn', ({ seconds }) => {
+    this.listen('onReturn', ({ slept }) => {
       if (this.isLost) this.startOver();
-      else if (seconds > SHORT_ABSENCE) this.requestData();
+      // A page that was only hidden has received everything.
+      else if (slept) this.requestData();
     });
     onNewDay(this, this.requestData);
     // The connection may have been lost before this scene opened.
@@ -50,7 +49,7 @@ export abstract class HallLink extends Component {
 
   /** The player was logged in, and no longer is. */
   private get isLost() {
-    return AccountInfo.userInfoAccount !== null && !AccountInfo.isIn;
+    return AccountInfo.userInfoAccount !== null && !HallConnection.isIn;
   }
 
   /** Attempts made while the player was away don't count. */
@@ -60,11 +59,11 @@ export abstract class HallLink extends Component {
   }
 
   protected reconnect() {
-    const { recovery, mostTries } = this;
+    const { recovery, patience } = this;
     this.onReconnecting?.(true);
     const pause = recovery.tries ? recovery.begun + this.pauseAfter(recovery.tries) - clock.now : 0;
-    recovery.wait(Math.max(0, pause), () => {
-      if (recovery.tries < mostTries || presence.isHidden) recovery.attempt();
+    recovery.pause(Math.max(0, pause), () => {
+      if (recovery.duration < patience || presence.isHidden) recovery.attempt();
       else this.giveUp?.();
     });
   }

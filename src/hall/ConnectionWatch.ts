@@ -6,18 +6,18 @@ import { HallEvent } from '~/common/define/event_define';
 import { showReconnecting, showTips } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
 
-/** The number of attempts to reconnect, and the seconds between them. */
-const TRIES = 3;
+/** Seconds between two attempts to reconnect, and until the last of them. */
 const RETRY = 3;
+const PATIENCE = 36;
 
-/** The connection of a hall. While it is lost, the player waits; after too many attempts the login opens. */
+/** The connection of a hall. While it is lost, the player waits; if that takes too long, the login opens. */
 export class ConnectionWatch extends HallLink {
   /** Covers the scene until the player is logged in again. */
   private netWorkStateLayer?: Node;
   private isLeaving = false;
 
   constructor() {
-    super(requestHallData, TRIES);
+    super(requestHallData, PATIENCE);
   }
 
   override onLoad() {

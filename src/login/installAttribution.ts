@@ -2,6 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { InvitationInfo } from '~/common/datamodel/hall/InvitationInfo';
 import type { AppData } from '~/common/native/appShell';
 import { SDKMgr } from '~/common/native/SDKMgr';
+import { HallConnection } from '~/common/net/connections';
 import { compareVersion } from '~/common/tool/format';
 import { session } from '~/config/state';
 import { attempt, log } from '~/engine/log';
@@ -33,7 +34,7 @@ function takeInviter({ channelCode, bindData }: AppData) {
 /** Reports a new player's inviter to the hall, if the app's answer came too late for the login. */
 export function reportInviter() {
   const { PARENT_ID } = session;
-  if (!AccountInfo.isIn || !AccountInfo.isRegister || AccountInfo.namedInviter === PARENT_ID) return;
+  if (!HallConnection.isIn || !AccountInfo.isRegister || AccountInfo.namedInviter === PARENT_ID) return;
   AccountInfo.namedInviter = PARENT_ID;
   InvitationInfo.sendSignRequest(String(PARENT_ID));
 }

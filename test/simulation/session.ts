@@ -4,6 +4,7 @@ import { type Seat, seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallConnection } from '~/common/net/connections';
 import { pick, random } from '~/common/tool/random';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
@@ -130,7 +131,7 @@ async function playOut(room: gameLayer) {
 async function playCalmly({ player, story }: Visit, room: gameLayer, name: string) {
   await play(1);
   await playUntil('way back to the table', () => room.my && !isReconnecting() && !isExitOffered());
-  await playUntil('way back to the hall', () => AccountInfo.isIn);
+  await playUntil('way back to the hall', () => HallConnection.isIn);
   await play(FORGOTTEN);
   await playOut(room);
   // Corrects the count after lost shots. It is usually sent with shots, but a game may leave little time for them.
@@ -164,7 +165,7 @@ async function stayInHall({ network, player, story }: Visit) {
   await play(1, look);
   await playUntil('way back to the hall, or the reason of the refusal', () => {
     look();
-    return AccountInfo.isIn ? !isReconnecting() : isReasonShown && director.scene!.name === 'login';
+    return HallConnection.isIn ? !isReconnecting() : isReasonShown && director.scene!.name === 'login';
   });
 }
 

@@ -10,14 +10,15 @@ const MOST_UNANSWERED = 3;
 
 /**
  * Sends heartbeats to a connection's server, and notices a connection that has died without an event. Only servers that
- * answer heartbeats are checked.
+ * answer heartbeats are checked, and only once the player is logged in: a busy server may be silent before that.
  */
 class HeartBeatModel {
   /** How many heartbeats the server has answered. */
   answered = 0;
-  /** Heartbeats since the last message, and the number of messages at that time. */
+  /** Heartbeats since the last message, the number of messages at that time, and the socket that they came over. */
   private unanswered = 0;
   private received = 0;
+  private socket = 0;
 
   constructor(
     readonly _namespace: string,
@@ -34,6 +35,7 @@ class HeartBeatModel {
     });
     clock.every(INTERVAL, () => this.beat());
     bus.on('onOffline', () => connection.lose());
+    bus.on('onReturn', ({ slept }) => slept && this.probe());
   }
 
   sendHeartBeat() {
@@ -43,15 +45,29 @@ class HeartBeatModel {
   private beat() {
     const { connection } = this;
     if (!connection.isConnected()) return;
-    if (connection.received !== this.received) this.unanswered = 0;
-    this.received = connection.received;
-    if (this.answered && this.unanswered === MOST_UNANSWERED) {
-      this.unanswered = 0;
-      connection.lose();
-    } else {
+    const { received, attempts } = connection;
+    if (received !== this.received || attempts !== this.socket || !connection.isIn) this.unanswered = 0;
+    this.received = received;
+    this.socket = attempts;
+    if (this.answered && this.unanswered === MOST_UNANSWERED) connection.lose();
+    else {
       this.unanswered++;
       this.sendHeartBeat();
     }
+  }
+
+  /**
+   * After a sleep a connection is often dead: its server gets one heartbeat to answer. Other messages don't count, since
+   * the phone may have received them before it fell asleep.
+   */
+  private probe() {
+    const { connection, answered } = this;
+    const { attempts } = connection;
+    if (!answered || !connection.isIn) return;
+    this.sendHeartBeat();
+    clock.after(INTERVAL, () => {
+      if (this.answered === answered && connection.attempts === attempts) connection.lose();
+    });
   }
 }
 

@@ -33,6 +33,8 @@ export class NetworkManager extends observable(
   _isConnected = false;
   _lastServerIP = '';
   _lastServerPort = 0;
+  /** The number of the socket over which the player is logged in. */
+  private _knownOn = 0;
   private readonly _networkSocket: NetworkSocket;
 
   constructor(name: string) {
@@ -81,9 +83,19 @@ export class NetworkManager extends observable(
     return this._networkSocket.received;
   }
 
-  /** The number of sockets opened. A login counts for one socket only. */
+  /** The number of sockets opened. */
   get attempts() {
     return this._networkSocket.attempts;
+  }
+
+  /** Called when the server has accepted the player's login, which counts for the current socket only. */
+  confirmLogin() {
+    this._knownOn = this.attempts;
+  }
+
+  /** Whether the player is logged in; an open socket is not enough. */
+  get isIn() {
+    return this.isConnected() && this._knownOn === this.attempts;
   }
 
   isConnected() {

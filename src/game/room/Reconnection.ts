@@ -97,7 +97,7 @@ export class Reconnection extends RoomFeature {
     this.exit ??= this.scheduleOnce(() => this.offerExit(), EXIT_AFTER);
     if (!seconds) this.offerExit();
     else if (!this.room.node.getChild('forceExitGame')) this.showConnectionLost(true);
-    this.recovery.wait(seconds ?? LATER, () => {
+    this.recovery.pause(seconds ?? LATER, () => {
       if (!GameConnection.isConnected()) this.recovery.attempt();
     });
   }

@@ -108,7 +108,7 @@ test('a skin that was lent is taken off when its time is up, even if no screen s
     arrive(CMD_HALL.SKIN_INFO, { list: [skin(1, own), skin(4, lent)] });
   wear({ isUnlock: 1, isUseSkin: 1, skinTimeLeft: 600 }, { skinTimeLeft: -1 });
   expect(AccountInfo.useSkinID).toBe(4);
-  const isIn = vi.spyOn(AccountInfo, 'isIn', 'get').mockReturnValue(true);
+  const isIn = vi.spyOn(HallConnection, 'isIn', 'get').mockReturnValue(true);
   send.mockClear();
   clock.advance(599);
   expect(send).not.toHaveBeenCalled();

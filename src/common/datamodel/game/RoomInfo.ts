@@ -72,7 +72,8 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
   }
 
   private onReceiveLoginResponse({ code, msg }: Received<typeof CMD_GAME.LOGIN>) {
-    if (code !== 0) this.loginResultCode = code;
+    if (code === 0) GameConnection.confirmLogin();
+    else this.loginResultCode = code;
     this.setLoginResult(code === 0);
     if (code !== 0) showTips(msg);
   }

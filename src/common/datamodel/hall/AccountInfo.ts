@@ -94,15 +94,8 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
   /** The inviter that the hall already knows. */
   namedInviter: 0,
 })) {
-  /** The number of the connection over which the player is logged in. */
-  private knownOn = 0;
   /** Runs until the next lent skin expires. */
   private skinEnd?: Timer;
-
-  /** Whether the player is logged in to the hall; an open socket is not enough. */
-  get isIn() {
-    return HallConnection.isConnected() && this.knownOn === HallConnection.attempts;
-  }
 
   override init() {
     super.init();
@@ -203,7 +196,7 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
   /** Sets the single fields first, and the whole record last. */
   private onLoggedIn(account: LoginSuccess) {
     session.isSecondSignIn = false;
-    this.knownOn = HallConnection.attempts;
+    HallConnection.confirmLogin();
     account.nickName ||= `ID_${account.userID}`;
     account.memberOrder = Math.min(account.memberOrder, MAX_VIP);
 
@@ -233,7 +226,7 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
     const left = list.map(({ skinTimeLeft }) => skinTimeLeft).filter((seconds) => seconds > 0);
     this.skinEnd?.cancel();
     // A player who is not signed in by then gets the list when he comes back.
-    const ask = () => this.isIn && this.sendIntoSkinInfo();
+    const ask = () => HallConnection.isIn && this.sendIntoSkinInfo();
     if (left.length) this.skinEnd = clock.after(Math.min(...left) + 1, ask);
     const worn = list.find(({ isUseSkin }) => isUseSkin);
     if (worn && worn.id !== this.useSkinID) this.setUseSkinID(worn.id);
