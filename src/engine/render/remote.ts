@@ -36,6 +36,7 @@ async function shrink(file: Blob) {
 
 async function download(url: string) {
   const answer = await fetch(url, { signal: AbortSignal.timeout(DOWNLOAD_TIMEOUT * 1000) });
+  if (!answer.ok) throw new Error(`status ${answer.status}`);
   const reader = answer.body!.getReader();
   const parts: BlobPart[] = [];
   let size = 0;
