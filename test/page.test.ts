@@ -338,8 +338,7 @@ test('the picture is painted again for a screen of another density', async () =>
   const tab = await openOnDisplay(60);
   const widths = await tab.evaluate(() => {
     const canvas = document.querySelector('canvas')!;
-    // A new tab may have got its size after the page had measured it.
-    dispatchEvent(new Event('resize'));
+    tick();
     const before = canvas.width;
     Object.defineProperty(globalThis, 'devicePixelRatio', { value: 2 * devicePixelRatio });
     tick();

@@ -54,7 +54,6 @@ class Page {
   /** The `devicePixelRatio` for which the pictures are painted. */
   private pixelRatio = 0;
   private framesWithoutContext = 0;
-
   /** The height of the screen when it was last fitted into the window. */
   private height = 0;
   /** Places the canvas, just before the next drawing: a canvas that changes its size loses its picture. */
@@ -121,7 +120,7 @@ class Page {
     this.play(presence.frame(dt));
     if (document.hidden) return;
     // A window that moves to another screen gets no `resize` event.
-    if (devicePixelRatio !== this.pixelRatio) this.resize();
+    if (devicePixelRatio !== this.pixelRatio) this.fit();
     this.checkContext();
     // The old scene, popup or page of a popup stays on the screen until the new one is painted.
     const isChanging = director.scene?.isArriving || hiddenViews.isReplacing;
