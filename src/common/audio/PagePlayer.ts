@@ -1,9 +1,20 @@
+import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { Pack } from '~/engine/packs';
 import { presence } from '~/engine/presence';
 import { soundOf } from '~/engine/resources';
 import type { SoundPlayer } from '~/engine/sound';
+import type { Sound } from './synthesiser';
+
+/** Seconds after the first touch when the effects are made in advance. Earlier, that would delay the hall. */
+const HEAD_START = 5;
+/** Seconds between two sounds that are made in advance. */
+const PAUSE = 0.05;
+/** An effect that could only be heard more than these seconds late isn't played. */
+const LONGEST_DELAY = 0.1;
+/** Seconds in which a sound fades when it is stopped, or its volume changes. A sudden step would click. */
+const FADE = 0.06;
 
 interface Voice {
   path: string;
@@ -19,11 +30,13 @@ type Synthesiser = typeof import('./synthesiser');
 /** Plays sounds in a browser. Browsers allow none before the first touch, so loops wait for it. */
 export class PagePlayer implements SoundPlayer {
   private readonly voices = new Map<number, Voice>();
-  private readonly buffers = new Map<string, Promise<AudioBuffer | undefined>>();
+  private readonly sounds = new Map<string, Promise<Sound | undefined>>();
   private synthesiser: Synthesiser | null = null;
   private readonly pack = new Pack('synthesiser', async () => {
     this.synthesiser = await import('./synthesiser');
+    if (presence.isHidden) void this.synthesiser.context.suspend();
     for (const id of this.voices.keys()) void this.start(id);
+    clock.after(HEAD_START, () => this.preload('audio'));
   });
   private last = 0;
 
@@ -43,8 +56,11 @@ export class PagePlayer implements SoundPlayer {
   }
 
   stop(id: number) {
-    this.voices.get(id)?.source?.stop();
+    const voice = this.voices.get(id);
     this.voices.delete(id);
+    if (!voice?.source) return;
+    this.fade(voice, 0);
+    voice.source.stop(voice.source.context.currentTime + FADE);
   }
 
   setVolume(id: number, volume: number) {
@@ -61,12 +77,14 @@ export class PagePlayer implements SoundPlayer {
   }
 
   async preload(folder: string) {
-    const names = this.synthesiser?.names ?? [];
-    await Promise.all(names.map((name) => this.bufferOf(`${folder}/${name}`)));
+    for (const name of this.synthesiser?.names ?? []) {
+      await this.soundOf(`${folder}/${name}`);
+      await clock.wait(PAUSE);
+    }
   }
   release(path?: string) {
-    if (path !== undefined) return this.buffers.delete(path);
-    this.buffers.clear();
+    if (path !== undefined) return this.sounds.delete(path);
+    this.sounds.clear();
     return true;
   }
 
@@ -80,15 +98,17 @@ export class PagePlayer implements SoundPlayer {
     const voice = this.voices.get(id)!;
     const context = this.synthesiser?.context;
     if (!context) return;
-    const buffer = await this.bufferOf(voice.path);
+    const asked = clock.now;
+    const sound = await this.soundOf(voice.path);
     // It was stopped before it could start.
     if (this.voices.get(id) !== voice) return;
-    if (!buffer) {
+    const isLate = !voice.loop && (presence.isAway || clock.now > asked + LONGEST_DELAY);
+    if (!sound || isLate) {
       this.voices.delete(id);
       return;
     }
-    voice.source = new AudioBufferSourceNode(context, { buffer, loop: voice.loop });
-    voice.gain = new GainNode(context);
+    voice.source = new AudioBufferSourceNode(context, { ...sound, loop: voice.loop });
+    voice.gain = new GainNode(context, { gain: voice.isPaused ? 0 : voice.volume });
     voice.source.connect(voice.gain).connect(this.synthesiser!.output);
     voice.source.onended = () => this.voices.delete(id);
     this.change(id, {});
@@ -99,30 +119,34 @@ export class PagePlayer implements SoundPlayer {
     const voice = this.voices.get(id);
     if (!voice) return;
     Object.assign(voice, members);
-    if (voice.gain) voice.gain.gain.value = voice.isPaused ? 0 : voice.volume;
+    this.fade(voice, voice.isPaused ? 0 : voice.volume);
     if (voice.source) voice.source.playbackRate.value = voice.isPaused ? 0 : 1;
   }
 
-  private bufferOf(path: string) {
-    const known = this.buffers.get(path);
+  private fade({ gain }: Voice, volume: number) {
+    gain?.gain.setTargetAtTime(volume, gain.context.currentTime, FADE / 5);
+  }
+
+  private soundOf(path: string) {
+    const known = this.sounds.get(path);
     if (known) return known;
-    const made = this.makeBuffer(path).catch((error) => {
+    const made = this.makeSound(path).catch((error) => {
       log.error('输出err', error);
       return undefined;
     });
-    this.buffers.set(path, made);
+    this.sounds.set(path, made);
     return made;
   }
 
   /** A sound file of that path is used in place of a synthesised sound. */
-  private async makeBuffer(path: string) {
+  private async makeSound(path: string) {
     const { context, synthesise } = this.synthesiser!;
     const file = soundOf(path);
     if (file) {
       const answer = await fetch(file);
-      return context.decodeAudioData(await answer.arrayBuffer());
+      return { buffer: await context.decodeAudioData(await answer.arrayBuffer()) };
     }
-    const sound = synthesise(path.slice(path.lastIndexOf('/') + 1));
+    const sound = await synthesise(path.slice(path.lastIndexOf('/') + 1));
     if (!sound) log.warn(`no sound "${path}"`);
     return sound;
   }

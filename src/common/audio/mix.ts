@@ -14,7 +14,8 @@ export function mix({ loudness, tones }: Effect) {
   }));
   const whole = new Float32Array(Math.max(...parts.map(({ start, samples }) => start + samples.length)));
   for (const { start, samples } of parts)
-    for (const [index, sample] of samples.entries()) whole[start + index]! += sample;
+    for (let index = 0; index < samples.length; index++) whole[start + index]! += samples[index]!;
   const gain = 10 ** ((loudness - loudnessOf(whole, sampleRate)) / 20);
-  return whole.map((sample) => sample * gain);
+  for (let index = 0; index < whole.length; index++) whole[index]! *= gain;
+  return whole;
 }
