@@ -105,6 +105,8 @@ function opens(page: Page, name: string): Promise<boolean> {
 }
 
 test('without a network every screen opens, and the player can leave the room', async () => {
+  // Here each worker that makes sounds is loaded from the server. A build contains its code.
+  await page.evaluate("import('/src/engine/sound.ts').then(({ speaker }) => speaker.player.preload('audio'))");
   await page.context().setOffline(true);
   const asked: string[] = [];
   const { origin } = new URL(page.url());
