@@ -25,9 +25,8 @@ export type SavedAccountRecord = typeof EMPTY;
 
 /** Leaves out what else a player's data or an old record may contain. */
 function recordOf(player: Partial<SavedAccountRecord>): SavedAccountRecord {
-  const { userID, name, faceID, vip, account, phoneNumber, isRealName, ...rest } = { ...EMPTY, ...player };
-  const { pid, loginSign, loginType, loginTime } = rest;
-  return { userID, name, faceID, vip, account, phoneNumber, isRealName, pid, loginSign, loginType, loginTime };
+  const fields = Object.keys(EMPTY) as (keyof SavedAccountRecord)[];
+  return Object.fromEntries(fields.map((field) => [field, player[field] ?? EMPTY[field]])) as SavedAccountRecord;
 }
 
 /** The signed-in player: who he is in the hall, and how he signs in on the platform. */

@@ -8,7 +8,10 @@ interface TrialCannon {
   VipExperienceFortTime: number;
 }
 
-/** Cannons of higher VIP levels that players may try for some time. Only callers outside the game offer them, by `setVipExperienceFortList`. */
+/**
+ * Cannons of higher VIP levels that players may try for some time. Only callers outside the game offer them, by
+ * `setVipExperienceFortList`.
+ */
 class VipExperienceForts {
   private trials: TrialCannon[] = [];
   private timer?: Timer;

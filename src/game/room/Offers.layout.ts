@@ -20,8 +20,8 @@ import type { PlayTime } from './PlayTime';
 const LEFT = -view.width / 2;
 /** Width of the panel that slides in. */
 const DRAWER = 320;
-/** The height of its middle: even with four rows it covers neither the buttons above and below nor the first hint. */
-const HEIGHT = 240;
+/** Its place above the middle: even with four rows it covers neither the buttons above and below nor the first hint. */
+const ABOVE = 240;
 
 /** The offers of the day, in a panel that slides in from the left edge. Their records say when each icon is there. */
 export function offers(self: Offers, playTime: PlayTime): Node {
@@ -75,7 +75,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
   self.rightMenuBtn_2 = handle('◀', DRAWER);
   panel.x = DRAWER / 2;
   self.rightMenu = node(
-    { name: 'rightMenu', x: LEFT - 4, y: HEIGHT, width: way, anchorX: 0 },
+    { name: 'rightMenu', x: LEFT - 4, y: ABOVE, width: way, anchorX: 0 },
     self.rightMenuBtn_1,
     self.rightMenuBtn_2,
     panel,

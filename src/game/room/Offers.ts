@@ -21,7 +21,7 @@ import { RoomFeature } from './RoomFeature';
 const STAYS = 5;
 
 /** The bounties have no button here, but a payment for one can arrive at the table, and needs their list. */
-const REQUESTED: Activity[] = [novice, newPlayer, weekDiscount, dayTask, elevenGift, festival, bounty];
+const REQUESTED: Activity[] = [dayTask, newPlayer, elevenGift, novice, festival, bounty, weekDiscount];
 
 /** The buttons of the hall's offers that are open to the player now. */
 export class Offers extends RoomFeature {
