@@ -1,25 +1,25 @@
 import { random } from '../tool/random';
+import { pitchOf, semitonesOf } from './notes';
 import type { Tune } from './tunes';
 
-const RATE = 32000;
-const SCALE = ['C', 'C#', 'D', 'D#', 'E', 'F', 'F#', 'G', 'G#', 'A', 'A#', 'B'];
-const pitch = (semitones: number) => 440 * 2 ** ((semitones - 57) / 12);
-/** Semitones above the lowest C: "A4" is 57. */
-const noteOf = (name: string) => SCALE.indexOf(name.slice(0, -1)) + 12 * Number(name.slice(-1));
+const RATE = 24000;
+/** Bars of the end that are also rendered before the first one, so that a tune begins with their echo. */
+const LEAD_IN = 2;
+
 /** The three notes of a chord in the third octave, and its lowest note an octave higher. */
 function chordOf(name: string) {
-  const root = SCALE.indexOf(name.replace('m', '')) + 36;
+  const root = semitonesOf(`${name.replace('m', '')}3`);
   return [root, root + (name.endsWith('m') ? 3 : 4), root + 7, root + 12];
 }
 
-/**
- * Renders a tune once, off the main thread. The tune is rendered twice in a row and only the second half is kept: it
- * begins with the echo of the first, so that the loop has no seam.
- */
-export async function renderTune({ tempo, chords, melody, pattern, bass, drums }: Tune): Promise<AudioBuffer> {
+/** Renders a tune once, off the main thread. Its end leads into its beginning, so that the loop has no seam. */
+export async function renderTune({ tempo, parts }: Tune): Promise<AudioBuffer> {
   const eighth = 30 / tempo;
-  const length = chords.length * 8 * eighth;
-  const stage = new OfflineAudioContext(1, Math.round(2 * length * RATE), RATE);
+  const bars = parts.flatMap(({ chords, melody, ...style }) =>
+    chords.map((name, bar) => ({ chord: chordOf(name), steps: melody[bar]!.split(' '), ...style })),
+  );
+  const samplesOf = (count: number) => Math.round(count * 8 * eighth * RATE);
+  const stage = new OfflineAudioContext(1, samplesOf(LEAD_IN + bars.length), RATE);
   const room = echo(stage, 3 * eighth);
   const accompaniment = voice(stage, 'triangle', 2400, room);
   const low = voice(stage, 'triangle', 700, room);
@@ -29,28 +29,28 @@ export async function renderTune({ tempo, chords, melody, pattern, bass, drums }
   const snare = drum(stage, noise, 'highpass', 1800);
   const hat = drum(stage, noise, 'highpass', 7000);
 
-  for (const [index, name] of [...chords, ...chords].entries()) {
-    const at = (step: number) => (index * 8 + step) * eighth;
-    const chord = chordOf(name);
-    for (const [step, tone] of pattern.entries()) accompaniment(at(step), eighth * 1.5, 0.1, chord[tone]! + 12);
-    for (const step of bass) low(at(step), eighth, 0.2, chord[0]! - 12);
+  for (const [bar, { chord, steps, pattern, bass, drums }] of [...bars.slice(-LEAD_IN), ...bars].entries()) {
+    const at = (step: number) => (bar * 8 + step) * eighth;
+    const stride = 8 / pattern.length;
+    for (const [index, tone] of pattern.entries())
+      accompaniment(at(index * stride), stride * eighth * 1.5, 0.05, chord[tone]! + 12);
+    for (const step of bass) low(at(step), eighth, 0.1, chord[0]! - 12);
     for (let step = 0; drums && step < 8; step++) {
-      hat(at(step), 0.04, 0.03);
-      if (step % 4 === 0) kick(at(step), 0.14, 0.3);
-      if (step % 4 === 2) snare(at(step), 0.12, 0.06);
+      hat(at(step), 0.04, 0.015);
+      if (step % 4 === 0) kick(at(step), 0.14, 0.15);
+      if (step % 4 === 2) snare(at(step), 0.12, 0.03);
     }
-    const steps = melody[index % melody.length]!.split(' ');
     for (const [step, note] of steps.entries()) {
       if (note === '-' || note === '.') continue;
       let held = 1;
       while (steps[step + held] === '-') held++;
-      lead(at(step), held * eighth, 0.07, noteOf(note));
+      lead(at(step), held * eighth, 0.035, semitonesOf(note));
     }
   }
 
-  const twice = (await stage.startRendering()).getChannelData(0);
-  const buffer = new AudioBuffer({ length: twice.length >> 1, sampleRate: RATE });
-  buffer.copyToChannel(twice.subarray(twice.length >> 1), 0);
+  const whole = (await stage.startRendering()).getChannelData(0);
+  const buffer = new AudioBuffer({ length: samplesOf(bars.length), sampleRate: RATE });
+  buffer.copyToChannel(whole.subarray(whole.length - buffer.length), 0);
   return buffer;
 }
 
@@ -70,7 +70,7 @@ function voice(stage: OfflineAudioContext, type: OscillatorType, cutoff: number,
     .connect(target);
   oscillator.start();
   return (at: number, seconds: number, volume: number, note: number) => {
-    oscillator.frequency.setValueAtTime(pitch(note), at);
+    oscillator.frequency.setValueAtTime(pitchOf(note), at);
     strike(gain, at, seconds, volume);
   };
 }

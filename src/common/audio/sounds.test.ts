@@ -18,7 +18,7 @@ test('every sound that the code names exists, and every bar of music is complete
     [...source.matchAll(/'audio\/([^']+)'/g)].map(([, name]) => name!),
   );
   expect(named.filter((name) => !(name in effects || name in tunes))).toEqual([]);
-  for (const { chords, melody } of Object.values(tunes)) {
+  for (const { chords, melody } of Object.values(tunes).flatMap(({ parts }) => parts)) {
     expect(melody.length).toBe(chords.length);
     for (const bar of melody) expect(bar.split(' ').length).toBe(8);
   }
