@@ -2,12 +2,13 @@ import { FishType, isBoss, isSmall, isSpecial, kindOf, type SpecialType, TARGETS
 import routes from '~/resources/feiji/game/path/bezierpoints.json';
 import type { Player } from '../core/players';
 
-/** The share of all stakes that is paid back to the players, … */
+/** The share of all stakes that is paid back to the players. */
 export const PAYOUT = 0.95;
-/** … and the share for a player who can pay for few more shots, so that bad luck ends nobody's game. */
-const LUCKY_PAYOUT = 1.2;
+/** Who can pay for fewer shots than this wins more, the fewer the more, so that bad luck ends nobody's game. */
 const FEW_SHOTS = 250;
-export const payoutOf = ({ coins }: Player, stake: number) => (coins < FEW_SHOTS * stake ? LUCKY_PAYOUT : PAYOUT);
+const MAX_PAYOUT = 3;
+export const payoutOf = ({ coins }: Pick<Player, 'coins'>, stake: number) =>
+  Math.min(MAX_PAYOUT, Math.max(PAYOUT, (FEW_SHOTS * stake) / coins));
 
 /**
  * What the special targets are worth, and how often they come. `multiple` is paid for the catch; the weapon or game
