@@ -3,7 +3,6 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import type { Received } from '~/common/net/commands';
 import { SkinSkill } from '../SkinSkill';
-import type { PhoneixNode } from './PhoneixNode';
 
 /** The button of the phoenix, the skill of skin 4. It also starts the flights of all seats. */
 export class PhoneixLayer extends SkinSkill {
@@ -25,9 +24,14 @@ export class PhoneixLayer extends SkinSkill {
     super.onLoad();
     this.bind(FishInfo, 'PhoneixStartInfo', ({ value }) => {
       if (!value?.status) return;
-      const before = (flight: PhoneixNode) => flight.init(value);
-      const isNew = this.room.games.open('PhoneixNode', value.chairID, { isRunning: true, before });
-      if (isNew && this.room.isOwnChair(value.chairID)) this.startColdTime();
+      const isOwn = this.room.isOwnChair(value.chairID);
+      const isNew = this.room.games.open('PhoneixNode', value.chairID, {
+        isRunning: true,
+        // Another player's bird flies below everything, so that it hides neither the own plane nor the coins.
+        parent: isOwn ? undefined : this.room.bottomLayer,
+        before: (flight) => flight.init(value),
+      });
+      if (isNew && isOwn) this.startColdTime();
     });
     this.bind(FishInfo, 'PhoneixFinishInfo', ({ value }) => {
       if (value && this.room.isOwnChair(value.chairID))
