@@ -3,7 +3,7 @@ import { names, synthesise } from '~/common/audio/synthesiser';
 
 /** Hz. Much energy above this is harsh. */
 const TREBLE = 6000;
-/** The strength of two equal filters in a row that together cut as sharply as possible, in dB. */
+/** The resonances, in dB, of two filters in a row that together cut sharply and leave the rest as it is. */
 const RESONANCES = [-5.3, 2.3];
 
 /** Runs in a page. Measures each sound as the game plays it. */

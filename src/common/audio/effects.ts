@@ -2,8 +2,8 @@ import { pitchOf, semitonesOf } from './notes';
 
 /**
  * The parameters of the synthesiser, in its order. Frequencies in Hz, times in seconds. `shape` is the waveform: 0
- * sine, 1 triangle, 2 saw, 3 tangent, 4 noise, 5 square. A `filter` below 0 removes higher frequencies, one above 0
- * lower ones.
+ * sine, 1 triangle, 2 saw, 3 tangent, 4 noise, 5 square. A `filter` of -500 removes frequencies above 1000 Hz, one of
+ * 500 those below.
  */
 export const PARAMETERS = [
   'frequency',
@@ -139,12 +139,12 @@ export const effects: Record<string, Effect> = {
   levelup: bells(-15, 0.1, 'C5 G5 C6 E6 G6'),
 
   // Shots and hits
-  shoot: one(-29, { frequency: 880, release: 0.08, shape: 1, slide: -14 }),
+  shoot: one(-30, { frequency: 880, release: 0.08, shape: 1, slide: -14 }),
   hit: hit(1500),
   hit_low: hit(1420),
   hit_high: hit(1590),
   little_dead: boom(-26, 0.22, 500),
-  middle_dead: boom(-21, 0.4, 380),
+  middle_dead: boom(-22, 0.4, 380),
   big_dead: boom(-16, 0.8),
   far_little_dead: distant(-35, 0.2),
   far_middle_dead: distant(-31, 0.35),
@@ -257,9 +257,9 @@ export const effects: Record<string, Effect> = {
   }),
 
   // Wins: the larger, the longer
-  coin: coins(-26, 1),
-  win_little: bells(-22, 0.07, 'C6 E6'),
-  win_middle: bells(-18, 0.08, 'G5 C6 E6 G6'),
+  coin: coins(-28, 1),
+  win_little: bells(-23, 0.07, 'C6 E6'),
+  win_middle: bells(-20, 0.08, 'G5 C6 E6 G6'),
   win_big: bells(-15, 0.09, 'C5 E5 G5 C6 E6 G6 C7'),
   win_boss: bells(-12, 0.1, 'C5 E5 G5 C6 G5 C6 E6 G6 E6 G6 C7'),
   /** A bird's cry: up, a trill, and down. */
