@@ -1,5 +1,5 @@
 import { FRAME } from '~/common/define/frame';
-import { FORMATION_SPEED, OUT_OF_SIGHT, placesOf } from '~/game/world/formationPlaces';
+import { flownAfter, OUT_OF_SIGHT, placesOf, secondsFor } from '~/game/world/formationPlaces';
 
 interface Formation {
   sceneKind: number;
@@ -31,10 +31,10 @@ export const FORMATIONS: Formation[] = Object.entries(TYPES).map(([kind, types])
   return {
     sceneKind,
     types,
-    entrySeconds: Math.max(...places.map(({ y }) => (y - FRAME.height) / FORMATION_SPEED)),
+    entrySeconds: Math.max(...places.map(({ y }) => secondsFor(y - FRAME.height))),
     place(index, seconds) {
       const { x, y } = places[index]!;
-      const height = y - seconds * FORMATION_SPEED;
+      const height = y - flownAfter(seconds);
       return height > -OUT_OF_SIGHT ? { x, y: height } : undefined;
     },
   };

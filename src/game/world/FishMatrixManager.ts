@@ -2,14 +2,29 @@ import type { FormationItem } from '~/common/datamodel/fish/FishInfo';
 import { FRAME } from '~/common/define/frame';
 import { getLocalType } from '~/common/define/targets';
 import { isReviewed } from '~/config/settings';
-
 import { fish } from './fish';
-import { FORMATION_SPEED, OUT_OF_SIGHT, placesOf } from './formationPlaces';
-import { LineFish, routeOf } from './LineFish';
+import { flownAfter, OUT_OF_SIGHT, placesOf } from './formationPlaces';
+import { LineFish, type Route, routeOf } from './LineFish';
 import type { RoomController } from './RoomController';
 
 /** These formations are hidden while a store reviews the app. */
 const HIDDEN = [105, 107, 108];
+
+/** Moves a target of a formation. */
+class FormationFish extends LineFish {
+  private seconds = 0;
+
+  constructor(route: Route) {
+    // At one pixel a second, `super.advance` takes the pixels to fly.
+    super(route, 1);
+  }
+
+  override advance(seconds: number) {
+    const flown = flownAfter(this.seconds);
+    this.seconds += seconds;
+    super.advance(flownAfter(this.seconds) - flown);
+  }
+}
 
 export const FishMatrixManager = {
   /** A formation that flies straight down as a whole. Each entry gets the place with its index; others get none. */
@@ -23,8 +38,7 @@ export const FishMatrixManager = {
         { x, y, angle: 180 },
         { x, y: -FRAME.height / 2 - OUT_OF_SIGHT, angle: 180 },
       ]);
-      const way = new LineFish(route, FORMATION_SPEED);
-      new fish(room, getLocalType(entry.fishKind), entry.multiple, way).enter(entry.fishID);
+      new fish(room, getLocalType(entry.fishKind), entry.multiple, new FormationFish(route)).enter(entry.fishID);
     }
   },
 };

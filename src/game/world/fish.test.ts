@@ -10,6 +10,7 @@ import { Label } from '~/engine/widgets/label';
 import { Sprite } from '~/engine/widgets/sprite';
 import { openRoom } from '../../../test/help/openRoom';
 import { stepFor } from '../../../test/help/stepFor';
+import { checkFishValid } from '../fire/targets';
 import { FishGroupManager } from './FishGroupManager';
 import { FishManager } from './FishManager';
 import { FishMatrixManager } from './FishMatrixManager';
@@ -140,6 +141,15 @@ describe('formations', () => {
     }
     expect([seen.size, room.fishData, room.fishLayer.children]).toEqual([count, [], []]);
     expect(targets.filter(({ y, height }) => y + height / 2 > -TOP)).toEqual([]);
+  });
+
+  it('hurries until its first planes can be hit, and keeps its shape', () => {
+    FishMatrixManager.createFishMatrix(room, 101, entries);
+    const shape = () => room.fishData.map(({ y }) => Math.round(y - room.fishData[0]!.y));
+    const before = shape();
+    stepFor(1.3, 0.1);
+    expect(room.fishData.filter(checkFishValid)).toHaveLength(2);
+    expect(shape()).toEqual(before);
   });
 
   it('gives each entry the place with its index, and hides some while a store reviews the app', () => {

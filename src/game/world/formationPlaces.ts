@@ -4,9 +4,17 @@ import type { Point } from '~/engine/actions';
 /** Seconds until a formation has left the screen. It flies straight down as a whole. */
 export const FORMATION_SECONDS = 45;
 /** In pixels a second. */
-export const FORMATION_SPEED = 4780 / FORMATION_SECONDS;
+const SPEED = 4780 / FORMATION_SECONDS;
 /** How many pixels above and below the frame a plane is invisible on every phone. */
 export const OUT_OF_SIGHT = 380;
+
+/** So many times as fast it flies to the edge of the frame, since nothing can be hit until then. */
+const RUSH = 3;
+const AHEAD = OUT_OF_SIGHT * (1 - 1 / RUSH);
+/** How many pixels a formation has flown after so many seconds. */
+export const flownAfter = (seconds: number) => Math.min(RUSH * SPEED * seconds, AHEAD + SPEED * seconds);
+/** The seconds that it takes for a way that leads into the frame. */
+export const secondsFor = (way: number) => (way - AHEAD) / SPEED;
 
 interface Layout {
   /** "x,y" for each target: the distance from the left edge of the frame, and the height in the formation. */
