@@ -115,6 +115,8 @@ test('if the server stays unreachable the player can only leave', async () => {
     return socket;
   };
   const start = clock.now;
+  // Chance would make the later pauses longer.
+  ports.random = () => 0;
   cutGame(network);
   await play(10);
   expect(tries).toEqual([1, 3, 7]);
