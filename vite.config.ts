@@ -14,8 +14,15 @@ export default defineConfig({
   build: {
     // The libraries' licences require their notices wherever the game is served.
     license: { fileName: 'licenses.md' },
-    // Keeps the names of classes in a production build, since the log contains them.
-    rolldownOptions: { output: { keepNames: true } },
+    rolldownOptions: {
+      output: {
+        // Keeps the names of classes in a production build, since the log contains them.
+        keepNames: true,
+        // The drawing library has its own file, which players keep when the game is updated. `entriesAware` leaves out
+        // what the game never loads.
+        codeSplitting: { groups: [{ name: 'pixi', test: /node_modules.pixi\.js/, entriesAware: true }] },
+      },
+    },
   },
   test: {
     include: ['{src,server,test}/**/*.test.ts'],

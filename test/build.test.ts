@@ -17,8 +17,11 @@ test('a build loads its program and pictures once, even if the browser stores no
   await page.goto(host.address);
   // Set when the program has started.
   await page.waitForFunction('globalThis.Hall');
-  const large = host.asked.map((url) => /index|program|pictures/.exec(url)?.[0]).filter(Boolean);
-  expect(large).toEqual(['index', 'program', 'pictures']);
+  const large = host.asked.map((url) => /pixi|index|program|pictures/.exec(url)?.[0]).filter(Boolean);
+  expect(large.sort()).toEqual(['index', 'pictures', 'pixi', 'program']);
+  // An error in the program names its file, so that a source map leads to the code.
+  const stack = page.evaluate('new Promise(DataManager.initGameData).catch((error) => error.stack)');
+  expect(await stack).toMatch(/assets\/program-.+\.js:\d+:\d+/);
   expect(problems).toEqual([]);
 });
 

@@ -44,10 +44,10 @@ const SECRETS_TIMEOUT = 10;
 const CONFIG_TIMEOUT = 1;
 
 /** All the code that the first scene doesn't need. */
-const program = new Pack('program', async ([text]) => {
+const program = new Pack('program', async ([text], [file]) => {
   // Loads the pictures while the program starts and the player signs in.
   picturePack.load().catch(() => {});
-  if (text) await runModule(text);
+  if (text) await runModule(text, file!);
   return handover.Hall ?? (await import('./program')).Hall;
 });
 

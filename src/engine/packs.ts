@@ -62,12 +62,15 @@ export class Pack<T> {
 
   constructor(
     private readonly name: string,
-    private readonly open: (texts: string[]) => T | Promise<T>,
+    private readonly open: (texts: string[], files: string[]) => T | Promise<T>,
   ) {}
 
   /** Loads the pack once. After a failure the next call tries again. */
   load(): Promise<T> {
-    this.coming ??= this.fetch().then(this.open);
+    this.coming ??= this.fetch().then((texts) => {
+      const files = filesOf(this.name).map(([file]) => file);
+      return this.open(texts, files);
+    });
     this.coming.catch((error) => {
       this.coming = null;
       // Files that are complete but can't be opened belong to another version.
