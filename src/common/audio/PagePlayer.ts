@@ -78,7 +78,7 @@ export class PagePlayer implements SoundPlayer {
 
   async preload(folder: string) {
     for (const name of this.synthesiser?.names ?? []) {
-      await this.soundOf(`${folder}/${name}`);
+      await this.prepare(`${folder}/${name}`);
       await clock.wait(PAUSE);
     }
   }
@@ -99,7 +99,7 @@ export class PagePlayer implements SoundPlayer {
     const context = this.synthesiser?.context;
     if (!context) return;
     const asked = clock.now;
-    const sound = await this.soundOf(voice.path);
+    const sound = await this.prepare(voice.path);
     // It was stopped before it could start.
     if (this.voices.get(id) !== voice) return;
     const isLate = !voice.loop && (presence.isAway || clock.now > asked + LONGEST_DELAY);
@@ -107,11 +107,11 @@ export class PagePlayer implements SoundPlayer {
       this.voices.delete(id);
       return;
     }
-    voice.source = new AudioBufferSourceNode(context, { ...sound, loop: voice.loop });
+    const playbackRate = voice.isPaused ? 0 : 1;
+    voice.source = new AudioBufferSourceNode(context, { ...sound, loop: voice.loop, playbackRate });
     voice.gain = new GainNode(context, { gain: voice.isPaused ? 0 : voice.volume });
     voice.source.connect(voice.gain).connect(this.synthesiser!.output);
     voice.source.onended = () => this.voices.delete(id);
-    this.change(id, {});
     voice.source.start();
   }
 
@@ -127,7 +127,8 @@ export class PagePlayer implements SoundPlayer {
     gain?.gain.setTargetAtTime(volume, gain.context.currentTime, FADE / 5);
   }
 
-  private soundOf(path: string) {
+  /** Makes a sound once. */
+  private prepare(path: string) {
     const known = this.sounds.get(path);
     if (known) return known;
     const made = this.makeSound(path).catch((error) => {
