@@ -95,7 +95,7 @@ export function loadScene(name: ScreenName): boolean {
 /** Whether a popup covers the scene. Tips don't count, since they disappear by themselves. */
 export const isCovered = () => [canvas(), director.scene].some((node) => node?.children.some(covers));
 function covers(node: Node): boolean {
-  if (!node.isValid || node.name === TIP || node === canvas()) return false;
+  if (!node.isValid || !node.active || node.name === TIP || node === canvas()) return false;
   return node.order >= POP_LAYER_ZORDER || node.getComponent(PopupBaseLayer) !== undefined;
 }
 

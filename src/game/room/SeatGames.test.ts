@@ -115,7 +115,8 @@ test('an own game that a catch behind a popup has won begins when the popup is c
   const popup = openPrefab('helpLayer', room.node)!;
   for (const chair of [OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
   expect(seen()).toEqual(['begins 3']);
-  popup.node.destroy();
+  // As a money tree that the player has closed, and that still waits for its result.
+  popup.node.active = false;
   expect(seen()).toEqual(['begins 2', 'asks']);
 });
 
