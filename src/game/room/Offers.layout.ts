@@ -43,6 +43,7 @@ export function offers(self: Offers, playTime: PlayTime): Node {
       columns: 2,
       width: DRAWER,
       gap: 8,
+      rowGap: 0,
       padding: 16,
       align: 'center',
       face: (w, h) => plate(w, h, 'panel', { r: 28, gloss: false }),

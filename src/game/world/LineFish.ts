@@ -1,6 +1,4 @@
-import { FRAME } from '~/common/define/frame';
 import type { Point } from '~/engine/actions';
-import { view } from '~/engine/view';
 
 export interface RoutePoint extends Point {
   /** The direction from here on, clockwise from straight up. */
@@ -23,7 +21,7 @@ export function routeOf(points: RoutePoint[]): Route {
   return { points, distances };
 }
 
-/** Moves a target: its current position relative to the middle of the screen, and its direction. */
+/** Moves a target: its current position relative to the middle of the frame, and its direction. */
 export interface Way extends Readonly<RoutePoint> {
   readonly hasEnded: boolean;
   advance(seconds: number): void;
@@ -66,7 +64,7 @@ export class LineFish implements Way {
     const share = length ? (this.distance - start) / length : 0;
     const { x, y, angle } = next ?? from;
     this.x = from.x + (x - from.x) * share;
-    this.y = ((from.y + (y - from.y) * share) * view.height) / FRAME.height;
+    this.y = from.y + (y - from.y) * share;
     // Turns the shorter way round.
     this.angle = from.angle + (((((angle - from.angle) % 360) + 540) % 360) - 180) * share;
   }

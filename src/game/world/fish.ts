@@ -1,3 +1,4 @@
+import { FRAME } from '~/common/define/frame';
 import { FishType } from '~/common/define/targets';
 import { between } from '~/common/tool/random';
 import { label, sprite } from '~/common/widget/kit';
@@ -216,7 +217,8 @@ export class fish extends Node {
   }
 
   private place() {
-    this.setPosition(this.way.x, this.way.y);
+    // Every screen shows the whole frame.
+    this.setPosition(this.way.x, (this.way.y * view.height) / FRAME.height);
     // The pictures point down the screen.
     if (this.turns) this.angle = 180 - this.way.angle - this.lean;
   }

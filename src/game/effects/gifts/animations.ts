@@ -13,6 +13,7 @@ import {
   sway,
 } from '~/common/widget/motion';
 import { cubicOut, sineIn, sineInOut } from '~/engine/actions';
+import { view } from '~/engine/view';
 import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 // The three gifts with their own animation
@@ -26,7 +27,8 @@ const light = [appear(0, 0.3), fade(4.6, SECONDS)];
 /** Petals that sink across the screen, turning. */
 const sinking = each((one, time, turn, luck) => {
   const passed = (time / 4 + turn) % 1;
-  one.setPosition(1000 * (luck - 0.5) + 40 * Math.sin(3 * time + 9 * luck), 1000 - 2000 * passed);
+  const height = (view.height + 80) * (0.5 - passed);
+  one.setPosition(1000 * (luck - 0.5) + 40 * Math.sin(3 * time + 9 * luck), height);
   one.angle = 120 * time * (luck - 0.5);
   one.opacity = 255 * Math.min(1, time, SECONDS - time);
 });
@@ -81,13 +83,13 @@ export const gifts: Record<string, AnimationSpec> = {
       Animation1: clip(SECONDS, {
         rays: light,
         trail: keys(
-          [0, { y: -1400 }],
+          [0, { y: -1500 }],
           [0.8, { y: 0 }, cubicOut],
           [4, { y: 60 }, sineInOut],
           [SECONDS, { y: 2000 }, sineIn],
         ),
         rocket: [
-          keys([0, { y: -1400 }], [0.8, { y: 0 }, cubicOut], [4, { y: 60 }, sineInOut], [SECONDS, { y: 2000 }, sineIn]),
+          keys([0, { y: -1500 }], [0.8, { y: 0 }, cubicOut], [4, { y: 60 }, sineInOut], [SECONDS, { y: 2000 }, sineIn]),
           sway(0.2, { x: 4 }),
         ],
       }),

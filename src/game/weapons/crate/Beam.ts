@@ -30,7 +30,7 @@ interface Kind {
 /** Pixels from the plane's middle to its nose, and from there to the end of the beam. */
 const NOSE = 100;
 const REACH = 2300;
-const AIM_TILES = 7;
+const AIM_TILES = 9;
 
 export const BEAMS: Record<number, Kind> = {
   [SKILL_MODE.LASER]: {
