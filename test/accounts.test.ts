@@ -5,7 +5,7 @@ import { PlatformLoginAcount, PlatformLoginPhone, PlatformPhoneRegCheckCode } fr
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection } from '~/common/net/connections';
-import { type FormAnswer, HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
+import { type FormAnswer, HttpHelper, NO_ANSWER, serviceUrl } from '~/common/net/HttpHelper';
 import { type FormFields, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { newUserInfo, session } from '~/config/state';
@@ -77,6 +77,16 @@ test('a guest signs in, and the next time his token does', async () => {
   expect(await enter(() => WebHttpHelper.requestVisitorLogin())).not.toBe(pid);
   expect(await tipAfter(() => WebHttpHelper.requestQuestLogin(pid, '0'))).toBe('登录已失效，请重新登录');
   expect(lines.join()).not.toContain(loginSign);
+});
+
+test("the player's id may come as a text", async () => {
+  const { request } = ports;
+  vi.spyOn(ports, 'request').mockImplementation(async (asked) => {
+    const { status, text } = await request(asked);
+    return { status, text: text.replace(/"pid":(\d+)/, '"pid":"$1"') };
+  });
+  const userID = await enter(() => WebHttpHelper.requestVisitorLogin());
+  expect(session.MyUserInfo.pid).toBe(userID);
 });
 
 test('a session that the hall refuses is renewed without the player', async () => {
@@ -158,6 +168,29 @@ test('a guest adds a phone and an account name, and a phone belongs to one accou
   const code = await codeFor(phone, 2);
   const signIn = () => WebHttpHelper.requestPhoneLogin(phone, code);
   expect([await enter(signIn), await tipAfter(signIn)]).toEqual([pid, '验证码错误或已过期']);
+});
+
+test('a binding whose answer was lost is found at the next try', async () => {
+  await enter(() => WebHttpHelper.requestVisitorLogin());
+  const { request } = ports;
+  const loseAnswer = () =>
+    vi.spyOn(ports, 'request').mockImplementationOnce(async (asked) => {
+      await request(asked);
+      throw new Error('no network');
+    });
+  const phone = '13811114444';
+  for (const [bind, done] of [
+    [(code: string) => WebHttpHelper.requestBindPhone(phone, code), 'bingPhone'],
+    [(code: string) => WebHttpHelper.requestBindAccount('lost', 'secret', phone, code), 'errsetPassWord'],
+  ] as const) {
+    const code = await codeFor(phone, 1);
+    loseAnswer();
+    expect(await tipAfter(() => bind(code))).toBe(NO_ANSWER);
+    const bound = event(done);
+    bind(code);
+    expect(await bound).toBeTruthy();
+  }
+  expect(session.MyUserInfo).toMatchObject({ account: 'lost', phoneNumber: phone });
 });
 
 test("the practice platform refuses requests for somebody else's account", async () => {

@@ -20,7 +20,7 @@ import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
-import { ports } from '~/engine/ports';
+import { ports, type Socket } from '~/engine/ports';
 import { presence } from '~/engine/presence';
 import { Button } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
@@ -29,6 +29,7 @@ import { accountLogin } from '~/login/accountLogin';
 import { chooseAccount } from '~/login/chooseAccount';
 import { login } from '~/login/login';
 import { phoneLogin } from '~/login/phoneLogin';
+import { loadOnlineConfig } from '~/platform/web/onlineConfig';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { practice, until } from './help/practice';
 
@@ -182,6 +183,20 @@ test('after a connection lost at the login the next attempt works, even with the
   sessions.mockRestore();
 });
 
+test('a hall that opens a connection and then stays silent is given up, and the next attempt works', async () => {
+  const scene = openLogin();
+  scene.m_xieyi.toggle();
+  const silent: Socket = { onopen: null, onmessage: null, onerror: null, onclose: null, send() {}, close() {} };
+  vi.spyOn(ports, 'openSocket').mockReturnValueOnce(silent);
+  scene.onClickGuestLogin();
+  await until(() => silent.onopen);
+  silent.onopen!();
+  for (let seconds = 0; seconds < 9; seconds++) director.step(1);
+  await untilShown('游戏连接超时，请重新登录！');
+  scene.onClickGuestLogin();
+  await until(() => visits() === 1);
+});
+
 test('a guest who is refused can try again or start a new account, and keeps the old one', async () => {
   UserInfoDataManager.refreshUserInfo({ userID: 5, pid: 5, loginSign: 'expired' });
   const scene = openLogin();
@@ -308,25 +323,38 @@ test('a phone signs in with its SMS code, which is sent once a minute', async ()
 });
 
 test('a stopped service shows a message, and so does its return', async () => {
-  online.isStopService = true;
-  onlineConfig.state = 1;
+  const word = '报告机长，本次更新已完成，需重启游戏才能体验哦';
   const scene = openLogin();
-  expect(scene.m_controls.active).toBe(false);
+  // The switches arrive after the scene has opened.
+  onlineConfig.state = 1;
+  await loadOnlineConfig();
+  expect([scene.m_controls.active, online.isStopService]).toEqual([false, true]);
   await until(() => shown(popNormalWindow));
-  const polls = vi.spyOn(ports, 'request');
-  director.step(5);
-  await until(() => polls.mock.settledResults[0]?.type === 'fulfilled');
-  polls.mockRejectedValueOnce(new Error('no network'));
-  await until(() => {
-    director.step(1);
-    return polls.mock.calls.length === 2;
-  });
+
+  // The hall has announced the stop, but the platform doesn't know of it yet.
   onlineConfig.state = 0;
-  await until(() => {
-    director.step(1);
-    return polls.mock.calls.length === 3;
-  });
-  await untilShown('报告机长，本次更新已完成，需重启游戏才能体验哦');
+  await loadOnlineConfig();
+  online.isStopService = true;
+  openLogin();
+  const polls = vi.spyOn(ports, 'request');
+  const poll = async () => {
+    const { length } = polls.mock.calls;
+    await until(() => {
+      director.step(1);
+      return polls.mock.calls.length > length;
+    });
+    await until(() => polls.mock.settledResults.at(-1)?.type !== 'incomplete');
+    director.step(0.1);
+    return director.scene!.getComponentsInChildren(Label).some(({ text }) => text === word);
+  };
+  expect(await poll()).toBe(false);
+  onlineConfig.state = 1;
+  expect(await poll()).toBe(false);
+  polls.mockRejectedValueOnce(new Error('no network'));
+  expect(await poll()).toBe(false);
+  onlineConfig.state = 0;
+  await poll();
+  await untilShown(word);
   online.isStopService = false;
 });
 
@@ -371,6 +399,7 @@ test('five accounts are saved, and the last used one is selected', () => {
   const use = (name: string, more = {}) =>
     UserInfoDataManager.refreshUserInfo({
       userID: name.charCodeAt(0),
+      pid: 1000 + name.charCodeAt(0),
       name,
       loginSign: name,
       ...more,
@@ -392,8 +421,13 @@ test('five accounts are saved, and the last used one is selected', () => {
     'userInfo2',
     JSON.stringify({ userID: 67, name: 'C', loginSign: 'C', accountpassword: 'secret' }),
   );
+  // One whose record is damaged still signs in with his token.
   ports.store.setItem('userInfo3', '{damaged');
   expect(seen()).toEqual(['CE', 'E']);
+  expect(UserInfoDataManager.getUserInfoList()[1]).toMatchObject({ userID: 68, pid: 1068, loginSign: 'D' });
+  use('D');
+  expect(seen()).toEqual(['CDE', 'D']);
+  UserInfoDataManager.removeUserInfo(UserInfoDataManager.getSelectUserInfo()!);
   // If the device can't read its secrets this time, their accounts keep their places.
   ports.keepsSecrets = false;
   const { secrets } = ports;

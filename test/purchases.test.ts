@@ -4,6 +4,7 @@ import { world } from '#server/core/players';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
 import type { ChargeArgs } from '~/common/define/payChannels';
 import type { NativeValue } from '~/common/native/appShell';
 import { SDKMgr } from '~/common/native/SDKMgr';
@@ -25,6 +26,7 @@ import { adapters } from '~/platform/sdk/adapters';
 import { PlatformThirdInit } from '~/platform/sdk/channels/SdkPlatform';
 import { tenman_sdk } from '~/platform/sdk/channels/tenman_sdk';
 import { payoutAccount } from '~/platform/sdk/payoutAccounts';
+import { WebPlatform } from '~/platform/web/WebPlatform';
 import { enterHall, next } from './help/client';
 import { practice, until } from './help/practice';
 
@@ -176,6 +178,32 @@ test('in the app each channel passes the order of the payment service to its SDK
   AccountInfo.platformUserId = 0;
   AppPurcharse(coins(2));
   expect(await until(() => shown.shift())).toBe('支付宝拉起失败，请重新支付');
+});
+
+test('in a browser a payment that needs an app says so, and so does a refused order without a text', async () => {
+  for (const channel of [1, 2, 10]) {
+    settings.IS_DEBUG_SHOP = false;
+    AppPurcharse(coins(channel));
+    expect(shown.splice(0)).toEqual([expect.stringContaining('这里不能使用')]);
+  }
+  vi.spyOn(ports, 'request').mockResolvedValueOnce({ status: 200, text: '{"isSuccess":false}' });
+  WebPlatform.requestSoeasyOrderID(101, 6, () => {});
+  expect(await until(() => shown.shift())).toBe('操作失败，请稍后重试！');
+});
+
+test('a payout that the player allowed while the hall was out of reach follows the next login', async () => {
+  inApp('android');
+  HallExternInfo.init();
+  const send = vi.spyOn(HallConnection, 'send');
+  const payouts = () => send.mock.calls.filter(([code]) => code === CMD_HALL.PRESENT_TO_MONEY).length;
+  adapters.ALiPay.aliAuth('authorisation', 9);
+  HallConnection.closeConnect();
+  adapters.ALiPay.authCallback('2088');
+  expect(payouts()).toBe(0);
+  for (let login = 0; login < 2; login++) {
+    await enterHall(() => HallConnection.reConnect());
+    expect(payouts()).toBe(1);
+  }
 });
 
 test('a test payment and a payment on the web page both end with the notice of the hall', async () => {

@@ -40,6 +40,15 @@ const PLACES = [0, 1, 2, 3, 4];
 /** The key of an account's record and, among the secrets, of its token. */
 const keyOf = (place: number) => `userInfo${place}`;
 const SELECTED = 'selectUserIndexInfo';
+
+/**
+ * What is kept among the secrets: an account's token and ids, which are enough to sign in if its record gets damaged.
+ * Older versions kept the token only.
+ */
+function secretOf(place: number): Partial<SavedAccountRecord> {
+  const text = secrets.get(keyOf(place)) ?? '';
+  return text.startsWith('{') ? (secrets.getRecord(keyOf(place)) ?? {}) : { loginSign: text };
+}
 const DAY = 86_400;
 
 /** The name by which the player knows an account. */
@@ -69,6 +78,7 @@ class UserInfoDataManagerStore {
     });
     BindTool.bind(AccountInfo, 'updateNickName', () => this.refreshUserInfo());
     bus.on('bingPhone', () => this.refreshUserInfo());
+    bus.on('tokenRenewed', () => this.refreshUserInfo());
   }
 
   getUserInfoList(): readonly SavedAccountRecord[] {
@@ -90,7 +100,8 @@ class UserInfoDataManagerStore {
     // An answer may come after the player has signed out.
     if (!player.userID) return;
     const current = recordOf(player);
-    const isHis = (place: number) => storage.getRecord(keyOf(place))?.userID === player.userID;
+    const isHis = (place: number) =>
+      (storage.getRecord(keyOf(place)) ?? this.accounts[place])?.userID === player.userID;
     const place = PLACES.find(isHis) ?? this.freePlace();
     if (place === undefined) {
       showTips('最多只能保存5个账户');
@@ -103,7 +114,7 @@ class UserInfoDataManagerStore {
     } else this.accounts[place] = current;
     const { loginSign, ...open } = this.accounts[place]!;
     storage.set(keyOf(place), JSON.stringify({ ...open, isTokenKept: ports.keepsSecrets }));
-    secrets.set(keyOf(place), loginSign);
+    secrets.set(keyOf(place), JSON.stringify({ userID: open.userID, pid: open.pid, loginSign }));
     this.select(place);
   }
 
@@ -123,9 +134,10 @@ class UserInfoDataManagerStore {
     this.accounts = PLACES.map((place) => {
       const stored = storage.getRecord(keyOf(place));
       // If the token could not be stored with this record, the one found here belongs to an earlier player.
-      const token = stored?.isTokenKept === false ? '' : (secrets.get(keyOf(place)) ?? '');
-      const account = recordOf({ loginSign: token, ...stored });
-      if (stored && account.loginSign) return account;
+      const secret = stored?.isTokenKept === false ? {} : secretOf(place);
+      const account = recordOf({ ...secret, ...stored });
+      const isDamaged = !stored && Boolean(storage.get(keyOf(place)));
+      if (account.loginSign && (stored || (isDamaged && account.userID))) return account;
       // An account without its token is useless, unless the token just can't be read this time.
       if (!stored?.isTokenKept || ports.keepsSecrets) this.useless.add(storage.get(keyOf(place)));
       return undefined;

@@ -34,7 +34,10 @@ export const defaults = {
   IS_DEBUG_SHOP: false,
   /** Mixes invented winners into the broadcast line (on Android only). */
   inventedBroadcasts: true,
-  /** The payment channel of this build: 0 lets the player choose. */
+  /**
+   * The payment channel of this build. 0 lets the player choose between apps on his phone, which only the Android app can
+   * open. A build for browsers needs 5, which opens the payment page of the web platform.
+   */
   ch_Default: 0,
   /** Hides money features and the tutorial while a store reviews the app. */
   OnlineConfig_review: 'off' as 'on' | 'off',

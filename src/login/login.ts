@@ -38,10 +38,15 @@ import { isTestingData, tapToSwitch } from './testServers';
 
 /** Seconds until the game signs in by itself. */
 const COUNTDOWN = 5;
-/** Seconds until it gives up waiting for a login. */
-const TIMEOUT = 8;
+/** Seconds until it gives up waiting for a login. After a hall that stayed silent the next try has more. */
+const TIMEOUT = { first: 8, more: 4, most: 20 };
 /** Seconds between two checks of whether the service runs again. */
 const POLL = 5;
+/**
+ * The hall says that the service stops before the platform does. This many checks may find it running until the player
+ * is told that the update is finished.
+ */
+const EARLY_CHECKS = 24;
 
 /**
  * The login scene. The player signs in on the web platform, then the game logs in to the hall. When the hall has sent
@@ -61,8 +66,9 @@ export class login extends Component {
   private countdown?: Timer;
   /** Keeps all touches while the player waits. */
   private loginStation?: Node;
-  /** The session that was last sent to the hall, and when. */
-  private sent = { session: '', time: 0 };
+  /** The session that was last sent to the hall, when, and how many messages the hall had sent by then. */
+  private sent = { session: '', time: 0, received: 0 };
+  private timeout = TIMEOUT.first;
 
   override onLoad() {
     session.popViewFromLogin = true;
@@ -188,9 +194,12 @@ export class login extends Component {
     return !isFull;
   }
 
-  private wait(seconds = TIMEOUT) {
+  private wait(seconds = TIMEOUT.first, onSilence = () => {}) {
     this.stopWaiting();
-    const onTimeout = () => showTips('游戏连接超时，请重新登录！');
+    const onTimeout = () => {
+      showTips('游戏连接超时，请重新登录！');
+      onSilence();
+    };
     this.loginStation = showBusy('登录中请稍后', { seconds, onTimeout });
   }
 
@@ -230,6 +239,8 @@ export class login extends Component {
       this.sent.session = '';
     });
     this.bind(ServerInfo, 'nodeItemList', () => this.loginSuccess());
+    // The platform's switches may arrive after this scene has opened.
+    this.listen('onlineConfigCame', () => this.m_controls.active && this.checkService());
     this.bind(SystemMessageInfo, 'msgRresh', ({ value }) => {
       if (value === SMT_EJECT) openNoticeBoard(this.node);
     });
@@ -240,13 +251,20 @@ export class login extends Component {
   private logIn() {
     const { SessionId, MyUserInfo } = session;
     if (this.sent.session === SessionId && clock.now - this.sent.time < 3) return;
-    this.sent = { session: SessionId, time: clock.now };
-    this.wait();
+    this.sent = { session: SessionId, time: clock.now, received: HallConnection.received };
+    this.wait(this.timeout, () => this.leaveSilentHall());
     AccountInfo.nickName ||= MyUserInfo.account;
     if (isAndroid() && MyUserInfo.loginType === 3) {
       AccountInfo.sendLoginRequest(AccountInfo.nickName);
       AccountInfo.sendSetPlatformFaceRequest(session.WX_HEAD_URL);
     } else AccountInfo.sendSimulatorLoginRequest(AccountInfo.nickName);
+  }
+
+  /** A connection without any message may be dead: the next sign-in opens a new one. */
+  private leaveSilentHall() {
+    if (HallConnection.received !== this.sent.received) return;
+    this.timeout = Math.min(this.timeout + TIMEOUT.more, TIMEOUT.most);
+    HallConnection.closeConnect();
   }
 
   /** The hall has sent its rooms. The player may still have to prove his name or his age. */
@@ -307,20 +325,23 @@ export class login extends Component {
   /** Whether the service runs. If not, the player reads why, and later that it runs again. */
   private checkService() {
     if (!online.isStopService) return true;
+    this.stopCountdown();
     this.m_controls.active = false;
     showPopNormalWindow({ contentText: online.stopTips || '服务器正在维护，请稍后再试', rightBtnText: '确定' });
     this.checkServer();
     return false;
   }
 
-  private checkServer() {
+  /** `early`: how many more checks may find the service running before that means the end of the update. */
+  private checkServer(early = Number(online.serverMsg?.state) === 1 ? 0 : EARLY_CHECKS) {
     if (!this.isValid) return;
-    const again = () => this.checkServer();
+    const again = () => this.checkServer(early);
     this.scheduleOnce(() => {
       WebPlatform.syncOnlineConfig((ok, answer) => {
-        if (ok && isDone(answer) && Number(answer.state) === 0)
-          showTips('报告机长，本次更新已完成，需重启游戏才能体验哦', 99999);
-        else again();
+        if (!ok || !isDone(answer)) again();
+        else if (Number(answer.state) !== 0) this.checkServer(0);
+        else if (early > 0) this.checkServer(early - 1);
+        else showTips('报告机长，本次更新已完成，需重启游戏才能体验哦', 99999);
       }, again);
     }, POLL);
   }

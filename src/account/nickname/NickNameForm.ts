@@ -1,4 +1,5 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallConnection } from '~/common/net/connections';
 import { ask } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import type { EditBox } from '~/engine/widgets/editBox';
@@ -33,9 +34,22 @@ export abstract class NickNameForm extends AccountForm {
           this.say(WORDS[code] ?? '不好意思，昵称修改失败！');
           return;
         }
-        showTips('恭喜你，昵称修改成功！');
-        this.node.destroy();
+        this.succeed();
       },
+      onNoAnswer: () => this.findOut(name),
     });
+  }
+
+  /** The hall may have changed the name without an answer. A new login says which name the player has by now. */
+  private findOut(name: string) {
+    ask(this, AccountInfo, 'userInfoAccount', () => HallConnection.lose(), {
+      button: this.m_submit,
+      onAnswer: ({ nickName }) => nickName === name && this.succeed(),
+    });
+  }
+
+  private succeed() {
+    showTips('恭喜你，昵称修改成功！');
+    this.node.destroy();
   }
 }

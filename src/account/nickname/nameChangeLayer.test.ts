@@ -1,5 +1,9 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { COINS } from '#server/core/players';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection } from '~/common/net/connections';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { loadScene } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { EditBox } from '~/engine/widgets/editBox';
@@ -33,5 +37,18 @@ test('a further change of name costs 100000 coins, and keeping the old one costs
   await playUntil('new name', () => player.nickName === text);
   await read('恭喜你，昵称修改成功！');
   expect(player.count(COINS)).toBe(0);
+
+  // The answer to the next change gets lost.
+  await enter(100_000);
+  await tap('随机');
+  const receive = HallConnection.onNetworkSocketReceiveData.bind(HallConnection);
+  const lossy = vi.spyOn(HallConnection, 'onNetworkSocketReceiveData').mockImplementation((code, data) => {
+    if (code !== CMD_HALL.CHANGE_NICK_NAME) receive(code, data);
+  });
+  await tap('确认修改');
+  await read(NO_ANSWER);
+  await read('恭喜你，昵称修改成功！');
+  expect([AccountInfo.nickName, player.count(COINS)]).toEqual([player.nickName, 0]);
+  lossy.mockRestore();
   signOut();
 });

@@ -45,6 +45,12 @@ interface PaymentMethod<T> {
   pay(order: T): void;
 }
 
+/** Whether payments in another app on the phone are possible. If not, the player reads that. */
+function hasApps(name: string) {
+  if (!isAndroid()) showTips(`这里不能使用${name}支付，请联系客服`);
+  return isAndroid();
+}
+
 /**
  * Pays in another app on the phone. The payment service first picks the account that gets the money, then makes the
  * order for it.
@@ -52,10 +58,7 @@ interface PaymentMethod<T> {
 const payInApp =
   <T>({ name, pay_channel, path, failed, prepare, pay }: PaymentMethod<T>) =>
   ({ packageID: payId }: ChargeArgs) => {
-    if (!isAndroid()) {
-      log.debug(`暂不支持非原生平台 ${name}`);
-      return;
-    }
+    if (!hasApps(name)) return;
     const pid = AccountInfo.platformUserId;
     const useAccount: AnswerHandler<Account> = (hasAccount, account) => {
       if (!hasAccount) {
@@ -104,6 +107,7 @@ interface YiOrder extends FormAnswer {
 
 /** Pays in a mini program of WeChat. */
 export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
+  if (!hasApps('易')) return;
   const { APP_ID: appId, APP_CHANNEL: channel } = session;
   const fields = { pid: AccountInfo.platformUserId, payId, appId, channel };
   const payOrder: AnswerHandler<YiOrder> = (ok, order) => {

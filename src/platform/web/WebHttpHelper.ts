@@ -32,6 +32,8 @@ declare module '~/engine/events' {
     /** The new password is valid. */
     NewPassword: PasswordNotice;
     bingPhone: true;
+    /** The player has a new token, which must be stored. */
+    tokenRenewed: undefined;
     /** Carries the platform's code. */
     bindPhoneFailed: -2;
   }
@@ -74,7 +76,7 @@ const after =
   };
 
 /** Ignores the answer if the player has signed out meanwhile: it must not change the next one. */
-function forPlayer(act: Handler): Handler {
+function forPlayer<T>(act: Handler<T>): Handler<T> {
   const { MyUserInfo } = session;
   return (answer) => {
     if (session.MyUserInfo === MyUserInfo) act(answer);
@@ -99,7 +101,7 @@ function post<T>(path: string, fields: FormFields | '', done: Handler<T>, refuse
 
 interface LoginAnswer {
   session: string | number;
-  pid: number;
+  pid: string | number;
   /** "0" when no phone is bound. */
   phone: string | number;
   /** "0" before the real-name check. */
@@ -114,7 +116,7 @@ interface LoginAnswer {
   open_position: string | number;
 }
 
-/** The id of a player for whom the platform sends anything but a number. */
+/** The id of a player for whom the platform sends none. */
 const UNKNOWN_PID = 1111111111;
 
 const toWhole = (value: string | number) => Number.parseInt(String(value), 10);
@@ -131,6 +133,18 @@ interface Known {
   hasPhone?: true;
 }
 
+/** What the answer to a sign-in says about the player. */
+const userOf = (answer: LoginAnswer): Partial<UserInfo> => ({
+  isRealName: String(answer.is_check) !== '0',
+  phoneNumber: String(answer.phone ?? ''),
+  account: String(answer.account ?? ''),
+  loginSign: String(answer.loginSign ?? ''),
+  loginTime: answer.loginTime,
+  age: toWhole(answer.age),
+  card_no_switch: toWhole(answer.card_no_switch),
+  open_position: toWhole(answer.open_position),
+});
+
 function signIn(
   path: string,
   fields: FormFields | '',
@@ -138,22 +152,12 @@ function signIn(
   onAnswer: Handler = showRefusal,
 ) {
   const done: Handler<LoginAnswer> = (answer) => {
-    const user: Partial<UserInfo> = {
-      isRealName: String(answer.is_check) !== '0',
-      phoneNumber: String(answer.phone ?? ''),
-      account: String(answer.account ?? ''),
-      loginSign: String(answer.loginSign ?? ''),
-      loginTime: answer.loginTime,
-      age: toWhole(answer.age),
-      card_no_switch: toWhole(answer.card_no_switch),
-      open_position: toWhole(answer.open_position),
-    };
     if (createType) {
       SDKMgr.getSDK('GismSDK')?.createGame(createType);
       SDKMgr.getSDK('RangersAppInfo')?.createGame(createType);
     }
-    const isPid = typeof answer.pid === 'number' && answer.pid > 0;
-    enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), isPid ? answer.pid : UNKNOWN_PID, user);
+    const pid = Number(answer.pid);
+    enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), pid > 0 ? pid : UNKNOWN_PID, userOf(answer));
     AccountInfo.bindingInfo = hasPhone ?? String(answer.phone) !== '0';
     onAnswer(answer);
   };
@@ -162,6 +166,51 @@ function signIn(
     onAnswer(answer);
     bus.fireLater(HallEvent.LOGIN_FAIL);
   });
+}
+
+/** The fields that sign in with a token. */
+const tokenFields = (pid: number, loginSign: string): FormFields => ({
+  ...shared('machineId', 'selfId'),
+  pid,
+  loginSign,
+  ...shared('ts', 'version'),
+});
+
+/** The player whose last binding got no answer: the platform may have made it all the same. */
+let unsure: UserInfo | undefined;
+
+/**
+ * Binds something to the signed-in account. After a lost answer the platform is first asked what the account has by now:
+ * it would refuse what is already bound.
+ */
+function bind(path: string, fields: FormFields | '', known: Partial<UserInfo>, done: Handler, refused: Handler) {
+  const { MyUserInfo } = session;
+  const request = () => {
+    unsure = undefined;
+    post(path, fields, done, (answer) => {
+      if (answer.code === undefined) unsure = MyUserInfo;
+      refused(answer);
+    });
+  };
+  if (unsure !== MyUserInfo) {
+    request();
+    return;
+  }
+  post<LoginAnswer>(
+    '/login_sign.php',
+    tokenFields(MyUserInfo.pid, MyUserInfo.loginSign),
+    forPlayer<LoginAnswer>((answer) => {
+      const user = userOf(answer);
+      // The platform may know only the newest session and token.
+      session.SessionId = String(answer.session);
+      Object.assign(MyUserInfo, user);
+      bus.fire('tokenRenewed');
+      if (Object.entries(known).every(([field, value]) => user[field as keyof UserInfo] === value))
+        done({ code: 0, msg: '绑定成功' });
+      else request();
+    }),
+    refused,
+  );
 }
 
 /** The accounts of the web platform. Passwords are sent as digests only, and never stored. */
@@ -177,8 +226,7 @@ export const WebHttpHelper = {
    * comes.
    */
   requestQuestLogin(pid: number, loginSign: string, refused?: () => void) {
-    const fields = { ...shared('machineId', 'selfId'), pid, loginSign, ...shared('ts', 'version') };
-    signIn('/login_sign.php', fields, {}, (answer) => {
+    signIn('/login_sign.php', tokenFields(pid, loginSign), {}, (answer) => {
       showRefusal(answer);
       if (answer.code !== undefined && !isDone(answer)) refused?.();
     });
@@ -260,7 +308,7 @@ export const WebHttpHelper = {
       bus.fire('errsetPassWord', { type: 2, msg });
       bus.fire('bingPhone', true);
     });
-    post('/bind_account.php', fields, after(done, onAnswer), onAnswer);
+    bind('/bind_account.php', fields, { account }, after(done, onAnswer), onAnswer);
   },
 
   requestBindPhone(phone: string, phone_code: string, onAnswer: Handler = showMessage) {
@@ -269,9 +317,10 @@ export const WebHttpHelper = {
       AccountInfo.bindingInfo = true;
       bus.fire('bingPhone', true);
     });
-    post(
+    bind(
       '/bind_phone.php',
       phone_code && { phone, phone_code, ...shared('pid', 'ts') },
+      { phoneNumber: phone },
       after(done, onAnswer),
       (answer) => {
         const isShown = String(answer.code) === '-2';

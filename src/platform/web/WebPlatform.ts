@@ -38,6 +38,8 @@ interface Effect {
   isQuiet?: boolean;
 }
 
+/** Shown if a refusal has no message. */
+const REFUSED = '操作失败，请稍后重试！';
 const CODE_SENT = '验证码已经发往您的手机,请查收';
 
 const signIn: Effect = {
@@ -65,7 +67,7 @@ function send(url: string, body: string, effect: Effect = {}) {
       return;
     }
     const { isSuccess = false, msg, error } = answer;
-    const word = msg || (isSuccess ? effect.word : error?.message);
+    const word = msg || (isSuccess ? effect.word : error?.message || (effect.isQuiet ? '' : REFUSED));
     if (word) showTips(word);
     if (isSuccess) effect.done?.(answer.data ?? {});
     else effect.refused?.(error?.message);

@@ -46,11 +46,9 @@ export function loadOnlineConfig(pause = FIRST_PAUSE) {
 function apply(answer: OnlineConfig) {
   const isOn = (field: string) => Number(answer[field]) === 1;
   online.payChannel = Number(isOn('wx_pay')) + 2 * Number(isOn('zfb_pay')) + 4 * Number(isOn('yi_pay'));
-  if (isAndroid()) {
-    const isTest = session.APP_CHANNEL === 'testapk';
-    online.isStopService = isOn('state') && !isTest;
-    online.isUpdateCDN = isTest || Boolean(Number.parseInt(String(answer.game_download), 10));
-  }
+  const isTest = session.APP_CHANNEL === 'testapk';
+  online.isStopService = isOn('state') && !isTest;
+  if (isAndroid()) online.isUpdateCDN = isTest || Boolean(Number.parseInt(String(answer.game_download), 10));
   online.stopTips = answer.content;
   online.serverMsg = answer;
 }

@@ -1,11 +1,13 @@
 import { session } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
-import { observable } from '~/engine/observable';
+import type { Handle } from '~/engine/events';
+import { BindTool, observable } from '~/engine/observable';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
 import type { Read } from '../../net/ProtoBuilder';
 import { showTips } from '../../ui/screens';
+import { AccountInfo } from './AccountInfo';
 
 export type ExchangeItem = Read<'loginServer.extern.s2c.ExchangeItem'>;
 type RecentList = Received<typeof CMD_HALL.QUERY_EXCHANGE_RECENT>;
@@ -43,9 +45,11 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   isExchanging: false,
 })) {
   private timeout?: Timer;
+  /** Waits for the login, if the player asked for an exchange while the hall was out of reach. */
+  private login?: Handle;
 
   override resetFields() {
-    this.timeout?.cancel();
+    this.stopWaiting();
     super.resetFields();
   }
 
@@ -104,11 +108,21 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
       this.sendRequestQueryExchangeItem();
       this.sendQueryExchangeRecentList();
     });
-    send();
+    // To allow a payout, the player visits another app. Meanwhile the connection may break.
+    if (HallConnection.isIn) send();
+    else
+      this.login = BindTool.bind(AccountInfo, 'userInfoAccount', () => {
+        BindTool.unbind(this.login);
+        send();
+      });
   }
   private endExchange() {
-    this.timeout?.cancel();
+    this.stopWaiting();
     this.setIsExchanging(false);
+  }
+  private stopWaiting() {
+    this.timeout?.cancel();
+    BindTool.unbind(this.login);
   }
 }
 export const HallExternInfo = new HallExternInfoModel();
