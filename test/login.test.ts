@@ -276,7 +276,7 @@ test('the player chooses one of his accounts, and removes one', async () => {
   const chooser = await open('chooseAccount', chooseAccount);
   const rows = () => chooser.m_list.getComponentsInChildren(Toggle);
   chooser.onClickLogin();
-  await untilShown('请选择账号之后登陆！');
+  await untilShown('请选择账号之后登录！');
   rows()[1]!.toggle();
   const deleteButtons = () => rows().map(({ node }) => node.getComponentsInChildren(Button).length);
   expect(deleteButtons()).toEqual([1, 1]);

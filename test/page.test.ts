@@ -303,7 +303,7 @@ test.each([
   await tab.close();
 });
 
-test('a page reloads itself if the browser gives it no graphics context back', async () => {
+test('a page that gets no graphics context back counts as hidden, and reloads itself once', async () => {
   const tab = await openOnDisplay(60);
   const reloads = await tab.evaluate(() => {
     let count = 0;
@@ -316,6 +316,7 @@ test('a page reloads itself if the browser gives it no graphics context back', a
     return [pass(290), pass(20), pass(400)];
   });
   expect(reloads).toEqual([0, 1, 1]);
+  expect(await tab.evaluate('presence.isHidden')).toBe(true);
   await tab.close();
 });
 

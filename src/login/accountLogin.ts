@@ -38,7 +38,7 @@ export class accountLogin extends AccountForm {
   }
 
   protected override objection() {
-    return UserInfoDataManager.isFull() ? '最多保存5个账户，请删除一个再登陆' : '';
+    return UserInfoDataManager.isFull() ? '最多保存5个账户，请删除一个再登录' : '';
   }
 
   protected override send() {

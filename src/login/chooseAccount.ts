@@ -26,7 +26,7 @@ export class chooseAccount extends AccountPopup {
 
   onClickLogin() {
     if (this.loginAccount) bus.fire('clickLogin', this.loginAccount);
-    else showTips('请选择账号之后登陆！');
+    else showTips('请选择账号之后登录！');
   }
 
   onClickAccountLogin() {
@@ -40,7 +40,7 @@ export class chooseAccount extends AccountPopup {
     }
     showPopNormalWindow({
       titleText: '提示',
-      contentText: '确认删除此账号登陆吗？<br/>删除后此账号数据也同时删除不可找回！',
+      contentText: '确认删除此账号登录吗？<br/>删除后此账号数据也同时删除不可找回！',
       rightBtnText: '确定',
       rightBtnCallBack: () => {
         UserInfoDataManager.removeUserInfo(account);

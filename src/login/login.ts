@@ -190,7 +190,7 @@ export class login extends Component {
 
   private checkCount() {
     const isFull = UserInfoDataManager.isFull();
-    if (isFull) showTips('最多保存5个账户，请删除一个再登陆');
+    if (isFull) showTips('最多保存5个账户，请删除一个再登录');
     return !isFull;
   }
 

@@ -164,11 +164,8 @@ test('the rescue popup shows its coins itself, even if the hall answers later th
   expect(shown()).toEqual([]);
 });
 
-test.each([
-  ['ten draws whose grant has the sum', 10, '1001:550000', { gold: 5_500_000 }],
-  ['vouchers whose grant lacks the price', 1, '1003:300', { present: 200 }],
-  ['vouchers whose grant has them all', 1, '1003:300', { present: 300 }],
-])('the lottery shows %s once, even if it comes after the answer', (_, times, rewardStr, purse) => {
+/** Draws in the lottery, and receives the answer. One draw costs 100 vouchers. */
+function draw(times: 1 | 10, rewardStr: string) {
   PLACES.hall();
   AccountInfo.menberOrder = 2;
   const lottery = openPrefab('LuckyLottery')!;
@@ -178,9 +175,24 @@ test.each([
   else lottery.onClickTen();
   const rewardList = Array.from({ length: times }, () => ({ id: 1, rewardStr }));
   arrive(CMD_HALL.LUCKY_LOTTERY_DONE, { code: 0, msg: '', present: 0, lucky: 100, rewardList });
+}
+
+test.each([
+  ['ten draws whose grant has the sum', 10, '1001:550000', { gold: 5_500_000 }],
+  ['vouchers whose grant lacks the price', 1, '1003:300', { present: 200 }],
+  ['vouchers whose grant has them all', 1, '1003:300', { present: 300 }],
+] as const)('the lottery shows %s once, even if it comes after the answer', (_, times, rewardStr, purse) => {
+  draw(times, rewardStr);
   arrive(CMD_HALL.HALL_OFFSET_GOODS, { userId: OWN_CHAIR, ...purse, goodsInfoList: [] });
   director.step(20);
   expect(shown()).toEqual([Array(times).fill(rewardStr).join('|')]);
+});
+
+test('vouchers from elsewhere are shown, too, if they come after a draw that won only its price back', () => {
+  draw(1, '1003:100');
+  arrive(CMD_HALL.HALL_OFFSET_GOODS, { userId: OWN_CHAIR, present: 200, goodsInfoList: [] });
+  director.step(20);
+  expect(shown().sort()).toEqual(['1003:100', '1003:200']);
 });
 
 test('a skin and what comes with it are shown together', () => {

@@ -179,12 +179,11 @@ export const RewardDesk = new RewardDeskService();
  * list the same goods several times, where the grant has their sum.
  */
 function share(a: Report, b: Report, isExact: boolean): boolean {
-  const counts = totals(b.goods);
-  const price = a.price ?? b.price;
-  return [...totals(a.goods)].some(([id, count]) => {
-    const other = counts.get(id);
-    if (other === undefined) return false;
-    const difference = Math.abs(count - other);
-    return !isExact || difference === 0 || (id === price?.goodsID && difference === price.goodsCount);
+  const [grant, notice] = a.isGrant ? [a, b] : [b, a];
+  const granted = totals(grant.goods);
+  const { price } = notice;
+  return [...totals(notice.goods)].some(([id, count]) => {
+    const net = id === price?.goodsID ? count - price.goodsCount : count;
+    return isExact ? [count, net].includes(granted.get(id)!) : granted.has(id);
   });
 }

@@ -127,7 +127,7 @@ class Page {
     if (this.isStale && !isChanging) this.draw();
   }
 
-  /** Without a picture, the player would go on paying for shots that he doesn't see. */
+  /** Reloads the page if it gets no picture any more. */
   private checkContext() {
     this.framesWithoutContext = this.renderer.context.isLost ? this.framesWithoutContext + 1 : 0;
     if (this.framesWithoutContext === FRAMES_WITHOUT_CONTEXT) ports.renewApp();
@@ -172,6 +172,7 @@ export async function startPage(host: HTMLElement) {
   listenToPointers(host, renderer.canvas, () => page.updateViews());
   ports.takePicture = () => page.takePicture();
   runFrames(page);
+  followPresence(renderer);
 }
 
 function listenToEvents(page: Page, canvas: HTMLCanvasElement) {
@@ -243,11 +244,21 @@ function runWhileHidden(step: () => void) {
     worker?.terminate();
     worker = document.hidden ? new Worker(address) : null;
     if (worker) worker.onmessage = () => step();
-    if (document.hidden) {
+  };
+  follow();
+  document.addEventListener('visibilitychange', follow);
+}
+
+/** The player can't see the game while the page is hidden, or has no graphics context: then nothing is spent. */
+function followPresence({ canvas, context }: WebGLRenderer) {
+  const follow = () => {
+    if (document.hidden || context.isLost) {
       touches.cancelAll();
       presence.hide();
     } else presence.show();
   };
   follow();
   document.addEventListener('visibilitychange', follow);
+  canvas.addEventListener('webglcontextlost', follow);
+  canvas.addEventListener('webglcontextrestored', follow);
 }

@@ -10,6 +10,7 @@ import { showFor } from '~/common/widget/nodeTimers';
 import { isAndroid, isReviewed } from '~/config/settings';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
+import { presence } from '~/engine/presence';
 import { storage } from '~/engine/storage';
 import { RoomFeature } from '../room/RoomFeature';
 import { SkillCard } from './SkillCard';
@@ -50,9 +51,6 @@ export class SkillCards extends RoomFeature {
       for (const card of this.cards) card.showCount();
     });
     this.bind(FishInfo, 'userSkillStatusInfo', ({ value }) => value && this.refreshUserSkillStatusInfo(value));
-    // Nothing is spent while the player can't see the game.
-    this.listen('onHideGame', () => this.pauseAllSkillUse(this));
-    this.listen('onShowGame', () => this.resumeAllSkillUse(this));
   }
 
   override update() {
@@ -90,8 +88,9 @@ export class SkillCards extends RoomFeature {
     for (const holder of this.holders.keys()) if (!holder.isValid) this.holders.delete(holder);
     return [...this.holders.values()];
   }
+  /** Nothing is spent while the player can't see the game, either. */
   get isPaused() {
-    return this.holds.length > 0;
+    return presence.isHidden || this.holds.length > 0;
   }
 
   private refreshUserSkillStatusInfo(status: Received<typeof CMD_FISH.FISH_SKILL_STATUS>) {

@@ -43,6 +43,6 @@ export class noticeDescLayer extends PopupBaseLayer {
   private refreshClaim() {
     const { mail } = this.letter;
     this.weilinqu_btn.node.active = isClaimable(mail);
-    this.yilinqu_btn.active = mail.items !== '' && !isClaimable(mail);
+    this.yilinqu_btn.active = mail.items !== '' && mail.getStatus === 0;
   }
 }

@@ -2,11 +2,13 @@ import { CMD_HALL } from '../../define/CMD_HALL';
 import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
 import type { Read } from '../../net/ProtoBuilder';
+import { serverTime } from '../../tool/serverTime';
 import { hallModel } from '../model';
 
 export type MailInfo = Read<'loginServer.message.s2c.MailInfo'>;
-/** It contains goods that were not claimed yet. */
-export const isClaimable = ({ items, getStatus }: MailInfo) => items !== '' && getStatus === 1;
+/** It contains goods that can be claimed until its deadline, if it has one. */
+export const isClaimable = ({ items, getStatus, overTime }: MailInfo) =>
+  items !== '' && getStatus === 1 && (overTime === 0 || serverTime.now() < overTime * 1000);
 /** A mail whose goods were claimed counts as read, whatever its status says. */
 export const isUnread = ({ readStatus, getStatus }: MailInfo) => readStatus === 0 && getStatus !== 0;
 type SystemNotice = Read<'loginServer.message.s2c.SystemLogonItem'>;
