@@ -5,6 +5,7 @@ import { director } from '~/engine/director';
 import { fitView, free, view } from '~/engine/view';
 import { edgeAhead } from '~/game/fire/flight';
 import { FishManager } from '~/game/world/FishManager';
+import { FishPathManager } from '~/game/world/FishPathManager';
 import { openTable } from './help/openTable';
 
 function openWindow(width: number, height: number) {
@@ -30,20 +31,25 @@ test('on every screen, a target is at the same share of the height, and a shot f
   const seen = [640, 800].map((height) => {
     openWindow(360, height);
     const { room } = openTable();
-    const target = FishManager.createSpecificFish(room, kindOf(3), 1004, 300, 1);
-    target.enter(1);
+    const curve = FishPathManager.createCurve('top', { type: 3, width: 100, height: 100, path: 1, groupIndex: 0 });
+    const targets = [undefined, curve].map((way) => FishManager.createSpecificFish(room, kindOf(3), 1004, 300, 1, way));
+    for (const [index, target] of targets.entries()) target.enter(index + 1);
     director.step(2);
     const { y } = edgeAhead({ x: 540, y: 150 }, { x: 541, y: 1000 })!;
     // A plane of somebody with a higher screen.
     FishInfo.setBackMoveBullet({ chairId: 1, x: 600, y: 2100 });
     director.step(1);
-    return [target.y / view.height, y / view.height, view.height - room.players[1]!.cannon.y];
+    return {
+      targets: targets.map((target) => Math.round((1000 * target.y) / view.height)),
+      edge: y / view.height,
+      plane: view.height - room.players[1]!.cannon.y,
+    };
   });
-  expect(seen[0]![0]).not.toBe(0);
-  expect(seen[1]![0]).toBeCloseTo(seen[0]![0]!, 3);
-  expect(seen.map(([, edge, plane]) => [edge, plane])).toEqual([
-    [1, 280],
-    [1, 300],
+  const { targets } = seen[0]!;
+  expect(targets).not.toContain(0);
+  expect(seen).toEqual([
+    { targets, edge: 1, plane: 280 },
+    { targets, edge: 1, plane: 300 },
   ]);
 });
 
