@@ -2,7 +2,7 @@ import { loadSchemas } from '~/common/net/ProtoBuilder';
 import { settings } from '~/config/settings';
 import { world } from './core/players';
 import { openPlayers } from './core/playersFile';
-import { rooms } from './core/rooms';
+import { portOf, rooms } from './core/rooms';
 import { type Listening, listenForCommands, listenForRequests } from './core/sockets';
 import { game } from './game';
 import { closeTables } from './game/seating';
@@ -19,6 +19,7 @@ export interface Options {
 interface PracticeServers {
   hallPort: number;
   webPort: number;
+  roomPorts: number[];
   close(): Promise<void>;
 }
 
@@ -43,7 +44,7 @@ export async function startServers({ host = 'localhost', store }: Options = {}):
     for (const room of rooms) {
       room.serverPort = (await listen(listenForCommands(host, game))) - settings.roomPortOffset;
     }
-    return { hallPort, webPort, close };
+    return { hallPort, webPort, roomPorts: rooms.map(portOf), close };
   } catch (error) {
     await close();
     throw error;

@@ -10,14 +10,14 @@ async function start(vite: ViteDevServer) {
     const { startServers } = await vite.ssrLoadModule('/server/start.ts');
     const { runClock } = await vite.ssrLoadModule('/server/headless.ts');
     const host = server.host === true ? '0.0.0.0' : server.host || 'localhost';
-    const { webPort, hallPort, close } = await startServers({ host, store: PLAYERS });
+    const { close, ...listening } = await startServers({ host, store: PLAYERS });
     if (server.host) logger.info('The practice servers serve the network, like the page.');
     const stopClock = runClock();
     // Ctrl+C would end the process at once, and lose what players won since they were last stored.
     const end = () => vite.close().finally(() => process.exit());
     process.on('SIGINT', end);
     return {
-      ports: JSON.stringify({ webPort, hallPort }),
+      ports: JSON.stringify(listening),
       async close() {
         stopClock();
         await close();
