@@ -2,7 +2,6 @@ import { FRAME } from '~/common/define/frame';
 import { FishType, type GameType, isGame } from '~/common/define/targets';
 import { between, random } from '~/common/tool/random';
 import { clamp } from '~/engine/clamp';
-
 import { endGuessing, growTree, guess, shakeTree, startGuessing } from './prizeGames';
 import type { Sighting } from './sky';
 import type { Seat } from './table';
