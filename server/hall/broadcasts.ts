@@ -1,5 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { SMT_TABLE_ROLL } from '~/common/define/systemMessages';
+import { broadcastBigHB } from '~/common/define/systemMessages';
 import { between, pick } from '~/common/tool/random';
 import type { Timer } from '~/engine/clock';
 import { hallAnswers, push } from '../core/answers';
@@ -19,7 +19,7 @@ function broadcast(player: Player) {
   const { nickName } = pick(people);
   const room = pick(ROOMS);
   const msg = `恭喜玩家${yellow(`【${nickName}】`)}在${yellow(room)}中获得${yellow(between(20, 800))} 红包券`;
-  push(player, CMD_HALL.SYSTEM_MESSAGE, { type: SMT_TABLE_ROLL, msg });
+  push(player, CMD_HALL.SYSTEM_MESSAGE, { type: broadcastBigHB, msg });
 }
 
 /** Announces wins of invented players to everybody in the hall. */

@@ -10,7 +10,6 @@ import {
   SMT_GLOBAL,
   SMT_PUSH_GLOBAL,
   SMT_SEND_TITLE,
-  SMT_TABLE_ROLL,
 } from '../define/systemMessages';
 import { openNoticeBoard } from './noticeBoard';
 import { MESSAGE_GLOBAL, MESSAGE_ROLL, MESSAGE_WIN, ScrollMessageManager } from './ScrollMessageManager';
@@ -26,7 +25,6 @@ declare module '~/engine/events' {
 const RANKS: Record<number, number> = {
   [SMT_GLOBAL]: MESSAGE_GLOBAL,
   [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL,
-  [SMT_TABLE_ROLL]: MESSAGE_WIN,
   [broadcastBigFish]: MESSAGE_WIN,
   [broadcastBigHB]: MESSAGE_WIN,
 };

@@ -6,7 +6,7 @@ import { RichText } from '~/engine/widgets/richText';
 import { arrive } from '../../../test/help/arrive';
 import { SystemMessageInfo } from '../datamodel/SystemMessageInfo';
 import { CMD_HALL } from '../define/CMD_HALL';
-import { broadcastBigFish, broadcastBigHB, SMT_PROMPT, SMT_TABLE_ROLL } from '../define/systemMessages';
+import { broadcastBigFish, broadcastBigHB, SMT_TABLE_ROLL } from '../define/systemMessages';
 import { HallConnection } from '../net/connections';
 import { loadSchemas } from '../net/ProtoBuilder';
 import { seekNodeByName } from '../widget/nodes';
@@ -51,8 +51,8 @@ test('when many others win, only the newest wins wait, and no notice is lost', (
   const receive = (type: number, msg: string) => arrive(CMD_HALL.SYSTEM_MESSAGE, { type, msg });
   scene.addComponent(new SystemMessages({ leave() {} }, true));
   for (let win = 1; win <= 20; win++) {
-    receive([SMT_TABLE_ROLL, broadcastBigFish, broadcastBigHB][win % 3]!, `win ${win}`);
-    if (win === 5) receive(SMT_PROMPT, 'notice');
+    receive(win % 2 ? broadcastBigFish : broadcastBigHB, `win ${win}`);
+    if (win === 5) receive(SMT_TABLE_ROLL, 'notice');
   }
   const texts: string[] = [];
   for (; shown() !== texts.at(-1); next()) texts.push(shown());
