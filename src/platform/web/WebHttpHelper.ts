@@ -209,7 +209,8 @@ function bind(path: string, fields: FormFields | '', known: Partial<UserInfo>, d
         done({ code: 0, msg: '绑定成功' });
       else request();
     }),
-    refused,
+    // Some players have no token to ask with.
+    (answer) => (answer.code === undefined ? refused(answer) : request()),
   );
 }
 
