@@ -180,10 +180,11 @@ export const RewardDesk = new RewardDeskService();
  */
 function share(a: Report, b: Report, isExact: boolean): boolean {
   const [grant, notice] = a.isGrant ? [a, b] : [b, a];
-  const granted = totals(grant.goods);
+  const counts = totals(grant.goods);
   const { price } = notice;
   return [...totals(notice.goods)].some(([id, count]) => {
+    const granted = counts.get(id);
     const net = id === price?.goodsID ? count - price.goodsCount : count;
-    return isExact ? [count, net].includes(granted.get(id)!) : granted.has(id);
+    return granted !== undefined && (!isExact || granted === count || granted === net);
   });
 }
