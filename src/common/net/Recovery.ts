@@ -6,7 +6,7 @@ import type { NetworkManager } from './connections';
 
 /**
  * Seconds after the connection has opened until the player must be logged in, or have a seat. Each login that takes too
- * long gives the next one more time, so that a busy server lets everybody in in the end.
+ * long gives the next one more time, so that even on a busy server all players get in.
  */
 const TIMEOUT = { first: 5, more: 5, most: 20 };
 /** On a slow line this takes up to twice as long as opening the connection. */
