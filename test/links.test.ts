@@ -5,6 +5,7 @@ import { closing } from '#server/hall/login';
 import { purchase } from '#server/hall/payments';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
@@ -231,6 +232,27 @@ test('a connection that died during a sleep is noticed two seconds after waking 
   expect(isReconnecting()).toBe(true);
   network.isSilent = false;
   await playUntil('way back to the table', () => !isReconnecting());
+  await leave();
+});
+
+test('a payout that another app allows while the connection dies is sent once, after the next login', async () => {
+  const { network, leave } = await visitTable(77);
+  const { attempts } = HallConnection;
+  const sent: number[] = [];
+  const { send } = HallConnection;
+  vi.spyOn(HallConnection, 'send').mockImplementation((code, ...fields) => {
+    if ((code as number) === CMD_HALL.PRESENT_TO_MONEY) sent.push(HallConnection.attempts);
+    send.call(HallConnection, code, ...fields);
+  });
+  await play(3);
+  network.sleep(20, () => {
+    network.isSilent = true;
+  });
+  HallExternInfo.sendPresentToMoney(1, 'account', 1);
+  await playUntil('loss', () => !HallConnection.isIn);
+  network.isSilent = false;
+  await play(12);
+  expect([sent.length, sent[0]! > attempts]).toEqual([1, true]);
   await leave();
 });
 

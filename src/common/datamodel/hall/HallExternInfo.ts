@@ -1,7 +1,8 @@
 import { session } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
-import type { Handle } from '~/engine/events';
+import { bus, type Handle } from '~/engine/events';
 import { BindTool, observable } from '~/engine/observable';
+import { presence } from '~/engine/presence';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
@@ -26,6 +27,8 @@ export const isEarned = ({ id, finish7DayTask }: ExchangeItem) => id !== NOVICE_
 
 /** Seconds to wait for an exchange: enough to reconnect and receive its result. */
 const TIMEOUT = 15;
+/** Seconds after an absence until a connection that has died meanwhile is noticed. */
+const DOUBT = 3;
 
 /**
  * Exchanges of vouchers for money or goods. The fields contain the last successful exchange; a refused one only shows a
@@ -45,7 +48,10 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   isExchanging: false,
 })) {
   private timeout?: Timer;
-  /** Waits for the login, if the player asked for an exchange while the hall was out of reach. */
+  /** When the player came back from his last absence. */
+  private returned = Number.NEGATIVE_INFINITY;
+  /** An exchange waits for these: the end of the doubt, and the next login. */
+  private proof?: Timer;
   private login?: Handle;
 
   override resetFields() {
@@ -54,6 +60,9 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   }
 
   init() {
+    bus.on('onReturn', () => {
+      this.returned = clock.now;
+    });
     receive(HallConnection, {
       [CMD_HALL.QUERY_EXCHANGE_ITEM]: ({ list }) => {
         // Exchanges that were bought count when the day's own are used up.
@@ -108,7 +117,13 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
       this.sendRequestQueryExchangeItem();
       this.sendQueryExchangeRecentList();
     });
-    // To allow a payout, the player visits another app. Meanwhile the connection may break.
+    // To allow a payout, the player visits another app. Its answer may be the first sign of his return.
+    presence.wake();
+    const doubt = presence.isAway ? DOUBT : this.returned + DOUBT - clock.now;
+    if (doubt > 0) this.proof = clock.after(doubt, () => this.sendWhenIn(send));
+    else this.sendWhenIn(send);
+  }
+  private sendWhenIn(send: () => void) {
     if (HallConnection.isIn) send();
     else
       this.login = BindTool.bind(AccountInfo, 'userInfoAccount', () => {
@@ -122,6 +137,7 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   }
   private stopWaiting() {
     this.timeout?.cancel();
+    this.proof?.cancel();
     BindTool.unbind(this.login);
   }
 }
