@@ -6,7 +6,7 @@ import { renderTune } from './music';
 import { tunes } from './tunes';
 
 /** Keeps a busy table, where many sounds play at once, from distorting. */
-export const LIMITER: DynamicsCompressorOptions = { threshold: -3, knee: 0, ratio: 20, attack: 0.003, release: 0.15 };
+const LIMITER: DynamicsCompressorOptions = { threshold: -3, knee: 0, ratio: 20, attack: 0.003, release: 0.15 };
 
 export const context = ZZFX.audioContext;
 export const output = new DynamicsCompressorNode(context, LIMITER);
