@@ -1,4 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { admit } from '#server/core/accounts';
 import { COINS, give, world } from '#server/core/players';
 import { freeSeat, seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
@@ -14,6 +15,7 @@ import { GameConnection, HallConnection } from '~/common/net/connections';
 import { mappedBuffer } from '~/common/net/SocketData';
 import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
 import { settings } from '~/config/settings';
+import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
@@ -172,6 +174,28 @@ test('a hall that needs nine seconds for each login is reached', async () => {
   expect([HallConnection.isIn, HallConnection.attempts - attempts]).toEqual([true, 2]);
   network.delay = delay;
   await leave();
+});
+
+test('if the hall has forgotten its sessions, players wait for the web platform, unless that refuses them', async () => {
+  const network = connect(83);
+  const { player, signOut } = signIn();
+  signOut();
+  const { token } = admit(player, 'here');
+  Object.assign(session.MyUserInfo, { pid: player.userId, loginSign: token });
+  director.runScene(new Node('hall'));
+  const { request } = ports;
+  ports.request = () => Promise.reject(new Error('no network'));
+  session.SessionId = 'forgotten';
+  director.scene!.addComponent(new ConnectionWatch());
+  await play(12);
+  expect([isReconnecting(), director.scene!.name]).toEqual([true, 'hall']);
+  ports.request = request;
+  await playUntil('way back to the hall', () => HallConnection.isIn && !isReconnecting());
+
+  session.SessionId = 'forgotten';
+  session.MyUserInfo.loginSign = 'expired';
+  for (const link of network.links) link.cut();
+  await playUntil('login', () => director.scene!.name === 'login');
 });
 
 test('after a hall has dropped each login for half a minute the login scene opens', async () => {

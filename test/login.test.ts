@@ -407,6 +407,8 @@ test('five accounts are saved, and the last used one is selected', () => {
   expect(seen()).toEqual(['', undefined]);
   for (const name of 'ABCDEF') use(name, { vip: 3, isRealName: true });
   expect(seen()).toEqual(['ABCDE', 'E']);
+  // Pages of older versions read the token like this.
+  expect(ports.secrets.getItem('userInfo0')).toBe('A');
   use('B');
   expect(seen()).toEqual(['ABCDE', 'B']);
   const known = UserInfoDataManager.getUserInfoList()[1]!;

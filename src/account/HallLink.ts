@@ -1,4 +1,5 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { HallEvent } from '~/common/define/event_define';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { Recovery } from '~/common/net/Recovery';
 import { onNewDay } from '~/common/ui/newDay';
@@ -37,6 +38,8 @@ export abstract class HallLink extends Component {
     });
     this.bind(AccountInfo, 'userInfoAccount', () => this.onIn());
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
+    // The hall wants a new session, but the web platform doesn't answer.
+    this.listen(HallEvent.LOGIN_FAIL, () => this.reconnect());
     this.listen('onReturn', ({ slept }) => {
       if (this.isLost) this.startOver();
       // A page that was only hidden has received everything.

@@ -39,16 +39,9 @@ function signedIn() {
 const PLACES = [0, 1, 2, 3, 4];
 /** The key of an account's record and, among the secrets, of its token. */
 const keyOf = (place: number) => `userInfo${place}`;
+/** The key of its ids among the secrets: with them and the token it signs in even if its record gets damaged. */
+const idsOf = (place: number) => `${keyOf(place)}.ids`;
 const SELECTED = 'selectUserIndexInfo';
-
-/**
- * What is kept among the secrets: an account's token and ids, which are enough to sign in if its record gets damaged.
- * Older versions kept the token only.
- */
-function secretOf(place: number): Partial<SavedAccountRecord> {
-  const text = secrets.get(keyOf(place)) ?? '';
-  return text.startsWith('{') ? (secrets.getRecord(keyOf(place)) ?? {}) : { loginSign: text };
-}
 const DAY = 86_400;
 
 /** The name by which the player knows an account. */
@@ -114,7 +107,8 @@ class UserInfoDataManagerStore {
     } else this.accounts[place] = current;
     const { loginSign, ...open } = this.accounts[place]!;
     storage.set(keyOf(place), JSON.stringify({ ...open, isTokenKept: ports.keepsSecrets }));
-    secrets.set(keyOf(place), JSON.stringify({ userID: open.userID, pid: open.pid, loginSign }));
+    secrets.set(keyOf(place), loginSign);
+    secrets.set(idsOf(place), JSON.stringify({ userID: open.userID, pid: open.pid }));
     this.select(place);
   }
 
@@ -125,6 +119,7 @@ class UserInfoDataManagerStore {
     this.accounts[place] = undefined;
     storage.remove(keyOf(place));
     secrets.remove(keyOf(place));
+    secrets.remove(idsOf(place));
     this.select(this.accounts.findLastIndex(Boolean));
   }
 
@@ -134,10 +129,11 @@ class UserInfoDataManagerStore {
     this.accounts = PLACES.map((place) => {
       const stored = storage.getRecord(keyOf(place));
       // If the token could not be stored with this record, the one found here belongs to an earlier player.
-      const secret = stored?.isTokenKept === false ? {} : secretOf(place);
-      const account = recordOf({ ...secret, ...stored });
+      const token = stored?.isTokenKept === false ? '' : (secrets.get(keyOf(place)) ?? '');
       const isDamaged = !stored && Boolean(storage.get(keyOf(place)));
-      if (account.loginSign && (stored || (isDamaged && account.userID))) return account;
+      const known = isDamaged ? secrets.getRecord(idsOf(place)) : stored;
+      const account = recordOf({ loginSign: token, ...known });
+      if (known && account.loginSign) return account;
       // An account without its token is useless, unless the token just can't be read this time.
       if (!stored?.isTokenKept || ports.keepsSecrets) this.useless.add(storage.get(keyOf(place)));
       return undefined;

@@ -2,7 +2,6 @@ import { HallLink } from '~/account/HallLink';
 import { signOut } from '~/account/signOut';
 import { requestHallData } from '~/activities/hallRequests';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { HallEvent } from '~/common/define/event_define';
 import { showReconnecting, showTips } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
 
@@ -22,9 +21,8 @@ export class ConnectionWatch extends HallLink {
 
   override onLoad() {
     super.onLoad();
-    // In both cases the player has already seen the reason.
+    // The player has already seen the reason.
     this.bind(AccountInfo, 'loginResult', () => this.leave(3));
-    this.listen(HallEvent.LOGIN_FAIL, () => this.leave(3));
   }
 
   /** Opens the login, after some seconds to read the reason. */

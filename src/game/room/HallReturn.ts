@@ -2,7 +2,6 @@ import { HallLink } from '~/account/HallLink';
 import { signOut } from '~/account/signOut';
 import { requestHallData } from '~/activities/hallRequests';
 import { AccountInfo, RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
-import { HallEvent } from '~/common/define/event_define';
 
 /** Seconds to wait after the first attempt. The wait doubles with each further one, up to the second number. */
 const FIRST_WAIT = 0.5;
@@ -25,7 +24,6 @@ export class HallReturn extends HallLink {
       if (reason === RC_INVALID_SESSION) this.scheduleOnce(signOut, READING_TIME);
       else this.reconnect();
     });
-    this.listen(HallEvent.LOGIN_FAIL, () => this.reconnect());
   }
 
   protected override pauseAfter(tries: number) {

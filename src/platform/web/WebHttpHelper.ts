@@ -1,5 +1,5 @@
 import { md5 } from 'js-md5';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { AccountInfo, RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import {
@@ -162,9 +162,12 @@ function signIn(
     onAnswer(answer);
   };
   post<LoginAnswer>(path, fields, done, (answer) => {
+    // The hall has refused the session, and the platform a new one: the player must sign in himself.
+    const isOver = session.isSecondSignIn && answer.code !== undefined;
     session.isSecondSignIn = false;
     onAnswer(answer);
-    bus.fireLater(HallEvent.LOGIN_FAIL);
+    if (isOver) AccountInfo.setLoginResult(RC_INVALID_SESSION);
+    else bus.fireLater(HallEvent.LOGIN_FAIL);
   });
 }
 
