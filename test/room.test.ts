@@ -183,13 +183,19 @@ test('a card that ended with the connection can be used again at once', async ()
 
 test('a player who loses his seat while connected gets another one, unless he was sent away', async () => {
   const { player, room } = await visitTable(10);
+  const { autoFire, skills } = room;
+  skills.cards[0]!.switchAuto(true);
+  autoFire.setIsAutoFire(true);
   await play(3);
+  // The server ignores this request, since the player has no seat when it arrives.
+  autoFire.setIsAutoFire(false);
   leaveTable(seatOf(player)!);
   await playUntil('seat', () => seatOf(player));
   await playUntil('target', () => room.fishData.length);
   room.firing.isFiring = true;
   await play(2);
   expect([seatOf(player)!.chair, player.coins]).toEqual([room.my!.seat, room.my!.score]);
+  expect([skills.isPlayerSkilling, autoFire.isAutoFire]).toEqual([false, false]);
   leaveTable(seatOf(player)!);
   push(player, CMD_GAME.KICK_USER_NOTIFY, { msg: '' });
   await backInHall();

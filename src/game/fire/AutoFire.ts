@@ -1,7 +1,9 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import type { CMD_FISH } from '~/common/define/CMD_FISH';
+import { US_FREE } from '~/common/define/seats';
 import type { Received } from '~/common/net/commands';
 import { GameConnection } from '~/common/net/connections';
 import { timeDiffno } from '~/common/tool/time';
@@ -85,10 +87,10 @@ export class AutoFire extends RoomFeature {
     FishInfo.sendAutoFireChange(QUERY);
   }
 
-  /** Asks the server to switch it on or off. Without a connection it is off at once. */
+  /** Asks the server to switch it on or off. Without a connection or a seat, nobody answers, and it is off at once. */
   setIsAutoFire(isAutoFire: boolean) {
     const change = isAutoFire ? ON : OFF;
-    if (!GameConnection.isConnected()) {
+    if (!GameConnection.isConnected() || DataManager.myUserInfo.userStatus === US_FREE) {
       game.bautoFirechange = undefined;
       this.isAutoFire = false;
     } else if (change !== game.bautoFirechange) {

@@ -75,6 +75,8 @@ export class Reconnection extends RoomFeature {
 
   /** Requests another seat when the server has taken that of a player who is connected. */
   private onSeatLost() {
+    // The server has ended his cards with the seat.
+    this.room.skills.stopAllSkillUse();
     this.asked = { option: false, seat: false };
     this.recovery.awaitEntry();
     this.takeSeat();
