@@ -14,6 +14,7 @@ import type { Node } from '~/engine/node';
 import type { gameLayer } from '../gameLayer';
 import { limits } from '../seat/multiples';
 import type { Countdown } from './Countdown';
+import { FAN } from './cannon';
 
 /** Seconds after which a press switches automatic use on or off. */
 const HOLD = 0.5;
@@ -108,8 +109,9 @@ export class SkillCard extends Component {
   use(isAgain = false) {
     const { room, kind, goodsID } = this;
     if (!room.my || isAsking(this)) return;
+    const bullets = goodsID === GOODS_TYPE_SCATTER ? FAN.length : 1;
     if (!this.isUsable) showTips('火力值达到500时解锁哦');
-    else if (room.my.score < limits().min) showTips('您的金币不足以开炮');
+    else if (room.my.score < bullets * limits().min) showTips('您的金币不足以开炮');
     else if (this.count <= 0) this.offerMore(isAgain);
     else if (this.isRunning) showTips(`${kind.name}正在使用`);
     else {

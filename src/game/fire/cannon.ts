@@ -45,7 +45,8 @@ const OWN_LIGHT = { scale: 0.9 };
 const PALE = 140;
 
 const STRAIGHT: Direction[] = [{ angle: UPRIGHT, offsetPosx: 0 }];
-const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
+/** The directions of a shot with the scatter card. */
+export const FAN: Direction[] = [{ angle: 30, offsetPosx: -30 }, ...STRAIGHT, { angle: -30, offsetPosx: 30 }];
 
 /** All cannons have this level, whatever their multiple. */
 export const LEVEL = 1;

@@ -134,6 +134,18 @@ test('a scatter card that begins with few coins lowers the multiple, and the fin
   expect(my.cur_zi_dan_cost).toBe(100);
 });
 
+test('no scatter card is used while the coins do not pay for three bullets', () => {
+  const { my, room, sentMessages } = openTable({ coins: 299 });
+  GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_SCATTER, 1, false);
+  const card = room.skills.cards.find(({ goodsID }) => goodsID === GOODS_TYPE_SCATTER)!;
+  const used = [299, 300].map((coins) => {
+    my.updateScore(coins);
+    card.use();
+    return sentMessages('UseSkill').length;
+  });
+  expect(used).toEqual([0, 1]);
+});
+
 test('at most fifty own bullets fly at once, and they bounce within the screen until they hit', () => {
   const { my, room, sentMessages, target } = openTable({ coins: 1_000_000 });
   for (let shot = 0; shot < 60; shot++) my.fire(null, true);
