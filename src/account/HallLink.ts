@@ -39,7 +39,7 @@ export abstract class HallLink extends Component {
     this.bind(AccountInfo, 'userInfoAccount', () => this.onIn());
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
     // The hall wants a new session, but the web platform doesn't answer.
-    this.listen(HallEvent.LOGIN_FAIL, () => this.reconnect());
+    this.listen(HallEvent.LOGIN_FAIL, () => this.isLost && this.reconnect());
     this.listen('onReturn', ({ slept }) => {
       if (this.isLost) this.startOver();
       // A page that was only hidden has received everything.

@@ -25,8 +25,8 @@ const OWN = [
 
 /**
  * Sends all requests for the data that the hall's buttons and red dots show, including those of the activities. This
- * happens when the hall opens, on a new day, and after each absence. The answers arrive in any order, and reach the
- * screens through the models.
+ * happens when the hall opens, on a new day, and after each lost connection or sleep. The answers arrive in any order,
+ * and reach the screens through the models.
  */
 export function requestHallData() {
   for (const send of [...OWN, ...activities.flatMap(({ requests = [] }) => requests)]) send();
