@@ -181,8 +181,8 @@ test('in the app each channel passes the order of the payment service to its SDK
 });
 
 test('in a browser a payment that needs an app says so, and so does a refused order without a text', async () => {
+  settings.IS_DEBUG_SHOP = false;
   for (const channel of [1, 2, 10]) {
-    settings.IS_DEBUG_SHOP = false;
     AppPurcharse(coins(channel));
     expect(shown.splice(0)).toEqual([expect.stringContaining('这里不能使用')]);
   }
@@ -236,7 +236,7 @@ test('WeChat signs a player in, or pays out the chosen offer', async () => {
   await until(() => session.MyUserInfo.pid !== guest);
   expect([paidOut.mock.calls, AccountInfo.nickName]).toEqual([[], '微信玩家']);
   // His account is saved with these.
-  expect(session).toMatchObject({ MyUserInfo: { loginType: 3, loginSign: expect.stringMatching(/./) } });
+  expect(session.MyUserInfo).toMatchObject({ loginType: 3, loginSign: expect.stringMatching(/./) });
 
   wechat.wxInit('of a payment');
   wechat.wxLogin(8);

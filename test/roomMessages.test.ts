@@ -7,6 +7,7 @@ import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { RequestUserInfoListDataCache } from '~/common/datamodel/game/RequestUserInfoListDataCache';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
+import { newUserRecord } from '~/common/datamodel/game/roomUsers';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
@@ -211,21 +212,11 @@ test('a chair keeps the multiple of its first shot, and the last look of its can
 
 test('a user’s record is updated in place', () => {
   const user = (userID: number, more = {}): Sent<FromServer[typeof CMD_GAME.USER_INFO]> => ({
-    gameID: userID,
+    ...newUserRecord(),
     userID,
-    platformID: 0,
-    faceID: 0,
-    nickName: '',
-    gender: 0,
-    memberOrder: 0,
-    masterOrder: 0,
     tableID: 4,
     chairID: userID,
     userStatus: 5,
-    gold: 0,
-    gift: 0,
-    present: 0,
-    gunLevel: 100,
     ...more,
   });
   const sendPage = (list: Sent<FromServer[typeof CMD_GAME.USER_INFO]>[]) => {

@@ -14,7 +14,7 @@ import { speaker } from '~/engine/sound';
 import { buyOffer } from '~/platform/payment/purchase';
 import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
 import { double11Layer } from './double11Layer';
-import { isDoubleElevenShown, isDoubleElevenWaiting } from './presale';
+import { isDoubleElevenShown, isDoubleElevenWaiting, type PresalePack } from './presale';
 
 vi.mock(import('~/platform/payment/purchase'), async (original) => ({ ...(await original()), buyOffer: vi.fn() }));
 
@@ -164,27 +164,40 @@ test('a pool in an unknown state gives nothing', async () => {
   expect([1, 3].map(faceIn)).toEqual(['领取!', '未参与预售']);
 });
 
+/** The sale with one pack, some days before its end. */
+const saleWith = (days: number, pack: Partial<PresalePack>) => ({
+  remainTime: days * DAY,
+  payOrderItem: [
+    {
+      id: 1,
+      price: 1,
+      gift: 0,
+      gold: 0,
+      extraGold: 0,
+      goldPool: 0,
+      itemList: '',
+      isShow: true,
+      buyState: 0,
+      lotteryState: false,
+      recveState: 0,
+      ...pack,
+    },
+  ],
+});
+
 test('a red dot means a draw today or a pool to claim, so it is off while only the balance is due', () => {
-  const item = { id: 1, price: 1, gift: 0, gold: 0, extraGold: 0, goldPool: 0, itemList: '', isShow: true };
-  const isLit = (left: number, buyState: number, lotteryState: boolean, recveState: number) =>
-    isDoubleElevenWaiting({
-      remainTime: left * 86_400,
-      payOrderItem: [{ ...item, buyState, lotteryState, recveState }],
-    });
-  expect([isLit(3, 1, false, 0), isLit(3, 1, true, 0), isLit(1, 1, false, 0), isLit(1, 2, false, 1)]).toEqual([
-    true,
-    false,
-    false,
-    true,
-  ]);
+  const lit = [
+    saleWith(3, { buyState: 1 }),
+    saleWith(3, { buyState: 1, lotteryState: true }),
+    saleWith(1, { buyState: 1 }),
+    saleWith(1, { buyState: 2, recveState: 1 }),
+  ].map(isDoubleElevenWaiting);
+  expect(lit).toEqual([true, false, false, true]);
 });
 
 test('in its last two days the sale is only for players who paid a deposit', () => {
-  const item = { id: 1, price: 1, gift: 0, gold: 0, extraGold: 0, goldPool: 0, itemList: '' };
-  const days = (left: number, isShow: boolean) =>
-    isDoubleElevenShown({
-      remainTime: left * 86_400,
-      payOrderItem: [{ ...item, buyState: 0, lotteryState: false, recveState: 0, isShow }],
-    });
-  expect([days(3, false), days(1, false), days(1, true), days(0, true)]).toEqual([true, false, true, false]);
+  const shown = [saleWith(3, { isShow: false }), saleWith(1, { isShow: false }), saleWith(1, {}), saleWith(0, {})].map(
+    isDoubleElevenShown,
+  );
+  expect(shown).toEqual([true, false, true, false]);
 });

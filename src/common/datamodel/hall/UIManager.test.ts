@@ -68,7 +68,12 @@ test.each([
     () => MessageInfo.setUserLogonMsg([{ ...mail(1, 1, '1001:5|'), overTime: 1 }]),
     false,
   ],
-  ['unread mail without goods', UIManager.MAIL_TIP_MARK, () => MessageInfo.setUserLogonMsg([mail(0, 0)]), false],
+  [
+    'claimed mail that was never opened',
+    UIManager.MAIL_TIP_MARK,
+    () => MessageInfo.setUserLogonMsg([mail(0, 0)]),
+    false,
+  ],
   ['today not signed in', UIManager.SIGN_TIP_MARK, () => sign(0), true],
   ['today signed in', UIManager.SIGN_TIP_MARK, () => sign(1), false],
   [
