@@ -47,6 +47,9 @@ const DAY = 86_400;
 /** The name by which the player knows an account. */
 export const titleOf = ({ account, userID }: SavedAccountRecord) => account || `ID_${userID}`;
 
+/** Why nobody else can sign in while `isFull`. */
+export const FULL = '最多保存5个账户，请删除一个再登录';
+
 /** A guest has neither an account name nor a phone: he can only sign in with his token. */
 export const isGuest = ({ account, phoneNumber }: SavedAccountRecord) => !account && ['', '0'].includes(phoneNumber);
 

@@ -1,5 +1,5 @@
 import { AccountForm } from '~/account/form/AccountForm';
-import { UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { FULL, UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import type { Component } from '~/engine/component';
@@ -38,7 +38,7 @@ export class accountLogin extends AccountForm {
   }
 
   protected override objection() {
-    return UserInfoDataManager.isFull() ? '最多保存5个账户，请删除一个再登录' : '';
+    return UserInfoDataManager.isFull() ? FULL : '';
   }
 
   protected override send() {

@@ -1,4 +1,4 @@
-import { isGuest, type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { FULL, isGuest, type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { openNoticeBoard } from '~/common/broadcast/noticeBoard';
 import { AccountInfo, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
@@ -190,7 +190,7 @@ export class login extends Component {
 
   private checkCount() {
     const isFull = UserInfoDataManager.isFull();
-    if (isFull) showTips('最多保存5个账户，请删除一个再登录');
+    if (isFull) showTips(FULL);
     return !isFull;
   }
 

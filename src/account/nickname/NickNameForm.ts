@@ -30,11 +30,8 @@ export abstract class NickNameForm extends AccountForm {
     ask(this, AccountInfo, 'updateNickName', send, {
       button: this.m_submit,
       onAnswer: ({ code }) => {
-        if (code !== DONE) {
-          this.say(WORDS[code] ?? '不好意思，昵称修改失败！');
-          return;
-        }
-        this.succeed();
+        if (code === DONE) this.succeed();
+        else this.say(WORDS[code] ?? '不好意思，昵称修改失败！');
       },
       onNoAnswer: () => this.findOut(name),
     });

@@ -8,7 +8,6 @@ import {
   SMT_CLOSE_ROOM,
   SMT_EJECT,
   SMT_GLOBAL,
-  SMT_PUSH_GLOBAL,
   SMT_SEND_TITLE,
 } from '../define/systemMessages';
 import { openNoticeBoard } from './noticeBoard';
@@ -22,9 +21,8 @@ declare module '~/engine/events' {
 }
 
 /** The kind of broadcast for each type of message; all others are `MESSAGE_ROLL`. */
-const RANKS: Record<number, number> = {
+const KINDS: Record<number, number> = {
   [SMT_GLOBAL]: MESSAGE_GLOBAL,
-  [SMT_PUSH_GLOBAL]: SMT_PUSH_GLOBAL,
   [broadcastBigFish]: MESSAGE_WIN,
   [broadcastBigHB]: MESSAGE_WIN,
 };
@@ -53,13 +51,13 @@ export class SystemMessages extends Component {
     else if (kind === SMT_EJECT && this.hasNoticeBoard) openNoticeBoard(this.node);
     else if (kind !== SMT_SEND_TITLE) {
       for (const text of SystemMessageInfo.messages[kind]?.splice(0) ?? [])
-        ScrollMessageManager.showScrollMessage(text, RANKS[kind] ?? MESSAGE_ROLL);
+        ScrollMessageManager.showScrollMessage(text, KINDS[kind] ?? MESSAGE_ROLL);
     }
   }
 
   private closeService() {
     online.isStopService = true;
-    // Set first, so that listeners outside the game hear it before the scene ends.
+    // Scheduled first, so that listeners outside the game hear it before the scene ends.
     this.scheduleOnce(() => bus.fire('stopServer', true), 3);
     this.exit.leave(3, '游戏即将停服维护，请稍后登录游戏！');
   }

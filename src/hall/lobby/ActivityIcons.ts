@@ -36,9 +36,8 @@ export class ActivityIcons extends Component {
     if (!this.isValid) return;
     const entries = answer.filter((entry) => entry !== null);
     // An empty list must be a mistake, so the default layout is used.
-    for (const { id, type } of (entries.length ? entries : [...activities]).sort(
-      (a, b) => Number(b.sort) - Number(a.sort),
-    )) {
+    const layout = entries.length ? entries : [...activities];
+    for (const { id, type } of layout.sort((a, b) => Number(b.sort) - Number(a.sort))) {
       const face = this.faces.get(Number(id));
       // An icon that is listed twice keeps its first place.
       if (face?.isValid && !face.parent) this.contentArr[Number(type) - 1]?.addChild(face);
