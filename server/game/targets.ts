@@ -4,7 +4,7 @@ import type { Player } from '../core/players';
 
 /** The share of all stakes that is paid back to the players. */
 export const PAYOUT = 0.95;
-/** Who can pay for fewer shots than this wins more, the fewer the more, so that bad luck ends nobody's game. */
+/** Players who can pay for fewer shots than this get more back, the poorer the more: bad luck ends nobody's game. */
 const FEW_SHOTS = 250;
 const MAX_PAYOUT = 3;
 export const payoutOf = ({ coins }: Pick<Player, 'coins'>, stake: number) =>

@@ -6,7 +6,7 @@ import SoundWorker from './worker?worker&inline';
 /** Seconds after which a worker without an answer counts as dead, and one without work is ended to free its memory. */
 const TIMEOUT = 10;
 
-/** The effects that one worker computes. It leaves more waste than samples, and browsers hardly ever clean it up. */
+/** After this many effects a new worker starts: an old one keeps much memory that it no longer needs. */
 const LIFE = 10;
 
 /** Computes effects in a worker, so that the picture doesn't stutter. If that fails, the page computes them. */

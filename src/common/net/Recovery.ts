@@ -9,13 +9,13 @@ import type { NetworkManager } from './connections';
  * long gives the next one more time, so that even on a busy server all players get in.
  */
 const TIMEOUT = { first: 5, more: 5, most: 20 };
-/** On a slow line this takes up to twice as long as opening the connection. */
+/** On a slow line, the login may take this many times as long as opening the connection. */
 const SLOWNESS = 2;
 /** Seconds between two checks of whether a hidden page is shown again. */
 const HIDDEN_CHECK = 1;
-/** If the connection is lost within these seconds after that, the attempt counts as failed. */
+/** An attempt whose connection is lost within these seconds after the login counts as failed. */
 const STABLE_AFTER = 5;
-/** The seconds that chance may add to a pause, by the number of attempts before it; the last one counts for all others. */
+/** The most seconds that chance adds to a pause: before the first attempt, the second, and each later one. */
 const CHANCE = [0, 1, 4];
 
 /**

@@ -26,6 +26,7 @@ import { BESIDE, fromBottom, fromTop, view } from '~/engine/view';
 import { tableCard } from './roomSelecItem';
 import { roomSelectLayer } from './roomSelectLayer';
 
+/** The height of one picture of the sky. */
 const TILE = 1920;
 /** The sky of the tables. The picture is repeated to fill any phone. */
 const sky = () =>
@@ -74,6 +75,7 @@ export default prefab(
     self.makeSeat = (user, chair) => selectLayerHeadItem(user, () => self.onClickSeat(user, chair));
     self.fortNodeList = PLACES.map((place) => node(place));
     self.m_layoutNode = grid({ width: WIDE, columns: 2, gap: 20, rowGap: 24, padding: [20, 24, 20, 24] });
+    // Fills the space between the table and the buttons.
     const list = scrollWell(view.height - 1275, self.m_layoutNode);
     list.node.y = -437;
     return node(

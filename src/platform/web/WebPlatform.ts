@@ -83,7 +83,10 @@ const service = (path: string, fields: FormFields | '', effect?: Effect) => {
 
 const form = (path: string, fields: FormFields, effect?: Effect) => send(serviceUrl(path), formBody(fields), effect);
 
-/** Stores whether the service is stopped. For the testers' channel it never is. */
+/**
+ * Stores whether the service is stopped; for the testers' channel it never is. Only callers outside the game leave out the
+ * handler, and get this one.
+ */
 const keepService: AnswerHandler<OnlineConfig> = (ok, answer) => {
   if (!ok || !isDone(answer) || session.APP_CHANNEL === 'testapk') return;
   Object.assign(online, { isStopService: Number(answer.state) === 1, stopTips: answer.content, serverMsg: answer });

@@ -27,8 +27,8 @@ export const isEarned = ({ id, finish7DayTask }: ExchangeItem) => id !== NOVICE_
 
 /** Seconds to wait for an exchange: enough to reconnect and receive its result. */
 const TIMEOUT = 15;
-/** Seconds after an absence until a connection that has died meanwhile is noticed. */
-const DOUBT = 3;
+/** Seconds after an absence until a dead connection is noticed. One that is still open by then can be used. */
+const CHECK = 3;
 
 /**
  * Exchanges of vouchers for money or goods. The fields contain the last successful exchange; a refused one only shows a
@@ -50,8 +50,8 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   private timeout?: Timer;
   /** When the player came back from his last absence. */
   private returned = Number.NEGATIVE_INFINITY;
-  /** An exchange waits for these: the end of the doubt, and the next login. */
-  private proof?: Timer;
+  /** What an exchange may have to wait for: the end of this check, and the next login. */
+  private check?: Timer;
   private login?: Handle;
 
   override resetFields() {
@@ -119,8 +119,8 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
     });
     // To allow a payout, the player visits another app. Its answer may be the first sign of his return.
     presence.wake();
-    const doubt = presence.isAway ? DOUBT : this.returned + DOUBT - clock.now;
-    if (doubt > 0) this.proof = clock.after(doubt, () => this.sendWhenIn(send));
+    const left = presence.isAway ? CHECK : this.returned + CHECK - clock.now;
+    if (left > 0) this.check = clock.after(left, () => this.sendWhenIn(send));
     else this.sendWhenIn(send);
   }
   private sendWhenIn(send: () => void) {
@@ -137,7 +137,7 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   }
   private stopWaiting() {
     this.timeout?.cancel();
-    this.proof?.cancel();
+    this.check?.cancel();
     BindTool.unbind(this.login);
   }
 }
