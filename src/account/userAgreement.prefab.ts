@@ -7,7 +7,7 @@ const PAGE = { width: inside(WIDE), height: 1340 };
 
 export default prefab(userAgreement, (self) => {
   self.tabs = ['用户协议', '家长监护工程', '游戏隐私政策'].map((name, index) =>
-    tab(name, () => self.onClick(index), 300),
+    tab(name, () => self.select(index), 300),
   );
   self.webview = on(new WebView(), { width: PAGE.width - 32, height: PAGE.height - 32 });
   return popup(

@@ -17,10 +17,6 @@ export class userAgreement extends PopupBaseLayer {
     this.select(AGREEMENT);
   }
 
-  onClick(index: number) {
-    this.select(index);
-  }
-
   select(index: number) {
     selectTab(this.tabs, index);
     this.webview.url = serviceUrl(`/game_news.php?type=${PAGES[index]}&is_top=1`);

@@ -31,12 +31,19 @@ export class ChargeOrderLayer extends PopupBaseLayer {
     this.bind(PayInfo, 'ChargeOrderInfo', ({ value }) => value && this.updateChargeOrderInfo(value));
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.query());
     // Players with a higher VIP level see a higher price first.
-    this.updateIndex(Math.min(Math.floor(AccountInfo.menberOrder / 2), this.tabBtnList.length - 1));
+    this.onClickTab(Math.min(Math.floor(AccountInfo.menberOrder / 2), this.tabBtnList.length - 1));
     this.query();
   }
 
   onClickTab(index: number) {
-    this.updateIndex(index);
+    this.curIndex = index;
+    selectTab(this.tabBtnList, index);
+    const group = this.info?.priceList.find(({ priceID }) => priceID === index + 1);
+    const tiers = group ? seriesOf(group) : [];
+    refill(this.rewardNode, ...tiers.map(this.itemPrefab));
+    this.buyInfo = tiers.findLast(({ standing }) => standing === 'today');
+    this.buyBtn.interactable = this.buyInfo !== undefined;
+    this.buyBtn.label.text = this.info && !this.buyInfo ? '明日再来' : '立即购买';
   }
 
   onClickBuyPackage() {
@@ -56,17 +63,6 @@ export class ChargeOrderLayer extends PopupBaseLayer {
       const group = info.priceList[index];
       if (group) tab.label.text = `${group.price}元`;
     }
-    this.updateIndex(begun < 0 ? this.curIndex : begun);
-  }
-
-  private updateIndex(index: number) {
-    this.curIndex = index;
-    selectTab(this.tabBtnList, index);
-    const group = this.info?.priceList.find(({ priceID }) => priceID === index + 1);
-    const tiers = group ? seriesOf(group) : [];
-    refill(this.rewardNode, ...tiers.map(this.itemPrefab));
-    this.buyInfo = tiers.findLast(({ standing }) => standing === 'today');
-    this.buyBtn.interactable = this.buyInfo !== undefined;
-    this.buyBtn.label.text = this.info && !this.buyInfo ? '明日再来' : '立即购买';
+    this.onClickTab(begun < 0 ? this.curIndex : begun);
   }
 }

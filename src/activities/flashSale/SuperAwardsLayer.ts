@@ -53,8 +53,16 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     this.updateMsg();
   }
 
+  /** Expands a pack, and folds the others. */
   onClickExpand(id: number) {
-    this.expandItem(id);
+    this.runningID = id;
+    this.itemNodeList = (this.data?.payitem ?? []).map((item) => {
+      const row = this.itemPrefab(item, item.id === id);
+      row.phase = phaseOf(item, this.data!.nowTime);
+      return row;
+    });
+    refill(this.contentNode, ...this.itemNodeList);
+    this.show();
   }
 
   onClickDone({ data, phase, doneBtn: button }: SuperAwardsItem) {
@@ -92,7 +100,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     this.receivedAt = clock.now;
     this.activeTimeLabel.text = `活动时间：${dates('yyyy.MM.dd', data.startTime, data.endTime).join('-')}`;
     for (const item of data.payitem) this.showFullStockOnce(item);
-    this.expandItem(this.mostUrgent(data)?.id ?? 0);
+    this.onClickExpand(this.mostUrgent(data)?.id ?? 0);
     this.countOn();
   }
 
@@ -108,17 +116,6 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     const phases = payitem.map((item) => phaseOf(item, this.nowTime));
     const isOver = phases.every(({ taskStatus }) => taskStatus === TASK_STATUS.OUT_BUY);
     return payitem[phases.findIndex(isRunning)] ?? payitem.at(isOver ? -1 : 0);
-  }
-
-  private expandItem(id: number) {
-    this.runningID = id;
-    this.itemNodeList = (this.data?.payitem ?? []).map((item) => {
-      const row = this.itemPrefab(item, item.id === id);
-      row.phase = phaseOf(item, this.data!.nowTime);
-      return row;
-    });
-    refill(this.contentNode, ...this.itemNodeList);
-    this.show();
   }
 
   private countOn() {

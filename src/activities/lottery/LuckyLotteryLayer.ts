@@ -82,9 +82,28 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     this.ring.runIdleAnim();
   }
 
+  /** Shows a wheel. */
   onClickTapBtn(type: LotteryType) {
-    this.showWheel(type);
+    this.selectedType = type;
+    const isSuper = type === LOTTERY_TYPE.SUPER;
+    this.superBtn.isCurrent = isSuper;
+    this.gloryBtn.isCurrent = !isSuper;
+    this.superBtn.interactable = !isSuper;
+    this.gloryBtn.interactable = isSuper;
+    updateImage(this.boxIcon, pictureOf(type, 'box'));
+    this.boxTipNode.active = false;
+    this.auto.showIdle();
+    const wheel = this.getCurData();
+    if (!wheel) return;
+    this.auto.costTenValue = wheel.needPresent10;
+    this.drawOnceLabel.text = wheel.needPresent;
+    this.drawTenLabel.text = wheel.needPresent10;
+    this.luckyLabel.node.stopAllActions();
+    this.luckyLabel.text = wheel.lucky;
+    this.fillBar(wheel, 0);
+    this.ring.showWheel(type, wheel);
   }
+
   onClickOnce() {
     this.draw(1);
   }
@@ -121,29 +140,8 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
     const isFirst = !this.wheels.length;
     this.wheels = list;
     this.showBalance(present);
-    if (isFirst) this.showWheel(AccountInfo.menberOrder >= GLORY_VIP ? LOTTERY_TYPE.GLORY : LOTTERY_TYPE.SUPER);
+    if (isFirst) this.onClickTapBtn(AccountInfo.menberOrder >= GLORY_VIP ? LOTTERY_TYPE.GLORY : LOTTERY_TYPE.SUPER);
     else this.updateLuck();
-  }
-
-  private showWheel(type: LotteryType) {
-    this.selectedType = type;
-    const isSuper = type === LOTTERY_TYPE.SUPER;
-    this.superBtn.isCurrent = isSuper;
-    this.gloryBtn.isCurrent = !isSuper;
-    this.superBtn.interactable = !isSuper;
-    this.gloryBtn.interactable = isSuper;
-    updateImage(this.boxIcon, pictureOf(type, 'box'));
-    this.boxTipNode.active = false;
-    this.auto.showIdle();
-    const wheel = this.getCurData();
-    if (!wheel) return;
-    this.auto.costTenValue = wheel.needPresent10;
-    this.drawOnceLabel.text = wheel.needPresent;
-    this.drawTenLabel.text = wheel.needPresent10;
-    this.luckyLabel.node.stopAllActions();
-    this.luckyLabel.text = wheel.lucky;
-    this.fillBar(wheel, 0);
-    this.ring.showWheel(type, wheel);
   }
 
   private showBalance(present: number) {

@@ -29,9 +29,9 @@ export class zhaocaimao extends PopupBaseLayer {
   time_label!: Label;
   /** Calls the cat. */
   button!: Button;
-  /** Shown in its place: claims the month's savings, … */
+  /** Replaces it while last month's savings can be claimed. */
   mouthBtn!: Button;
-  /** … and leads players without VIP to the VIP page. */
+  /** Replaces it for players without VIP, and leads to the VIP page. */
   jihuoBtn!: Button;
   /** Shown while something can be claimed. */
   coins!: Node;

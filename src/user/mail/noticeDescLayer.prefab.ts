@@ -77,7 +77,7 @@ export default prefab(
       readStatus: 1,
     };
     // The sample has no mailbox to claim from.
-    const mailbox = { claimOne: () => {} } as never;
+    const mailbox = { claim: () => {} } as never;
     layer.setData({ mail, kind: '个人邮件' }, mailbox);
     yield '';
     layer.setData({ mail: { ...mail, getStatus: 0 }, kind: '个人邮件' }, mailbox);

@@ -37,7 +37,7 @@ export class noticeDescLayer extends PopupBaseLayer {
   }
 
   onClickBtn() {
-    this.mailbox.claimOne(this.letter.mail, this.weilinqu_btn);
+    this.mailbox.claim(this.letter.mail, this.weilinqu_btn);
   }
 
   private refreshClaim() {

@@ -41,10 +41,6 @@ export class noticeLayer extends PopupBaseLayer {
     this.claimAll(this.noticeListInfoList);
   }
 
-  claimOne(mail: MailInfo, button: Button) {
-    this.claim(mail, button);
-  }
-
   /**
    * Claims the first mail with goods. The popup that shows them continues with the next mail, and so does a refusal.
    */
@@ -63,7 +59,7 @@ export class noticeLayer extends PopupBaseLayer {
   }
 
   /** A mail counts as claimed only when the hall says so. After a refusal it can be claimed again. */
-  private claim({ mailId }: MailInfo, button: Button, show?: (goods: GoodsCount[]) => void, refused = () => {}) {
+  claim({ mailId }: MailInfo, button: Button, show?: (goods: GoodsCount[]) => void, refused = () => {}) {
     RewardDesk.claim(this, MessageInfo, 'recvGoods', () => MessageInfo.sendExchangeEmailRequest(mailId), {
       button,
       isMine: (answer) => answer.code !== 0 || answer.mailId === mailId,
