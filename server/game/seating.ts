@@ -1,5 +1,6 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { FRAME } from '~/common/define/frame';
 import { CHAIRS, NO_SEAT } from '~/common/define/seats';
 import { gameAnswers, push } from '../core/answers';
 import type { Player } from '../core/players';
@@ -80,7 +81,7 @@ function enterRoom(seat: Seat) {
     push(player, CMD_GAME.USER_INFO, userInfo(other.player));
   }
   const { minMultiple: bulletMultipleMin, maxMultiple: bulletMultipleMax } = table.room;
-  const config = { bulletMultipleMin, bulletMultipleMax, bombRangeWidth: 1080, bombRangeHeight: 1920 };
+  const config = { bulletMultipleMin, bulletMultipleMax, bombRangeWidth: FRAME.width, bombRangeHeight: FRAME.height };
   push(player, CMD_FISH.GAME_CONFIG, config);
   for (const { chair: chairId, x, y } of others) {
     push(player, CMD_FISH.MOVE_BULLET, { chairId, x, y });

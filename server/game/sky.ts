@@ -1,4 +1,5 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { FRAME } from '~/common/define/frame';
 import { kindOf } from '~/common/define/targets';
 import { pick, random } from '~/common/tool/random';
 import { FORMATION_SECONDS } from '~/game/world/formationPlaces';
@@ -14,7 +15,7 @@ import { drawWave, type Flight, waitOf } from './waves';
 export interface Target {
   id: number;
   type: number;
-  /** Its position this many seconds after its start, in the 1080 x 1920 frame; `undefined` once it has left. */
+  /** Its position this many seconds after its start, in the `FRAME`; `undefined` once it has left. */
   place(seconds: number): { x: number; y: number } | undefined;
   start: number;
 }
@@ -113,7 +114,7 @@ export class Sky extends Timers {
     const seen: Sighting[] = [];
     for (const target of this.targets.values()) {
       const place = target.place(time - target.start);
-      if (place && place.x > 0 && place.x < 1080 && place.y > 0 && place.y < 1920)
+      if (place && place.x > 0 && place.x < FRAME.width && place.y > 0 && place.y < FRAME.height)
         seen.push({ target, x: place.x, y: place.y });
     }
     return seen;

@@ -21,6 +21,7 @@ const inUnits =
 
 export const FormatNumToString = inUnits(1e4);
 export const FormatNumToStringSW = inUnits(1e5);
+/** For callers outside the game. */
 export const FormatNumToStringBW = inUnits(1e6);
 /** Hundred millions only. */
 export const FormatNumToStringYi = inUnits(1e8);

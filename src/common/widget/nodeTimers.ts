@@ -32,4 +32,5 @@ export const ndoeScheduleGlobal = (node: Node, seconds: number, run: () => void)
     ),
   );
 
+/** For callers outside the game. */
 export const unNdoeScheduleGlobal = (node: Node, timer: Running | null | undefined) => node.stopAction(timer);

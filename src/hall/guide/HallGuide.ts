@@ -13,7 +13,7 @@ const GIFT = 'newPlayerReward';
 
 /** The tutorial's steps in the hall: the launch gift, and the way to the rooms for vouchers. */
 export class HallGuide extends Component {
-  /** To the rooms for vouchers. */
+  /** Leads to the rooms for vouchers. */
   gate!: Node;
 
   override start() {
