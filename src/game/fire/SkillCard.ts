@@ -111,8 +111,10 @@ export class SkillCard extends Component {
     if (!room.my || isAsking(this)) return;
     const bullets = goodsID === GOODS_TYPE_SCATTER ? FAN.length : 1;
     if (!this.isUsable) showTips('火力值达到500时解锁哦');
-    else if (room.my.score < bullets * limits().min) showTips('您的金币不足以开炮');
-    else if (this.count <= 0) this.offerMore(isAgain);
+    else if (room.my.score < bullets * limits().min) {
+      showTips('您的金币不足以开炮');
+      this.switchAuto(false);
+    } else if (this.count <= 0) this.offerMore(isAgain);
     else if (this.isRunning) showTips(`${kind.name}正在使用`);
     else {
       const name = String(goodsID);

@@ -140,10 +140,14 @@ test('no scatter card is used while the coins do not pay for three bullets', () 
   const card = room.skills.cards.find(({ goodsID }) => goodsID === GOODS_TYPE_SCATTER)!;
   const used = [299, 300].map((coins) => {
     my.updateScore(coins);
+    card.switchAuto(true);
     card.use();
-    return sentMessages('UseSkill').length;
+    return [sentMessages('UseSkill').length, card.isAuto];
   });
-  expect(used).toEqual([0, 1]);
+  expect(used).toEqual([
+    [0, false],
+    [1, true],
+  ]);
 });
 
 test('at most fifty own bullets fly at once, and they bounce within the screen until they hit', () => {
