@@ -124,11 +124,13 @@ test('a guess without an answer ends the game, and the coins are still added', (
 });
 
 test.each([
-  { curNum: 10, round: 1 },
-  { curNum: 20, round: 2 },
-])('after a lost connection, the game goes on from the state that the server sends: $curNum', ({ curNum, round }) => {
+  [10, 10, 1],
+  [10, 20, 2],
+  // A server may begin with another win.
+  [100, 200, 2],
+])('after a lost connection, the game goes on from the state that the server sends: %i, %i', (start, curNum, round) => {
   const { sentMessages, game, shown } = openMonkeys();
-  FishInfo.setStartMonkeyGift({ curNum: 10, nextNum: 20 });
+  FishInfo.setStartMonkeyGift({ curNum: start, nextNum: 2 * start });
   sentMessages('StartDoublePlane');
   game()!.btnOpenClick(game()!.left);
   FishInfo.setGameConfig(FishInfo.gameConfig);

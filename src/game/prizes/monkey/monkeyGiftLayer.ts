@@ -62,6 +62,8 @@ export class monkeyGiftLayer extends SeatGame {
   private remainTime = SECONDS;
   private currentRatio = 100;
   private nextRatio = 200;
+  /** The last win that the server has reported. */
+  private reported = BASE;
   private picked!: Figure;
   /** True while the last guess is still shown. */
   private bInAnim = false;
@@ -89,14 +91,14 @@ export class monkeyGiftLayer extends SeatGame {
   // Rounds
 
   /**
-   * Starts the game, or continues it after a lost connection or a reload. Each right guess has doubled the win, also one
-   * whose answer was lost.
+   * Starts the game, or continues it after a lost connection or a reload. Each right guess has doubled the win, also
+   * those that this client doesn't know of.
    */
   private goOn(standing: Ratios) {
     this.maskNode.active = false;
-    const right = Math.log2(standing.curNum / BASE);
-    if (right >= this.currentRound && Number.isInteger(right)) {
-      this.currentRound = right;
+    const unknown = Math.log2(standing.curNum / this.reported);
+    if (unknown > 0 && Number.isInteger(unknown)) {
+      this.currentRound += unknown - 1;
       this.newRound();
     }
     this.setRatios(standing);
@@ -130,7 +132,7 @@ export class monkeyGiftLayer extends SeatGame {
   }
 
   private setRatios({ curNum, nextNum }: Ratios) {
-    this.currentRatio = curNum;
+    this.currentRatio = this.reported = curNum;
     this.nextRatio = nextNum;
     const { node } = this.currentRewardLabel;
     // After the last guess, this is the final win.
