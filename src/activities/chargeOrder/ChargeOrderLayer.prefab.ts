@@ -67,7 +67,7 @@ export default prefab(
     const time = capsule('活动时间：');
     self.timeLabel = time.label;
     self.tabBtnList = Array.from({ length: TABS }, (_, index) =>
-      tab('', () => self.updateIndex(index), (WIDTH - 14 * (TABS - 1)) / TABS),
+      tab('', () => self.onClickTab(index), (WIDTH - 14 * (TABS - 1)) / TABS),
     );
     self.rewardNode = row({ gap: GAP });
     self.itemPrefab = dayColumn;
@@ -102,7 +102,7 @@ export default prefab(
       }));
       PayInfo.setChargeOrderInfo({ ...info, priceList });
     };
-    self.updateIndex(2);
+    self.onClickTab(2);
     const moments = [
       ['', 0, true],
       ['bought', 1, false],

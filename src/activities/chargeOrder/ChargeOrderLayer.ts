@@ -31,12 +31,11 @@ export class ChargeOrderLayer extends PopupBaseLayer {
     this.bind(PayInfo, 'ChargeOrderInfo', ({ value }) => value && this.updateChargeOrderInfo(value));
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.query());
     // Players with a higher VIP level see a higher price first.
-    this.updateIndex(Math.min(Math.floor(AccountInfo.menberOrder / 2), this.tabBtnList.length - 1));
+    this.onClickTab(Math.min(Math.floor(AccountInfo.menberOrder / 2), this.tabBtnList.length - 1));
     this.query();
   }
 
-  /** Shows the series of a price. */
-  updateIndex(index: number) {
+  onClickTab(index: number) {
     this.curIndex = index;
     selectTab(this.tabBtnList, index);
     const group = this.info?.priceList.find(({ priceID }) => priceID === index + 1);
@@ -64,6 +63,6 @@ export class ChargeOrderLayer extends PopupBaseLayer {
       const group = info.priceList[index];
       if (group) tab.label.text = `${group.price}元`;
     }
-    this.updateIndex(begun < 0 ? this.curIndex : begun);
+    this.onClickTab(begun < 0 ? this.curIndex : begun);
   }
 }

@@ -62,7 +62,7 @@ function packRow(self: SuperAwardsLayer, data: SeckillItem, isExpanded: boolean)
     board('hall/exchangeNew/icon_3', data.present),
     board('hall/shop/zuanshi6', data.gift),
   ];
-  const unfold = arrowButton('down', () => self.expandItem(data.id), { x: INNER / 2 - 44 });
+  const unfold = arrowButton('down', () => self.onClickExpand(data.id), { x: INNER / 2 - 44 });
   const height = isExpanded ? HEIGHT.unfolded : HEIGHT.folded;
   const line = { width: INNER, pack: 'spread' } as const;
   const face = column(

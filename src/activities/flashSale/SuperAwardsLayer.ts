@@ -54,7 +54,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
   }
 
   /** Expands a pack, and folds the others. */
-  expandItem(id: number) {
+  onClickExpand(id: number) {
     this.runningID = id;
     this.itemNodeList = (this.data?.payitem ?? []).map((item) => {
       const row = this.itemPrefab(item, item.id === id);
@@ -100,7 +100,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     this.receivedAt = clock.now;
     this.activeTimeLabel.text = `活动时间：${dates('yyyy.MM.dd', data.startTime, data.endTime).join('-')}`;
     for (const item of data.payitem) this.showFullStockOnce(item);
-    this.expandItem(this.mostUrgent(data)?.id ?? 0);
+    this.onClickExpand(this.mostUrgent(data)?.id ?? 0);
     this.countOn();
   }
 
