@@ -31,6 +31,8 @@ const FORGOTTEN = 5;
 /** Seconds; longer than the 30 for which the server keeps a seat. */
 const LONGEST_SLEEP = 40;
 const LONGEST_REFUSAL = 12;
+/** Seconds until the player is in the hall again: after several refusals, the next login may take 12 more. */
+const LONGEST_RETURN = LONGEST_REFUSAL + 13;
 const REFUSAL = '服务器维护中';
 
 /**
@@ -131,7 +133,7 @@ async function playOut(room: gameLayer) {
 async function playCalmly({ player, story }: Visit, room: gameLayer, name: string) {
   await play(1);
   await playUntil('way back to the table', () => room.my && !isReconnecting() && !isExitOffered());
-  await playUntil('way back to the hall', () => HallConnection.isIn);
+  await playUntil('way back to the hall', () => HallConnection.isIn, LONGEST_RETURN);
   await play(FORGOTTEN);
   await playOut(room);
   // Corrects the count after lost shots. It is usually sent with shots, but a game may leave little time for them.
