@@ -99,10 +99,11 @@ export class Firing extends RoomFeature {
     if (my.lockFish || !my.cannon.runs(GOODS_TYPE_LOCK) || !fishData.length) my.fire(my.lockFish, isForced);
   }
 
-  /** While the lock card runs, a tap locks the topmost target under it. Higher types fly above lower ones. */
+  /** While the lock card runs, a tap locks the topmost target under it. */
   private lockAt(point: Point) {
     const { my, fishData } = this.room;
     if (!my?.cannon.runs(GOODS_TYPE_LOCK)) return;
+    // Higher types fly above lower ones, and of one type the newest is on top.
     const target = cheackBigFishList([...fishData].reverse()).find((one) => one.contains(point));
     if (target) my.setLockFish(target);
   }

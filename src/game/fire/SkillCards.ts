@@ -88,7 +88,7 @@ export class SkillCards extends RoomFeature {
     for (const holder of this.holders.keys()) if (!holder.isValid) this.holders.delete(holder);
     return [...this.holders.values()];
   }
-  /** Nothing is spent while the player can't see the game, either. */
+  /** Also true while the player can't see the game, so that nothing is spent. */
   get isPaused() {
     return presence.isHidden || this.holds.length > 0;
   }

@@ -9,7 +9,7 @@ const SOUNDS = ['audio/hit', 'audio/hit_low', 'audio/hit_high'];
 let next = 0;
 let turn = 0;
 
-/** Plays the sound of the player's own hits, but not for each of many. */
+/** Plays the sound of an own hit, unless another one has just begun. */
 export function soundHit() {
   if (clock.now < next) return;
   next = clock.now + PERIOD;

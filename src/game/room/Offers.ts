@@ -20,7 +20,7 @@ import { RoomFeature } from './RoomFeature';
 /** Seconds until the open panel closes by itself. */
 const STAYS = 5;
 
-/** The bounties have no button here, but a payment for one can arrive at the table, and needs their list. */
+/** The activities whose data is needed here. Bounties have no button, but a payment for one may arrive at the table. */
 const REQUESTED: Activity[] = [dayTask, newPlayer, elevenGift, novice, festival, bounty, weekDiscount];
 
 /** The buttons of the hall's offers that are open to the player now. */

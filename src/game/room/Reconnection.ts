@@ -30,7 +30,7 @@ export class Reconnection extends RoomFeature {
   private netWorkStateLayer?: Node;
   /** Lets the player leave. */
   private exit?: Timer;
-  /** Which requests were sent since the connection came back. Null once the room has its configuration. */
+  /** Which requests were sent to return to a table. Null while the player sits at one. */
   private asked: { option: boolean; seat: boolean } | null = null;
 
   override onLoad() {

@@ -127,7 +127,7 @@ export class SeatGames extends RoomFeature {
 
   /**
    * Pays a win here and not in the game, so that a game that breaks off costs nobody coins. The seat shows the coins
-   * when the game is over. After a sleep, another player's game may be over before it could begin here.
+   * when the game is over.
    */
   private pay(chair: number, won: number, names: ScreenName[]) {
     const seat = this.room.players[chair];
@@ -140,10 +140,11 @@ export class SeatGames extends RoomFeature {
       return;
     }
     show();
+    // After a sleep, another player's game may be over before it could begin here.
     if (!seat.mainPlayer) this.endAll((one) => one === turn);
   }
 
-  /** Lets another player's win fly from his plane to his box. The own win has a prompt. */
+  /** Removes the mark over the plane. Another player's win flies from there to his box; the own one has a prompt. */
   private endPrizeGame(chair: number, won: number) {
     const { room } = this;
     const seat = room.players[chair];

@@ -35,6 +35,7 @@ export function dropGoods(room: gameLayer, list: GoodsCount[], chair: number, fr
 
 /** The pictures of the eight words have the numbers after this one. */
 const WORDS = 30;
+/** The place where a collected word stops on its way, from the middle of the screen. */
 const ROW = { x: 339, y: 26 };
 
 /** Shows a collected word, which hops and then flies to the right edge. */

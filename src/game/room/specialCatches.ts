@@ -80,7 +80,7 @@ export const specialCatches: Record<SpecialType, SpecialCatch> = {
     room.players[chairID]?.changeGift(fishPresent);
     room.games.open('SupplySkill', chairID, {
       prize,
-      // Only the envelope's bomb contains vouchers.
+      // The red-envelope bomb is the only weapon with vouchers, and the server sends no result for it.
       hasResult: !fishPresent,
       before: (weapon) => weapon.init(fireSupply, fishPresent),
       after: show,

@@ -252,7 +252,7 @@ export class ownPlayer extends player {
   fire(target: fish | null, isForced = false) {
     const { room, cannon } = this;
     const { directions } = cannon;
-    // The scatter card has just begun, or the player has chosen a higher multiple.
+    // The coins may pay for one bullet only: the card has just begun, or the player has chosen a higher multiple.
     if (directions.length > 1) this.adjustFireMulti();
     const { cur_zi_dan_cost: cost } = this;
     const price = cost * directions.length;

@@ -10,12 +10,12 @@ import type { RoomController } from './RoomController';
 /** These formations are hidden while a store reviews the app. */
 const HIDDEN = [105, 107, 108];
 
-/** Moves a target of a formation. */
+/** Moves a target of a formation, whose speed changes on the way. */
 class FormationFish extends LineFish {
   private seconds = 0;
 
   constructor(route: Route) {
-    // At one pixel a second, `super.advance` takes the pixels to fly.
+    // At a speed of 1, `super.advance` takes pixels instead of seconds.
     super(route, 1);
   }
 

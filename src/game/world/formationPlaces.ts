@@ -8,12 +8,13 @@ const SPEED = 4780 / FORMATION_SECONDS;
 /** How many pixels above and below the frame a plane is invisible on every phone. */
 export const OUT_OF_SIGHT = 380;
 
-/** So many times as fast it flies to the edge of the frame, since nothing can be hit until then. */
+/** A formation flies this many times as fast until it reaches the frame, since nothing can be hit before. */
 const RUSH = 3;
+/** How many pixels it gains by that. */
 const AHEAD = OUT_OF_SIGHT * (1 - 1 / RUSH);
 /** How many pixels a formation has flown after so many seconds. */
 export const flownAfter = (seconds: number) => Math.min(RUSH * SPEED * seconds, AHEAD + SPEED * seconds);
-/** The seconds that it takes for a way that leads into the frame. */
+/** How many seconds a formation takes for so many pixels, if they lead into the frame. */
 export const secondsFor = (way: number) => (way - AHEAD) / SPEED;
 
 interface Layout {

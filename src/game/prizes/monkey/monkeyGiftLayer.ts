@@ -60,6 +60,7 @@ export class monkeyGiftLayer extends SeatGame {
 
   private currentRound = 0;
   private remainTime = SECONDS;
+  /** The wins that the settlement panel names: for stopping now, and after one more right guess. */
   private currentRatio = 100;
   private nextRatio = 200;
   /** The last win that the server has reported. */
@@ -91,14 +92,14 @@ export class monkeyGiftLayer extends SeatGame {
   // Rounds
 
   /**
-   * Starts the game, or continues it after a lost connection or a reload. Each right guess has doubled the win, also
-   * those that this client doesn't know of.
+   * Starts the game, or continues it after a lost connection or a reload. Each right guess has doubled the win, so the
+   * win tells how many answers this client has missed.
    */
   private goOn(standing: Ratios) {
     this.maskNode.active = false;
-    const unknown = Math.log2(standing.curNum / this.reported);
-    if (unknown > 0 && Number.isInteger(unknown)) {
-      this.currentRound += unknown - 1;
+    const missed = Math.log2(standing.curNum / this.reported);
+    if (missed > 0 && Number.isInteger(missed)) {
+      this.currentRound += missed - 1;
       this.newRound();
     }
     this.setRatios(standing);

@@ -71,7 +71,7 @@ export class PhoneixNode extends SeatGame {
     this.pause({ reason: '技能使用中，无法移动！' });
     this.expect(flight.lastTime);
     this.receive('PhoneixStartInfo', ({ status }) => status || this.resume());
-    // After a sleep, it is still flying.
+    // After a sleep, the win may be paid while the bird still flies.
     this.receive('PhoneixFinishInfo', () => this.end());
     const show = isOwn ? this.showOwnTotal() : this.showTotal();
     this.listen('PHONEIX_KILLED', ({ catchInfo: { chairID, fishScore } }) => {

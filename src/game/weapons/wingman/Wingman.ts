@@ -42,7 +42,7 @@ export class Wingman extends SeatGame {
   protected begin() {
     const { node, left, isOwn, room } = this;
     this.expect(this.buletCount * this.cdTime, Number.POSITIVE_INFINITY);
-    // After a sleep, their win is paid while they still have bullets.
+    // After a sleep, the win may be paid while they still have bullets.
     this.receive('WingmanFinishInfo', () => {
       this.buletCount = 0;
     });
@@ -87,7 +87,8 @@ export class Wingman extends SeatGame {
       this.play('out');
       return;
     }
-    // A late frame shortens the next pause, so that the last shot is fired in time. A hidden page misses whole shots.
+    // A late frame shortens the next pause, so that the last shot is fired in time. Shots that a hidden page has missed
+    // are left out.
     const due = 1 + Math.floor(-this.lastFireTime / this.cdTime);
     this.buletCount -= due;
     this.lastFireTime += due * this.cdTime;
