@@ -16,7 +16,7 @@ import { limits } from '../seat/multiples';
 import type { Countdown } from './Countdown';
 import { FAN } from './cannon';
 
-/** Seconds after which a press switches automatic use on or off. */
+/** Seconds after which a press switches automatic use on. */
 const HOLD = 0.5;
 /** Pays with the card, not with diamonds. */
 const WITH_CARD = 1;
@@ -81,8 +81,9 @@ export class SkillCard extends Component {
       end: () => {
         hold?.cancel();
         this.room.skills.checkPropCardTips();
-        if (isHeld === this.isAuto) this.use();
-        else if (this.isAuto) this.switchAuto(false, true);
+        if (!isHeld && this.isAuto) this.switchAuto(false, true);
+        // A long press without cards hasn't switched automatic use on. The player has seen why.
+        else if (!isHeld || this.isAuto) this.use();
       },
       cancel: () => hold?.cancel(),
     });

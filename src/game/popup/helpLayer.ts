@@ -8,19 +8,15 @@ export class helpLayer extends PopupBaseLayer {
   pages: Node[] = [];
 
   override onLoad() {
-    this.select(0);
+    this.btnClickBtn(0);
   }
 
-  btnClickBtn(page: number) {
-    this.select(page);
+  btnClickBtn(current: number) {
+    selectTab(this.tabs, current);
+    for (const [index, page] of this.pages.entries()) page.active = index === current;
   }
 
   btnCloseClick() {
     this.onClickClose();
-  }
-
-  private select(current: number) {
-    selectTab(this.tabs, current);
-    for (const [index, page] of this.pages.entries()) page.active = index === current;
   }
 }

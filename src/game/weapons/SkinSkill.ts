@@ -89,7 +89,7 @@ export abstract class SkinSkill extends RoomFeature {
   private engergyPool = 0;
   private perBulletNum = 1;
   private cdAllTime = 120;
-  private bGetSkin = false;
+  protected bGetSkin = false;
   private bUseSkin = false;
 
   override layout() {
@@ -128,9 +128,6 @@ export abstract class SkinSkill extends RoomFeature {
     this.bGetSkin = skin?.isUnlock === 1;
     this.bUseSkin = skin?.isUseSkin === 1;
     this.updateEnergyLabel();
-  }
-  protected get isOwned() {
-    return this.bGetSkin;
   }
 
   // Energy

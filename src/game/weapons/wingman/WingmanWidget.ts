@@ -46,7 +46,7 @@ export class WingmanWidget extends SkinSkill {
   /** Removes the button if the player doesn't own the skin and can't buy it any more. */
   protected override refreshSkinUI() {
     super.refreshSkinUI();
-    if (!AccountInfo.SkinInfo || this.isOwned || this.pack?.isOpen !== false) return;
+    if (!AccountInfo.SkinInfo || this.bGetSkin || this.pack?.isOpen !== false) return;
     this.skillBtn.node.destroy();
     this.letGo();
   }
