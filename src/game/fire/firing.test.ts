@@ -98,7 +98,8 @@ test('with the lock card, shots pass all other targets on their way to the highe
   touches.cancelAll();
   press(540, 700);
   expect(my.lockFish?._fishID).toBe(3);
-  const [top] = [target(17, 540, 700), target(16, 540, 700)];
+  const top = target(17, 540, 700);
+  target(16, 540, 700);
   touches.cancelAll();
   press(540, 700);
   expect(my.lockFish).toBe(top);

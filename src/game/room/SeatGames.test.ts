@@ -80,7 +80,7 @@ test("another player's game doesn't begin any more if its result came first, unl
   for (const hasResult of [true, false, true]) room.games.open('LiuXingYuLayer', OTHER_CHAIR, { hasResult });
   for (let result = 0; result < 2; result++) finish(OTHER_CHAIR, 700);
   expect(seen()).toEqual(['begins 3', 'ends 3', 'begins 3']);
-  // This ends the game here, since it listens to all results.
+  // The second game, which has no result of its own, ends all the same: `Shower` listens to every result.
   finish(OTHER_CHAIR, 700);
   expect([seen(), room.games.isPlaying(room.players[OTHER_CHAIR]!)]).toEqual([['ends 3'], false]);
 });
@@ -115,7 +115,7 @@ test('an own game that a catch behind a popup has won begins when the popup is c
   const popup = openPrefab('helpLayer', room.node)!;
   for (const chair of [OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
   expect(seen()).toEqual(['begins 3']);
-  // As a money tree that the player has closed, and that still waits for its result.
+  // A hidden popup counts as closed, like a money tree that still waits for its result.
   popup.node.active = false;
   expect(seen()).toEqual(['begins 2', 'asks']);
 });

@@ -7,6 +7,20 @@ import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
 import { MoveTip } from './MoveTip';
 
+/** A table at which players sit down and leave. */
+function openSeats() {
+  const table = openTable();
+  const users = DataManager.tableInfo;
+  return {
+    ...table,
+    /** Seats only the players of these chairs. */
+    sit(...chairs: number[]) {
+      DataManager.tableInfo = users.filter(({ chairID }) => chairs.includes(chairID));
+      table.room.seats.initPlayers();
+    },
+  };
+}
+
 test.each([
   ['a lower chair', { 1: 540 }, 320],
   ['a higher chair', { 3: 540 }, 540],
@@ -14,13 +28,9 @@ test.each([
 ])(
   'of players who choose the same landing place at once, the lowest chair keeps it: beside %s',
   (_, places, landing) => {
-    const { room, sentMessages } = openTable();
-    const users = DataManager.tableInfo;
-    DataManager.tableInfo = users.filter(({ chairID }) => chairID !== OWN_CHAIR);
-    room.seats.initPlayers();
-    DataManager.tableInfo = users;
-    room.seats.initPlayers();
-
+    const { room, sentMessages, sit } = openSeats();
+    sit(1, 3, 4);
+    sit(1, OWN_CHAIR, 3, 4);
     stepFor(0.6);
     expect(room.my!.cannon.x).toBe(540);
     for (const [chair, x] of Object.entries(places)) FishInfo.setBackMoveBullet({ chairId: Number(chair), x, y: 450 });
@@ -33,12 +43,9 @@ test.each([
 );
 
 test('the own plane stays where the player steers it, even while it lands beside another', () => {
-  const { room, press } = openTable();
-  const users = DataManager.tableInfo;
-  DataManager.tableInfo = users.filter(({ chairID }) => chairID !== OWN_CHAIR);
-  room.seats.initPlayers();
-  DataManager.tableInfo = users;
-  room.seats.initPlayers();
+  const { room, press, sit } = openSeats();
+  sit(1, 3, 4);
+  sit(1, OWN_CHAIR, 3, 4);
   stepFor(1);
   press();
   touches.move(1, 600, 1000);
@@ -71,12 +78,7 @@ test("another player's shot without a target ends his aim at the last one", () =
 });
 
 test('a player who sits down while the own plane lands is sent its final place', () => {
-  const { room, sentMessages } = openTable();
-  const users = DataManager.tableInfo;
-  const sit = (...chairs: number[]) => {
-    DataManager.tableInfo = users.filter(({ chairID }) => chairs.includes(chairID));
-    room.seats.initPlayers();
-  };
+  const { sentMessages, sit } = openSeats();
   sit(1);
   sit(1, OWN_CHAIR);
   stepFor(1.2);

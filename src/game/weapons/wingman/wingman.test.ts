@@ -92,7 +92,7 @@ test('after a hidden page, the shots that it has missed do not follow all at onc
   expect(shots().length - before).toBeLessThanOrEqual(4);
 });
 
-test('once their win is paid they leave, and nothing is excused', () => {
+test('once their win is paid they leave, without a message to the player', () => {
   const { begin, isHere, finish } = call({ bulletNum: 10, lastTime: 10 });
   begin();
   stepFor(2);
