@@ -1,16 +1,21 @@
+import { drawing, label, type Place } from '~/common/widget/kit';
+import { TEXT } from '~/common/widget/look';
 import { Component } from '~/engine/component';
 import { Drawing } from '~/engine/widgets/drawing';
 import type { Label } from '~/engine/widgets/label';
-import { ring, stepsOf } from './ring';
+import { RING, ring, stepsOf } from './ring';
 
 /** Counts seconds down, as a number with a ring around it. */
 export class Countdown extends Component {
-  timeLabel!: Label;
   isPaused = false;
   private total = 0;
   private left = 0;
   private shownSteps = 0;
   private onEnd = () => {};
+
+  constructor(private readonly timeLabel: Label) {
+    super();
+  }
 
   begin(seconds: number, onEnd: () => void, total = seconds) {
     this.total = total;
@@ -38,4 +43,10 @@ export class Countdown extends Component {
     if (steps !== this.shownSteps) this.getComponent(Drawing)!.steps = ring(steps, [17, '#0B4A2E'], [11, '#7BF05A']);
     this.shownSteps = steps;
   }
+}
+
+/** Makes a countdown whose number has this size. */
+export function countdownRing(size: number, place?: Place): Countdown {
+  const number = label('', { ...TEXT.icon, size, outline: { width: 9, color: 0x0b1040 } });
+  return drawing(RING, RING, [], place, number).node.addComponent(new Countdown(number));
 }

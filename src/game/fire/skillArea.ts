@@ -5,9 +5,9 @@ import { by, forever } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { fromBottom } from '~/engine/view';
 import { Button } from '~/engine/widgets/button';
+import type { Label } from '~/engine/widgets/label';
 import type { AutoFire } from './AutoFire';
-import { Countdown } from './Countdown';
-import { RING } from './ring';
+import { countdownRing } from './Countdown';
 import type { SkillCard } from './SkillCard';
 import type { SkillCards } from './SkillCards';
 
@@ -20,6 +20,8 @@ const APART = 150;
 const SIZE = 0.9;
 
 const caption = (text: string) => label(text, TEXT.icon, { y: -52 });
+/** A hint to the left of the buttons. */
+const bubble = (y: number, words: Label) => drawing(330, 64, tipSteps(330, 64), { x: -240, y }, words).node;
 
 /** Turns around a button whose skill is used automatically. */
 function runningRing(): Node {
@@ -32,9 +34,7 @@ function cardButton(card: SkillCard, place: { y: number }): Node {
   const [picture, text] = LOOKS[card.goodsID]!;
   card.autoIcon = runningRing();
   card.lockSp = sprite('feiji/game/skill/locked', { scale: SIZE }).node;
-  card.countdown = drawing(RING, RING, [], { scale: SIZE }).node.addComponent(new Countdown());
-  card.countdown.timeLabel = label('', { ...TEXT.icon, size: 46, outline: { width: 9, color: 0x0b1040 } });
-  card.countdown.node.addChild(card.countdown.timeLabel.node);
+  card.countdown = countdownRing(46, { scale: SIZE });
   const button = node(
     { width: 130, height: 140, ...place },
     card.autoIcon,
@@ -55,7 +55,7 @@ const corner = () => ({ x: 460, y: fromBottom(230) });
 export function autoButton(self: AutoFire): Node {
   self.runningNode = runningRing();
   self.autoLabel = label('', TEXT.icon);
-  self.autoSp = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 16 }, self.autoLabel).node;
+  self.autoSp = bubble(16, self.autoLabel);
   self.game_autoBtn = node(
     { width: 130, height: 140, ...corner() },
     self.runningNode,
@@ -67,8 +67,7 @@ export function autoButton(self: AutoFire): Node {
 }
 
 export function skillArea(self: SkillCards): Node {
-  const hint = label('长按可自动使用道具', TEXT.icon);
-  self.prop_click_tips = drawing(330, 64, tipSteps(330, 64), { x: -240, y: 2 * APART }, hint).node;
+  self.prop_click_tips = bubble(2 * APART, label('长按可自动使用道具', TEXT.icon));
   return node(
     { name: 'skills', ...corner() },
     ...self.cards.map((card, index) => cardButton(card, { y: (self.cards.length - index) * APART })),

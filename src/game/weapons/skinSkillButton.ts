@@ -3,7 +3,7 @@ import { TEXT } from '~/common/widget/look';
 import { by, forever } from '~/engine/actions';
 import type { Node } from '~/engine/node';
 import { fromBottom } from '~/engine/view';
-import { Countdown } from '../fire/Countdown';
+import { countdownRing } from '../fire/Countdown';
 import { RING, ring, stepsOf } from '../fire/ring';
 import type { SkinSkill } from './SkinSkill';
 
@@ -17,9 +17,7 @@ export function skinSkillButton(self: SkinSkill): Node {
   self.glow.runAction(forever(by(10, { angle: -360 })));
   self.icon = sprite(`feiji/game/skill/${picture}`, { scale: SIZE });
   self.eneryProgressBar = drawing(RING, RING, []);
-  self.coldDown = drawing(RING, RING, []).node.addComponent(new Countdown());
-  self.coldDown.timeLabel = label('', { ...TEXT.icon, size: 50, outline: { width: 9, color: 0x0b1040 } });
-  self.coldDown.node.addChild(self.coldDown.timeLabel.node);
+  self.coldDown = countdownRing(50);
   self.lock = sprite('feiji/game/skill/locked', { scale: SIZE }).node;
   self.energyLabel = node({ x: 44, y: 50 });
   self.energyPercentLabel = label('', { ...TEXT.reward, size: 26, outline: undefined });
