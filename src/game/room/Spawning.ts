@@ -6,13 +6,13 @@ import { showPlaneGroupCommingAnim } from '../effects/banners';
 import { FishGroupManager } from '../world/FishGroupManager';
 import { FishMatrixManager } from '../world/FishMatrixManager';
 import { isHaveFishClient } from '../world/fishTypes';
+import { FORMATION_SECONDS } from '../world/formationPlaces';
 import { RoomFeature } from './RoomFeature';
 
 /** Scenes from this kind on are formations. */
 const FIRST_FORMATION = 101;
-/** Seconds until a formation appears, and until it counts as over. */
+/** Seconds until a formation appears. */
 const LEAD_IN = 3;
-const FORMATION = 45;
 
 /** After sleeps of more seconds the room asks for a new sky, which is empty for a moment. */
 const SHORT_SLEEP = 8;
@@ -78,7 +78,7 @@ export class Spawning extends RoomFeature {
       const { sceneKind, fishList } = FishInfo.switchScene!;
       FishMatrixManager.createFishMatrix(room, sceneKind, fishList);
     }, LEAD_IN);
-    this.matrixAction = this.scheduleOnce(() => this.matrixEnd(), FORMATION);
+    this.matrixAction = this.scheduleOnce(() => this.matrixEnd(), FORMATION_SECONDS);
   }
 
   private matrixEnd() {
