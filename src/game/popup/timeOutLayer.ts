@@ -20,23 +20,18 @@ export class timeoutLayer extends PopupBaseLayer {
     countDownAwake(this.node, STAYS, show, () => {
       this.btnGoon.active = false;
       this.btnClose.active = true;
-      this.room?.exitGame();
+      // The popup stays open when its room closes, as after a lost connection.
+      if (FishManager.gameLayer) FishManager.gameLayer.exitGame();
+      else this.node.destroy();
     });
   }
 
   btnGoonClick() {
-    this.room?.idleWatch.reStartFreeTime();
+    FishManager.gameLayer?.idleWatch.reStartFreeTime();
     this.node.destroy();
   }
 
   btnCloseClick() {
     this.node.destroy();
-  }
-
-  /** The room, if it is still open. Otherwise the popup closes. */
-  private get room() {
-    const { gameLayer } = FishManager;
-    if (!gameLayer) this.node.destroy();
-    return gameLayer;
   }
 }
