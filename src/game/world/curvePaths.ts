@@ -7,7 +7,7 @@ import type { Way } from './LineFish';
 
 // Computed routes: curves with a fixed duration. Only callers outside the game use them, with
 // `FishPathManager.createCurve`; the servers name routes of the table. Their origin is the lower left corner of the
-// screen; `CurveFish` converts them to the targets' layer.
+// frame; `CurveFish` converts them to the targets' layer.
 
 const { width: W, height: H } = FRAME;
 

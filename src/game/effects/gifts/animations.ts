@@ -27,8 +27,8 @@ const light = [appear(0, 0.3), fade(4.6, SECONDS)];
 /** Petals that sink across the screen, turning. */
 const sinking = each((one, time, turn, luck) => {
   const passed = (time / 4 + turn) % 1;
-  const height = (view.height + 80) * (0.5 - passed);
-  one.setPosition(1000 * (luck - 0.5) + 40 * Math.sin(3 * time + 9 * luck), height);
+  const y = (view.height + 80) * (0.5 - passed);
+  one.setPosition(1000 * (luck - 0.5) + 40 * Math.sin(3 * time + 9 * luck), y);
   one.angle = 120 * time * (luck - 0.5);
   one.opacity = 255 * Math.min(1, time, SECONDS - time);
 });
