@@ -29,6 +29,8 @@ interface SkinSkillKind {
   skinName: string;
   /** The message with which the server starts the skill. */
   begun: 'PhoneixStartInfo' | 'WingmanStartInfo';
+  /** The message with its total win. */
+  finished: 'PhoneixFinishInfo' | 'WingmanFinishInfo';
   /** The skill stops the own fire, so it can't start during another weapon or game. */
   stopsFire?: boolean;
   /** The end of the text for players without the skin. */
@@ -102,6 +104,10 @@ export abstract class SkinSkill extends RoomFeature {
     this.bind(FishInfo, 'catchFish', ({ value }) => {
       if (value && this.room.isOwnChair(value.chairID) && !NO_ENERGY.includes(value.fishKind))
         this.setPool(this.poolAfter(value));
+    });
+    this.bind(FishInfo, this.kind.finished, ({ value }) => {
+      if (value && this.room.isOwnChair(value.chairID))
+        this.room.banners.celebrate(value.score, `hall/skins/skin_${this.kind.skin}/skinsp`);
     });
     // The player may have bought the skin.
     this.bind(PayInfo, 'paymentNofity', () => AccountInfo.sendIntoSkinInfo());

@@ -12,6 +12,7 @@ export class PhoneixLayer extends SkinSkill {
     offer: '立即购买吧！',
     help: 'PhoneixHelpNode',
     begun: 'PhoneixStartInfo',
+    finished: 'PhoneixFinishInfo',
     stopsFire: true,
     key: '_phoneix',
     picture: 'phoenix',
@@ -32,10 +33,6 @@ export class PhoneixLayer extends SkinSkill {
         before: (flight) => flight.init(value),
       });
       if (isNew && isOwn) this.startColdTime();
-    });
-    this.bind(FishInfo, 'PhoneixFinishInfo', ({ value }) => {
-      if (value && this.room.isOwnChair(value.chairID))
-        this.room.banners.celebrate(value.score, 'hall/skins/skin_4/skinsp');
     });
     TaskSystemInfo.sendSevenNightQuery();
   }

@@ -14,6 +14,7 @@ export class WingmanWidget extends SkinSkill {
     help: 'WingmanHelpNode',
     isDaily: true,
     begun: 'WingmanStartInfo',
+    finished: 'WingmanFinishInfo',
     key: '_wingman',
     picture: 'wingman',
     caption: '僚机',
@@ -34,10 +35,6 @@ export class WingmanWidget extends SkinSkill {
         before: (wingmen) => wingmen.initData(value),
       });
       if (isNew && isOwn) this.startColdTime();
-    });
-    this.bind(FishInfo, 'WingmanFinishInfo', ({ value }) => {
-      if (value && this.room.isOwnChair(value.chairID))
-        this.room.banners.celebrate(value.score, 'hall/skins/skin_5/skinsp');
     });
     this.bind(TaskSystemInfo, 'MidautumnState', () => this.refreshSkinUI());
     TaskSystemInfo.sendMidautumnStateQuery();
