@@ -21,6 +21,9 @@ export const fromTop = (distance: number) => view.height / 2 - distance;
 /** The same above the lower edge. */
 export const fromBottom = (distance: number) => distance - view.height / 2;
 
+/** A distance in the middle of the screen, which grows with the screen's height. */
+export const spread = (distance: number) => (distance * view.height) / LEAST;
+
 /** How many pixels the window shows above the screen, and below it, at most. Only the background reaches there. */
 export const BEYOND = 480;
 /** The same to the left and the right, for a phone whose browser bars take a part of its height. */

@@ -10,24 +10,13 @@ export function copyLooks(source: Node): Node {
   const copy = new Node(source.name);
   for (const component of source.components) copyLook(component, copy);
   for (const child of source.children) if (child.name !== RIG) copy.addChild(copyLooks(child), child.order);
-  // These come last, since the components have set the size.
-  const { x, y, scaleX, scaleY, angle, anchorX, anchorY, width, height } = source;
-  const { opacity, color, active, clips } = source;
-  return Object.assign(copy, {
-    x,
-    y,
-    scaleX,
-    scaleY,
-    angle,
-    anchorX,
-    anchorY,
-    width,
-    height,
-    opacity,
-    color,
-    active,
-    clips,
-  });
+  const { scaleX, scaleY, angle, opacity, color, active, clips } = source;
+  Object.assign(copy, { scaleX, scaleY, angle, opacity, color, active, clips });
+  // The size comes last, since the components have set another one.
+  return copy
+    .setPosition(source.x, source.y)
+    .setAnchor(source.anchorX, source.anchorY)
+    .setSize(source.width, source.height);
 }
 
 function copyLook(look: Component, copy: Node) {

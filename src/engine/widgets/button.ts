@@ -55,8 +55,13 @@ export class Button extends Component {
     this.#rest = null;
   }
 
+  /** Whether a tap counts now. */
+  protected get isReady() {
+    return this._interactable && !this.isDeaf && !this.isClosed();
+  }
+
   click() {
-    if (!this._interactable || this.isDeaf || this.isClosed()) return;
+    if (!this.isReady) return;
     for (const click of [...this.clicks]) attempt(`click on "${this.node.name}"`, click);
     this.onClicked?.();
   }

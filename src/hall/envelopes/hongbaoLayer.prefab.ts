@@ -7,7 +7,7 @@ import { button, grid, iconButton, label, node, pill, scroll, sprite, well } fro
 import { life } from '~/common/widget/life';
 import { money, TEXT } from '~/common/widget/look';
 import { isReviewed } from '~/config/settings';
-import { fromBottom, fromTop, view } from '~/engine/view';
+import { fromBottom, fromTop, spread, view } from '~/engine/view';
 import { openExchange } from '../openers';
 import { playerHeader } from '../playerHeader';
 import { roomGate, termsBelow } from '../roomGate';
@@ -34,9 +34,6 @@ export default prefab(hongbaoLayer, (self) => {
     return node({ scale: 0.8 }, gate, terms, sprite('hall/room/lock', { y: 10, active: false, name: 'lockIcon' }));
   });
 
-  // On a higher screen the gates stand further apart.
-  const apart = view.height / 4.8;
-
   const multiples = fortLv.map((multiple) => node({ width: 168, height: 56 }, label(multiple, money(40))));
   const m_layout = grid({ columns: 5, gap: 24, rowGap: 8, width: 940, align: 'center' }, ...multiples);
 
@@ -47,7 +44,7 @@ export default prefab(hongbaoLayer, (self) => {
     header.node,
     button('返回', 'blue', () => self.onClickClose(), { name: 'back', size: 'small', x: 428, y: fromTop(80) }),
     broadcastLine(1000, { y: fromTop(296) }),
-    ...self.gates.map((gate, index) => node({ y: 30 + apart * (1 - index) }, gate)),
+    ...self.gates.map((gate, index) => node({ y: 30 + spread(400) * (1 - index) }, gate)),
     iconButton('hall/icon/exchange', '兑换', openExchange, { x: 450, y: fromTop(400), active: !isReviewed() }),
     well(
       1000,

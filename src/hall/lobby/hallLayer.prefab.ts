@@ -10,7 +10,7 @@ import { life } from '~/common/widget/life';
 import { gradient, plate, SETS, TEXT } from '~/common/widget/look';
 import { menuPopAnim } from '~/common/widget/menuAnims';
 import type { Node } from '~/engine/node';
-import { BEYOND, fromBottom, fromTop, view } from '~/engine/view';
+import { BEYOND, fromBottom, fromTop, spread, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { openCustomerService } from '~/user/service/openCustomerService';
@@ -99,13 +99,11 @@ export default prefab(hallLayer, (self) => {
     self.exchangeTip,
   );
 
-  // On a higher screen, the plane and the gate beside it stand lower.
-  const lower = -view.height / 4.8;
   const skin = sprite('hall/skins/stage', { y: -130, scale: 0.9 });
   const skinMark = pill(84, 44, { x: 96, y: 108, active: false }, label('NEW', { ...TEXT.icon, color: 0xffd23e }));
   self.skinNode = on(new Skeleton(), { scale: 1.5 });
   const plane = clickable(
-    node({ x: -250, y: lower - 20, width: 440, height: 420 }, skin, self.skinNode, skinMark),
+    node({ x: -250, y: spread(-400) - 20, width: 440, height: 420 }, skin, self.skinNode, skinMark),
     opens('skinLayer'),
   );
 
@@ -145,7 +143,7 @@ export default prefab(hallLayer, (self) => {
     plane,
     roomGate('hall/room/4', '贵宾战区', 'VIP2及以上可进', () => self.onClickVipRoom(), {
       x: 250,
-      y: lower,
+      y: spread(-400),
       scale: 1.1,
     }),
     column({ gap: 6, width: 128, x: 464, y: fromTop(340), anchorY: 1 }, vip, rightContent, realName),

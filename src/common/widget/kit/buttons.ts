@@ -29,8 +29,7 @@ export class ClickButton extends Button {
   }
 
   override click() {
-    const counts = this.interactable && !this.isDeaf && this.clicks.length;
-    if (counts && !this.silent) AudioManager.playEffect('audio/click');
+    if (this.isReady && this.clicks.length && !this.silent) AudioManager.playEffect('audio/click');
     super.click();
   }
 }
