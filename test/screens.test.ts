@@ -1,12 +1,14 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { enrich } from '#server/core/enrich';
+import { ALL_STEPS } from '#server/core/tutorial';
 import { showAlone } from '~/app/visit';
+import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { TO_SERVER } from '~/common/net/commands';
 import { HallConnection } from '~/common/net/connections';
-import { openPrefab, prefabNames, prefabOf } from '~/common/ui/screens';
+import { loadScene, openPrefab, prefabNames, prefabOf } from '~/common/ui/screens';
 import { seekNodeByName } from '~/common/widget/nodes';
-import { session } from '~/config/state';
+import { online, session } from '~/config/state';
 import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { log } from '~/engine/log';
@@ -15,7 +17,7 @@ import { touches } from '~/engine/touch';
 import { view } from '~/engine/view';
 import { Button } from '~/engine/widgets/button';
 import { Sprite } from '~/engine/widgets/sprite';
-import { connect, play, prepare, signIn } from './help/visitor';
+import { connect, play, prepare, read, signIn } from './help/visitor';
 
 /** All faults, with the screen where each was found. */
 const faults = new Set<string>();
@@ -117,6 +119,22 @@ test('every screen opens without errors, and each of its buttons does something'
   log.sink = console;
   signOut();
   expect([...faults]).toEqual([]);
+});
+
+test('popups that were opened on a silent line are filled after the next login', async () => {
+  const network = connect(2);
+  const { signOut } = signIn(ALL_STEPS - 1);
+  online.exchange = true;
+  loadScene('hallLayer');
+  await play(3);
+  network.isSilent = true;
+  openPrefab('exchangeLayerNew');
+  // The game notices after some seconds that the connection is lost.
+  await play(10);
+  network.isSilent = false;
+  // The tutorial's last step points at the first offer.
+  await read(GuideInfo.guideInfo.list.at(-1)!.des);
+  signOut();
 });
 
 /** Nothing opens these screens yet. The kit exists for its picture. */

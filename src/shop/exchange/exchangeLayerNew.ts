@@ -58,6 +58,8 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.request());
     // Offers that were used up are available again.
     onNewDay(this, () => this.request());
+    // Logged in again: an answer may have been lost with the connection.
+    this.bind(AccountInfo, 'userInfoAccount', () => this.request());
     this.initData();
   }
 
@@ -71,8 +73,6 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     this.m_hongbaoBtnNode.node.active = isForMoney;
     this.choose(isForMoney ? EXCHANGE_FOR_MONEY : EXCHANGE_FOR_COINS);
     this.request();
-    // The hall has asked as well, but its answer was lost or is still to come.
-    if (online.exchange === undefined) checkExchange(() => this.isValid && online.exchange && this.offerMoney());
   }
 
   onClickShowTipBtn(showType: number) {
@@ -109,9 +109,13 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   private request() {
     HallExternInfo.sendQueryExchangeRecentList();
     HallExternInfo.sendRequestQueryExchangeItem();
+    // The hall has asked as well, but its answer was lost or is still to come.
+    if (online.exchange === undefined) checkExchange(() => this.isValid && online.exchange && this.offerMoney());
   }
 
   private offerMoney() {
+    // Several answers may come. A later one must not change the tab again.
+    if (this.m_hongbaoBtnNode.node.active) return;
     this.m_hongbaoBtnNode.node.active = true;
     // A player who has chosen an offer meanwhile stays with it.
     if (!this.clickType) this.onClickShowTipBtn(EXCHANGE_FOR_MONEY);

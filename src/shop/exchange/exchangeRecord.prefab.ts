@@ -19,14 +19,14 @@ export default prefab(
       ),
     );
   },
-  (popup) => {
+  () => {
     const opTime = 1_767_616_867;
-    HallExternInfo.ExchangeRecordList = [1000, 200, 0, 5000, 1000, 500, 0, 200, 30].map((num, index) => ({
+    const records = [1000, 200, 0, 5000, 1000, 500, 0, 200, 30].map((num, index) => ({
       id: 0,
       goodType: num ? 1 : 1001,
       num: num || 300_000,
       opTime: opTime - 40_000 * index,
     }));
-    popup.start();
+    HallExternInfo.setExchangeRecordList(records);
   },
 );

@@ -14,7 +14,12 @@ export class exchangeRecord extends PopupBaseLayer {
   m_contentRecord!: ScrollView;
 
   override start() {
-    const rows = HallExternInfo.ExchangeRecordList.map((record, index) => {
+    // The exchange requests the list, whose answer may be late.
+    this.watch(HallExternInfo, 'ExchangeRecordList', (records) => this.show(records));
+  }
+
+  private show(records: typeof HallExternInfo.ExchangeRecordList) {
+    const rows = records.map((record, index) => {
       const { icon, content, date } = recordTexts(record);
       const goods = row(
         { gap: 14, width: 330, pack: 'start' },
