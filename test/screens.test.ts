@@ -128,12 +128,14 @@ test('popups that were opened on a silent line are filled after the next login',
   loadScene('hallLayer');
   await play(3);
   network.isSilent = true;
-  openPrefab('exchangeLayerNew');
+  for (const name of ['exchangeLayerNew', 'zhaocaimao', 'question'] as const) openPrefab(name);
   // The game notices after some seconds that the connection is lost.
   await play(10);
   network.isSilent = false;
   // The tutorial's last step points at the first offer.
   await read(GuideInfo.guideInfo.list.at(-1)!.des);
+  await read('激活VIP即可招财哦');
+  await read('如何获得礼券？');
   signOut();
 });
 

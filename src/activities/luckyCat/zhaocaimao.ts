@@ -48,7 +48,8 @@ export class zhaocaimao extends PopupBaseLayer {
 
   override start() {
     this.bind(ZhaoCaiInfo, 'backQueryCallMoney', ({ value }) => value && this.readState(value));
-    this.bind(AccountInfo, 'menberOrder', ({ value }) => value > 0 && this.sendQueryRequest());
+    // Also set by each login: an answer may have been lost with the connection.
+    this.bind(AccountInfo, 'menberOrder', () => this.sendQueryRequest());
     this.schedule(() => this.show(), 1);
     onNewDay(this, () => this.sendQueryRequest());
     this.show();

@@ -1,3 +1,4 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { KefuInfo } from '~/common/datamodel/hall/KefuInfo';
 import { ask } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
@@ -12,8 +13,11 @@ export class question extends PopupBaseLayer {
   makeRow!: (entry: Common) => Node;
 
   override onLoad() {
-    ask(this, KefuInfo, 'commonQuestion', () => KefuInfo.sendCommonQuestionRequest(), {
-      onAnswer: ({ list }) => refill(this.questionContent, ...list.map(this.makeRow)),
-    });
+    this.bind(KefuInfo, 'commonQuestion', ({ value: { list } }) =>
+      refill(this.questionContent, ...list.map(this.makeRow)),
+    );
+    ask(this, KefuInfo, 'commonQuestion', KefuInfo.sendCommonQuestionRequest);
+    // Logged in again: the answer may have been lost with the connection.
+    this.bind(AccountInfo, 'userInfoAccount', KefuInfo.sendCommonQuestionRequest);
   }
 }
