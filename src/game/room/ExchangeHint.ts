@@ -25,7 +25,8 @@ export class ExchangeHint extends RoomFeature {
     // While a store reviews the app, nothing offers money.
     if (isReviewed()) return;
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.exchangeHongbaoTips());
-    HallExternInfo.sendRequestQueryExchangeItem();
+    // Asks again after each login: the answer may have been lost with the connection.
+    this.watch(AccountInfo, 'userInfoAccount', HallExternInfo.sendRequestQueryExchangeItem);
   }
 
   private exchangeHongbaoTips() {
