@@ -5,13 +5,17 @@ import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { counted } from '../core/statistics';
 import { seconds, startOfDay } from '../core/time';
-import { paid } from './payments';
 
 export interface Task {
   title: string;
   goal: number;
   items: string;
   progress(player: Player): number;
+  /**
+   * The name by which its claim is stored; otherwise that is its place in the list. A task that takes the place of
+   * another needs one if it can be claimed only once.
+   */
+  reward?: string;
 }
 
 const between = (from: number, to: number) => () => {
@@ -25,24 +29,42 @@ const TIMED: Task[] = [
   { title: '夜间补给 21:00-22:00', goal: 1, items: '1001:30000', progress: between(21, 22) },
 ];
 
+// The client leads from unfinished achievements and daily tasks to the rooms, so all of them can be done there.
 const ACHIEVEMENTS: Task[] = [
   { title: '拥有100万金币', goal: 1_000_000, items: '1002:20', progress: (player) => player.coins },
   { title: '击落100架飞机', goal: 100, items: '1001:50000', progress: (player) => counted(player, 'kills').ever },
   { title: '击落1000架飞机', goal: 1000, items: '1001:300000', progress: (player) => counted(player, 'kills').ever },
   { title: '打开10个红包', goal: 10, items: '1201:10', progress: (player) => counted(player, 'envelopes').ever },
-  { title: '累计签到7天', goal: 7, items: '1203:10', progress: (player) => counted(player, 'signIns').ever },
-  { title: '成为VIP1', goal: 1, items: '1002:50', progress: (player) => player.memberOrder },
+  {
+    title: '打开100个红包',
+    goal: 100,
+    items: '1203:10',
+    progress: (player) => counted(player, 'envelopes').ever,
+    reward: 'achievement: 100 envelopes',
+  },
+  {
+    title: '开炮10000次',
+    goal: 10_000,
+    items: '1002:50',
+    progress: (player) => counted(player, 'shots').ever,
+    reward: 'achievement: 10000 shots',
+  },
 ];
 
 const DAILY: Task[] = [
   { title: '每日登录', goal: 1, items: '1001:5000', progress: () => 1 },
-  { title: '完成签到', goal: 1, items: '1202:2', progress: (player) => counted(player, 'signIns').today },
+  { title: '击落10架飞机', goal: 10, items: '1202:2', progress: (player) => counted(player, 'kills').today },
   { title: '开炮500次', goal: 500, items: '1001:20000', progress: (player) => counted(player, 'shots').today },
   { title: '击落50架飞机', goal: 50, items: '1001:30000', progress: (player) => counted(player, 'kills').today },
   { title: '打开3个红包', goal: 3, items: '1201:2', progress: (player) => counted(player, 'envelopes').today },
-  { title: '参与1次幸运抽奖', goal: 1, items: '1203:2', progress: (player) => counted(player, 'draws').today },
+  { title: '开炮2000次', goal: 2000, items: '1203:2', progress: (player) => counted(player, 'shots').today },
   { title: '兑换1次红包券', goal: 1, items: '1001:50000', progress: (player) => counted(player, 'exchanges').today },
-  { title: '充值任意金额', goal: 1, items: '1002:10', progress: (player) => paid(player, startOfDay()) },
+  {
+    title: '游戏中获得100万金币',
+    goal: 1_000_000,
+    items: '1002:10',
+    progress: (player) => counted(player, 'coins').today,
+  },
 ];
 
 /** Extra vouchers for winning vouchers in rooms. */
@@ -55,7 +77,7 @@ const VOUCHER_TASKS: Task[] = [10, 50, 100].map((goal) => ({
 
 /** Lists tasks and gives their rewards. `since` returns when today began, for tasks that can be done again each day. */
 export function taskList(name: string, tasks: Task[], since = () => 0) {
-  const rewardOf = (index: number) => `${name} ${index + 1}`;
+  const rewardOf = (index: number) => tasks[index].reward ?? `${name} ${index + 1}`;
   return {
     show: (player: Player) =>
       tasks.map(({ title, goal, items, progress }, index) => ({
