@@ -159,7 +159,7 @@ test('an expired card is refused with the reason, and can be bought again', asyn
   expect(find('超值卡')).toBeNull();
 });
 
-test('the plan for the VIP level is shown first, and a plan bought elsewhere blocks the others', async () => {
+test('the plan for the VIP level is shown first until one runs, and a plan bought elsewhere blocks others', async () => {
   await open('investPlan');
   await read('30万金币');
   for (const [vip, dividend] of [
@@ -176,6 +176,10 @@ test('the plan for the VIP level is shown first, and a plan bought elsewhere blo
   expect(find('投资成功！')).toBeNull();
   await tap('98元投资');
   await read('您有其他投资计划正在进行');
+  await tap('close');
+  AccountInfo.menberOrder = 9;
+  openPrefab('investPlan');
+  await read('领取');
 });
 
 test('a card paid for while the connection was lost is there when it is back', async () => {

@@ -5,6 +5,8 @@ import {
   banner,
   column,
   cornerMark,
+  dotOf,
+  dotted,
   headline,
   inside,
   label,
@@ -63,9 +65,11 @@ const layout = (self: investPlan) => {
 
   const width = (WIDTH - 28) / 3;
   self.tabs = ['普通计划', '高级计划', '超级计划'].map((text, index) =>
-    tab(text, () => self.onClickShouYI(index), width),
+    dotted(tab(text, () => self.onClickShouYI(index), width)),
   );
   self.tabs[2]!.node.addChild(cornerMark('热门', { x: width / 2 - 38, y: 38 }));
+  // The mark hangs where other tabs have their dots.
+  dotOf(self.tabs[2]!).x *= -1;
 
   self.extraGold = label('', { ...money(84), fit: 480 });
   self.nottouzi = column({ align: 'start' }, label('激活即送', LINE), self.extraGold);

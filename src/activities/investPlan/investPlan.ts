@@ -5,7 +5,7 @@ import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { openPrefab, showTips } from '~/common/ui/screens';
-import { type Labelled, lightOf, selectTab, type Tab } from '~/common/widget/kit';
+import { dotOf, type Labelled, lightOf, selectTab, type Tab } from '~/common/widget/kit';
 import { golden } from '~/common/widget/look';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
@@ -24,7 +24,7 @@ const todayOf = (plan: Plan) => (isRunning(plan) ? plan.day - 1 : plan.day);
 /** The coins of a day: the last of its goods. */
 const coinsOf = (plan: Plan, day: number) => OnceGoldSplit(plan.list[day]?.items).at(-1)?.goodsCount ?? 0;
 
-/** The plan shown first, by the player's VIP level. */
+/** The plan for a VIP level. */
 const planFor = (vip: number) => (vip < 2 ? 0 : vip < 5 ? 1 : 2);
 
 /** Three plans. The buyer gets coins at once, and more on each of seven days. */
@@ -57,8 +57,10 @@ export class investPlan extends Component {
     });
     RewardDesk.setOptions(this, { only: 'cards' });
     PayInfo.sendQueryInvestPlan();
-    this.watch(PayInfo, 'investPlan', () => {
-      if (this.PlanIndex === undefined) this.onClickShouYI(planFor(AccountInfo.menberOrder));
+    this.watch(PayInfo, 'investPlan', (plans) => {
+      const running = plans.findIndex(isRunning);
+      for (const [index, tab] of this.tabs.entries()) dotOf(tab).active = index === running && plans[index]!.gain === 0;
+      if (this.PlanIndex === undefined) this.onClickShouYI(running < 0 ? planFor(AccountInfo.menberOrder) : running);
       else this.ChooseShouYi();
     });
   }
