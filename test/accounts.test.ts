@@ -165,6 +165,14 @@ test('a guest adds a phone and an account name, and a phone belongs to one accou
   WebHttpHelper.requestBindAccount('guest', 'secret', phone, await codeFor(phone, 1));
   expect(await event('errsetPassWord')).toMatchObject({ type: 2 });
   expect(await enter(() => WebHttpHelper.requestAccountLogin('guest', 'secret'))).toBe(pid);
+  // He has never given his name and number, so the password is recovered by any, but only with his own phone.
+  for (const [to, answer] of [
+    [taken, 'errsetPassWord'],
+    [phone, 'setPassWord'],
+  ] as const) {
+    WebHttpHelper.requestFindpwd('guest', '张三', to, await codeFor(to, 3), '110105199001011234');
+    expect(await event(answer)).toBeTruthy();
+  }
   const code = await codeFor(phone, 2);
   const signIn = () => WebHttpHelper.requestPhoneLogin(phone, code);
   expect([await enter(signIn), await tipAfter(signIn)]).toEqual([pid, '验证码错误或已过期']);

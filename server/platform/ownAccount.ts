@@ -57,7 +57,9 @@ export const ownAccount: Record<string, Page> = {
   '/forgot_pwd.php': signedForm(({ account, real_name, phone, phone_code, card_no }, from) => {
     const player = byName(account);
     const known = player && accountOf(player);
-    const isOwner = known?.phone === phone && matchesHash(identity(real_name, card_no), known.identity);
+    // Who signed in as a guest first may never have given his name and number: then the phone alone proves who he is.
+    const isOwner =
+      known?.phone === phone && (!known.identity || matchesHash(identity(real_name, card_no), known.identity));
     if (!player || !isOwner || !takeCode(phone, FOR_PASSWORD, phone_code)) return refuse('信息不符，请联系客服');
     recoveries.set(player, { from, until: seconds() + RECOVERY });
     return accept('验证成功');
