@@ -43,6 +43,8 @@ export class signLayer extends PopupBaseLayer {
 
   override start() {
     this.bind(SignInfo, 'intoSignInfo', () => this.showDays());
+    // The bonus depends on the level, which may rise while the popup is open.
+    this.bind(AccountInfo, 'menberOrder', () => SignInfo.sendIntoSignRequest());
     // Shows the days that the hall has already requested, then requests newer data.
     if (SignInfo.intoSignInfo.list.length) this.showDays();
     SignInfo.sendIntoSignRequest();
