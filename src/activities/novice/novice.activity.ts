@@ -1,3 +1,4 @@
+import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { formatTimeString } from '~/common/tool/time';
 import { opens } from '~/common/ui/opens';
@@ -34,5 +35,7 @@ export default {
       return { isThere: !isWeekOver(week), isWaiting: isWeekWaiting(week) };
     });
     icon.listen('NEWPAYER_7DAY_EXCHANGE', ({ hide }) => hide && end());
+    // The daily sign-in may have finished a task.
+    icon.bind(SignInfo, 'sign', ({ value }) => value?.code === 0 && TaskSystemInfo.sendNovice7dayIntoDayTask());
   },
 } satisfies Activity;
