@@ -6,7 +6,7 @@ import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
-import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { GOODS_TYPE_COIN, GOODS_TYPE_GIFT, GOODS_TYPE_WILD, goodsList } from '~/common/define/goods';
 import { loadScene, openPrefab, type ScreenName } from '~/common/ui/screens';
 import { online } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -93,20 +93,20 @@ test('a plan pays on the first day and each day after, once even if an answer is
   });
   for (const link of network.links) link.cut();
   await read('已领取');
-  expect([share, coins()]).toEqual([300_000, 0]);
+  expect([share, coins()]).toEqual([960_000, 0]);
   await play(5);
 
   days++;
-  await read('450000');
+  await read('1200000');
   days++;
   plan.onClickGet();
   await read('只能领取投资期间当天的奖励');
-  await read('600000');
+  await read('1440000');
   await read('hall/common/missed');
   await tapTwice('领取');
   await tap('收下奖励');
   await read('已领取');
-  expect(coins()).toBe(600_000);
+  expect(coins()).toBe(1_440_000);
 
   await tap('超级计划', '98元投资');
   await read('您有其他投资计划正在进行');
@@ -180,6 +180,18 @@ test('the plan for the VIP level is shown first until one runs, and a plan bough
   AccountInfo.menberOrder = 9;
   openPrefab('investPlan');
   await read('领取');
+});
+
+test('the days of each plan pay the promised percentage, in coins at the price of the shop', async () => {
+  PayInfo.sendPayOrderItemsRequest();
+  PayInfo.sendQueryInvestPlan();
+  await play(0.5);
+  const [shop] = PayInfo.orderItemList;
+  for (const { price, percent, getGold, getvalue, list } of PayInfo.investPlan!) {
+    const coins = list.reduce((sum, { items }) => sum + goodsList(items)[0]!.goodsCount, 0);
+    const yuan = (amount: number) => (amount * shop!.price) / shop!.gold;
+    expect([yuan(coins), yuan(getGold)]).toEqual([((price / 100) * percent) / 100, getvalue]);
+  }
 });
 
 test('a card paid for while the connection was lost is there when it is back', async () => {

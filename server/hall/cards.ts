@@ -18,13 +18,19 @@ const CARDS: (Subscription & { items: string })[] = [
   { id: 214, name: '至尊月卡', price: 98, days: 30, items: '1001:800000|1002:50|1203:5', itemList: '1001:5000000' },
 ];
 
-/** The three investment plans. Each day pays a share of `gold`, later days more. */
+/** Coins for one yuan in the shop. The plans' promises are counted in them. */
+const COINS_PER_YUAN = 100_000;
+
+/** The three investment plans. Each pays `gold` at once, and `percent` of its price within seven days. */
 const PLANS: (Subscription & { gold: number; percent: number })[] = [
   { id: 221, name: '普通投资', price: 6, days: 7, gold: 300_000, percent: 300 },
   { id: 222, name: '高级投资', price: 30, days: 7, gold: 1_500_000, percent: 400 },
   { id: 223, name: '超级投资', price: 98, days: 7, gold: 5_000_000, percent: 500 },
 ];
-const shareOf = (plan: Pack & { gold: number }, day: number) => `1001:${(plan.gold * (day + 2)) / 10}`;
+/** What each day pays of this return, in percent. */
+const SHARES = [8, 10, 12, 14, 17, 19, 20];
+const shareOf = ({ price, percent }: (typeof PLANS)[number], day: number) =>
+  `1001:${(COINS_PER_YUAN * price * percent * SHARES[day]) / 10_000}`;
 
 /**
  * The current day of a subscription, and which days the player has claimed. If he claims nothing on the day of the
@@ -67,7 +73,7 @@ function planOf(player: Player, plan: (typeof PLANS)[number], index: number) {
     inUse: Number(inUse),
     percent: plan.percent,
     getGold: plan.gold,
-    getvalue: plan.price * 2,
+    getvalue: plan.gold / COINS_PER_YUAN,
     gain: Number(isTakenToday),
     gainCount: taken.filter(Boolean).length,
     price: plan.price * 100,
