@@ -36,7 +36,7 @@ function open(played: number, answer: Partial<NonNullable<typeof ZhaoCaiInfo.bac
 const READY = '现在就可以招财哦';
 const BONUS = '上月礼金可以领取啦';
 test.each([
-  ['asks the player to play first', 216, {}, ['button', false, '在游戏00:06:24后招财一下哦']],
+  ['asks the player to play first', 216, {}, ['button', false, '再游戏00:06:24后招财一下哦']],
   ['is ready after ten minutes', 600, {}, ['button', true, READY]],
   ['is ready for a first call', 0, { callTime: 0, callCount: 0 }, ['button', true, READY]],
   ['is ready on a new day', 0, { callTime: at(2026, 4, 4), callCount: 0 }, ['button', true, READY]],
@@ -54,7 +54,7 @@ test('a double tap calls once, and the waiting starts again', () => {
   cat.button.click();
   expect(call).toHaveBeenCalledTimes(1);
   ZhaoCaiInfo.setBackCallMoney({ code: 0, msg: '', reward: 6000 });
-  expect(look()).toEqual(['button', false, '在游戏00:10:00后招财一下哦']);
+  expect(look()).toEqual(['button', false, '再游戏00:10:00后招财一下哦']);
   playTime.playGameTime = 600;
   director.step(1);
   expect(look()[1]).toBe(true);
@@ -63,7 +63,7 @@ test('a double tap calls once, and the waiting starts again', () => {
 test('the waiting also starts again after a call whose answer was lost', () => {
   const { look } = open(600);
   ZhaoCaiInfo.setBackQueryCallMoney({ ...STATE, callTime: NOW + 5, callCount: 2 });
-  expect(look()).toEqual(['button', false, '在游戏00:10:00后招财一下哦']);
+  expect(look()).toEqual(['button', false, '再游戏00:10:00后招财一下哦']);
 });
 
 test('without VIP the cat only leads to the VIP page', () => {

@@ -124,7 +124,7 @@ export class zhaocaimao extends PopupBaseLayer {
     this.button.interactable = canCall;
     this.coins.active = isBonusDue || (isVip && canCall);
     if (isUsedUp) this.time_label.text = '今日次数已满';
-    else if (left > 0) this.time_label.text = `在游戏${formatTimeString(left)}后招财一下哦`;
+    else if (left > 0) this.time_label.text = `再游戏${formatTimeString(left)}后招财一下哦`;
     else if (isBonusDue) this.time_label.text = '上月礼金可以领取啦';
     else this.time_label.text = isVip ? '现在就可以招财哦' : '激活VIP即可招财哦';
   }

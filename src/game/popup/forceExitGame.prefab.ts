@@ -8,7 +8,7 @@ export default prefab(forceExitGame, (self) =>
     { title: '提示' },
     wellOf(
       { gap: 32 },
-      label('与服务器断开链接，请重新进入游戏', TEXT.body),
+      label('与服务器断开连接，请重新进入游戏', TEXT.body),
       button('确定', 'green', () => self.onClickOk(), { width: 310, name: 'close' }),
     ),
   ),
