@@ -122,7 +122,7 @@ function friends(self: ShareLayer): Node {
   self.emptyNode = label('还没有邀请好友', TEXT.hint, { floats: true }).node;
   const made = popup(
     { title: '分享明细', close: () => self.showShareList(false) },
-    wellOf({ padding: 16, gap: 4 }, tableHead(COLUMNS, '序号', '游戏ID', '状态'), self.listView, self.emptyNode),
+    wellOf({ padding: 16, gap: 4 }, tableHead(COLUMNS, '游戏ID', '昵称', '状态'), self.listView, self.emptyNode),
   );
   // Keeps the popup's title visible above it.
   made.getChild('panel')!.y = -86;
