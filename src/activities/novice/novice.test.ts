@@ -72,6 +72,15 @@ test('seven days fill seven envelopes, the exchange pays their ticket, and the w
   await playUntil('end', () => !find('新手任务') && !find('novice'));
 });
 
+test('a sign-in that finishes a task turns the red dot on', async () => {
+  await tap('novice', '领取', '收下奖励', 'close');
+  const isWaiting = () => isWeekWaiting(TaskSystemInfo.Novice7dayInfo!);
+  expect(isWaiting()).toBe(false);
+  SignInfo.sendSignRequest();
+  await tap('收下奖励');
+  await playUntil('red dot', isWaiting);
+});
+
 test('a reward is claimed once, despite double taps and lost connections', async () => {
   await tap('novice');
   const coins = player.count(COINS);

@@ -67,6 +67,13 @@ test('the bonus line shows the next VIP level, or the highest once it is reached
   expect([highest.goShopNode.active, highest.tipNode.active]).toEqual([false, true]);
 });
 
+test('a new VIP level requests its bonus', () => {
+  open(0, 0);
+  send.mockClear();
+  AccountInfo.setMenberOrder(5);
+  expect(send.mock.calls).toEqual([[CMD_HALL.SIGNIN_LIST_INFO]]);
+});
+
 test('a claim shows its reward with the bonus and marks the day, a refusal shows the reason and marks nothing', () => {
   const popup = open(0, 0);
   const answer = { msg: 'too late', loginNum: 0, recvState: 0, items: '', addSign: 15 };
