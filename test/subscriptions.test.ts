@@ -82,7 +82,7 @@ test('a plan pays on the first day and each day after, once even if an answer is
   await tap('高级计划');
   await pay('30元投资');
   await tap('收下奖励', '确认');
-  expect(coins()).toBe(1_500_000);
+  expect(coins()).toBe(3_000_000);
 
   network.delay = () => 0.2;
   await tapTwice('领取');
@@ -161,10 +161,10 @@ test('an expired card is refused with the reason, and can be bought again', asyn
 
 test('the plan for the VIP level is shown first until one runs, and a plan bought elsewhere blocks others', async () => {
   await open('investPlan');
-  await read('30万金币');
+  await read('60万金币');
   for (const [vip, dividend] of [
-    [3, '150万金币'],
-    [9, '500万金币'],
+    [3, '300万金币'],
+    [9, '980万金币'],
   ] as const) {
     await tap('close');
     AccountInfo.menberOrder = vip;

@@ -18,19 +18,19 @@ const CARDS: (Subscription & { items: string })[] = [
   { id: 214, name: '至尊月卡', price: 98, days: 30, items: '1001:800000|1002:50|1203:5', itemList: '1001:5000000' },
 ];
 
-/** Coins for one yuan in the shop. The plans' promises are counted in them. */
-const COINS_PER_YUAN = 100_000;
-
-/** The three investment plans. Each pays `gold` at once, and `percent` of its price within seven days. */
+/**
+ * The three investment plans. Each pays `gold` at once, which is its price in coins of the shop, and `percent` of it
+ * within seven days.
+ */
 const PLANS: (Subscription & { gold: number; percent: number })[] = [
-  { id: 221, name: '普通投资', price: 6, days: 7, gold: 300_000, percent: 300 },
-  { id: 222, name: '高级投资', price: 30, days: 7, gold: 1_500_000, percent: 400 },
-  { id: 223, name: '超级投资', price: 98, days: 7, gold: 5_000_000, percent: 500 },
+  { id: 221, name: '普通投资', price: 6, days: 7, gold: 600_000, percent: 300 },
+  { id: 222, name: '高级投资', price: 30, days: 7, gold: 3_000_000, percent: 400 },
+  { id: 223, name: '超级投资', price: 98, days: 7, gold: 9_800_000, percent: 500 },
 ];
 /** What each day pays of this return, in percent. */
 const SHARES = [8, 10, 12, 14, 17, 19, 20];
-const shareOf = ({ price, percent }: (typeof PLANS)[number], day: number) =>
-  `1001:${(COINS_PER_YUAN * price * percent * SHARES[day]) / 10_000}`;
+const shareOf = ({ gold, percent }: (typeof PLANS)[number], day: number) =>
+  `1001:${(gold * percent * SHARES[day]) / 10_000}`;
 
 /**
  * The current day of a subscription, and which days the player has claimed. If he claims nothing on the day of the
@@ -73,7 +73,7 @@ function planOf(player: Player, plan: (typeof PLANS)[number], index: number) {
     inUse: Number(inUse),
     percent: plan.percent,
     getGold: plan.gold,
-    getvalue: plan.gold / COINS_PER_YUAN,
+    getvalue: plan.price,
     gain: Number(isTakenToday),
     gainCount: taken.filter(Boolean).length,
     price: plan.price * 100,
