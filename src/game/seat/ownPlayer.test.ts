@@ -61,6 +61,13 @@ test.each([
   expect(my.steps.map(({ interactable }) => interactable)).toEqual(able);
 });
 
+test('after an upgrade that keeps the multiple, the buttons can be pressed', () => {
+  const limits = { bulletMultipleMin: 10_000, bulletMultipleMax: 1_000_000 };
+  const { my } = openTable({ roomIndex: 3, gunLevel: 10_000, limits });
+  FishInfo.setPaoLv(20_000);
+  expect([my.cur_zi_dan_cost, ...my.steps.map(({ interactable }) => interactable)]).toEqual([10_000, true, true]);
+});
+
 test.each(['-5', '-1e999', '4711', '20000'])('a damaged multiple in the store is ignored: %s', (stored) => {
   const { my } = openTable({ gunLevel: 5000 });
   ports.store.setItem(`${my.userInfo.userID}_1_ziDanCost`, stored);

@@ -85,6 +85,8 @@ export class ownPlayer extends player {
     if (gunLevel && fitMultiple(gunLevel) >= FIRST_CHOICE) room.skills.unlock();
     this.vouchers.active = !isReviewed();
     this.showMultiple();
+    // A higher cannon level allows more multiples. One reached without a connection is known after the return.
+    for (const field of ['paoLv', 'gameConfig'] as const) this.bind(FishInfo, field, () => this.showMultiple());
     this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
     this.watch(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
