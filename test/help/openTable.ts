@@ -8,7 +8,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { kindOf } from '~/common/define/targets';
 import { TO_SERVER } from '~/common/net/commands';
-import { GameConnection, HallConnection } from '~/common/net/connections';
+import { GameConnection, HallConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { game } from '~/config/state';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
@@ -101,4 +101,10 @@ export function openTable({ coins = 100_000, gunLevel = 1000, roomIndex = 1, lim
       FishInfo.setCatchFish({ chairID, fishID, fishKind: kindOf(type), ...prices, ...pools, ...caught });
     },
   };
+}
+
+/** Cuts the table's connection. The player is back when the test sets `gameConfig`. */
+export function loseConnection() {
+  vi.spyOn(GameConnection, 'reConnect').mockReturnValue();
+  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
 }

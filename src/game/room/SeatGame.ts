@@ -1,5 +1,5 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { GameConnection } from '~/common/net/connections';
+import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { showTips } from '~/common/ui/screens';
 import type { Point } from '~/engine/actions';
@@ -52,7 +52,9 @@ const chairOf = (message: object) => {
 export abstract class SeatGame extends Component {
   protected room!: gameLayer;
   protected seat!: player;
-  /** Seconds, counted while connected, until the server's next message has to arrive. */
+  /** False from a lost connection until the player is back at the table. His time stands still then. */
+  protected isAtTable = true;
+  /** Seconds, counted at the table, until the server's next message has to arrive. */
   private timeLeft = Number.POSITIVE_INFINITY;
   /** Sends the request again whose answer is still missing. */
   private question?: () => void;
@@ -74,8 +76,12 @@ export abstract class SeatGame extends Component {
     }
     this.expectNothing();
     this.schedule(() => this.waitSecond(), 1);
+    this.bind(GameConnection, 'socketStatus', ({ value }) => {
+      if (value === STATUS_CONNECT_FAILURE) this.isAtTable = false;
+    });
     // The player is back at the table. A message on its way was lost with the connection.
     this.bind(FishInfo, 'gameConfig', () => {
+      this.isAtTable = true;
       this.timeLeft = Math.max(this.timeLeft, TIMEOUT);
       this.question?.();
     });
@@ -122,9 +128,8 @@ export abstract class SeatGame extends Component {
     this.timeLeft = this.isOwn ? Number.POSITIVE_INFINITY : LONGEST_SILENCE;
   }
 
-  /** Time without a connection doesn't count. */
   private waitSecond() {
-    if (GameConnection.isConnected()) this.timeLeft--;
+    if (this.isAtTable) this.timeLeft--;
     if (this.timeLeft > 0) return;
     // The win is paid even if the message about it was lost.
     if (this.isOwn && this.node.active) showTips(this.isAsking ? NO_ANSWER : '战斗已结束，所得金币已结算');

@@ -1,12 +1,11 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { prefab } from '~/common/ui/prefab';
 import { addPrefabs, openPrefab } from '~/common/ui/screens';
 import { remove, sequence, wait } from '~/engine/actions';
 import { Node } from '~/engine/node';
-import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
+import { loseConnection, OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
 import { SeatGame } from './SeatGame';
 
@@ -124,12 +123,9 @@ test('a lost connection ends the games of others; the own game repeats its reque
   const { room, seen } = openGames();
   for (const chair of [OWN_CHAIR, OTHER_CHAIR]) room.games.open('LiuXingYuLayer', chair);
   seen();
-  vi.mocked(GameConnection.isConnected).mockReturnValue(false);
-  vi.spyOn(GameConnection, 'reConnect').mockReturnValue();
-  GameConnection.setSocketStatus(STATUS_CONNECT_FAILURE);
+  loseConnection();
   stepFor(20);
   expect(seen()).toEqual(['ends 3']);
-  vi.mocked(GameConnection.isConnected).mockReturnValue(true);
   FishInfo.setGameConfig(FishInfo.gameConfig);
   expect(seen()).toEqual(['asks']);
   room.my!.node.destroy();

@@ -6,7 +6,7 @@ import { addPrefabs } from '~/common/ui/screens';
 import { POP_LAYER_ZORDER } from '~/config/state';
 import { Node } from '~/engine/node';
 import { touches } from '~/engine/touch';
-import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { loseConnection, OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import layer from './monkeyGiftLayer.prefab';
 import prompt from './monkeyRewardLayer.prefab';
@@ -81,6 +81,9 @@ test('the time runs only while the player can guess, and then the game ends with
   expect(game()!.rewardLabel.text).toContain('10倍');
   stepFor(3);
   game()!.btnGoonClick();
+  loseConnection();
+  stepFor(20);
+  FishInfo.setGameConfig(FishInfo.gameConfig);
   expect(shown()[1]).toBe('14s');
   stepFor(13);
   expect(sentMessages('EndDoublePlane')).toEqual([]);

@@ -112,10 +112,11 @@ export class monkeyGiftLayer extends SeatGame {
     this.showTime(SECONDS);
   }
 
-  /** Stands still while a panel is open, a guess is not answered, or the page is hidden. */
+  /** Stands still while a panel is open, a guess is not answered, the connection is lost, or the page is hidden. */
   private countdown() {
     if (
       this.isOver ||
+      !this.isAtTable ||
       presence.isHidden ||
       [this.ruleNode, this.settlementPanel, this.maskNode].some(({ active }) => active)
     )

@@ -78,7 +78,7 @@ export class SkillExplode extends SeatGame {
   }
 
   override update(dt: number) {
-    if (this.aimTime > 0) {
+    if (this.aimTime > 0 && this.isAtTable) {
       this.aimTime -= dt;
       this.showTip();
       if (this.aimTime <= 0) this.fire();
@@ -118,6 +118,8 @@ export class SkillExplode extends SeatGame {
   }
 
   fire() {
+    // A finger that was lifted without a connection doesn't fire: the player aims again when he is back.
+    if (!this.isAtTable) return;
     this.endAiming();
     this.ask(() => FishInfo.sendFireSupplyStatus());
   }

@@ -4,7 +4,7 @@ import { FishType } from '~/common/define/targets';
 import { addPrefabs } from '~/common/ui/screens';
 import { type SilentPlayer, speaker } from '~/engine/sound';
 import { touches } from '~/engine/touch';
-import { OWN_CHAIR, openTable } from '../../../../test/help/openTable';
+import { loseConnection, OWN_CHAIR, openTable } from '../../../../test/help/openTable';
 import { stepFor } from '../../../../test/help/stepFor';
 import prompt from './SupplyRewardPrompt.prefab';
 import weapon from './SupplySkill.prefab';
@@ -62,6 +62,19 @@ test('without a touch the weapon fires after five seconds, and without a win the
   finish(0);
   stepFor(0.1);
   expect(shown()).toEqual([]);
+});
+
+test('a player who loses the connection while he aims goes on aiming when he is back', () => {
+  const { sentMessages, press, release } = openCrate();
+  stepFor(DRAWING + 4);
+  press();
+  loseConnection();
+  stepFor(20);
+  release();
+  FishInfo.setGameConfig(FishInfo.gameConfig);
+  expect(sentMessages('FireSupplyStatus')).toEqual([]);
+  stepFor(1.1);
+  expect(sentMessages('FireSupplyStatus')).toHaveLength(1);
 });
 
 test('a finger that is already held charges the weapon, and lifting it fires; fingers on buttons do nothing', () => {
