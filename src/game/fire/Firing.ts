@@ -5,7 +5,7 @@ import type { Point } from '~/engine/actions';
 import { clamp } from '~/engine/clamp';
 import { colliders } from '~/engine/colliders';
 import type { Touch } from '~/engine/touch';
-import { view } from '~/engine/view';
+import { BESIDE, view } from '~/engine/view';
 import { createEffect, GAMME_CLICK_EFFECT } from '../effects/createEffect';
 import { RoomFeature } from '../room/RoomFeature';
 import type { ownPlayer } from '../seat/ownPlayer';
@@ -17,6 +17,12 @@ const LEFT = 60;
 const RIGHT = view.width - 60;
 /** The highest place of a plane. */
 export const highestPlace = () => view.height - 280;
+
+/**
+ * A pressed mouse often leaves the picture in a wide window, and comes back. The plane can't follow it there, so that way
+ * doesn't count: otherwise the plane would end far from the mouse.
+ */
+const insidePicture = (x: number) => clamp(x, -BESIDE, view.width + BESIDE);
 
 /** A weapon that the fingers on the play field charge and fire. */
 interface Trigger {
@@ -118,12 +124,13 @@ export class Firing extends RoomFeature {
   }
 
   /** The plane moves as far as the finger does, and doesn't jump to it. */
-  private drag({ dx, dy }: Touch) {
+  private drag({ x, dx, dy }: Touch) {
     const { my, skills } = this.room;
     if (!my || !this.isFiring || skills.holds.some(({ steers }) => !steers)) return;
     const { cannon } = my;
     const y = cannon.landing?.live ? cannon.y : clamp(cannon.y + dy, 0, highestPlace());
-    cannon.setPosition(clamp(cannon.x + dx, LEFT, RIGHT), y);
+    const sideways = insidePicture(x) - insidePicture(x - dx);
+    cannon.setPosition(clamp(cannon.x + sideways, LEFT, RIGHT), y);
     this.room.seats.onSteered();
   }
 }

@@ -4,7 +4,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD, LENT_CANNONS } from '~/common/define/goods';
 import { showTips } from '~/common/ui/screens';
 import { touches } from '~/engine/touch';
-import { view } from '~/engine/view';
+import { BESIDE, view } from '~/engine/view';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
 import { VipExperienceFortManager } from './VipExperienceFortManager';
@@ -48,7 +48,7 @@ test('a touch fires at once, and a held finger as often as the plane can', () =>
   expect(sentMessages('UserFire')).toEqual([]);
 });
 
-test('the plane moves as far as the finger, but not off the screen', () => {
+test('the plane moves as far as the finger, but not off the screen, and follows a mouse that comes back', () => {
   const { my, sentMessages, press } = openTable();
   touches.move(1, 600, 1000);
   press(540, 1000);
@@ -60,6 +60,7 @@ test('the plane moves as far as the finger, but not off the screen', () => {
   expect(drag(550, 1020)).toEqual([550, 170]);
   expect(sentMessages('MoveBullet')).toEqual([{ chairId: OWN_CHAIR, x: 550, y: 170 }]);
   expect(drag(-5000, 1020)).toEqual([60, 170]);
+  expect(drag(550, 1020)).toEqual([60 + BESIDE + 550, 170]);
   expect(drag(5000, 9000)).toEqual([1020, 1640]);
   expect(drag(5000, -9000)).toEqual([1020, 0]);
 });
