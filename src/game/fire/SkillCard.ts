@@ -78,12 +78,14 @@ export class SkillCard extends Component {
           if (isHeld) this.hold();
         }, HOLD);
       },
+      // A finger that slips off in time uses nothing.
+      move: (touch) => this.node.contains(touch) || hold?.cancel(),
       end: () => {
         hold?.cancel();
         this.room.skills.checkPropCardTips();
-        if (!isHeld && this.isAuto) this.switchAuto(false, true);
-        // A long press without cards hasn't switched automatic use on. The player has seen why.
-        else if (!isHeld || this.isAuto) this.use();
+        if (isHeld) return;
+        if (this.isAuto) this.switchAuto(false, true);
+        else this.use();
       },
       cancel: () => hold?.cancel(),
     });
@@ -180,9 +182,11 @@ export class SkillCard extends Component {
     return GoodsInfoDataCache.getGoodsInfoByID(this.goodsID).goodsCount;
   }
 
+  /** Begins automatic use at once: the finger may be lifted elsewhere, or never, if the page is hidden meanwhile. */
   private hold() {
-    if (this.count > 0) this.switchAuto(true, true);
-    else showTips(`您的${this.kind.name}数量不足`);
+    if (this.count <= 0) return showTips(`您的${this.kind.name}数量不足`);
+    this.switchAuto(true, true);
+    if (!this.isRunning) this.use();
   }
 
   /** Offers a pack of this card for money, unless the player has seen that too often today. */

@@ -117,6 +117,23 @@ test('a long press switches automatic use on, and a short one switches it off', 
   expect(tips().at(-1)).toBe('已关闭狂暴卡自动使用');
 });
 
+test('automatic use begins with the long press, wherever the finger is lifted, but not if it has slipped off before', () => {
+  const { card, sentMessages, tips } = openWithCards();
+  const { x, y } = card.node.toWorld();
+  const slipOff = (seconds: number) => {
+    touches.start(2, x, y);
+    stepFor(seconds);
+    touches.move(2, x - 300, y);
+    stepFor(1);
+    touches.end(2, x - 300, y);
+    return [tips(), sentMessages('UseSkill').length];
+  };
+  expect([0.3, 0.8].map(slipOff)).toEqual([
+    [[], 0],
+    [['已开启狂暴卡自动使用'], 1],
+  ]);
+});
+
 test('without cards there is no automatic use', () => {
   const { card, press, sentMessages, tips } = openWithCards(0);
   press(0.6);
