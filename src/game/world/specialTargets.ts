@@ -44,7 +44,7 @@ export const specialTargets: Record<SpecialType, SpecialTarget> = {
   },
   [FishType.FISH_MONEYTREE]: {
     name: '摇钱树',
-    effect: '每次命中都可能掉落金币',
+    effect: '击落后连续点击，摇落更多金币',
     sound: null,
     banner: { clip: 'money_tree', words: '摇钱树来啦', scale: 0.79 },
   },

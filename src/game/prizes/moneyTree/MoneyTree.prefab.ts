@@ -1,6 +1,6 @@
 import { prefab } from '~/common/ui/prefab';
-import { closeButton, dim, label, node, on, pill, sprite } from '~/common/widget/kit';
-import { TEXT } from '~/common/widget/look';
+import { closeButton, dim, label, node, on, pill, row, sprite } from '~/common/widget/kit';
+import { TEXT, tipSteps } from '~/common/widget/look';
 import { setWords } from '~/common/widget/motion';
 import { rays } from '~/common/widget/rays';
 import type { Node } from '~/engine/node';
@@ -24,7 +24,9 @@ function build(self: MoneyTree): Node {
   self.trunk = node({ y: -110, width: 800, height: 960 }, self.tree);
   self.dashboard = on(new Skeleton('effs/money_tree/dashboard'), { y: -410, scale: 1.14, active: false });
   self.timeLabel = label('', { ...TEXT.body, size: 40 });
-  self.timeNode = pill(430, 80, { y: -572, active: false }, self.timeLabel);
+  const advice = label('连续点击摇钱树，摇落更多金币！', TEXT.body);
+  const hint = row({ y: -104, padding: [32, 14, 32, 14], face: tipSteps }, advice);
+  self.timeNode = node({ y: -572, active: false }, pill(430, 80, {}, self.timeLabel), hint);
   self.comboLabel = label(0, combo(120), { y: 20 });
   const words = label('连击', combo(52), { y: -72 });
   self.comboNode = node({ x: 366, y: 250, angle: -8, active: false }, self.comboLabel, words);

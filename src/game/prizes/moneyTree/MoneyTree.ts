@@ -49,6 +49,7 @@ export class MoneyTree extends SeatGame {
   dashboard!: Skeleton;
   comboNode!: Node;
   comboLabel!: Label;
+  /** The seconds left, and the hint to tap. */
   timeNode!: Node;
   timeLabel!: Label;
   lineArea!: Node;
