@@ -9,7 +9,7 @@ import { SkinSkill } from '../SkinSkill';
 export class WingmanWidget extends SkinSkill {
   readonly kind = {
     skin: 5,
-    skinName: '双兔齐发',
+    skinName: '玉兔传说',
     offer: '立即购买吧!',
     help: 'WingmanHelpNode',
     isDaily: true,
