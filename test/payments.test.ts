@@ -8,6 +8,7 @@ import { showTips } from '~/common/ui/screens';
 import { ask, openClient } from './help/client';
 import { until } from './help/practice';
 
+const CANNON = 121;
 let client: Awaited<ReturnType<typeof openClient>>;
 beforeAll(async () => {
   client = await openClient();
@@ -34,6 +35,16 @@ test('the first purchase of a tab counts double, and the payment raises the VIP 
   // Once marked as read, a payment is not shown again when the hall opens.
   await until(() => marked.mock.calls.length === 2);
   expect(await ask(PayInfo, 'paymentNofity', () => PayInfo.sendPaymentNotifyRequest())).toEqual([]);
+});
+
+test("the table's cannon pack leaves the doubled first purchase of coins to the shop", async () => {
+  const gains = [];
+  for (const id of [CANNON, packOf(1, 6).id]) {
+    const before = client.player.coins;
+    await ask(PayInfo, 'paymentNofity', () => PayInfo.sendTestPay(id));
+    gains.push(client.player.coins - before);
+  }
+  expect(gains).toEqual([1_800_000, 2 * 660_000]);
 });
 
 test('a refused payment shows a message and changes nothing', async () => {

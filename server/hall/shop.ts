@@ -57,29 +57,25 @@ const CANNON: ShopPack = {
 };
 const nextMultiple = ({ gunLevel }: Player) => fortLv.find((multiple) => multiple > gunLevel) ?? gunLevel;
 
-/** A player's first purchase of a pack with coins counts double, and so does his first with diamonds. */
-const WITH_COINS = [...COIN_PACKS, CANNON];
+/** A player's first purchase of coins in the shop counts double, and so does his first of diamonds. */
 const isFirst = (player: Player, packs: ShopPack[]) => !packs.some(({ id }) => timesBought(player, id));
 const doubled = (player: Player, packs: ShopPack[], count: number) => (isFirst(player, packs) ? 2 * count : count);
 
-sell(WITH_COINS, {
-  goods: (player, { gold, goldExtra, itemList }) => [
-    { goodsID: COINS, goodsCount: doubled(player, WITH_COINS, gold + goldExtra) },
-    ...goodsList(itemList),
+sell(COIN_PACKS, {
+  goods: (player, { gold, goldExtra }) => [
+    { goodsID: COINS, goodsCount: doubled(player, COIN_PACKS, gold + goldExtra) },
   ],
-  bought(player, pack) {
-    if (pack === CANNON) growTo(player, nextMultiple(player));
-  },
 });
 sell(GEM_PACKS, {
   goods: (player, { gift, giftExtra }) => [{ goodsID: GEMS, goodsCount: doubled(player, GEM_PACKS, gift + giftExtra) }],
 });
+sell([CANNON], { bought: (player) => growTo(player, nextMultiple(player)) });
 
 const noLimit = { limitTimes: 0, limitDays: 0, isPepeatable: true, availableTimes: 99, gunLevel: 0 };
 const noMoney = { gold: 0, goldExtra: 0, gift: 0, giftExtra: 0 };
 
 const awardMarks = (player: Player) => ({
-  goldAward: isFirst(player, WITH_COINS) ? 0 : 1,
+  goldAward: isFirst(player, COIN_PACKS) ? 0 : 1,
   diamondAward: isFirst(player, GEM_PACKS) ? 0 : 1,
 });
 
@@ -95,7 +91,8 @@ export default hallAnswers({
 
   [CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS]: (player) => ({
     ...awardMarks(player),
-    list: [{ ...noLimit, ...CANNON, goodsType: 1, gunLevel: nextMultiple(player) }],
+    // With the type of the coin packs, clients would take its coins for a doubled first purchase.
+    list: [{ ...noLimit, ...CANNON, goodsType: 3, gunLevel: nextMultiple(player) }],
   }),
 
   [CMD_HALL.BUY_GIFT_TO_ITEMS]: (player, { itemId, num }) => {
