@@ -1,14 +1,38 @@
 import { clock } from './clock';
 import type { Player } from './players';
+import { seconds, startOfWeek } from './time';
 
-/** The months of each festival; January is 1. */
-const MONTHS = {
-  wealth: [2],
-  sevenNights: [8],
-  midautumn: [9, 10],
-  doubleFestival: [10],
-  doubleEleven: [11],
-};
+/** The first day of each festival, and the day after its last. */
+const DATES = {
+  wealth: ['02-01', '03-01'],
+  sevenNights: ['08-01', '09-01'],
+  midautumn: ['09-01', '11-01'],
+  doubleFestival: ['10-01', '11-01'],
+  doubleEleven: ['11-01', '12-01'],
+} as const;
+export type Festival = keyof typeof DATES;
 
-export const isCelebrated = (player: Player, festival: keyof typeof MONTHS) =>
-  player.seesAll || MONTHS[festival].includes(new Date(clock.date()).getMonth() + 1);
+/** When this year's festival starts and ends, in seconds. */
+function datesOf(festival: Festival) {
+  const year = new Date(clock.date()).getFullYear();
+  return DATES[festival].map((day) => new Date(`${year}-${day}T00:00`).getTime() / 1000);
+}
+
+export function isCelebrated(player: Player, festival: Festival) {
+  const [start, end] = datesOf(festival);
+  return player.seesAll || (start <= seconds() && seconds() < end);
+}
+
+/** The festival's time. On other days it is this week, for players who see all festivals, or what `startOf` defines. */
+function periodOf(festival: Festival, startOf: typeof startOfWeek) {
+  const [start, end] = datesOf(festival);
+  if (seconds() < start) return [startOf(), Math.min(startOf(1), start)];
+  if (seconds() < end) return [start, end];
+  return [Math.max(startOf(), end), startOf(1)];
+}
+
+/** The same in the fields of messages. It ends with the last second of a day, since popups name that day. */
+export function festivalTime(festival: Festival, startOf = startOfWeek) {
+  const [startTime, end] = periodOf(festival, startOf);
+  return { startTime, endTime: end - 1 };
+}

@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
-import { isCelebrated } from '../core/festivals';
+import { festivalTime, isCelebrated } from '../core/festivals';
 import { type Person, people } from '../core/people';
 import { COINS, type Player, partOf, VOUCHERS, world } from '../core/players';
 import { counted, RACE_END } from '../core/statistics';
@@ -121,8 +121,7 @@ export default hallAnswers({
     return {
       todayMammon: counted(player, 'mammon').today,
       yesterdayMammon: counted(player, 'mammon').yesterday,
-      startTime: startOfWeek(),
-      endTime: startOfWeek(1),
+      ...festivalTime('wealth'),
       isFinish: !isCelebrated(player, 'wealth'),
       todayDaylist: listed('today'),
       yesterDaylist: listed('yesterday'),

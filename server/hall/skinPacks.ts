@@ -1,16 +1,16 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
-import { isCelebrated } from '../core/festivals';
+import { type Festival, festivalTime, isCelebrated } from '../core/festivals';
 import type { Player } from '../core/players';
 import { giveSkin, skinTime } from '../core/skins';
-import { DAY, startOfWeek } from '../core/time';
+import { DAY } from '../core/time';
 import { type Pack, paid, sell } from './payments';
 import { taskList } from './tasks';
 
 /** Packs with a skin that the player keeps. */
 interface SkinPack extends Pack {
   skin: number;
-  festival: 'sevenNights' | 'midautumn';
+  festival: Festival;
   gold: number;
   gift: number;
   itemList: string;
@@ -37,6 +37,7 @@ const MOON: SkinPack = {
 };
 
 const isOwned = (player: Player, { skin }: SkinPack) => skinTime(player, skin) === -1;
+
 sell([PHOENIX, MOON], {
   left: (player, pack) => Number(!isOwned(player, pack)),
   bought: (player, { skin }) => giveSkin(player, skin),
@@ -45,8 +46,7 @@ sell([PHOENIX, MOON], {
 const stateOf = (player: Player, pack: SkinPack) => ({
   isOpen: isCelebrated(player, pack.festival),
   getSkinForever: isOwned(player, pack),
-  startTime: startOfWeek(),
-  endTime: startOfWeek(1),
+  ...festivalTime(pack.festival),
   payID: pack.id,
   payPrice: pack.price,
   payGold: pack.gold,
@@ -55,7 +55,7 @@ const stateOf = (player: Player, pack: SkinPack) => ({
   payName: pack.name,
 });
 
-/** The week's payments in yuan, the goods for them, and for how many days they lend the phoenix; -1: for good. */
+/** The festival's payments in yuan, the goods for them, and for how many days they lend the phoenix; -1: for good. */
 const STEPS: [yuan: number, items: string, days: number][] = [
   [6, '1001:120000|1201:1', 1],
   [30, '1001:600000|1201:3', 3],
@@ -63,23 +63,23 @@ const STEPS: [yuan: number, items: string, days: number][] = [
   [128, '1001:2560000|1203:13', 7],
   [328, '1001:6560000|1002:328', -1],
 ];
+const startOfNights = () => festivalTime(PHOENIX.festival).startTime;
 const tasks = taskList(
   'seven nights',
   STEPS.map(([yuan, items]) => ({
     title: `累计充值${yuan}元`,
     goal: yuan,
     items,
-    progress: (player) => Math.floor(paid(player, startOfWeek()) / 100),
+    progress: (player) => Math.floor(paid(player, startOfNights()) / 100),
   })),
-  startOfWeek,
+  startOfNights,
 );
 
 export default hallAnswers({
   [CMD_HALL.SEVEN_NIGHT_QUERY]: (player) => stateOf(player, PHOENIX),
   [CMD_HALL.MIDAUTUMN_SKIN_STATE]: (player) => stateOf(player, MOON),
   [CMD_HALL.SEVEN_NIGHT_INFO]: (player) => ({
-    startTime: startOfWeek(),
-    endTime: startOfWeek(1),
+    ...festivalTime(PHOENIX.festival),
     list: tasks.show(player).map((task, index) => ({ ...task, lastTime: STEPS[index]![2] })),
   }),
   [CMD_HALL.SEVEN_NIGHT_GET_ITEM]: (player, { id }) => {
