@@ -6,8 +6,7 @@ import { seconds, startOfWeek } from './time';
 const DATES = {
   wealth: ['02-01', '03-01'],
   sevenNights: ['08-01', '09-01'],
-  midautumn: ['09-01', '11-01'],
-  doubleFestival: ['10-01', '11-01'],
+  doubleFestival: ['09-18', '10-08'],
   doubleEleven: ['11-01', '12-01'],
 } as const;
 export type Festival = keyof typeof DATES;

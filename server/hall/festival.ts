@@ -9,7 +9,7 @@ import {
 import { between, pick } from '~/common/tool/random';
 import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
-import { isCelebrated } from '../core/festivals';
+import { festivalTime, isCelebrated } from '../core/festivals';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { type Player, VOUCHERS } from '../core/players';
@@ -83,8 +83,12 @@ const EXCHANGES = [
   { word: [0, 0, 1, 1, 0, 0, 0, 0], items: '1203:5' },
 ];
 
-/** The number of days on which the player came this month, and when the last of them began. */
-const visits = partSince(startOfMonth, 'festival', () => ({ days: 0, last: 0 }));
+/** Players who see all festivals have this one each month. */
+const time = () => festivalTime('doubleFestival', startOfMonth);
+const start = () => time().startTime;
+
+/** The number of days on which the player came, and when the last of them began. */
+const visits = partSince(start, 'festival', () => ({ days: 0, last: 0 }));
 
 /** Draws the random words of a gift, and adds up equal ones. */
 function draw(items: string): string {
@@ -109,7 +113,7 @@ const milestoneReward = (days: number) => `festival: ${days} days`;
 function stateOf(player: Player) {
   const isOpen = isCelebrated(player, 'doubleFestival');
   const days = daysOf(player);
-  const isGot = (reward: string) => isTaken(player, reward, startOfMonth());
+  const isGot = (reward: string) => isTaken(player, reward, start());
   const loginSumDays = MILESTONES.map((stone, index) => ({
     id: index + 1,
     days: stone.days,
@@ -119,8 +123,7 @@ function stateOf(player: Player) {
   }));
   return {
     isOpen,
-    startTime: startOfMonth(),
-    endTime: startOfMonth(1),
+    ...time(),
     isRed: isOpen && (!isGot(dailyReward(today(player))) || loginSumDays.some(({ canGet, isGet }) => canGet && !isGet)),
     login: {
       loginIndex: today(player),
@@ -146,14 +149,14 @@ export default hallAnswers(
 
     [CMD_HALL.GET_TODAY_PRIZE]: (player, { id }) => {
       const items = draw(`${dailyGift(id)}|${VOUCHERS}:${between(1, 6)}`);
-      return claim(player, dailyReward(id), items, id === today(player), startOfMonth());
+      return claim(player, dailyReward(id), items, id === today(player), start());
     },
 
     [CMD_HALL.GET_LOGIN_PRIZE]: (player, { id }) => {
       const stone = MILESTONES[id - 1];
       const isReached = stone && daysOf(player) >= stone.days;
       return stone
-        ? claim(player, milestoneReward(stone.days), draw(stone.items), isReached, startOfMonth())
+        ? claim(player, milestoneReward(stone.days), draw(stone.items), isReached, start())
         : refusal('没有奖励可领取');
     },
 

@@ -33,7 +33,7 @@ const MOON: SkinPack = {
   gift: 3880,
   itemList: '1201:50|1202:50|1203:50',
   skin: 5,
-  festival: 'midautumn',
+  festival: 'doubleFestival',
 };
 
 const isOwned = (player: Player, { skin }: SkinPack) => skinTime(player, skin) === -1;
