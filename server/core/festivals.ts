@@ -7,7 +7,7 @@ const DATES = {
   wealth: ['02-01', '03-01'],
   sevenNights: ['08-01', '09-01'],
   doubleFestival: ['09-18', '10-08'],
-  doubleEleven: ['11-01', '12-01'],
+  doubleEleven: ['11-01', '11-13'],
 } as const;
 export type Festival = keyof typeof DATES;
 

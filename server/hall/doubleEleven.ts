@@ -1,17 +1,17 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { between } from '~/common/tool/random';
 import { hallAnswers } from '../core/answers';
-import { isCelebrated } from '../core/festivals';
+import { festivalTime, isCelebrated } from '../core/festivals';
 import { trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { COINS, type Player } from '../core/players';
-import { DAY, seconds, startOfDay, startOfWeek } from '../core/time';
+import { DAY, seconds, startOfDay } from '../core/time';
 import { sendMail } from './mail';
 import { type Pack, sell, timesBought } from './payments';
 
 /**
- * A sale that starts again each week of November. Until its last two days the player pays a deposit, and draws coins
- * into a pool once a day. After that he pays the balance, and gets the goods and the pool.
+ * Until the last two days of the sale the player pays a deposit, and draws coins into a pool once a day. After that he
+ * pays the balance, and gets the goods and the pool.
  */
 interface SalePack {
   deposit: Pack;
@@ -26,10 +26,11 @@ const PACKS: SalePack[] = [
   balance: { id: 431 + index, name: '预售尾款', ...balance },
 }));
 
-const leftTime = () => startOfWeek(1) - seconds();
+const startOfSale = () => festivalTime('doubleEleven').startTime;
+const leftTime = () => festivalTime('doubleEleven').endTime + 1 - seconds();
 const isOpen = (player: Player) => isCelebrated(player, 'doubleEleven');
 const isPresale = () => leftTime() > 2 * DAY;
-const isPaid = (player: Player, { id }: Pack, since = startOfWeek()) => timesBought(player, id, since) > 0;
+const isPaid = (player: Player, { id }: Pack, since = startOfSale()) => timesBought(player, id, since) > 0;
 
 sell(
   PACKS.map(({ deposit }) => deposit),
@@ -41,7 +42,7 @@ for (const { deposit, balance } of PACKS) {
 
 /** For each pack: the coins drawn, the day of the last draw, and whether they were claimed. */
 const draws = partSince(
-  startOfWeek,
+  startOfSale,
   'double eleven',
   () => ({ packs: PACKS.map(() => ({ pool: 0, drawnOn: 0, isClaimed: false })) }),
   (player, { packs, start }) => {

@@ -164,6 +164,27 @@ test('a pool in an unknown state gives nothing', async () => {
   expect([1, 3].map(faceIn)).toEqual(['领取!', '未参与预售']);
 });
 
+test('in November there is one sale: the balance is due on the 11th and the 12th', async () => {
+  start = new Date(2026, 10, 1).getTime() / 1000;
+  player.seesAll = false;
+  await goTo(2);
+  const sale = await open();
+  purchase(player, DEPOSIT);
+  await play(0.5);
+  sale.onClickLotty();
+  await play(7);
+  const pool = `奖池金币已累计：${PayInfo.double11Lottery}`;
+  const faces = [];
+  for (const day of [9, 10, 11]) {
+    await goTo(day);
+    faces.push(looks(sale).join(' '));
+    expect(sale.poolGoldText.text).toBe(pool);
+  }
+  expect(faces).toEqual(['支付尾款￥6! 点击摇奖!', '支付尾款￥6! 未支付尾款', '支付尾款￥6! 未支付尾款']);
+  await goTo(12);
+  expect(isDoubleElevenShown(PayInfo.double11Gift!)).toBe(false);
+});
+
 /** The sale with one pack, some days before its end. */
 const saleWith = (days: number, pack: Partial<PresalePack>) => ({
   remainTime: days * DAY,
