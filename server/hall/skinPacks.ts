@@ -1,9 +1,10 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
 import { type Festival, festivalTime, isCelebrated } from '../core/festivals';
-import type { Player } from '../core/players';
+import { GEMS, type Player } from '../core/players';
 import { giveSkin, skinTime } from '../core/skins';
 import { DAY } from '../core/time';
+import { sendMail } from './mail';
 import { type Pack, paid, sell } from './payments';
 import { taskList } from './tasks';
 
@@ -38,9 +39,20 @@ const MOON: SkinPack = {
 
 const isOwned = (player: Player, { skin }: SkinPack) => skinTime(player, skin) === -1;
 
+/** Diamonds for each day, also a begun one, of the phoenix that a player can't use since he has it for good. */
+const REFUND = 100;
+function givePhoenix(player: Player, time?: number) {
+  const days = Math.ceil(giveSkin(player, PHOENIX.skin, time) / DAY);
+  const content = `您已永久拥有凤求凰，多余的${days}天体验时间已返还为钻石，请查收。`;
+  if (days) sendMail(player, '凤求凰体验返还', content, `${GEMS}:${days * REFUND}`);
+}
+
 sell([PHOENIX, MOON], {
   left: (player, pack) => Number(!isOwned(player, pack)),
-  bought: (player, { skin }) => giveSkin(player, skin),
+  bought(player, pack) {
+    if (pack === PHOENIX) givePhoenix(player);
+    else giveSkin(player, pack.skin);
+  },
 });
 
 const stateOf = (player: Player, pack: SkinPack) => ({
@@ -86,8 +98,9 @@ export default hallAnswers({
     const result = tasks.take(player, id);
     if (result.code !== 0) return result;
     const days = STEPS[id - 1]![2];
-    const skinTime = days < 0 ? -1 : days * DAY;
-    giveSkin(player, PHOENIX.skin, skinTime);
+    const time = days < 0 ? -1 : days * DAY;
+    const skinTime = isOwned(player, PHOENIX) ? 0 : time;
+    givePhoenix(player, time);
     return { ...result, skinTime };
   },
 });

@@ -1,11 +1,12 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Player } from '#server/core/players';
 import { purchase } from '#server/hall/payments';
+import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { clock } from '~/engine/clock';
 import { connect, play, prepare, signIn } from '../../../test/help/visitor';
 
-const YUAN_6 = 101;
+const [YUAN_6, PHOENIX_PACK] = [101, 401];
 
 beforeAll(prepare);
 let player: Player;
@@ -39,4 +40,13 @@ test('a reward that was paid for can be claimed until the end that is shown', as
   expect((await goTo(1000 * (endTime - 5))).isOpen).toBe(true);
   expect((await claim(1)).code).toBe(0);
   expect((await goTo(1000 * (endTime + 1))).isOpen).toBe(false);
+});
+
+test('days that the owner of the phoenix has left over become diamonds, by mail', async () => {
+  await goTo(new Date(2026, 7, 2));
+  purchase(player, YUAN_6);
+  await claim(1);
+  purchase(player, PHOENIX_PACK);
+  expect((await claim(2)).skinTime).toBe(0);
+  expect(MessageInfo.userLogonMsg.slice(-2).map(({ items }) => items)).toEqual(['1002:100|', '1002:300|']);
 });
