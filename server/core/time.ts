@@ -17,6 +17,12 @@ export function startOfDay(days = 0, hour = 0) {
   return date.getTime() / 1000;
 }
 
+/** The same hour on the day before a time, both in seconds. */
+export function dayBefore(time: number) {
+  const date = new Date(time * 1000);
+  return date.setDate(date.getDate() - 1) / 1000;
+}
+
 /** When this week began, on Sunday, or the week that many weeks from now. */
 export const startOfWeek = (weeks = 0) => startOfDay(7 * weeks - new Date(clock.date()).getDay());
 

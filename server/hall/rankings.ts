@@ -3,7 +3,7 @@ import { hallAnswers } from '../core/answers';
 import { festivalTime, isCelebrated } from '../core/festivals';
 import { type Person, people } from '../core/people';
 import { COINS, type Player, partOf, VOUCHERS, world } from '../core/players';
-import { counted, RACE_END } from '../core/statistics';
+import { counted, countOn, pastDays, RACE_END } from '../core/statistics';
 import { seconds, startOfDay, startOfWeek } from '../core/time';
 import { sendMail } from './mail';
 
@@ -45,24 +45,18 @@ const TIERS: [target: number, places: number, reward: string][] = [
   [300_000_000, 1, '1003:2000'],
 ];
 
-const winRace = partOf('winRace', () => ({ settled: 0 }));
-const mammon = partOf('mammon', () => ({ settled: 0 }));
+type Ranking = ReturnType<typeof rank>;
 
-/** Sends the rewards of a finished contest by mail, when the player first looks at it. */
-function settle(player: Player, contest: { settled: number }, end: number, title: string, rewardsOf: () => string[]) {
-  if (contest.settled >= end) return;
-  contest.settled = end;
-  const rewards = rewardsOf();
-  if (rewards.length) sendMail(player, title, `恭喜您登上${title}，奖励已送达，请查收。`, rewards.join('|'));
-}
-
-/** The tiers of today's or yesterday's race, with their winners. */
-function tiersOf(player: Player, race: 'today' | 'yesterday') {
-  const winners = rank(
-    (one) => counted(one, 'race')[race],
+/** The ranking of the race with this start. */
+const raceRanking = (day: number) =>
+  rank(
+    (one) => countOn(one, 'race', day),
     ({ wealth }) => wealth * 1000,
   );
-  return TIERS.map(([targetGold, totalNum, reward], index) => {
+
+/** The tiers of a race, with their winners. */
+const tiersOf = (player: Player, winners: Ranking) =>
+  TIERS.map(([targetGold, totalNum, reward], index) => {
     const placed = winners.filter(({ score }) => score >= targetGold).slice(0, totalNum);
     return {
       id: index + 1,
@@ -74,70 +68,112 @@ function tiersOf(player: Player, race: 'today' | 'yesterday') {
       userList: placed.map((one, place) => ({ ...one, id: place + 1 })),
     };
   });
-}
 
-const wonInRace = (player: Player) =>
-  tiersOf(player, 'yesterday').flatMap(({ selfIndex, reward }) => (selfIndex ? reward : []));
+const wonInRace = (player: Player, winners: Ranking) =>
+  tiersOf(player, winners).flatMap(({ selfIndex, reward }) => (selfIndex ? reward : []));
 
-const mammonRanking = (day: 'today' | 'yesterday') =>
+const mammonRanking = (day: number) =>
   rank(
-    (one) => counted(one, 'mammon')[day],
-    ({ wealth, faceID }) => (day === 'today' ? wealth : wealth - faceID),
+    (one) => countOn(one, 'mammon', day),
+    ({ wealth, faceID }) => (day === startOfDay() ? wealth : wealth - faceID),
   );
 
-function wonFromMammon(player: Player) {
-  const reward = POINT_REWARDS[mammonRanking('yesterday').findIndex(({ userID }) => userID === player.userId)];
+function wonFromMammon(player: Player, winners: Ranking) {
+  const reward = POINT_REWARDS[winners.findIndex(({ userID }) => userID === player.userId)];
   return reward ? [`${COINS}:${reward.gold}`, ...(reward.present ? [`${VOUCHERS}:${reward.present}`] : [])] : [];
 }
 
-export default hallAnswers({
-  [CMD_HALL.QUERY_WEALTH_RANKING]: () => ({
-    list1: rank(
-      (player) => player.coins,
-      ({ wealth }) => wealth * 10_000,
-    ),
-    list2: rank(
-      (player) => counted(player, 'coins').ever,
-      ({ wealth }) => wealth * 3000,
-    ),
-    list3: rank(
-      (player) => counted(player, 'envelopes').ever,
-      ({ wealth }) => Math.floor(wealth / 20),
-    ),
-  }),
+/** A contest of each day. */
+interface Contest {
+  title: string;
+  statistic: 'race' | 'mammon';
+  /** The player has got his rewards for all days before `settled`. */
+  stateOf(player: Player): { settled: number };
+  rankingOf(day: number): Ranking;
+  wonBy(player: Player, winners: Ranking): string[];
+}
+const RACE: Contest = {
+  title: '赢金争霸榜',
+  statistic: 'race',
+  stateOf: partOf('winRace', () => ({ settled: 0 })),
+  rankingOf: raceRanking,
+  wonBy: wonInRace,
+};
+const MAMMON: Contest = {
+  title: '财神榜',
+  statistic: 'mammon',
+  stateOf: partOf('mammon', () => ({ settled: 0 })),
+  rankingOf: mammonRanking,
+  wonBy: wonFromMammon,
+};
 
-  [CMD_HALL.QUERY_TITLE_INFO]: () => ({
-    list: ['富甲天下', '腰缠万贯', '财运亨通'].map((titleName, index) => ({
-      titleType: 1,
-      titleId: index + 1,
-      titleName,
-    })),
-  }),
+/**
+ * Mails the rewards of finished days to everybody who took part. This happens whenever somebody comes: if he plays on, the
+ * scores that decide the others' places are forgotten.
+ */
+function settle({ title, statistic, stateOf, rankingOf, wonBy }: Contest) {
+  const rankings = new Map<number, Ranking>();
+  for (const player of world.players.values()) {
+    for (const day of pastDays(player, statistic).filter((one) => one >= stateOf(player).settled)) {
+      stateOf(player).settled = counted(player, statistic).day;
+      const winners = rankings.get(day) ?? rankingOf(day);
+      rankings.set(day, winners);
+      const rewards = wonBy(player, winners);
+      if (rewards.length) sendMail(player, title, `恭喜您登上${title}，奖励已送达，请查收。`, rewards.join('|'));
+    }
+  }
+}
 
-  [CMD_HALL.MAMMON_RANK]: (player) => {
-    settle(player, mammon(player), startOfDay(), '财神榜', () => wonFromMammon(player));
-    const listed = (day: 'today' | 'yesterday') =>
-      mammonRanking(day).map(({ score, ...one }) => ({ ...one, mammon: score }));
-    return {
-      todayMammon: counted(player, 'mammon').today,
-      yesterdayMammon: counted(player, 'mammon').yesterday,
-      ...festivalTime('wealth'),
-      isFinish: !isCelebrated(player, 'wealth'),
-      todayDaylist: listed('today'),
-      yesterDaylist: listed('yesterday'),
-      rewardList: POINT_REWARDS,
-    };
+export default hallAnswers(
+  {
+    [CMD_HALL.QUERY_WEALTH_RANKING]: () => ({
+      list1: rank(
+        (player) => player.coins,
+        ({ wealth }) => wealth * 10_000,
+      ),
+      list2: rank(
+        (player) => counted(player, 'coins').ever,
+        ({ wealth }) => wealth * 3000,
+      ),
+      list3: rank(
+        (player) => counted(player, 'envelopes').ever,
+        ({ wealth }) => Math.floor(wealth / 20),
+      ),
+    }),
+
+    [CMD_HALL.QUERY_TITLE_INFO]: () => ({
+      list: ['富甲天下', '腰缠万贯', '财运亨通'].map((titleName, index) => ({
+        titleType: 1,
+        titleId: index + 1,
+        titleName,
+      })),
+    }),
+
+    [CMD_HALL.MAMMON_RANK]: (player) => {
+      settle(MAMMON);
+      const listed = (day: number) => mammonRanking(day).map(({ score, ...one }) => ({ ...one, mammon: score }));
+      return {
+        todayMammon: counted(player, 'mammon').today,
+        yesterdayMammon: counted(player, 'mammon').yesterday,
+        ...festivalTime('wealth'),
+        isFinish: !isCelebrated(player, 'wealth'),
+        todayDaylist: listed(startOfDay()),
+        yesterDaylist: listed(startOfDay(-1)),
+        rewardList: POINT_REWARDS,
+      };
+    },
+
+    [CMD_HALL.DAY_WIN_GOLD_RANKING]: (player) => {
+      settle(RACE);
+      return {
+        isOpen: true,
+        startTime: startOfWeek(),
+        endTime: startOfWeek(1),
+        leftTime: startOfDay(1, RACE_END) - seconds(),
+        gold: counted(player, 'race').today,
+        list: tiersOf(player, raceRanking(startOfDay(0, RACE_END))),
+      };
+    },
   },
-
-  [CMD_HALL.DAY_WIN_GOLD_RANKING]: (player) => {
-    settle(player, winRace(player), startOfDay(0, RACE_END), '赢金争霸榜', () => wonInRace(player));
-    return {
-      isOpen: true,
-      startTime: startOfWeek(),
-      endTime: startOfWeek(1),
-      leftTime: startOfDay(1, RACE_END) - seconds(),
-      gold: counted(player, 'race').today,
-      list: tiersOf(player, 'today'),
-    };
-  },
-});
+  { enter: () => [RACE, MAMMON].forEach(settle) },
+);
