@@ -22,7 +22,10 @@ export function isCelebrated(player: Player, festival: Festival) {
   return player.seesAll || (start <= seconds() && seconds() < end);
 }
 
-/** The festival's time. On other days it is this week, for players who see all festivals, or what `startOf` defines. */
+/**
+ * When the festival starts and ends, in seconds. On other days this is the current week, or the period that `startOf`
+ * defines: players who see all festivals always have one.
+ */
 function periodOf(festival: Festival, startOf: typeof startOfWeek) {
   const [start, end] = datesOf(festival);
   if (seconds() < start) return [startOf(), Math.min(startOf(1), start)];
