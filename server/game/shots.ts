@@ -25,11 +25,16 @@ const MAX_ENERGY = 2_000_000_000;
 /** The energy of the skins' special weapons, in coins. */
 export const energy = partOf('energy', () => ({ phoenix: 0, wingman: 0 }));
 
-/** Takes the stake of a shot. Returns false, without a shot, if the player can't pay or the stake is not allowed. */
-export function fire({ table, player, bullets }: Seat, bulletID: number, stake: number): boolean {
+/** Whether the seat may fire this stake. In a room for VIPs, every cannon can fire the smallest one. */
+export function isAllowed({ table, player }: Seat, stake: number): boolean {
   const { minMultiple } = table.room;
-  if (stake < minMultiple || stake > Math.max(minMultiple, player.gunLevel)) return false;
-  if (!give(player, COINS, -stake)) return false;
+  return stake >= minMultiple && stake <= Math.max(minMultiple, player.gunLevel);
+}
+
+/** Takes the stake of a shot. Returns false, without a shot, if the player can't pay or the stake is not allowed. */
+export function fire(seat: Seat, bulletID: number, stake: number): boolean {
+  const { player, bullets } = seat;
+  if (!isAllowed(seat, stake) || !give(player, COINS, -stake)) return false;
   bullets.delete(bulletID);
   bullets.set(bulletID, stake);
   if (bullets.size > MAX_BULLETS) bullets.delete(bullets.keys().next().value!);

@@ -8,7 +8,7 @@ import { clock } from '../core/clock';
 import type { Player } from '../core/players';
 import { wornSkin } from '../core/skins';
 import { finishRun, pushResult, resendIfRunning, runsOf, startRun, takePrize } from './runs';
-import { alive, energy, pushCatch } from './shots';
+import { alive, energy, isAllowed, pushCatch } from './shots';
 import { type Prize, type Seat, seated } from './table';
 import { bonusOf, isOrdinary, multipleOf, PAYOUT } from './targets';
 
@@ -93,11 +93,12 @@ const SKINS = { phoenix: 4, wingman: 5 };
 /** When each player can fire the next one, by the clock. */
 const readyAt = new WeakMap<Player, number>();
 
-function takeEnergy(player: Player, pool: 'phoenix' | 'wingman', stake: number): boolean {
+function takeEnergy(seat: Seat, pool: 'phoenix' | 'wingman', stake: number): boolean {
+  const { player } = seat;
   const cost = stake * CAST_STAKES;
   const pools = energy(player);
-  const isAble = wornSkin(player) === SKINS[pool] && clock.now >= (readyAt.get(player) ?? 0);
-  if (!isAble || stake <= 0 || stake > player.gunLevel || pools[pool] < cost) return false;
+  const isReady = wornSkin(player) === SKINS[pool] && clock.now >= (readyAt.get(player) ?? 0);
+  if (!isReady || !isAllowed(seat, stake) || pools[pool] < cost) return false;
   pools[pool] -= cost;
   readyAt.set(player, clock.now + REST_SECONDS);
   return true;
@@ -137,7 +138,7 @@ export function startCrate(seat: Seat): boolean {
 }
 
 export function castPhoenix(seat: Seat, stake: number): boolean {
-  if (resendIfRunning(seat, phoenix) || !takeEnergy(seat.player, 'phoenix', stake)) return false;
+  if (resendIfRunning(seat, phoenix) || !takeEnergy(seat, 'phoenix', stake)) return false;
   const passes = { bulletNum1: 10, bulletNum2: 10, bulletNum3: 10 };
   phoenix.launch(seat, { stake }, (to, status, lastTime) => {
     push(to, CMD_FISH.PHONEIX_STATUS, { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, ...passes });
@@ -146,7 +147,7 @@ export function castPhoenix(seat: Seat, stake: number): boolean {
 }
 
 export function castWingmen(seat: Seat, stake: number): boolean {
-  if (resendIfRunning(seat, wingmen) || !takeEnergy(seat.player, 'wingman', stake)) return false;
+  if (resendIfRunning(seat, wingmen) || !takeEnergy(seat, 'wingman', stake)) return false;
   wingmen.launch(seat, { stake }, (to, status, lastTime) => {
     push(to, CMD_FISH.WINGMAN_STATUS, { chairID: seat.chair, status, lastTime, cdTime: REST_SECONDS, bulletNum: 6 });
   });
