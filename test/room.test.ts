@@ -172,6 +172,8 @@ test('a card that ended with the connection can be used again at once', async ()
   const card = room.skills.cards.find(({ goodsID }) => goodsID === GOODS_TYPE_LOCK)!;
   card.use();
   await playUntil('card', () => card.isRunning);
+  // The answer to the request follows. Without it, the client would wait five seconds before it sends another.
+  await play(0.5);
   cutGame(network);
   await playUntil('end', () => !card.isRunning && !player.game);
   await playUntil('way back', () => player.game);
