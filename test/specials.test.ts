@@ -7,6 +7,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
+import { openPrefab } from '~/common/ui/screens';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
@@ -149,4 +150,18 @@ test('a player who leaves during a laser gets a mail about its coins', async () 
   expect(AccountInfo.score).toBe(player.coins);
   expect(MessageInfo.userLogonMsg.at(-1)!.content).toContain(`${player.coins - before}金币`);
   await leave();
+});
+
+test('a player who leaves before his game has begun gets a mail with its average', async () => {
+  const { player, room, leave } = await visitTable(1);
+  const seat = seatOf(player)!;
+  // The game waits until this closes.
+  openPrefab('exitGameTip', room.node, { before: (tip) => tip.init(room) });
+  const win = stage(seat, 'moneyTree');
+  await playUntil('moneyTree', () => win(seat));
+  await play(1);
+  const before = player.coins;
+  await leave();
+  expect(player.coins - before).toBe(60 * player.gunLevel);
+  expect(MessageInfo.userLogonMsg.at(-1)!.content).toContain(`${player.coins - before}金币`);
 });

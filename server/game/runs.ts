@@ -1,8 +1,11 @@
+import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { isGame } from '~/common/define/targets';
+import { push } from '../core/answers';
 import { COINS, give, type Player } from '../core/players';
 import { sendMail } from '../hall/mail';
 import { pushCatch } from './shots';
 import type { Prize, Seat } from './table';
+import { bonusOf } from './targets';
 
 /** A running weapon or game. Its coins are paid when it ends, as on the client. */
 interface Run {
@@ -50,14 +53,28 @@ export function pushResult({ table, player, isAway, missed }: Seat, send: (to: P
   if (isAway) missed.push(() => send([player]));
 }
 
-/** Pays a player who leaves before his weapons or games have ended, and reports the coins by mail. */
+/**
+ * Pays a player who leaves before his weapons or games have ended, and reports the coins by mail. Those that have not
+ * begun pay their average.
+ */
 export function finishAllRuns(seat: Seat) {
+  const { player, prizes } = seat;
   let won = 0;
   for (const run of runs.get(seat) ?? []) {
     finishRun(seat, run);
     won += run.score;
   }
-  if (won) sendMail(seat.player, '战斗结算', `您离开牌桌时仍有战斗在进行，已为您结算${won}金币。`);
+  for (const { id, type, stake } of prizes.values()) {
+    if (!isGame(type)) continue;
+    prizes.delete(id);
+    const average = stake * bonusOf(type);
+    give(player, COINS, average);
+    won += average;
+  }
+  if (!won) return;
+  // After a lost connection he may be in the hall already, where he has seen fewer coins.
+  push(player, CMD_HALL.USER_SCORE, { gold: player.coins });
+  sendMail(player, '战斗结算', `您离开牌桌时仍有战斗未完成，已为您结算${won}金币。`);
 }
 
 /**
