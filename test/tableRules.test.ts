@@ -10,7 +10,7 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD } from '~/common/define/goods';
+import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD, WORD_CARDS } from '~/common/define/goods';
 import { FishType, type GameType, isGame, SPECIALS } from '~/common/define/targets';
 import { GameConnection } from '~/common/net/connections';
 import { BindTool } from '~/engine/observable';
@@ -170,6 +170,21 @@ test.each([
   expect(paid).toBe(score());
   expect(paid).toBeGreaterThan(0);
   expect(gain(play, 15)).toBe(0);
+});
+
+test('targets of fifteen stakes and more leave word cards, but only during their festival', () => {
+  const { FISH_SHENXIANYU: fifteen, FISH_SHITOUYU: twelve } = FishType;
+  const cards = () => [player.count(WORD_CARDS[0]!), GoodsInfoDataCache.getGoodsInfoByID(WORD_CARDS[0]!).goodsCount];
+  const [before] = cards();
+  const words = [twelve, fifteen].map((type) => {
+    win(type);
+    return FishInfo.catchFish!.wordNum;
+  });
+  player.seesAll = false;
+  win(fifteen);
+  player.seesAll = true;
+  expect([...words, FishInfo.catchFish!.wordNum]).toEqual([0, 1, 0]);
+  expect(cards()).toEqual([before! + 1, before! + 1]);
 });
 
 test('a weapon that hits nothing pays ten stakes', () => {

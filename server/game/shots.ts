@@ -1,10 +1,11 @@
 import { CMD_FISH } from '~/common/define/CMD_FISH';
-import { GOODS_TYPE_STRONG, type GoodsCount } from '~/common/define/goods';
+import { GOODS_TYPE_STRONG, type GoodsCount, WORD_CARDS } from '~/common/define/goods';
 import { FishType, isGame, isSmall, kindOf } from '~/common/define/targets';
 import { between, random } from '~/common/tool/random';
 import { push } from '../core/answers';
+import { isCelebrated } from '../core/festivals';
 import { trade } from '../core/goods';
-import { COINS, give, partOf, VOUCHERS } from '../core/players';
+import { COINS, give, type Player, partOf, VOUCHERS } from '../core/players';
 import { count } from '../core/statistics';
 import { countPlane } from './fifthPlane';
 import type { Target } from './sky';
@@ -18,6 +19,9 @@ const STONE: GoodsCount = { goodsID: GOODS_TYPE_STRONG, goodsCount: 1 };
 /** One of the four supplies in a crate explodes by itself and leaves vouchers. */
 const ENVELOPE_BOMB = 4;
 const ENVELOPE_BOMB_VOUCHERS = 50;
+/** During the festival of its words, a target of at least this multiple may leave a word card. */
+const WORD_MULTIPLE = 15;
+const WORD_CHANCE = 0.05;
 /** The share of each stake that also charges the phoenix and the wingmen. */
 const ENERGY = 0.05;
 const MAX_ENERGY = 2_000_000_000;
@@ -91,7 +95,15 @@ interface Catch {
   fishPresent?: number;
 }
 
-/** Removes a target and sends the table who caught it. */
+/** Gives the catcher a word card, by chance. Returns the number of its word, or 0. */
+function findWord(player: Player, multiple: number): number {
+  if (multiple < WORD_MULTIPLE || !isCelebrated(player, 'doubleFestival') || random() >= WORD_CHANCE) return 0;
+  const word = between(1, WORD_CARDS.length);
+  trade(player, [{ goodsID: WORD_CARDS[word - 1]!, goodsCount: 1 }]);
+  return word;
+}
+
+/** Removes a target and sends the table who caught it. The catcher may also get a word card. */
 export function pushCatch(
   seat: Seat,
   { id, type }: Pick<Target, 'id' | 'type'>,
@@ -101,7 +113,7 @@ export function pushCatch(
   const { table, chair, player } = seat;
   table.sky.take(id);
   const { phoenix, wingman } = energy(player);
-  push(to, CMD_FISH.CATCH_FISH, {
+  const caught = {
     chairID: chair,
     fishID: id,
     fishKind: kindOf(type),
@@ -111,7 +123,11 @@ export function pushCatch(
     phoenixPool: Math.floor(phoenix),
     midautumnPool: Math.floor(wingman),
     ...won,
-  });
+  };
+  const wordNum = findWord(player, won.fishMulti);
+  // A client shows each word as if its own player had got it, so only the catcher's receives it.
+  push(wordNum ? table.others(seat) : to, CMD_FISH.CATCH_FISH, caught);
+  if (wordNum) push(player, CMD_FISH.CATCH_FISH, { ...caught, wordNum });
 }
 
 /** Explodes a bomb: all ordinary targets that it reaches die, and pay up to the bomb's worth. */
