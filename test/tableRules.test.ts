@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '#server/core/players';
 import { rooms } from '#server/core/rooms';
 import { counted, type Statistic } from '#server/core/statistics';
+import { envelope } from '#server/game/envelopes';
 import { leaveTable } from '#server/game/seating';
 import { type Seat, seatOf } from '#server/game/table';
 import { ROUTES } from '#server/game/targets';
@@ -232,6 +233,28 @@ test('fifty shots fill an envelope, which can then be doubled', () => {
     expect(HongBaoFanBeiInfo.hongBaoDoubleSelect).toMatchObject({ win, curNum: vouchers() });
   }
   expect(vouchers()).toBe(0);
+});
+
+test('the pot gets a share of what players lose, and pays only those who began with enough', () => {
+  const pot = () => {
+    HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
+    wait(0.5);
+    return HongBaoFanBeiInfo.hongBaoDoubleInit!.curPot;
+  };
+  const doubleLast = (first: number, isWon: boolean) => {
+    const stake = 2 ** 7 * first;
+    player.goods.set(GOODS_TYPE_GIFT, stake);
+    Object.assign(envelope(player), { stake, doublings: 7 });
+    ports.random = () => (isWon ? 0 : 0.9);
+    HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest();
+    wait(0.5);
+    return HongBaoFanBeiInfo.hongBaoDoubleSelect!.rewardPot;
+  };
+  player.memberOrder = 1;
+  const before = pot();
+  expect(doubleLast(100, false)).toBe(0);
+  const full = before + 640;
+  expect([pot(), doubleLast(200, true), doubleLast(201, true)]).toEqual([full, 0, full]);
 });
 
 test('a card is used up and runs for fifteen seconds', () => {

@@ -12,9 +12,13 @@ import { PAYOUT } from './targets';
 const AMOUNTS = [0.3, 0.4, 0.5, 0.6, 0.8, 1];
 const FIRST = 30;
 const MAX_DOUBLINGS = 8;
-/** The pot grows with each envelope. Wins pay a share of it from the fifth doubling on, and the last pays all. */
+/** The pot grows with each envelope, and by a share of what players lose. On average they get back 90 % in all. */
 const POT_START = 5000;
+const LOST_SHARE = 0.05;
+/** Wins pay a share of the pot from the fifth doubling on, and the last pays all. */
 const POT_SHARES: Record<number, number> = { 5: 0.02, 6: 0.05, 7: 0.1, [MAX_DOUBLINGS]: 1 };
+/** Players who began with so few vouchers get nothing from the pot. */
+const FEW_VOUCHERS = 200;
 
 export const envelope = partOf('envelope', () => ({
   shots: 0,
@@ -80,10 +84,12 @@ export const envelopeAnswers = gameAnswers({
     if (!player.memberOrder || !own.stake || own.doublings === MAX_DOUBLINGS) return;
     // Vouchers that were spent meanwhile can't be lost.
     const stake = Math.min(own.stake, player.count(VOUCHERS));
+    const isEntitled = stake / 2 ** own.doublings > FEW_VOUCHERS;
     const win = random() < PAYOUT / 2;
     own.doublings += Number(win);
     own.stake = win ? stake * 2 : 0;
-    const rewardPot = win ? Math.floor(pot.amount * (POT_SHARES[own.doublings] ?? 0)) : 0;
+    if (!win) pot.amount += Math.ceil(stake * LOST_SHARE);
+    const rewardPot = win && isEntitled ? Math.floor(pot.amount * (POT_SHARES[own.doublings] ?? 0)) : 0;
     if (rewardPot) {
       const { nickName: luckPlayerName, faceID } = player;
       const amount = pot.amount - rewardPot || POT_START;
