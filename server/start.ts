@@ -9,22 +9,26 @@ import { closeTables } from './game/seating';
 import { hall } from './hall';
 import { pages } from './platform';
 
-export interface Options {
+interface Ports {
+  hallPort: number;
+  webPort: number;
+  roomPorts: number[];
+}
+
+/** A server without a port here takes a free one. */
+export interface Options extends Partial<Ports> {
   /** The host name to listen on. The default is reachable from this machine only. */
   host?: string;
   /** The file that stores the players. Without one they are lost when the servers stop. */
   store?: string;
 }
 
-interface PracticeServers {
-  hallPort: number;
-  webPort: number;
-  roomPorts: number[];
+interface PracticeServers extends Ports {
   close(): Promise<void>;
 }
 
-/** Starts hall, rooms and web platform on free ports. They share global data: only one set can run in a process. */
-export async function startServers({ host = 'localhost', store }: Options = {}): Promise<PracticeServers> {
+/** Starts hall, rooms and web platform. They share global data: only one set can run in a process. */
+export async function startServers({ host = 'localhost', store, ...given }: Options = {}): Promise<PracticeServers> {
   loadSchemas();
   world.load('[]');
   const storePlayers = store ? openPlayers(store) : () => {};
@@ -34,15 +38,17 @@ export async function startServers({ host = 'localhost', store }: Options = {}):
     closeTables();
     await storePlayers();
   };
-  const listen = async (server: Promise<Listening>) => {
-    open.push(await server);
+  // 0 stands for any free port. One that was given may be taken by another program.
+  const listen = async (start: (port: number) => Promise<Listening>, wanted = 0) => {
+    open.push(await start(wanted).catch(() => start(0)));
     return open.at(-1)!.port;
   };
   try {
-    const webPort = await listen(listenForRequests(host, pages));
-    const hallPort = await listen(listenForCommands(host, hall));
-    for (const room of rooms) {
-      room.serverPort = (await listen(listenForCommands(host, game))) - settings.roomPortOffset;
+    const webPort = await listen((port) => listenForRequests(host, port, pages), given.webPort);
+    const hallPort = await listen((port) => listenForCommands(host, port, hall), given.hallPort);
+    for (const [index, room] of rooms.entries()) {
+      const port = await listen((wanted) => listenForCommands(host, wanted, game), given.roomPorts?.[index]);
+      room.serverPort = port - settings.roomPortOffset;
     }
     return { hallPort, webPort, roomPorts: rooms.map(portOf), close };
   } catch (error) {

@@ -10,14 +10,18 @@ async function start(vite: ViteDevServer) {
     const { startServers } = await vite.ssrLoadModule('/server/start.ts');
     const { runClock } = await vite.ssrLoadModule('/server/headless.ts');
     const host = server.host === true ? '0.0.0.0' : server.host || 'localhost';
-    const { close, ...listening } = await startServers({ host, store: PLAYERS });
+    // A restart keeps the ports, so that players of a build can return. It loads this file anew, but not the process.
+    const kept = JSON.parse(process.env.PRACTICE_PORTS ?? '{}');
+    const { close, ...listening } = await startServers({ host, store: PLAYERS, ...kept });
+    const ports = JSON.stringify(listening);
+    process.env.PRACTICE_PORTS = ports;
     if (server.host) logger.info('The practice servers serve the network, like the page.');
     const stopClock = runClock();
     // Ctrl+C would end the process at once, and lose what players won since they were last stored.
     const end = () => vite.close().finally(() => process.exit());
     process.on('SIGINT', end);
     return {
-      ports: JSON.stringify(listening),
+      ports,
       async close() {
         stopClock();
         await close();

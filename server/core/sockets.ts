@@ -33,8 +33,8 @@ function peerOf(socket: WebSocket): Peer {
   return peer;
 }
 
-export async function listenForCommands(host: string, service: Service): Promise<Listening> {
-  const server = new WebSocketServer({ host, port: 0, maxPayload: MAX_BYTES });
+export async function listenForCommands(host: string, wanted: number, service: Service): Promise<Listening> {
+  const server = new WebSocketServer({ host, port: wanted, maxPayload: MAX_BYTES });
   await once(server, 'listening');
   const { port } = server.address() as AddressInfo;
   server.on('connection', (socket) => service.accept(peerOf(socket), port));
@@ -61,7 +61,7 @@ async function readBody(incoming: IncomingMessage) {
   return Buffer.concat(chunks).toString();
 }
 
-export async function listenForRequests(host: string, pages: Record<string, Page>): Promise<Listening> {
+export async function listenForRequests(host: string, wanted: number, pages: Record<string, Page>): Promise<Listening> {
   const server = createServer(async (incoming, outgoing) => {
     const { method, url = '', socket } = incoming;
     if (method !== 'GET' && method !== 'POST') {
@@ -77,7 +77,7 @@ export async function listenForRequests(host: string, pages: Record<string, Page
       socket.destroy();
     }
   });
-  server.listen(0, host);
+  server.listen(wanted, host);
   await once(server, 'listening');
   const close = () => {
     const gone = closed(server);
