@@ -12,7 +12,7 @@ import { PAYOUT } from './targets';
 const AMOUNTS = [0.3, 0.4, 0.5, 0.6, 0.8, 1];
 const FIRST = 30;
 const MAX_DOUBLINGS = 8;
-/** The pot grows with each envelope, and by a share of what players lose. On average they get back 90 % in all. */
+/** The pot grows with each envelope, and by a share of what players lose. With it the game pays back about 90 %. */
 const POT_START = 5000;
 const LOST_SHARE = 0.05;
 /** Wins pay a share of the pot from the fifth doubling on, and the last pays all. */

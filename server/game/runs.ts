@@ -71,10 +71,9 @@ export function finishAllRuns(seat: Seat) {
     give(player, COINS, average);
     won += average;
   }
-  if (!won) return;
   // After a lost connection he may be in the hall already, where he has seen fewer coins.
   push(player, CMD_HALL.USER_SCORE, { gold: player.coins });
-  sendMail(player, '战斗结算', `您离开牌桌时仍有战斗未完成，已为您结算${won}金币。`);
+  if (won) sendMail(player, '战斗结算', `您离开牌桌时仍有战斗未完成，已为您结算${won}金币。`);
 }
 
 /**
