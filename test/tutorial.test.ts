@@ -14,6 +14,7 @@ import { director } from '~/engine/director';
 import { storage } from '~/engine/storage';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
+import { find } from './help/find';
 import { connect, play, playUntil, prepare, read, signIn, tap } from './help/visitor';
 import { cutGame, enterRoom } from './help/visitTable';
 
@@ -80,20 +81,28 @@ test('the tutorial leads a new player from the launch gift to his first exchange
   signOut();
 });
 
-test('a step is shown once, even if the server repeats the reward of an earlier one after a lost connection', async () => {
-  const network = connect(5);
+const stepsShown = () => director.stage.getComponentsInChildren(guideLayer).map(({ step }) => step.point);
+
+/** A new player at a table, about to open his first envelope. */
+async function visitWithEnvelope(seed: number) {
+  const network = connect(seed);
   const { player, signOut } = signIn(5);
   GuideInfo.sendGuideInfo();
-  await enterRoom();
+  const room = await enterRoom();
   envelope(player).shots = 50;
   pushEnvelopeShots(player);
   await tap('hongbao_bg');
   await read('红包能量已满，\n点击领取吧');
+  return { network, player, room, signOut };
+}
+
+test('a step is shown once, even if the server repeats the reward of an earlier one after a lost connection', async () => {
+  const { network, player, signOut } = await visitWithEnvelope(5);
   // The hall has missed the last steps.
   Object.assign(tutorial(player), { steps: 3, planes: 5 });
   cutGame(network);
   await play(5);
-  expect(director.stage.getComponentsInChildren(guideLayer).map(({ step }) => step.point)).toEqual([6]);
+  expect(stepsShown()).toEqual([6]);
   await tap('fishing/hongbao/closed1');
   GuideInfo.sendGuidePointComplete(4);
   expect(GuideManager.next?.point).toBe(7);
@@ -133,5 +142,18 @@ test('a launch gift that the player has to claim again is shown once', async () 
   loadScene('hallLayer');
   await tap('m_gift', '去赢红包');
   expect(showRewardLayer).not.toBeCalled();
+  signOut();
+});
+
+test('a game that was won behind the open envelope comes before the next step', async () => {
+  const { room, signOut } = await visitWithEnvelope(6);
+  await tap('fishing/hongbao/closed1');
+  room.games.open('monkeyGiftLayer', room.my!.seat);
+  // The envelope closes by itself.
+  await playUntil('game', () => find('monkeyGiftLayer'));
+  await play(1);
+  expect(stepsShown()).toEqual([]);
+  await read('点击立即兑换红包');
+  expect(find('monkeyGiftLayer')).toBeNull();
   signOut();
 });

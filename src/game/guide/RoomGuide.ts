@@ -24,6 +24,8 @@ const ENVELOPE = 6;
 export class RoomGuide extends RoomFeature {
   /** The player left the table after he was sent to the exchange, but before he chose an offer. */
   private isShowExchange = false;
+  /** A step is due, but something else still needs the player. */
+  private isWaiting = false;
 
   /** Starts each step when its turn comes. */
   private readonly steps: Record<string, (step: GuideStep) => void> = {
@@ -53,7 +55,7 @@ export class RoomGuide extends RoomFeature {
       if (guidePoint >= REWARD) autoFire.isUsable = true;
     });
     this.listen('INIT_MY_SEAT', () => this.resume());
-    this.listen('startNextGuide', () => this.showNext());
+    this.listen('startNextGuide', () => this.waitForTurn());
     this.listen('guideShown', (layer) => {
       if (layer.step.point === ENVELOPE) skills.pauseAllSkillUse(layer);
       else skills.stopAllSkillUse();
@@ -72,7 +74,19 @@ export class RoomGuide extends RoomFeature {
     if (!next) return;
     game.isHongbaoGet = next.point > ENVELOPE;
     this.isShowExchange = next.guideName === 'clickExchange0dian3';
-    if (next.point !== ENVELOPE) this.scheduleOnce(() => this.showNext(), SETTLE);
+    if (next.point !== ENVELOPE) this.scheduleOnce(() => this.waitForTurn(), SETTLE);
+  }
+
+  private waitForTurn() {
+    this.isWaiting = true;
+  }
+
+  /** A step takes all touches, so a game that was just won comes first. A player without a seat is leaving. */
+  override update() {
+    const { my, banners } = this.room;
+    if (!this.isWaiting || !my || !banners.isPlayerFree) return;
+    this.isWaiting = false;
+    this.showNext();
   }
 
   private showNext() {

@@ -35,6 +35,12 @@ export class Banners extends RoomFeature {
     if (won > 0) this.show(() => openPrefab('RewardPrompt', superLayer, { before })?.node);
   }
 
+  /** Whether the player has nothing of his own to see to: no prompt, popup, weapon or game. News doesn't count. */
+  get isPlayerFree() {
+    const hasPrompt = this.lasting >= 0 || (this.shown?.isValid && !this.isNews);
+    return !hasPrompt && !this.room.skills.isPaused && !isCovered();
+  }
+
   override update() {
     const { shown, isNews, room } = this;
     // News fades out when the player's own game begins. Prompts stay, because they may wait for a tap.
@@ -46,9 +52,14 @@ export class Banners extends RoomFeature {
     if (!this.waiting.length || this.shown?.isValid || this.room.skills.isPaused || isCovered()) return;
     this.waiting = this.waiting.filter(({ until }) => until >= clock.now);
     // The player's own wins come before news, so that nothing separates the reels from their prize.
-    const lasting = this.waiting.findIndex(({ until }) => !Number.isFinite(until));
+    const { lasting } = this;
     const [next] = this.waiting.splice(Math.max(0, lasting), 1);
     this.isNews = lasting < 0;
     this.shown = next?.open();
+  }
+
+  /** The place in the queue of the first banner that is no news, or -1. */
+  private get lasting() {
+    return this.waiting.findIndex(({ until }) => !Number.isFinite(until));
   }
 }
