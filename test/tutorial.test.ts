@@ -71,7 +71,7 @@ test('the tutorial leads a new player from the launch gift to his first exchange
   await tap('hongbao_bg');
   await play(1);
   await tap('fishing/hongbao/closed1');
-  await read('30');
+  await read('恭喜获得红包券');
   expect([own.steps, player.count(VOUCHERS)]).toEqual([6, 30]);
   await tap('close', '兑换');
   await read('点击可兑换红包至\n微信/支付宝\n如有其他疑问\n请联系在线客服');
@@ -104,6 +104,7 @@ test('a step is shown once, even if the server repeats the reward of an earlier 
   await play(5);
   expect(stepsShown()).toEqual([6]);
   await tap('fishing/hongbao/closed1');
+  await read('恭喜获得红包券');
   GuideInfo.sendGuidePointComplete(4);
   expect(GuideManager.next?.point).toBe(7);
   signOut();
@@ -155,5 +156,19 @@ test('a game that was won behind the open envelope comes before the next step', 
   expect(stepsShown()).toEqual([]);
   await read('点击立即兑换红包');
   expect(find('monkeyGiftLayer')).toBeNull();
+  signOut();
+});
+
+test('an envelope that the line keeps closed congratulates on nothing, and the tutorial points at it again', async () => {
+  const { network, signOut } = await visitWithEnvelope(7);
+  network.isSilent = true;
+  await tap('fishing/hongbao/closed1');
+  let isPraised = false;
+  await play(6, () => {
+    isPraised ||= find('恭喜获得红包券') !== null;
+  });
+  expect([isPraised, find('拆红包'), GuideManager.next?.point]).toEqual([false, null, 6]);
+  network.isSilent = false;
+  await read('红包能量已满，\n点击领取吧');
   signOut();
 });

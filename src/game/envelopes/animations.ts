@@ -21,33 +21,32 @@ import type { AnimationSpec } from '~/engine/widgets/skeleton';
 
 const FOLDER = 'effs/eff_hb_double/eff_hb_double';
 
-/** Seconds until the picked envelope bursts open. */
-const BURST = 1.3;
-const opened = appear(BURST - 0.01, BURST);
-const after = (seconds: number) => BURST + seconds;
+/** Seconds for which the picked envelope rocks harder and harder, and for one swing. */
+const ROCKING = 1.3;
+const SWING = 0.16;
 const rocksHarder: Move = (pose, time) => {
-  pose.angle += 9 * (time / BURST) ** 2 * Math.sin((2 * Math.PI * time) / 0.16);
+  pose.angle += 9 * (time / ROCKING) ** 2 * Math.sin((2 * Math.PI * time) / SWING);
 };
+const picked = clip(ROCKING, {
+  closed: [keys([0, { scale: 0 }], [0.2, { scale: 1.3 }], [0.35, { scale: 1 }]), rocksHarder],
+});
+/** It goes on while its contents are unknown. */
+const rocking = clip(SWING, { closed: sway(SWING, { angle: 9 }) });
 
-/** The envelope rocks until it bursts open. The event `won` comes when its slip is out. */
+/** Then it bursts open. The event `won` comes when its slip is out. */
 const opening = clip(
-  4,
+  2.7,
   {
-    closed: [
-      keys([0, { scale: 0 }], [0.2, { scale: 1.3 }], [0.35, { scale: 1 }]),
-      rocksHarder,
-      fade(after(-0.05), BURST),
-    ],
     // The upper half of this picture is the open flap.
-    back: appear(after(0.15), after(0.17)),
-    pocket: opened,
-    seal: [opened, keys([BURST, {}], [after(0.4), { x: 260, y: 420, angle: -300, opacity: 0 }, sineOut])],
-    flap: [opened, keys([after(0.1), {}], [after(0.35), { scaleY: 0 }, sineInOut])],
-    card: [appear(after(0.35), after(0.4)), keys([after(0.4), { y: -180 }], [after(0.9), { y: 0 }, cubicOut])],
-    rays: pop(after(0.4)),
-    coins: [fountain(-60, after(0.4)), fade(after(1.5), after(1.9))],
+    back: appear(0.15, 0.17),
+    pocket: still,
+    seal: keys([0, {}], [0.4, { x: 260, y: 420, angle: -300, opacity: 0 }, sineOut]),
+    flap: keys([0.1, {}], [0.35, { scaleY: 0 }, sineInOut]),
+    card: [appear(0.35, 0.4), keys([0.4, { y: -180 }], [0.9, { y: 0 }, cubicOut])],
+    rays: pop(0.4),
+    coins: [fountain(-60, 0.4), fade(1.5, 1.9)],
   },
-  [[after(0.7), 'won']],
+  [[0.7, 'won']],
 );
 
 const chest = (color: string, name: string, opening: string) => {
@@ -101,7 +100,7 @@ export const envelope: Record<string, AnimationSpec> = {
       seal: single('effs/eff_1_10_ani/seal', 0, -42),
       closed: single('fishing/hongbao/closed1', 0, -94),
     },
-    { eff_1_10_ani01: opening },
+    { eff_1_10_ani01: picked, rocks: rocking, opens: opening },
     [300, 580],
   ),
   'fishing/hongbao/booster': animation(

@@ -44,8 +44,6 @@ export class hongBaoNode extends RoomFeature {
   jiasuRocketNode!: Skeleton;
   /** The next full envelope opens by itself. */
   private isSecondRedPack = false;
-  /** The tutorial has already gone on because the envelope is full. */
-  private isGuide = false;
 
   override layout() {
     const all = envelopeBar(this);
@@ -109,20 +107,15 @@ export class hongBaoNode extends RoomFeature {
     this.handClick.active = isFull && !session.isNewPlayer;
     this.hongbaoCountLabel.node.active = session.isNewPlayer && !storage.get(this.key);
     showLevel(this, Math.min(1, shots / game.PaoCount));
-    if (!isFull) this.isGuide = false;
-    else if (session.isNewPlayer) this.continueTutorial();
-    else this.openByItself();
+    if (!isFull) return;
+    if (!session.isNewPlayer) this.openByItself();
+    // Again with each shot, in case the envelope could not be opened.
+    else if (GuideManager.checkIsShowGuide('clickHongbaoBtn')) GuideManager.startNextGuide();
   }
 
   private cheer() {
     AudioManager.playEffect('audio/sign_in');
     this.bar.runAction(sequence(to(0.12, { scale: 1.25 }), to(0.2, { scale: 1 })));
-  }
-
-  private continueTutorial() {
-    if (this.isGuide || !GuideManager.checkIsShowGuide('clickHongbaoBtn')) return;
-    this.isGuide = true;
-    GuideManager.startNextGuide();
   }
 
   /** Opens the popup unless something else is open. In that case the next shot tries again. */

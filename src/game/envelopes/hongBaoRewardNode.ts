@@ -60,8 +60,8 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   /** The envelope that the player picked. */
   private picked: Node | null = null;
   private answer: Opened | null = null;
-  private isOpen = false;
-  private isGuide = false;
+  /** The step of the tutorial that ends when an envelope is open. */
+  private step?: GuideStep;
   private countdown?: Running;
 
   init(shots: number, isAutomatic: boolean) {
@@ -91,6 +91,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     }
     this.picked = envelope;
     ask(this, FishInfo, 'backDoHongbaoInfo', () => FishInfo.sendDoHongbaoInfo(), {
+      onEnd: (answer) => answer?.code === 0 && this.endStep(),
       onAnswer: (answer) => this.onAnswer(answer),
       onNoAnswer: () => this.p_finish(),
     });
@@ -98,12 +99,12 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   }
 
   override onClickClose() {
-    const { answer, isGuide } = this;
+    const { answer, step } = this;
     const room = FishManager.gameLayer;
     this.p_finish();
     if (!answer || !room) return;
     if (answer.redNum > 1) showFastReward(room);
-    if (!isGuide) room.voucherHint.setFewHongBaoNumTip(answer.num < FEW_VOUCHERS);
+    if (!step) room.voucherHint.setFewHongBaoNumTip(answer.num < FEW_VOUCHERS);
   }
 
   onClickHongBaoFanBei() {
@@ -112,10 +113,6 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   }
 
   override onDestroy() {
-    if (this.isGuide) {
-      game.isHongbaoGet = true;
-      GuideManager.startNextGuide();
-    }
     this.p_finish();
   }
 
@@ -137,9 +134,10 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     opening.part('closed')!.getComponent(Sprite)!.path = envelope.getComponent(Sprite)!.path;
     opening.part('pocket')!.getComponent(Sprite)!.path = pocketOf(this.numberOf(envelope));
     opening.node.active = this.m_guang.active = true;
-    opening.onComplete = () => {
-      this.isOpen = true;
-      this.reveal();
+    opening.onComplete = (clip) => {
+      if (clip === 'opens') this.reveal();
+      // The envelope rocks until the server has said what is in it.
+      else opening.setAnimation(0, this.answer ? 'opens' : 'rocks');
     };
     opening.onEvent = () => {
       showFor(this.animLabelContent, 1.9);
@@ -161,13 +159,12 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     }
     this.answer = answer;
     this.m_Numlabel.text = answer.num;
-    this.reveal();
   }
 
-  /** Opens the other envelopes once the picked one is open and the answer has arrived. */
+  /** Opens the other envelopes. */
   private reveal() {
-    const { answer, picked, isOpen } = this;
-    if (!answer || !picked || !isOpen) return;
+    const { answer, picked } = this;
+    if (!answer || !picked) return;
     this.scheduleOnce(() => {
       this.showAll(answer, picked);
       this.hongbaofanbeiNode.active = answer.redNum > 1;
@@ -209,11 +206,15 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   private startNextGuide() {
     const { next } = GuideManager;
     if (!this.isFull || !(next?.guideName === 'autoFire' || next?.guideName === 'clickHongbaoBtn')) return;
-    this.isGuide = true;
+    this.step = next;
     const again = { textPos: [220, 240], fingerPos: [80, -90] } satisfies Partial<GuideStep>;
-    GuideManager.showGuideLayer('clickHongbaoBtn', this.node, this.selectItems[0], {
-      again,
-      callback: () => GuideInfo.sendGuidePointComplete(next.point),
-    });
+    GuideManager.showGuideLayer('clickHongbaoBtn', this.node, this.selectItems[0], { again });
+  }
+
+  /** The next step waits until this popup has closed. */
+  private endStep() {
+    if (!this.step) return;
+    game.isHongbaoGet = true;
+    GuideInfo.sendGuidePointComplete(this.step.point);
   }
 }
