@@ -1,11 +1,13 @@
 import { beforeAll, expect, test } from 'vitest';
 import { VOUCHERS } from '#server/core/players';
+import { addTime, HOUR } from '#server/core/timed';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { envelope, pushEnvelopeShots } from '#server/game/envelopes';
 import { countPlane } from '#server/game/fifthPlane';
 import { seatOf } from '#server/game/table';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { guideLayer } from '~/common/guide/guideLayer';
 import { canvas, loadScene, showRewardLayer } from '~/common/ui/screens';
@@ -78,6 +80,18 @@ test('the tutorial leads a new player from the launch gift to his first exchange
   await tap('0.3元');
   await play(1);
   expect([own.steps, session.isNewPlayer]).toEqual([ALL_STEPS, false]);
+  signOut();
+});
+
+test('a new player who returns after his free hour of auto-fire can still switch it on', async () => {
+  connect(8);
+  const { player, signOut } = signIn(4);
+  GuideInfo.sendGuideInfo();
+  addTime(player, GOODS_TYPE_AUTO, -HOUR);
+  const { autoFire } = await enterRoom();
+  await read('开启自动发炮\n赢红包吧');
+  await tap('feiji/game/skill/auto');
+  await playUntil('auto-fire', () => autoFire.isAutoFire);
   signOut();
 });
 

@@ -2,7 +2,7 @@ import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { type Player, partOf } from './players';
 import { seconds } from './time';
 
-const HOUR = 3600;
+export const HOUR = 3600;
 
 /** When each player's timed goods run out, in seconds. Everybody starts with an hour of auto-fire. */
 const ends = partOf('timed', (): Record<number, number> => ({ [GOODS_TYPE_AUTO]: seconds() + HOUR }));

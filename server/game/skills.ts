@@ -3,11 +3,14 @@ import { GOODS_TYPE_AUTO, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD }
 import type { Timer } from '~/engine/clock';
 import { gameAnswers, push } from '../core/answers';
 import { trade } from '../core/goods';
-import { timeLeft } from '../core/timed';
+import { addTime, HOUR, timeLeft } from '../core/timed';
+import { tutorial } from '../core/tutorial';
 import { type Seat, seated } from './table';
 
 const CARDS = [GOODS_TYPE_WILD, GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER];
 const CARD_SECONDS = 15;
+/** The step of the tutorial in which a new player switches auto-fire on. */
+const AUTO_FIRE_STEP = 5;
 /** The skill numbers of robots. Their rapid fire is shown as berserk, since their shots arrive one by one. */
 const ROBOT_SKILLS: Record<number, number> = { 2: GOODS_TYPE_LOCK, 3: GOODS_TYPE_WILD };
 
@@ -60,6 +63,9 @@ export const skillAnswers = gameAnswers({
   }),
 
   [CMD_FISH.AUTO_FIRE_CHANGE]: seated(({ player }, { change }) => {
+    // The free hour may have passed since the player's first visit.
+    if (tutorial(player).steps < AUTO_FIRE_STEP && !timeLeft(player, GOODS_TYPE_AUTO))
+      addTime(player, GOODS_TYPE_AUTO, HOUR);
     const remainingTime = timeLeft(player, GOODS_TYPE_AUTO);
     // A client that only asks for the time gets its `change` back. Without time left, auto-fire stays off.
     push(player, CMD_FISH.AUTO_FIRE_CHANGE, { change: change === 1 && !remainingTime ? 0 : change, remainingTime });
