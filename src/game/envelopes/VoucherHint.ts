@@ -1,6 +1,7 @@
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RoomFeature } from '../room/RoomFeature';
 
-/** After a small win of vouchers, a hint says how to get more. It waits until no speed-up pack is open. */
+/** After a small win of vouchers, a hint recommends the speed-up, if there is one. It waits while a pack is open. */
 export class VoucherHint extends RoomFeature {
   private bFewHongBaoTip = false;
 
@@ -11,6 +12,6 @@ export class VoucherHint extends RoomFeature {
   override update() {
     if (!this.bFewHongBaoTip || this.room.node.getChild('hongbaoJiasuLayer')) return;
     this.bFewHongBaoTip = false;
-    this.room.my?.showHongBaoTip();
+    if (PayInfo.hongbaoJiasu?.canUpdate === 1) this.room.my?.showHongBaoTip();
   }
 }
