@@ -37,9 +37,6 @@ test('a popup plays its opening whatever its own onLoad does, and can have anoth
   playEffect.mockRestore();
 });
 
-/** Closes with a tap beside it. */
-const CLOSES_BESIDE = 'guideToZhongjichangLayer';
-
 test("the phone's back key closes every popup, or it would leave the game", () => {
   PurcharseConfig.init();
   const isPage = (node: Node) => Boolean(node.getChild('dim'));
@@ -53,7 +50,7 @@ test("the phone's back key closes every popup, or it would leave the game", () =
     return buttons.length > 0 && !buttons.some(({ name }) => WAYS.includes(name));
   };
   const stuck = prefabNames().filter((name) => pagesIn(prefabOf(name)!.build().node).some(isStuck));
-  expect(stuck).toEqual([CLOSES_BESIDE]);
+  expect(stuck).toEqual([]);
 });
 
 test('the back key does nothing while something covers every way back, and leaves the game only where there is none', () => {

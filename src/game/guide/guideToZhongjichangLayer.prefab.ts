@@ -20,7 +20,7 @@ export default prefab(guideToZhongjichangLayer, (self) => {
     label('进阶战区', { ...TEXT.icon, size: 48, outline: { width: 8, color: 0x1a1250 } }, { y: -152 }).node,
   );
   const body = panel(
-    { title: '新地图开启', width: WIDTH },
+    { title: '新地图开启', width: WIDTH, close: () => self.onClickClose() },
     label('火力等级达到1000', money(48)),
     gate,
     wellOf(
