@@ -13,10 +13,10 @@ import { between, pick } from '~/common/tool/random';
 import { hallAnswers } from '../core/answers';
 import { trade } from '../core/goods';
 import { COINS, GEMS, type Player, partOf, VOUCHERS } from '../core/players';
-import { giveSkin } from '../core/skins';
 import { count } from '../core/statistics';
 import { DAY } from '../core/time';
 import { addTime } from '../core/timed';
+import { givePhoenix } from './skinPacks';
 
 /** Each wheel has eleven slots and a box. When the luck is full, the next draw opens the box. */
 const BOX = 12;
@@ -53,13 +53,11 @@ const WHEELS = [1, 10].map((times): Wheel => {
 });
 /** The most valuable slots, which are highlighted. */
 const TOP = [3, 7, 10, BOX];
-/** The skin that one of the slots lends. */
-const PHOENIX = 4;
 
-/** Gives the goods of a slot. For a skin and for auto-fire, the count is a number of days. */
+/** Gives the goods of a slot. For the phoenix and for auto-fire, the count is a number of days. */
 function grant(player: Player, goods: GoodsCount[]) {
   for (const { goodsID, goodsCount } of goods) {
-    if (goodsID === GOODS_TYPE_SKIN) giveSkin(player, PHOENIX, goodsCount * DAY);
+    if (goodsID === GOODS_TYPE_SKIN) givePhoenix(player, goodsCount * DAY);
     if (goodsID === GOODS_TYPE_AUTO) addTime(player, goodsID, goodsCount * DAY);
   }
   trade(

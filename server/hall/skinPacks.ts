@@ -41,7 +41,7 @@ const isOwned = (player: Player, { skin }: SkinPack) => skinTime(player, skin) =
 
 /** Diamonds for each day, also a begun one, of the phoenix that a player can't use since he has it for good. */
 const REFUND = 100;
-function givePhoenix(player: Player, time?: number) {
+export function givePhoenix(player: Player, time?: number) {
   const days = Math.ceil(giveSkin(player, PHOENIX.skin, time) / DAY);
   const content = `您已永久拥有凤求凰，多余的${days}天体验时间已返还为钻石，请查收。`;
   if (days) sendMail(player, '凤求凰体验返还', content, `${GEMS}:${days * REFUND}`);
