@@ -186,3 +186,24 @@ test('an envelope that the line keeps closed congratulates on nothing, and the t
   await read('红包能量已满，\n点击领取吧');
   signOut();
 });
+
+test('an envelope that fills while its popup is open ends its step, however late the answer comes', async () => {
+  const network = connect(9);
+  const { player, signOut } = signIn(5);
+  GuideInfo.sendGuideInfo();
+  await enterRoom();
+  await tap('fishing/hongbao/bar/full');
+  await read('拆红包');
+  envelope(player).shots = 50;
+  pushEnvelopeShots(player);
+  await read('红包能量已满，\n点击领取吧');
+  const { delay } = network;
+  network.delay = () => 5.5;
+  await tap('fishing/hongbao/closed1');
+  await play(0.1);
+  network.delay = delay;
+  await play(5);
+  expect([find('拆红包'), GuideManager.next?.point]).toEqual([null, 6]);
+  await read('点击立即兑换红包');
+  signOut();
+});

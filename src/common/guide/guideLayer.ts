@@ -62,6 +62,8 @@ export class guideLayer extends Component {
     for (const { node } of canvas()!.getComponentsInChildren(BlockInput))
       if (node.name === 'dim') this.dimmed.set(node, node.opacity);
     for (const dim of this.dimmed.keys()) dim.opacity = 0;
+    // The answer that completes a step may come after the step was shown again.
+    this.bind(GuideInfo, 'guideComplete', ({ value }) => value.guidePoint >= this.step.point && this.node.destroy());
   }
 
   override onDestroy() {

@@ -1,6 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
-import { GuideInfo, type GuideStep } from '~/common/datamodel/hall/GuideInfo';
+import type { GuideStep } from '~/common/datamodel/hall/GuideInfo';
 import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { Received } from '~/common/net/commands';
@@ -60,8 +60,8 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   /** The envelope that the player picked. */
   private picked: Node | null = null;
   private answer: Opened | null = null;
-  /** The step of the tutorial that ends when an envelope is open. */
-  private step?: GuideStep;
+  /** Whether the tutorial has pointed at an envelope. */
+  private isGuide = false;
   private countdown?: Running;
 
   init(shots: number, isAutomatic: boolean) {
@@ -72,7 +72,11 @@ export class hongBaoRewardNode extends PopupBaseLayer {
 
   override onLoad() {
     // The envelope may become full while the popup is open.
-    this.bind(FishInfo, 'hongbaoInfo', ({ value }) => value && !this.picked && this.showShots(value.bulletNum));
+    this.bind(FishInfo, 'hongbaoInfo', ({ value }) => {
+      if (!value || this.picked) return;
+      this.showShots(value.bulletNum);
+      this.startNextGuide();
+    });
     if (this.bgGuideNode2.active)
       this.count(PICKS, this.autoLabel, '秒后自动领取', () => this.onClickOpen(this.selectItems[0]!));
   }
@@ -91,7 +95,6 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     }
     this.picked = envelope;
     ask(this, FishInfo, 'backDoHongbaoInfo', () => FishInfo.sendDoHongbaoInfo(), {
-      onEnd: (answer) => answer?.code === 0 && this.endStep(),
       onAnswer: (answer) => this.onAnswer(answer),
       onNoAnswer: () => this.p_finish(),
     });
@@ -99,12 +102,12 @@ export class hongBaoRewardNode extends PopupBaseLayer {
   }
 
   override onClickClose() {
-    const { answer, step } = this;
+    const { answer, isGuide } = this;
     const room = FishManager.gameLayer;
     this.p_finish();
     if (!answer || !room) return;
     if (answer.redNum > 1) showFastReward(room);
-    if (!step) room.voucherHint.setFewHongBaoNumTip(answer.num < FEW_VOUCHERS);
+    if (!isGuide) room.voucherHint.setFewHongBaoNumTip(answer.num < FEW_VOUCHERS);
   }
 
   onClickHongBaoFanBei() {
@@ -204,17 +207,9 @@ export class hongBaoRewardNode extends PopupBaseLayer {
 
   /** Lets the tutorial point at the first envelope, even if it is still one step behind. */
   private startNextGuide() {
-    const { next } = GuideManager;
-    if (!this.isFull || !(next?.guideName === 'autoFire' || next?.guideName === 'clickHongbaoBtn')) return;
-    this.step = next;
+    if (!this.isFull || !FishManager.gameLayer?.guide.awaitsEnvelope) return;
+    this.isGuide = true;
     const again = { textPos: [220, 240], fingerPos: [80, -90] } satisfies Partial<GuideStep>;
     GuideManager.showGuideLayer('clickHongbaoBtn', this.node, this.selectItems[0], { again });
-  }
-
-  /** The next step waits until this popup has closed. */
-  private endStep() {
-    if (!this.step) return;
-    game.isHongbaoGet = true;
-    GuideInfo.sendGuidePointComplete(this.step.point);
   }
 }

@@ -61,6 +61,14 @@ export class RoomGuide extends RoomFeature {
       else skills.stopAllSkillUse();
     });
     this.bind(FishInfo, 'kill5Plane', ({ value }) => value && this.onFifthPlane(value.items));
+    // The answer may come late, when the envelope's popup has closed already.
+    this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => value?.code === 0 && this.onEnvelopeOpened());
+  }
+
+  /** Whether an open envelope ends the step that is due. The tutorial may still be one step behind. */
+  get awaitsEnvelope() {
+    const { next } = GuideManager;
+    return next?.point === ENVELOPE - 1 || next?.point === ENVELOPE;
   }
 
   /** Whether the tutorial is running and this step is not completed. */
@@ -126,6 +134,13 @@ export class RoomGuide extends RoomFeature {
   private pointAtEnvelope(step: GuideStep) {
     const shots = FishInfo.hongbaoInfo?.bulletNum;
     if (shots && shots >= game.PaoCount) this.pointAt(step, this.room.hongbao_bg);
+  }
+
+  private onEnvelopeOpened() {
+    const { next } = GuideManager;
+    if (!next || !this.awaitsEnvelope) return;
+    game.isHongbaoGet = true;
+    GuideInfo.sendGuidePointComplete(next.point);
   }
 
   private openExchange() {
