@@ -207,3 +207,17 @@ test('an envelope that fills while its popup is open ends its step, however late
   await read('点击立即兑换红包');
   signOut();
 });
+
+test('a player whose envelope is refused can play on', async () => {
+  const { player, room, signOut } = await visitWithEnvelope(10);
+  envelope(player).shots = 20;
+  await tap('fishing/hongbao/closed1');
+  await play(2);
+  expect([find('拆红包'), stepsShown(), room.skills.isPaused]).toEqual([null, [], false]);
+  room.my!.fire(null);
+  await play(1);
+  envelope(player).shots = 50;
+  pushEnvelopeShots(player);
+  await read('红包能量已满，\n点击领取吧');
+  signOut();
+});
