@@ -11,6 +11,7 @@ import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { presence } from '~/engine/presence';
+import { free, view } from '~/engine/view';
 import { Label } from '~/engine/widgets/label';
 import { HotUpdate, isNewer } from '~/platform/update/HotUpdate';
 import { WebPlatform } from '~/platform/web/WebPlatform';
@@ -184,6 +185,24 @@ test('the start waits for the tokens of saved accounts, but not for ever; time a
     else open();
     await pass(() => director.scene?.name === 'login');
   }
+});
+
+test('the login opens as soon as the window has a size, as high as the window then is', async () => {
+  let open = () => {};
+  ports.windowOpening = new Promise((resolve) => {
+    open = resolve;
+  });
+  start({ code: 0 });
+  for (let frame = 0; frame < 20; frame++) {
+    director.step(0.1);
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  expect(director.scene?.name).toBe('launcher');
+  Object.assign(free, { width: 390, height: 844 });
+  open();
+  await pass(() => director.scene?.name === 'login');
+  expect(view.height).toBe(2337);
+  Object.assign(free, { width: 1080, height: 1920 });
 });
 
 test('newer files are downloaded once, put first and used after a restart', async () => {

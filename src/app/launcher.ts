@@ -122,6 +122,8 @@ export class launcher extends Component {
         this.m_status.text = '正在检查版本信息';
         await Promise.race([configured, clock.wait(CONFIG_TIMEOUT)]);
       }
+      // The next scene is as high as the window when it opens, and the login may sign in by itself.
+      await ports.windowOpening;
       loadScene(isAndroid() && online.isUpdateCDN !== false ? 'hotUpdate' : 'login');
       return;
     } catch (error) {

@@ -37,6 +37,8 @@ interface Ports {
   keepsSecrets: boolean;
   /** Resolves when `secrets` are open or can't be opened. Some browsers never answer. */
   secretsOpening: Promise<void>;
+  /** Resolves when the window has a size. A hidden frame has none, nor has a web view that the app shows later. */
+  windowOpening: Promise<void>;
   /** The screen as a PNG; undefined without a screen. */
   takePicture(): Promise<Blob | undefined>;
   copyText(text: string): Promise<boolean>;
@@ -84,6 +86,7 @@ export const ports: Ports = {
   secrets: memoryStore(),
   keepsSecrets: true,
   secretsOpening: Promise.resolve(),
+  windowOpening: Promise.resolve(),
   takePicture: () => Promise.resolve(undefined),
   copyText: () => Promise.resolve(false),
   pasteText: () => Promise.resolve(''),

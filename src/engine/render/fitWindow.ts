@@ -4,6 +4,9 @@ import { screen } from './screen';
 /** The window. While the player types, its height includes the area under the phone's keyboard. */
 const seen = { width: 0, height: 0, notch: 0, homeBar: 0 };
 
+/** A hidden frame has no size. */
+export const hasSize = () => innerWidth > 0 && innerHeight > 0;
+
 /** Measures the window, and how much of it `host` leaves to the phone's notch and home bar. */
 export function measureWindow(host: HTMLElement) {
   const isWriting = document.activeElement?.matches('input, textarea');

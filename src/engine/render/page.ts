@@ -5,7 +5,7 @@ import { ports } from '../ports';
 import { presence } from '../presence';
 import { touches } from '../touch';
 import { view } from '../view';
-import { fitWindow, measureWindow } from './fitWindow';
+import { fitWindow, hasSize, measureWindow } from './fitWindow';
 import { hiddenViews } from './hiddenViews';
 import { Mirror } from './mirror';
 import { overlay } from './overlay';
@@ -51,6 +51,8 @@ class Page {
   private isStale = true;
   /** When the last frame ran, in milliseconds. */
   private last = performance.now();
+  /** Whether the window had a size when it was last resized. If not, nothing is drawn. */
+  private hasSize = false;
   /** The `devicePixelRatio` for which the pictures are painted. */
   private pixelRatio = 0;
   private framesWithoutContext = 0;
@@ -69,7 +71,8 @@ class Page {
 
   /** Called when the window has another size. */
   resize() {
-    measureWindow(this.host);
+    this.hasSize = hasSize();
+    if (this.hasSize) measureWindow(this.host);
     this.fit();
   }
 
@@ -118,7 +121,7 @@ class Page {
     if (frames.isHeld) return;
     paintingWorkers.step(dt);
     this.play(presence.frame(dt));
-    if (document.hidden) return;
+    if (document.hidden || !this.hasSize) return;
     // A window that moves to another screen gets no `resize` event.
     if (devicePixelRatio !== this.pixelRatio) this.fit();
     this.checkContext();

@@ -2,6 +2,7 @@ import { clock } from '../clock';
 import { log } from '../log';
 import { ports, type Socket } from '../ports';
 import type { TextStyle } from '../text';
+import { hasSize } from './fitWindow';
 import { fontOf } from './painting/text';
 import { openSecrets } from './secrets';
 
@@ -102,6 +103,10 @@ async function loadSecrets() {
   }
 }
 
+async function waitForSize() {
+  while (!hasSize()) await new Promise((resolve) => addEventListener('resize', resolve, { once: true }));
+}
+
 async function reload() {
   await Promise.race([written(), clock.wait(WRITE_TIMEOUT)]);
   location.reload();
@@ -112,6 +117,7 @@ export function browserPorts() {
   Object.assign(ports, {
     openSocket,
     measureText,
+    windowOpening: waitForSize(),
     copyText,
     pasteText,
     openAddress,
