@@ -58,3 +58,20 @@ test('music that was still loading when the player left waits until he is back',
   await page.evaluate('presence.show()');
   await expect.poll(() => page.evaluate(STATE)).toBe('running');
 });
+
+test("effects during a phone call don't sound after it, but the tap that ends the silence does", async () => {
+  const { page, close } = await openPage('/test/pages/engine.html');
+  onTestFinished(close);
+  await page.waitForFunction('globalThis.events');
+  await page.evaluate(`(${START})()`);
+  const click = "player.play('audio/click', { loop: false, volume: 1 })";
+  const heard = () => page.evaluate('heard.length');
+  await page.touchscreen.tap(100, 100);
+  await expect.poll(() => page.evaluate(click).then(heard), { timeout: 60_000 }).toBeGreaterThan(0);
+  await page.evaluate(`import('/src/common/audio/synthesiser.ts').then(({ context }) => context.suspend())`);
+  await page.evaluate(`heard.length = 0; ${click}; ${click}`);
+  await page.waitForTimeout(500);
+  expect(await heard()).toBe(0);
+  await page.evaluate(`dispatchEvent(new Event('pointerdown')), ${click}`);
+  await expect.poll(heard).toBe(1);
+});

@@ -13,6 +13,8 @@ const HEAD_START = 5;
 const PAUSE = 0.05;
 /** An effect that could only be heard more than these seconds late isn't played. */
 const LONGEST_DELAY = 0.1;
+/** Seconds that an effect waits at most while a touch wakes the audio context. */
+const LONGEST_WAKING = 0.3;
 /** Seconds in which a sound fades when it is stopped, or its volume changes. A sudden step would click. */
 const FADE = 0.06;
 
@@ -39,11 +41,15 @@ export class PagePlayer implements SoundPlayer {
     clock.after(HEAD_START, () => this.preload('audio'));
   });
   private last = 0;
+  /** Resolves when the last attempt to resume the audio context has ended. */
+  private waking = Promise.resolve();
 
   constructor() {
-    for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, () => this.wake());
+    // Before the game reacts to the touch with a sound.
+    const first = { capture: true };
+    for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, () => this.wake(), first);
     bus.on('onHideGame', () => this.synthesiser?.context.suspend());
-    bus.on('onShowGame', () => this.synthesiser?.context.resume());
+    bus.on('onShowGame', () => this.resumeContext());
   }
 
   play(path: string, { loop, volume }: { loop: boolean; volume: number }) {
@@ -91,19 +97,27 @@ export class PagePlayer implements SoundPlayer {
   /** Makes sound possible at each touch, since a phone call or another app may have taken it away. */
   private wake() {
     this.pack.load().catch((error) => log.error("the sounds can't be loaded:", error));
-    void this.synthesiser?.context.resume();
+    this.resumeContext();
+  }
+
+  private resumeContext() {
+    const resumed = this.synthesiser?.context.resume().catch((error) => log.debug('no sound yet:', error));
+    this.waking = Promise.race([resumed, clock.wait(LONGEST_WAKING)]);
   }
 
   private async start(id: number) {
     const voice = this.voices.get(id)!;
     const context = this.synthesiser?.context;
     if (!context) return;
+    if (!voice.loop && context.state !== 'running') await this.waking;
     const asked = clock.now;
     const sound = await this.prepare(voice.path);
     // It was stopped before it could start.
     if (this.voices.get(id) !== voice) return;
-    const isLate = !voice.loop && (presence.isAway || clock.now > asked + LONGEST_DELAY);
-    if (!sound || isLate) {
+    // A suspended context, as during a phone call, would play all effects at once when it is resumed.
+    const isSilent = context.state !== 'running' || presence.isAway;
+    const isLate = clock.now > asked + LONGEST_DELAY;
+    if (!sound || (!voice.loop && (isSilent || isLate))) {
       this.voices.delete(id);
       return;
     }
