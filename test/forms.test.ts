@@ -172,6 +172,22 @@ test('a lost password is replaced in two steps, after a proof of identity', asyn
   await until(() => AccountInfo.platformUserId);
 });
 
+test('Tab leads round the boxes of a form and never sends it, Enter sends it from the last one', () => {
+  open('accountLogin');
+  const written = () => boxes().findIndex(({ isEditing }) => isEditing);
+  const tab = (isBack: boolean) => {
+    const box = boxes()[written()]!;
+    box.end();
+    box.onTab?.(isBack);
+    return written();
+  };
+  boxes()[0]!.begin();
+  expect([tab(false), tab(false), tab(true)]).toEqual([1, 0, 1]);
+  expect(shows('账号不能为空')).toBe(false);
+  boxes()[1]!.onEnter?.();
+  expect(shows('账号不能为空')).toBe(true);
+});
+
 test('a bound phone proves who gives the account a name; its number is typed if only the hall knows of it', () => {
   AccountInfo.bindingInfo = true;
   for (const [phoneNumber, lines] of [

@@ -91,12 +91,14 @@ export class Field extends TextQuad<EditBox> {
     };
     input.onkeydown = (event) => {
       // Ignores the key that accepts a composed word. Safari marks it only by its `keyCode`.
-      if (!['Enter', 'Tab'].includes(event.key) || event.isComposing || event.keyCode === COMPOSING || box.isMultiline)
-        return;
+      if (event.isComposing || event.keyCode === COMPOSING) return;
+      const isTab = event.key === 'Tab';
+      if (!isTab && (event.key !== 'Enter' || box.isMultiline)) return;
       // Otherwise the next box would receive a new line.
       event.preventDefault();
       input.blur();
-      box.onEnter?.();
+      if (isTab) box.onTab?.(event.shiftKey);
+      else box.onEnter?.();
     };
     this.input = input;
     this.step();

@@ -19,8 +19,10 @@ export class EditBox extends Component {
    */
   open?: () => void;
   onChange?: (text: string) => void;
-  /** The player has pressed Enter or Tab. */
+  /** The player has pressed Enter. */
   onEnter?: () => void;
+  /** The player has pressed Tab, or with `isBack` Shift and Tab. */
+  onTab?: (isBack: boolean) => void;
   /** Runs when the editing ends, before the click that ended it. */
   onEnd?: () => void;
   private _text = '';

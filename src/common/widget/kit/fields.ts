@@ -57,17 +57,26 @@ export function onOff(place?: Place): Switch {
 }
 
 export function input(width: number, placeholder: string, options: Partial<EditBox> = {}, height = 80): EditBox {
-  const made = Object.assign(new EditBox(), { placeholder, onEnter: () => goToNext(made), ...options });
+  const made = Object.assign(new EditBox(), {
+    placeholder,
+    onEnter: () => goOn(made),
+    onTab: (isBack: boolean) => goRound(made, isBack ? -1 : 1),
+    ...options,
+  });
   return drawing(width, height, pillSteps(width, height, 24)).node.addComponent(made);
 }
 
 /** A form's main button is at least this high, in pixels. */
 const MAIN = 104;
-/** The Enter key leads to the form's next input, and in the last one it clicks the main button. */
-function goToNext(from: EditBox) {
-  let form = from.node;
+function formOf(line: EditBox) {
+  let form = line.node;
   while (form.parent && form.name !== 'panel') form = form.parent;
   const lines = form.getComponentsInChildren(EditBox).filter(({ node }) => node.isLive);
+  return { form, lines };
+}
+/** The Enter key leads to the form's next input, and in the last one it clicks the main button. */
+function goOn(from: EditBox) {
+  const { form, lines } = formOf(from);
   const next = lines[lines.indexOf(from) + 1];
   if (next) next.begin();
   else
@@ -75,6 +84,12 @@ function goToNext(from: EditBox) {
       .getComponentsInChildren(Button)
       .find(({ node }) => node.isLive && node.height >= MAIN)
       ?.click();
+}
+
+/** The Tab key leads from the form's last input to the first one, and back with Shift. */
+function goRound(from: EditBox, step: 1 | -1) {
+  const { lines } = formOf(from);
+  lines.at((lines.indexOf(from) + step) % lines.length)!.begin();
 }
 
 interface FieldOptions extends Omit<Partial<EditBox>, 'end'> {
