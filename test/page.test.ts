@@ -469,6 +469,15 @@ test('a word from an input method is checked only when it is complete', async ()
   expect(await page.evaluate('events')).toEqual(['飞机场', 'end', 'enter']);
 });
 
+test('an edit box stays open while another window has the focus, and Tab does not count as Enter', async () => {
+  await page.evaluate('events.length = 0');
+  await page.mouse.click(270, 35);
+  await page.evaluate("document.activeElement.dispatchEvent(new FocusEvent('blur'))");
+  await page.keyboard.press('Backspace');
+  await page.keyboard.press('Tab');
+  expect(await page.evaluate('events')).toEqual(['飞机', 'end']);
+});
+
 test('a picture from the web is shown only if its type and size are harmless', async () => {
   await resize(540, 960);
   const draw = (side: number, type: string) =>

@@ -86,6 +86,8 @@ export class Field extends TextQuad<EditBox> {
     };
     input.addEventListener('compositionend', endComposing);
     input.onblur = () => {
+      // The player looks at another window. When he is back, the browser returns the focus to the input.
+      if (document.activeElement === input) return;
       if (this.isComposing) endComposing();
       box.end();
     };
