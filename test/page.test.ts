@@ -451,6 +451,22 @@ test('an edit box takes typed text, and has ended before the next button receive
   expect(opened.problems).toEqual([]);
 });
 
+test('without a touch screen the game also fits into a window that gets lower while the player types', async () => {
+  const desktop = await page
+    .context()
+    .browser()!
+    .newContext({ viewport: { width: 1280, height: 720 } });
+  const tab = await desktop.newPage();
+  await tab.goto(page.url());
+  await tab.waitForFunction('globalThis.events');
+  await tab.mouse.click(640, 160);
+  await tab.keyboard.type('a');
+  await tab.setViewportSize({ width: 1280, height: 500 });
+  await vi.waitFor(async () => expect((await tab.locator('#game').boundingBox())!.height).toBe(500));
+  expect(await tab.evaluate('events')).toEqual(['a']);
+  await desktop.close();
+});
+
 test('a word from an input method is checked only when it is complete', async () => {
   await page.evaluate('events.length = 0');
   const keyboard = await page.context().newCDPSession(page);

@@ -1,7 +1,7 @@
 import { BESIDE, BEYOND, free, view } from '../view';
 import { screen } from './screen';
 
-/** The window. While the player types, its height includes the area under the phone's keyboard. */
+/** The window. While the player types on a phone, its height includes the area under the keyboard. */
 const seen = { width: 0, height: 0, notch: 0, homeBar: 0 };
 
 /** A hidden frame has no size. */
@@ -9,8 +9,8 @@ export const hasSize = () => innerWidth > 0 && innerHeight > 0;
 
 /** Measures the window, and how much of it `host` leaves to the phone's notch and home bar. */
 export function measureWindow(host: HTMLElement) {
-  const isWriting = document.activeElement?.matches('input, textarea');
-  if (isWriting && innerWidth === seen.width && innerHeight < seen.height) return;
+  const hasKeyboard = matchMedia('(pointer: coarse)').matches && document.activeElement?.matches('input, textarea');
+  if (hasKeyboard && innerWidth === seen.width && innerHeight < seen.height) return;
   const { top, bottom } = getComputedStyle(host);
   const [notch, homeBar] = [Number.parseFloat(top) || 0, Number.parseFloat(bottom) || 0];
   Object.assign(seen, { width: innerWidth, height: innerHeight, notch, homeBar });
