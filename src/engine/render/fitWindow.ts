@@ -1,6 +1,12 @@
 import { BESIDE, BEYOND, free, view } from '../view';
 import { screen } from './screen';
 
+/**
+ * What covers the screen ends at least this many of the device's pixels outside the canvas. Corners are rounded to whole
+ * pixels, so the last line could stay free otherwise.
+ */
+const RIM = 2;
+
 /** The window. While the player types on a phone, its height includes the area under the keyboard. */
 const seen = { width: 0, height: 0, notch: 0, homeBar: 0 };
 
@@ -25,7 +31,8 @@ export function fitWindow() {
   screen.scale = Math.min(free.width / view.width, free.height / view.height);
   screen.density = screen.scale * devicePixelRatio;
   const { scale, density } = screen;
-  const pixels = (length: number, most: number) => Math.round(Math.min(most, length / scale) * density);
+  const pixels = (length: number, most: number) =>
+    Math.round(Math.min(length * devicePixelRatio, most * density - RIM));
   const spare = (free.height - view.height * scale) / 2;
   const beside = pixels((free.width - view.width * scale) / 2, BESIDE);
   const above = pixels(spare + seen.notch, BEYOND);
