@@ -266,17 +266,20 @@ test('a transparent picture is there as soon as it gets its opacity back', async
 });
 
 /** Opens the page on a display whose frames come only when the test calls `tick`. */
-async function openOnDisplay(hertz: number) {
+async function openOnDisplay(hertz: number, start = 1_000_000) {
   const tab = await page.context().newPage();
-  await tab.addInitScript((rate) => {
-    const callbacks: FrameRequestCallback[] = [];
-    let now = 1_000_000;
-    const tick = () => {
-      now += 1000 / rate;
-      for (const callback of callbacks.splice(0)) callback(now);
-    };
-    Object.assign(globalThis, { tick, requestAnimationFrame: (next: FrameRequestCallback) => callbacks.push(next) });
-  }, hertz);
+  await tab.addInitScript(
+    ([rate, first]) => {
+      const callbacks: FrameRequestCallback[] = [];
+      let now = first;
+      const tick = () => {
+        now += 1000 / rate;
+        for (const callback of callbacks.splice(0)) callback(now);
+      };
+      Object.assign(globalThis, { tick, requestAnimationFrame: (next: FrameRequestCallback) => callbacks.push(next) });
+    },
+    [hertz, start] as const,
+  );
   await tab.goto(page.url());
   await tab.waitForFunction('globalThis.events');
   return tab;
@@ -303,19 +306,19 @@ test.each([
   await tab.close();
 });
 
-test('a page that gets no graphics context back counts as hidden, and reloads itself once', async () => {
-  const tab = await openOnDisplay(60);
+test('a page that gets no graphics context back counts as hidden, and reloads itself, but not at once', async () => {
+  const tab = await openOnDisplay(60, 0);
   const reloads = await tab.evaluate(() => {
     let count = 0;
-    Object.assign(globalThis, { mayRenew: () => ++count < 0 });
-    const pass = (frames: number) => {
-      for (let i = 0; i < frames; i++) tick();
+    ports.restartApp = () => void count++;
+    const pass = (seconds: number) => {
+      for (let i = 0; i < 60 * seconds; i++) tick();
       return count;
     };
     document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext();
-    return [pass(290), pass(20), pass(400)];
+    return [pass(29), pass(2), pass(2), pass(4)];
   });
-  expect(reloads).toEqual([0, 1, 1]);
+  expect(reloads).toEqual([0, 1, 1, 2]);
   expect(await tab.evaluate('presence.isHidden')).toBe(true);
   await tab.close();
 });

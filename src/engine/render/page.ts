@@ -31,6 +31,9 @@ const SHORTEST_FRAME = 9.5;
 /** After this many frames without a graphics context, the browser won't restore it. */
 const FRAMES_WITHOUT_CONTEXT = 300;
 
+/** The page runs at least this long before it reloads itself, in milliseconds: it may lose each new context, too. */
+const SHORTEST_RUN = 30_000;
+
 /** For `npm run shots`. While `isHeld` is true, time passes only in `pass`, and the screen is drawn only by `draw`. */
 export const frames = {
   isHeld: false,
@@ -133,7 +136,9 @@ class Page {
   /** Reloads the page if it gets no picture any more. */
   private checkContext() {
     this.framesWithoutContext = this.renderer.context.isLost ? this.framesWithoutContext + 1 : 0;
-    if (this.framesWithoutContext === FRAMES_WITHOUT_CONTEXT) ports.renewApp();
+    if (this.framesWithoutContext < FRAMES_WITHOUT_CONTEXT || this.last < SHORTEST_RUN) return;
+    this.framesWithoutContext = 0;
+    ports.restartApp();
   }
 
   play(dt: number) {
