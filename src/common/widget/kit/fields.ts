@@ -66,14 +66,16 @@ export function input(width: number, placeholder: string, options: Partial<EditB
   return drawing(width, height, pillSteps(width, height, 24)).node.addComponent(made);
 }
 
-/** A form's main button is at least this high, in pixels. */
-const MAIN = 104;
+/** The panel around an input, and all of its inputs. */
 function formOf(line: EditBox) {
   let form = line.node;
   while (form.parent && form.name !== 'panel') form = form.parent;
   const lines = form.getComponentsInChildren(EditBox).filter(({ node }) => node.isLive);
   return { form, lines };
 }
+
+/** A form's main button is at least this high, in pixels. */
+const MAIN = 104;
 /** The Enter key leads to the form's next input, and in the last one it clicks the main button. */
 function goOn(from: EditBox) {
   const { form, lines } = formOf(from);
@@ -86,7 +88,7 @@ function goOn(from: EditBox) {
       ?.click();
 }
 
-/** The Tab key leads from the form's last input to the first one, and back with Shift. */
+/** The Tab key leads to the next input, with Shift to the one before, and from one end of the form to the other. */
 function goRound(from: EditBox, step: 1 | -1) {
   const { lines } = formOf(from);
   lines.at((lines.indexOf(from) + step) % lines.length)!.begin();
