@@ -489,6 +489,8 @@ test('a word from an input method is checked only when it is complete', async ()
 });
 
 test('an edit box stays open while another window has the focus, and Tab does not count as Enter', async () => {
+  // The next frame removes the input of the last test.
+  await page.locator('input').waitFor({ state: 'detached' });
   await page.evaluate('events.length = 0');
   await page.mouse.click(270, 35);
   await page.evaluate("document.activeElement.dispatchEvent(new FocusEvent('blur'))");
