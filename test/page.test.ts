@@ -306,19 +306,24 @@ test.each([
   await tab.close();
 });
 
-test('a page that gets no graphics context back counts as hidden, and reloads itself, but not at once', async () => {
+test('a page that gets no graphics context back counts as hidden, and reloads itself, but not in a quick circle', async () => {
   const tab = await openOnDisplay(60, 0);
-  const reloads = await tab.evaluate(() => {
-    let count = 0;
-    ports.restartApp = () => void count++;
-    const pass = (seconds: number) => {
-      for (let i = 0; i < 60 * seconds; i++) tick();
-      return count;
-    };
-    document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext();
-    return [pass(29), pass(2), pass(2), pass(4)];
-  });
-  expect(reloads).toEqual([0, 1, 1, 2]);
+  /** The number of reloads after each of these seconds. */
+  const reloadsAfter = (...times: number[]) =>
+    tab.evaluate((seconds) => {
+      let count = 0;
+      ports.restartApp = () => void count++;
+      document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext();
+      let frame = 0;
+      return seconds.map((end) => {
+        for (; frame < 60 * end; frame++) tick();
+        return count;
+      });
+    }, times);
+  expect(await reloadsAfter(4, 6)).toEqual([0, 1]);
+  await tab.reload();
+  await tab.waitForFunction('globalThis.events');
+  expect(await reloadsAfter(29, 31, 33, 37)).toEqual([0, 1, 1, 2]);
   expect(await tab.evaluate('presence.isHidden')).toBe(true);
   await tab.close();
 });

@@ -31,8 +31,10 @@ const SHORTEST_FRAME = 9.5;
 /** After this many frames without a graphics context, the browser won't restore it. */
 const FRAMES_WITHOUT_CONTEXT = 300;
 
-/** The page runs at least this long before it reloads itself, in milliseconds: it may lose each new context, too. */
+/** A reloaded page runs at least this long before it reloads itself, in milliseconds: it may lose each context, too. */
 const SHORTEST_RUN = 30_000;
+const isReloaded = () =>
+  performance.getEntriesByType('navigation').some((entry) => 'type' in entry && entry.type === 'reload');
 
 /** For `npm run shots`. While `isHeld` is true, time passes only in `pass`, and the screen is drawn only by `draw`. */
 export const frames = {
@@ -136,7 +138,7 @@ class Page {
   /** Reloads the page if it gets no picture any more. */
   private checkContext() {
     this.framesWithoutContext = this.renderer.context.isLost ? this.framesWithoutContext + 1 : 0;
-    if (this.framesWithoutContext < FRAMES_WITHOUT_CONTEXT || this.last < SHORTEST_RUN) return;
+    if (this.framesWithoutContext < FRAMES_WITHOUT_CONTEXT || (this.last < SHORTEST_RUN && isReloaded())) return;
     this.framesWithoutContext = 0;
     ports.restartApp();
   }
