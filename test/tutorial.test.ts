@@ -83,13 +83,16 @@ test('the tutorial leads a new player from the launch gift to his first exchange
   signOut();
 });
 
-test('a new player who returns after his free hour of auto-fire can still switch it on', async () => {
+test('a new player who returns at the end of his free hour of auto-fire can still switch it on', async () => {
   connect(8);
   const { player, signOut } = signIn(4);
   GuideInfo.sendGuideInfo();
-  addTime(player, GOODS_TYPE_AUTO, -HOUR);
+  addTime(player, GOODS_TYPE_AUTO, 5 - HOUR);
   const { autoFire } = await enterRoom();
   await read('开启自动发炮\n赢红包吧');
+  await play(5);
+  // The hall may hear of the finished step before the table is asked.
+  tutorial(player).steps = 5;
   await tap('feiji/game/skill/auto');
   await playUntil('auto-fire', () => autoFire.isAutoFire);
   signOut();

@@ -63,9 +63,9 @@ export const skillAnswers = gameAnswers({
   }),
 
   [CMD_FISH.AUTO_FIRE_CHANGE]: seated(({ player }, { change }) => {
-    // The free hour may have passed since the player's first visit.
-    if (tutorial(player).steps < AUTO_FIRE_STEP && !timeLeft(player, GOODS_TYPE_AUTO))
-      addTime(player, GOODS_TYPE_AUTO, HOUR);
+    // The free hour of a new player starts anew until the tutorial has shown him auto-fire.
+    if (tutorial(player).steps < AUTO_FIRE_STEP)
+      addTime(player, GOODS_TYPE_AUTO, Math.max(0, HOUR - timeLeft(player, GOODS_TYPE_AUTO)));
     const remainingTime = timeLeft(player, GOODS_TYPE_AUTO);
     // A client that only asks for the time gets its `change` back. Without time left, auto-fire stays off.
     push(player, CMD_FISH.AUTO_FIRE_CHANGE, { change: change === 1 && !remainingTime ? 0 : change, remainingTime });
