@@ -44,8 +44,6 @@ export class hongBaoNode extends RoomFeature {
   jiasuRocketNode!: Skeleton;
   /** The next full envelope opens by itself. */
   private isSecondRedPack = false;
-  /** The server has refused to open this full envelope. The tutorial, which takes all touches, must not insist on it. */
-  private isRefused = false;
 
   override layout() {
     const all = envelopeBar(this);
@@ -109,10 +107,10 @@ export class hongBaoNode extends RoomFeature {
     this.handClick.active = isFull && !session.isNewPlayer;
     this.hongbaoCountLabel.node.active = session.isNewPlayer && !storage.get(this.key);
     showLevel(this, Math.min(1, shots / game.PaoCount));
-    if (!isFull) this.isRefused = false;
-    else if (!session.isNewPlayer) this.openByItself();
+    if (!isFull) return;
+    if (!session.isNewPlayer) this.openByItself();
     // Again with each shot, in case no answer came.
-    else if (!this.isRefused && GuideManager.checkIsShowGuide('clickHongbaoBtn')) GuideManager.startNextGuide();
+    else if (GuideManager.checkIsShowGuide('clickHongbaoBtn')) GuideManager.startNextGuide();
   }
 
   private cheer() {
@@ -130,7 +128,6 @@ export class hongBaoNode extends RoomFeature {
 
   private hongbaoBack({ code, num }: Received<typeof CMD_FISH.OPEN_HONGBAO>) {
     if (code !== 0) {
-      this.isRefused = true;
       showTips(`红包领取错误${code}`);
       // The server wants more shots than this client knew of.
       this.request();

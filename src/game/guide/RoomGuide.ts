@@ -26,6 +26,8 @@ export class RoomGuide extends RoomFeature {
   private isShowExchange = false;
   /** A step is due, but something else still needs the player. */
   private isWaiting = false;
+  /** The server has refused to open this full envelope. A step takes all touches, so it must not insist on it. */
+  private isRefused = false;
 
   /** Starts each step when its turn comes. */
   private readonly steps: Record<string, (step: GuideStep) => void> = {
@@ -62,7 +64,13 @@ export class RoomGuide extends RoomFeature {
     });
     this.bind(FishInfo, 'kill5Plane', ({ value }) => value && this.onFifthPlane(value.items));
     // The answer may come late, when the envelope's popup has closed already.
-    this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => value?.code === 0 && this.onEnvelopeOpened());
+    this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => {
+      this.isRefused = value?.code !== 0;
+      if (!this.isRefused) this.onEnvelopeOpened();
+    });
+    this.bind(FishInfo, 'hongbaoInfo', () => {
+      if (!this.isEnvelopeFull) this.isRefused = false;
+    });
   }
 
   /** Whether an open envelope ends the step that is due. The tutorial may still be one step behind. */
@@ -131,9 +139,13 @@ export class RoomGuide extends RoomFeature {
     this.scheduleOnce(() => banners.show(open), FALL_SECONDS);
   }
 
+  private get isEnvelopeFull() {
+    const shots = FishInfo.hongbaoInfo?.bulletNum ?? 0;
+    return shots > 0 && shots >= game.PaoCount;
+  }
+
   private pointAtEnvelope(step: GuideStep) {
-    const shots = FishInfo.hongbaoInfo?.bulletNum;
-    if (shots && shots >= game.PaoCount) this.pointAt(step, this.room.hongbao_bg);
+    if (this.isEnvelopeFull && !this.isRefused) this.pointAt(step, this.room.hongbao_bg);
   }
 
   private onEnvelopeOpened() {
