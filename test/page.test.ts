@@ -504,6 +504,16 @@ test('an edit box stays open while another window has the focus, and Tab does no
   expect(await page.evaluate('events')).toEqual(['飞机', 'end']);
 });
 
+test('an edit box ends when a popup covers it, whose buttons could not be tapped otherwise', async () => {
+  const input = page.locator('input');
+  await input.waitFor({ state: 'detached' });
+  await page.mouse.click(270, 35);
+  await input.waitFor();
+  await page.evaluate(() => void writing.node.touchListeners.push({ hit: () => true }));
+  await input.waitFor({ state: 'detached' });
+  await page.evaluate(() => void writing.node.touchListeners.pop());
+});
+
 test('a picture from the web is shown only if its type and size are harmless', async () => {
   await resize(540, 960);
   const draw = (side: number, type: string) =>

@@ -1,5 +1,6 @@
 import { ports } from '../ports';
 import { setText } from '../text';
+import { touches } from '../touch';
 import type { EditBox } from '../widgets/editBox';
 import { overlay, putOn } from './overlay';
 import { css, fontOf } from './painting/text';
@@ -46,9 +47,12 @@ export class Field extends TextQuad<EditBox> {
     this.write(block, left + INSET, top + (box.isMultiline ? INSET / 2 : (height - block.height) / 2));
   }
 
-  /** Keeps the input element on its node, which may move. */
+  /** Keeps the input element on its node, which may move. It would lie over a popup that opens meanwhile. */
   step() {
-    if (this.input) putOn(this.input, this.component.node, screen.scale);
+    const { input, component } = this;
+    if (!input) return false;
+    putOn(input, component.node, screen.scale);
+    if (!touches.reaches(component.node)) component.end();
     return false;
   }
 
