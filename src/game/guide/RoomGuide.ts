@@ -65,8 +65,8 @@ export class RoomGuide extends RoomFeature {
     this.bind(FishInfo, 'kill5Plane', ({ value }) => value && this.onFifthPlane(value.items));
     // The answer may come late, when the envelope's popup has closed already.
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => {
-      this.isRefused = value?.code !== 0;
-      if (!this.isRefused) this.onEnvelopeOpened();
+      if (value?.code === 0) this.onEnvelopeOpened();
+      else this.isRefused = true;
     });
     this.bind(FishInfo, 'hongbaoInfo', () => {
       if (!this.isEnvelopeFull) this.isRefused = false;
