@@ -1,5 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { isShareWaiting } from '~/common/datamodel/hall/UIManager';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
@@ -58,8 +59,8 @@ export class investPlan extends Component {
     RewardDesk.setOptions(this, { only: 'cards' });
     PayInfo.sendQueryInvestPlan();
     this.watch(PayInfo, 'investPlan', (plans) => {
+      for (const [index, plan] of plans.entries()) dotOf(this.tabs[index]!).active = isShareWaiting(plan);
       const running = plans.findIndex(isRunning);
-      for (const [index, tab] of this.tabs.entries()) dotOf(tab).active = index === running && plans[index]!.gain === 0;
       if (this.PlanIndex === undefined) this.onClickShouYI(running < 0 ? planFor(AccountInfo.menberOrder) : running);
       else this.ChooseShouYi();
     });

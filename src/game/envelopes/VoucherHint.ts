@@ -1,5 +1,5 @@
-import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { RoomFeature } from '../room/RoomFeature';
+import { isSpeedUpOffered } from './speedUp/reminder';
 
 /** After a small win of vouchers, a hint recommends the speed-up, if there is one. It waits while a pack is open. */
 export class VoucherHint extends RoomFeature {
@@ -12,6 +12,6 @@ export class VoucherHint extends RoomFeature {
   override update() {
     if (!this.bFewHongBaoTip || this.room.node.getChild('hongbaoJiasuLayer')) return;
     this.bFewHongBaoTip = false;
-    if (PayInfo.hongbaoJiasu?.canUpdate === 1) this.room.my?.showHongBaoTip();
+    if (isSpeedUpOffered()) this.room.my?.showHongBaoTip();
   }
 }

@@ -11,7 +11,6 @@ import type { Received } from '~/common/net/commands';
 import { onNewDay } from '~/common/ui/newDay';
 import { isCovered, openPrefab, showTips } from '~/common/ui/screens';
 import { ndoeScheduleGlobal } from '~/common/widget/nodeTimers';
-import { isReviewed } from '~/config/settings';
 import { game, session } from '~/config/state';
 import { sequence, to } from '~/engine/actions';
 import type { Node } from '~/engine/node';
@@ -20,6 +19,7 @@ import type { Label } from '~/engine/widgets/label';
 import type { Skeleton } from '~/engine/widgets/skeleton';
 import { RoomFeature } from '../room/RoomFeature';
 import { envelopeBar, showLevel } from './envelopeBar';
+import { isSpeedUpOffered } from './speedUp/reminder';
 
 /** Seconds between two starts of the rocket. */
 const LAUNCH = 60;
@@ -59,7 +59,7 @@ export class hongBaoNode extends RoomFeature {
     });
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => value && this.hongbaoBack(value));
     this.bind(PayInfo, 'hongbaoJiasu', ({ value }) => {
-      if (value) this.jiasuBtn.active = value.canUpdate === 1 && !session.isNewPlayer && !isReviewed();
+      if (value) this.jiasuBtn.active = isSpeedUpOffered();
     });
     // After buying the speed-up, the player needs fewer shots.
     this.bind(PayInfo, 'paymentNofity', () => this.request());

@@ -66,7 +66,7 @@ export class RoomGuide extends RoomFeature {
     // The answer may come late, when the envelope's popup has closed already.
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => {
       if (value?.code === 0) this.onEnvelopeOpened();
-      else this.isRefused = true;
+      else if (value) this.isRefused = true;
     });
     this.bind(FishInfo, 'hongbaoInfo', () => {
       if (!this.isEnvelopeFull) this.isRefused = false;

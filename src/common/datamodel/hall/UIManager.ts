@@ -137,4 +137,4 @@ class UIManagerModel extends observable('', () => ({ tipsMarkChange: 0, marks: n
 export const UIManager = Object.assign(new UIManagerModel(), MARKS);
 
 /** Whether an active card or plan can pay today. */
-const isShareWaiting = ({ inUse, gain }: { inUse: number; gain: number }) => inUse === 1 && gain === 0;
+export const isShareWaiting = ({ inUse, gain }: { inUse: number; gain: number }) => inUse === 1 && gain === 0;
