@@ -46,10 +46,11 @@ afterEach(() => {
   servers.close();
 });
 
-/** Signs in from scratch, and returns the player's id. */
+/** Signs in from scratch, and returns the player's id on the platform. */
 async function enter(signIn: () => void) {
   HallConnection.closeConnect();
-  return (await enterHall(signIn))!.userID;
+  const { userID } = (await enterHall(signIn))!;
+  return world.players.get(userID)!.pid;
 }
 
 /** Sends a request, and returns the next tip. */
@@ -67,7 +68,7 @@ const post = (path: string, fields: FormFields) =>
 
 test('a guest signs in, and the next time his token does', async () => {
   const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
-  expect(world.playerOf(session.SessionId)?.userId).toBe(pid);
+  expect(world.playerOf(session.SessionId)?.pid).toBe(pid);
   expect([session.MyUserInfo.pid, AccountInfo.platformUserId, AccountInfo.bindingInfo]).toEqual([pid, pid, false]);
   expect(session.MyUserInfo).toMatchObject({ phoneNumber: '0', isRealName: true, age: 30 });
 
@@ -85,8 +86,8 @@ test("the player's id may come as a text", async () => {
     const { status, text } = await request(asked);
     return { status, text: text.replace(/"pid":(\d+)/, '"pid":"$1"') };
   });
-  const userID = await enter(() => WebHttpHelper.requestVisitorLogin());
-  expect(session.MyUserInfo.pid).toBe(userID);
+  const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
+  expect(session.MyUserInfo.pid).toBe(pid);
 });
 
 test('a session that the hall refuses is renewed without the player', async () => {
@@ -94,7 +95,7 @@ test('a session that the hall refuses is renewed without the player', async () =
   session.SessionId = 'too old';
   AccountInfo.sendLoginRequest('');
   await until(() => session.SessionId !== 'too old');
-  expect(world.playerOf(session.SessionId)?.userId).toBe(pid);
+  expect(world.playerOf(session.SessionId)?.pid).toBe(pid);
 });
 
 const event = <N extends EventName>(name: N) =>
@@ -205,7 +206,7 @@ test("the practice platform refuses requests for somebody else's account", async
   const pid = await enter(() => WebHttpHelper.requestAccountLogin('test', 'test1234'));
   const phone = '13800000000';
   const code = await codeFor(phone, 1);
-  const stranger = world.createPlayer().userId;
+  const { pid: stranger, userId } = world.createPlayer();
   const cases: [path: string, fields: FormFields][] = [
     ['/login_sign.php', { pid, loginSign: phone }],
     ['/login_sign.php', { pid, loginSign: '' }],
@@ -214,9 +215,9 @@ test("the practice platform refuses requests for somebody else's account", async
     ['/change_pwd.php', { pid, phone, phone_code: code, pwd: 'x', type: 2 }],
     ['/bind_phone.php', { pid: stranger, phone: '13811114444', phone_code: await codeFor('13811114444', 1) }],
     ['/idcardverify.php', { pid: stranger, name: '张三', card_no: '110105199001011234' }],
-    ['/check_card.php', { userId: stranger, type: 3 }],
+    ['/check_card.php', { userId, type: 3 }],
     ['/pay_wx.php', { pid: stranger, payId: 101 }],
-    ['/gift_package.php', { userId: stranger, code: 'SKY666' }],
+    ['/gift_package.php', { userId, code: 'SKY666' }],
     ['/login.php', { phone, phone_code: code }],
     ['/login.php', {}],
     ['/register.php', { account: '__proto__', pwd: 'x', phone: '', phone_code: '' }],
@@ -259,7 +260,7 @@ test('channels, phone numbers and gift codes use the service requests', async ()
   await tipAfter(() => PlatformPhoneRegCheckCode(phone));
   expect(await tipAfter(() => PlatformLoginPhone(phone, codeTo(phone), 'x'))).toBe('账号或手机号已被使用');
 
-  const redeem = () => WebPlatform.requestGiftPackage(pid, 'SKY666');
+  const redeem = () => WebPlatform.requestGiftPackage(AccountInfo.userId, 'SKY666');
   expect([await tipAfter(redeem), await tipAfter(redeem)]).toEqual(['礼品码兑换成功', '已经领取过了']);
 });
 

@@ -178,6 +178,9 @@ test('players are kept over a restart, sessions are not', async () => {
   expect(world.createPlayer().userId).toBeGreaterThan(guest.userId);
   expect(world.players.has(guest.userId)).toBe(true);
   await servers.close();
+  // In files of earlier versions each player has one id.
+  world.load('[{"userId":10001,"goods":[]}]');
+  expect([world.byPid(10001), world.createPlayer()]).toMatchObject([{ userId: 10001 }, { userId: 10002, pid: 910002 }]);
 
   // Two days later, a guest who never fired is deleted.
   const { date } = clock;

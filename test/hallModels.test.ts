@@ -75,7 +75,7 @@ test.each([
   ),
   row(HallGoodsInfo, 'useGoodsInfo', () => HallGoodsInfo.sendUseGoodsRequest(1258), granted),
   row(HallGoodsInfo, 'queryUserInfo', () => HallGoodsInfo.sendQueryUserInfosRequest(client.player.userId, 0), granted),
-  row(HallGoodsInfo, 'queryUserInfo', () => HallGoodsInfo.sendGiveUserInfoRequest(client.player.userId), granted),
+  row(HallGoodsInfo, 'queryUserInfo', () => HallGoodsInfo.sendGiveUserInfoRequest(client.player.gameId), granted),
   row(HallGoodsInfo, 'giveGoodsInfo', () => HallGoodsInfo.sendGiveGoodsRequest(1, 1201, 1)),
   row(HallGoodsInfo, 'giveHistory', () => HallGoodsInfo.sendQueryGiveHistory()),
   row(HallGoodsInfo, 'composeGoodsInfo', () => HallGoodsInfo.sendComposeGoods(1)),

@@ -181,7 +181,7 @@ test('if the hall has forgotten its sessions, players wait for the web platform,
   const { player, signOut } = signIn();
   signOut();
   const { token } = admit(player, 'here');
-  Object.assign(session.MyUserInfo, { pid: player.userId, loginSign: token });
+  Object.assign(session.MyUserInfo, { pid: player.pid, loginSign: token });
   director.runScene(new Node('hall'));
   const { request } = ports;
   ports.request = () => Promise.reject(new Error('no network'));

@@ -267,11 +267,10 @@ test('a minor is refused at every visit', async () => {
 test('the player chooses one of his accounts, and removes one', async () => {
   const [first] = [1, 2].map(() => {
     const player = world.createPlayer();
-    const { userId: pid } = player;
+    const { userId: userID, pid } = player;
     const { token: loginSign } = admit(player, 'here');
-    // Other platforms use other ids than the hall.
-    UserInfoDataManager.refreshUserInfo({ userID: pid + 1000, pid, loginSign });
-    return pid;
+    UserInfoDataManager.refreshUserInfo({ userID, pid, loginSign });
+    return userID;
   });
   const chooser = await open('chooseAccount', chooseAccount);
   const rows = () => chooser.m_list.getComponentsInChildren(Toggle);

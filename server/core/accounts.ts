@@ -108,8 +108,8 @@ export function admit(player: Player, from: string) {
 
 export const holdsToken = (player: Player, token: string) => accountOf(player).tokens.includes(digest(token));
 
-/** The player with this id, if he has signed in from this address. */
-export function playerHere(pid: string, from: string): Player | undefined {
-  const player = world.players.get(Number(pid));
+/** The player whom a form names by one of his ids, if he has signed in from this address. */
+export function playerHere({ pid, userId }: Record<string, string>, from: string): Player | undefined {
+  const player = pid ? world.byPid(Number(pid)) : world.players.get(Number(userId));
   return player && addresses.get(player)?.has(from) ? player : undefined;
 }

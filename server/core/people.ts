@@ -1,3 +1,5 @@
+import { gameIdOf } from './players';
+
 /** An invented player, who fills the rankings. */
 export interface Person {
   userID: number;
@@ -26,7 +28,7 @@ const NAMES = [
 
 export const people: Person[] = NAMES.map((nickName, index) => ({
   userID: 9001 + index,
-  gameId: 9001 + index,
+  gameId: gameIdOf(9001 + index),
   nickName,
   faceID: index % 6,
   memberOrder: Math.max(0, 9 - index),

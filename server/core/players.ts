@@ -27,6 +27,9 @@ export const newPlayerDefaults = {
   ] as [number, number][],
 };
 
+/** The id by which players know each other: it names the receiver of a gift. */
+export const gameIdOf = (userId: number) => userId + 6_600_000;
+
 /** A player, shared by all servers. Data that only one feature needs is kept with `partOf`. */
 export class Player {
   nickName = '';
@@ -46,7 +49,15 @@ export class Player {
   hall: Client | null = null;
   game: Client | null = null;
 
-  constructor(readonly userId: number) {}
+  /** `userId` is his id in the hall and the rooms, `pid` the one of his account on the web platform. */
+  constructor(
+    readonly userId: number,
+    readonly pid = userId + 900_000,
+  ) {}
+
+  get gameId() {
+    return gameIdOf(this.userId);
+  }
 
   get coins() {
     return this.count(COINS);
@@ -106,6 +117,14 @@ class World {
     return player;
   }
 
+  byPid(pid: number): Player | undefined {
+    return [...this.players.values()].find((player) => player.pid === pid);
+  }
+
+  byGameId(gameId: number): Player | undefined {
+    return [...this.players.values()].find((player) => player.gameId === gameId);
+  }
+
   /** Signs a player in. The hall and the rooms accept only players with a session. */
   openSession(player: Player): string {
     const session = newToken();
@@ -122,9 +141,10 @@ class World {
     this.players.clear();
     this.sessions.clear();
     this.nextId = FIRST_ID;
-    for (const { userId, goods, ...kept } of JSON.parse(text)) {
+    // Older files have one id for everything. Devices know these players by it.
+    for (const { userId, pid = userId, goods, ...kept } of JSON.parse(text)) {
       this.nextId = Math.max(this.nextId, userId + 1);
-      this.players.set(userId, Object.assign(new Player(userId), kept, { goods: new Map(goods) }));
+      this.players.set(userId, Object.assign(new Player(userId, pid), kept, { goods: new Map(goods) }));
     }
   }
 

@@ -151,9 +151,9 @@ export function placeOf(player: Player) {
 
 /** A player's data, as sent to the others. */
 export function userInfo(player: Player): Sent<FromServer[typeof CMD_GAME.USER_INFO]> {
-  const { userId, faceID, nickName, gender, memberOrder, gunLevel } = player;
+  const { userId, gameId, faceID, nickName, gender, memberOrder, gunLevel } = player;
   return {
-    gameID: userId,
+    gameID: gameId,
     userID: userId,
     platformID: 0,
     faceID,

@@ -105,19 +105,19 @@ export default hallAnswers(
     },
 
     [CMD_HALL.HALL_GIVE_GOODS]: (player, { targetUserId, itemId, itemNum }) => {
-      const code = giveTo(player, world.players.get(targetUserId), itemId, itemNum);
+      const code = giveTo(player, world.byGameId(targetUserId), itemId, itemNum);
       return { code, msg: GIVE_RESULTS[code] };
     },
 
     [CMD_HALL.HALL_GIVE_HISTORY]: (player) => gifts(player),
 
     [CMD_HALL.HALL_QUERY_USER_INFO]: (_, { userId, gameId }) => {
-      const known = world.players.get(userId || gameId);
+      const known = userId ? world.players.get(userId) : world.byGameId(gameId);
       if (!known) return { code: 1, msg: '该玩家不存在' };
       return {
         code: 0,
         userId: known.userId,
-        gameId: known.userId,
+        gameId: known.gameId,
         nickname: known.nickName,
         faceId: known.faceID,
         vip: known.memberOrder,

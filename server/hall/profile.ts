@@ -24,11 +24,11 @@ const profile = partOf('profile', () => ({ signature: '', platformFace: '', isCh
 export function loginRecord(player: Player) {
   const { wasHere, ...shown } = profile(player);
   profile(player).wasHere = true;
-  const { userId, nickName, faceID, gender, memberOrder, gunLevel } = player;
+  const { userId, gameId, nickName, faceID, gender, memberOrder, gunLevel } = player;
   return {
     ...shown,
     userID: userId,
-    gameID: userId,
+    gameID: gameId,
     faceID,
     gender,
     nickName,

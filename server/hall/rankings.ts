@@ -9,9 +9,9 @@ import { sendMail } from './mail';
 
 const LONGEST = 50;
 
-const cardOf = ({ userId, nickName, faceID, memberOrder }: Player) => ({
+const cardOf = ({ userId, gameId, nickName, faceID, memberOrder }: Player) => ({
   userID: userId,
-  gameId: userId,
+  gameId,
   nickName,
   faceID,
   memberOrder,

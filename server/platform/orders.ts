@@ -15,14 +15,14 @@ const GIFTS: Record<string, string> = { SKY666: '1001:66600|1201:2', SKY888: '10
 /** Answers an order. The price comes from the catalogue, never from the client. */
 const order =
   (answer: (pack: Pack, player: Player) => object): Page =>
-  ({ form: { pid, payId }, from }) => {
-    const player = playerHere(pid, from);
-    const pack = packOf(Number(payId));
+  ({ form, from }) => {
+    const player = playerHere(form, from);
+    const pack = packOf(Number(form.payId));
     return player && pack ? { ...accept(), ...answer(pack, player) } : refuse(NO_ORDER);
   };
 
 /** The order that an app with payments receives. It pays by sending this to "/paid.php". */
-const orderText = ({ id }: Pack, { userId }: Player) => `pid=${userId}&payId=${id}&no=${newToken()}`;
+const orderText = ({ id }: Pack, { pid }: Player) => `pid=${pid}&payId=${id}&no=${newToken()}`;
 
 /** An order for the SDK of a distribution channel. */
 const channelOrder =
@@ -46,8 +46,8 @@ export const orders: Record<string, Page> = {
     purchase(player, id);
     return {};
   }),
-  '/aop/test/auth.php': ({ form: { userId }, from }) =>
-    playerHere(userId, from) ? { ...accept(), str: `apiname=auth&amp;target_id=${newToken()}` } : refuse(NOT_SIGNED_IN),
+  '/aop/test/auth.php': ({ form, from }) =>
+    playerHere(form, from) ? { ...accept(), str: `apiname=auth&amp;target_id=${newToken()}` } : refuse(NOT_SIGNED_IN),
 
   '/mobilepay/qidianyule/submit': plainOrder,
   '/mobilepay/tenman/submit': plainOrder,
@@ -68,8 +68,9 @@ export const orders: Record<string, Page> = {
     return plainPage('支付', '<p>支付完成，请返回游戏。</p>');
   },
 
-  '/gift_package.php': ({ form: { userId, code }, from }) => {
-    const player = playerHere(userId, from);
+  '/gift_package.php': ({ form, from }) => {
+    const { code } = form;
+    const player = playerHere(form, from);
     const items = Object.hasOwn(GIFTS, code) && GIFTS[code];
     if (!player || !items) return deny('礼品码无效');
     const { code: refused, msg } = claim(player, `gift ${code}`, items);

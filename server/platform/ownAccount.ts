@@ -67,7 +67,7 @@ export const ownAccount: Record<string, Page> = {
 
   /** Type 1 needs a recent proof of identity from the same client. Type 2 needs a code sent to the player's phone. */
   '/change_pwd.php': signedForm(({ type, account, pwd, pid, phone, phone_code }, from) => {
-    const player = type === '1' ? byName(account) : playerHere(pid, from);
+    const player = type === '1' ? byName(account) : playerHere({ pid }, from);
     if (!player || !pwd) return refuse(NOT_SIGNED_IN);
     if (type === '1') {
       const recovery = recoveries.get(player);

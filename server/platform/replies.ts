@@ -22,7 +22,7 @@ export const NOT_SIGNED_IN = '请重新登录';
 /** Answers signed forms about the player's own account. He must have signed in from the same address. */
 export const ownForm = (answer: (player: Player, form: Fields) => object) =>
   signedForm((form, from) => {
-    const player = playerHere(form.pid ?? form.userId, from);
+    const player = playerHere(form, from);
     return player ? answer(player, form) : refuse(NOT_SIGNED_IN);
   });
 

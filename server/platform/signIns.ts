@@ -30,7 +30,7 @@ function welcome(player: Player, from: string) {
     code: 0,
     msg: '',
     session,
-    pid: player.userId,
+    pid: player.pid,
     phone: phone || '0',
     is_check: isRealName ? '1' : '0',
     account: name,
@@ -48,7 +48,7 @@ function welcomeToService(player: Player, from: string) {
   const { phone } = accountOf(player);
   return grant({
     sessionID: admit(player, from).session,
-    user: { UserID: player.userId, NickName: player.nickName, IsBindMobile: phone !== '', Tel: phone },
+    user: { UserID: player.pid, NickName: player.nickName, IsBindMobile: phone !== '', Tel: phone },
   });
 }
 
@@ -70,7 +70,7 @@ export const signIns: Record<string, Page> = {
   '/register_guest.php': signedForm((_, from) => welcome(create(), from)),
 
   '/login_sign.php': signedForm(({ pid, loginSign }, from) => {
-    const player = world.players.get(Number(pid));
+    const player = world.byPid(Number(pid));
     return player && holdsToken(player, loginSign) ? welcome(player, from) : refuse('登录已失效，请重新登录');
   }),
 

@@ -100,9 +100,9 @@ const gifts = (self: personInfo, ids: number[]) => row({ gap: 18 }, ...ids.map((
 export default prefab(
   personInfo,
   (self) => {
-    self.makeRow = ({ userId, nickname, targetUserId, targetNickname, opTime, itemId }, isReceived) => {
+    self.makeRow = ({ nickname, targetNickname, opTime, itemId }, isReceived) => {
       const { goodsIcon, goodsName } = GoodsInfoDataCache.getGoodsInfoByID(itemId);
-      const who = isReceived ? `收到 ${nickname} (ID:${userId})` : `送给 ${targetNickname} (ID:${targetUserId})`;
+      const who = `${isReceived ? `收到 ${nickname}` : `送给 ${targetNickname}`} (${self.m_IDLabel.text})`;
       return listRow(
         WIDTH - 40,
         'violet',
@@ -128,7 +128,8 @@ export default prefab(
   function* (popup) {
     const signature = '天空虽大，\n一起飞才热闹';
     const him = { userId: 88010938, nickname: '老船长' };
-    popup.setData({ faceID: 2, memberOrder: 6, nickName: '老船长', gameID: him.userId, score: 12_886_000, signature });
+    const ids = { userID: him.userId, gameID: him.userId };
+    popup.setData({ ...ids, faceID: 2, memberOrder: 6, nickName: '老船长', score: 12_886_000, signature });
     yield '';
     const me = { userId: 1, nickname: '我' };
     HallGoodsInfo.setGiveHistory(

@@ -1,4 +1,5 @@
 import { AccountPopup } from '~/account/form/AccountPopup';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { FormatNumToString, FormotGameNickName } from '~/common/tool/format';
@@ -15,6 +16,8 @@ interface PlayerRecord {
   faceID?: number;
   memberOrder: number;
   nickName: string;
+  userID: number;
+  /** The id that players see, and that names the receiver of a gift. */
   gameID: number;
   score: number;
   signature?: string;
@@ -91,13 +94,15 @@ export class personInfo extends AccountPopup {
 
   /**
    * The hall sends all gifts that the player has given and received. Shows those to and from the player of this card.
+   * One end of each gift is the player himself: his id there tells whether the hall lists user ids or game ids.
    */
   private showHistory() {
-    const { gameID } = this.player;
-    const shared = HallGoodsInfo.giveHistory.filter(({ userId, targetUserId }) =>
-      [userId, targetUserId].includes(gameID),
-    );
+    const { userID, gameID } = this.player;
+    const gifts = HallGoodsInfo.giveHistory;
+    const names = (id: number) => (gift: GiftRecord) => [gift.userId, gift.targetUserId].includes(id);
+    const his = gifts.every(names(AccountInfo.userId)) ? userID : gameID;
+    const shared = gifts.filter(names(his));
     this.m_nothing.active = !shared.length;
-    refill(this.m_listView, ...shared.map((gift) => this.makeRow(gift, gift.userId === gameID)));
+    refill(this.m_listView, ...shared.map((gift) => this.makeRow(gift, gift.userId === his)));
   }
 }

@@ -22,7 +22,7 @@ beforeEach(() => {
   const signedIn = signIn();
   player = signedIn.player;
   admit(player, 'here');
-  session.MyUserInfo.pid = player.userId;
+  session.MyUserInfo.pid = player.pid;
   loadScene('packageLayer');
   return signedIn.signOut;
 });
