@@ -62,15 +62,14 @@ test.each((['android', 'ios'] as const).flatMap((system) => MOODS.map((mood) => 
     const rewards = vi.mocked(showRewardLayer).mock.calls.map(([list]) => list);
 
     const share = openPrefab('share')!;
-    const saving = share.saveSharePic();
-    await play(4);
-    await saving;
+    share.saveSharePic();
+    await play(20);
     expect(rewards).toEqual(isHelpful ? [[{ goodsID: COINS, goodsCount: 1_320_000 }]] : []);
     expect(inviterOf(player).userId).toBe(isHelpful ? inviter : 0);
     expect(ports.restartApp).toHaveBeenCalledTimes(Number(isAndroid && isHelpful));
     // An app that can't report its version seems unable to save pictures.
-    const saved = mood === 'slow' ? '未收到保存结果，请到相册中查看！' : '保存相册成功';
-    const words = isAndroid ? [saved] : ['购买成功', saved];
+    const saved = mood === 'slow' ? ['未收到保存结果，请到相册中查看！', '保存相册成功'] : ['保存相册成功'];
+    const words = isAndroid ? saved : ['购买成功', ...saved];
     expect([...new Set(vi.mocked(showTips).mock.calls.flat())]).toEqual(isHelpful ? words : []);
   },
 );

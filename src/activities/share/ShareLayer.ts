@@ -79,14 +79,12 @@ export class ShareLayer extends PopupBaseLayer {
   }
 
   /** Saves the picture to the phone's album. */
-  async saveSharePic() {
+  saveSharePic() {
     if (!settings.isNative || !compareVersion(SDKMgr.getAppVersion(), SAVES_FROM)) {
       log.debug('pictures can not be saved here');
       return;
     }
-    const isSaved = await album.saveScreen('share_pic');
-    if (isSaved === undefined) showTips('未收到保存结果，请到相册中查看！');
-    else showTips(isSaved ? '保存相册成功' : '保存相册失败');
+    void album.saveScreen('share_pic');
   }
 
   showShareList(isShown: boolean) {

@@ -1,36 +1,38 @@
 import { isIos } from '~/config/settings';
-import { clock } from '~/engine/clock';
+import { clock, type Timer } from '~/engine/clock';
+import { showTips } from '../ui/screens';
 import { capture } from './capture';
 import { PlatformHelper } from './native';
 import { SDKMgr } from './SDKMgr';
 
-/** Seconds that the phone may take to report a saved picture. Some apps never do. */
-const TIMEOUT = 3;
+/** Seconds until the player is told where to look. Some apps never report a result. */
+const PATIENCE = 3;
 
 /** The phone's album. */
 export const album = {
-  /** Called with the result for the picture that is being saved. */
-  onSaved: (_isSaved: boolean) => {},
+  /** Set while a result may come. That may take long: some phones first ask the player for permission. */
+  silence: undefined as Timer | undefined,
 
   init: () => SDKMgr.onRegisterCallback('saveTextureCallback', 'album', 'saveCallback'),
 
   saveCallback(result: number | string) {
-    this.onSaved(Number(result) === 0);
+    this.showResult(Number(result) === 0);
   },
 
-  /**
-   * Saves a picture of the screen in the album. Resolves with the result, or with undefined if the phone reports none.
-   */
-  saveScreen(name: string) {
-    const outcome = new Promise<boolean | undefined>((resolve) => {
-      this.onSaved = resolve;
-      clock.after(TIMEOUT, () => resolve(undefined));
-    });
-    capture(name).then((path) => {
-      if (!path) this.onSaved(false);
-      else if (isIos()) PlatformHelper.callClassMethod('AppController', 'saveTextureToLocal:', 'V', path);
-      else SDKMgr.callShellMethod('saveTextureToLocal', 'V', path);
-    });
-    return outcome;
+  /** Saves a picture of the screen in the album, and shows the player the result. */
+  async saveScreen(name: string) {
+    this.silence?.cancel();
+    this.silence = clock.after(PATIENCE, () => showTips('未收到保存结果，请到相册中查看！'));
+    const path = await capture(name);
+    if (!path) this.showResult(false);
+    else if (isIos()) PlatformHelper.callClassMethod('AppController', 'saveTextureToLocal:', 'V', path);
+    else SDKMgr.callShellMethod('saveTextureToLocal', 'V', path);
+  },
+
+  showResult(isSaved: boolean) {
+    if (!this.silence) return;
+    this.silence.cancel();
+    this.silence = undefined;
+    showTips(isSaved ? '保存相册成功' : '保存相册失败');
   },
 };
