@@ -8,13 +8,17 @@ import { publish } from '~/app/publish';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
+import { shell } from '~/common/native/shell';
 import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
+import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { buy } from '~/platform/payment/purchase';
 import { adapters } from '~/platform/sdk/adapters';
+import { PlatformThirdInit } from '~/platform/sdk/channels/SdkPlatform';
 import { payoutAccount } from '~/platform/sdk/payoutAccounts';
 import { MOODS, simulateApp } from './help/phoneApp';
 import { connect, play, prepare, read, tap } from './help/visitor';
@@ -74,8 +78,18 @@ test.each((['android', 'ios'] as const).flatMap((system) => MOODS.map((mood) => 
   },
 );
 
-test('a player who signs in by WeChat gets the same account again', async () => {
+/** Changes the platform's answers for one path. */
+function answerFor(path: string, change: (answer: Record<string, unknown>) => object) {
+  const { request } = ports;
+  ports.request = async (asked) => {
+    const answer = await request(asked);
+    return asked.url.includes(path) ? { ...answer, text: JSON.stringify(change(JSON.parse(answer.text))) } : answer;
+  };
+}
+
+test('a player who signs in by WeChat gets the same account again, without a token from the platform', async () => {
   startApp('android');
+  answerFor('/login_wx.php', ({ code, msg, session, pid }) => ({ code, msg, session, pid }));
   loadScene('login');
   await play(1);
   wechatLogin();
@@ -83,10 +97,76 @@ test('a player who signs in by WeChat gets the same account again', async () => 
   // Payouts go to the same WeChat account, without a further authorisation.
   expect(payoutAccount(TX_WECHAT)).toMatch(/./);
   const { userId } = AccountInfo;
-  UserInfoDataManager.init();
+  for (const restart of [() => {}, () => UserInfoDataManager.init()]) {
+    restart();
+    loadScene('login');
+    await read(`ID_${userId}`);
+    AccountInfo.userId = 0;
+    await tap('快速开始');
+    await read('商城');
+    expect(AccountInfo.userId).toBe(userId);
+  }
+});
+
+test('a sign-in by WeChat stops the countdown, and counts no more once the player has signed in as a guest', async () => {
+  // WeChat answers after 8 seconds.
+  startApp('android', 'slow');
   loadScene('login');
-  await read(`ID_${userId}`);
+  await tap('我已阅读并同意', '快速开始');
+  await read('商城');
+  const { userId } = AccountInfo;
+  session.isFastLogin = true;
+  loadScene('login');
+  await play(1);
+  wechatLogin();
+  await play(7);
+  expect(director.scene?.name).toBe('login');
   await tap('快速开始');
   await read('商城');
-  expect(AccountInfo.userId).toBe(userId);
+  await play(10);
+  expect([AccountInfo.userId, session.MyUserInfo.pid]).toEqual([userId, userId]);
+
+  // During the game the app may change the player. The login forgets the last one first.
+  wechatLogin();
+  await play(15);
+  await read('商城');
+  expect(AccountInfo.userId).not.toBe(userId);
+});
+
+test('the picture of a WeChat player whom the platform refuses is not shown for the next one', async () => {
+  startApp('android');
+  answerFor('/sns/userinfo', (answer) => ({ ...answer, headimgurl: 'https://pictures/his.png' }));
+  answerFor('/login_wx.php', () => ({ code: 5, msg: '账号已冻结' }));
+  loadScene('login');
+  await play(1);
+  wechatLogin();
+  await play(2);
+  expect(vi.mocked(showTips).mock.calls.flat()).toEqual(['账号已冻结']);
+  await tap('我已阅读并同意', '快速开始');
+  await read('商城');
+  expect(session.WX_HEAD_URL).toBe('');
+});
+
+test("a distribution channel's player, who has no token, is signed in by his channel each time", async () => {
+  startApp('android');
+  const login = vi.fn(() => {
+    // Some apps send numbers as texts.
+    const result = { status: '2', msg: '登录成功', user_token: 'token', mem_id: '5' };
+    clock.after(1, () => shell.HuoSdk!.callback.login(result));
+  });
+  shell.HuoSdk = { callback: null!, init() {}, login, logout() {}, pay() {} };
+  session.APP_CHANNEL = 'a_194';
+  PlatformThirdInit();
+  loadScene('login');
+  await tap('我已阅读并同意');
+  const players: number[] = [];
+  for (let visit = 0; visit < 3; visit++) {
+    await tap('快速开始');
+    await read('商城');
+    players.push(AccountInfo.userId);
+    loadScene('login');
+    await read('快速开始');
+  }
+  expect(players).toEqual(Array(3).fill(players[0]));
+  expect(login).toHaveBeenCalledTimes(3);
 });

@@ -260,6 +260,17 @@ test('WeChat signs a player in, or pays out the chosen offer', async () => {
   expect([payoutAccount(2), payoutAccount(1)]).toEqual([null, null]);
 });
 
+test('an authorisation by WeChat without a code shows a message', () => {
+  for (const code of ['', 'null']) {
+    inApp('android', { getCode: code });
+    for (const offer of [undefined, 7]) {
+      adapters.wechat.wxLogin(offer);
+      adapters.wechat.loginCallback('0');
+    }
+    expect(shown.splice(0)).toEqual(['登录失败', '微信授权没有完成，请重新兑换']);
+  }
+});
+
 test('the Apple store sells the packages by name', () => {
   inApp('ios');
   session.MyUserInfo.isRealName = true;

@@ -132,12 +132,13 @@ class UserInfoDataManagerStore {
     this.accounts = PLACES.map((place) => {
       const stored = storage.getRecord(keyOf(place));
       // If the token could not be stored with this record, the one found here belongs to an earlier player.
-      const token = stored?.isTokenKept === false ? '' : (secrets.get(keyOf(place)) ?? '');
+      const token = stored?.isTokenKept === false ? null : secrets.get(keyOf(place));
       const isDamaged = !stored && Boolean(storage.get(keyOf(place)));
       const known = isDamaged ? secrets.getRecord(idsOf(place)) : stored;
-      const account = recordOf({ loginSign: token, ...known });
-      if (known && account.loginSign) return account;
-      // An account without its token is useless, unless the token just can't be read this time.
+      const account = recordOf({ loginSign: token ?? '', ...known });
+      // An empty token is right for players of WeChat and of distribution channels, who sign in there.
+      if (known && (account.loginSign || token === '')) return account;
+      // An account that has lost its token is useless, unless the token just can't be read this time.
       if (!stored?.isTokenKept || ports.keepsSecrets) this.useless.add(storage.get(keyOf(place)));
       return undefined;
     });

@@ -56,6 +56,17 @@ export const session = Object.assign(signedIn, {
   popViewFromLogin: false,
 });
 
+/**
+ * Makes a callback that does nothing once somebody else has signed in, or the player has left: an answer that comes
+ * late must not change the next one.
+ */
+export function forPlayer<A extends unknown[]>(act: (...args: A) => void): (...args: A) => void {
+  const { MyUserInfo } = session;
+  return (...args) => {
+    if (session.MyUserInfo === MyUserInfo) act(...args);
+  };
+}
+
 /** An answer of "/onlineconfig.php"; other screens read further fields of it. */
 export interface OnlineConfig {
   code: number | string;

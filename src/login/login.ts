@@ -31,6 +31,8 @@ import { presence } from '~/engine/presence';
 import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
+import { PlatformThirdLogin } from '~/platform/sdk/channels/SdkPlatform';
+import { WECHAT } from '~/platform/web/UnitedPlatFormLogin';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 import { askForInviter, reportInviter } from './installAttribution';
@@ -108,6 +110,8 @@ export class login extends Component {
 
   private signUpGuest() {
     if (!this.checkCount()) return;
+    // A distribution channel knows its players, so they need no guests.
+    if (PlatformThirdLogin()) return;
     this.wait();
     session.MyUserInfo.loginType = 1;
     WebHttpHelper.requestVisitorLogin();
@@ -128,7 +132,8 @@ export class login extends Component {
   /** Signs in with the account used last, after a countdown that any touch stops. */
   private fastLogin() {
     const account = UserInfoDataManager.getSelectUserInfo();
-    if (!account || !session.isFastLogin || isTestingData()) return;
+    // Without a token another app would open by itself.
+    if (!account?.loginSign || !session.isFastLogin || isTestingData()) return;
     let left = COUNTDOWN;
     this.touch({ start: () => this.stopCountdown() });
     this.countdown = this.schedule(() => {
@@ -153,10 +158,21 @@ export class login extends Component {
   }
 
   private signIn(account: SavedAccountRecord) {
+    if (!account.loginSign && this.signInOutside(account)) return;
     this.wait();
     WebHttpHelper.requestQuestLogin(account.pid, account.loginSign, () => {
       if (isGuest(account)) this.offerNewGuest(account);
     });
+  }
+
+  /**
+   * Players of a distribution channel and of WeChat may have no token: the channel or WeChat asks them again. They may
+   * take their time there, so the game doesn't wait.
+   */
+  private signInOutside({ loginType }: SavedAccountRecord) {
+    if (PlatformThirdLogin()) return true;
+    if (loginType === WECHAT) SDKMgr.getSDK('wechat')?.wxLogin();
+    return loginType === WECHAT;
   }
 
   /** A guest has no other way to sign in. He decides whether to try again, or to leave his account for a new one. */
@@ -220,6 +236,7 @@ export class login extends Component {
   private onEnter() {
     this.listen('clickLogin', (account) => this.signIn(account));
     this.listen('refreshUI', () => this.showUserAccount());
+    this.listen('signInBegun', () => this.stopCountdown());
     this.listen(HallEvent.LOGIN_FAIL, () => this.stopWaiting());
     this.bind(AccountInfo, 'loginResult', () => this.stopWaiting());
     this.bind(AccountInfo, 'userInfoAccount', reportInviter);

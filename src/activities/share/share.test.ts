@@ -112,7 +112,7 @@ test("the link contains the inviter whatever the channel's name, and its code is
 
 test('a picture that could not be saved is not reported as saved', async () => {
   const share = await open();
-  await share.saveSharePic();
+  share.saveSharePic();
   expect(tips()).toEqual([]);
   const before = { ...settings };
   Object.assign(settings, { isNative: true, system: 'android' });
@@ -128,13 +128,12 @@ test('a picture that could not be saved is not reported as saved', async () => {
     SDKMgr.appVersion = version;
     globalThis.appShell = { call, saveFile: async () => path ?? Promise.reject(new Error('no room')) };
     const before = tips().length;
-    const saving = share.saveSharePic();
+    share.saveSharePic();
     await play(1);
     // No message appears before the phone has saved it.
     if (path && version !== '1.0.5') expect(tips().length).toBe(before);
     if (result !== undefined) album.saveCallback(result);
     else await play(3);
-    await saving;
   }
   Object.assign(settings, before);
   globalThis.appShell = undefined;

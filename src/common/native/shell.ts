@@ -19,15 +19,19 @@ interface Shell {
 }
 
 /** A `status` of 2 means success. */
-interface HuoResult {
-  status: number;
+export interface HuoResult {
+  status: number | string;
   msg: string;
+}
+export interface HuoLogin extends HuoResult {
+  user_token: string;
+  mem_id: string;
 }
 
 export interface HuoSdk {
   callback: {
     init(result: HuoResult): void;
-    login(result: HuoResult & { user_token: string; mem_id: string }): void;
+    login(result: HuoLogin): void;
     pay(): void;
     uprole(): void;
     logout(): void;

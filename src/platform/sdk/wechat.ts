@@ -6,7 +6,8 @@ import { type AnswerHandler, HttpHelper, serviceUrl } from '~/common/net/HttpHel
 import { showNoAnswer } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
-import { session } from '~/config/state';
+import { forPlayer, session } from '~/config/state';
+import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { BindTool } from '~/engine/observable';
 import { onUnitedPlatFormWechatData } from '../web/UnitedPlatFormLogin';
@@ -34,10 +35,10 @@ const callWechat = methodsOf('com/example/app/wechat/WeChat');
 /** Sign-in, payouts and payments through WeChat. The hall server reports the result of a payment. */
 export const wechat = {
   /**
-   * The authorisation that the player was asked for; its answer counts once. It is for paying out the offer, or for
-   * signing in if there is none.
+   * Handles the answer to the last authorisation that the player was asked for; once, and not if somebody else has
+   * signed in meanwhile.
    */
-  request: undefined as { offer?: number } | undefined,
+  answer: undefined as ((result: number | string) => void) | undefined,
 
   init() {
     SDKMgr.onRegisterCallback('wxLoginCallback', 'wechat', 'loginCallback');
@@ -58,7 +59,8 @@ export const wechat = {
 
   /** Asks the player for his WeChat account: to sign in, or to pay out the offer. */
   wxLogin(offer?: number) {
-    this.request = { offer };
+    if (offer === undefined) bus.fire('signInBegun');
+    this.answer = forPlayer((result) => this.onAuthorised(result, offer));
     // A payment may have set another app id.
     this.wxInit(settings.wechatAppId);
     callWechat('wxLogin', 'V');
@@ -76,18 +78,20 @@ export const wechat = {
 
   loginCallback(result?: number | string) {
     if (result === undefined) return;
-    const { request } = this;
-    this.request = undefined;
     log.debug('wxlogin', result, RESULTS[result] ?? '');
-    if (!request) return;
-    if (Number(result) !== 0) {
-      showTips(request.offer === undefined ? (RESULTS[result] ?? '登录失败') : '微信授权没有完成，请重新兑换');
-      return;
-    }
-    if (!isAndroid()) return;
-    const code = callWechat('getCode', 'S');
+    const { answer } = this;
+    this.answer = undefined;
+    answer?.(result);
+  },
+
+  onAuthorised(result: number | string, offer?: number) {
+    const isAgreed = Number(result) === 0;
+    if (isAgreed && !isAndroid()) return;
+    const code = isAgreed && callWechat('getCode', 'S');
     // The app returns "null" if it has none.
-    if (code && code !== 'null') this.getToken(code, request.offer);
+    if (code && code !== 'null') this.getToken(code, offer);
+    else if (offer !== undefined) showTips('微信授权没有完成，请重新兑换');
+    else showTips((!isAgreed && RESULTS[result]) || '登录失败');
   },
 
   shareCallback(result: number | string) {
@@ -118,7 +122,7 @@ export const wechat = {
       keepPayoutAccount(TX_WECHAT, answer.openid);
       HallExternInfo.sendPresentToMoney(offer, answer.openid, TX_WECHAT);
     };
-    HttpHelper.get(serviceUrl(`/login_wx_token.php?${query}`), useToken, showNoAnswer);
+    HttpHelper.get(serviceUrl(`/login_wx_token.php?${query}`), forPlayer(useToken), forPlayer(showNoAnswer));
   },
 
   getUserInfo(token: string, openId: string) {
@@ -128,9 +132,8 @@ export const wechat = {
         showTips('微信userInfo获取失败');
         return;
       }
-      session.WX_HEAD_URL = answer.headimgurl;
       onUnitedPlatFormWechatData(answer);
     };
-    HttpHelper.get(`${settings.wechatApi}/sns/userinfo?${query}`, useAccount, showNoAnswer);
+    HttpHelper.get(`${settings.wechatApi}/sns/userinfo?${query}`, forPlayer(useAccount), forPlayer(showNoAnswer));
   },
 };

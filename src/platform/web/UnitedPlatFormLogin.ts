@@ -1,11 +1,12 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
-import { type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import { showNoAnswer } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
-import { hosts, session } from '~/config/state';
+import { forPlayer, hosts, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
-import { enterHall } from './enterHall';
+import { changePlayer, enterHall } from './enterHall';
 import { showMessage, WebHttpHelper } from './WebHttpHelper';
 
 /** The player's data after a sign-in through a "/service" path. */
@@ -20,10 +21,12 @@ export interface LoginEvent {
 // Callbacks of the web platform, of WeChat and of the app
 
 export function onUnitedPlatFormLoginSuccess(event: LoginEvent) {
-  AccountInfo.nickName = event.nickName;
-  enterHall(hosts.ServerHost, event.sessionID, event.userID, { phoneNumber: event.bindPhoneNumber });
-  // Comes last, because its listeners read the data that was set above.
-  AccountInfo.setBindingInfo(event.isBindMobile);
+  changePlayer(event.userID, () => {
+    AccountInfo.nickName = event.nickName;
+    enterHall(hosts.ServerHost, event.sessionID, event.userID, { phoneNumber: event.bindPhoneNumber });
+    // Comes last, because its listeners read the data that was set above.
+    AccountInfo.setBindingInfo(event.isBindMobile);
+  });
 }
 
 export function onUnitedPlatFormLoginFailed(message?: string) {
@@ -32,29 +35,35 @@ export function onUnitedPlatFormLoginFailed(message?: string) {
 }
 
 /** The `loginType` of a player who signed in with WeChat. */
-const WECHAT = 3;
+export const WECHAT = 3;
+
+interface WechatUser {
+  openid: string;
+  unionid: string;
+  nickname: string;
+  headimgurl?: string;
+}
+type WechatLoginAnswer = FormAnswer & { session: string; pid: number; loginSign?: string; loginTime?: number };
 
 /** Signs a player in on the web platform with his WeChat account. */
-export function onUnitedPlatFormWechatData(user: { openid: string; unionid: string; nickname: string }) {
+export function onUnitedPlatFormWechatData(user: WechatUser) {
   const { APP_ID: appId, APP_CHANNEL: channel, imei: m } = session;
   const fields = { unionid: user.unionid, m, selfId: '1', appId, channel, openid: user.openid };
-  clock.after(0.1, () =>
-    HttpHelper.post<FormAnswer & { session: string; pid: number; loginSign?: string; loginTime?: number }>(
-      serviceUrl('/login_wx.php'),
-      fields,
-      (ok, answer) => {
-        if (!ok) return;
-        if (!isDone(answer)) showMessage(answer);
-        else {
-          AccountInfo.nickName = user.nickname;
-          // With this token he can sign in again, as with any other account.
-          const { loginSign = '', loginTime = 0 } = answer;
-          const known = { loginType: WECHAT, loginSign, loginTime, wechatAccount: user.openid };
-          enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid, known);
-        }
-      },
-    ),
-  );
+  const useAnswer: AnswerHandler<WechatLoginAnswer> = (ok, answer) => {
+    if (!ok || !isDone(answer)) {
+      showMessage(answer);
+      return;
+    }
+    // Some platforms send a token, with which he can sign in again as with any other account.
+    const { loginSign = '', loginTime = 0 } = answer;
+    const known = { loginType: WECHAT, loginSign, loginTime, wechatAccount: user.openid };
+    changePlayer(answer.pid, () => {
+      AccountInfo.nickName = user.nickname;
+      enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid, known, user.headimgurl);
+    });
+  };
+  const handlers = [forPlayer(useAnswer), forPlayer(showNoAnswer)] as const;
+  clock.after(0.1, () => HttpHelper.post(serviceUrl('/login_wx.php'), fields, ...handlers));
 }
 
 /** The app has bound a phone number. */

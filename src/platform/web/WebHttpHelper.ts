@@ -12,7 +12,7 @@ import {
 } from '~/common/net/HttpHelper';
 import { type FormFields, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
-import { hosts, session, type UserInfo } from '~/config/state';
+import { forPlayer, hosts, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
 import { enterHall } from './enterHall';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
@@ -74,14 +74,6 @@ const after =
     act(answer);
     onAnswer(answer);
   };
-
-/** Ignores the answer if the player has signed out meanwhile: it must not change the next one. */
-function forPlayer<T>(act: Handler<T>): Handler<T> {
-  const { MyUserInfo } = session;
-  return (answer) => {
-    if (session.MyUserInfo === MyUserInfo) act(answer);
-  };
-}
 
 /**
  * Posts a signed form. If the player left something out it is posted empty, and the platform answers what is missing. A
@@ -202,7 +194,7 @@ function bind(path: string, fields: FormFields | '', known: Partial<UserInfo>, d
   post<LoginAnswer>(
     '/login_sign.php',
     tokenFields(MyUserInfo.pid, MyUserInfo.loginSign),
-    forPlayer<LoginAnswer>((answer) => {
+    forPlayer((answer: LoginAnswer) => {
       const user = userOf(answer);
       // The platform may know only the newest session and token.
       session.SessionId = String(answer.session);
@@ -306,7 +298,7 @@ export const WebHttpHelper = {
       phone_code,
       ...shared('pid', 'ts'),
     };
-    const done = forPlayer(({ msg }) => {
+    const done = forPlayer(({ msg }: FormAnswer) => {
       Object.assign(session.MyUserInfo, { account, phoneNumber: phone });
       AccountInfo.bindingInfo = true;
       bus.fire('errsetPassWord', { type: 2, msg });

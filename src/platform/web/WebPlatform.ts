@@ -5,7 +5,7 @@ import { type AnswerHandler, HttpHelper, isDone, NO_ANSWER, serviceUrl } from '~
 import { type FormFields, formBody, getSignedPostBody } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
-import { type OnlineConfig, online, session } from '~/config/state';
+import { forPlayer, type OnlineConfig, online, session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { onUnitedPlatFormLoginFailed, onUnitedPlatFormLoginSuccess, quickstartLogin } from './UnitedPlatFormLogin';
 import { showMessage } from './WebHttpHelper';
@@ -42,19 +42,18 @@ interface Effect {
 const REFUSED = '操作失败，请稍后重试！';
 const CODE_SENT = '验证码已经发往您的手机,请查收';
 
-const signIn: Effect = {
-  done({ sessionID = '', user }) {
-    if (!user) return;
-    const { UserID: userID, NickName: nickName, IsBindMobile: isBindMobile, Tel: bindPhoneNumber } = user;
-    onUnitedPlatFormLoginSuccess({ userID, nickName, sessionID, isBindMobile, bindPhoneNumber });
-    // The answers to other sign-ins contain the time.
-    WebPlatform.syncServerTime();
-    // The app of this channel knows the player's phone number.
-    const phone = shell._PHONE;
-    if (session.APP_CHANNEL === 'a_205' && phone) WebPlatform.requestInsertPhone(userID, phone, sessionID);
-  },
-};
-const channelSignIn: Effect = { ...signIn, refused: onUnitedPlatFormLoginFailed };
+function onSignedIn({ sessionID = '', user }: ServiceData) {
+  if (!user) return;
+  const { UserID: userID, NickName: nickName, IsBindMobile: isBindMobile, Tel: bindPhoneNumber } = user;
+  onUnitedPlatFormLoginSuccess({ userID, nickName, sessionID, isBindMobile, bindPhoneNumber });
+  // The answers to other sign-ins contain the time.
+  WebPlatform.syncServerTime();
+  // The app of this channel knows the player's phone number.
+  const phone = shell._PHONE;
+  if (session.APP_CHANNEL === 'a_205' && phone) WebPlatform.requestInsertPhone(userID, phone, sessionID);
+}
+const signIn = (): Effect => ({ done: forPlayer(onSignedIn) });
+const channelSignIn = (): Effect => ({ ...signIn(), refused: forPlayer(onUnitedPlatFormLoginFailed) });
 
 function send(url: string, body: string, effect: Effect = {}) {
   const fail = (word: string) => {
@@ -136,16 +135,16 @@ export const WebPlatform = {
 
   // Sign-ins with the data of a distribution channel's SDK
   requestSoeasyLogin(uid: string, t: string, Sign: string) {
-    service('/service/soeasy/login', { uid, t, Sign }, channelSignIn);
+    service('/service/soeasy/login', { uid, t, Sign }, channelSignIn());
   },
   requestQIanTangLogin(token: string) {
-    service('/service/qiantang/login', { token }, channelSignIn);
+    service('/service/qiantang/login', { token }, channelSignIn());
   },
   requestQiDianLogin(user_token: string, mem_id: string) {
-    service('/service/qidianyule/login', { user_token, mem_id }, channelSignIn);
+    service('/service/qidianyule/login', { user_token, mem_id }, channelSignIn());
   },
   requestTenManLogin(token: string, uid: string) {
-    service('/service/tenman/login', { token, uid }, channelSignIn);
+    service('/service/tenman/login', { token, uid }, channelSignIn());
   },
 
   requestQiDianOrderID: order('/mobilepay/qidianyule/submit'),
@@ -176,10 +175,10 @@ export const WebPlatform = {
 
   // Accounts of the "/service" paths
   requestLoginMerge(username: string, password: string) {
-    service('/service/account/loginmerge', password && { username, password }, signIn);
+    service('/service/account/loginmerge', password && { username, password }, signIn());
   },
   requestLoginPhone(code: string, username: string, password: string) {
-    service('/service/account/phonereg', code && { code, username, password }, signIn);
+    service('/service/account/phonereg', code && { code, username, password }, signIn());
   },
   requestPhoneRegCheckCode(phone: string) {
     service('/service/account/phoneregsms', phone && { phone }, { word: CODE_SENT });

@@ -2,18 +2,46 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection } from '~/common/net/connections';
 import { serverTime } from '~/common/tool/serverTime';
+import { loadScene } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { newUserInfo, session, type UserInfo } from '~/config/state';
+import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 
-/** The last step of every sign-in on the platform: stores the session and connects to the hall server. */
-export function enterHall(host: string, sessionId: string, pid: number, known: Partial<UserInfo> = {}) {
+declare module '~/engine/events' {
+  interface Events {
+    /** WeChat or the app's distribution channel was asked who the player is. He may answer minutes later. */
+    signInBegun: undefined;
+  }
+}
+
+/**
+ * Signs in a player whom WeChat or the app has named. If somebody else plays, the login scene opens first and forgets
+ * him: otherwise hall and table would go on with the data of both.
+ */
+export function changePlayer(pid: number, signIn: () => void) {
+  if (!AccountInfo.userInfoAccount || String(pid) === String(session.MyUserInfo.pid)) {
+    signIn();
+    return;
+  }
+  session.isFastLogin = false;
+  loadScene('login');
+  clock.after(0, signIn);
+}
+
+/**
+ * The last step of every sign-in on the platform: stores the session and connects to the hall server. `picture` is the
+ * address of the player's own picture, if WeChat knows one.
+ */
+export function enterHall(host: string, sessionId: string, pid: number, known: Partial<UserInfo> = {}, picture = '') {
   // Another player's data must not remain.
   if (pid !== session.MyUserInfo.pid) {
     const { loginType } = session.MyUserInfo;
     session.MyUserInfo = { ...newUserInfo(), loginType };
     AccountInfo.bindingInfo = false;
+    session.WX_HEAD_URL = '';
   }
+  if (picture) session.WX_HEAD_URL = picture;
   Object.assign(session.MyUserInfo, known, { pid });
   serverTime.learn(known.loginTime);
   session.SessionId = sessionId;

@@ -2,6 +2,7 @@ import { type ChargeArgs, ch_Other, ch_YJ } from '~/common/define/payChannels';
 import { shell } from '~/common/native/shell';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
+import { bus } from '~/engine/events';
 import { WebPlatform } from '../../web/WebPlatform';
 import type { ChannelSDK } from './channel';
 import { qidian_sdk } from './qidian_sdk';
@@ -18,10 +19,15 @@ export function PlatformThirdInit() {
   selected?.init();
 }
 
-export function PlatformThirdLogin() {
+/** Lets the channel sign the player in. False if this installation belongs to none. */
+export function PlatformThirdLogin(): boolean {
   // This channel has no SDK: its app provides a token.
-  if (session.APP_CHANNEL === 'a_186') WebPlatform.requestQIanTangLogin(shell.token ?? '');
+  const isByToken = session.APP_CHANNEL === 'a_186';
+  if (!isByToken && !selected) return false;
+  bus.fire('signInBegun');
+  if (isByToken) WebPlatform.requestQIanTangLogin(shell.token ?? '');
   else selected?.login();
+  return true;
 }
 
 export function PlatformThirdLogout() {

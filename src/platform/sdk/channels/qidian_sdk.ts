@@ -1,23 +1,31 @@
-import { shell } from '~/common/native/shell';
+import { type HuoLogin, type HuoResult, shell } from '~/common/native/shell';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
+import { forPlayer } from '~/config/state';
 import { WebPlatform } from '../../web/WebPlatform';
 import type { ChannelSDK } from './channel';
 
 const SUCCESS = 2;
+
+/** Some apps send the status as a text. */
+const isSuccess = ({ status }: HuoResult) => Number(status) === SUCCESS;
+
+function onSignedIn(result: HuoLogin) {
+  if (isSuccess(result)) WebPlatform.requestQiDianLogin(result.user_token, result.mem_id);
+  else showTips(result.msg);
+}
+/** Handles the SDK's answer to the last request. */
+let answer = onSignedIn;
 
 export const qidian_sdk: ChannelSDK = {
   init() {
     const { HuoSdk } = shell;
     if (!HuoSdk) return;
     HuoSdk.callback = {
-      init({ status, msg }) {
-        if (status !== SUCCESS) showTips(msg);
+      init(result) {
+        if (!isSuccess(result)) showTips(result.msg);
       },
-      login({ status, msg, user_token, mem_id }) {
-        if (status === SUCCESS) WebPlatform.requestQiDianLogin(user_token, mem_id);
-        else showTips(msg);
-      },
+      login: (result) => answer(result),
       pay() {},
       uprole() {},
       logout() {},
@@ -27,6 +35,7 @@ export const qidian_sdk: ChannelSDK = {
 
   login() {
     const { user_token, mem_id } = shell;
+    answer = forPlayer(onSignedIn);
     if (user_token && mem_id) WebPlatform.requestQiDianLogin(user_token, mem_id);
     else shell.HuoSdk?.login();
   },

@@ -1,6 +1,7 @@
 import { shell } from '~/common/native/shell';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
+import { forPlayer } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { WebPlatform } from '../../web/WebPlatform';
 import type { ChannelSDK } from './channel';
@@ -20,14 +21,16 @@ export const tenman_sdk: ChannelSDK & { reportUserInfo(): void } = {
       WebPlatform.requestTenManLogin(_token, _uid);
       return;
     }
-    shell.QuickSDK?.login(({ status, message, data }) => {
-      if (!status) {
-        showTips(message);
-        return;
-      }
-      Object.assign(user, { uid: data.uid, username: data.username });
-      WebPlatform.requestTenManLogin(data.token, data.uid);
-    });
+    shell.QuickSDK?.login(
+      forPlayer(({ status, message, data }) => {
+        if (!status) {
+          showTips(message);
+          return;
+        }
+        Object.assign(user, { uid: data.uid, username: data.username });
+        WebPlatform.requestTenManLogin(data.token, data.uid);
+      }),
+    );
   },
 
   logout: () => shell.QuickSDK?.logout(() => showTips('Game:成功退出游戏')),

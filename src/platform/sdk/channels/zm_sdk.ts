@@ -11,7 +11,7 @@ const user = () => sdk()?.getUserInfo()?.userdata;
 export const zm_sdk: ChannelSDK = {
   init() {
     sdk()?.init(({ retcode }) => {
-      if (retcode === '1') showTips('第三方登录失败');
+      if (Number(retcode) === 1) showTips('第三方登录失败');
     });
   },
 
