@@ -34,7 +34,7 @@ const STEP = 1 / 16;
 export function prepare() {
   loadSchemas();
   // No gifts begin at this hour, and midnight is far away.
-  const start = Date.UTC(2026, 0, 1, 14);
+  const start = new Date(2026, 0, 1, 14).getTime();
   clock.date = () => start + clock.now * 1000;
   for (const service of Object.values(services)) service.init();
   // No popup opens between the test and the buttons of the hall.

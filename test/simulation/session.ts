@@ -40,7 +40,7 @@ const REFUSAL = '服务器维护中';
  */
 const LONG_AGO = 2 ** 20;
 /** No gifts begin at this hour, and midnight is far away. */
-const AFTERNOON = Date.UTC(2026, 0, 1, 14);
+const AFTERNOON = new Date(2026, 0, 1, 14).getTime();
 
 /** The same seed always gives exactly the same session. */
 function startSession(seed: number) {
