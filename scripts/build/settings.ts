@@ -44,6 +44,10 @@ export function faultsIn(text = '', isRelease = true): string[] {
 /** Ends the build if nobody could play with its settings. */
 export const checkedSettings = (): Plugin => ({
   name: 'settings',
+  // Only a build is a release. Many containers set this variable for everything that they run.
+  config(_, { command }) {
+    if (command === 'serve' && process.env.NODE_ENV === 'production') process.env.NODE_ENV = 'development';
+  },
   configResolved({ command, env, isProduction }) {
     const faults = faultsIn(env.VITE_SETTINGS, command === 'build' && isProduction);
     if (!faults.length) return;
