@@ -1,4 +1,4 @@
-import type { Plugin, ViteDevServer } from 'vite';
+import { normalizePath, type Plugin, type ViteDevServer } from 'vite';
 import { isText } from './resources.ts';
 
 const PLAYERS = '.practice/players.json';
@@ -54,7 +54,7 @@ export function practiceServers(): Plugin {
       watcher.add(['server', 'src'].map((folder) => `${config.root}/${folder}`)).on('all', (_, file) => {
         // The file with the players changes all the time.
         const isTable = isText(file) && !file.endsWith('players.json');
-        if (isTable || environments.ssr.moduleGraph.getModulesByFile(file)) vite.restart();
+        if (isTable || environments.ssr.moduleGraph.getModulesByFile(normalizePath(file))) vite.restart();
       });
     },
     async transformIndexHtml() {
