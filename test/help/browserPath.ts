@@ -73,10 +73,14 @@ async function unpacked() {
 }
 
 /** The browser in `CHROMIUM_PATH`, an installed one, or that of the development package. */
-export const browserPath = async () =>
-  process.env.CHROMIUM_PATH || onPath() || (await installed()) || (await unpacked());
+export async function browserPath() {
+  const path = process.env.CHROMIUM_PATH || onPath() || (await installed());
+  if (path) return path;
+  if (process.platform === 'linux' && process.arch === 'x64') return unpacked();
+  throw new Error('No browser found. Install Chrome, or set CHROMIUM_PATH to the program of another Chromium.');
+}
 
-/** Runs before all tests: finds or unpacks the browser once for all of them. */
+/** Runs before all tests: finds or unpacks the browser once for all of them. Only tests that need one fail without it. */
 export async function setup() {
-  process.env.CHROMIUM_PATH = await browserPath();
+  process.env.CHROMIUM_PATH = await browserPath().catch(() => '');
 }
