@@ -7,18 +7,37 @@ import { GameConnection, HallConnection, type NetworkManager, receive } from '..
 const INTERVAL = 2;
 /** The connection is dead after this many heartbeats without any message from the server. */
 const MOST_UNANSWERED = 3;
+/** Seconds that an answer takes at most on a line that works. */
+const LONGEST_ANSWER = 1;
+
+/** A server has to answer this many heartbeats before its silence means anything. */
+const FIRST_ANSWERS = 2;
+/** The count of heartbeats that the server has left unanswered although the line works. */
+const SKIPPED = {
+  /** From here on, the server's silence means nothing. */
+  limit: 3,
+  most: 6,
+  /** Each dead line adds this. It is little, because several tunnels in a row say nothing about the server. */
+  deadLine: 0.5,
+  /** Subtracted while messages arrive, so that the silence of a server counts again some time after it was busy. */
+  forgiven: 0.1,
+};
 
 /**
- * Sends heartbeats to a connection's server, and notices a connection that has died without an event. Only servers that
- * answer heartbeats are checked, and only once the player is logged in: a busy server may be silent before that.
+ * Sends heartbeats to a connection's server, and notices a connection that has died without an event. This works only
+ * with servers that answer nearly all heartbeats: others may be silent for long on a line that works. The player must
+ * also be logged in, since a busy server may be silent before that.
  */
-class HeartBeatModel {
+export class HeartBeatModel {
   /** How many heartbeats the server has answered. */
   answered = 0;
-  /** Heartbeats since the last message, the number of messages at that time, and the socket that they came over. */
+  /** See `SKIPPED`. */
+  private skipped = 0;
+  /** Heartbeats since the last message, and when the first of them was sent. */
   private unanswered = 0;
-  private received = 0;
-  private socket = 0;
+  private silentSince = 0;
+  /** The state at the last heartbeat: the numbers of answers, of messages and of the socket. */
+  private last = { answered: 0, received: 0, attempts: 0 };
 
   constructor(
     readonly _namespace: string,
@@ -42,18 +61,35 @@ class HeartBeatModel {
     this.connection.send(this.code);
   }
 
+  /** Whether the server answers nearly all heartbeats. */
+  private get isAnswering() {
+    return this.answered >= FIRST_ANSWERS && this.skipped < SKIPPED.limit;
+  }
+
+  /** Whether nothing arrives at the moment, although the server should have answered. */
+  get isSilent() {
+    const isWaiting = this.connection.received === this.last.received && this.unanswered > 0;
+    return this.isAnswering && isWaiting && clock.now - this.silentSince > LONGEST_ANSWER;
+  }
+
   private beat() {
-    const { connection } = this;
+    const { connection, last, answered } = this;
     if (!connection.isConnected()) return;
     const { received, attempts } = connection;
-    if (received !== this.received || attempts !== this.socket || !connection.isIn) this.unanswered = 0;
-    this.received = received;
-    this.socket = attempts;
-    if (this.answered && this.unanswered === MOST_UNANSWERED) connection.lose();
-    else {
-      this.unanswered++;
-      this.sendHeartBeat();
+    if (attempts !== last.attempts || !connection.isIn) this.unanswered = 0;
+    else if (received !== last.received) {
+      const skipped = this.skipped + this.unanswered - (answered - last.answered) - SKIPPED.forgiven;
+      this.skipped = Math.max(0, Math.min(skipped, SKIPPED.most));
+      this.unanswered = 0;
     }
+    this.last = { answered, received, attempts };
+    if (this.isAnswering && this.unanswered >= MOST_UNANSWERED) {
+      this.skipped += SKIPPED.deadLine;
+      connection.lose();
+      return;
+    }
+    if (!this.unanswered++) this.silentSince = clock.now;
+    this.sendHeartBeat();
   }
 
   /**
@@ -63,7 +99,7 @@ class HeartBeatModel {
   private probe() {
     const { connection, answered } = this;
     const { attempts } = connection;
-    if (!answered || !connection.isIn) return;
+    if (!this.isAnswering || !connection.isIn) return;
     this.sendHeartBeat();
     clock.after(INTERVAL, () => {
       if (this.answered === answered && connection.attempts === attempts) connection.lose();
