@@ -8,11 +8,12 @@ import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
 import { openPrefab } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { find } from './help/find';
-import { clearAway, play, playUntil, prepare, tap } from './help/visitor';
+import { clearAway, play, playUntil, prepare, read, tap } from './help/visitor';
 import { backInHall, cutGame, enterRoom, visitTable } from './help/visitTable';
 
 /** The popups that show a win. */
@@ -59,6 +60,25 @@ test.each([
     await play(1);
     expect(room.GLOBAL_BULLET_ID).toBeGreaterThan(shots);
     await leave();
+  },
+);
+
+test.each([
+  ['monkey', '选左边'],
+  ['laser', '选择发射位置 (3S)'],
+])(
+  'a line that is silent for six seconds just as the player needs an answer does not end his %s',
+  async (name, target) => {
+    const { network, player, room } = await visitTable(1);
+    const seat = seatOf(player)!;
+    const win = stage(seat, name);
+    await playUntil(name, () => win(seat));
+    await read(target);
+    const end = clock.now + 6;
+    network.delay = () => Math.max(0.05, end - clock.now);
+    await tap(target);
+    await play(6.5);
+    expect(room.games.isPlaying(room.my!)).toBe(true);
   },
 );
 

@@ -74,14 +74,15 @@ function visit({ answers, own, others }: Manner) {
   return { heart, state };
 }
 
-/** Lets time pass, and returns for how many seconds the line seemed silent. */
+/** Lets time pass, and returns the most seconds for which the line seemed silent without a break. */
 function pass(seconds: number, heart: HeartBeatModel) {
-  let silent = 0;
+  let [silent, longest] = [0, 0];
   for (let step = 0; step < seconds * 10; step++) {
     clock.advance(0.1);
-    if (heart.isSilent) silent += 0.1;
+    silent = heart.isSilent ? silent + 0.1 : 0;
+    longest = Math.max(longest, silent);
   }
-  return silent;
+  return longest;
 }
 
 const always = () => true;
@@ -102,10 +103,12 @@ test.each<[string, Manner]>([
   const { heart, state } = visit(manner);
   let silent = 0;
   for (let nap = 0; nap < 12; nap++) {
-    silent += pass(300, heart);
+    silent = Math.max(silent, pass(300, heart));
     bus.fire('onReturn', { seconds: 10, slept: 10 });
   }
-  expect([state.losses, silent < 20]).toEqual([0, true]);
+  expect(state.losses).toBe(0);
+  // Whoever waits for another answer mustn't wait for ever.
+  expect(silent).toBeLessThan(manner.answers === always ? 0.1 : 6);
 });
 
 test.each([

@@ -66,10 +66,14 @@ export class HeartBeatModel {
     return this.answered >= FIRST_ANSWERS && this.skipped < SKIPPED.limit;
   }
 
-  /** Whether nothing arrives at the moment, although the server should have answered. */
+  /**
+   * Whether the line seems to be silent at the moment. A longer silence doesn't count: either the connection is given up
+   * then, or the server simply has nothing to say.
+   */
   get isSilent() {
-    const isWaiting = this.connection.received === this.last.received && this.unanswered > 0;
-    return this.isAnswering && isWaiting && clock.now - this.silentSince > LONGEST_ANSWER;
+    const silence = clock.now - this.silentSince;
+    const isWaiting = this.unanswered > 0 && this.connection.received === this.last.received;
+    return isWaiting && silence > LONGEST_ANSWER && silence < MOST_UNANSWERED * INTERVAL;
   }
 
   private beat() {

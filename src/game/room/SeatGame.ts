@@ -1,4 +1,5 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { GameHeartBeatInfo } from '~/common/datamodel/HeartBeatInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { showTips } from '~/common/ui/screens';
@@ -54,7 +55,7 @@ export abstract class SeatGame extends Component {
   protected seat!: player;
   /** False from a lost connection until the player is back at the table. His time stands still then. */
   protected isAtTable = true;
-  /** Seconds, counted at the table, until the server's next message has to arrive. */
+  /** Seconds until the server's next message has to arrive. They stand still while the line is lost or silent. */
   private timeLeft = Number.POSITIVE_INFINITY;
   /** Sends the request again whose answer is still missing. */
   private question?: () => void;
@@ -129,7 +130,7 @@ export abstract class SeatGame extends Component {
   }
 
   private waitSecond() {
-    if (this.isAtTable) this.timeLeft--;
+    if (this.isAtTable && !GameHeartBeatInfo.isSilent) this.timeLeft--;
     if (this.timeLeft > 0) return;
     // The win is paid even if the message about it was lost.
     if (this.isOwn && this.node.active) showTips(this.isAsking ? NO_ANSWER : '战斗已结束，所得金币已结算');
