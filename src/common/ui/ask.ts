@@ -38,6 +38,7 @@ const questions = new WeakMap<Component, Set<string>>();
  * Sends a request and waits for the next answer, which a model puts into one of its fields:
  * `ask(this, PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest(order), { button, onAnswer })`.
  * If no answer comes, the player sees a message and may try again. Until then the same request isn't sent twice.
+ * Returns a function that ends the waiting, for requests whose effect may come without an answer.
  */
 export function ask<T extends Model, F extends keyof Fields<T> & string>(
   asker: Component,
@@ -45,10 +46,10 @@ export function ask<T extends Model, F extends keyof Fields<T> & string>(
   field: F,
   send: () => void,
   { button, onAnswer, onEnd, isMine, onNoAnswer, query }: Question<NonNullable<Fields<T>[F]>> = {},
-): void {
+): () => void {
   const open = questions.get(asker) ?? new Set();
   const question = `${model._namespace}${field}`;
-  if (open.has(question)) return;
+  if (open.has(question)) return () => {};
   questions.set(asker, open.add(question));
   if (button) button.isDeaf = true;
   const asked = clock.now;
@@ -83,6 +84,7 @@ export function ask<T extends Model, F extends keyof Fields<T> & string>(
     query?.();
   });
   send();
+  return end;
 }
 
 /** Whether a component waits for an answer. */

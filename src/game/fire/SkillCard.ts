@@ -57,6 +57,8 @@ export class SkillCard extends Component {
   private hasServerEnded = false;
   /** True if all fire was stopped after the request for this card, and before the server has started it. */
   private isCancelled = false;
+  /** Stops waiting for the answer to the request. */
+  private endRequest = () => {};
 
   constructor(
     private readonly room: gameLayer,
@@ -122,18 +124,25 @@ export class SkillCard extends Component {
     else {
       const name = String(goodsID);
       this.isCancelled = false;
-      ask(this, FishInfo, 'userSkillResult', () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID, name), {
-        // The server returns the name, so that no card takes the answer to another.
-        isMine: ({ clientStr }) => clientStr === name,
-        onAnswer: ({ code, msg }) => code && showTips(msg),
-      });
+      this.endRequest = ask(
+        this,
+        FishInfo,
+        'userSkillResult',
+        () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID, name),
+        {
+          // The server returns the name, so that no card takes the answer to another.
+          isMine: ({ clientStr }) => clientStr === name,
+          onAnswer: ({ code, msg }) => code && showTips(msg),
+        },
+      );
       AudioManager.playEffect(kind.sound);
     }
   }
 
-  /** Runs when the server has started the card. */
+  /** Runs when the server has started the card. It may send no other answer to the request. */
   begin() {
     const { room, kind, goodsID, isCancelled } = this;
+    this.endRequest();
     this.hasServerEnded = this.isCancelled = false;
     if (isCancelled) return;
     room.my!.cannon.setSkill(goodsID, true);

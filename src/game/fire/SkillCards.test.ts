@@ -36,10 +36,9 @@ function openWithCards(count = 5) {
       stepFor(seconds);
       touches.end(2, x, y);
     },
-    /** The server starts a card, or ends it. */
+    /** The server starts a card, or ends it. Some send no other answer. */
     sendStatus(skillStutus: 0 | 1, chairID = OWN_CHAIR, skillLeftOverTime = 10) {
       FishInfo.setUserSkillStatusInfo({ chairID, skillType: GOODS_TYPE_WILD, skillStutus, skillLeftOverTime });
-      if (skillStutus) answer(0);
     },
     tips: () =>
       vi
@@ -69,6 +68,7 @@ test('a tap requests a card once; it starts when the server says so, and ends wi
   stepFor(1);
   expect(my.cannon.isBoosted).toBe(false);
   expect(sentMessages('UseSkill')).toEqual([]);
+  expect(tips()).not.toContain(NO_ANSWER);
 });
 
 test('a card that was requested just before all fire stopped does not start; the next one does', () => {
