@@ -65,7 +65,8 @@ export class Catches extends RoomFeature {
     const isRevealedLater = isSpecial(caughtType) && specialCatches[caughtType](room, caught, () => reveal(middle()));
     if (!isRevealedLater) reveal(from);
     if (target) {
-      if (wordNum) flyWord(room, wordNum, chairID, from);
+      // The word goes to its winner's collection, although the server may tell everybody.
+      if (wordNum && room.isOwnChair(chairID)) flyWord(room, wordNum, from);
       if (fishKind === WeaponKind.phoenix) bus.fire('PHONEIX_KILLED', { fish: target, catchInfo: caught });
       target.killFish(room.isOwnChair(chairID), chairID, fishKind, fishScore);
       showSpecialFishCoinAnim(room.warningNode, fishKind, room.isOwnChair(chairID));

@@ -39,8 +39,7 @@ const WORDS = 30;
 const ROW = { x: 339, y: 26 };
 
 /** Shows a collected word, which hops and then flies to the right edge. */
-export function flyWord(room: gameLayer, word: number, chair: number, from: Point) {
-  if (!room.players[chair] || !room.my) return;
+export function flyWord(room: gameLayer, word: number, from: Point) {
   const tile = sprite(`hall/goods/${WORDS + word}`, { x: from.x, y: from.y + 80, scale: 0 }).node;
   const hops = [100, -100, 50, -50].map((y) => by(0.2, { y }));
   const { x, y } = middle();
