@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
+import { newUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
@@ -8,7 +10,7 @@ import { game } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
-import { openTable } from '../../../test/help/openTable';
+import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
 import { choicesOf, startingMultiple } from './multiples';
 
@@ -37,6 +39,13 @@ test('a lowered multiple stays until the player changes it, even if his cannon l
     my.stepMultiple(1);
     expect(my.cur_zi_dan_cost).toBe(next);
   }
+});
+
+test("without the room's own record, the seat has the level that the hall told", () => {
+  const { room } = openTable();
+  DataManager.tableInfo = [{ ...newUserRecord(), userID: OWN_CHAIR, chairID: 4, multiple: 700 }];
+  room.seats.initPlayers();
+  expect([room.my!.seat, room.my!.cur_zi_dan_cost]).toEqual([4, 700]);
 });
 
 test('a shot that costs too much lowers the multiple, so that the next one is fired', () => {

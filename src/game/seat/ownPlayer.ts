@@ -80,6 +80,8 @@ export class ownPlayer extends player {
   private choices: Node | null = null;
 
   override init(room: gameLayer, userInfo: RoomUserRecord) {
+    // The room may not send the own record. The one from the hall has the level under another name.
+    userInfo.gunLevel ||= userInfo.multiple ?? 0;
     super.init(room, userInfo);
     const { nickName, gunLevel } = userInfo;
     if (gunLevel && fitMultiple(gunLevel) >= FIRST_CHOICE) room.skills.unlock();
