@@ -2,6 +2,7 @@ import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { push } from '#server/core/answers';
+import { COINS, give } from '#server/core/players';
 import { leaveTable } from '#server/game/seating';
 import { seatOf } from '#server/game/table';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
@@ -101,6 +102,18 @@ test('after a thousand shots and five lost connections the seat shows the coins 
   room.exitGame();
   await play(3);
   signOut();
+});
+
+test('at rest, the seat takes over the counts of the server, which may have refused shots without a word', async () => {
+  const { player, room, leave } = await visitTable(9);
+  await clearSky(player, room);
+  touches.start(1, 540, 900);
+  await play(1);
+  touches.end(1, 540, 900);
+  give(player, COINS, 700);
+  await play(9);
+  expect(room.my!.score).toBe(player.coins);
+  await leave();
 });
 
 test('if the server stays unreachable the player can only leave', async () => {

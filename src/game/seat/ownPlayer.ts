@@ -4,6 +4,7 @@ import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_REQUEST, GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT } from '~/common/define/goods';
+import { GameConnection } from '~/common/net/connections';
 import { FormotGameNickName } from '~/common/tool/format';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { setWords } from '~/common/widget/motion';
@@ -39,6 +40,8 @@ const MOST_BULLETS = 50;
 const BULLETS_TIP_PERIOD = 5;
 const REFUSAL_PERIOD = 1;
 const COIN_PERIOD = 0.05;
+/** Seconds after the last shot or win until the counts are compared with the server's. */
+const REST = 3;
 
 /** Coins that a player needs to enter the next room. */
 const NEXT_ROOM_COINS = 5_000_000;
@@ -77,6 +80,8 @@ export class ownPlayer extends player {
   private nextBulletsTip = 0;
   private nextRefusal = 0;
   private nextCoin = 0;
+  /** When this seat last counted a shot or a win, until it compares its counts with the server's. */
+  private countedAt: number | null = null;
   private choices: Node | null = null;
 
   override init(room: gameLayer, userInfo: RoomUserRecord) {
@@ -92,6 +97,7 @@ export class ownPlayer extends player {
     this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
     this.watch(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
+    this.schedule(() => this.compareCounts(), 1);
   }
 
   // Coins and vouchers
@@ -101,6 +107,18 @@ export class ownPlayer extends player {
     const countOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsCount;
     this.updateScore(countOf(GOODS_TYPE_COIN));
     this.updateGift(countOf(GOODS_TYPE_GIFT));
+  }
+
+  /**
+   * Requests the server's counts once the player rests. The server may have refused shots without a word, or have sent
+   * its counts while a shot or a win was on its way.
+   */
+  private compareCounts() {
+    const { countedAt, room } = this;
+    if (countedAt === null || clock.now - countedAt < REST || room.games.isPlaying(this)) return;
+    if (!GameConnection.isConnected() || !GoodsInfoDataCache.cheackIsResquestGoodsInfo()) return;
+    this.countedAt = null;
+    GameGoodsInfo.sendGoodslistInfoRequest();
   }
 
   override updateScore(coins = 0) {
@@ -117,6 +135,11 @@ export class ownPlayer extends player {
     GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_GIFT, vouchers, false);
   }
 
+  override changeGift(won = 0) {
+    if (won) this.countedAt = clock.now;
+    super.changeGift(won);
+  }
+
   /** Hides vouchers that are still being shown elsewhere, until the returned function is called. */
   hideGift(won: number): () => void {
     this.hiddenGift += won;
@@ -128,6 +151,7 @@ export class ownPlayer extends player {
   }
 
   override takeWin(won: number) {
+    this.countedAt = clock.now;
     const show = super.takeWin(won);
     return () => {
       if (won > 0 && this.isValid) this.newsList.add(won);
@@ -285,6 +309,7 @@ export class ownPlayer extends player {
       { goodsID: GOODS_TYPE_COIN, goodsCount: this.score },
       { goodsID: GOODS_SHOT_OFFSET, goodsCount: offsetPosx },
     ];
+    this.countedAt = clock.now;
     GameGoodsInfo.spend(cost);
     if (GoodsInfoDataCache.cheackIsResquestGoodsInfo()) {
       goods.push({ goodsID: GOODS_REQUEST, goodsCount: GOODS_REQUEST });
