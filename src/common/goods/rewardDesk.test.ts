@@ -8,6 +8,7 @@ import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { type TaskInfo, TaskSystemInfo } from '../datamodel/hall/TaskSystemInfo';
 import { CMD_GAME } from '../define/CMD_GAME';
 import { CMD_HALL } from '../define/CMD_HALL';
+import { goodsList, totals } from '../define/goods';
 import { HallConnection } from '../net/connections';
 import { openPrefab, type ScreenName, showRewardLayer, showTips } from '../ui/screens';
 
@@ -138,6 +139,65 @@ test.each<[string, (() => unknown)[], string[]]>([
     message();
     director.step(1);
   }
+  expect(shown()).toEqual(popups);
+});
+
+/** A grant of the hall, from a text like "1001:5000|1201:2". */
+const granted = (goods: string) => () =>
+  arrive(CMD_HALL.HALL_OFFSET_GOODS, {
+    userId: OWN_CHAIR,
+    goodsInfoList: goodsList(goods).map((item) => ({ ...item, useTime: 0 })),
+  });
+
+/** How a server may grant one pack. */
+const PARTS = {
+  'in one message': [PACK],
+  'by kind': ['1001:300000', '1201:2'],
+  'by number': ['1001:100000', '1001:200000|1201:2'],
+  'with a bonus': ['1001:330000', '1201:2'],
+  'with a bonus of its own': ['1001:300000', '1201:2', '1001:30000'],
+};
+
+test.each(Object.entries(PARTS))('a pack that the hall grants %s is shown exactly once', (_, parts) => {
+  const won = totals(parts.flatMap(goodsList));
+  const sum = (goods: Map<number, number>) => [...goods].sort().join(' ');
+  const wrong: string[] = [];
+  for (const report of [notice, answer])
+    for (const gap of [0, 0.2, 0.9])
+      for (let place = 0; place <= parts.length + 1; place++) {
+        PLACES.hall();
+        const screen = openPrefab('taskSystemLayer')!;
+        director.step(0.1);
+        const task = { id: 7, title: '', curNum: 1, allNum: 1, recvState: 0, items: PACK } as TaskInfo;
+        if (report === answer) screen.onClickGet(task, 2, { show() {} } as never);
+        vi.mocked(showRewardLayer).mockClear();
+        // In the last place the report is lost.
+        const messages: (() => void)[] = parts.map(granted);
+        if (place <= parts.length) messages.splice(place, 0, report);
+        for (const message of messages) {
+          message();
+          director.step(gap);
+        }
+        director.step(6);
+        const seen = sum(totals(shown().flatMap(goodsList)));
+        if (seen !== sum(won)) wrong.push(`${report.name} in place ${place}, every ${gap} s: ${shown().join(' and ')}`);
+        director.step(12);
+      }
+  expect(wrong).toEqual([]);
+});
+
+test.each<[string, (() => void)[], string[]]>([
+  ['both listed first', [notice, notice, granted(PACK), granted(PACK)], [PACK, PACK]],
+  ['one of them only granted', [granted('1001:5000'), notice, granted(PACK)], [PACK, '1001:5000']],
+  ['both in one grant', [notice, notice, granted('1001:600000|1201:4')], [PACK, PACK]],
+  ['the first never granted', [notice, () => director.step(3), granted('1001:5000')], [PACK, '1001:5000']],
+])('of two rewards close to each other both are shown: %s', (_, messages, popups) => {
+  PLACES.hall();
+  for (const message of messages) {
+    message();
+    director.step(0.1);
+  }
+  director.step(12);
   expect(shown()).toEqual(popups);
 });
 

@@ -6,25 +6,34 @@ import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { HallExternInfo } from '../datamodel/hall/HallExternInfo';
 import { COUNTED_IN_ROOM, HallGoodsInfo } from '../datamodel/hall/HallGoodsInfo';
 import { PayInfo, type Payment } from '../datamodel/hall/PayInfo';
-import { GOODS_TYPE_SKIN, type GoodsCount, totals } from '../define/goods';
+import { type GoodsCount, totals } from '../define/goods';
 import { ask, type Question } from '../ui/ask';
 import { type RewardGoodsEntry, showRewardLayer } from '../ui/screens';
 import { grantedGoods, OnceGoldSplit, type Shown, withoutStones } from './goodsText';
 
-/** Seconds between the two messages about a win, at most. */
+/** Seconds between the messages about a win, at most. */
 const LATE = 10;
+/** Within these seconds a grant belongs to a listed win of the same goods, even if the numbers differ. */
+const NEAR = 2;
 /** Seconds for which a grant waits for the message that lists more, and for other grants that share its popup. */
 const PAUSE = 0.5;
 
-/** One message about a win. */
-interface Report {
-  goods: RewardGoodsEntry[];
-  /** What the player paid for them. The grant may have only the difference. */
-  price?: GoodsCount;
-  /** A change of the player's goods. Otherwise it is the notice of a payment or the answer to a claim. */
-  isGrant: boolean;
+/** A change of the player's goods: a win, or a part of it. */
+interface Grant {
+  goods: GoodsCount[];
+  time: number;
   /** Not shown yet. */
   isWaiting: boolean;
+}
+
+/** The goods that the notice of a payment or the answer to a claim lists. */
+interface Listing {
+  /** How many of them have not been granted yet. */
+  left: Map<RewardGoodsEntry['goodsID'], number>;
+  /** What the player paid for them. The grant may have only the difference. */
+  price?: GoodsCount;
+  /** When it or its last grant came. */
+  time: number;
 }
 
 interface Claim<T> extends Question<T> {
@@ -47,12 +56,13 @@ interface Options {
 }
 
 /**
- * Shows all goods that the player wins, buys or claims, wherever he is. The servers send two messages about most wins, in
- * any order, and either may be lost. Each win is shown once.
+ * Shows all goods that the player wins, buys or claims, wherever he is. About most wins the servers send a message that
+ * lists the goods, and one or more that grant them, in any order. Each may be lost. Each win is shown once.
  */
 class RewardDeskService {
-  /** Recent messages whose counterpart has not arrived. */
-  private readonly reports = new Set<Report>();
+  /** Recent grants that no message has listed. */
+  private readonly grants = new Set<Grant>();
+  private readonly listings = new Set<Listing>();
   private pause?: Timer;
   /** The number of claims without an answer so far. */
   private claims = 0;
@@ -85,24 +95,31 @@ class RewardDeskService {
     screen.atEnd(() => this.options.delete(options));
   }
 
-  /** Shows the goods that a notice or an answer lists, unless their grant has been shown already. */
+  /** Shows the goods that a notice or an answer lists, without those whose grant has been shown already. */
   report(
     goods: RewardGoodsEntry[],
     show: (goods: RewardGoodsEntry[]) => void = (list) => this.show(list),
     price?: GoodsCount,
   ) {
     if (!goods.length) return;
-    const grant = this.match({ goods, price, isGrant: false, isWaiting: false });
-    if (!grant) show(goods);
-    else if (grant.isWaiting) {
-      // The grant may contain goods that this message leaves out.
-      const others = grant.goods.filter(({ goodsID }) => !goods.some((one) => one.goodsID === goodsID));
-      show([...goods, ...others]);
-    } else {
-      // The popup has shown everything but a skin, which no grant contains.
-      const skins = goods.filter(({ goodsID }) => goodsID === GOODS_TYPE_SKIN);
-      if (skins.length) show(skins);
+    const counts = totals(goods);
+    const listing: Listing = { left: new Map(counts), price, time: clock.now };
+    const unseen: Listing = { ...listing, left: new Map(counts) };
+    // A grant may contain goods that this message leaves out.
+    const others: RewardGoodsEntry[] = [];
+    for (let grant = this.grantOf(listing); grant; grant = this.grantOf(listing)) {
+      this.grants.delete(grant);
+      const rest = settle(listing, grant.goods);
+      if (grant.isWaiting) others.push(...rest);
+      else settle(unseen, grant.goods);
     }
+    this.listings.add(listing);
+    clock.after(LATE, () => this.listings.delete(listing));
+
+    const isWhole = ({ goodsID }: RewardGoodsEntry) => unseen.left.get(goodsID) === counts.get(goodsID);
+    const parts = [...unseen.left].map(([goodsID, goodsCount]) => ({ goodsID, goodsCount }));
+    const news = [...goods.filter(isWhole), ...parts.filter((part) => !isWhole(part)), ...others];
+    if (news.length) show(news);
   }
 
   /**
@@ -133,8 +150,36 @@ class RewardDeskService {
     if (goods.length) showRewardLayer(goods, onEnd);
   }
 
-  private grant(goods: RewardGoodsEntry[]) {
-    if (goods.length && !this.match({ goods, isGrant: true, isWaiting: true })) this.showSoon();
+  /** Shows granted goods soon, without those that have been listed already. */
+  private grant(goods: GoodsCount[]) {
+    if (!goods.length) return;
+    const listings = [...this.listings];
+    const listing =
+      listings.find((one) => isPart(one, goods, true)) ??
+      listings.find((one) => isNear(one) && isPart(one, goods, false));
+    if (listing) {
+      listing.time = clock.now;
+      this.grant(settle(listing, goods));
+      return;
+    }
+    const grant = { goods, time: clock.now, isWaiting: true };
+    this.grants.add(grant);
+    clock.after(LATE, () => {
+      const isKept = this.grants.delete(grant);
+      // Its popup never opened, because each later win has postponed it.
+      if (isKept && grant.isWaiting) this.show(goods);
+    });
+    this.showSoon();
+  }
+
+  /** A recent grant that belongs to a listed win. */
+  private grantOf(listing: Listing): Grant | undefined {
+    // One that waits is the most likely: it came just now.
+    const grants = [...this.grants].sort((a, b) => Number(b.isWaiting) - Number(a.isWaiting));
+    return (
+      grants.find(({ goods }) => isPart(listing, goods, true)) ??
+      grants.find((grant) => (grant.isWaiting || isNear(grant)) && isPart(listing, grant.goods, false))
+    );
   }
 
   /** Shows the waiting grants after a pause in one popup, unless an answer may still list more. */
@@ -143,48 +188,39 @@ class RewardDeskService {
     this.pause = clock.after(PAUSE, () => {
       if (this.claims) return;
       const isAwaited = (goods: RewardGoodsEntry[]) => [...this.options].some((set) => set.awaits?.(goods));
-      const waiting = [...this.reports].filter(({ isWaiting, goods }) => isWaiting && !isAwaited(goods));
-      for (const report of waiting) report.isWaiting = false;
+      const waiting = [...this.grants].filter(({ isWaiting, goods }) => isWaiting && !isAwaited(goods));
+      for (const grant of waiting) grant.isWaiting = false;
       const counts = totals(waiting.flatMap(({ goods }) => goods));
       this.show([...counts].map(([goodsID, goodsCount]) => ({ goodsID, goodsCount })));
     });
   }
-
-  /**
-   * Returns the other message about the same win, and forgets both. Without one, this message is kept until the other
-   * arrives.
-   */
-  private match(report: Report): Report | undefined {
-    const others = [...this.reports].filter(({ isGrant }) => isGrant !== report.isGrant);
-    const found =
-      others.find((other) => share(other, report, true)) ??
-      // Some answers leave out a bonus or a price, so a grant that has just arrived may differ in number.
-      others.find((other) => other.isWaiting && share(other, report, false));
-    if (found) this.reports.delete(found);
-    else {
-      this.reports.add(report);
-      clock.after(LATE, () => {
-        const isKept = this.reports.delete(report);
-        // Its popup never opened, because each later win has postponed it.
-        if (isKept && report.isWaiting) this.show(report.goods);
-      });
-    }
-    return found;
-  }
 }
 export const RewardDesk = new RewardDeskService();
 
+const isNear = ({ time }: { time: number }) => clock.now - time < NEAR;
+
+/** How many of these goods the grants still have to bring. The price may be subtracted. */
+const due = ({ left, price }: Listing, goodsID: number) =>
+  (left.get(goodsID) ?? 0) - (goodsID === price?.goodsID ? price.goodsCount : 0);
+
 /**
- * Whether two messages have goods in common: of the same kind, and if `isExact` also in the same number. An answer may
- * list the same goods several times, where the grant has their sum.
+ * Whether granted goods can belong to a listed win: they are of the same kind, and if `isExact` also of the same number.
+ * Some answers leave out a bonus or a price, and some servers grant a win in parts.
  */
-function share(a: Report, b: Report, isExact: boolean): boolean {
-  const [grant, notice] = a.isGrant ? [a, b] : [b, a];
-  const counts = totals(grant.goods);
-  const { price } = notice;
-  return [...totals(notice.goods)].some(([id, count]) => {
-    const granted = counts.get(id);
-    const net = id === price?.goodsID ? count - price.goodsCount : count;
-    return granted !== undefined && (!isExact || granted === count || granted === net);
+function isPart(listing: Listing, goods: GoodsCount[], isExact: boolean): boolean {
+  return goods.some(({ goodsID, goodsCount }) =>
+    isExact
+      ? goodsCount === listing.left.get(goodsID) || goodsCount === due(listing, goodsID)
+      : due(listing, goodsID) > 0,
+  );
+}
+
+/** Subtracts granted goods from a listed win, and returns those that it doesn't list. */
+function settle(listing: Listing, goods: GoodsCount[]): GoodsCount[] {
+  return goods.flatMap(({ goodsID, goodsCount }) => {
+    const listed = listing.left.get(goodsID) ?? 0;
+    if (goodsCount < due(listing, goodsID)) listing.left.set(goodsID, listed - goodsCount);
+    else listing.left.delete(goodsID);
+    return goodsCount > listed ? [{ goodsID, goodsCount: goodsCount - listed }] : [];
   });
 }
