@@ -127,6 +127,19 @@ test('a step is shown once, even if the server repeats the reward of an earlier 
   signOut();
 });
 
+test('a reward whose message was lost comes before the next step when the player returns', async () => {
+  connect(11);
+  const { player, signOut } = signIn(3);
+  tutorial(player).planes = 5;
+  GuideInfo.sendGuideInfo();
+  await enterRoom();
+  await read('我知道了');
+  expect(stepsShown()).toEqual([]);
+  await tap('我知道了');
+  await read('开启自动发炮\n赢红包吧');
+  signOut();
+});
+
 test('a step whose target is missing is skipped, and the last step ends the tutorial', () => {
   connect(2);
   const { player, signOut } = signIn(ALL_STEPS - 2);

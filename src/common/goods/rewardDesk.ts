@@ -53,6 +53,8 @@ interface Options {
   takes?(payment: Payment): boolean;
   /** Whether these goods wait for the notice of such a purchase, which may be late. */
   awaits?(goods: RewardGoodsEntry[]): boolean;
+  /** Seconds that all grants wait, if `PAUSE` is too short for the message that lists more. */
+  pause?(): number;
 }
 
 /**
@@ -185,7 +187,8 @@ class RewardDeskService {
   /** Shows the waiting grants after a pause in one popup, unless an answer may still list more. */
   private showSoon() {
     this.pause?.cancel();
-    this.pause = clock.after(PAUSE, () => {
+    const seconds = Math.max(PAUSE, ...[...this.options].map((set) => set.pause?.() ?? 0));
+    this.pause = clock.after(seconds, () => {
       if (this.claims) return;
       const isAwaited = (goods: RewardGoodsEntry[]) => [...this.options].some((set) => set.awaits?.(goods));
       const waiting = [...this.grants].filter(({ isWaiting, goods }) => isWaiting && !isAwaited(goods));

@@ -5,7 +5,7 @@ import { goodsList } from '~/common/define/goods';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { openPrefab } from '~/common/ui/screens';
-import { isAndroid, isReviewed } from '~/config/settings';
+import { isAndroid } from '~/config/settings';
 import { game, online, session } from '~/config/state';
 import type { Node } from '~/engine/node';
 import { RoomFeature } from '../room/RoomFeature';
@@ -13,8 +13,10 @@ import { RoomFeature } from '../room/RoomFeature';
 /** Seconds between sitting down and the first step. */
 const SETTLE = 0.3;
 
-/** Seconds in which the fifth plane is seen falling, before anything covers it. */
+/** Seconds in which the fifth plane is seen falling, before anything covers it. Its goods wait as long for its message. */
 const FALL_SECONDS = 1;
+/** The message about the fifth plane may be lost. After so many own catches without it, the tutorial goes on. */
+const ENOUGH_PLANES = 10;
 
 /** The step with the reward for the fifth plane, which unlocks auto-fire, and the step of the full envelope. */
 const REWARD = 4;
@@ -28,6 +30,10 @@ export class RoomGuide extends RoomFeature {
   private isWaiting = false;
   /** The server has refused to open this full envelope. A step takes all touches, so it must not insist on it. */
   private isRefused = false;
+  /** The fifth plane falls, and its reward comes before all other steps. */
+  private isFalling = false;
+  /** The own catches while the step with the reward is due. */
+  private planes = 0;
 
   /** Starts each step when its turn comes. */
   private readonly steps: Record<string, (step: GuideStep) => void> = {
@@ -62,7 +68,13 @@ export class RoomGuide extends RoomFeature {
       if (layer.step.point === ENVELOPE) skills.pauseAllSkillUse(layer);
       else skills.stopAllSkillUse();
     });
-    this.bind(FishInfo, 'kill5Plane', ({ value }) => value && this.onFifthPlane(value.items));
+    this.bind(FishInfo, 'kill5Plane', () => this.isRewardDue && this.showNext());
+    this.bind(FishInfo, 'catchFish', ({ value }) => {
+      if (!this.isRewardDue || !value || !this.room.isOwnChair(value.chairID)) return;
+      this.planes++;
+      if (this.planes === ENOUGH_PLANES) this.showNext();
+    });
+    RewardDesk.setOptions(this, { pause: () => (this.isRewardDue ? FALL_SECONDS : 0) });
     // The answer may come late, when the envelope's popup has closed already.
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => {
       if (value?.code === 0) this.onEnvelopeOpened();
@@ -100,7 +112,7 @@ export class RoomGuide extends RoomFeature {
   /** A step takes all touches, so a game that was just won comes first. A player without a seat is leaving. */
   override update() {
     const { my, banners } = this.room;
-    if (!this.isWaiting || !my || !banners.isPlayerFree) return;
+    if (!this.isWaiting || this.isFalling || !my || !banners.isPlayerFree) return;
     this.isWaiting = false;
     this.showNext();
   }
@@ -114,29 +126,32 @@ export class RoomGuide extends RoomFeature {
     GuideManager.showGuideLayer(guideName, this.room.node, target);
   }
 
-  private onFifthPlane(items: string) {
-    if (isReviewed()) return;
-    const step = GuideInfo.guideInfo.list.find(({ guideName }) => guideName === 'hitFivePlaneReward');
-    if (step && items) {
-      step.goodsList = goodsList(items);
-      // The tutorial's next step shows these goods.
-      RewardDesk.report(step.goodsList, () => {});
-      AudioManager.playEffect(step.voice!);
-    }
-    this.room.autoFire.isUsable = true;
-    this.room.firing.isFiring = false;
-    this.showNext();
-    // All later steps lead to the exchange.
-    if (online.exchange === false) session.isNewPlayer = false;
+  private get isRewardDue() {
+    return GuideManager.next?.point === REWARD;
   }
 
+  /** Runs when the step begins, with the message about the fifth plane, and when enough planes are down without it. */
   private showReward(step: GuideStep) {
-    if (!step.goodsList?.length) return;
+    const message = FishInfo.kill5Plane;
+    if (!message && this.planes < ENOUGH_PLANES) return;
+    const { banners, firing, node } = this.room;
+    firing.isFiring = false;
+    // The message may name no goods, and the player may have seen them already.
+    RewardDesk.report(goodsList(message?.items), (news) => {
+      step.goodsList = news;
+      AudioManager.playEffect(step.voice!);
+    });
     GuideInfo.sendGuidePointComplete(step.point);
-    const { banners, node } = this.room;
     const goOn = () => GuideManager.startNextGuide();
     const open = () => openPrefab('guideRewardLayer', node, { before: (reward) => reward.setData(step, goOn) })?.node;
-    this.scheduleOnce(() => banners.show(open), FALL_SECONDS);
+    this.isFalling = true;
+    this.scheduleOnce(() => {
+      this.isFalling = false;
+      if (step.goodsList) banners.show(open);
+      else goOn();
+    }, FALL_SECONDS);
+    // All later steps lead to the exchange.
+    if (online.exchange === false) session.isNewPlayer = false;
   }
 
   private get isEnvelopeFull() {

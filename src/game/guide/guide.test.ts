@@ -4,18 +4,27 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { roomUsers } from '~/common/datamodel/game/roomUsers';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { getRewardLayer } from '~/common/goods/getRewardLayer';
 import { GuideManager } from '~/common/guide/GuideManager';
+import { showTips } from '~/common/ui/screens';
 import { game, online, session } from '~/config/state';
 import { director } from '~/engine/director';
+import { forgetPlayer } from '~/engine/observable';
+import { arrive } from '../../../test/help/arrive';
 import { find } from '../../../test/help/find';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
 import { stepFor } from '../../../test/help/stepFor';
+import { prepare } from '../../../test/help/visitor';
 import { guideToZhongjichangLayer } from './guideToZhongjichangLayer';
 import { LevelUp } from './LevelUp';
 
-beforeAll(() => GuideManager.init());
+beforeAll(prepare);
 afterEach(() => {
+  forgetPlayer();
   session.isNewPlayer = false;
   online.exchange = undefined;
   game.gameExitAgainEnter = false;
@@ -93,4 +102,29 @@ test.each([
   stepFor(2);
   expect([find('我知道了') !== null, GuideManager.next?.point]).toEqual([true, next]);
   expect(director.scene!.getComponentsInChildren(getRewardLayer)).toEqual([]);
+});
+
+test.each([
+  ['its message names no goods', () => FishInfo.setKill5Plane({ msg: '', items: '' })],
+  ['its message was lost', (catchPlane: () => void) => Array.from({ length: 10 }, catchPlane)],
+])('the tutorial goes on after the fifth plane if %s', (_, happen) => {
+  beginAt(3);
+  const { win } = openTable();
+  happen(() => win(3));
+  stepFor(2);
+  expect([GuideManager.next?.point, find('开启自动发炮\n赢红包吧') !== null]).toEqual([5, true]);
+});
+
+test.each([
+  ['0.7 s', 0.7, [true, false]],
+  ['3 s', 3, [false, true]],
+])('goods that the hall grants %s before the fifth plane is announced are shown once', (_, seconds, shown) => {
+  beginAt(3);
+  openTable();
+  const goodsInfoList = [{ goodsID: 1201, goodsCount: 2, overTime: 0, useTime: 0 }];
+  HallGoodsInfo.setOffsetGoodsInfo({ tp: 0, userId: OWN_CHAIR, gold: 500, gift: 0, present: 0, goodsInfoList });
+  stepFor(seconds);
+  FishInfo.setKill5Plane({ msg: '', items: '1001:500|1201:2' });
+  stepFor(2);
+  expect([find('我知道了') !== null, find('收下奖励') !== null, GuideManager.next?.point]).toEqual([...shown, 5]);
 });

@@ -1,9 +1,10 @@
 import { BindTool, observable } from '~/engine/observable';
 import { storage } from '~/engine/storage';
 import { CMD_HALL } from '../../define/CMD_HALL';
-import { type GoodsCount, goodsList } from '../../define/goods';
+import { goodsList } from '../../define/goods';
 import type { Received } from '../../net/commands';
 import { HallConnection, receive, toHall } from '../../net/connections';
+import type { RewardGoodsEntry } from '../../ui/screens';
 import { AccountInfo } from './AccountInfo';
 
 /** One step of the tutorial. Offsets are relative to the node that it points at. */
@@ -19,8 +20,8 @@ export interface GuideStep {
   /** The red envelopes that can be won, in yuan. */
   hongbaoList?: number[];
   btnText?: string;
-  /** The launch gift. */
-  goodsList?: GoodsCount[];
+  /** The reward of the step, once the server has sent it. */
+  goodsList?: RewardGoodsEntry[];
 }
 
 const steps = (): GuideStep[] => [
