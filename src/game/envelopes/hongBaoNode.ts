@@ -23,6 +23,8 @@ import { isSpeedUpOffered } from './speedUp/reminder';
 
 /** Seconds between two starts of the rocket. */
 const LAUNCH = 60;
+/** Seconds after which the game server knows of a payment, too. */
+const BOOKED = 3;
 
 /** The red envelope that fills with each own shot, and can be opened once it is full. */
 export class hongBaoNode extends RoomFeature {
@@ -62,7 +64,10 @@ export class hongBaoNode extends RoomFeature {
       if (value) this.jiasuBtn.active = isSpeedUpOffered();
     });
     // After buying the speed-up, the player needs fewer shots.
-    this.bind(PayInfo, 'paymentNofity', () => this.request());
+    this.bind(PayInfo, 'paymentNofity', () => {
+      this.request();
+      this.scheduleOnce(() => FishInfo.sendGunLevelRequest(), BOOKED);
+    });
     this.listen('guideEnd', () => this.request());
     // The speed-up lasts until the end of the day.
     onNewDay(this, () => this.request());
@@ -133,6 +138,8 @@ export class hongBaoNode extends RoomFeature {
       this.request();
       return;
     }
+    // The next envelope may take more shots.
+    FishInfo.sendGunLevelRequest();
     game.getHongBao += num;
     storage.set(this.key, '1');
     this.hongbaoCountLabel.node.active = false;

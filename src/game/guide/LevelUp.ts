@@ -61,6 +61,8 @@ export class LevelUp extends RoomFeature {
       this.scheduleOnce(() => showTips(`恭喜您，升级${level}火力等级`), BADGE);
       PayInfo.sendFirePayOrderItemsRequest();
     }
+    // The server may tell only when asked what the next level takes.
+    FishInfo.sendGunLevelRequest();
     if (isReviewed()) return;
     if (level >= CARDS) {
       if (session.isNewPlayer && !this.skillTipsFlag) showFor(this.skillTipSp, HINT_TIME);

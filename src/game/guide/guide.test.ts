@@ -128,3 +128,14 @@ test.each([
   stepFor(2);
   expect([find('我知道了') !== null, find('收下奖励') !== null, GuideManager.next?.point]).toEqual([...shown, 5]);
 });
+
+test.each([
+  ['an upgrade', () => FishInfo.setPaoLv(200), 1],
+  ['an envelope', () => arrive(CMD_FISH.OPEN_HONGBAO, { num: 30 }), 1],
+  ['a payment', () => PayInfo.setPaymentNofity([]), 2],
+])('after %s the room asks what the next level and the next envelope take', (_, happen, questions) => {
+  const { sentMessages } = openTable();
+  happen();
+  stepFor(60);
+  expect(sentMessages('QueryGunLevel')).toHaveLength(questions);
+});

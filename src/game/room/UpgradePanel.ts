@@ -41,7 +41,7 @@ export class UpgradePanel extends RoomFeature {
   /** Hidden until the server has sent the level, at the top level, and while a store reviews the app. */
   refreshGunLevel() {
     const level = FishInfo.gunLevel;
-    const isShown = level !== null && level.isMaxLevel !== 1 && !isReviewed();
+    const isShown = level !== null && level.nextMultiple > 0 && !level.isMaxLevel && !isReviewed();
     this.btn_zhisheng.active = isShown;
     if (!isShown) {
       this.upgradeMoreInfo.active = false;

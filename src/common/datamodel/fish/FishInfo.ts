@@ -122,7 +122,8 @@ class FishInfoModel extends gameModel('FishInfo', ANSWERS, () => ({
       [CMD_FISH.LOCK_TIME_OUT]: () => this.setLockTimeOut(true),
       [CMD_FISH.UP_GUN_LEVEL]: (answer) => this.onReceiveUpGunLevelResponse(answer),
       [CMD_FISH.QUERY_GUN_LEVE]: (level) => {
-        game.PaoCount = level.needBulletNum;
+        // A message that is about something else may leave the number out.
+        game.PaoCount = level.needBulletNum || game.PaoCount;
         this.setGunLevel(level);
       },
 
