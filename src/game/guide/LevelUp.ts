@@ -35,6 +35,9 @@ export class LevelUp extends RoomFeature {
   private huoliskillTipsFlag = false;
   /** Whether the next room was unlocked during the tutorial, and must still be announced. */
   private isNextRoomWaiting = false;
+  /** The server may report a level, and the way to the next room, several times. Each is celebrated once. */
+  private latest = 0;
+  private isNextRoomShown = false;
 
   override layout() {
     return levelHints(this);
@@ -53,6 +56,8 @@ export class LevelUp extends RoomFeature {
   }
 
   private refreshPaoLv(level: number) {
+    if (level === this.latest) return;
+    this.latest = level;
     const { my, roomIndex, skills } = this.room;
     if (my) {
       my.userInfo.gunLevel = level;
@@ -79,7 +84,8 @@ export class LevelUp extends RoomFeature {
 
   private showToZhongjichang() {
     this.isNextRoomWaiting = false;
-    if (isReviewed()) return;
+    if (isReviewed() || this.isNextRoomShown) return;
+    this.isNextRoomShown = true;
     const { room } = this;
     const open = () => {
       room.skills.stopAllSkillUse();

@@ -139,3 +139,15 @@ test.each([
   stepFor(60);
   expect(sentMessages('QueryGunLevel')).toHaveLength(questions);
 });
+
+test('a level that the server reports twice, and the way to the next room, are celebrated once', () => {
+  const { room } = openTable();
+  const open = vi.spyOn(room.banners, 'show');
+  vi.mocked(showTips).mockClear();
+  for (let time = 0; time < 2; time++) {
+    arrive(CMD_FISH.UP_GUN_LEVEL, { level: 1000 });
+    arrive(CMD_FISH.UPGUNLEVELTO1K);
+    stepFor(5);
+  }
+  expect([vi.mocked(showTips).mock.calls, open.mock.calls.length]).toEqual([[['恭喜您，升级1000火力等级']], 1]);
+});
