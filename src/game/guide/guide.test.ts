@@ -151,3 +151,13 @@ test('a level that the server reports twice, and the way to the next room, are c
   }
   expect([vi.mocked(showTips).mock.calls, open.mock.calls.length]).toEqual([[['恭喜您，升级1000火力等级']], 1]);
 });
+
+test('an exchange without offers ends the tutorial, which would keep the envelopes closed', () => {
+  beginAt(7);
+  const { my } = openTable();
+  my.openExchange();
+  stepFor(0.1);
+  HallExternInfo.setBackQueryExchangeItem([]);
+  stepFor(1);
+  expect(session.isNewPlayer).toBe(false);
+});

@@ -132,7 +132,6 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     // The tutorial points at a tile, which must not be replaced.
     if (this.guide?.isValid) return;
     this.showOffers();
-    if (!HallExternInfo.BackQueryExchangeItem.length) return;
     if (session.isNewPlayer) this.scheduleOnce(() => this.startNextGuide(), SETTLE);
     else this.isReady = true;
   }
