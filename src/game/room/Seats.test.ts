@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ports } from '~/engine/ports';
 import { touches } from '~/engine/touch';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
@@ -64,6 +65,19 @@ test('the list of users after a lost connection updates the coins and VIP levels
   other.updateScore(6500);
   room.seats.initPlayers();
   expect(other.score).toBe(6500);
+});
+
+test('the own seat follows a VIP level that only the hall reports, but a new login keeps its lent cannon', () => {
+  const { my, sentMessages } = openTable();
+  AccountInfo.setMenberOrder(3);
+  const lent = 12;
+  const sent = () => sentMessages('UserFort').map(({ fortOption }) => fortOption);
+  expect([my.vipLevelSp.path, sent()]).toEqual(['hall/vipMsg/v3', [4]]);
+  my.cannon.setPaoOption(lent);
+  sent();
+  AccountInfo.setMenberOrder(3);
+  expect(sent()).toEqual([]);
+  AccountInfo.setMenberOrder(0);
 });
 
 test("another player's shot without a target ends his aim at the last one", () => {

@@ -89,10 +89,17 @@ export class Seats extends RoomFeature {
       seat.updateScore(value.fishScore);
       if (seat.userInfo.isRobot) seat.userInfo.score = value.fishScore;
     });
-    this.bind(GameGoodsInfo, 'pushUserInfo', ({ value: { userId, memberOrder } }) => {
-      const seat = room.players.find((one) => one?.userInfo.userID === userId);
-      seat?.updateVip(memberOrder);
-      seat?.cannon.setPaoOption(memberOrder + 1);
+    const setVip = (userID: number, level: number) => {
+      const seat = room.players.find((one) => one?.userInfo.userID === userID);
+      seat?.updateVip(level);
+      seat?.cannon.setPaoOption(level + 1);
+    };
+    this.bind(GameGoodsInfo, 'pushUserInfo', ({ value: { userId, memberOrder } }) => setVip(userId, memberOrder));
+    // Perhaps only the hall reports the own level. It does so at each login, which must not replace a lent cannon.
+    let ownLevel = AccountInfo.menberOrder;
+    this.bind(AccountInfo, 'menberOrder', ({ value: level }) => {
+      if (level !== ownLevel) setVip(AccountInfo.userId, level);
+      ownLevel = level;
     });
     GoodsInfoDataCache.bindRegisterGoodsList(LENT_CANNONS);
     for (const id of LENT_CANNONS) this.bind(GoodsInfoDataCache, `${id}`, () => room.my?.cannon.refreshFortGoods());
