@@ -178,19 +178,29 @@ test('a disabled button still covers what lies below, and a pressed one returns 
   expect(taken()).toBe('');
 });
 
-test('what has just appeared under a finger ignores taps, but not a finger that stays down', () => {
-  square('popup', 100);
+test('what has just appeared under a finger ignores it, unless it follows a finger that stays down', () => {
+  square('sky', 100, scene, { late: true });
+  const button = square('button', 100);
+  const press = () => {
+    touches.pause();
+    touches.start(1, 400, 100);
+    touches.move(1, 100, 100);
+    director.step(0.2);
+    expect(taken()).toBe('');
+    director.step(0.2);
+    const begun = taken();
+    touches.end(1, 100, 100);
+    return [begun, taken()];
+  };
+  // The button keeps the touch from the sky, too.
+  expect(press()).toEqual(['', '']);
+  button.active = false;
+  expect(press()).toEqual(['sky start', 'sky end']);
   touches.pause();
   touches.start(1, 100, 100);
   touches.end(1, 100, 100);
-  touches.start(2, 400, 100);
-  touches.move(2, 100, 100);
-  director.step(0.2);
+  director.step(0.4);
   expect(taken()).toBe('');
-  director.step(0.2);
-  expect(taken()).toBe('popup start');
-  touches.end(2, 100, 100);
-  expect(taken()).toBe('popup end');
 });
 
 test('a tap on a gliding list only stops it, and of two fingers only the first moves it', () => {

@@ -31,6 +31,11 @@ export interface TouchListener {
   passes?: boolean;
   /** Also gets touches that nodes inside this one keep: a scroll view needs those on its rows. */
   watches?: boolean;
+  /**
+   * Also gets fingers that came down while taps were ignored, if they stay down. For what follows a finger, not for
+   * controls: such a finger was meant for what was there before.
+   */
+  late?: boolean;
   /** A shape other than the node's content rectangle. */
   hit?(world: Point): boolean;
   /**
@@ -67,7 +72,7 @@ class TouchDispatcher {
 
   /**
    * Ignores taps for a moment, because something has just opened or closed: they were meant for what was there before.
-   * A finger that stays down starts its touch after that moment.
+   * A finger that stays down may fire or move a list after that moment, but presses nothing.
    */
   pause() {
     this.pausedUntil = clock.now + REACTION_TIME;
@@ -76,19 +81,20 @@ class TouchDispatcher {
     return clock.now < this.pausedUntil;
   }
 
-  start(id: number, x: number, y: number) {
+  start(id: number, x: number, y: number, isLate = false) {
     this.cancel(id);
     if (this.isPaused) {
       const place = { x, y };
       this.early.set(id, place);
       clock.after(this.pausedUntil - clock.now, () => {
-        if (this.early.get(id) === place) this.start(id, place.x, place.y);
+        if (this.early.get(id) === place) this.start(id, place.x, place.y, true);
       });
       return;
     }
     const finger: Finger = { x, y, start: { x, y }, taken: [] };
     this.fingers.set(id, finger);
-    if (this.root) {
+    if (isLate) finger.taken = this.under(finger.start).filter(({ listener }) => listener.late);
+    else if (this.root) {
       this.take(this.root, { x, y }, finger.taken, false);
       // No control lies right under the finger, so one near it will do.
       if (!finger.taken.some(isControl)) {

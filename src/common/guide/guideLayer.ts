@@ -80,7 +80,8 @@ export class guideLayer extends Component {
     this.say(step);
     this.place();
     // The touch that ends this step already steers the plane.
-    if (step.point === PLANE) this.bg.touchListeners.push({ start: () => this.onClickGuide(), passes: true });
+    if (step.point === PLANE)
+      this.bg.touchListeners.push({ start: () => this.onClickGuide(), passes: true, late: true });
     else this.take();
   }
 

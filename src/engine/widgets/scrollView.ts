@@ -60,6 +60,7 @@ export class ScrollView extends Component {
   override onLoad() {
     this.touch({
       watches: true,
+      late: true,
       start: (touch) => {
         // With two fingers on the list, only the first one moves it.
         this.#finger ??= touch.id;

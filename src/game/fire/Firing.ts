@@ -52,6 +52,7 @@ export class Firing extends RoomFeature {
       if (!fingers.size) this.isFiring = false;
     };
     room.touchLayer.touchListeners.push({
+      late: true,
       start: (touch) => {
         this.lockAt(touch);
         this.touchFire(touch);

@@ -35,6 +35,7 @@ export class MoveTip extends RoomFeature {
       },
       passes: true,
       watches: true,
+      late: true,
     });
   }
 
