@@ -203,7 +203,7 @@ test('what has just appeared under a finger ignores it, unless it follows a fing
   expect(taken()).toBe('');
 });
 
-test('a tap on a gliding list only stops it, and of two fingers only the first moves it', () => {
+test('a tap on a gliding list only stops it, and of several fingers only the first that drags moves it', () => {
   const content = new Node('content').setSize(100, 5000).setAnchor(0.5, 1);
   const row = square('row', 0, content);
   row.setPosition(0, -2500).setSize(100, 5000);
@@ -227,6 +227,9 @@ test('a tap on a gliding list only stops it, and of two fingers only the first m
   touches.start(1, 500, 500);
   touches.end(1, 500, 500);
   expect(taken()).toBe('row start, row cancel');
+  expect(swipe(1, 2)).toBeCloseTo(alone);
+  // Like a cracked corner of the screen, this finger never lifts.
+  touches.start(3, 500, 400);
   expect(swipe(1, 2)).toBeCloseTo(alone);
   // A list that is hidden under a finger forgets it.
   touches.start(1, 500, 400);

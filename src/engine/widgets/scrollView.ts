@@ -27,9 +27,8 @@ const within = ([low, high]: Range, at: number) => clamp(at, low, high);
 export class ScrollView extends Component {
   horizontal: boolean;
   vertical: boolean;
-  #isDragging = false;
   #isGliding = false;
-  /** The finger that moves the content. */
+  /** The finger that moves the content: of several, the first that begins to drag it. Others may rest on the list. */
   #finger?: number;
   /** The content's speed in pixels a second, and the place at which it was last measured. */
   #speed = { x: 0, y: 0 };
@@ -50,7 +49,7 @@ export class ScrollView extends Component {
   }
 
   get isDragging() {
-    return this.#isDragging;
+    return this.#finger !== undefined;
   }
 
   override attached() {
@@ -62,14 +61,12 @@ export class ScrollView extends Component {
       watches: true,
       late: true,
       start: (touch) => {
-        // With two fingers on the list, only the first one moves it.
-        this.#finger ??= touch.id;
         // A tap that stops a fast list is not meant for the row under it.
         if (this.#isFast) touch.steal();
         this.hold();
       },
       move: (touch) => {
-        if (touch.id === this.#finger) this.drag(touch);
+        if (this.isFree(touch)) this.drag(touch);
       },
       end: (touch) => this.letGoOf(touch),
       cancel: (touch) => this.letGoOf(touch),
@@ -79,9 +76,7 @@ export class ScrollView extends Component {
 
   /** Hidden nodes get no touch events, so the end of this finger's touch would be missed. */
   override onDisable() {
-    if (this.#finger === undefined) return;
-    this.#finger = undefined;
-    this.hold();
+    if (this.isDragging) this.hold();
     this.letRun();
   }
 
@@ -142,12 +137,12 @@ export class ScrollView extends Component {
   }
 
   private drag(touch: Touch) {
-    if (!this.#isDragging) {
+    if (!this.isDragging) {
       const isFar =
         (this.vertical && Math.abs(touch.y - touch.start.y) > DRAG_START) ||
         (this.horizontal && Math.abs(touch.x - touch.start.x) > DRAG_START);
       if (!isFar) return;
-      this.#isDragging = true;
+      this.#finger = touch.id;
       this.#last = { x: this.content.x, y: this.content.y };
       touch.steal();
     }
@@ -162,22 +157,25 @@ export class ScrollView extends Component {
     return this.#isGliding && Math.max(Math.abs(this.#speed.x), Math.abs(this.#speed.y)) > FAST;
   }
 
+  /** Whether no other finger drags the content. */
+  private isFree({ id }: Touch) {
+    return this.#finger === undefined || this.#finger === id;
+  }
+
   private letGoOf(touch: Touch) {
-    if (touch.id !== this.#finger) return;
-    this.#finger = undefined;
-    this.letRun();
+    if (this.isFree(touch)) this.letRun();
   }
 
   /**
    * Lets the content glide on, even after a mere tap: the tap may have stopped it on its way back from beyond an end.
    */
   private letRun() {
-    this.#isDragging = false;
+    this.#finger = undefined;
     this.#isGliding = true;
   }
 
   override update(dt: number) {
-    if (this.#isDragging) this.measure(dt);
+    if (this.isDragging) this.measure(dt);
     else if (this.#isGliding) this.glide(Math.min(dt, 0.1));
   }
 
