@@ -1,8 +1,9 @@
 import { clickable, drawing, label, node, on, row, sprite } from '~/common/widget/kit';
 import { money, pillSteps, plate, TEXT } from '~/common/widget/look';
 import { by, forever, sequence, sineInOut } from '~/engine/actions';
+import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
-import { fromBottom } from '~/engine/view';
+import { fromBottom, view } from '~/engine/view';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import type { hongBaoNode } from './hongBaoNode';
 
@@ -11,7 +12,16 @@ const SIZE = 0.87;
 const HEIGHT = 150;
 
 /** Above the skill cards, at the right edge. */
-const place = (raised = 0) => ({ x: 462, y: fromBottom(876 + raised) });
+const X = 462;
+const place = (raised = 0) => ({ x: X, y: fromBottom(876 + raised) });
+/** From there to the edge, less a small gap. */
+const ROOM = view.width / 2 - X - 4;
+/** Moves the number of shots to the left where a long one would be cut off. */
+class OnScreen extends Component {
+  override settle() {
+    this.node.x = Math.min(0, ROOM - this.node.width / 2);
+  }
+}
 
 /** Shows how full the envelope is, from 0 to 1. */
 export function showLevel({ layerMask, ef_line }: hongBaoNode, share: number) {
@@ -47,6 +57,7 @@ export function envelopeBar(self: hongBaoNode): Node {
     ),
     () => self.onClickHelp(),
   );
+  self.kaipao_node.addComponent(new OnScreen());
   const ready = label('可领取', { ...TEXT.icon, outline: { width: 6, color: 0xa14c06 } });
   self.fuli_node = drawing(124, 46, plate(124, 46, 'gold', { r: 23, drop: 4, line: 4 }), { y: -96 }, ready).node;
   self.fuli_node.active = false;

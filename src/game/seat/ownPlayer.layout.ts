@@ -25,7 +25,9 @@ function riches(self: ownPlayer): Node {
     self.goldIcon,
     self.m_pochan,
     coins,
-    clickable(sprite('feiji/game/seat/plus', { x: -234, y: 40, scale: 0.56 }), () => self.openShop()),
+    clickable(sprite('feiji/game/seat/plus', { x: -234, y: 40, width: 48, height: 48 }, { stretch: true }), () =>
+      self.openShop(),
+    ),
   );
 }
 
