@@ -1,3 +1,4 @@
+import { FormotGameNickName } from '~/common/tool/format';
 import { headPicture, updateImage } from '~/common/widget/assets';
 import type { ListRow } from '~/common/widget/ListView';
 import { Component } from '~/engine/component';
@@ -30,7 +31,7 @@ export class WinRaceItem extends Component implements ListRow<Winner[]> {
       updateImage(icon, headPicture(winner.faceID));
       frame.node.active = winner.place <= FRAMED_PLACES;
       if (frame.node.active) updateImage(frame, `hall/rank/frame${winner.place}`);
-      label.text = winner.nickName || '--';
+      label.text = FormotGameNickName(winner.nickName) || '--';
     }
   }
 }
