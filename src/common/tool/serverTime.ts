@@ -1,6 +1,9 @@
 import { clock } from '~/engine/clock';
 import { presence } from '~/engine/presence';
 
+/** Unix seconds of the years 2017 to 2286. Smaller numbers are counts, larger ones milliseconds. */
+const isTime = (seconds: number) => seconds > 1.5e9 && seconds < 1e10;
+
 /**
  * The servers' time: the device's clock, corrected. Everything that counts days, weeks or hours uses it, since a phone
  * may be set to any day, but rewards follow the servers' days.
@@ -13,7 +16,7 @@ class ServerTime {
    * Takes the time from a server's message, in Unix seconds. Right after a sleep, messages may be old and are ignored.
    */
   learn(seconds = 0) {
-    if (seconds > 0 && !presence.isAway) this.ahead = Math.floor(seconds) - Math.floor(clock.date() / 1000);
+    if (isTime(seconds) && !presence.isAway) this.ahead = Math.floor(seconds) - Math.floor(clock.date() / 1000);
   }
 
   /** In milliseconds. */

@@ -41,6 +41,8 @@ test('an open screen notices each new day once, until it closes', () => {
 
 test('a day that had begun only on the device counts again when it begins for the servers', () => {
   const { daysAfter } = openAt(new Date(2024, 4, 31, 23, 59, 50));
+  // Some messages have a count in the field for the time.
+  serverTime.learn(75);
   expect(daysAfter(120)).toBe(1);
   serverTime.learn(new Date(2024, 4, 31, 23, 59, 50).getTime() / 1000);
   expect([daysAfter(10), daysAfter(100), daysAfter(3600)]).toEqual([1, 2, 2]);
