@@ -1,3 +1,4 @@
+import { TARGETS } from '~/common/define/targets';
 import { between, pick, random } from '~/common/tool/random';
 import type { Sighting } from './sky';
 import { placeOn, ROUTES, type Route, radiusOf, speedOf, WORTH } from './targets';
@@ -54,7 +55,7 @@ const WAVES: [weight: number, draw: () => Flight[]][] = [
       ];
     },
   ],
-  [1, () => [{ type: between(29, 31), count: 1, route: pick(ROUTES.grand) }]],
+  [1, () => [{ type: between(29, TARGETS.length), count: 1, route: pick(ROUTES.grand) }]],
 ];
 const special = (type: number) => () => [{ type, count: 1, route: pick(ROUTES.gliding) }];
 /** Each ordinary wave is listed three times its weight, since some special targets are rarer than a weight of 1. */

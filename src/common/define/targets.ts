@@ -98,14 +98,6 @@ export const kindOf = (type: number) => type - 1;
 export const WeaponKind = { crate: 996, wingmen: 997, phoenix: 998, meteors: 999 } as const;
 export const isWeaponKind = (kind: number) => kind >= WeaponKind.crate;
 
-const isBetween = (first: number, last: number) => (type: number) => type >= first && type <= last;
-/** They fly in lines, and lightning hits them. */
-export const isSmall = isBetween(FishType.FISH_XIAOGUANGYU, FishType.FISH_WUZEI);
-/** Catching one is celebrated in the middle of the screen. */
-export const isGiant = isBetween(FishType.FISH_ALILAN, FishType.FISH_FENGHUANG);
-/** The largest giants: their arrival is announced. */
-export const isBoss = isBetween(FishType.FISH_NORMAL_TYPEMAX, FishType.FISH_FENGHUANG);
-
 /**
  * A target that pays a fixed multiple of the stake. `cannon` is the smallest one with which invented winners catch it.
  */
@@ -145,3 +137,11 @@ export const TARGETS: Target[] = [
   ['深空骑士', 800, 2000],
   ['天鲨', 1000, 2000],
 ];
+
+const isBetween = (first: number, last: number) => (type: number) => type >= first && type <= last;
+/** They fly in lines, and lightning hits them. */
+export const isSmall = isBetween(FishType.FISH_XIAOGUANGYU, FishType.FISH_WUZEI);
+/** Catching one is celebrated in the middle of the screen. */
+export const isGiant = isBetween(FishType.FISH_ALILAN, TARGETS.length);
+/** The largest giants: their arrival is announced. */
+export const isBoss = isBetween(FishType.FISH_NORMAL_TYPEMAX, TARGETS.length);

@@ -1,5 +1,5 @@
 import { AudioManager } from '~/common/audio/AudioManager';
-import { FishType, getLocalType, isGiant, isSmall, isSpecial, isWeaponKind } from '~/common/define/targets';
+import { FishType, getLocalType, isGiant, isSmall, isSpecial, isWeaponKind, TARGETS } from '~/common/define/targets';
 import { vibrate } from '~/common/native/device';
 import { pick } from '~/common/tool/random';
 import { setWords, showPicture } from '~/common/widget/motion';
@@ -35,7 +35,7 @@ const SIZES: [upTo: number, size: string][] = [
   [LAST_LITTLE, 'little'],
   [LAST_MIDDLE, 'middle'],
   [28, 'big'],
-  [31, 'boss'],
+  [TARGETS.length, 'boss'],
 ];
 
 const LIGHTNING_FREEZE = 3;
@@ -51,7 +51,7 @@ export function showDeath(target: fish, room: RoomController, kill: Kill) {
   // A weapon destroys many at once, and has its own sound.
   if (isByWeapon) return;
   if (kind !== undefined) triggerBomb(type, target, room, kill);
-  const isHeavy = type >= FishType.FISH_MOGUIYU && type <= FishType.FISH_FENGHUANG;
+  const isHeavy = type >= FishType.FISH_MOGUIYU && type <= TARGETS.length;
   if (AudioManager.getPhoneVibrate() && (isBomb(type) || isHeavy)) clock.after(0.1, () => vibrate(0.5));
   const sound = isSpecial(type) && specialTargets[type].sound;
   const size = SIZES.find(([upTo]) => type <= upTo)?.[1];
