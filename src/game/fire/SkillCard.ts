@@ -130,8 +130,8 @@ export class SkillCard extends Component {
         'userSkillResult',
         () => FishInfo.sendUserSkillRequest(WITH_CARD, goodsID, name),
         {
-          // The server returns the name, so that no card takes the answer to another.
-          isMine: ({ clientStr }) => clientStr === name,
+          // The server may return the name, so that no card takes the answer to another.
+          isMine: ({ clientStr }) => !clientStr || clientStr === name,
           onAnswer: ({ code, msg }) => code && showTips(msg),
         },
       );

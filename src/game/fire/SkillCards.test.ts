@@ -23,7 +23,7 @@ function openWithCards(count = 5) {
   vi.mocked(showTips).mockClear();
   const table = openTable();
   const cardOf = (id: number) => table.room.skills.cards.find(({ goodsID }) => goodsID === id)!;
-  const answer = (code: number, id = GOODS_TYPE_WILD) =>
+  const answer = (code: number, id: number | '' = GOODS_TYPE_WILD) =>
     FishInfo.setUserSkillResult({ code, msg: code ? '道具数量不足' : '', clientStr: String(id), lastTime: 10 });
   return {
     ...table,
@@ -82,13 +82,16 @@ test('a card that was requested just before all fire stopped does not start; the
   expect(started).toEqual([false, true]);
 });
 
-test('a refusal is shown, and the card can be requested again at once', () => {
-  const { press, sentMessages, tips, answer } = openWithCards();
-  press();
-  answer(1);
-  press();
-  expect([tips(), sentMessages('UseSkill').length]).toEqual([['道具数量不足'], 2]);
-});
+test.each([[GOODS_TYPE_WILD], ['']] as const)(
+  'a refusal that names the card %j is shown, and the card can be requested again at once',
+  (name) => {
+    const { press, sentMessages, tips, answer } = openWithCards();
+    press();
+    answer(1, name);
+    press();
+    expect([tips(), sentMessages('UseSkill').length]).toEqual([['道具数量不足'], 2]);
+  },
+);
 
 test('each card waits for its own answer', () => {
   const { press, sentMessages, tips, answer } = openWithCards();
