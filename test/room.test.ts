@@ -272,8 +272,10 @@ test('targets come in groups and formations, never during a freeze, and a screen
   const fishList = Array.from({ length: 8 }, (_, index) => ({ fishKind: 2, fishID: 100 + index, multiple: 5 }));
   for (const sceneKind of [100, 102, 101]) arrive(CMD_FISH.SWITCH_SCENE, { sceneKind, fishList });
   expect([kinds(), room.isCreateMatrix]).toEqual([[], true]);
+  // Another player sees the formation a moment earlier.
+  caught(103, 2);
   await play(3.1);
-  expect(kinds()).toEqual(Array(8).fill(2));
+  expect(kinds()).toEqual(Array(7).fill(2));
   await play(45);
   expect([kinds(), room.isCreateMatrix]).toEqual([[], false]);
   await leave();

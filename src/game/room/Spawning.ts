@@ -31,6 +31,8 @@ function runsOf(list: SpawnItem[]): SpawnItem[][] {
 /** Creates the targets that the server sends: single ones, groups and formations. */
 export class Spawning extends RoomFeature {
   private leadIn?: Timer;
+  /** Targets that were caught before this client has shown their formation, which others may see earlier. */
+  private readonly missed = new Set<number>();
   private matrixAction?: Timer;
   /** True from the end of a long sleep until the new sky begins. */
   private isOutdated = false;
@@ -42,6 +44,9 @@ export class Spawning extends RoomFeature {
     });
     this.bind(FishInfo, 'switchScene', ({ value }) => {
       if (value && value.sceneKind >= FIRST_FORMATION && !this.isOutdated) this.createMatrix();
+    });
+    this.bind(FishInfo, 'catchFish', ({ value }) => {
+      if (value && this.leadIn) this.missed.add(value.fishID);
     });
     this.bind(FishInfo, 'sceneEnd', () => this.matrixEnd());
     this.listen('onReturn', ({ slept }) => slept > SHORT_SLEEP && this.beginAnew());
@@ -74,9 +79,12 @@ export class Spawning extends RoomFeature {
     room.banners.show(() => showPlaneGroupCommingAnim(room.warningNode), LEAD_IN);
     room.isCreateMatrix = true;
     this.leadIn?.cancel();
+    this.missed.clear();
     this.leadIn = this.scheduleOnce(() => {
+      this.leadIn = undefined;
       const { sceneKind, fishList } = FishInfo.switchScene!;
       FishMatrixManager.createFishMatrix(room, sceneKind, fishList);
+      for (const id of this.missed) room.getFishByFishid(id)?.destroy();
     }, LEAD_IN);
     this.matrixAction = this.scheduleOnce(() => this.matrixEnd(), FORMATION_SECONDS);
   }
