@@ -7,7 +7,7 @@ import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { activities } from './activities';
 
-/** The shop comes before the payments: its answer shows which of them counted double. */
+/** The shop comes before the payments: it knows their goods. */
 const OWN = [
   HallGoodsInfo.sendGoodslistInfoRequest,
   PayInfo.sendPayOrderItemsRequest,

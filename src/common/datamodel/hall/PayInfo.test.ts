@@ -120,6 +120,33 @@ function listenToPaid() {
   return brought;
 }
 
+test.each([
+  ['the notice first', [() => notify(notice(1)), () => openShop(1)], ['1001:700']],
+  ['the shop first', [() => openShop(1), () => notify(notice(1))], ['1001:700']],
+  [
+    'another purchase later',
+    [() => openShop(1), () => notify(notice(1)), () => notify(notice(1))],
+    ['1001:700', '1001:350'],
+  ],
+])('after a break, a doubled first payment is shown whole: %s', (_, messages, shown) => {
+  openShop(0);
+  const paid = listenToPaid();
+  for (const message of messages) {
+    message();
+    clock.advance(0.1);
+  }
+  expect(paid).toEqual(shown);
+});
+
+test('a payment is shown even if its notice comes before the shop and lists no goods', () => {
+  const paid = listenToPaid();
+  notify(notice(1));
+  clock.advance(0.2);
+  openShop(1);
+  clock.advance(2);
+  expect(paid).toEqual(['1001:350']);
+});
+
 test('an order is paid once, however often the hall lists it, and marked as read each time', () => {
   openShop();
   const paid = listenToPaid();

@@ -38,6 +38,9 @@ const CARD_PACKS = [10201, 10202, 10203];
 /** Seconds between the payments of one list, so that each gets its own popup. */
 const PAYMENT_GAP = 2.3;
 
+/** Seconds that the answer with the shop may take. */
+const SHOP_DELAY = 1;
+
 const ANSWERS = {
   firePayOrderItem: CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS,
   firstChargeData: CMD_HALL.PAY_FIRST_CHARGE,
@@ -102,15 +105,19 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
   BackDouble11Reword: null as Received<typeof CMD_HALL.DOUBLE11_GETREWORD> | null,
 
   firstchargTab: { goldAward: 1, diamondAward: 1 } as AwardMarks,
+  /** The same for the payments whose notices are still to come: the shop may count one earlier. */
+  awardsToCome: { goldAward: 1, diamondAward: 1 } as AwardMarks,
   /** Orders that were already shown and reported. The hall repeats them until they are marked as read. */
   shownOrders: new Set<string>(),
 })) {
   override init() {
     super.init();
     receive(HallConnection, {
-      [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: (shop) => {
-        this.firstchargTab = { goldAward: shop.goldAward, diamondAward: shop.diamondAward };
-        this.setOrderItemList(shop.list);
+      [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: ({ goldAward, diamondAward, list }) => {
+        this.firstchargTab = { goldAward, diamondAward };
+        this.awardsToCome.goldAward &&= goldAward;
+        this.awardsToCome.diamondAward &&= diamondAward;
+        this.setOrderItemList(list);
       },
       [CMD_HALL.PAY_LIMIT_GIFT]: ({ list: [gift] }) =>
         this.setLimitGift(gift ? { ...gift, itemList: goodsList(gift.itemList) } : null),
@@ -276,11 +283,7 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     const unread = items.filter(({ readResult }) => readResult === 0);
     const payments = unread
       .filter(({ orderID }) => !this.shownOrders.has(orderID))
-      .map((item) => {
-        // Computed now, since the next catalogue no longer shows which purchase counted double.
-        const rewards = rewardsOf(this.getSeverOrderItemInfo(item.payID), item.itemList, this.firstchargTab);
-        return { ...item, rewards };
-      });
+      .map((item) => ({ ...item, rewards: this.rewardsOf(item) }));
     for (const { orderID } of payments) this.shownOrders.add(orderID);
     reportPurchases(payments);
 
@@ -291,7 +294,17 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
 
     // An order that is sent again was not marked as read: the first request was lost.
     for (const { orderID, payID } of unread) this.sendChangePaymentNotifyRequest(orderID, payID);
-    for (const [index, payment] of payments.entries()) clock.after(index * PAYMENT_GAP, () => this.setPaid(payment));
+    for (const [index, payment] of payments.entries()) {
+      // The notice may come before the shop, and without a list of its goods.
+      const isUnknown = !payment.rewards.length && !this.orderItemList.length;
+      clock.after(index * PAYMENT_GAP + Number(isUnknown) * SHOP_DELAY, () =>
+        this.setPaid(isUnknown ? { ...payment, rewards: this.rewardsOf(payment) } : payment),
+      );
+    }
+  }
+
+  private rewardsOf({ payID, itemList }: PaymentNotifyItem) {
+    return rewardsOf(this.getSeverOrderItemInfo(payID), itemList, this.awardsToCome);
   }
 
   // For callers outside the game: the phone app, host pages and the console
