@@ -6,11 +6,14 @@ import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection } from '~/common/net/connections';
 import { loadScene, openPrefab } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
 import { ports } from '~/engine/ports';
 import { keepPayoutAccount } from '~/platform/sdk/payoutAccounts';
+import { arrive } from './help/arrive';
 import { find } from './help/find';
 import type { Network } from './help/network';
 import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
@@ -47,6 +50,17 @@ test('each confirmed exchange turns vouchers into money or coins once, and is li
   await tap('兑换记录');
   expect([await read('5万个金币'), await read('2元红包')].length).toBe(2);
   expect(counted(player, 'exchanges').today).toBe(2);
+});
+
+test('a payout shows its amount also if the answer leaves out the offer', async () => {
+  await tap('兑换', '2元');
+  const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
+  await tap('立即兑换');
+  await playUntil('request', () => HallExternInfo.isExchanging);
+  send.mockRestore();
+  arrive(CMD_HALL.PRESENT_TO_MONEY, { code: 0, price: 200, num: 200, txType: TX_ALIPAY });
+  await read('2元已到账');
+  await tap('收下奖励');
 });
 
 test('offers for money are there even if the answer that allows them was lost as the hall opened', async () => {

@@ -48,6 +48,8 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   isExchanging: false,
 })) {
   private timeout?: Timer;
+  /** The offer of the last payout: the answer may leave it out. */
+  private requested = 0;
   /** When the player came back from his last absence. */
   private returned = Number.NEGATIVE_INFINITY;
   /** What an exchange may have to wait for: the end of this check, and the next login. */
@@ -78,7 +80,7 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
       },
       [CMD_HALL.PRESENT_TO_MONEY]: (answer) => {
         this.endExchange();
-        if (answer.code === 0) this.setBackPresentToMoney(answer);
+        if (answer.code === 0) this.setBackPresentToMoney({ ...answer, itemId: answer.itemId || this.requested });
         else showTips(answer.msg || `兑换失败,错误码:${answer.code}`);
       },
       [CMD_HALL.HALL_EXCHANGE_GOODS]: ({ code, msg, items }) => {
@@ -94,18 +96,29 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
 
   /** Pays money to the player's account at Alipay or WeChat. */
   sendPresentToMoney(itemId: number, openId: string, txType: number) {
-    const fields = payout(itemId, openId, txType);
-    this.exchange(() => HallConnection.send(CMD_HALL.PRESENT_TO_MONEY, fields));
+    this.payOut(CMD_HALL.PRESENT_TO_MONEY, itemId, openId, txType);
   }
 
   /** The same for development builds, where no money flows. */
   sendTestPresentToMoney(itemId: number, openId: string, txType: number) {
-    const fields = payout(itemId, openId, txType);
-    this.exchange(() => HallConnection.send(CMD_HALL.TEST_TO_MONEY, fields));
+    this.payOut(CMD_HALL.TEST_TO_MONEY, itemId, openId, txType);
   }
 
   sendExChangeGoods(itemId: number) {
     this.exchange(() => HallConnection.send(CMD_HALL.HALL_EXCHANGE_GOODS, { itemId }));
+  }
+
+  private payOut(
+    code: typeof CMD_HALL.PRESENT_TO_MONEY | typeof CMD_HALL.TEST_TO_MONEY,
+    itemId: number,
+    openId: string,
+    txType: number,
+  ) {
+    const fields = { itemId, openId, appId: session.APP_ID, channel: session.APP_CHANNEL, txType };
+    this.exchange(() => {
+      this.requested = itemId;
+      HallConnection.send(code, fields);
+    });
   }
 
   private exchange(send: () => void) {
@@ -142,11 +155,3 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   }
 }
 export const HallExternInfo = new HallExternInfoModel();
-
-const payout = (itemId: number, openId: string, txType: number) => ({
-  itemId,
-  openId,
-  appId: session.APP_ID,
-  channel: session.APP_CHANNEL,
-  txType,
-});
