@@ -32,6 +32,9 @@ function pushChanges(player: Player, changes: Map<number, number>) {
   });
 }
 
+/** Goods as a text such as "1001:500|1202:3". Equal ones are added up, since the client shows only the last of them. */
+export const goodsText = (goods: GoodsCount[]) => [...totals(goods)].map((pair) => pair.join(':')).join('|');
+
 export const goodsItem = (player: Player, goodsID: number) => ({
   goodsID,
   goodsCount: player.count(goodsID),

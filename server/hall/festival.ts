@@ -1,16 +1,10 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import {
-  GOODS_TYPE_ANY_WORD as ANY_WORD,
-  GOODS_TYPE_SKIN_DAYS,
-  goodsList,
-  totals,
-  WORD_CARDS,
-} from '~/common/define/goods';
+import { GOODS_TYPE_ANY_WORD as ANY_WORD, GOODS_TYPE_SKIN_DAYS, goodsList, WORD_CARDS } from '~/common/define/goods';
 import { between, pick } from '~/common/tool/random';
 import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
 import { festivalTime, isCelebrated } from '../core/festivals';
-import { trade } from '../core/goods';
+import { goodsText, trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { type Player, VOUCHERS } from '../core/players';
 import { giveSkin } from '../core/skins';
@@ -96,7 +90,7 @@ function draw(items: string): string {
   const goods = goodsList(items).flatMap((item) =>
     item.goodsID === ANY_WORD ? Array.from({ length: item.goodsCount }, drawWord) : item,
   );
-  return [...totals(goods)].map((pair) => pair.join(':')).join('|');
+  return goodsText(goods);
 }
 sell(PACKS, { goods: (_, pack: Pack & { itemList: string }) => goodsOf({ ...pack, itemList: draw(pack.itemList) }) });
 

@@ -1,6 +1,8 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { goodsList } from '~/common/define/goods';
 import { hallAnswers } from '../core/answers';
 import { festivalTime, isCelebrated } from '../core/festivals';
+import { goodsText } from '../core/goods';
 import { type Person, people } from '../core/people';
 import { COINS, type Player, partOf, VOUCHERS, world } from '../core/players';
 import { counted, countOn, pastDays, RACE_END } from '../core/statistics';
@@ -119,7 +121,8 @@ function settle({ title, statistic, stateOf, rankingOf, wonBy }: Contest) {
       const winners = rankings.get(day) ?? rankingOf(day);
       rankings.set(day, winners);
       const rewards = wonBy(player, winners);
-      if (rewards.length) sendMail(player, title, `恭喜您登上${title}，奖励已送达，请查收。`, rewards.join('|'));
+      if (rewards.length)
+        sendMail(player, title, `恭喜您登上${title}，奖励已送达，请查收。`, goodsText(goodsList(rewards.join('|'))));
     }
   }
 }

@@ -30,9 +30,6 @@ test('a player who watches the end of the race gets his rewards once, by mail, a
     MessageInfo.userLogonMsg.filter(({ title }) => title === '赢金争霸榜').map(({ items }) => items);
   expect([race.leftTimeLabel.text.startsWith('剩余时间： 00:00:0'), rewards()]).toEqual([true, []]);
   await play(9);
-  expect([race.leftTimeLabel.text.startsWith('剩余时间： 23:59:5'), rewards()]).toEqual([
-    true,
-    ['1001:50000|1001:200000|'],
-  ]);
+  expect([race.leftTimeLabel.text.startsWith('剩余时间： 23:59:5'), rewards()]).toEqual([true, ['1001:250000|']]);
   signOut();
 });
