@@ -33,8 +33,11 @@ function periodOf(festival: Festival, startOf: typeof startOfWeek) {
   return [Math.max(startOf(), end), startOf(1)];
 }
 
-/** The same in the fields of messages. It ends with the last second of a day, since popups name that day. */
-export function festivalTime(festival: Festival, startOf = startOfWeek) {
-  const [startTime, end] = periodOf(festival, startOf);
-  return { startTime, endTime: end - 1 };
-}
+/** In the fields of messages. It ends with the last second of a day, since popups name that day. */
+const asFields = ([startTime, end]: number[]) => ({ startTime, endTime: end - 1 });
+
+export const festivalTime = (festival: Festival, startOf = startOfWeek) => asFields(periodOf(festival, startOf));
+
+/** What popups show: this year's festival, also to players who have a popup open when it ends. */
+export const shownTime = (player: Player, festival: Festival, startOf = startOfWeek) =>
+  player.seesAll ? festivalTime(festival, startOf) : asFields(datesOf(festival));

@@ -3,12 +3,11 @@ import { GOODS_TYPE_ANY_WORD as ANY_WORD, GOODS_TYPE_SKIN_DAYS, goodsList, WORD_
 import { between, pick } from '~/common/tool/random';
 import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
-import { festivalTime, isCelebrated } from '../core/festivals';
+import { isCelebrated, shownTime } from '../core/festivals';
 import { goodsText, trade } from '../core/goods';
-import { partSince } from '../core/periods';
-import { type Player, VOUCHERS } from '../core/players';
+import { type Player, partOf, VOUCHERS } from '../core/players';
 import { giveSkin } from '../core/skins';
-import { DAY, startOfDay, startOfMonth } from '../core/time';
+import { DAY, daysSince, startOfDay, startOfMonth } from '../core/time';
 import { goodsOf, type Pack, sell } from './payments';
 
 const DAYS = 18;
@@ -78,11 +77,11 @@ const EXCHANGES = [
 ];
 
 /** Players who see all festivals have this one each month. */
-const time = () => festivalTime('doubleFestival', startOfMonth);
-const start = () => time().startTime;
+const time = (player: Player) => shownTime(player, 'doubleFestival', startOfMonth);
+const start = (player: Player) => time(player).startTime;
 
-/** The number of days on which the player came, and when the last of them began. */
-const visits = partSince(start, 'festival', () => ({ days: 0, last: 0 }));
+/** The number of days on which the player came since the festival's start, and when the last of them began. */
+const visits = partOf('festival', () => ({ start: 0, days: 0, last: 0 }));
 
 /** Draws the random words of a gift, and adds up equal ones. */
 function draw(items: string): string {
@@ -97,17 +96,21 @@ sell(PACKS, { goods: (_, pack: Pack & { itemList: string }) => goodsOf({ ...pack
 /** The number of days on which the player came, today included. */
 function daysOf(player: Player): number {
   const visit = visits(player);
-  if (visit.last !== startOfDay()) Object.assign(visit, { days: visit.days + 1, last: startOfDay() });
+  if (visit.start !== start(player)) Object.assign(visit, { start: start(player), days: 0, last: 0 });
+  if (isCelebrated(player, 'doubleFestival') && visit.last !== startOfDay())
+    Object.assign(visit, { days: visit.days + 1, last: startOfDay() });
   return visit.days;
 }
 const today = (player: Player) => Math.min(daysOf(player), DAYS);
+/** The number of daily gifts that the player can still reach: each day that he missed costs him one. */
+const reachable = (player: Player) => Math.min(DAYS, today(player) + Math.max(0, -daysSince(time(player).endTime)));
 const dailyReward = (day: number) => `festival day ${day}`;
 const milestoneReward = (days: number) => `festival: ${days} days`;
 
 function stateOf(player: Player) {
   const isOpen = isCelebrated(player, 'doubleFestival');
   const days = daysOf(player);
-  const isGot = (reward: string) => isTaken(player, reward, start());
+  const isGot = (reward: string) => isTaken(player, reward, start(player));
   const loginSumDays = MILESTONES.map((stone, index) => ({
     id: index + 1,
     days: stone.days,
@@ -117,12 +120,12 @@ function stateOf(player: Player) {
   }));
   return {
     isOpen,
-    ...time(),
+    ...time(player),
     isRed: isOpen && (!isGot(dailyReward(today(player))) || loginSumDays.some(({ canGet, isGet }) => canGet && !isGet)),
     login: {
       loginIndex: today(player),
       loginNum: days,
-      loginEachDay: Array.from({ length: DAYS }, (_, index) => ({
+      loginEachDay: Array.from({ length: reachable(player) }, (_, index) => ({
         id: index + 1,
         rewardStr: dailyGift(index + 1),
         isGet: isGot(dailyReward(index + 1)),
@@ -143,14 +146,14 @@ export default hallAnswers(
 
     [CMD_HALL.GET_TODAY_PRIZE]: (player, { id }) => {
       const items = draw(`${dailyGift(id)}|${VOUCHERS}:${between(1, 6)}`);
-      return claim(player, dailyReward(id), items, id === today(player), start());
+      return claim(player, dailyReward(id), items, id === today(player), start(player));
     },
 
     [CMD_HALL.GET_LOGIN_PRIZE]: (player, { id }) => {
       const stone = MILESTONES[id - 1];
       const isReached = stone && daysOf(player) >= stone.days;
       return stone
-        ? claim(player, milestoneReward(stone.days), draw(stone.items), isReached, start())
+        ? claim(player, milestoneReward(stone.days), draw(stone.items), isReached, start(player))
         : refusal('没有奖励可领取');
     },
 

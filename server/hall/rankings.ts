@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { goodsList } from '~/common/define/goods';
 import { hallAnswers } from '../core/answers';
-import { festivalTime, isCelebrated } from '../core/festivals';
+import { isCelebrated, shownTime } from '../core/festivals';
 import { goodsText } from '../core/goods';
 import { type Person, people } from '../core/people';
 import { COINS, type Player, partOf, VOUCHERS, world } from '../core/players';
@@ -158,7 +158,7 @@ export default hallAnswers(
       return {
         todayMammon: counted(player, 'mammon').today,
         yesterdayMammon: counted(player, 'mammon').yesterday,
-        ...festivalTime('wealth'),
+        ...shownTime(player, 'wealth'),
         isFinish: !isCelebrated(player, 'wealth'),
         todayDaylist: listed(startOfDay()),
         yesterDaylist: listed(startOfDay(-1)),

@@ -1,6 +1,6 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
-import { type Festival, festivalTime, isCelebrated } from '../core/festivals';
+import { type Festival, festivalTime, isCelebrated, shownTime } from '../core/festivals';
 import { GEMS, type Player } from '../core/players';
 import { giveSkin, skinTime } from '../core/skins';
 import { DAY } from '../core/time';
@@ -58,7 +58,7 @@ sell([PHOENIX, MOON], {
 const stateOf = (player: Player, pack: SkinPack) => ({
   isOpen: isCelebrated(player, pack.festival),
   getSkinForever: isOwned(player, pack),
-  ...festivalTime(pack.festival),
+  ...shownTime(player, pack.festival),
   payID: pack.id,
   payPrice: pack.price,
   payGold: pack.gold,
@@ -91,7 +91,7 @@ export default hallAnswers({
   [CMD_HALL.SEVEN_NIGHT_QUERY]: (player) => stateOf(player, PHOENIX),
   [CMD_HALL.MIDAUTUMN_SKIN_STATE]: (player) => stateOf(player, MOON),
   [CMD_HALL.SEVEN_NIGHT_INFO]: (player) => ({
-    ...festivalTime(PHOENIX.festival),
+    ...shownTime(player, PHOENIX.festival),
     list: tasks.show(player).map((task, index) => ({ ...task, lastTime: STEPS[index]![2] })),
   }),
   [CMD_HALL.SEVEN_NIGHT_GET_ITEM]: (player, { id }) => {

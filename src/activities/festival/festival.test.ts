@@ -191,6 +191,24 @@ test('a late answer to one exchange of words is not taken for the next one', asy
   );
 });
 
+test('on the last evening no gift is promised for tomorrow, and midnight begins no new festival', async () => {
+  const { date } = clock;
+  const evening = new Date(2026, 9, 7, 23, 59, 50).getTime() - clock.now * 1000;
+  clock.date = () => evening + clock.now * 1000;
+  const { startTime } = TaskSystemInfo.doubleSection!;
+  player.seesAll = false;
+  Object.assign(player.parts.festival!, { start: new Date(2026, 8, 18).getTime() / 1000, days: 15, last: 0 });
+  TaskSystemInfo.sendDoubleSectionQuery();
+  await playUntil('festival', () => TaskSystemInfo.doubleSection!.startTime !== startTime);
+  const shown = () => [hub.timeLabel.text, page(loginGift).loginTimes.text, page(loginGift).tomorrowShow.active];
+  const before = shown();
+  expect(before[2]).toBe(false);
+  await playUntil('end', () => !TaskSystemInfo.doubleSection!.isOpen, 60);
+  expect(shown()).toEqual(before);
+  player.seesAll = true;
+  clock.date = date;
+});
+
 test('at a table rewards are also shown once', async () => {
   const { node } = await enterRoom();
   hub = openPrefab('section', node)!;
