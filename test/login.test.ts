@@ -8,6 +8,7 @@ import { signOut } from '~/account/signOut';
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { Hall } from '~/app/program';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { HallConnection } from '~/common/net/connections';
@@ -227,6 +228,9 @@ test('a player whose name is not verified must verify it first', async () => {
 
   const check = await until(() => shown(realNameAuthenticationLayer));
   expect(check.closeBtnNode.active).toBe(false);
+  // The hall may send its rooms again.
+  ServerInfo.setNodeItemList(ServerInfo.nodeItemList);
+  expect(director.scene!.getComponentsInChildren(realNameAuthenticationLayer)).toHaveLength(1);
   const year = new Date().getFullYear();
   const cases = [
     ['', '', '请输入姓名'],

@@ -71,6 +71,8 @@ export class login extends Component {
   /** The session that was last sent to the hall, when, and how many messages the hall had sent by then. */
   private sent = { session: '', time: 0, received: 0 };
   private timeout = TIMEOUT.first;
+  /** True from a login until the hall has sent its rooms. */
+  private awaitsRooms = false;
 
   override onLoad() {
     session.popViewFromLogin = true;
@@ -255,7 +257,11 @@ export class login extends Component {
     this.listen(SIGN_IN_AGAIN, () => {
       this.sent.session = '';
     });
-    this.bind(ServerInfo, 'nodeItemList', () => this.loginSuccess());
+    this.bind(ServerInfo, 'nodeItemList', () => {
+      // The hall may send the list again at any time.
+      if (this.awaitsRooms) this.loginSuccess();
+      this.awaitsRooms = false;
+    });
     // The platform's switches may arrive after this scene has opened.
     this.listen('onlineConfigCame', () => this.m_controls.active && this.checkService());
     this.bind(SystemMessageInfo, 'msgRresh', ({ value }) => {
@@ -269,6 +275,7 @@ export class login extends Component {
     const { SessionId, MyUserInfo } = session;
     if (this.sent.session === SessionId && clock.now - this.sent.time < 3) return;
     this.sent = { session: SessionId, time: clock.now, received: HallConnection.received };
+    this.awaitsRooms = true;
     this.wait(this.timeout, () => this.leaveSilentHall());
     AccountInfo.nickName ||= MyUserInfo.account;
     if (isAndroid() && MyUserInfo.loginType === 3) {
