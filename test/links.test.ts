@@ -5,7 +5,7 @@ import { freeSeat, seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { purchase } from '#server/hall/payments';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { AccountInfo, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
@@ -13,11 +13,13 @@ import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { GameConnection, HallConnection } from '~/common/net/connections';
 import { mappedBuffer } from '~/common/net/SocketData';
+import { loadScene } from '~/common/ui/screens';
 import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
@@ -26,13 +28,16 @@ import { touches } from '~/engine/touch';
 import type { gameLayer } from '~/game/gameLayer';
 import { UpgradePanel } from '~/game/room/UpgradePanel';
 import { ConnectionWatch } from '~/hall/ConnectionWatch';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { arrive } from './help/arrive';
+import { find } from './help/find';
 import { logins } from './help/practice';
 import { clearAway, connect, play, playUntil, prepare, read, signIn } from './help/visitor';
 import { backInHall, clearSky, cutGame, enterRoom, visitTable } from './help/visitTable';
 
 beforeAll(prepare);
 afterEach(() => {
+  closing.reason = '';
   vi.restoreAllMocks();
   clearAway();
 });
@@ -196,6 +201,45 @@ test('if the hall has forgotten its sessions, players wait for the web platform,
   session.MyUserInfo.loginSign = 'expired';
   for (const link of network.links) link.cut();
   await playUntil('login', () => director.scene!.name === 'login');
+});
+
+test('a hall that forgets its sessions and closes each line that it refuses ends no visit to a table', async () => {
+  const network = connect(86);
+  const { player, handOver } = signIn();
+  await enterRoom();
+  handOver();
+  Object.assign(session.MyUserInfo, { pid: player.pid, loginSign: admit(player, 'here').token });
+  const cutHall = () => {
+    for (const link of network.links) if (link.port === settings.ServerPort) link.cut();
+  };
+  const handle = bus.on(SIGN_IN_AGAIN, cutHall);
+  const { request } = ports;
+  ports.request = async (asked) => {
+    await clock.wait(3);
+    return request(asked);
+  };
+  session.SessionId = 'forgotten';
+  cutHall();
+  await playUntil('loss', () => !HallConnection.isIn);
+  await playUntil('way back to the hall', () => HallConnection.isIn);
+  await play(5);
+  expect([director.scene!.name, HallConnection.isIn]).toEqual(['gameLayer', true]);
+  bus.off(handle);
+});
+
+test('a player whose login is refused reads why, also if the hall then closes the line', async () => {
+  const network = connect(87);
+  loadScene('login');
+  await play(0.1);
+  closing.reason = '账号已冻结';
+  const handle = BindTool.bind(AccountInfo, 'loginResult', () => {
+    for (const link of network.links) link.cut();
+  });
+  WebHttpHelper.requestVisitorLogin();
+  await read('账号已冻结');
+  await play(1);
+  expect(find('服务器连接失败，请检测网络！')).toBeNull();
+  BindTool.unbind(handle);
 });
 
 test('after a hall has dropped each login for half a minute the login scene opens', async () => {

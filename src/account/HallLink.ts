@@ -37,6 +37,7 @@ export abstract class HallLink extends Component {
       else if (value === STATUS_CONNECT_FAILURE) this.reconnect();
     });
     this.bind(AccountInfo, 'userInfoAccount', () => this.onIn());
+    this.listen('loginRefused', () => HallConnection.closeConnect());
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
     // The hall wants a new session, but the web platform doesn't answer.
     this.listen(HallEvent.LOGIN_FAIL, () => this.isLost && this.reconnect());

@@ -1,7 +1,7 @@
 import { FULL, isGuest, type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { openNoticeBoard } from '~/common/broadcast/noticeBoard';
-import { AccountInfo, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
@@ -240,6 +240,7 @@ export class login extends Component {
     this.listen('refreshUI', () => this.showUserAccount());
     this.listen('signInBegun', () => this.stopCountdown());
     this.listen(HallEvent.LOGIN_FAIL, () => this.stopWaiting());
+    this.listen('loginRefused', () => HallConnection.closeConnect());
     this.bind(AccountInfo, 'loginResult', () => this.stopWaiting());
     this.bind(AccountInfo, 'userInfoAccount', reportInviter);
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
@@ -252,10 +253,6 @@ export class login extends Component {
         this.stopWaiting();
         showTips('服务器连接失败，请检测网络！');
       }
-    });
-    // The hall has refused the session. The next one must be sent even if it is the same.
-    this.listen(SIGN_IN_AGAIN, () => {
-      this.sent.session = '';
     });
     this.bind(ServerInfo, 'nodeItemList', () => {
       // The hall may send the list again at any time.

@@ -25,6 +25,11 @@ export const SIGN_IN_AGAIN = 'quickstartLogin';
 declare module '~/engine/events' {
   interface Events {
     [SIGN_IN_AGAIN]: undefined;
+    /**
+     * The hall has refused a login, for whatever reason. Scenes close the connection then: if the hall did it first, it
+     * would look like a loss.
+     */
+    loginRefused: undefined;
   }
 }
 
@@ -238,6 +243,7 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
    * sign-in of the player. All other refusals are shown to him.
    */
   private onLoginRefused(code: number, msg: string) {
+    bus.fire('loginRefused');
     const isCurable = code === RC_INVALID_SESSION || code === RC_INTERAL_DB_ERROR;
     if (isCurable && !session.isSecondSignIn && session.MyUserInfo.loginSign) {
       session.isSecondSignIn = true;
