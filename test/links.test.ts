@@ -203,6 +203,33 @@ test('if the hall has forgotten its sessions, players wait for the web platform,
   await playUntil('login', () => director.scene!.name === 'login');
 });
 
+test.each(['hongbaoLayer', 'gameLayer'])(
+  'a hall that still keeps the last connection lets the player in later, without a message in the %s',
+  async (place) => {
+    const network = connect(85);
+    const { handOver } = signIn();
+    const room = await enterRoom();
+    if (place !== 'gameLayer') {
+      room.exitGame();
+      await backInHall();
+    }
+    handOver();
+    const { sendLoginRequest } = AccountInfo;
+    const logins = vi.spyOn(AccountInfo, 'sendLoginRequest').mockImplementation((name) => {
+      if (logins.mock.calls.length > 3) sendLoginRequest.call(AccountInfo, name);
+      else clock.after(0.1, () => arrive(CMD_HALL.LOGIN, { code: 8, msg: '账号已登录' }));
+    });
+    for (const link of network.links) link.cut();
+    await playUntil('loss', () => !HallConnection.isIn);
+    await playUntil('way back to the hall', () => {
+      expect(find('账号已登录')).toBeNull();
+      return HallConnection.isIn;
+    });
+    await play(5);
+    expect([director.scene!.name, isReconnecting()]).toEqual([place, false]);
+  },
+);
+
 test('a hall that forgets its sessions and closes each line that it refuses ends no visit to a table', async () => {
   const network = connect(86);
   const { player, handOver } = signIn();

@@ -1,4 +1,4 @@
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { AccountInfo, RC_ALREADY_LOGIN } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
 import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { Recovery } from '~/common/net/Recovery';
@@ -26,6 +26,8 @@ export abstract class HallLink extends Component {
 
   /** Seconds from the beginning of one attempt to the next, by the number of attempts so far. */
   protected abstract pauseAfter(tries: number): number;
+  /** Called when the hall has refused the login for good. The player has already seen the reason. */
+  protected abstract onRefused(code: number): void;
   /** Called when all attempts have failed. */
   protected giveUp?(): void;
   /** Called with true at each loss, and with false when the player is logged in again. */
@@ -38,6 +40,10 @@ export abstract class HallLink extends Component {
     });
     this.bind(AccountInfo, 'userInfoAccount', () => this.onIn());
     this.listen('loginRefused', () => HallConnection.closeConnect());
+    this.bind(AccountInfo, 'loginResult', ({ value: code }) => {
+      if (code === RC_ALREADY_LOGIN) this.reconnect();
+      else this.onRefused(code);
+    });
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
     // The hall wants a new session, but the web platform doesn't answer.
     this.listen(HallEvent.LOGIN_FAIL, () => this.isLost && this.reconnect());

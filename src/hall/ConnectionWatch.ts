@@ -1,7 +1,6 @@
 import { HallLink } from '~/account/HallLink';
 import { signOut } from '~/account/signOut';
 import { requestHallData } from '~/activities/hallRequests';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { showReconnecting, showTips } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
 
@@ -19,12 +18,6 @@ export class ConnectionWatch extends HallLink {
     super(requestHallData, PATIENCE);
   }
 
-  override onLoad() {
-    super.onLoad();
-    // The player has already seen the reason.
-    this.bind(AccountInfo, 'loginResult', () => this.leave(3));
-  }
-
   /** Opens the login, after some seconds to read the reason. */
   leave(seconds: number, reason?: string) {
     if (this.isLeaving) return;
@@ -34,14 +27,20 @@ export class ConnectionWatch extends HallLink {
     this.scheduleOnce(signOut, seconds);
   }
 
+  protected override reconnect() {
+    if (!this.isLeaving) super.reconnect();
+  }
   protected override pauseAfter() {
     return RETRY;
+  }
+  protected override onRefused() {
+    this.leave(3);
   }
   protected override giveUp() {
     this.leave(2, '网络连接失败,请重新登录游戏');
   }
   protected override onReconnecting(isReconnecting: boolean) {
-    if (isReconnecting && !this.isLeaving) this.netWorkStateLayer ??= showReconnecting();
+    if (isReconnecting) this.netWorkStateLayer ??= showReconnecting();
     else {
       this.netWorkStateLayer?.destroy();
       this.netWorkStateLayer = undefined;

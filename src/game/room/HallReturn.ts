@@ -1,7 +1,7 @@
 import { HallLink } from '~/account/HallLink';
 import { signOut } from '~/account/signOut';
 import { requestHallData } from '~/activities/hallRequests';
-import { AccountInfo, RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
+import { RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
 
 /** Seconds to wait after the first attempt. The wait doubles with each further one, up to the second number. */
 const FIRST_WAIT = 0.5;
@@ -18,15 +18,11 @@ export class HallReturn extends HallLink {
     super(requestHallData);
   }
 
-  override onLoad() {
-    super.onLoad();
-    this.bind(AccountInfo, 'loginResult', ({ value: reason }) => {
-      if (reason === RC_INVALID_SESSION) this.scheduleOnce(signOut, READING_TIME);
-      else this.reconnect();
-    });
-  }
-
   protected override pauseAfter(tries: number) {
     return Math.min(FIRST_WAIT * 2 ** (tries - 1), LONGEST_WAIT);
+  }
+  protected override onRefused(code: number) {
+    if (code === RC_INVALID_SESSION) this.scheduleOnce(signOut, READING_TIME);
+    else this.reconnect();
   }
 }

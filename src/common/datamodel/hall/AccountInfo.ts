@@ -36,6 +36,8 @@ declare module '~/engine/events' {
 /** The hall doesn't know the session, or no longer. */
 export const RC_INVALID_SESSION = 1;
 const RC_INTERAL_DB_ERROR = 2;
+/** The hall still keeps an earlier connection of the player. */
+export const RC_ALREADY_LOGIN = 8;
 
 /** Success in the answers about the profile. */
 const RC_OK = 1;
@@ -240,7 +242,8 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
 
   /**
    * A new session may help against an expired one or a failing database. The platform is asked for one, once for each
-   * sign-in of the player. All other refusals are shown to him.
+   * sign-in of the player. All other refusals are shown to him, unless the hall only hasn't noticed yet that he had lost
+   * his connection.
    */
   private onLoginRefused(code: number, msg: string) {
     bus.fire('loginRefused');
@@ -251,7 +254,7 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
       return;
     }
     session.isSecondSignIn = false;
-    showTips(msg || `登录失败,错误码:${code}`);
+    if (code !== RC_ALREADY_LOGIN || !this.userInfoAccount) showTips(msg || `登录失败,错误码:${code}`);
     this.setLoginResult(code);
   }
 
