@@ -94,6 +94,15 @@ test('a tap on a mail that was claimed elsewhere, but never opened, marks it rea
   expect(mail).toMatchObject({ getStatus: 0, readStatus: 1 });
 });
 
+test('a mail counts as claimed also if the answer does not name it', () => {
+  const mail = { mailId: 1, title: '', content: '', beginTime: 0, overTime: 0, items: '1001:5|', readStatus: 1 };
+  MessageInfo.setUserLogonMsg([2, 3].map((mailId) => ({ ...mail, mailId, getStatus: 1 })));
+  MessageInfo.sendExchangeEmailRequest(3);
+  arrive(CMD_HALL.EXCHAGE_EMAIL, { code: 0, items: mail.items });
+  expect(MessageInfo.userLogonMsg.map(({ getStatus }) => getStatus)).toEqual([1, 0]);
+  expect(MessageInfo.recvGoods?.mailId).toBe(3);
+});
+
 test('unread mail comes first, then mail with goods to claim, the longest list first', () => {
   const mail = (mailId: number, readStatus: number, getStatus: number, items: string) => ({
     mailId,

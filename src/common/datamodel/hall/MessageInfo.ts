@@ -21,6 +21,9 @@ class MessageInfoModel extends hallModel('MessageInfo', { readLogonMsg: CMD_HALL
   /** The answer to the last claim of a mail's goods. */
   recvGoods: null as Received<typeof CMD_HALL.EXCHAGE_EMAIL> | null,
 })) {
+  /** The mail whose goods were claimed last: an answer may leave out which one it is about. */
+  private claimed = 0;
+
   override init() {
     super.init();
     receive(HallConnection, {
@@ -28,6 +31,7 @@ class MessageInfoModel extends hallModel('MessageInfo', { readLogonMsg: CMD_HALL
       [CMD_HALL.USER_LOGON_MESSAGE]: ({ mailInfo }) => this.mergeMails(mailInfo),
       [CMD_HALL.PUSH_USER_MESSAGE]: ({ mailInfo }) => this.mergeMails(mailInfo ? [mailInfo] : []),
       [CMD_HALL.EXCHAGE_EMAIL]: (answer) => {
+        answer.mailId ||= this.claimed;
         this.setRecvGoods(answer);
         if (answer.code !== 0) return;
         const mail = this.userLogonMsg.find(({ mailId }) => mailId === answer.mailId);
@@ -47,6 +51,7 @@ class MessageInfoModel extends hallModel('MessageInfo', { readLogonMsg: CMD_HALL
 
   /** Claims the goods of a mail. */
   sendExchangeEmailRequest(mailId: number) {
+    this.claimed = mailId;
     HallConnection.send(CMD_HALL.EXCHAGE_EMAIL, { mailId });
   }
 
