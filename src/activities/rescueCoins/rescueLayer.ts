@@ -13,16 +13,20 @@ export class rescueLayer extends PopupBaseLayer {
   m_receiveCount!: Label;
   m_receiveAllCount!: Label;
   private hasTotals = false;
+  /** The hall has granted coins, but hasn't said how many. */
+  private isUncounted = false;
 
   override start() {
     this.bind(RescueCoinInfo, 'BackRecvBenefit', ({ value }) => {
-      // This popup already shows the coins as a text.
-      if (value) RewardDesk.report([{ goodsID: GOODS_TYPE_COIN, goodsCount: value.gold }], () => {});
+      if (value?.gold) this.tell(value.gold);
+      else this.isUncounted = value !== null;
       // The totals are shown after a refusal, too.
       RescueCoinInfo.sendQueryBenefitRequest();
     });
     this.bind(RescueCoinInfo, 'BackQueryBenefit', ({ value }) => {
       if (!value) return;
+      if (this.isUncounted) this.tell(value.gold);
+      this.isUncounted = false;
       this.hasTotals = true;
       this.m_rescueConinCount.text = `你已经领取${golden(value.gold)}金币`;
       this.m_receiveCount.text = `今天已经领取${value.count}次`;
@@ -36,5 +40,10 @@ export class rescueLayer extends PopupBaseLayer {
         this.m_rescueConinCount.text = '连上服务器后会再次领取';
       },
     });
+  }
+
+  /** This popup shows the coins as a text, so the reward popup needn't. */
+  private tell(goodsCount: number) {
+    RewardDesk.report([{ goodsID: GOODS_TYPE_COIN, goodsCount }], () => {});
   }
 }

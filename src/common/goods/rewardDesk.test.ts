@@ -212,13 +212,16 @@ test('no grant is lost when others follow it closely for a long time', () => {
   expect(coins.reduce((sum, count) => sum + count)).toBe(30 * 300_000);
 });
 
-test('the rescue popup shows its coins itself, even if the hall answers later than the room', () => {
+test.each([
+  ['the hall answers later than the room', 5000],
+  ['only the totals count them', 0],
+])('the rescue popup shows its coins itself, even if %s', (_, gold) => {
   PLACES.table();
   openPrefab('rescueLayer');
   director.step(0.1);
   arrive(CMD_GAME.GAME_OFFSET_GOODS, { userId: OWN_CHAIR, gold: 5000, goodsInfoList: [] });
   director.step(2);
-  arrive(CMD_HALL.HALL_RECV_BENEFIT, { code: 0, gold: 5000, left: 1 });
+  arrive(CMD_HALL.HALL_RECV_BENEFIT, { code: 0, gold, left: 1 });
   arrive(CMD_HALL.HALL_QUERY_BENEFIT, { code: 0, count: 1, gold: 5000, max: 2 });
   director.step(12);
   expect(shown()).toEqual([]);
