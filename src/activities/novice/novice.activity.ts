@@ -23,18 +23,18 @@ export default {
   requests: [TaskSystemInfo.sendNovice7dayIntoDayTask],
   follow(icon) {
     let countdown: Timer | undefined;
-    const end = () => icon.setState({ isThere: false });
     icon.updateFrom(TaskSystemInfo, 'Novice7dayInfo', (week) => {
       const caption = icon.face.getChild('label')!.getComponent(Label)!;
       caption.style = { fit: icon.face.width };
       countdown?.cancel();
       countdown = countDown(icon, week.leftTime, (left) => {
         caption.text = formatTimeString(left);
-        if (left < 0) end();
+        if (left < 0) icon.setState({ isThere: false });
       });
       return { isThere: !isWeekOver(week), isWaiting: isWeekWaiting(week) };
     });
-    icon.listen('NEWPAYER_7DAY_EXCHANGE', ({ hide }) => hide && end());
+    // The ticket ends the week, unless tasks are left to claim.
+    icon.listen('NEWPAYER_7DAY_EXCHANGE', ({ hide }) => hide && TaskSystemInfo.sendNovice7dayIntoDayTask());
     // The daily sign-in may have finished a task.
     icon.bind(SignInfo, 'sign', ({ value }) => value?.code === 0 && TaskSystemInfo.sendNovice7dayIntoDayTask());
   },
