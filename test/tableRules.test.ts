@@ -235,6 +235,20 @@ test('fifty shots fill an envelope, which can then be doubled', () => {
   expect(vouchers()).toBe(0);
 });
 
+test('the higher the room, the more vouchers an envelope contains for its shots', () => {
+  const own = envelope(player);
+  const { room } = seat.table;
+  const shares = rooms.map((higher) => {
+    Object.assign(seat.table, { room: higher });
+    own.shots = 2000;
+    FishInfo.sendDoHongbaoInfo();
+    wait(0.5);
+    return FishInfo.backDoHongbaoInfo!.nums[1]! / (2000 - own.shots);
+  });
+  Object.assign(seat.table, { room });
+  expect(shares).toEqual([0.3, 0.36, 0.45, 0.45]);
+});
+
 test('the pot gets a share of what players lose, and pays only those who began with enough', () => {
   const pot = () => {
     HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();

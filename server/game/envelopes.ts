@@ -10,6 +10,8 @@ import { PAYOUT } from './targets';
 
 /** What the four envelopes on offer may contain, in vouchers for each shot that they took. */
 const AMOUNTS = [0.3, 0.4, 0.5, 0.6, 0.8, 1];
+/** Higher rooms put so many times as much into an envelope, by their smallest stake. */
+const RICHER: Record<number, number> = { 1000: 1.2, 10000: 1.5 };
 const FIRST = 30;
 const MAX_DOUBLINGS = 8;
 /** The pot grows with each envelope, and by a share of what players lose. With it the game pays back about 90 %. */
@@ -44,7 +46,7 @@ export function countShot(player: Player) {
  * sent as goods.
  */
 export const envelopeAnswers = gameAnswers({
-  [CMD_FISH.OPEN_HONGBAO]: seated(({ player }) => {
+  [CMD_FISH.OPEN_HONGBAO]: seated(({ player, table }) => {
     const own = envelope(player);
     const price = envelopeShots(player);
     if (own.shots < price) {
@@ -52,7 +54,9 @@ export const envelopeAnswers = gameAnswers({
       push(player, CMD_FISH.OPEN_HONGBAO, refusal);
       return;
     }
-    const nums = Array.from({ length: 4 }, () => Math.round(price * pick(AMOUNTS)));
+    const nums = Array.from({ length: 4 }, () =>
+      Math.round(price * pick(AMOUNTS) * (RICHER[table.room.minMultiple] ?? 1)),
+    );
     // A player's first envelope pays for his first exchange.
     if (!counted(player, 'envelopes').ever) nums[0] = FIRST;
     const num = nums[0]!;
