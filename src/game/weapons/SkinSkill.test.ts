@@ -131,7 +131,7 @@ test.each(SKILLS)('a tap says what the $name needs: energy, wearing the skin, or
   expect(vi.mocked(openPrefab).mock.lastCall).toEqual([skill.help, room.node]);
   AccountInfo.setSkinInfo([skin(4, 1, 0), skin(5, 1, 0)]);
   button.skillBtn.click();
-  expect([button.lock.active, asked()!.contentText]).toEqual([true, expect.stringContaining('快去皮肤商城装备吧')]);
+  expect([button.lock.active, asked()!.contentText]).toEqual([true, expect.stringContaining('快去大厅点击战机装备吧')]);
 
   Object.assign(TaskSystemInfo, { SevenNightState: null, MidautumnState: null });
   AccountInfo.setSkinInfo([]);

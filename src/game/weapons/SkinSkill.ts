@@ -219,7 +219,7 @@ export abstract class SkinSkill extends RoomFeature {
       });
     else if (!this.bUseSkin)
       showPopNormalWindow({
-        contentText: `本技能需要装备“${skinName}”皮肤之后才能使用，快去皮肤商城装备吧！`,
+        contentText: `本技能需要装备“${skinName}”皮肤之后才能使用，快去大厅点击战机装备吧！`,
         rightBtnText: '确定',
       });
     else if (this.engergy < 1) this.explain();
