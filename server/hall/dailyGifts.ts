@@ -77,11 +77,7 @@ export default hallAnswers({
     };
   },
 
-  [CMD_HALL.HALL_QUERY_BENEFIT]: (player) => {
-    const { count } = rescues(player);
-    const today = { count, gold: count * RESCUE.gold, max: RESCUE.max };
-    return { code: 0, ...today };
-  },
+  [CMD_HALL.HALL_QUERY_BENEFIT]: (player) => ({ code: 0, ...rescues(player), ...RESCUE }),
   [CMD_HALL.HALL_RECV_BENEFIT]: (player) => {
     const today = rescues(player);
     if (today.count >= RESCUE.max) return refusal('今天的救济金已经领完了');
