@@ -11,6 +11,7 @@ const NOW = at(2026, 4, 5);
 const STATE = { code: 0, msg: '', curTime: NOW, callTime: NOW, callCount: 1, recvTime: NOW, nextMonthMoney: 60_000 };
 const call = vi.spyOn(ZhaoCaiInfo, 'sendGameCallMoney').mockImplementation(() => {});
 vi.spyOn(ZhaoCaiInfo, 'sendQueryCallMoney').mockImplementation(() => {});
+vi.spyOn(ZhaoCaiInfo, 'sendRecvCallMoney').mockImplementation(() => {});
 
 beforeEach(() => {
   AccountInfo.menberOrder = 1;
@@ -64,6 +65,15 @@ test('the waiting also starts again after a call whose answer was lost', () => {
   const { look } = open(600);
   ZhaoCaiInfo.setBackQueryCallMoney({ ...STATE, callTime: NOW + 5, callCount: 2 });
   expect(look()).toEqual(['button', false, '再游戏00:10:00后招财一下哦']);
+});
+
+test('the cat can be called again after the hall has refused to pay its savings', () => {
+  const due = { recvTime: at(2026, 3, 5) };
+  const { cat, look } = open(600, due);
+  cat.mouthBtn.click();
+  ZhaoCaiInfo.setBackMonthlyBonus({ code: 1, msg: '本月没有可领取的礼金', reward: 0 });
+  ZhaoCaiInfo.setBackQueryCallMoney({ ...STATE, ...due });
+  expect(look()).toEqual(['button', true, READY]);
 });
 
 test('without VIP the cat only leads to the VIP page', () => {

@@ -40,6 +40,8 @@ export class zhaocaimao extends PopupBaseLayer {
   /** When the player last called the cat, by the hall's last answer. */
   private callTime?: number;
   private isBonusDue = false;
+  /** The hall refused to pay the savings. Until the popup is opened again, the player can call the cat instead. */
+  private isBonusRefused = false;
   private isUsedUp = false;
 
   init(playTime: { playGameTime: number }) {
@@ -77,7 +79,11 @@ export class zhaocaimao extends PopupBaseLayer {
       onAnswer: ({ code, msg }) => {
         // One second only: the reward is shown after it.
         showTips(code === 0 ? '领取成功' : msg, 1);
-        if (code !== 0) return;
+        if (code !== 0) {
+          this.isBonusRefused = true;
+          this.sendQueryRequest();
+          return;
+        }
         this.isBonusDue = false;
         this.playTime.playGameTime = PLAYED_ENOUGH;
         this.show();
@@ -101,7 +107,7 @@ export class zhaocaimao extends PopupBaseLayer {
       return;
     }
     const hasCalled = callTime !== 0;
-    this.isBonusDue = hasCalled && monthOf(curTime) !== monthOf(recvTime);
+    this.isBonusDue = hasCalled && !this.isBonusRefused && monthOf(curTime) !== monthOf(recvTime);
     this.isUsedUp = callCount >= MOST_CALLS;
     this.zhaoNum_label.text = `${callCount}/${MOST_CALLS}`;
     // The answer to this call may have been lost.
