@@ -115,6 +115,7 @@ test('a sign-in by WeChat stops the countdown, and counts no more once the playe
   await tap('我已阅读并同意', '快速开始');
   await read('商城');
   const { userId } = AccountInfo;
+  const { pid } = session.MyUserInfo;
   session.isFastLogin = true;
   loadScene('login');
   await play(1);
@@ -124,7 +125,7 @@ test('a sign-in by WeChat stops the countdown, and counts no more once the playe
   await tap('快速开始');
   await read('商城');
   await play(10);
-  expect([AccountInfo.userId, session.MyUserInfo.pid]).toEqual([userId, userId]);
+  expect([AccountInfo.userId, session.MyUserInfo.pid]).toEqual([userId, pid]);
 
   // During the game the app may change the player. The login forgets the last one first.
   wechatLogin();
