@@ -10,6 +10,7 @@ import { slowJpeg } from './help/slowJpeg';
 declare const clock: typeof import('~/engine/clock').clock;
 declare const tick: () => void;
 declare const ports: typeof import('~/engine/ports').ports;
+declare const showFile: (address: string) => void;
 declare const showRemote: (addresses: string[]) => void;
 declare const writing: import('~/engine/widgets/label').Label;
 declare const disc: import('~/engine/node').Node;
@@ -514,19 +515,27 @@ test('an edit box ends when a popup covers it, whose buttons could not be tapped
   await page.evaluate(() => void writing.node.touchListeners.pop());
 });
 
+/** The address of a red square. */
+const draw = (side: number, type: string) =>
+  page.evaluate(
+    ([size, format]) => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
+      const context = canvas.getContext('2d')!;
+      context.fillStyle = '#f00';
+      context.fillRect(0, 0, size, size);
+      return canvas.toDataURL(format);
+    },
+    [side, type] as const,
+  );
+
+test('a PNG file of the resource folder is loaded when it is shown', async () => {
+  await resize(540, 960);
+  await page.evaluate((address) => showFile(address), await draw(100, 'image/png'));
+  await vi.waitFor(async () => expect(await colorAt(100, 600)).toBe('400'), { timeout: 60_000, interval: 200 });
+});
+
 test('a picture from the web is shown only if its type and size are harmless', async () => {
   await resize(540, 960);
-  const draw = (side: number, type: string) =>
-    page.evaluate(
-      ([size, format]) => {
-        const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
-        const context = canvas.getContext('2d')!;
-        context.fillStyle = '#f00';
-        context.fillRect(0, 0, size, size);
-        return canvas.toDataURL(format);
-      },
-      [side, type] as const,
-    );
   const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path d="M0 0h9v9H0" fill="red"/></svg>';
   const files: Record<string, string> = {
     'drawn.svg': `data:image/svg+xml;base64,${btoa(svg)}`,

@@ -29,19 +29,32 @@ function filesOf(kinds: string[]) {
 }
 const read = (path: string) => readFileSync(join(ROOT, path), 'utf8');
 
-/** Width and height from the first tag of a picture. */
-function sizeOf(path: string) {
+/** Width and height from the first tag of an SVG. */
+function sizeOfDrawing(path: string) {
   const head = /<svg[^>]*>/.exec(read(path))?.[0] ?? '';
   const member = (name: string) => Number(new RegExp(`\\s${name}="([\\d.]+)"`).exec(head)?.[1]);
   return [member('width'), member('height')];
 }
 
+/** Width and height from the header of a PNG. */
+function sizeOfImage(path: string) {
+  const bytes = readFileSync(join(ROOT, path));
+  if (bytes.toString('latin1', 1, 4) !== 'PNG') throw new Error(`src/resources/${path} is no PNG`);
+  return [bytes.readUInt32BE(16), bytes.readUInt32BE(20)];
+}
+
 function index() {
-  const pictures = Object.fromEntries(filesOf(['.svg']).map(({ name, path }) => [name, sizeOf(path)]));
+  const images = filesOf(['.png']);
+  const pictures = Object.fromEntries([
+    ...filesOf(['.svg']).map(({ name, path }) => [name, sizeOfDrawing(path)]),
+    ...images.map(({ name, path }) => [name, sizeOfImage(path)]),
+  ]);
   const sounds = filesOf(SOUNDS);
   return [
+    ...images.map(({ path }, at) => `import image${at} from '/src/resources/${path}?url&no-inline';`),
     ...sounds.map(({ path }, at) => `import sound${at} from '/src/resources/${path}?url';`),
     `export const pictures = ${JSON.stringify(pictures)};`,
+    `export const images = {${images.map(({ name }, at) => `'${name}': image${at}`)}};`,
     `export const sounds = {${sounds.map(({ name }, at) => `'${name}': sound${at}`)}};`,
   ].join('\n');
 }

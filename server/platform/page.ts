@@ -1,6 +1,14 @@
-/** An image of the game in a page. */
-export const image = (svg: string, style = '') =>
-  `<img alt="" src="data:image/svg+xml,${encodeURIComponent(svg)}" style="${style}">`;
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+const PICTURES = join(import.meta.dirname, '../../src/resources/hall');
+
+/** An image of the hall in a page, by its path without extension. */
+export function image(path: string, style = '') {
+  const [svg, png] = [`${path}.svg`, `${path}.png`].map((file) => join(PICTURES, file)) as [string, string];
+  const [type, file] = existsSync(svg) ? ['svg+xml', svg] : ['png', png];
+  return `<img alt="" src="data:image/${type};base64,${readFileSync(file, 'base64')}" style="${style}">`;
+}
 
 /**
  * A page for the game's web view or a browser. It is laid out for a width of 924 pixels, like the game's own letters,

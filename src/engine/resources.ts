@@ -1,4 +1,4 @@
-import { pictures, sounds } from 'virtual:resources';
+import { images, pictures, sounds } from 'virtual:resources';
 import { bus } from './events';
 
 /** Resource paths have no extension: this removes one if it is there. */
@@ -9,6 +9,9 @@ export function pictureOf(path: string): { width: number; height: number } | und
   const size = pictures[pathOf(path)];
   return size && { width: size[0], height: size[1] };
 }
+
+/** The address of a picture that is a PNG file, and not drawn by the game. */
+export const imageOf = (path: string): string | undefined => images[pathOf(path)];
 
 /** The address of a sound file of the resource folder. */
 export const soundOf = (path: string): string | undefined => sounds[pathOf(path)];

@@ -3,6 +3,8 @@
 declare module 'virtual:resources' {
   /** Width and height of every picture. */
   export const pictures: Record<string, [number, number]>;
+  /** The address of every picture that is a PNG file. */
+  export const images: Record<string, string>;
   /** The address of every sound file. */
   export const sounds: Record<string, string>;
 }

@@ -1,3 +1,4 @@
+import { images, pictures } from 'virtual:resources';
 import '~/engine/older';
 import { by } from '~/engine/actions';
 import { clock } from '~/engine/clock';
@@ -73,6 +74,13 @@ function showRemote(addresses: string[]) {
   }
 }
 
+/** Shows a PNG file as if it were in the resource folder. */
+function showFile(address: string) {
+  Object.assign(pictures, { file: [100, 100] });
+  Object.assign(images, { file: address });
+  scene.addChild(new Node('file').setPosition(100, 600)).addComponent(new Sprite('file.png'));
+}
+
 director.runScene(scene);
 await startPage(document.getElementById('game')!);
-Object.assign(globalThis, { clock, disc, ground, events, plate, ports, presence, showRemote, writing });
+Object.assign(globalThis, { clock, disc, ground, events, plate, ports, presence, showFile, showRemote, writing });

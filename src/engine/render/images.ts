@@ -1,17 +1,40 @@
 import { log } from '../log';
-import { drawingOf, pictureOf } from '../resources';
+import { drawingOf, imageOf, pictureOf } from '../resources';
 import { loadRemote } from './remote';
 import type { Painting } from './textures';
 
 /** Pictures from the web are kept up to this number. The one that wasn't used for the longest time goes first. */
 const MAX_REMOTES = 40;
 
-/** A picture of the resource folder, if it is loaded. */
-export function paintingOf(path: string): Painting | undefined {
+/** A picture of the resource folder, if it is loaded. A PNG file is loaded now, and then `onLoad` is called. */
+export function paintingOf(path: string, onLoad = () => {}): Painting | undefined {
   const size = pictureOf(path);
+  const address = imageOf(path);
+  if (size && address) {
+    const image = loadedFile(address, onLoad);
+    return image && { key: path, ...size, artwork: { kind: 'image', image } };
+  }
   const drawing = drawingOf(path);
   if (!size || !drawing) return undefined;
   return { key: path, ...size, artwork: { kind: 'picture', drawing } };
+}
+
+/** The PNG files that were shown so far. The browser frees their pixels when memory is low. */
+const files = new Map<string, HTMLImageElement>();
+
+function loadedFile(address: string, onLoad: () => void): HTMLImageElement | undefined {
+  const image = files.get(address) ?? new Image();
+  if (!files.has(address)) {
+    files.set(address, image);
+    image.src = address;
+  }
+  if (image.complete && image.naturalWidth) return image;
+  image.decode().then(onLoad, (error) => {
+    log.warn(`picture can't be loaded: ${address}`, error);
+    // The next call tries again.
+    files.delete(address);
+  });
+  return undefined;
 }
 
 /** Pictures from the web by address. The last one was used last. */

@@ -15,8 +15,9 @@ export class Picture extends Quad<Sprite> {
     const { node, path, address, grey, additive } = this.component;
     if (!path) return this.hide();
     this.sprite.blendMode = additive ? 'add' : 'inherit';
-    const remote = address && remotePaintingOf(address, () => node.changed(CONTENT));
-    const painting = remote || (pictureOf(path) ? paintingOf(path) : placeholder(path, area));
+    const onLoad = () => node.changed(CONTENT);
+    const remote = address && remotePaintingOf(address, onLoad);
+    const painting = remote || (pictureOf(path) ? paintingOf(path, onLoad) : placeholder(path, area));
     if (!painting) return;
     const { key, width, height, artwork } = painting;
     // Only the lower part of the picture is shown, if its `share` is less than 1.

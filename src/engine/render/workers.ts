@@ -39,7 +39,7 @@ class PaintingWorkers {
     });
   }
 
-  /** Whether the workers can do this job. Pictures from the web can't be sent to them. */
+  /** Whether the workers can do this job. Images can't be sent to them. */
   canPaint({ artwork }: PaintJob) {
     return this.workers.length > 0 && artwork.kind !== 'image';
   }

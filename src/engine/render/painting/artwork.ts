@@ -13,8 +13,8 @@ export type Artwork = (
   | { kind: 'picture'; drawing: string }
   /** Shows the name of a missing picture. */
   | { kind: 'placeholder'; name: string }
-  /** A picture from the web. Only the page can paint it. */
-  | { kind: 'image'; image: ImageBitmap }
+  /** A picture from the web, or a PNG file. Only the page can paint it. */
+  | { kind: 'image'; image: ImageBitmap | HTMLImageElement }
 ) & {
   /** The position of its origin on the canvas. */
   x?: number;
