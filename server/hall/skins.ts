@@ -1,9 +1,11 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { hallAnswers } from '../core/answers';
+import { isCelebrated } from '../core/festivals';
 import { skinTime, VIP_SKIN, wornSkin } from '../core/skins';
 
 const [BY_DEFAULT, BY_VIP, BY_ACTIVITY] = [0, 1, 2];
 
+/** A skin with a `festival` counts as new during it, until the player has it. */
 const SKINS = [
   { id: 1, name: '蓝色先锋', getType: BY_DEFAULT, skinProperty: '标准火力', skinIntroduce: '每位机长的第一架战机' },
   {
@@ -26,7 +28,7 @@ const SKINS = [
     id: 5,
     name: '玉兔传说',
     getType: BY_ACTIVITY,
-    isNew: 1,
+    festival: 'doubleFestival' as const,
     skinProperty: '可召唤两架僚机助战',
     skinIntroduce: '月光下的守护者，从不独自出航',
   },
@@ -37,7 +39,9 @@ export default hallAnswers({
     const worn = wornSkin(player);
     const list = SKINS.map((skin) => {
       const skinTimeLeft = skinTime(player, skin.id);
-      return { ...skin, skinTimeLeft, isUnlock: Number(skinTimeLeft !== 0), isUseSkin: Number(skin.id === worn) };
+      const isUnlock = Number(skinTimeLeft !== 0);
+      const isNew = Number(!isUnlock && skin.festival !== undefined && isCelebrated(player, skin.festival));
+      return { ...skin, skinTimeLeft, isUnlock, isNew, isUseSkin: Number(skin.id === worn) };
     });
     return { list };
   },
