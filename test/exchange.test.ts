@@ -3,6 +3,7 @@ import { trade } from '#server/core/goods';
 import { COINS, give, type Player, VOUCHERS } from '#server/core/players';
 import { counted } from '#server/core/statistics';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
+import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
@@ -11,12 +12,14 @@ import { HallConnection } from '~/common/net/connections';
 import { loadScene, openPrefab } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
+import { clock } from '~/engine/clock';
 import { ports } from '~/engine/ports';
 import { keepPayoutAccount } from '~/platform/sdk/payoutAccounts';
 import { arrive } from './help/arrive';
 import { find } from './help/find';
 import type { Network } from './help/network';
 import { connect, play, playUntil, prepare, read, signIn, tap, tapTwice } from './help/visitor';
+import { enterRoom } from './help/visitTable';
 
 beforeAll(prepare);
 
@@ -162,4 +165,33 @@ test('a booster pack allows another exchange of a used-up offer today', async ()
   await tap('5元', '立即兑换');
   await read('今日限时兑换1次');
   expect(vouchers()).toBe(0);
+});
+
+test('the bubble at the table names the next payout, also after a payment and at midnight', async () => {
+  await read('兑换');
+  await enterRoom();
+  await read('今日可领');
+  const takeAll = async (id: number, times: number) => {
+    for (let time = 0; time < times; time++) {
+      HallExternInfo.sendTestPresentToMoney(id, '', TX_ALIPAY);
+      await play(0.5);
+    }
+    HallExternInfo.sendRequestQueryExchangeItem();
+  };
+  give(player, VOUCHERS, 10_000);
+  await takeAll(1, 1);
+  await takeAll(2, 3);
+  await takeAll(3, 1);
+  await read('升级可领');
+  purchase(player, 151);
+  await read('今日可领');
+  await takeAll(4, 3);
+  // The next level brings no other offer.
+  await read('明日可领');
+  const { date } = clock;
+  const toMidnight = new Date(date()).setHours(24, 0, 0, 0) - date();
+  clock.date = () => date() + toMidnight;
+  HallExternInfo.sendRequestQueryExchangeItem();
+  await playUntil('new day', () => find('今日可领'), 120);
+  clock.date = date;
 });

@@ -1,6 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { EXCHANGE_FOR_MONEY, HallExternInfo, isEarned } from '~/common/datamodel/hall/HallExternInfo';
-import { MAX_VIP } from '~/common/datamodel/hall/HallGoodsInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { onNewDay } from '~/common/ui/newDay';
 import { isReviewed } from '~/config/settings';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
@@ -25,8 +26,12 @@ export class ExchangeHint extends RoomFeature {
     // While a store reviews the app, nothing offers money.
     if (isReviewed()) return;
     this.bind(HallExternInfo, 'BackQueryExchangeItem', () => this.exchangeHongbaoTips());
-    // Asks again after each login: the answer may have been lost with the connection.
-    this.watch(AccountInfo, 'userInfoAccount', HallExternInfo.sendRequestQueryExchangeItem);
+    const request = HallExternInfo.sendRequestQueryExchangeItem;
+    // Also set by each login: the answer may have been lost with the connection.
+    this.watch(AccountInfo, 'menberOrder', request);
+    // A payment may have brought further exchanges, and a new day brings back those that were used up.
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && request());
+    onNewDay(this, request);
   }
 
   private exchangeHongbaoTips() {
@@ -38,9 +43,10 @@ export class ExchangeHint extends RoomFeature {
       ({ vipLowest, selfLeftNum, dayType, limitDays, selfUseNum }) =>
         vipLowest <= level && selfLeftNum > 0 && (dayType !== SOME_DAYS || limitDays > selfUseNum),
     );
-    const shown = today ?? (level < MAX_VIP ? items.find(({ vipLowest }) => vipLowest === level + 1) : undefined);
+    const next = items.find(({ vipLowest }) => vipLowest === level + 1);
+    const shown = today ?? next;
     this.exchangehongbaoLabel.text = shown ? `${shown.nameStr.split('元')[0]}元` : '';
-    this.exchangeTipsLabel.text = today ? '今日可领' : level < MAX_VIP ? '升级可领' : '明日可领';
+    this.exchangeTipsLabel.text = today ? '今日可领' : next ? '升级可领' : '明日可领';
     this.exchangeTips.active = true;
   }
 }
