@@ -121,16 +121,30 @@ test('money is paid only to an account that this player has entered', async () =
   settings.IS_DEVELOPMENT = true;
 });
 
-test('the tutorial ends with the first offer for money', async () => {
+const goToLastStep = async () => {
   tutorial(player).steps = ALL_STEPS - 1;
   AccountInfo.userInfoAccount!.noviceStep = ALL_STEPS - 1;
   GuideInfo.sendGuideInfo();
   await read('兑换');
+};
+
+test('the tutorial ends with the first offer for money', async () => {
+  await goToLastStep();
   openPrefab('exchangeLayerNew');
   await read(GuideInfo.guideInfo.list.at(-1)!.des);
   await tap('0.3元');
   await read('立即兑换');
   expect([tutorial(player).steps, session.isNewPlayer]).toEqual([ALL_STEPS, false]);
+});
+
+test('the tutorial is over for a player who has already exchanged the vouchers of his first envelope', async () => {
+  HallExternInfo.sendTestPresentToMoney(1, '', TX_ALIPAY);
+  await tap('收下奖励');
+  trade(player, [{ goodsID: VOUCHERS, goodsCount: -vouchers() }]);
+  await goToLastStep();
+  openPrefab('exchangeLayerNew');
+  await playUntil('end', () => !session.isNewPlayer);
+  expect(find(GuideInfo.guideInfo.list.at(-1)!.des)).toBeNull();
 });
 
 test('a player without coins at the table can exchange vouchers once, and then gets free coins', async () => {

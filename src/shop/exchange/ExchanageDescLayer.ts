@@ -1,5 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { EXCHANGE_FOR_MONEY, HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { buildPrefab } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
 import { Component } from '~/engine/component';
@@ -7,7 +9,7 @@ import type { Node } from '~/engine/node';
 import { RichText } from '~/engine/widgets/richText';
 import type { ScrollView } from '~/engine/widgets/scrollView';
 import type { ExchangeScreen } from './exchangeItem';
-import { shownOffers } from './offers';
+import { isForMoney, isOpenTo, shownOffers } from './offers';
 import { type Notice, noticeText } from './records';
 
 /** In pixels a second. */
@@ -44,14 +46,16 @@ export class ExchanageDescLayer extends Component {
   }
 
   showUI(screen: ExchangeScreen, showType: number) {
-    const tiles = shownOffers(showType, AccountInfo.menberOrder).map((offer) => {
+    const level = AccountInfo.menberOrder;
+    const tiles = shownOffers(showType, level).map((offer) => {
       const tile = buildPrefab('exchangeItem')!;
       tile.setData(screen, offer);
       return tile;
     });
     refill(this.m_goodsList.content, ...tiles);
-    // The tutorial points at the first offer for money.
-    return showType === EXCHANGE_FOR_MONEY ? tiles[0]?.node : undefined;
+    // The tutorial points at the first offer for money that the player can take.
+    const { goodsCount } = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT);
+    return tiles.find(({ offer }) => isForMoney(offer) && isOpenTo(offer, goodsCount, level))?.node;
   }
 
   private follow(panel: Node, other: Node) {

@@ -26,7 +26,7 @@ import { checkExchange } from './exchangeSwitch';
 import type { exchangeType } from './exchangeType';
 import { proposals } from './offers';
 
-/** The tutorial's last step points at the first offer for money. */
+/** The tutorial's last step points at an offer for money. Without one that the player can take, the step is done. */
 const GUIDE = guideName[7]!;
 /** Seconds until the offers are in their places. */
 const SETTLE = 0.2;

@@ -50,6 +50,10 @@ export const shownOffers = (goodType: number, level: number) =>
     return !isForMoney(offer) || (isLeft && offer.vipLowest <= level + LEVELS_AHEAD);
   });
 
+/** Whether a player with so many vouchers and this VIP level can take the offer now. */
+export const isOpenTo = (offer: ExchangeItem, vouchers: number, level: number) =>
+  offer.leftNum > 0 && offer.selfLeftNum > 0 && offer.price <= vouchers && offer.vipLowest <= level && isEarned(offer);
+
 const least = (offers: ExchangeItem[], value: (offer: ExchangeItem) => number) =>
   offers.toSorted((a, b) => value(a) - value(b))[0];
 
