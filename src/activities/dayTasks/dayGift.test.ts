@@ -10,7 +10,8 @@ import { canvas, loadScene, showTips } from '~/common/ui/screens';
 import { Bar, ClaimRow } from '~/common/widget/kit';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
-import { connect, play, prepare, signIn } from '../../../test/help/visitor';
+import { connect, play, playUntil, prepare, signIn, tap } from '../../../test/help/visitor';
+import { enterRoom } from '../../../test/help/visitTable';
 import { dayGift } from './dayGift';
 
 let player: Player;
@@ -65,6 +66,15 @@ test('vouchers won at a table bring more in the hall, once a day, despite double
   const asked = send.mock.calls.filter(([code]) => code === CMD_HALL.DAYTASK_INFO).length;
   expect([looks(popup)[0], asked]).toEqual(['0/10 (领 取)', 1]);
   clock.date = date;
+});
+
+test('at a table the red dot is up to date when the panel of the offers opens', async () => {
+  await enterRoom();
+  await play(7);
+  expect(isMarked()).toBe(false);
+  count(player, 'vouchers', 50);
+  await tap('▶');
+  await playUntil('red dot', isMarked);
 });
 
 test('the list starts with the next task to claim, and the sums count all tasks', async () => {

@@ -23,6 +23,12 @@ const STAYS = 5;
 /** The activities whose data is needed here. Bounties have no button, but a payment for one may arrive at the table. */
 const REQUESTED: Activity[] = [dayTask, newPlayer, elevenGift, novice, festival, bounty, weekDiscount];
 
+/** Their tasks are done at the table. */
+const PLAYED: Activity[] = [dayTask, novice];
+const requestAll = (activities: Activity[]) => {
+  for (const send of activities.flatMap(({ requests = [] }) => requests)) send();
+};
+
 /** The buttons of the hall's offers that are open to the player now. */
 export class Offers extends RoomFeature {
   /** The panel with these buttons, which slides in from the left edge. */
@@ -56,6 +62,8 @@ export class Offers extends RoomFeature {
     this.rightMenuIsAction = true;
     this.rightMenuShow = !this.rightMenuShow;
     const { rightMenu, rightMenuShow } = this;
+    // The server doesn't report each finished task, but the red dots show them.
+    if (rightMenuShow) requestAll(PLAYED);
     rightMenu.stopAllActions();
     rightMenu.runAction(
       sequence(
@@ -84,6 +92,6 @@ export class Offers extends RoomFeature {
   /** Requests data that the hall needs as well. `hallRequests.ts` repeats that on a new day and after an absence. */
   private request() {
     PayInfo.sendPayOrderItemsRequest();
-    for (const send of REQUESTED.flatMap(({ requests = [] }) => requests)) send();
+    requestAll(REQUESTED);
   }
 }
