@@ -23,6 +23,8 @@ export class ChargeOrderLayer extends PopupBaseLayer {
   itemPrefab!: (tier: Tier, day: number) => Node;
 
   private info?: ChargeOrders;
+  /** The series of each tab. There can be fewer than tabs. */
+  private groups: ChargeOrders['priceList'] = [];
   private curIndex = 0;
   /** The pack that can be bought now. */
   private buyInfo?: Tier;
@@ -38,7 +40,7 @@ export class ChargeOrderLayer extends PopupBaseLayer {
   onClickTab(index: number) {
     this.curIndex = index;
     selectTab(this.tabBtnList, index);
-    const group = this.info?.priceList.find(({ priceID }) => priceID === index + 1);
+    const group = this.groups[index];
     const tiers = group ? seriesOf(group) : [];
     refill(this.rewardNode, ...tiers.map(this.itemPrefab));
     this.buyInfo = tiers.findLast(({ standing }) => standing === 'today');
@@ -56,13 +58,16 @@ export class ChargeOrderLayer extends PopupBaseLayer {
   }
 
   private updateChargeOrderInfo(info: ChargeOrders) {
-    const begun = this.info ? -1 : mostBought(info.priceList);
+    this.groups = info.priceList.toSorted((a, b) => a.priceID - b.priceID);
+    const begun = this.info ? -1 : mostBought(this.groups);
     this.info = info;
     this.timeLabel.text = `活动时间：${timeSpan('yyyy.MM.dd', info.startTime, info.endTime, ' - ')}`;
     for (const [index, tab] of this.tabBtnList.entries()) {
-      const group = info.priceList[index];
+      const group = this.groups[index];
+      tab.node.active = group !== undefined;
       if (group) tab.label.text = `${group.price}元`;
     }
-    this.onClickTab(begun < 0 ? this.curIndex : begun);
+    const last = Math.max(0, this.groups.length - 1);
+    this.onClickTab(Math.min(begun < 0 ? this.curIndex : begun, last));
   }
 }

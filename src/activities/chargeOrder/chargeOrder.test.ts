@@ -71,6 +71,14 @@ test('one pack a day can be bought, and the next day unlocks the next without a 
   expect(marks(popup)).toEqual(['今日可购', undefined, undefined]);
 });
 
+test('with fewer series than tabs, the last one is shown to those whose own is missing', async () => {
+  const popup = await open(9);
+  const info = PayInfo.ChargeOrderInfo!;
+  PayInfo.setChargeOrderInfo({ ...info, priceList: [info.priceList[2]!, info.priceList[0]!] });
+  expect([current(popup), marks(popup).length]).toEqual([1, 3]);
+  expect(popup.tabBtnList.filter(({ node }) => node.active).map(({ label }) => label.text)).toEqual(['6元', '68元']);
+});
+
 test('the tab follows the VIP level, or the series with most packs bought', async () => {
   const opened = [];
   for (const vip of [0, 1, 2, 6, 9]) opened.push(current(await open(vip)));
