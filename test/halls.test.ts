@@ -4,6 +4,7 @@ import { counted } from '#server/core/statistics';
 import { seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
 import { purchase } from '#server/hall/payments';
+import { activities } from '~/activities/activities';
 import { visitRoom } from '~/app/visit';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { DataManager } from '~/common/datamodel/game/DataManager';
@@ -192,6 +193,18 @@ test('the platform can place the icons, each of them once', async () => {
   await showPlaced(async () => ({ status: 200, text: JSON.stringify(layout) }));
   expect(shown('festival')!.parent!.children.map(({ name }) => name)).toEqual(['plan', 'festival']);
   expect(shown('wechat')).toBeUndefined();
+});
+
+test('icons end above the bar, however many the platform places in one column', async () => {
+  const layout = activities.map(({ id }) => ({ id, type: 2, sort: id }));
+  await showPlaced(async () => ({ status: 200, text: JSON.stringify(layout) }));
+  const icons = shown('festival')!.parent!.children;
+  expect(icons.length).toBe(activities.length);
+  for (const icon of icons) icon.active = true;
+  director.step(0.1);
+  const shop = director.scene!.getComponentsInChildren(Label).find(({ text }) => text === '商城')!.node.parent!;
+  const roof = shop.getChild('icon')!.worldBox();
+  expect(Math.min(...icons.map((icon) => icon.worldBox().y))).toBeGreaterThan(roof.y + roof.height);
 });
 
 test('without an answer of the platform the icons keep their places, in panels that close by a tap elsewhere', async () => {

@@ -5,24 +5,37 @@ import { FormatNumToStringYi } from '~/common/tool/format';
 import { opens } from '~/common/ui/opens';
 import { prefab } from '~/common/ui/prefab';
 import { openPrefab, type ScreenName } from '~/common/ui/screens';
-import { clickable, column, dotOf, drawing, iconButton, label, node, on, pill, sprite } from '~/common/widget/kit';
+import {
+  clickable,
+  column,
+  dotOf,
+  drawing,
+  iconButton,
+  label,
+  node,
+  on,
+  type Part,
+  pill,
+  sprite,
+} from '~/common/widget/kit';
 import { life } from '~/common/widget/life';
 import { gradient, plate, SETS, TEXT } from '~/common/widget/look';
 import { menuPopAnim } from '~/common/widget/menuAnims';
 import type { Node } from '~/engine/node';
 import { BEYOND, fromBottom, fromTop, spread, view } from '~/engine/view';
 import { BlockInput } from '~/engine/widgets/blockInput';
+import { Layout } from '~/engine/widgets/layout';
 import { Skeleton } from '~/engine/widgets/skeleton';
 import { openCustomerService } from '~/user/service/openCustomerService';
 import { openExchange, openShop, openUserCentre } from '../openers';
 import { playerHeader } from '../playerHeader';
 import { roomGate } from '../roomGate';
-import { foldOut } from './foldOut';
+import { FoldOut, foldOut } from './foldOut';
 import { hallLayer } from './hallLayer';
 import { topPlayers } from './topPlayers';
 
-/** The bar at the bottom. Tall phones show more of it. */
-const BAR = { width: 1100, height: 220 + BEYOND };
+/** The bar at the bottom, whose edge is so far up. Tall phones show more of it. */
+const BAR = { width: 1100, height: 220 + BEYOND, edge: 180 };
 const [light, mid, deep, edge] = SETS.panel;
 const barSteps = plate(BAR.width, BAR.height, 'panel', {
   r: 40,
@@ -37,6 +50,22 @@ function barButton(picture: string, caption: string, x: number, click: () => voi
   button.getChild('icon')!.y = 28;
   button.addChild(label(caption, { ...TEXT.icon, size: 36 }, { y: -66 }).node);
   return button;
+}
+
+/** How far below the upper edge the columns of icons begin. */
+const ICONS = 340;
+
+/**
+ * Icons at the side. The platform may place many here: then they shrink, so that the column ends above the bar. Panels
+ * that slide out beside them keep their size.
+ */
+function iconColumn(x: number, ...icons: Part[]): Node {
+  const made = column({ gap: 6, width: 128, x, y: fromTop(ICONS), anchorY: 1 }, ...icons);
+  made.getComponent(Layout)!.onArranged = (self) => {
+    self.scale = Math.min(1, (view.height - ICONS - BAR.edge - 20) / self.height);
+    for (const { window } of self.getComponentsInChildren(FoldOut)) window.scale = 1 / self.scale;
+  };
+  return made;
 }
 
 export default prefab(hallLayer, (self) => {
@@ -90,7 +119,7 @@ export default prefab(hallLayer, (self) => {
     BAR.width,
     BAR.height,
     barSteps,
-    { y: fromBottom(180), anchorY: 1 },
+    { y: fromBottom(BAR.edge), anchorY: 1 },
     barButton('hall/icon/shop', '商城', -424, openShop(1)),
     barButton('hall/icon/bag', '背包', -212, openUserCentre),
     barButton('hall/icon/exchange', '兑换', 0, openExchange),
@@ -146,9 +175,9 @@ export default prefab(hallLayer, (self) => {
       y: spread(-400),
       scale: 1.1,
     }),
-    column({ gap: 6, width: 128, x: 464, y: fromTop(340), anchorY: 1 }, vip, rightContent, realName),
+    iconColumn(464, vip, rightContent, realName),
     bar,
-    column({ gap: 6, width: 128, x: -464, y: fromTop(340), anchorY: 1 }, sign, allActivity, chaozhiqiang, leftContent),
+    iconColumn(-464, sign, allActivity, chaozhiqiang, leftContent),
     menuButton,
   );
 });
