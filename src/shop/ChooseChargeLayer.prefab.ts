@@ -31,7 +31,7 @@ export default prefab(
     self.m_wxPayBtn = pay('微信支付', 'green', 'wechat', ch_Wechat);
     self.m_wxText = label('微信支付维护中，请使用支付宝支付', TEXT.caption);
     self.m_zfbPayBtn = pay('支付宝支付', 'blue', 'alipay', ch_Alipay);
-    self.m_zfbText = label('支付宝支付维护中，请使用微信支付', TEXT.caption);
+    self.m_zfbText = label('', TEXT.caption);
     self.m_yiPayBtn = pay('易支付', 'gold', 'bank', ch_YI);
     self.m_otherWays = line('其他方式:', self.m_yiPayBtn);
     self.wxLabel = label(settings.customerWechat, TEXT.body);

@@ -29,7 +29,7 @@ export class ChooseChargeLayer extends PopupBaseLayer {
   m_zfbPayBtn!: Button;
   m_yiPayBtn!: Button;
   m_otherWays!: Node;
-  /** Shown if a channel is closed; each names the one to use instead. */
+  /** Shown if a channel is closed, with the one to use instead. */
   m_wxText!: Label;
   m_zfbText!: Label;
   /** The customer service's WeChat account. */
@@ -59,8 +59,10 @@ export class ChooseChargeLayer extends PopupBaseLayer {
     this.m_zfbPayBtn.node.active = hasAlipay;
     this.m_otherWays.active = hasEasy;
     const isKnown = online.payChannel !== undefined;
-    this.m_wxText.node.active = isKnown && !hasWeChat && !hasEasy;
+    this.m_wxText.node.active = isKnown && !hasWeChat && hasAlipay && !hasEasy;
     this.m_zfbText.node.active = isKnown && !hasAlipay;
+    if (hasWeChat) this.m_zfbText.text = '支付宝支付维护中，请使用微信支付';
+    else this.m_zfbText.text = hasEasy ? '支付宝支付维护中，请使用易支付' : '支付维护中，请稍后再试';
   }
 
   /** Closes if the purchase is paid in another way meanwhile, for instance in a browser, so that nobody pays twice. */

@@ -150,22 +150,25 @@ test('the shop shows what is missing for the next VIP level', () => {
   }
 });
 
-test('the player sees the payment channels that are open', () => {
-  const cases: [payChannel: number, version: string, shown: string][] = [
-    [0, '1.0.8', ''],
-    [1, '1.0.8', '微信'],
-    [4, '1.0.7', ''],
-    [6, '1.0.8', '支付宝 易'],
-    [7, '1.0.10', '微信 支付宝 易'],
+test('the player sees the payment channels that are open, and is never sent to a closed one', () => {
+  const cases: [payChannel: number, version: string, shown: string, note: string][] = [
+    [0, '1.0.8', '', '支付维护中，请稍后再试'],
+    [1, '1.0.8', '微信', '支付宝支付维护中，请使用微信支付'],
+    [2, '1.0.8', '支付宝', '微信支付维护中，请使用支付宝支付'],
+    [4, '1.0.7', '', '支付维护中，请稍后再试'],
+    [4, '1.0.8', '易', '支付宝支付维护中，请使用易支付'],
+    [6, '1.0.8', '支付宝 易', ''],
+    [7, '1.0.10', '微信 支付宝 易', ''],
   ];
-  for (const [payChannel, version, names] of cases) {
+  for (const [payChannel, version, names, note] of cases) {
     online.payChannel = payChannel;
     SDKMgr.appVersion = version;
-    const { m_wxPayBtn, m_zfbPayBtn, m_yiPayBtn, m_wxText } = open('ChooseChargeLayer');
+    const { m_wxPayBtn, m_zfbPayBtn, m_yiPayBtn, m_wxText, m_zfbText } = open('ChooseChargeLayer');
     const buttons = { 微信: m_wxPayBtn, 支付宝: m_zfbPayBtn, 易: m_yiPayBtn };
     const usable = Object.entries(buttons).filter(([, { node }]) => node.isLive);
     expect(usable.map(([name]) => name).join(' ')).toBe(names);
-    expect(m_wxText.node.active).toBe(!/微信|易/.test(names));
+    const notes = [m_wxText, m_zfbText].filter(({ node }) => node.isLive);
+    expect(notes.map(({ text }) => text).join(' ')).toBe(note);
   }
 });
 
