@@ -179,6 +179,20 @@ test('a guest adds a phone and an account name, and a phone belongs to one accou
   expect([await enter(signIn), await tipAfter(signIn)]).toEqual([pid, '验证码错误或已过期']);
 });
 
+test('a success is confirmed even if the platform sends no text with it', async () => {
+  vi.spyOn(ports, 'request').mockResolvedValue({ status: 200, text: '{"code":0}' });
+  const phone = '13811114444';
+  const words: string[] = [];
+  for (const request of [
+    () => WebHttpHelper.requestBindphoneSms(phone, 1),
+    () => WebHttpHelper.requestBindPhone(phone, '1'),
+    () => WebHttpHelper.requestBindAccount('pilot', 'secret', phone, '1'),
+    () => WebHttpHelper.requestForgetAccount('', 'secret', phone, '1', 2),
+  ])
+    words.push(await tipAfter(request));
+  expect(words).toEqual(['验证码已发送', '绑定成功', '绑定成功', '密码修改成功']);
+});
+
 test('a binding whose answer was lost is found at the next try', async () => {
   await enter(() => WebHttpHelper.requestVisitorLogin());
   const { request } = ports;

@@ -75,6 +75,14 @@ const after =
     onAnswer(answer);
   };
 
+/** What the player reads if one of these succeeds and the platform sends no text. */
+const SUCCESSES: Record<string, string> = {
+  '/send_sms.php': '验证码已发送',
+  '/bind_phone.php': '绑定成功',
+  '/bind_account.php': '绑定成功',
+  '/change_pwd.php': '密码修改成功',
+};
+
 /**
  * Posts a signed form. If the player left something out it is posted empty, and the platform answers what is missing. A
  * missing answer counts as a refusal, with a message of our own.
@@ -84,7 +92,7 @@ function post<T>(path: string, fields: FormFields | '', done: Handler<T>, refuse
     serviceUrl(path),
     fields ? signed(fields) : {},
     (ok, answer) => {
-      if (ok && isDone(answer)) done(answer);
+      if (ok && isDone(answer)) done({ ...answer, msg: answer.msg || SUCCESSES[path] });
       else refused(answer);
     },
     () => refused({ msg: NO_ANSWER }),
@@ -201,7 +209,7 @@ function bind(path: string, fields: FormFields | '', known: Partial<UserInfo>, d
       Object.assign(MyUserInfo, user);
       bus.fire('tokenRenewed');
       if (Object.entries(known).every(([field, value]) => user[field as keyof UserInfo] === value))
-        done({ code: 0, msg: '绑定成功' });
+        done({ code: 0, msg: SUCCESSES[path] });
       else request();
     }),
     // Some players have no token to ask with.
