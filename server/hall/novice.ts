@@ -20,7 +20,7 @@ const novice = partOf('novice', () => ({ since: seconds(), opened: [] as number[
 export const noviceLeft = (player: Player) => Math.max(0, novice(player).since + DAYS * DAY - seconds());
 /** Whether all envelopes are open, which together are worth 100 yuan. */
 export const isWeekFull = (player: Player) => novice(player).opened.length === DAYS;
-/** Called when the ticket was used: the activity is finished once all tasks are claimed, too. */
+/** Called when the ticket was used: the activity is finished once all finished tasks are claimed, too. */
 export function endWeek(player: Player) {
   novice(player).isCashed = true;
 }
@@ -70,11 +70,14 @@ function dayOf(player: Player, day: number) {
 export default hallAnswers({
   [CMD_HALL.INTO_7DAY_TASK]: (player) => {
     const list = ENVELOPES.map((_, index) => dayOf(player, index + 1));
+    const isWaiting = list.some((day) =>
+      day.list.some(({ isGet, currentNum, targetNum }) => !isGet && currentNum >= targetNum),
+    );
     return {
       leftTime: noviceLeft(player),
       dayIndex: today(player),
       redPacket: total(player),
-      isFinish: novice(player).isCashed && list.every((day) => day.list.every(({ isGet }) => isGet)),
+      isFinish: novice(player).isCashed && !isWaiting,
       list,
     };
   },

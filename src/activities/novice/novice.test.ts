@@ -35,7 +35,7 @@ const shown = () =>
     .mocked(showRewardLayer)
     .mock.calls.map(([list]) => list.map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`));
 
-test('seven days fill seven envelopes, the exchange pays their ticket, and the week is over with the last task', async () => {
+test('seven days fill seven envelopes, the exchange pays their ticket, and the week is over when all finished tasks are claimed', async () => {
   online.exchange = true;
   await tap('novice');
   await read('0.00/100元');
@@ -68,14 +68,10 @@ test('seven days fill seven envelopes, the exchange pays their ticket, and the w
 
   // Tasks that are finished by now can still be claimed.
   count(player, 'shots', 1400);
-  count(player, 'envelopes', 7);
   await tap('兑换', '新手专享', '立即兑换');
   await read('消耗礼券：0 获取 100元');
   await tap('收下奖励', 'close');
-  for (const index of totals.keys()) {
-    await tap(`第 ${index + 1} 天`);
-    for (let task = 0; task < 2; task++) await tap('领取', '收下奖励');
-  }
+  for (const index of totals.keys()) await tap(`第 ${index + 1} 天`, '领取', '收下奖励');
   await playUntil('end', () => !find('新手任务') && !find('novice'));
 });
 
