@@ -108,5 +108,5 @@ test('at a table a purchase shows its goods once', async () => {
   expect(send).not.toHaveBeenCalled();
   // The button of a skin's weapon knows that the skin was just bought.
   await tap('close', 'phoenix', '充值', '微信支付', '收下奖励', 'phoenix');
-  await read('本技能需要装备“凤求凰”皮肤之后才能使用，快去皮肤商城装备吧！');
+  await read('本技能需要装备“凤求凰”皮肤之后才能使用，快去大厅点击战机装备吧！');
 });

@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { beforeAll, expect, test, vi } from 'vitest';
 import { enrich } from '#server/core/enrich';
+import { give, VOUCHERS } from '#server/core/players';
 import { ALL_STEPS } from '#server/core/tutorial';
 import { showAlone } from '~/app/visit';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
@@ -123,7 +124,8 @@ test('every screen opens without errors, and each of its buttons does something'
 
 test('popups that were opened on a silent line are filled after the next login', async () => {
   const network = connect(2);
-  const { signOut } = signIn(ALL_STEPS - 1);
+  const { player, signOut } = signIn(ALL_STEPS - 1);
+  give(player, VOUCHERS, 30);
   online.exchange = true;
   loadScene('hallLayer');
   await play(3);
@@ -132,7 +134,7 @@ test('popups that were opened on a silent line are filled after the next login',
   // The game notices after some seconds that the connection is lost.
   await play(10);
   network.isSilent = false;
-  // The tutorial's last step points at the first offer.
+  // The tutorial's last step points at the first offer, which the player can take.
   await read(GuideInfo.guideInfo.list.at(-1)!.des);
   await read('激活VIP即可招财哦');
   await read('如何获得礼券？');
