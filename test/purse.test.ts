@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { give, type Player } from '#server/core/players';
+import { count } from '#server/core/statistics';
 import { CONTENTS } from '#server/hall/bag';
+import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { BountyInfo } from '~/common/datamodel/hall/BountyInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
@@ -14,6 +16,7 @@ import { RescueCoinInfo } from '~/common/datamodel/hall/RescueCoinInfo';
 import { SignInfo } from '~/common/datamodel/hall/SignInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { ZhaoCaiInfo } from '~/common/datamodel/hall/ZhaoCaiInfo';
+import { goodsList } from '~/common/define/goods';
 import { loadText } from '~/common/tool/table';
 import { ask, openClient } from './help/client';
 import { seeded } from './help/seeded';
@@ -86,6 +89,33 @@ test('account, inventory and server agree after any series of purchases and clai
     const { score, gift, present } = AccountInfo;
     expect([score, gift, present]).toEqual([player.coins, player.count(1002), player.count(1003)]);
   }
+  close();
+});
+
+/** In fen, by the prices of the shop; a hundred vouchers are paid out as one yuan. */
+const WORTH: Record<number, number> = { 1001: 0.001, 1002: 10, 1003: 1, 1201: 200, 1202: 100, 1203: 200 };
+const worthOf = (goods: Iterable<[number, number]>) =>
+  Math.round([...goods].reduce((sum, [goodsID, count]) => sum + WORTH[goodsID]! * count, 0));
+
+test('the growth fund and the value cards pay what they promise', async () => {
+  const { player, close } = await openClient();
+  give(player, 1001, 1_000_000);
+  for (const statistic of ['shots', 'kills', 'envelopes', 'signIns', 'draws'] as const) count(player, statistic, 6000);
+  for (const stage of [1, 2, 3]) {
+    purchase(player, 360 + stage);
+    const { yuan } = (await ask(TaskSystemInfo, 'GrowthFundInfo', () => TaskSystemInfo.sendGrowthFundInfo()))!;
+    const before = worthOf(player.goods);
+    for (let id = 1; id <= 6; id++)
+      await ask(TaskSystemInfo, 'GrowthFundTakeInfo', () => TaskSystemInfo.sendGrowthFundTake(stage, id));
+    expect([yuan, worthOf(player.goods) - before]).toEqual([100 * stage, 10_000 * stage]);
+  }
+  for (const id of [211, 212]) purchase(player, id);
+  const { list } = (await ask(PayInfo, 'ZhizunCardData', () => PayInfo.sendQueryWeekZZCardRequest()))!;
+  const worths = list.map(
+    ({ items, remainDay }) =>
+      remainDay * worthOf(goodsList(items).map(({ goodsID, goodsCount }) => [goodsID, goodsCount])),
+  );
+  expect(worths.slice(0, 2)).toEqual([2800, 10_800]);
   close();
 });
 

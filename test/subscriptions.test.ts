@@ -123,7 +123,7 @@ test('the growth fund gives all earned rewards once, in one popup', async () => 
   await tapTwice('一键领取');
   await tap('收下奖励');
   await play(1);
-  expect([vouchers(), find('收下奖励'), find('领取')]).toEqual([25, null, null]);
+  expect([vouchers(), find('收下奖励'), find('领取')]).toEqual([50, null, null]);
   await tap('一键领取');
   await read('没有奖励可领取哦~');
 

@@ -12,8 +12,8 @@ interface Subscription extends Pack {
 
 /** The cards, in the order of their kinds: value week and month, supreme week and month. */
 const CARDS: (Subscription & { items: string })[] = [
-  { id: 211, name: '超值周卡', price: 6, days: 7, items: '1001:100000|1201:1' },
-  { id: 212, name: '超值月卡', price: 25, days: 30, items: '1001:150000|1002:10|1202:1' },
+  { id: 211, name: '超值周卡', price: 6, days: 7, items: '1001:100000|1201:1|1202:1' },
+  { id: 212, name: '超值月卡', price: 25, days: 30, items: '1001:160000|1002:10|1202:1' },
   { id: 213, name: '至尊周卡', price: 30, days: 7, items: '1001:500000|1201:3|1203:3', itemList: '1001:1500000' },
   { id: 214, name: '至尊月卡', price: 98, days: 30, items: '1001:800000|1002:50|1203:5', itemList: '1001:5000000' },
 ];

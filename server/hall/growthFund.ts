@@ -1,4 +1,5 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { goodsList } from '~/common/define/goods';
 import { hallAnswers } from '../core/answers';
 import { refusal } from '../core/claims';
 import type { Player } from '../core/players';
@@ -13,18 +14,31 @@ const goal = (verb: string, unit: string, amount: number, statistic: Statistic, 
   progress: (player) => counted(player, statistic).ever,
 });
 
-/** The stages of the growth fund. A purchase unlocks a stage's rewards; the next stage follows when all are claimed. */
+const times = (factor: number, items: string) =>
+  goodsList(items)
+    .map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount * factor}`)
+    .join('|');
+
+/**
+ * The stages of the growth fund. A purchase unlocks a stage's rewards; the next stage follows when all are claimed. By
+ * the shop's prices, and with 100 vouchers for one yuan, the rewards are worth `yuan`.
+ */
 const STAGES = [1, 2, 3].map((level) => ({
   level,
   yuan: 100 * level,
   pack: { id: 360 + level, name: `成长基金第${level}阶段`, price: 30 * level, gold: 2_000_000 * level } satisfies Pack,
   tasks: taskList(`growth fund ${level}`, [
-    { title: '拥有100万金币', goal: 1_000_000, items: '1003:5', progress: (player) => player.coins },
-    goal('开炮', '次', 2000 * level, 'shots', '1003:10'),
-    goal('击落', '架飞机', 200 * level, 'kills', '1003:10|1201:5'),
-    goal('打开', '个红包', 10 * level, 'envelopes', '1003:20'),
-    goal('累计签到', '天', 3 * level, 'signIns', '1001:500000'),
-    goal('幸运抽奖', '次', 10 * level, 'draws', '1002:100'),
+    {
+      title: '拥有100万金币',
+      goal: 1_000_000,
+      items: times(level, '1003:10|1002:100'),
+      progress: (player) => player.coins,
+    },
+    goal('开炮', '次', 2000 * level, 'shots', times(level, '1003:20|1001:1000000')),
+    goal('击落', '架飞机', 200 * level, 'kills', times(level, '1003:20|1201:5|1202:8')),
+    goal('打开', '个红包', 10 * level, 'envelopes', times(level, '1003:50|1203:5')),
+    goal('累计签到', '天', 3 * level, 'signIns', times(level, '1001:3000000')),
+    goal('幸运抽奖', '次', 10 * level, 'draws', times(level, '1003:100|1002:200')),
   ]),
 }));
 
