@@ -218,8 +218,11 @@ test('a test payment and a payment on the web page both end with the notice of t
   expect(url).toBe(`http://${settings.serverHost}/mobilepay/pay/index?sessionid=${session.SessionId}&packageid=102`);
   expect(await (await fetch(url)).text()).toContain('30 元');
   const second = next(PayInfo, 'paymentNofity');
-  await fetch(url, { method: 'POST', body: new URLSearchParams({ pay: '1' }) });
+  const pay = (address: string) => fetch(address, { method: 'POST', body: new URLSearchParams({ pay: '1' }) });
+  await pay(url);
   expect((await second)![0]).toMatchObject({ payID: 102, price: 3000 });
+  const refused = await pay(url.replace('packageid=102', 'packageid=106'));
+  expect(await refused.text()).toContain('支付失败：单笔金额不能超过500元');
 });
 
 test('WeChat signs a player in, or pays out the chosen offer', async () => {

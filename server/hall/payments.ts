@@ -95,10 +95,14 @@ export const purchaseListeners: ((player: Player) => void)[] = [];
 
 function refuse(player: Player, msg: string) {
   push(player, CMD_HALL.SYSTEM_MESSAGE, { type: SMT_TIP, msg });
+  return msg;
 }
 
-/** Completes a payment: stores it, gives the goods and sends all changes. A refused payment changes nothing. */
-export function purchase(player: Player, payID: number) {
+/**
+ * Completes a payment: stores it, gives the goods and sends all changes. A refused payment changes nothing, and the
+ * reason is returned.
+ */
+export function purchase(player: Player, payID: number): string | undefined {
   const sale = sales.get(payID);
   if (!sale) return refuse(player, '支付失败：没有这件商品');
   if (sale.pack.price > LARGEST_PAYMENT) return refuse(player, `支付失败：单笔金额不能超过${LARGEST_PAYMENT}元`);
@@ -119,6 +123,7 @@ export function purchase(player: Player, payID: number) {
   raiseLevel(player);
   push(player, CMD_HALL.PAYMENT_NOTIFY, { paymentNotifyItem: [noticeOf(order)] });
   for (const listener of purchaseListeners) listener(player);
+  return undefined;
 }
 
 function raiseLevel(player: Player) {

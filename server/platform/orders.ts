@@ -9,6 +9,9 @@ import { accept, deny, grant, NOT_SIGNED_IN, refuse } from './replies';
 
 const NO_ORDER = '订单创建失败';
 
+/** Without this, reloading the page would send its form again, and so pay again. */
+const FORGET_FORM = `<script>history.replaceState(null, '')</script>`;
+
 /** Gift codes. Each player can use each code once. */
 const GIFTS: Record<string, string> = { SKY666: '1001:66600|1201:2', SKY888: '1002:88|1121:5' };
 
@@ -64,8 +67,8 @@ export const orders: Record<string, Page> = {
         '支付',
         `<p>${pack.name}</p><form method="post"><button name="pay" value="1">支付 ${pack.price} 元</button></form>`,
       );
-    purchase(player, pack.id);
-    return plainPage('支付', '<p>支付完成，请返回游戏。</p>');
+    const result = purchase(player, pack.id) ?? '支付完成';
+    return plainPage('支付', `<p>${result}，请返回游戏。</p>${FORGET_FORM}`);
   },
 
   '/gift_package.php': ({ form, from }) => {
