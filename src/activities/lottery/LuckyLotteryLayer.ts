@@ -172,7 +172,11 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
         // Shown here, after the ring has stopped.
         isShown: true,
         onAnswer: (draw) => this.onLuckLotteryResult(draw),
-        onNoAnswer: () => this.giveUp(),
+        onNoAnswer: () => {
+          // The hall may have drawn and taken the vouchers.
+          showTips('未收到抽奖结果，若已扣除红包券，奖品会自动到账！');
+          this.giveUp();
+        },
       },
     );
   }
