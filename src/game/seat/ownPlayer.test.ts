@@ -137,6 +137,12 @@ test('a multiple stays within the limits of the room, and each change sends an e
   expect(my.m_bullet_cost_label.text).toBe('5000');
 });
 
+test("in the first room, the plus at the room's limit says where a better cannon can fire more", () => {
+  vi.mocked(showTips).mockClear();
+  for (const gunLevel of [1000, 2000]) openTable({ gunLevel, limits: { bulletMultipleMax: 1000 } }).my.stepMultiple(1);
+  expect(showTips).toHaveBeenCalledExactlyOnceWith('本战区最高1000倍，更高火力请前往进阶战区！');
+});
+
 test('multiples above the limit of the second room lead rich players to the next room', () => {
   const { room, my } = openTable({ roomIndex: 2, gunLevel: 1_000_000, coins: 4_999_999 });
   const exit = vi.spyOn(room, 'exitGame').mockImplementation(() => {});

@@ -218,8 +218,13 @@ export class ownPlayer extends player {
 
   /** Changes to the next higher or lower multiple of the list. */
   stepMultiple(step: 1 | -1) {
-    const further = choicesOf(this.userInfo).filter((multiple) => (multiple - this.cur_zi_dan_cost) * step > 0);
+    const { userInfo, room } = this;
+    const further = choicesOf(userInfo).filter((multiple) => (multiple - this.cur_zi_dan_cost) * step > 0);
     this.setFortMultip(further.at(step > 0 ? 0 : -1) ?? 0);
+    // The cannon can do more than the first room allows.
+    const { max } = limits();
+    if (step > 0 && !further.length && room.roomIndex < ROOM_WITH_NEXT && userInfo.gunLevel > max)
+      showTips(`本战区最高${max}倍，更高火力请前往进阶战区！`);
   }
 
   get hasChoice() {
