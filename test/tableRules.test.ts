@@ -2,10 +2,13 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { Player } from '#server/core/players';
 import { rooms } from '#server/core/rooms';
 import { counted, type Statistic } from '#server/core/statistics';
+import { DAY } from '#server/core/time';
 import { envelope } from '#server/game/envelopes';
 import { leaveTable } from '#server/game/seating';
 import { type Seat, seatOf } from '#server/game/table';
 import { ROUTES } from '#server/game/targets';
+import { SPEED_UP } from '#server/hall/packs';
+import { purchase } from '#server/hall/payments';
 import { FishInfo, RAPIDLY_SKILL } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
@@ -14,6 +17,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD, WORD_CARDS } from '~/common/define/goods';
 import { FishType, type GameType, isGame, SPECIALS } from '~/common/define/targets';
 import { GameConnection } from '~/common/net/connections';
+import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
 import { TablePlayer } from './help/tablePlayer';
@@ -247,6 +251,24 @@ test('the higher the room, the more vouchers an envelope contains for its shots'
   });
   Object.assign(seat.table, { room });
   expect(shares).toEqual([0.3, 0.36, 0.45, 0.45]);
+});
+
+test('the speed-up halves the shots for an envelope for good, but not its vouchers', () => {
+  const own = envelope(player);
+  const { date } = clock;
+  const open = () => {
+    own.shots = 2000;
+    FishInfo.sendDoHongbaoInfo();
+    wait(0.5);
+    return [2000 - own.shots, FishInfo.backDoHongbaoInfo!.nums[1]];
+  };
+  clock.date = () => date() + 2 * DAY * 1000;
+  expect(open()).toEqual([50, 15]);
+  purchase(player, SPEED_UP.id);
+  expect(open()).toEqual([50, 30]);
+  clock.date = () => date() + 4 * DAY * 1000;
+  expect(open()).toEqual([25, 15]);
+  clock.date = date;
 });
 
 test('the pot gets a share of what players lose, and pays only those who began with enough', () => {

@@ -3,12 +3,12 @@ import { pick, random } from '~/common/tool/random';
 import { gameAnswers, push } from '../core/answers';
 import { give, type Player, partOf, VOUCHERS } from '../core/players';
 import { count, counted } from '../core/statistics';
-import { envelopeShots } from '../hall/packs';
+import { envelopeShots, fullPrice } from '../hall/packs';
 import { pushCannonState } from './cannon';
 import { seated } from './table';
 import { PAYOUT } from './targets';
 
-/** What the four envelopes on offer may contain, in vouchers for each shot that they took. */
+/** What the four envelopes on offer may contain, in vouchers for each shot that they take without the speed-up. */
 const AMOUNTS = [0.3, 0.4, 0.5, 0.6, 0.8, 1];
 /** Higher rooms put so many times as much into an envelope, by their smallest stake. */
 const RICHER: Record<number, number> = { 1000: 1.2, 10000: 1.5 };
@@ -55,7 +55,7 @@ export const envelopeAnswers = gameAnswers({
       return;
     }
     const nums = Array.from({ length: 4 }, () =>
-      Math.round(price * pick(AMOUNTS) * (RICHER[table.room.minMultiple] ?? 1)),
+      Math.round(fullPrice(player) * pick(AMOUNTS) * (RICHER[table.room.minMultiple] ?? 1)),
     );
     // A player's first envelope pays for his first exchange.
     if (!counted(player, 'envelopes').ever) nums[0] = FIRST;

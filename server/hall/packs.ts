@@ -119,10 +119,11 @@ sell([WILD, SCATTER]);
 /** Shots for the first red envelope of a day. Each further one takes twice as many. */
 const FIRST_ENVELOPE = 50;
 const MOST_DOUBLINGS = 5;
-const fullPrice = (player: Player) =>
+/** The shots that an envelope takes without the speed-up. They decide what it contains. */
+export const fullPrice = (player: Player) =>
   FIRST_ENVELOPE * 2 ** Math.min(counted(player, 'envelopes').today, MOST_DOUBLINGS);
 
-/** Halves the shots for red envelopes for the rest of the day. */
+/** Halves the shots for red envelopes, for good. */
 export const SPEED_UP = {
   id: 195,
   name: '红包加速',
@@ -133,9 +134,8 @@ export const SPEED_UP = {
   vip: 1,
   itemList: '1202:3',
 };
-const speedUp = sellOnce([SPEED_UP], startOfDay);
-export const envelopeShots = (player: Player) =>
-  fullPrice(player) / (timesBought(player, SPEED_UP.id, startOfDay()) ? 2 : 1);
+const speedUp = sellOnce([SPEED_UP]);
+export const envelopeShots = (player: Player) => fullPrice(player) / (timesBought(player, SPEED_UP.id) ? 2 : 1);
 /** The speed-up is offered after this many shots, about ten minutes of play. */
 const PRACTISED = 3000;
 const needsSpeedUp = (player: Player) =>

@@ -73,7 +73,7 @@ test('the second envelope opens, picks and closes by itself, and leaves time for
   await leave();
 });
 
-test('a bought speed-up counts for the current envelope, until the day ends', async () => {
+test('a bought speed-up counts for the current envelope and stays, also after midnight', async () => {
   const { player, room, leave } = await visitTable(28);
   await count(player, room, 31);
   await tap('加速');
@@ -81,10 +81,13 @@ test('a bought speed-up counts for the current envelope, until the day ends', as
   PayInfo.sendTestPay(SPEED_UP.id);
   await read('可领取');
   expect([game.needPaoCount, find('红包加速'), find('加速')]).toEqual([-6, null, null]);
+  FishInfo.sendDoHongbaoInfo();
+  await read('44');
   const { date } = clock;
   clock.date = () => date() + 86_400_000;
-  await read('加速');
-  expect([game.needPaoCount, find('可领取')]).toEqual([19, null]);
+  // The first envelope of a day takes fewer shots.
+  await read('19');
+  expect(find('加速')).toBeNull();
   clock.date = date;
   await leave();
 });

@@ -69,7 +69,7 @@ export class hongBaoNode extends RoomFeature {
       this.scheduleOnce(() => FishInfo.sendGunLevelRequest(), BOOKED);
     });
     this.listen('guideEnd', () => this.request());
-    // The speed-up lasts until the end of the day.
+    // The first envelopes of a day take fewer shots.
     onNewDay(this, () => this.request());
     this.request();
     ndoeScheduleGlobal(this.jiasuRocketNode.node, LAUNCH, () => {
