@@ -11,3 +11,7 @@ export const US_READY = 3;
 export const US_LOOKON = 4;
 export const US_PLAYING = 5;
 export const US_OFFLINE = 6;
+
+/** Whether a user has a seat, which he also keeps for a while when his connection is lost. */
+export const hasSeat = ({ userStatus }: { userStatus: number }) =>
+  [US_SIT, US_READY, US_PLAYING, US_OFFLINE].includes(userStatus);

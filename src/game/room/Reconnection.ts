@@ -2,8 +2,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { NO_SEAT, US_FREE, US_PLAYING } from '~/common/define/seats';
+import { hasSeat, NO_SEAT, US_FREE, US_NULL } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { Recovery } from '~/common/net/Recovery';
 import { openPrefab, showReconnecting } from '~/common/ui/screens';
@@ -17,8 +16,8 @@ const WAITS = [1, 2, 4];
 const LATER = 8;
 /** Seconds after the loss until the player may leave in any case: on a silent line each attempt takes long. */
 const EXIT_AFTER = 20;
-/** Code of a refused seat: the player still has one. */
-const STILL_SEATED = 1;
+/** Seconds after which a server that says nothing about the player's seat has given it away. */
+const SILENCE = 4;
 
 /**
  * Reconnects to the game server, and takes the player back to his table or to another one. If that takes too long, he
@@ -30,8 +29,12 @@ export class Reconnection extends RoomFeature {
   private netWorkStateLayer?: Node;
   /** Lets the player leave. */
   private exit?: Timer;
-  /** Which requests were sent to return to a table. Null while the player sits at one. */
-  private asked: { option: boolean; seat: boolean } | null = null;
+  /**
+   * What the player waits for: the list of tables, another seat, or the configuration of his table. Null while he sits
+   * at one.
+   */
+  private awaited: 'tables' | 'seat' | 'table' | null = null;
+  private silence?: Timer;
 
   override onLoad() {
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
@@ -39,36 +42,53 @@ export class Reconnection extends RoomFeature {
       else if (value === STATUS_CONNECT_FAILURE) this.onLost();
     });
     this.bind(DataManager, 'tabelStatuChange', () => this.takeSeat());
-    this.bind(FishInfo, 'gameConfig', () => this.onBack());
+    this.bind(DataManager, 'tabelInfoChange', () => {
+      if (!this.awaited && this.isSeatless) this.onSeatLost();
+      // The server may say more about the player's seat after the tables.
+      else if (this.awaited !== 'tables') this.takeSeat();
+    });
+    // Some servers say only that somebody has sat down. If it is the player, they answer this request.
+    this.bind(RoomInfo, 'tableStatus', () => {
+      if (this.awaited === 'seat') TableInfo.sendGameOptionRequest(true);
+    });
+    this.bind(FishInfo, 'gameConfig', () => {
+      // Before the tables, a server may send it to everybody who logs in.
+      if (this.awaited === 'tables') return;
+      this.doubtSeatless();
+      // It may come with a new seat, before the player's chair is known. The answer to this request comes after it.
+      if (this.awaited === 'seat') this.requestTable();
+      else this.onBack();
+    });
+    this.doubtSeatless();
     this.recovery.awaitEntry();
 
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
-      if (isIn) return;
+      if (isIn) {
+        this.recovery.awaitEntry();
+        return;
+      }
       // The player can't return to this table.
       this.letGo();
       this.showConnectionLost(false);
       GameConnection.closeConnect();
       this.room.leave(3, '登录游戏服务器失败，请重新登录！');
     });
-    this.bind(TableInfo, 'userStatus', ({ value }) => {
-      if (value?.userID === AccountInfo.userId && value.userStatus === US_FREE) this.onSeatLost();
-    });
     // The player was sent away, and has already seen the reason.
     this.bind(TableInfo, 'kickUserMsg', () => {
       this.letGo();
       this.room.leave(2);
     });
-    this.bind(TableInfo, 'userSitDownResult', () => TableInfo.sendGameOptionRequest(true));
-    this.bind(TableInfo, 'userSitDownResultCode', ({ value: code }) => {
-      if (code === STILL_SEATED) TableInfo.sendGameOptionRequest(true);
-      else this.room.leave(2, '连接游戏错误,请重新进入游戏！');
+    this.bind(TableInfo, 'userSitDownResultCode', () => {
+      if (!hasSeat(DataManager.myUserInfo)) this.room.leave(2, '连接游戏错误,请重新进入游戏！');
     });
   }
 
   private onConnected() {
-    this.asked = { option: false, seat: false };
+    this.awaited = 'tables';
     // The server doesn't say who left in the meantime. Without an event, the seats stay until the new list arrives.
     RoomInfo.userInfoList = [];
+    // It may have given away the player's seat, too.
+    DataManager.myUserInfo.userStatus = US_NULL;
     RoomInfo.sendLoginRequest();
     this.recovery.awaitEntry();
   }
@@ -77,13 +97,12 @@ export class Reconnection extends RoomFeature {
   private onSeatLost() {
     // The server has ended his cards with the seat.
     this.room.skills.stopAllSkillUse();
-    this.asked = { option: false, seat: false };
-    this.recovery.awaitEntry();
+    this.awaited = 'tables';
     this.takeSeat();
   }
 
   private onBack() {
-    this.asked = null;
+    this.awaited = null;
     this.exit?.cancel();
     this.exit = undefined;
     this.showConnectionLost(false);
@@ -124,17 +143,39 @@ export class Reconnection extends RoomFeature {
     }
   }
 
-  /** Runs when the tables are known: returns to the own seat, or else requests any free one, once. */
+  /** Whether the server has said that the player has no seat. */
+  private get isSeatless() {
+    const me = DataManager.myUserInfo;
+    return !hasSeat(me) && me.userStatus !== US_NULL;
+  }
+
+  /** A player who got to the table has a seat, even if the server has said otherwise before. */
+  private doubtSeatless() {
+    if (this.isSeatless) DataManager.myUserInfo.userStatus = US_NULL;
+  }
+
+  /** Returns to the own seat, or requests another one if the server has given it away. */
   private takeSeat() {
-    const { asked } = this;
-    if (!asked || asked.option) return;
-    if (DataManager.myUserInfo.userStatus === US_PLAYING) {
-      asked.option = true;
-      TableInfo.sendGameOptionRequest(true);
-    } else if (!asked.seat) {
-      asked.seat = true;
+    if (!this.awaited) return;
+    if (!this.isSeatless) this.requestTable();
+    else if (this.awaited !== 'seat') {
+      this.awaited = 'seat';
       this.room.games.forfeit();
       TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT);
+      this.recovery.awaitEntry();
     }
+  }
+
+  private requestTable() {
+    if (this.awaited === 'table') return;
+    this.awaited = 'table';
+    TableInfo.sendGameOptionRequest(true);
+    this.recovery.awaitEntry();
+    this.silence?.cancel();
+    this.silence = this.scheduleOnce(() => {
+      if (this.awaited !== 'table' || DataManager.myUserInfo.userStatus !== US_NULL) return;
+      DataManager.myUserInfo.userStatus = US_FREE;
+      this.takeSeat();
+    }, SILENCE);
   }
 }

@@ -5,7 +5,7 @@ import { RequestUserInfoListDataCache } from '~/common/datamodel/game/RequestUse
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
-import { NO_SEAT, US_PLAYING, US_SIT } from '~/common/define/seats';
+import { hasSeat, NO_SEAT } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { isCovered, loadScene, showBusy, showTips } from '~/common/ui/screens';
@@ -22,9 +22,6 @@ import { ROOM_NODES, TIMEOUT, VIP_ROOM } from './rooms';
 
 /** If a newer version has removed the files for the tables, only a restart can load them. */
 const renewOldTable = () => tablePack.isGone && ports.renewApp();
-
-/** The player already has a seat, and the server brings him there. */
-const ALREADY_PLAYING = 1;
 
 /**
  * Takes the player from a hall to a table: connects to the room's server, logs in, requests a seat, and opens the room
@@ -73,14 +70,22 @@ export class RoomEntry extends Component {
     this.bind(DataManager, 'tabelStatuChange', () => {
       if (this.isSelectStartGame) this.takeSeat();
     });
-    this.bind(TableInfo, 'userSitDownResultCode', ({ value: code }) => {
-      if (!this.isSelectStartGame || this.isSeated || code === ALREADY_PLAYING) return;
+    this.bind(DataManager, 'tabelInfoChange', () => {
+      if (this.isSelectStartGame && this.isSeated) this.enter();
+    });
+    // It may be the player who has sat down, and the server tells him nothing else. Then it answers this request.
+    this.bind(RoomInfo, 'tableStatus', () => {
+      if (this.sitDown && !this.isEntering) TableInfo.sendGameOptionRequest(true);
+    });
+    this.bind(TableInfo, 'userSitDownResultCode', () => {
+      if (!this.isSelectStartGame || this.isSeated) return;
       // The next change at the tables may free a seat. If that one is refused, too, the player needs no second message.
       this.sitDown = false;
       if (this.m_isGameStart) this.stop('坐下失败，请重新点击选座按钮！');
     });
     this.bind(FishInfo, 'gameConfig', () => {
-      if (this.isSelectStartGame) this.enter();
+      // A server may send it to everybody who logs in.
+      if (this.sitDown) this.enter();
     });
   }
 
@@ -117,7 +122,7 @@ export class RoomEntry extends Component {
   }
 
   private get isSeated() {
-    return [US_SIT, US_PLAYING].includes(DataManager.myUserInfo.userStatus);
+    return hasSeat(DataManager.myUserInfo);
   }
 
   private takeSeat() {

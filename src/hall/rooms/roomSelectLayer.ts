@@ -5,7 +5,7 @@ import { RoomInfo, type TableStatusRecord } from '~/common/datamodel/game/RoomIn
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { CHAIRS, NO_SEAT, US_PLAYING, US_SIT } from '~/common/define/seats';
+import { CHAIRS, hasSeat, NO_SEAT } from '~/common/define/seats';
 import { GameConnection, HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
 import { refill } from '~/common/widget/kit';
@@ -36,6 +36,7 @@ export class roomSelectLayer extends Component {
     this.bind(RoomInfo, 'userInfo', () => this.showTable());
     this.bind(RoomInfo, 'userInfoList', () => this.showTable());
     this.bind(DataManager, 'tabelStatuChange', () => this.enterIfSeated());
+    this.bind(DataManager, 'tabelInfoChange', () => this.enterIfSeated());
     this.bind(FishInfo, 'gameConfig', () => this.enter());
     this.bind(TableInfo, 'userSitDownResultCode', () => {
       this.isSitDown = false;
@@ -107,7 +108,7 @@ export class roomSelectLayer extends Component {
   }
 
   private enterIfSeated() {
-    const isSeated = [US_SIT, US_PLAYING].includes(DataManager.myUserInfo.userStatus);
+    const isSeated = hasSeat(DataManager.myUserInfo);
     if (isSeated) this.enter();
     return isSeated;
   }

@@ -55,6 +55,7 @@ export class roomServerListLayer extends Component {
       this.scheduleOnce(() => this.onClickClose(), 0.3);
       return;
     }
+    DataManager.initGameData();
     RoomInfo.clearUserInfoList();
     ServerInfo.GameServerInfo = server;
     this.isChangeServer = true;

@@ -1,12 +1,12 @@
 import type { Handle } from '~/engine/events';
 import { BindTool, observable } from '~/engine/observable';
 import type { CMD_GAME } from '../../define/CMD_GAME';
-import { NO_SEAT, US_FREE, US_LOOKON } from '../../define/seats';
+import { hasSeat, NO_SEAT, US_FREE, US_LOOKON, US_SIT } from '../../define/seats';
 import type { Received } from '../../net/commands';
 import { AccountInfo } from '../hall/AccountInfo';
 import { RoomInfo, type TableStatusRecord } from './RoomInfo';
 import { newUserRecord, type RoomUserRecord, roomUsers } from './roomUsers';
-import { TableInfo } from './TableInfo';
+import { STILL_SEATED, TableInfo } from './TableInfo';
 
 /**
  * Combines the game server's messages about users and tables: everybody in the room, the own record, the users at the
@@ -38,6 +38,8 @@ class DataManagerModel extends observable('DataManager', () => ({
       BindTool.bind(RoomInfo, 'userInfo', ({ value }) => value && this.refreshUserInfo(value)),
       BindTool.bind(RoomInfo, 'userInfoList', ({ value }) => value && this.refreshUserInfoList(value)),
       BindTool.bind(TableInfo, 'userStatus', ({ value }) => value && this.refreshUserStatus(value)),
+      BindTool.bind(TableInfo, 'userSitDownResult', () => this.confirmSeat()),
+      BindTool.bind(TableInfo, 'userSitDownResultCode', ({ value }) => value === STILL_SEATED && this.confirmSeat()),
       BindTool.bind(RoomInfo, 'tableStatus', ({ value }) => value && this.refreshTableStatus(value)),
       BindTool.bind(RoomInfo, 'tableStatusList', ({ value }) => this.refreshTableStatuList('allTableStatus', value)),
       BindTool.bind(RoomInfo, 'tableStatusVipList', ({ value }) =>
@@ -106,7 +108,16 @@ class DataManagerModel extends observable('DataManager', () => ({
 
   private refreshUserInfoList(users: RoomUserRecord[]) {
     roomUsers.all = users;
-    if (!this.listed(AccountInfo.userId)) users.push(roomUsers.mine);
+    const own = this.listed(AccountInfo.userId);
+    if (own) roomUsers.mine = own;
+    else users.push(roomUsers.mine);
+    this.refreshTabelInfo();
+  }
+
+  /** The player has a seat. The message that says which one may come later. */
+  private confirmSeat() {
+    if (hasSeat(roomUsers.mine)) return;
+    roomUsers.mine.userStatus = US_SIT;
     this.refreshTabelInfo();
   }
 

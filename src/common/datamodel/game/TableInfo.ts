@@ -11,6 +11,9 @@ export const GAME_STATUS_FREE = 0;
 export const GAME_STATUS_PLAY = 1;
 export const GAME_STATUS_WAIT = 2;
 
+/** The code of a refused seat if the player already has one. */
+export const STILL_SEATED = 1;
+
 type RobotControlInfo = Read<'gameServer.table.s2c.RobotControlInfo'>;
 
 const LOCK_REFUSALS: Record<number, string> = { 1: '需到皇冠VIP等级！', 2: '您不是房主！' };
@@ -23,7 +26,7 @@ const ANSWERS = {
 /** Requests and messages about seats and tables. Screens decide when to sit down. */
 class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
   userSitDownResult: false,
-  /** Why the player could not sit down; 1 means that he already has a seat. */
+  /** Why the player could not sit down. */
   userSitDownResultCode: 0,
   userStandUpResult: false,
   userLookOnResult: false,

@@ -1,0 +1,174 @@
+import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import type { Peer } from '#server/core/client';
+import type { Player } from '#server/core/players';
+import { game } from '#server/game';
+import { userInfo } from '#server/game/table';
+import { CMD_FISH } from '~/common/define/CMD_FISH';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { FRAME } from '~/common/define/frame';
+import { NO_SEAT, US_FREE, US_OFFLINE, US_PLAYING, US_READY, US_SIT } from '~/common/define/seats';
+import { encodeFromServer, type FromServer, type Given } from '~/common/net/commands';
+import { GameConnection } from '~/common/net/connections';
+import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
+import { clock } from '~/engine/clock';
+import { director } from '~/engine/director';
+import { FishManager } from '~/game/world/FishManager';
+import { clearAway, connect, play, prepare, signIn } from './help/visitor';
+import { cutGame, enterRoom } from './help/visitTable';
+
+// The way to a seat, and back to it, with game servers that say as little as they may, and in any order.
+
+beforeAll(prepare);
+afterEach(() => {
+  vi.restoreAllMocks();
+  clearAway();
+});
+
+const NOWHERE = { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE };
+const SEAT = { tableID: 3, chairID: 2, userStatus: US_SIT };
+
+/** What a server can say. */
+const WORDS = {
+  tables: (server: SparseServer) => server.send(CMD_GAME.TABLE_STATUS_LIST, { list: [] }),
+  table: (server: SparseServer) => server.send(CMD_GAME.TABLE_STATUS, TABLE),
+  answer: (server: SparseServer) => server.send(CMD_GAME.USER_SITDOWN),
+  status: (server: SparseServer) => server.send(CMD_GAME.USER_STATUS, server.own),
+  'own record': (server: SparseServer) => server.send(CMD_GAME.USER_INFO, server.own),
+  'first page': (server: SparseServer) => server.sendPage(1, { ...server.own, ...NOWHERE, userID: 77 }),
+  'own page': (server: SparseServer) => server.sendPage(2, server.own),
+  config: (server: SparseServer) => server.send(CMD_FISH.GAME_CONFIG, LIMITS),
+};
+type Word = keyof typeof WORDS;
+
+const TABLE = {
+  ...{ tableID: 3, isLocked: false, isStarted: true, sitCount: 1, needVipLv: 0, multipleLv: 100 },
+  ...{ tablePassword: '', tableType: 0 },
+};
+const LIMITS = {
+  ...{ bulletMultipleMin: 100, bulletMultipleMax: 1000 },
+  ...{ bombRangeWidth: FRAME.width, bombRangeHeight: FRAME.height },
+};
+
+/** A game server for one player. It knows nothing but his seat. */
+class SparseServer {
+  place = NOWHERE;
+  onLogin: Word[] = ['tables'];
+  onSitDown: Word[] = ['status'];
+  sitDowns = 0;
+  /** Seconds until it answers. */
+  delay = 0;
+  private peer?: Peer;
+
+  constructor(private readonly player: Player) {
+    vi.spyOn(game, 'accept').mockImplementation((peer) => {
+      this.peer = peer;
+      const answer = (code: number) => peer === this.peer && this.answer(code);
+      peer.onMessage = (bytes) => splitMessage(bytes, (code) => clock.after(this.delay, () => answer(code), true));
+    });
+  }
+
+  get own() {
+    return { ...userInfo(this.player), ...this.place };
+  }
+
+  private answer(code: number) {
+    const hasSeat = this.place !== NOWHERE;
+    if (code === CMD_GAME.LOGIN) {
+      this.send(CMD_GAME.LOGIN, { code: 0 });
+      this.say(this.onLogin);
+    } else if (code === CMD_GAME.USER_SITDOWN) {
+      this.sitDowns++;
+      if (hasSeat) this.send(CMD_GAME.USER_SITDOWN, { code: 1 });
+      else {
+        this.place = SEAT;
+        this.say(this.onSitDown);
+      }
+    } else if (code === CMD_GAME.GAME_OPTION && hasSeat) this.say(['own record', 'config']);
+  }
+
+  private say(words: Word[]) {
+    for (const word of words) WORDS[word](this);
+  }
+
+  send<C extends keyof FromServer>(code: C, ...fields: Given<C>) {
+    this.peer!.send(mappedBuffer(code, encodeFromServer(code, ...fields))!);
+  }
+
+  sendPage(userInfoListIndex: number, user: SparseServer['own']) {
+    this.send(CMD_GAME.USER_INFO_LIST, { list: [user], userInfoListIndex, userInfoListCount: 2 });
+  }
+}
+
+/** Every choice of these words, in every order. */
+const orders = (...words: Word[]): Word[][] => [
+  [],
+  ...words.flatMap((first) => orders(...words.filter((word) => word !== first)).map((rest) => [first, ...rest])),
+];
+const LOGINS = [...orders('tables', 'own record'), ...orders('tables', 'first page', 'own page')].filter((words) =>
+  words.includes('tables'),
+);
+const STATES = [US_SIT, US_READY, US_PLAYING, US_OFFLINE];
+
+/** A new player, and his server with these properties. */
+function meet(manner: Partial<SparseServer>) {
+  const network = connect(1);
+  const { player } = signIn();
+  return { network, server: Object.assign(new SparseServer(player), manner) };
+}
+
+/** Whether the player sits at his table, and the connection stays. */
+async function isSettled() {
+  const { attempts } = GameConnection;
+  await play(7);
+  const isWaiting = director.scene!.getChild('prefabs_tips');
+  return Boolean(FishManager.gameLayer?.my && !isWaiting && GameConnection.attempts === attempts);
+}
+
+test('a player gets to his table whatever the server says when he sits down', async () => {
+  for (const onSitDown of orders('status', 'table', 'answer', 'config').slice(1)) {
+    const { server } = meet({ onSitDown });
+    await enterRoom();
+    expect([onSitDown, await isSettled(), server.sitDowns]).toEqual([onSitDown, true, 1]);
+    clearAway();
+  }
+});
+
+test('a player who has a seat gets back to it whatever the server says about it', async () => {
+  for (const userStatus of STATES)
+    for (const onLogin of LOGINS) {
+      const place = { ...SEAT, userStatus };
+      const { network, server } = meet({ onLogin, place });
+      await enterRoom();
+      const isIn = await isSettled();
+      server.sitDowns = 0;
+      cutGame(network);
+      await play(3);
+      expect([place, onLogin, isIn, await isSettled(), server.sitDowns]).toEqual([place, onLogin, true, true, 0]);
+      clearAway();
+    }
+});
+
+test('a player whose seat was given away gets one other seat whatever the server says about it', async () => {
+  for (const onLogin of LOGINS)
+    for (const onSitDown of [['status'], ['table'], ['answer'], ['config']] satisfies Word[][]) {
+      const { network, server } = meet({});
+      await enterRoom();
+      Object.assign(server, { onLogin, onSitDown, place: NOWHERE, sitDowns: 0 });
+      cutGame(network);
+      await play(7);
+      const outcome = [onLogin, onSitDown, await isSettled(), server.sitDowns];
+      expect(outcome).toEqual([onLogin, onSitDown, true, 1]);
+      clearAway();
+    }
+});
+
+test('a server that needs 3.5 seconds for each answer gets the player to his table, and back at the first attempt', async () => {
+  const { network, server } = meet({ delay: 3.5 });
+  await enterRoom();
+  expect(await isSettled()).toBe(true);
+  server.place = NOWHERE;
+  const { attempts } = GameConnection;
+  cutGame(network);
+  await play(16);
+  expect([await isSettled(), GameConnection.attempts - attempts]).toEqual([true, 1]);
+});
