@@ -1,8 +1,11 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { admit } from '#server/core/accounts';
 import type { Peer } from '#server/core/client';
 import type { Player } from '#server/core/players';
 import { game } from '#server/game';
 import { userInfo } from '#server/game/table';
+import { visitRoom } from '~/app/visit';
+import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { FRAME } from '~/common/define/frame';
@@ -10,10 +13,11 @@ import { NO_SEAT, US_FREE, US_OFFLINE, US_PLAYING, US_READY, US_SIT } from '~/co
 import { encodeFromServer, type FromServer, type Given } from '~/common/net/commands';
 import { GameConnection } from '~/common/net/connections';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
+import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { FishManager } from '~/game/world/FishManager';
-import { clearAway, connect, play, prepare, signIn } from './help/visitor';
+import { clearAway, connect, play, playUntil, prepare, signIn } from './help/visitor';
 import { cutGame, enterRoom } from './help/visitTable';
 
 // The way to a seat, and back to it, with game servers that say as little as they may, and in any order.
@@ -171,4 +175,27 @@ test('a server that needs 3.5 seconds for each answer gets the player to his tab
   cutGame(network);
   await play(16);
   expect([await isSettled(), GameConnection.attempts - attempts]).toEqual([true, 1]);
+});
+
+test('a room that no longer knows the session gets a new one, at the gate and at the table', async () => {
+  const network = connect(2);
+  const { player } = signIn();
+  const { token: loginSign } = admit(player, 'here');
+  Object.assign(session.MyUserInfo, { pid: player.userId, loginSign });
+  session.SessionId = 'expired';
+  await enterRoom();
+  session.SessionId = 'expired';
+  cutGame(network);
+  await play(3);
+  expect(await isSettled()).toBe(true);
+});
+
+test.each(['', 'expired'])('a player who gets no new session with the token "%s" has to sign in', async (loginSign) => {
+  connect(3);
+  const { player } = signIn();
+  Object.assign(session.MyUserInfo, { pid: player.userId, loginSign });
+  session.SessionId = 'expired';
+  await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);
+  visitRoom(0);
+  await playUntil('login', () => director.scene?.name === 'login');
 });

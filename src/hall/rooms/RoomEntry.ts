@@ -1,9 +1,11 @@
+import { signOut } from '~/account/signOut';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RequestUserInfoListDataCache } from '~/common/datamodel/game/RequestUserInfoListDataCache';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { hasSeat, NO_SEAT } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
@@ -22,6 +24,9 @@ import { ROOM_NODES, TIMEOUT, VIP_ROOM } from './rooms';
 
 /** If a newer version has removed the files for the tables, only a restart can load them. */
 const renewOldTable = () => tablePack.isGone && ports.renewApp();
+
+/** Seconds in which the player can read why he has to sign in again. */
+const READING_TIME = 3;
 
 /**
  * Takes the player from a hall to a table: connects to the room's server, logs in, requests a seat, and opens the room
@@ -63,9 +68,11 @@ export class RoomEntry extends Component {
       if (isIn) {
         RequestUserInfoListDataCache.startMonitor();
         this.awaitAnswer();
+      } else {
+        // The model has already shown the reason.
+        this.stop();
+        if (RoomInfo.loginResultCode === RC_INVALID_SESSION) this.scheduleOnce(signOut, READING_TIME);
       }
-      // The model has already shown the reason.
-      else this.stop();
     });
     this.bind(DataManager, 'tabelStatuChange', () => {
       if (this.isSelectStartGame) this.takeSeat();

@@ -179,6 +179,24 @@ const tokenFields = (pid: number, loginSign: string): FormFields => ({
   ...shared('ts', 'version'),
 });
 
+/** Gets a new session and token for the signed-in player. He stays connected to the hall. */
+function renewSession(done: (user: Partial<UserInfo>) => void, refused: Handler) {
+  const { MyUserInfo } = session;
+  post<LoginAnswer>(
+    '/login_sign.php',
+    tokenFields(MyUserInfo.pid, MyUserInfo.loginSign),
+    forPlayer((answer: LoginAnswer) => {
+      const user = userOf(answer);
+      // The platform may know only the newest session and token.
+      session.SessionId = String(answer.session);
+      Object.assign(MyUserInfo, user);
+      bus.fire('tokenRenewed');
+      done(user);
+    }),
+    refused,
+  );
+}
+
 /** The player whose last binding got no answer: the platform may have made it all the same. */
 let unsure: UserInfo | undefined;
 
@@ -199,19 +217,12 @@ function bind(path: string, fields: FormFields | '', known: Partial<UserInfo>, d
     request();
     return;
   }
-  post<LoginAnswer>(
-    '/login_sign.php',
-    tokenFields(MyUserInfo.pid, MyUserInfo.loginSign),
-    forPlayer((answer: LoginAnswer) => {
-      const user = userOf(answer);
-      // The platform may know only the newest session and token.
-      session.SessionId = String(answer.session);
-      Object.assign(MyUserInfo, user);
-      bus.fire('tokenRenewed');
+  renewSession(
+    (user) => {
       if (Object.entries(known).every(([field, value]) => user[field as keyof UserInfo] === value))
         done({ code: 0, msg: SUCCESSES[path] });
       else request();
-    }),
+    },
     // Some players have no token to ask with.
     (answer) => (answer.code === undefined ? refused(answer) : request()),
   );
@@ -219,6 +230,14 @@ function bind(path: string, fields: FormFields | '', known: Partial<UserInfo>, d
 
 /** The accounts of the web platform. Passwords are sent as digests only, and never stored. */
 export const WebHttpHelper = {
+  /** Gets a new session. Without an answer of the platform, `onAnswer` isn't called. */
+  requestSession(onAnswer: (isRenewed: boolean) => void) {
+    renewSession(
+      () => onAnswer(true),
+      forPlayer(({ code }: FormAnswer) => code !== undefined && onAnswer(false)),
+    );
+  },
+
   /** Signs up a guest. */
   requestVisitorLogin() {
     const fields = shared('machineId', 'selfId', 'appId', 'channel', 'ts', 'version');

@@ -8,7 +8,7 @@ import { settings } from '~/config/settings';
 import { forPlayer, type OnlineConfig, online, session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { onUnitedPlatFormLoginFailed, onUnitedPlatFormLoginSuccess, quickstartLogin } from './UnitedPlatFormLogin';
-import { showMessage } from './WebHttpHelper';
+import { showMessage, WebHttpHelper } from './WebHttpHelper';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
 /** The data in answers to "/service" and order requests. Each path fills some of the fields. */
@@ -110,6 +110,7 @@ const order = (path: string) => (packageid: number, fee: number, ordered: Ordere
 export const WebPlatform = {
   init() {
     bus.on(SIGN_IN_AGAIN, quickstartLogin);
+    bus.on('sessionExpired', WebHttpHelper.requestSession);
     // The device's clock may have been changed meanwhile.
     bus.on('onReturn', () => this.syncServerTime());
   },

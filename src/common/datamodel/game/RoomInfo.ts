@@ -1,14 +1,22 @@
 import { session } from '~/config/state';
+import { bus } from '~/engine/events';
 import { CMD_GAME } from '../../define/CMD_GAME';
 import { currencies } from '../../define/goods';
 import { SDKMgr } from '../../native/SDKMgr';
 import type { Received } from '../../net/commands';
 import { GameConnection, receive, toGame } from '../../net/connections';
 import { showTips } from '../../ui/screens';
-import { AccountInfo } from '../hall/AccountInfo';
+import { AccountInfo, RC_INVALID_SESSION } from '../hall/AccountInfo';
 import { GoodsInfoDataCache } from '../hall/GoodsInfoDataCache';
 import { gameModel } from '../model';
 import type { RoomUserRecord } from './roomUsers';
+
+declare module '~/engine/events' {
+  interface Events {
+    /** The room doesn't know the session any more. The listener is called when the platform has renewed or refused it. */
+    sessionExpired: (isRenewed: boolean) => void;
+  }
+}
 
 export type TableStatusRecord = Received<typeof CMD_GAME.TABLE_STATUS>;
 
@@ -31,6 +39,9 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
   /** The code of the last refused login. */
   loginResultCode: 0,
 })) {
+  /** The number of the socket over which a login was refused, and the session renewed. */
+  private renewedOn = 0;
+
   override init() {
     super.init();
     receive(GameConnection, {
@@ -71,11 +82,23 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
     this.setUserInfoList([]);
   }
 
-  private onReceiveLoginResponse({ code, msg }: Received<typeof CMD_GAME.LOGIN>) {
+  private onReceiveLoginResponse(answer: Received<typeof CMD_GAME.LOGIN>) {
+    const { code, msg } = answer;
+    const { attempts } = GameConnection;
+    if (code === RC_INVALID_SESSION && session.MyUserInfo.loginSign && this.renewedOn !== attempts) {
+      this.renewedOn = attempts;
+      bus.fire('sessionExpired', (isRenewed) => {
+        // Another connection has its own login.
+        if (attempts !== GameConnection.attempts || !GameConnection.isConnected()) return;
+        if (isRenewed) this.sendLoginRequest();
+        else this.onReceiveLoginResponse(answer);
+      });
+      return;
+    }
     if (code === 0) GameConnection.confirmLogin();
     else this.loginResultCode = code;
     this.setLoginResult(code === 0);
-    if (code !== 0) showTips(msg);
+    if (code !== 0) showTips(msg || (code === RC_INVALID_SESSION ? '登录已失效，请重新登录' : ''));
   }
 
   private onReceiveUserInfoResponse(user: RoomUserRecord) {
