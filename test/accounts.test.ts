@@ -75,6 +75,10 @@ test('a guest signs in, and the next time his token does', async () => {
   const { loginSign } = session.MyUserInfo;
   for (let visit = 0; visit < 6; visit++)
     expect(await enter(() => WebHttpHelper.requestQuestLogin(pid, session.MyUserInfo.loginSign))).toBe(pid);
+  // New tokens may never reach him.
+  const { loginSign: kept } = session.MyUserInfo;
+  for (let visit = 0; visit < 7; visit++)
+    expect(await enter(() => WebHttpHelper.requestQuestLogin(pid, kept))).toBe(pid);
   expect(await enter(() => WebHttpHelper.requestVisitorLogin())).not.toBe(pid);
   expect(await tipAfter(() => WebHttpHelper.requestQuestLogin(pid, '0'))).toBe('登录已失效，请重新登录');
   expect(lines.join()).not.toContain(loginSign);

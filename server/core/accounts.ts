@@ -106,7 +106,17 @@ export function admit(player: Player, from: string) {
   return { session: world.openSession(player), token };
 }
 
-export const holdsToken = (player: Player, token: string) => accountOf(player).tokens.includes(digest(token));
+/**
+ * Whether the token signs the player in. It then counts as his newest: the answer, which contains another one, may not
+ * reach him.
+ */
+export function acceptToken(player: Player, token: string): boolean {
+  const account = accountOf(player);
+  const used = digest(token);
+  if (!account.tokens.includes(used)) return false;
+  account.tokens = [...account.tokens.filter((one) => one !== used), used];
+  return true;
+}
 
 /** The player whom a form names by one of his ids, if he has signed in from this address. */
 export function playerHere({ pid, userId }: Record<string, string>, from: string): Player | undefined {

@@ -1,6 +1,7 @@
 import { md5 } from 'js-md5';
 import { ADULT } from '~/common/ui/minors';
 import {
+  acceptToken,
   accountOf,
   admit,
   byName,
@@ -8,7 +9,6 @@ import {
   byPhone,
   create,
   hashSecret,
-  holdsToken,
   matchesHash,
 } from '../core/accounts';
 import { type Player, world } from '../core/players';
@@ -71,7 +71,7 @@ export const signIns: Record<string, Page> = {
 
   '/login_sign.php': signedForm(({ pid, loginSign }, from) => {
     const player = world.byPid(Number(pid));
-    return player && holdsToken(player, loginSign) ? welcome(player, from) : refuse('登录已失效，请重新登录');
+    return player && acceptToken(player, loginSign) ? welcome(player, from) : refuse('登录已失效，请重新登录');
   }),
 
   '/login.php': signedForm(({ account, pwd, phone, phone_code }, from) => {
