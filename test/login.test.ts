@@ -283,8 +283,15 @@ test('the player chooses one of his accounts, and removes one', async () => {
   rows()[1]!.toggle();
   const deleteButtons = () => rows().map(({ node }) => node.getComponentsInChildren(Button).length);
   expect(deleteButtons()).toEqual([1, 1]);
-  chooser.onDeleteAccount(UserInfoDataManager.getUserInfoList()[1]!);
-  (await until(() => shown(popNormalWindow))).onClicOk();
+  const [named, guest] = UserInfoDataManager.getUserInfoList();
+  named!.account = 'pilot';
+  chooser.onDeleteAccount(named!);
+  const window = await until(() => shown(popNormalWindow));
+  expect(window.m_label.text).toContain('不会丢失');
+  window.onClickCancel();
+  chooser.onDeleteAccount(guest!);
+  await until(() => shown(popNormalWindow)?.m_label.text.includes('不可找回'));
+  shown(popNormalWindow)!.onClicOk();
   // The last account stays.
   expect(deleteButtons()).toEqual([0]);
   chooser.onDeleteAccount(UserInfoDataManager.getUserInfoList()[0]!);

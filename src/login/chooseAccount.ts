@@ -1,5 +1,5 @@
 import { AccountPopup } from '~/account/form/AccountPopup';
-import { type SavedAccountRecord, UserInfoDataManager } from '~/account/UserInfoDataManager';
+import { isGuest, type SavedAccountRecord, UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { openPrefab, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { bus } from '~/engine/events';
 import type { Node } from '~/engine/node';
@@ -38,9 +38,12 @@ export class chooseAccount extends AccountPopup {
       showTips('必须保留一个账户');
       return;
     }
+    // Only his token leads a guest back to his data. WeChat and distribution channels know their players.
+    const isLost = isGuest(account) && account.loginSign !== '' && !account.wechatAccount;
+    const loss = isLost ? '删除后此账号数据也同时删除不可找回！' : '账号数据不会丢失，可以重新登录。';
     showPopNormalWindow({
       titleText: '提示',
-      contentText: '确认删除此账号登录吗？<br/>删除后此账号数据也同时删除不可找回！',
+      contentText: `确认删除此账号登录吗？<br/>${loss}`,
       rightBtnText: '确定',
       rightBtnCallBack: () => {
         UserInfoDataManager.removeUserInfo(account);
