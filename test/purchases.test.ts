@@ -16,7 +16,7 @@ import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { openPrefab, showTips } from '~/common/ui/screens';
 
 import { settings } from '~/config/settings';
-import { session } from '~/config/state';
+import { newUserInfo, session } from '~/config/state';
 import { Node } from '~/engine/node';
 import { ports } from '~/engine/ports';
 import { AliAuthApp, AppPurcharse } from '~/platform/payment/AppPurchaseRelate';
@@ -261,6 +261,25 @@ test('WeChat signs a player in, or pays out the chosen offer', async () => {
   // The next player must enter his own account.
   AccountInfo.userId++;
   expect([payoutAccount(2), payoutAccount(1)]).toEqual([null, null]);
+});
+
+test('an authorisation that comes after the player has left pays out nothing', async () => {
+  inApp('android', { getCode: 'code of the player' });
+  const paidOut = vi
+    .spyOn(HallExternInfo, 'sendPresentToMoney')
+    .mockClear()
+    .mockImplementation(() => {});
+  const { wechat, ALiPay } = adapters;
+  wechat.wxLogin(8);
+  ALiPay.aliAuth('authorisation', 9);
+  HallConnection.closeConnect();
+  await enterHall();
+  ALiPay.authCallback('2088');
+  wechat.loginCallback(0);
+  AliAuthApp(9);
+  session.MyUserInfo = newUserInfo();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect([paidOut.mock.calls, calls.filter(([method]) => method === 'authV2').length]).toEqual([[], 1]);
 });
 
 test('an authorisation by WeChat without a code shows a message', () => {

@@ -17,7 +17,7 @@ import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } f
 import { showNoAnswer } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
-import { game, session } from '~/config/state';
+import { forPlayer, game, session } from '~/config/state';
 import { log } from '~/engine/log';
 import { PlatformYiJieAppPurchases } from '../sdk/channels/SdkPlatform';
 import { showMessage } from '../web/WebHttpHelper';
@@ -152,5 +152,5 @@ export function AliAuthApp(offer: number) {
     if (ok && answer.str) SDKMgr.getSDK('ALiPay')?.aliAuth(unescapeText(answer.str), offer);
     else showMessage(answer);
   };
-  HttpHelper.post(serviceUrl('/aop/test/auth.php'), fields, useAuthorisation, showNoAnswer);
+  HttpHelper.post(serviceUrl('/aop/test/auth.php'), fields, forPlayer(useAuthorisation), showNoAnswer);
 }

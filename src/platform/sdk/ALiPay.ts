@@ -1,13 +1,14 @@
 import { HallExternInfo, TX_ALIPAY } from '~/common/datamodel/hall/HallExternInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { showTips } from '~/common/ui/screens';
+import { forPlayer } from '~/config/state';
 import { log } from '~/engine/log';
 import { keepPayoutAccount } from './payoutAccounts';
 
 /** Payments and payouts through Alipay. The hall server reports the result of a payment. */
 export const ALiPay = {
-  /** The exchange offer that is paid out when the player has authorised it; used once. */
-  offer: undefined as number | undefined,
+  /** Handles the answer to the last authorisation; once, and not if somebody else has signed in meanwhile. */
+  answer: undefined as ((openId?: string) => void) | undefined,
 
   init() {
     SDKMgr.onRegisterCallback('ALiPayCallback', 'ALiPay', 'payCallback');
@@ -21,7 +22,7 @@ export const ALiPay = {
 
   /** Asks the player for the account to which the offer is paid out. */
   aliAuth(authorisation: string, offer: number) {
-    this.offer = offer;
+    this.answer = forPlayer((openId) => this.onAuthorised(offer, openId));
     SDKMgr.callShellMethod('authV2', 'V', authorisation);
   },
 
@@ -30,9 +31,12 @@ export const ALiPay = {
   },
 
   authCallback(openId?: string) {
-    const { offer } = this;
-    this.offer = undefined;
-    if (offer === undefined) return;
+    const { answer } = this;
+    this.answer = undefined;
+    answer?.(openId);
+  },
+
+  onAuthorised(offer: number, openId?: string) {
     if (!openId) {
       showTips('支付宝授权没有完成，请重新兑换');
       return;
