@@ -11,7 +11,7 @@ import { zm_sdk } from './zm_sdk';
 
 const channels: Record<string, ChannelSDK> = { a_194: qidian_sdk, a_195: tenman_sdk, c_1: zm_sdk };
 
-/** The channel's SDK, once its app has called `PlatformThirdInit`. */
+/** The channel's SDK, once the app has started it or the player wants to sign in. */
 let selected: ChannelSDK | undefined;
 
 export function PlatformThirdInit() {
@@ -23,6 +23,7 @@ export function PlatformThirdInit() {
 export function PlatformThirdLogin(): boolean {
   // This channel has no SDK: its app provides a token.
   const isByToken = session.APP_CHANNEL === 'a_186';
+  if (!isByToken && !selected) PlatformThirdInit();
   if (!isByToken && !selected) return false;
   bus.fire('signInBegun');
   if (isByToken) WebPlatform.requestQIanTangLogin(shell.token ?? '');

@@ -18,7 +18,10 @@ export const zm_sdk: ChannelSDK = {
   /** The app has signed the player in. Reports his role to the channel, then signs him in on the web platform. */
   login() {
     const player = user();
-    if (!player) return;
+    if (!player) {
+      showTips('第三方登录失败');
+      return;
+    }
     sdk()?.reportRoleStatus({
       datatype: 3,
       serverid: '1',
