@@ -14,7 +14,7 @@ import { type FormFields, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { forPlayer, hosts, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
-import { enterHall } from './enterHall';
+import { changePlayer, enterHall } from './enterHall';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
 /** The platform's answer about a password. Type 1: a forgotten one is replaced. Type 2: the signed-in player's own. */
@@ -156,9 +156,11 @@ function signIn(
       SDKMgr.getSDK('GismSDK')?.createGame(createType);
       SDKMgr.getSDK('RangersAppInfo')?.createGame(createType);
     }
-    const pid = Number(answer.pid);
-    enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), pid > 0 ? pid : UNKNOWN_PID, userOf(answer));
-    AccountInfo.bindingInfo = hasPhone ?? String(answer.phone) !== '0';
+    const pid = Number(answer.pid) > 0 ? Number(answer.pid) : UNKNOWN_PID;
+    changePlayer(pid, () => {
+      enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), pid, userOf(answer));
+      AccountInfo.bindingInfo = hasPhone ?? String(answer.phone) !== '0';
+    });
     onAnswer(answer);
   };
   post<LoginAnswer>(path, fields, done, (answer) => {

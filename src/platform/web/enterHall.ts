@@ -16,8 +16,8 @@ declare module '~/engine/events' {
 }
 
 /**
- * Signs in a player whom WeChat or the app has named. If somebody else plays, the login scene opens first and forgets
- * him: otherwise hall and table would go on with the data of both.
+ * Signs in a player. The app can do so at any time. If somebody else plays, the login scene opens first and forgets him:
+ * otherwise hall and table would go on with the data of both.
  */
 export function changePlayer(pid: number, signIn: () => void) {
   if (!AccountInfo.userInfoAccount || String(pid) === String(session.MyUserInfo.pid)) {
