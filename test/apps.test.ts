@@ -3,7 +3,7 @@ import { accountOf } from '#server/core/accounts';
 import { COINS, world } from '#server/core/players';
 import { inviterOf } from '#server/hall/invitation';
 import { UserInfoDataManager } from '~/account/UserInfoDataManager';
-import { wechatLogin } from '~/app/outside/entries';
+import { sendRegisterFast, wechatLogin } from '~/app/outside/entries';
 import { publish } from '~/app/publish';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
@@ -14,11 +14,11 @@ import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
 import { buy } from '~/platform/payment/purchase';
 import { adapters } from '~/platform/sdk/adapters';
-import { PlatformThirdInit } from '~/platform/sdk/channels/SdkPlatform';
 import { payoutAccount } from '~/platform/sdk/payoutAccounts';
 import { MOODS, simulateApp } from './help/phoneApp';
 import { connect, play, prepare, read, tap } from './help/visitor';
@@ -128,10 +128,16 @@ test('a sign-in by WeChat stops the countdown, and counts no more once the playe
   expect([AccountInfo.userId, session.MyUserInfo.pid]).toEqual([userId, pid]);
 
   // During the game the app may change the player. The login forgets the last one first.
-  wechatLogin();
-  await play(15);
-  await read('商城');
-  expect(AccountInfo.userId).not.toBe(userId);
+  const players = new Set([userId]);
+  for (const changePlayer of [wechatLogin, sendRegisterFast]) {
+    vi.mocked(loadScene).mockClear();
+    changePlayer();
+    await play(15);
+    await read('商城');
+    players.add(AccountInfo.userId);
+    expect(vi.mocked(loadScene).mock.calls).toEqual([['login'], ['hallLayer']]);
+  }
+  expect(players.size).toBe(3);
 });
 
 test('the picture of a WeChat player whom the platform refuses is not shown for the next one', async () => {
@@ -148,7 +154,7 @@ test('the picture of a WeChat player whom the platform refuses is not shown for 
   expect(session.WX_HEAD_URL).toBe('');
 });
 
-test("a distribution channel's player, who has no token, is signed in by his channel each time", async () => {
+test("a distribution channel's player, who has no token, is signed in by his channel each time, and stays bound", async () => {
   startApp('android');
   const login = vi.fn(() => {
     // Some apps send numbers as texts.
@@ -157,7 +163,6 @@ test("a distribution channel's player, who has no token, is signed in by his cha
   });
   shell.HuoSdk = { callback: null!, init() {}, login, logout() {}, pay() {} };
   session.APP_CHANNEL = 'a_194';
-  PlatformThirdInit();
   loadScene('login');
   await tap('我已阅读并同意');
   const players: number[] = [];
@@ -165,6 +170,11 @@ test("a distribution channel's player, who has no token, is signed in by his cha
     await tap('快速开始');
     await read('商城');
     players.push(AccountInfo.userId);
+    if (visit === 0) {
+      session.MyUserInfo.account = 'pilot';
+      bus.fire('bingPhone', true);
+    }
+    expect(session.MyUserInfo.account).toBe('pilot');
     loadScene('login');
     await read('快速开始');
   }

@@ -19,6 +19,7 @@ const EMPTY = {
   pid: 0,
   loginSign: '',
   loginType: 0,
+  wechatAccount: '',
   loginTime: 0,
 };
 export type SavedAccountRecord = typeof EMPTY;
@@ -50,8 +51,10 @@ export const titleOf = ({ account, userID }: SavedAccountRecord) => account || `
 /** Why nobody else can sign in while `isFull`. */
 export const FULL = '最多保存5个账户，请删除一个再登录';
 
+const hasPhone = ({ phoneNumber }: SavedAccountRecord) => !['', '0'].includes(phoneNumber);
+
 /** A guest has neither an account name nor a phone: he can only sign in with his token. */
-export const isGuest = ({ account, phoneNumber }: SavedAccountRecord) => !account && ['', '0'].includes(phoneNumber);
+export const isGuest = (record: SavedAccountRecord) => !record.account && !hasPhone(record);
 
 /**
  * The accounts that have signed in on this device; the one used last is selected. Another window may have stored one
@@ -68,9 +71,10 @@ class UserInfoDataManagerStore {
     this.load();
     if (!ports.keepsSecrets) void ports.secretsOpening.then(() => this.readLateTokens());
     BindTool.bind(AccountInfo, 'userInfoAccount', () => {
-      const { loginTime } = this.getSelectUserInfo() ?? {};
+      const { loginTime } = this.own ?? {};
       if (loginTime) session.firstLogin = serverTime.now() / 1000 - loginTime >= DAY;
       this.refreshUserInfo();
+      this.recallBindings();
     });
     BindTool.bind(AccountInfo, 'updateNickName', () => this.refreshUserInfo());
     bus.on('bingPhone', () => this.refreshUserInfo());
@@ -91,6 +95,22 @@ class UserInfoDataManagerStore {
     return ports.keepsSecrets && this.freePlace() === undefined;
   }
 
+  /** The record of the signed-in player. */
+  private get own() {
+    return this.accounts.find((account) => account?.userID === AccountInfo.userId);
+  }
+
+  /** WeChat and distribution channels may not say what the player has bound. This device knows it from earlier. */
+  private recallBindings() {
+    const { own } = this;
+    const { MyUserInfo } = session;
+    if (!own) return;
+    MyUserInfo.account ||= own.account;
+    if (MyUserInfo.phoneNumber || !hasPhone(own)) return;
+    MyUserInfo.phoneNumber = own.phoneNumber;
+    AccountInfo.setBindingInfo(true);
+  }
+
   /** Stores the signed-in player's account and selects it. Values that are missing now stay as they were. */
   refreshUserInfo(player: Partial<SavedAccountRecord> = signedIn()) {
     // An answer may come after the player has signed out.
@@ -103,12 +123,14 @@ class UserInfoDataManagerStore {
       showTips('最多只能保存5个账户');
       return;
     }
-    const known = this.accounts[place];
-    if (known?.userID === player.userID) {
-      const filled = Object.entries(current).filter(([field, value]) => value || field === 'isRealName');
-      Object.assign(known, Object.fromEntries(filled));
-    } else this.accounts[place] = current;
-    const { loginSign, ...open } = this.accounts[place]!;
+    // A record whose token can't be read was not loaded.
+    const known = [this.accounts[place], recordOf(storage.getRecord(keyOf(place)) ?? {})].find(
+      (record) => record?.userID === player.userID,
+    );
+    const filled = Object.entries(current).filter(([field, value]) => value || field === 'isRealName');
+    const account = known ? Object.assign(known, Object.fromEntries(filled)) : current;
+    this.accounts[place] = account;
+    const { loginSign, ...open } = account;
     storage.set(keyOf(place), JSON.stringify({ ...open, isTokenKept: ports.keepsSecrets }));
     secrets.set(keyOf(place), loginSign);
     secrets.set(idsOf(place), JSON.stringify({ userID: open.userID, pid: open.pid }));

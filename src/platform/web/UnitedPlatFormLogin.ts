@@ -21,9 +21,11 @@ export interface LoginEvent {
 // Callbacks of the web platform, of WeChat and of the app
 
 export function onUnitedPlatFormLoginSuccess(event: LoginEvent) {
+  // Like the answers to other sign-ins, "0" says that he has none.
+  const phoneNumber = event.isBindMobile ? event.bindPhoneNumber : '0';
   changePlayer(event.userID, () => {
     AccountInfo.nickName = event.nickName;
-    enterHall(hosts.ServerHost, event.sessionID, event.userID, { phoneNumber: event.bindPhoneNumber });
+    enterHall(hosts.ServerHost, event.sessionID, event.userID, { phoneNumber });
     // Comes last, because its listeners read the data that was set above.
     AccountInfo.setBindingInfo(event.isBindMobile);
   });
