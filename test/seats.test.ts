@@ -181,7 +181,7 @@ test('a room that no longer knows the session gets a new one, at the gate and at
   const network = connect(2);
   const { player } = signIn();
   const { token: loginSign } = admit(player, 'here');
-  Object.assign(session.MyUserInfo, { pid: player.userId, loginSign });
+  Object.assign(session.MyUserInfo, { pid: player.pid, loginSign });
   session.SessionId = 'expired';
   await enterRoom();
   session.SessionId = 'expired';
@@ -193,7 +193,7 @@ test('a room that no longer knows the session gets a new one, at the gate and at
 test.each(['', 'expired'])('a player who gets no new session with the token "%s" has to sign in', async (loginSign) => {
   connect(3);
   const { player } = signIn();
-  Object.assign(session.MyUserInfo, { pid: player.userId, loginSign });
+  Object.assign(session.MyUserInfo, { pid: player.pid, loginSign });
   session.SessionId = 'expired';
   await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);
   visitRoom(0);
