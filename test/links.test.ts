@@ -239,7 +239,11 @@ test('a hall that forgets its sessions and closes each line that it refuses ends
   const cutHall = () => {
     for (const link of network.links) if (link.port === settings.ServerPort) link.cut();
   };
-  const handle = bus.on(SIGN_IN_AGAIN, cutHall);
+  const handle = bus.on(SIGN_IN_AGAIN, () => {
+    cutHall();
+    // The table goes on asking the hall meanwhile.
+    clock.after(1, () => AccountInfo.sendGetGunLeave());
+  });
   const { request } = ports;
   ports.request = async (asked) => {
     await clock.wait(3);

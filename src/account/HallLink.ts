@@ -1,6 +1,6 @@
-import { AccountInfo, RC_ALREADY_LOGIN } from '~/common/datamodel/hall/AccountInfo';
+import { AccountInfo, RC_ALREADY_LOGIN, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
-import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
+import { HallConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
 import { Recovery } from '~/common/net/Recovery';
 import { onNewDay } from '~/common/ui/newDay';
 import { clock } from '~/engine/clock';
@@ -14,6 +14,8 @@ import { signOutElsewhere } from './signOut';
  */
 export abstract class HallLink extends Component {
   private readonly recovery = new Recovery(this, HallConnection);
+  /** The hall has refused the session, and the web platform is asked for a new one. */
+  private awaitsSession = false;
 
   constructor(
     /** Requests everything that may have changed. */
@@ -36,6 +38,7 @@ export abstract class HallLink extends Component {
   override onLoad() {
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) this.logIn();
+      else if (value === STATUS_CONNECTING) this.awaitsSession = false;
       else if (value === STATUS_CONNECT_FAILURE) this.reconnect();
     });
     this.bind(AccountInfo, 'userInfoAccount', () => this.onIn());
@@ -45,8 +48,14 @@ export abstract class HallLink extends Component {
       else this.onRefused(code);
     });
     this.bind(AccountInfo, 'isElsewhere', signOutElsewhere);
-    // The hall wants a new session, but the web platform doesn't answer.
-    this.listen(HallEvent.LOGIN_FAIL, () => this.isLost && this.reconnect());
+    this.listen(SIGN_IN_AGAIN, () => {
+      this.awaitsSession = true;
+    });
+    // The web platform doesn't answer.
+    this.listen(HallEvent.LOGIN_FAIL, () => {
+      this.awaitsSession = false;
+      if (this.isLost) this.reconnect();
+    });
     this.listen('onReturn', ({ slept }) => {
       if (this.isLost) this.startOver();
       // A page that was only hidden has received everything.
@@ -69,6 +78,8 @@ export abstract class HallLink extends Component {
   }
 
   protected reconnect() {
+    // With the old session the hall would refuse him again.
+    if (this.awaitsSession) return;
     const { recovery, patience } = this;
     this.onReconnecting?.(true);
     const pause = recovery.tries ? recovery.begun + this.pauseAfter(recovery.tries) - clock.now : 0;
