@@ -190,6 +190,11 @@ test.each<[string, (() => void)[], string[]]>([
   ['both listed first', [notice, notice, granted(PACK), granted(PACK)], [PACK, PACK]],
   ['one of them only granted', [granted('1001:5000'), notice, granted(PACK)], [PACK, '1001:5000']],
   ['both in one grant', [notice, notice, granted('1001:600000|1201:4')], [PACK, PACK]],
+  [
+    'both in one grant that comes first',
+    [granted('1001:600000|1201:4'), () => director.step(0.5), notice, notice],
+    ['1001:600000|1201:4'],
+  ],
   ['the first never granted', [notice, () => director.step(3), granted('1001:5000')], [PACK, '1001:5000']],
 ])('of two rewards close to each other both are shown: %s', (_, messages, popups) => {
   PLACES.hall();
@@ -274,6 +279,16 @@ test.each([
 ])('the gift %j for a real name is shown as %j', (gift, popups) => {
   arrive(CMD_HALL.REAL_NAME_GIFT, gift);
   expect(shown()).toEqual(popups);
+});
+
+test('a gift for a real name is shown once if its coins come much earlier', () => {
+  PLACES.hall();
+  granted('1001:500')();
+  director.step(1);
+  arrive(CMD_HALL.REAL_NAME_GIFT, { gold: 500, itemList: '1201:2' });
+  granted('1201:2')();
+  director.step(12);
+  expect(shown()).toEqual(['1001:500', '1201:2']);
 });
 
 test('an order that was read long ago changes nothing on the screens that sell', () => {

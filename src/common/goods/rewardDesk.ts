@@ -87,7 +87,7 @@ class RewardDeskService {
     });
     BindTool.bind(HallExternInfo, 'ExchangeGoodsInfo', ({ value }) => this.report(OnceGoldSplit(value.goodsInfoList)));
     BindTool.bind(AccountInfo, 'realNameGift', ({ value }) =>
-      this.report(value, () => this.show(withoutStones(value))),
+      this.report(value, (goods) => this.show(withoutStones(value).length ? goods : [])),
     );
   }
 
@@ -110,10 +110,12 @@ class RewardDeskService {
     // A grant may contain goods that this message leaves out.
     const others: RewardGoodsEntry[] = [];
     for (let grant = this.grantOf(listing); grant; grant = this.grantOf(listing)) {
-      this.grants.delete(grant);
       const rest = settle(listing, grant.goods);
       if (grant.isWaiting) others.push(...rest);
       else settle(unseen, grant.goods);
+      // The player sees the rest now, too. Another message may list it.
+      Object.assign(grant, { goods: rest, isWaiting: false });
+      if (!rest.length) this.grants.delete(grant);
     }
     this.listings.add(listing);
     clock.after(LATE, () => this.listings.delete(listing));
