@@ -244,6 +244,11 @@ test('a user’s record is updated in place', () => {
   // A late message names the chair that its user has left. The own player sits there now.
   arrive(CMD_GAME.USER_STATUS, { userID: 6, tableID: 4, chairID: 1, userStatus: 1 });
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
+
+  // Some servers have no status at all for who has left.
+  arrive(CMD_GAME.USER_INFO, user(7, { chairID: 2 }));
+  arrive(CMD_GAME.USER_STATUS, { userID: 7, tableID: 4, chairID: 2, userStatus: 0 });
+  expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
 });
 
 test("a list of goods doesn't include the shots fired since it was requested", () => {

@@ -1,12 +1,15 @@
 import type { Handle } from '~/engine/events';
 import { BindTool, observable } from '~/engine/observable';
 import type { CMD_GAME } from '../../define/CMD_GAME';
-import { hasSeat, NO_SEAT, US_FREE, US_LOOKON, US_SIT } from '../../define/seats';
+import { hasSeat, NO_SEAT, US_FREE, US_LOOKON, US_NULL, US_SIT } from '../../define/seats';
 import type { Received } from '../../net/commands';
 import { AccountInfo } from '../hall/AccountInfo';
 import { RoomInfo, type TableStatusRecord } from './RoomInfo';
 import { newUserRecord, type RoomUserRecord, roomUsers } from './roomUsers';
 import { STILL_SEATED, TableInfo } from './TableInfo';
+
+/** The place of a user at no table. */
+const NOWHERE = { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE };
 
 /**
  * Combines the game server's messages about users and tables: everybody in the room, the own record, the users at the
@@ -81,7 +84,7 @@ class DataManagerModel extends observable('DataManager', () => ({
 
   /** Called before each entry to a room. Otherwise a seat in the last room would look like one in this. */
   initGameData() {
-    Object.assign(roomUsers.mine, { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE });
+    Object.assign(roomUsers.mine, NOWHERE);
     this.setIsReadUserInfo(false);
     this.setIsReadTableStatuListInfo(false);
   }
@@ -123,7 +126,8 @@ class DataManagerModel extends observable('DataManager', () => ({
 
   private refreshUserStatus(message: Received<typeof CMD_GAME.USER_STATUS>) {
     // The message may contain the chair that the user has left, where somebody else may sit by now.
-    const status = message.userStatus === US_FREE ? { ...message, tableID: NO_SEAT, chairID: NO_SEAT } : message;
+    const hasLeft = message.userStatus === US_NULL || message.userStatus === US_FREE;
+    const status = hasLeft ? { ...message, ...NOWHERE } : message;
     for (const user of [this.getUserInfoByUserID(status.userID), this.listed(status.userID)])
       if (user) Object.assign(user, status);
     this.clearChair(status);
@@ -135,7 +139,7 @@ class DataManagerModel extends observable('DataManager', () => ({
     if (userStatus === US_LOOKON) return;
     for (const user of this.getTableUserInfo(tableID))
       if (user.chairID === chairID && user.userID !== userID && user.userStatus !== US_LOOKON)
-        Object.assign(user, { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE });
+        Object.assign(user, NOWHERE);
   }
 
   private refreshTabelInfo() {
