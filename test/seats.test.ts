@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { admit } from '#server/core/accounts';
 import type { Peer } from '#server/core/client';
 import type { Player } from '#server/core/players';
@@ -13,9 +13,11 @@ import { NO_SEAT, US_FREE, US_OFFLINE, US_PLAYING, US_READY, US_SIT } from '~/co
 import { encodeFromServer, type FromServer, type Given } from '~/common/net/commands';
 import { GameConnection } from '~/common/net/connections';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
+import { showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { bus } from '~/engine/events';
 import { FishManager } from '~/game/world/FishManager';
 import { clearAway, connect, play, playUntil, prepare, signIn } from './help/visitor';
 import { cutGame, enterRoom } from './help/visitTable';
@@ -108,9 +110,12 @@ const orders = (...words: Word[]): Word[][] => [
   [],
   ...words.flatMap((first) => orders(...words.filter((word) => word !== first)).map((rest) => [first, ...rest])),
 ];
-const LOGINS = [...orders('tables', 'own record'), ...orders('tables', 'first page', 'own page')].filter((words) =>
-  words.includes('tables'),
-);
+const LOGINS: Word[][] = [
+  ['config'],
+  ...[...orders('tables', 'own record'), ...orders('tables', 'first page', 'own page')].filter((words) =>
+    words.includes('tables'),
+  ),
+];
 const STATES = [US_SIT, US_READY, US_PLAYING, US_OFFLINE];
 
 /** A new player, and his server with these properties. */
@@ -177,18 +182,24 @@ test('a server that needs 3.5 seconds for each answer gets the player to his tab
   expect([await isSettled(), GameConnection.attempts - attempts]).toEqual([true, 1]);
 });
 
-test('a room that no longer knows the session gets a new one, at the gate and at the table', async () => {
-  const network = connect(2);
-  const { player } = signIn();
-  const { token: loginSign } = admit(player, 'here');
-  Object.assign(session.MyUserInfo, { pid: player.pid, loginSign });
-  session.SessionId = 'expired';
-  await enterRoom();
-  session.SessionId = 'expired';
-  cutGame(network);
-  await play(3);
-  expect(await isSettled()).toBe(true);
-});
+test.each(['closes the connection', 'waits'])(
+  'a room that no longer knows the session and %s gets a new one, at the gate and at the table',
+  async (manner) => {
+    const network = connect(2);
+    const closing = bus.on('sessionExpired', () => manner !== 'waits' && cutGame(network));
+    onTestFinished(() => bus.off(closing));
+    const { player } = signIn();
+    const { token: loginSign } = admit(player, 'here');
+    Object.assign(session.MyUserInfo, { pid: player.pid, loginSign });
+    session.SessionId = 'expired';
+    await enterRoom();
+    session.SessionId = 'expired';
+    cutGame(network);
+    await play(3);
+    expect(await isSettled()).toBe(true);
+    expect(showTips).not.toHaveBeenCalledWith('服务器连接失败，请检测网络！');
+  },
+);
 
 test.each(['', 'expired'])('a player who gets no new session with the token "%s" has to sign in', async (loginSign) => {
   connect(3);

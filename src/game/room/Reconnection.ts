@@ -51,14 +51,7 @@ export class Reconnection extends RoomFeature {
     this.bind(RoomInfo, 'tableStatus', () => {
       if (this.awaited === 'seat') TableInfo.sendGameOptionRequest(true);
     });
-    this.bind(FishInfo, 'gameConfig', () => {
-      // Before the tables, a server may send it to everybody who logs in.
-      if (this.awaited === 'tables') return;
-      this.doubtSeatless();
-      // It may come with a new seat, before the player's chair is known. The answer to this request comes after it.
-      if (this.awaited === 'seat') this.requestTable();
-      else this.onBack();
-    });
+    this.bind(FishInfo, 'gameConfig', () => this.onConfig());
     this.doubtSeatless();
     this.recovery.awaitEntry();
 
@@ -99,6 +92,13 @@ export class Reconnection extends RoomFeature {
     this.room.skills.stopAllSkillUse();
     this.awaited = 'tables';
     this.takeSeat();
+  }
+
+  /** An unrequested one may go to everybody who logs in, or come with a new seat before the player's chair is known. */
+  private onConfig() {
+    if (this.awaited !== 'tables') this.doubtSeatless();
+    if (!this.awaited || this.awaited === 'table') this.onBack();
+    else this.takeSeat();
   }
 
   private onBack() {

@@ -62,7 +62,7 @@ export class RoomEntry extends Component {
       if (value === STATUS_CONNECTED) {
         RoomInfo.sendLoginRequest();
         this.awaitAnswer();
-      } else if (value === STATUS_CONNECT_FAILURE) this.stop('服务器连接失败，请检测网络！');
+      } else if (value === STATUS_CONNECT_FAILURE && !RoomInfo.isRenewing) this.stop('服务器连接失败，请检测网络！');
     });
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
       if (isIn) {
@@ -91,8 +91,9 @@ export class RoomEntry extends Component {
       if (this.m_isGameStart) this.stop('坐下失败，请重新点击选座按钮！');
     });
     this.bind(FishInfo, 'gameConfig', () => {
-      // A server may send it to everybody who logs in.
       if (this.sitDown) this.enter();
+      // A server may send it to everybody who logs in.
+      else if (this.isSelectStartGame) this.takeSeat();
     });
   }
 

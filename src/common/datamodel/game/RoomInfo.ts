@@ -4,7 +4,7 @@ import { CMD_GAME } from '../../define/CMD_GAME';
 import { currencies } from '../../define/goods';
 import { SDKMgr } from '../../native/SDKMgr';
 import type { Received } from '../../net/commands';
-import { GameConnection, receive, toGame } from '../../net/connections';
+import { GameConnection, receive, STATUS_CONNECT_FAILURE, toGame } from '../../net/connections';
 import { showTips } from '../../ui/screens';
 import { AccountInfo, RC_INVALID_SESSION } from '../hall/AccountInfo';
 import { GoodsInfoDataCache } from '../hall/GoodsInfoDataCache';
@@ -39,8 +39,10 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
   /** The code of the last refused login. */
   loginResultCode: 0,
 })) {
-  /** The number of the socket over which a login was refused, and the session renewed. */
-  private renewedOn = 0;
+  /** The session with which a refused login is tried again. */
+  private renewed = '';
+  /** The number of the socket whose login waits for a new session. */
+  private renewingOn = 0;
 
   override init() {
     super.init();
@@ -84,21 +86,34 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
 
   private onReceiveLoginResponse(answer: Received<typeof CMD_GAME.LOGIN>) {
     const { code, msg } = answer;
-    const { attempts } = GameConnection;
-    if (code === RC_INVALID_SESSION && session.MyUserInfo.loginSign && this.renewedOn !== attempts) {
-      this.renewedOn = attempts;
-      bus.fire('sessionExpired', (isRenewed) => {
-        // Another connection has its own login.
-        if (attempts !== GameConnection.attempts || !GameConnection.isConnected()) return;
-        if (isRenewed) this.sendLoginRequest();
-        else this.onReceiveLoginResponse(answer);
-      });
+    if (code === RC_INVALID_SESSION && session.MyUserInfo.loginSign && session.SessionId !== this.renewed) {
+      this.renewSession(answer);
       return;
     }
+    this.renewed = '';
     if (code === 0) GameConnection.confirmLogin();
     else this.loginResultCode = code;
     this.setLoginResult(code === 0);
     if (code !== 0) showTips(msg || (code === RC_INVALID_SESSION ? '登录已失效，请重新登录' : ''));
+  }
+
+  /** Whether the login was refused, and will be tried again with a new session. */
+  get isRenewing() {
+    return this.renewingOn === GameConnection.attempts;
+  }
+
+  private renewSession(refusal: Received<typeof CMD_GAME.LOGIN>) {
+    this.renewingOn = GameConnection.attempts;
+    bus.fire('sessionExpired', (isRenewed) => {
+      // A new connection has its own login.
+      if (!this.isRenewing) return;
+      this.renewingOn = 0;
+      this.renewed = session.SessionId;
+      if (!isRenewed) this.onReceiveLoginResponse(refusal);
+      else if (GameConnection.isConnected()) this.sendLoginRequest();
+      // The server has closed the connection after its refusal.
+      else if (GameConnection.socketStatus === STATUS_CONNECT_FAILURE) GameConnection.reConnect();
+    });
   }
 
   private onReceiveUserInfoResponse(user: RoomUserRecord) {
