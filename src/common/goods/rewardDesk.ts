@@ -1,6 +1,6 @@
 import { clock, type Timer } from '~/engine/clock';
 import type { Component } from '~/engine/component';
-import { BindTool, type Fields, type Model } from '~/engine/observable';
+import { BindTool, type Fields, type Model, ofPlayer } from '~/engine/observable';
 import { GameGoodsInfo } from '../datamodel/game/GameGoodsInfo';
 import { AccountInfo } from '../datamodel/hall/AccountInfo';
 import { HallExternInfo } from '../datamodel/hall/HallExternInfo';
@@ -57,14 +57,14 @@ interface Options {
   pause?(): number;
 }
 
+/** The player's recent wins. `grants` are those that no message has listed. */
+const recent = ofPlayer(() => ({ grants: new Set<Grant>(), listings: new Set<Listing>() }));
+
 /**
  * Shows all goods that the player wins, buys or claims, wherever he is. About most wins the servers send a message that
  * lists the goods, and one or more that grant them, in any order. Each may be lost. Each win is shown once.
  */
 class RewardDeskService {
-  /** Recent grants that no message has listed. */
-  private readonly grants = new Set<Grant>();
-  private readonly listings = new Set<Listing>();
   private pause?: Timer;
   /** The number of claims without an answer so far. */
   private claims = 0;
@@ -115,10 +115,10 @@ class RewardDeskService {
       else settle(unseen, grant.goods);
       // The player sees the rest now, too. Another message may list it.
       Object.assign(grant, { goods: rest, isWaiting: false });
-      if (!rest.length) this.grants.delete(grant);
+      if (!rest.length) recent.grants.delete(grant);
     }
-    this.listings.add(listing);
-    clock.after(LATE, () => this.listings.delete(listing));
+    recent.listings.add(listing);
+    clock.after(LATE, () => recent.listings.delete(listing));
 
     const isWhole = ({ goodsID }: RewardGoodsEntry) => unseen.left.get(goodsID) === counts.get(goodsID);
     const parts = [...unseen.left].map(([goodsID, goodsCount]) => ({ goodsID, goodsCount }));
@@ -157,7 +157,7 @@ class RewardDeskService {
   /** Shows granted goods soon, without those that have been listed already. */
   private grant(goods: GoodsCount[]) {
     if (!goods.length) return;
-    const listings = [...this.listings];
+    const listings = [...recent.listings];
     const listing =
       listings.find((one) => isPart(one, goods, true)) ??
       listings.find((one) => isNear(one) && isPart(one, goods, false));
@@ -167,9 +167,9 @@ class RewardDeskService {
       return;
     }
     const grant = { goods, time: clock.now, isWaiting: true };
-    this.grants.add(grant);
+    recent.grants.add(grant);
     clock.after(LATE, () => {
-      const isKept = this.grants.delete(grant);
+      const isKept = recent.grants.delete(grant);
       // Its popup never opened, because each later win has postponed it.
       if (isKept && grant.isWaiting) this.show(goods);
     });
@@ -179,7 +179,7 @@ class RewardDeskService {
   /** A recent grant that belongs to a listed win. */
   private grantOf(listing: Listing): Grant | undefined {
     // One that waits is the most likely: it came just now.
-    const grants = [...this.grants].sort((a, b) => Number(b.isWaiting) - Number(a.isWaiting));
+    const grants = [...recent.grants].sort((a, b) => Number(b.isWaiting) - Number(a.isWaiting));
     return (
       grants.find(({ goods }) => isPart(listing, goods, true)) ??
       grants.find((grant) => (grant.isWaiting || isNear(grant)) && isPart(listing, grant.goods, false))
@@ -193,7 +193,7 @@ class RewardDeskService {
     this.pause = clock.after(seconds, () => {
       if (this.claims) return;
       const isAwaited = (goods: RewardGoodsEntry[]) => [...this.options].some((set) => set.awaits?.(goods));
-      const waiting = [...this.grants].filter(({ isWaiting, goods }) => isWaiting && !isAwaited(goods));
+      const waiting = [...recent.grants].filter(({ isWaiting, goods }) => isWaiting && !isAwaited(goods));
       for (const grant of waiting) grant.isWaiting = false;
       const counts = totals(waiting.flatMap(({ goods }) => goods));
       this.show([...counts].map(([goodsID, goodsCount]) => ({ goodsID, goodsCount })));

@@ -80,9 +80,9 @@ export function loadScene(name: ScreenName): boolean {
     node.name = 'Canvas';
     const root = new Node(name).setSize(view.width, view.height).setAnchor(0, 0);
     root.addChild(toMiddle(node));
-    // The reward popup stays open, and so does a tip that came while the game was hidden.
-    const isKept = ({ name, isValid }: Node) => isValid && (name === REWARD || (name === TIP && presence.isHidden));
-    const kept = director.scene?.children.filter(isKept) ?? [];
+    // The reward popup stays open until the player signs out, and so does a tip that came while the game was hidden.
+    const keptNames = [name !== 'login' && REWARD, presence.isHidden && TIP];
+    const kept = director.scene?.children.filter((child) => child.isValid && keptNames.includes(child.name)) ?? [];
     for (const node of kept) node.removeFromParent();
     director.runScene(root);
     touches.pause();

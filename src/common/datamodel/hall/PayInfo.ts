@@ -1,3 +1,4 @@
+import { forPlayer } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { CMD_HALL } from '../../define/CMD_HALL';
 import {
@@ -297,9 +298,8 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     for (const [index, payment] of payments.entries()) {
       // The notice may come before the shop, and without a list of its goods.
       const isUnknown = !payment.rewards.length && !this.orderItemList.length;
-      clock.after(index * PAYMENT_GAP + Number(isUnknown) * SHOP_DELAY, () =>
-        this.setPaid(isUnknown ? { ...payment, rewards: this.rewardsOf(payment) } : payment),
-      );
+      const show = () => this.setPaid(isUnknown ? { ...payment, rewards: this.rewardsOf(payment) } : payment);
+      clock.after(index * PAYMENT_GAP + Number(isUnknown) * SHOP_DELAY, forPlayer(show));
     }
   }
 
