@@ -1,11 +1,24 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { services } from '~/app/services';
 import { roomUsers } from '~/common/datamodel/game/roomUsers';
-import { loadScene } from '~/common/ui/screens';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { ch_Alipay } from '~/common/define/payChannels';
+import { SDKMgr } from '~/common/native/SDKMgr';
+import { loadScene, showRewardLayer } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
 import { game, session } from '~/config/state';
+import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
+import { ports } from '~/engine/ports';
 import { touches } from '~/engine/touch';
-import { play, playUntil, prepare } from './help/visitor';
+import { AppPurcharse } from '~/platform/payment/AppPurchaseRelate';
+import { adapters } from '~/platform/sdk/adapters';
+import { checkName } from '~/platform/web/nameCheck';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { arrive } from './help/arrive';
+import { simulateApp } from './help/phoneApp';
+import { connect, play, playUntil, prepare, signIn } from './help/visitor';
 import { visitTable } from './help/visitTable';
 
 beforeAll(prepare);
@@ -45,4 +58,37 @@ test('no data of a player is left after he has signed out', async () => {
   loadScene('login');
   await playUntil('login', () => director.scene?.name === 'login');
   expect(members()).toEqual(before);
+});
+
+test('nothing that a player has begun goes on after he has signed out', async () => {
+  connect(8);
+  const calls = simulateApp('android');
+  const fail = vi.fn();
+  vi.mocked(showRewardLayer).mockClear();
+  SDKMgr.init(adapters);
+  settings.IS_DEBUG_SHOP = false;
+  const { handOver } = signIn();
+  handOver();
+  const { request } = ports;
+  ports.request = async (asked) => {
+    await clock.wait(1);
+    return request(asked);
+  };
+  AppPurcharse({ channel: ch_Alipay, packageID: 101, productPrice: 6, productDes: '' });
+  checkName('payment', { prove: fail, goOn: fail });
+  WebHttpHelper.requestVisitorLogin();
+  const paymentNotifyItem = [101, 102].map((payID) => {
+    return { payID, orderID: `order ${payID}`, price: 600, readResult: 0, itemList: '1001:5' };
+  });
+  arrive(CMD_HALL.PAYMENT_NOTIFY, { paymentNotifyItem });
+  await play(0.5);
+  expect(showRewardLayer).toHaveBeenCalledOnce();
+  arrive(CMD_HALL.HALL_OFFSET_GOODS, { tp: 1, userId: AccountInfo.userId, gold: 7, gift: 0, present: 0 });
+  loadScene('login');
+  await play(5);
+  expect([director.scene!.name, session.MyUserInfo.pid]).toEqual(['login', 0]);
+  expect(fail).not.toHaveBeenCalled();
+  expect(showRewardLayer).toHaveBeenCalledOnce();
+  expect(director.scene!.getChild('reward')).toBeFalsy();
+  expect(calls.filter(([method]) => method === 'aliPay')).toEqual([]);
 });

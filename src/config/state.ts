@@ -75,19 +75,23 @@ export interface OnlineConfig {
   [field: string]: unknown;
 }
 
-/** Switches that the web platform sends at the start. */
-export const online = {
+/** What the web platform allows the signed-in player. */
+const allowed = ofPlayer(() => ({
+  /** Vouchers can be exchanged for money. */
+  exchange: undefined as boolean | undefined,
+}));
+
+/** Switches that the web platform sends at the start, and those of the player. */
+export const online = Object.assign(allowed, {
   /** Bits: 1 WeChat, 2 Alipay, 4 the third channel. */
   payChannel: undefined as number | undefined,
   isStopService: undefined as boolean | undefined,
   isUpdateCDN: undefined as boolean | undefined,
   stopTips: undefined as string | undefined,
   serverMsg: undefined as OnlineConfig | undefined,
-  /** Vouchers can be exchanged for money. */
-  exchange: undefined as boolean | undefined,
   /** The last notice that was fetched. */
   GonggaoContent: '',
-};
+});
 
 /** The hall servers that connections go to. */
 export const hosts = {

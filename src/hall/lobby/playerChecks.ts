@@ -15,9 +15,10 @@ const NAME_CHECK = 1;
 /** Called when the hall opens: requests whether vouchers can be exchanged, and whether names must be verified. */
 export function checkSwitches() {
   checkExchange();
-  if (!isAndroid() || session.MyUserInfo.isRealName) return;
+  const { MyUserInfo } = session;
+  if (!isAndroid() || MyUserInfo.isRealName) return;
   WebHttpHelper.checkCard(NAME_CHECK, (ok, answer) => {
-    if (ok && isDone(answer)) session.MyUserInfo.card_no_switch = Number(answer.card_no_switch);
+    if (ok && isDone(answer)) MyUserInfo.card_no_switch = Number(answer.card_no_switch);
   });
 }
 

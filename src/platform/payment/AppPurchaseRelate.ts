@@ -77,9 +77,9 @@ const payInApp =
         if (ok && isDone(order)) pay(order);
         else showMessage(order);
       };
-      HttpHelper.post(serviceUrl(path), fields, payOrder, showNoAnswer);
+      HttpHelper.post(serviceUrl(path), fields, forPlayer(payOrder), showNoAnswer);
     };
-    HttpHelper.post(serviceUrl('/pay_channel.php'), { pay_channel }, useAccount, showNoAnswer);
+    HttpHelper.post(serviceUrl('/pay_channel.php'), { pay_channel }, forPlayer(useAccount), showNoAnswer);
   };
 
 export const WeiXinAppPurchases = payInApp<{ xml: object }>({
@@ -119,7 +119,7 @@ export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
     wechat?.wxInit(order.game_appId);
     wechat?.miniAppPay(order.payUrl, order.original_wx_appId);
   };
-  HttpHelper.post(serviceUrl('/pay_yi.php'), fields, payOrder, showNoAnswer);
+  HttpHelper.post(serviceUrl('/pay_yi.php'), fields, forPlayer(payOrder), showNoAnswer);
 }
 
 /** Pays on a page of the web platform. */

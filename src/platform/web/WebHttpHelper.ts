@@ -151,16 +151,19 @@ function signIn(
   { createType, hasPhone }: Known = {},
   onAnswer: Handler = showRefusal,
 ) {
-  const done: Handler<LoginAnswer> = (answer) => {
-    if (createType) {
-      SDKMgr.getSDK('GismSDK')?.createGame(createType);
-      SDKMgr.getSDK('RangersAppInfo')?.createGame(createType);
-    }
+  const enter = forPlayer((answer: LoginAnswer) => {
     const pid = Number(answer.pid) > 0 ? Number(answer.pid) : UNKNOWN_PID;
     changePlayer(pid, () => {
       enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), pid, userOf(answer));
       AccountInfo.bindingInfo = hasPhone ?? String(answer.phone) !== '0';
     });
+  });
+  const done: Handler<LoginAnswer> = (answer) => {
+    if (createType) {
+      SDKMgr.getSDK('GismSDK')?.createGame(createType);
+      SDKMgr.getSDK('RangersAppInfo')?.createGame(createType);
+    }
+    enter(answer);
     onAnswer(answer);
   };
   post<LoginAnswer>(path, fields, done, (answer) => {

@@ -99,10 +99,10 @@ const order = (path: string) => (packageid: number, fee: number, ordered: Ordere
     path,
     { sessionid: session.SessionId, packageid, fee },
     {
-      done({ OrderID: order }) {
+      done: forPlayer(({ OrderID: order }: ServiceData) => {
         if (typeof order === 'object') ordered(order.OrderID, order.Sign);
         else if (order) ordered(order, '');
-      },
+      }),
     },
   );
 

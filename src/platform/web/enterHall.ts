@@ -35,7 +35,7 @@ export function changePlayer(pid: number, signIn: () => void) {
  */
 export function enterHall(host: string, sessionId: string, pid: number, known: Partial<UserInfo> = {}, picture = '') {
   // Another player's data must not remain.
-  if (pid !== session.MyUserInfo.pid) {
+  if (String(pid) !== String(session.MyUserInfo.pid)) {
     const { loginType } = session.MyUserInfo;
     session.MyUserInfo = { ...newUserInfo(), loginType };
     AccountInfo.bindingInfo = false;

@@ -1,7 +1,7 @@
-import { type FormAnswer, isDone } from '~/common/net/HttpHelper';
+import { type AnswerHandler, type FormAnswer, isDone } from '~/common/net/HttpHelper';
 import { showNoAnswer } from '~/common/ui/ask';
 import { showBusy } from '~/common/ui/screens';
-import { session } from '~/config/state';
+import { forPlayer, session, type UserInfo } from '~/config/state';
 import { showMessage, WebHttpHelper } from './WebHttpHelper';
 
 /** Where a player may have to prove his name: the platform's type of check, and the field in its answer. */
@@ -19,7 +19,8 @@ interface Ways {
   onAnswer?(answer: FormAnswer): void;
 }
 
-let isAsking = false;
+/** The player whose request has no answer yet. */
+let asking: UserInfo | undefined;
 
 /**
  * Asks the platform whether the player has to prove his name, unless he has done so. Only one request runs at a time.
@@ -29,26 +30,24 @@ export function checkName(check: keyof typeof CHECKS, { prove, goOn, onAnswer }:
     goOn();
     return;
   }
-  if (isAsking) return;
-  isAsking = true;
+  if (asking === session.MyUserInfo) return;
+  asking = session.MyUserInfo;
   const { type, mark, needsReadableAnswer } = CHECKS[check];
   const wait = showBusy('请稍候');
   const end = () => {
-    isAsking = false;
+    asking = undefined;
     wait?.destroy();
   };
-  WebHttpHelper.checkCard(
-    type,
-    (ok, answer) => {
-      end();
-      if (ok) onAnswer?.(answer);
-      if (ok && isDone(answer) && Number(answer[mark]) === 1) prove();
-      else if (ok || !needsReadableAnswer) goOn();
-      else showMessage(answer);
-    },
-    () => {
-      end();
-      showNoAnswer();
-    },
-  );
+  const useAnswer: AnswerHandler<FormAnswer> = (ok, answer) => {
+    end();
+    if (ok) onAnswer?.(answer);
+    if (ok && isDone(answer) && Number(answer[mark]) === 1) prove();
+    else if (ok || !needsReadableAnswer) goOn();
+    else showMessage(answer);
+  };
+  const onSilence = () => {
+    end();
+    showNoAnswer();
+  };
+  WebHttpHelper.checkCard(type, forPlayer(useAnswer), forPlayer(onSilence));
 }

@@ -1,5 +1,5 @@
-import { type FormAnswer, isDone } from '~/common/net/HttpHelper';
-import { online } from '~/config/state';
+import { type AnswerHandler, type FormAnswer, isDone } from '~/common/net/HttpHelper';
+import { forPlayer, online } from '~/config/state';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 
 /** The platform's type of check for exchanging vouchers for money. */
@@ -12,9 +12,10 @@ export function keepExchange(answer: FormAnswer) {
 
 /** Asks the web platform for it. `then` is not called if no answer comes. */
 export function checkExchange(then = () => {}) {
-  WebHttpHelper.checkCard(EXCHANGE, (ok, answer) => {
+  const useAnswer: AnswerHandler<FormAnswer> = (ok, answer) => {
     if (!ok) return;
     keepExchange(answer);
     then();
-  });
+  };
+  WebHttpHelper.checkCard(EXCHANGE, forPlayer(useAnswer));
 }
