@@ -138,6 +138,17 @@ test.each([
   expect(paid).toEqual(shown);
 });
 
+test('a first payment counts double once, even if the shop counts it late', () => {
+  openShop(0);
+  const paid = listenToPaid();
+  notify(notice(1));
+  for (const award of [0, 1]) openShop(award);
+  clock.advance(10);
+  notify(notice(1));
+  clock.advance(1);
+  expect(paid).toEqual(['1001:700', '1001:350']);
+});
+
 test('a payment is shown even if its notice comes before the shop and lists no goods', () => {
   const paid = listenToPaid();
   notify(notice(1));

@@ -41,6 +41,8 @@ const PAYMENT_GAP = 2.3;
 
 /** Seconds that the answer with the shop may take. */
 const SHOP_DELAY = 1;
+/** Seconds for which the notice of a payment may come after the shop that counts it. */
+const NOTICE_DELAY = 10;
 
 const ANSWERS = {
   firePayOrderItem: CMD_HALL.QUERY_PAY_FIRE_ORDER_ITEMS,
@@ -116,8 +118,13 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
     receive(HallConnection, {
       [CMD_HALL.QUERY_PAY_ORDER_ITEMS]: ({ goldAward, diamondAward, list }) => {
         this.firstchargTab = { goldAward, diamondAward };
-        this.awardsToCome.goldAward &&= goldAward;
-        this.awardsToCome.diamondAward &&= diamondAward;
+        const { awardsToCome } = this;
+        awardsToCome.goldAward &&= goldAward;
+        awardsToCome.diamondAward &&= diamondAward;
+        clock.after(NOTICE_DELAY, () => {
+          awardsToCome.goldAward ||= goldAward;
+          awardsToCome.diamondAward ||= diamondAward;
+        });
         this.setOrderItemList(list);
       },
       [CMD_HALL.PAY_LIMIT_GIFT]: ({ list: [gift] }) =>
