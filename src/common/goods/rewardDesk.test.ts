@@ -195,6 +195,11 @@ test.each<[string, (() => void)[], string[]]>([
     [granted('1001:600000|1201:4'), () => director.step(0.5), notice, notice],
     ['1001:600000|1201:4'],
   ],
+  [
+    'one as large as a part of the other',
+    [granted(PACK), () => director.step(1), granted('1001:300000'), notice],
+    [PACK, '1001:300000'],
+  ],
   ['the first never granted', [notice, () => director.step(3), granted('1001:5000')], [PACK, '1001:5000']],
 ])('of two rewards close to each other both are shown: %s', (_, messages, popups) => {
   PLACES.hall();

@@ -110,9 +110,10 @@ class RewardDeskService {
     // A grant may contain goods that this message leaves out.
     const others: RewardGoodsEntry[] = [];
     for (let grant = this.grantOf(listing); grant; grant = this.grantOf(listing)) {
+      const listed = grant.goods.filter(({ goodsID }) => listing.left.has(goodsID));
       const rest = settle(listing, grant.goods);
       if (grant.isWaiting) others.push(...rest);
-      else settle(unseen, grant.goods);
+      else settle(unseen, listed);
       // The player sees the rest now, too. Another message may list it.
       Object.assign(grant, { goods: rest, isWaiting: false });
       if (!rest.length) recent.grants.delete(grant);
