@@ -2,7 +2,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
-import { hasSeat, NO_SEAT, US_FREE, US_NULL } from '~/common/define/seats';
+import { hasSeat, NO_SEAT, US_FREE } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { Recovery } from '~/common/net/Recovery';
 import { openPrefab, showReconnecting } from '~/common/ui/screens';
@@ -16,6 +16,8 @@ const WAITS = [1, 2, 4];
 const LATER = 8;
 /** Seconds after the loss until the player may leave in any case: on a silent line each attempt takes long. */
 const EXIT_AFTER = 20;
+/** The own `userStatus` until the server has said on this connection whether the player has a seat. */
+const UNKNOWN = -1;
 /** Seconds after which a server that says nothing about the player's seat has given it away. */
 const SILENCE = 4;
 
@@ -81,7 +83,7 @@ export class Reconnection extends RoomFeature {
     // The server doesn't say who left in the meantime. Without an event, the seats stay until the new list arrives.
     RoomInfo.userInfoList = [];
     // It may have given away the player's seat, too.
-    DataManager.myUserInfo.userStatus = US_NULL;
+    DataManager.myUserInfo.userStatus = UNKNOWN;
     RoomInfo.sendLoginRequest();
     this.recovery.awaitEntry();
   }
@@ -146,12 +148,12 @@ export class Reconnection extends RoomFeature {
   /** Whether the server has said that the player has no seat. */
   private get isSeatless() {
     const me = DataManager.myUserInfo;
-    return !hasSeat(me) && me.userStatus !== US_NULL;
+    return !hasSeat(me) && me.userStatus !== UNKNOWN;
   }
 
   /** A player who got to the table has a seat, even if the server has said otherwise before. */
   private doubtSeatless() {
-    if (this.isSeatless) DataManager.myUserInfo.userStatus = US_NULL;
+    if (this.isSeatless) DataManager.myUserInfo.userStatus = UNKNOWN;
   }
 
   /** Returns to the own seat, or requests another one if the server has given it away. */
@@ -173,7 +175,7 @@ export class Reconnection extends RoomFeature {
     this.recovery.awaitEntry();
     this.silence?.cancel();
     this.silence = this.scheduleOnce(() => {
-      if (this.awaited !== 'table' || DataManager.myUserInfo.userStatus !== US_NULL) return;
+      if (this.awaited !== 'table' || DataManager.myUserInfo.userStatus !== UNKNOWN) return;
       DataManager.myUserInfo.userStatus = US_FREE;
       this.takeSeat();
     }, SILENCE);
