@@ -1,3 +1,4 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_SKIN, GOODS_TYPE_SKIN_DAYS } from '~/common/define/goods';
 import { OnceGoldSplit } from '~/common/goods/goodsText';
@@ -50,7 +51,11 @@ export class collectWordLayout extends Component {
       isMine: ({ id }) => id === exchange.id,
       gives: ({ code }) => (code === 0 ? rewardsOf(exchange) : []),
       onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
-      query: () => TaskSystemInfo.sendDoubleSectionQuery(),
+      query: () => {
+        TaskSystemInfo.sendDoubleSectionQuery();
+        // One set lends a skin.
+        AccountInfo.sendIntoSkinInfo();
+      },
     });
   }
 

@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { COINS, type Player } from '#server/core/players';
 import { purchase } from '#server/hall/payments';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { WORD_CARDS } from '~/common/define/goods';
@@ -174,6 +175,8 @@ test('a set of words is exchanged once for each tap that has its cards, and a re
   expect([coins, counts()]).toEqual([1_000_000, '00000000']);
   expect(vi.mocked(showRewardLayer).mock.calls).toHaveLength(1);
   expect(vi.mocked(showRewardLayer).mock.lastCall![0][0]).toMatchObject({ goodsID: 6666, desp: '7天' });
+  // At a table, the skin's button follows this list.
+  expect(AccountInfo.SkinInfo?.at(-1)).toMatchObject({ id: 5, isUnlock: 1, isNew: 0 });
 });
 
 test('a late answer to one exchange of words is not taken for the next one', async () => {
