@@ -146,7 +146,8 @@ export default hallAnswers(
 
     [CMD_HALL.GET_TODAY_PRIZE]: (player, { id }) => {
       const items = draw(`${dailyGift(id)}|${VOUCHERS}:${between(1, 6)}`);
-      return claim(player, dailyReward(id), items, id === today(player), start(player));
+      // Before the festival, today is day 0, which has no gift.
+      return claim(player, dailyReward(id), items, id > 0 && id === today(player), start(player));
     },
 
     [CMD_HALL.GET_LOGIN_PRIZE]: (player, { id }) => {
