@@ -4,7 +4,7 @@ import { partOf } from '../core/players';
 import { seconds } from '../core/time';
 
 const QUESTIONS = [
-  { ask: '如何获得礼券？', answer: '在红包场发射炮弹积攒红包能量，能量满后即可开启红包获得礼券。' },
+  { ask: '如何获得礼券？', answer: '在红包战区发射炮弹积攒红包能量，能量满后即可开启红包获得礼券。' },
   { ask: '礼券有什么用？', answer: '礼券可以在兑换界面兑换红包或金币。' },
   { ask: '充值后没有到账怎么办？', answer: '请稍等片刻并重新进入大厅，仍未到账请联系在线客服。' },
   { ask: '技能卡如何使用？', answer: '进入房间后点击屏幕右侧的技能图标即可使用。' },

@@ -38,7 +38,7 @@ const describe = (level: number) =>
   [
     `每日签到奖励+${level * 10}%`,
     `每日可购买VIP${level}特权礼包`,
-    ...(level >= 2 ? ['可进入VIP房间'] : []),
+    ...(level >= 2 ? ['可进入贵宾战区'] : []),
     '专属VIP标识',
   ].join('|');
 
