@@ -1,3 +1,4 @@
+import { forPlayer } from '~/config/state';
 import { clock, type Timer } from '~/engine/clock';
 import type { Component } from '~/engine/component';
 import { BindTool, type Fields, type Model, ofPlayer } from '~/engine/observable';
@@ -142,10 +143,13 @@ class RewardDeskService {
       this.claims++;
       send();
     };
+    const useAnswer = forPlayer((answer: NonNullable<Fields<T>[F]>) =>
+      this.report(gives(answer), isShown && screen.isValid ? () => {} : undefined, price),
+    );
     const onEnd = (answer?: NonNullable<Fields<T>[F]>) => {
       this.claims--;
       this.showSoon();
-      if (answer) this.report(gives(answer), isShown && screen.isValid ? () => {} : undefined, price);
+      if (answer) useAnswer(answer);
     };
     ask(screen, model, field, begin, { ...question, onEnd });
   }
