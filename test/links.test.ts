@@ -500,5 +500,12 @@ test('a tap beside the panel about the next cannon closes it', async () => {
   };
   const { nextGunText } = upgrade;
   expect([tap(nextGunText.node.toWorld()), tap({ x: 300, y: 1000 })]).toEqual([true, false]);
+  // So does a finger that comes down right after a popup and stays, to fire.
+  upgrade.btnClickUpgradeLevel();
+  touches.pause();
+  touches.start(1, 300, 1000);
+  await play(0.5);
+  expect(upgrade.upgradeMoreInfo.active).toBe(false);
+  touches.cancel(1);
   await leave();
 });

@@ -32,8 +32,8 @@ export interface TouchListener {
   /** Also gets touches that nodes inside this one keep: a scroll view needs those on its rows. */
   watches?: boolean;
   /**
-   * Also gets fingers that came down while taps were ignored, if they stay down. For what follows a finger, not for
-   * controls: such a finger was meant for what was there before.
+   * Also gets fingers that came down while taps were ignored, if they stay down. For what follows a finger or makes way
+   * for it, not for controls: such a finger was meant for what was there before.
    */
   late?: boolean;
   /** A shape other than the node's content rectangle. */

@@ -137,7 +137,7 @@ export class login extends Component {
     // Without a token another app would open by itself.
     if (!account?.loginSign || !session.isFastLogin || isTestingData()) return;
     let left = COUNTDOWN;
-    this.touch({ start: () => this.stopCountdown() });
+    this.touch({ start: () => this.stopCountdown(), late: true });
     this.countdown = this.schedule(() => {
       // A page that the browser has opened unseen would throw the player out on his other device.
       if (presence.isHidden) return;

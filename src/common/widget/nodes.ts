@@ -29,5 +29,6 @@ export function onTouchOutside(screen: Component, callback: () => void, ...insid
     },
     passes: true,
     watches: true,
+    late: true,
   });
 }
