@@ -528,9 +528,12 @@ const draw = (side: number, type: string) =>
     [side, type] as const,
   );
 
-test('a PNG file of the resource folder is loaded when it is shown', async () => {
+test('a PNG file of the resource folder is loaded when it is shown, again if that fails', async () => {
   await resize(540, 960);
-  await page.evaluate((address) => showFile(address), await draw(100, 'image/png'));
+  const body = Buffer.from((await draw(100, 'image/png')).split(',')[1]!, 'base64');
+  await page.route('**/square.png', (route) => route.fulfill({ body, contentType: 'image/png' }));
+  await page.route('**/square.png', (route) => route.abort(), { times: 1 });
+  await page.evaluate(() => showFile('/square.png'));
   await vi.waitFor(async () => expect(await colorAt(100, 600)).toBe('400'), { timeout: 60_000, interval: 200 });
 });
 

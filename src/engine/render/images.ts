@@ -1,3 +1,4 @@
+import { clock } from '../clock';
 import { log } from '../log';
 import { drawingOf, imageOf, pictureOf } from '../resources';
 import { loadRemote } from './remote';
@@ -19,6 +20,8 @@ export function paintingOf(path: string, onLoad = () => {}): Painting | undefine
   return { key: path, ...size, artwork: { kind: 'picture', drawing } };
 }
 
+/** Seconds until a PNG file is requested again after a failure, if it is still shown. */
+const RETRY = 3;
 /** The PNG files that were shown so far. The browser frees their pixels when memory is low. */
 const files = new Map<string, HTMLImageElement>();
 
@@ -31,8 +34,9 @@ function loadedFile(address: string, onLoad: () => void): HTMLImageElement | und
   if (image.complete && image.naturalWidth) return image;
   image.decode().then(onLoad, (error) => {
     log.warn(`picture can't be loaded: ${address}`, error);
-    // The next call tries again.
     files.delete(address);
+    // A scene may show the picture for hours, so it tries again.
+    clock.after(RETRY, onLoad);
   });
   return undefined;
 }
