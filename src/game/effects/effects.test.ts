@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { quanPingArmatureLayer } from '~/app/outside/quanPingArmatureLayer';
-import { kindOf } from '~/common/define/targets';
+import { kindOf, TARGETS } from '~/common/define/targets';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { Node } from '~/engine/node';
@@ -134,7 +134,7 @@ it('every kind of effect is shown and removes itself, including explosions all o
 });
 
 it('only the largest targets burst into coins, and each banner removes itself', () => {
-  for (const kind of [25, 26, 30, 31]) showSpecialFishCoinAnim(room.fishLayer, kind, true);
+  for (const kind of [25, 26, TARGETS.length - 1, TARGETS.length]) showSpecialFishCoinAnim(room.fishLayer, kind, true);
   showPlaneGroupCommingAnim(room.fishLayer);
   expect(room.fishLayer.children).toHaveLength(3);
   stepFor(3.1);
