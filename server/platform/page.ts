@@ -5,8 +5,9 @@ const PICTURES = join(import.meta.dirname, '../../src/resources/hall');
 
 /** An image of the hall in a page, by its path without extension. */
 export function image(path: string, style = '') {
-  const [svg, png] = [`${path}.svg`, `${path}.png`].map((file) => join(PICTURES, file)) as [string, string];
-  const [type, file] = existsSync(svg) ? ['svg+xml', svg] : ['png', png];
+  const png = join(PICTURES, `${path}.png`);
+  // As in the game, a PNG replaces an SVG beside it.
+  const [type, file] = existsSync(png) ? ['png', png] : ['svg+xml', join(PICTURES, `${path}.svg`)];
   return `<img alt="" src="data:image/${type};base64,${readFileSync(file, 'base64')}" style="${style}">`;
 }
 
