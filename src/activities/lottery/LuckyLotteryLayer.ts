@@ -174,7 +174,7 @@ export class LuckyLotteryLayer extends PopupBaseLayer {
         onAnswer: (draw) => this.onLuckLotteryResult(draw),
         onNoAnswer: () => {
           // The hall may have drawn and taken the vouchers.
-          showTips('未收到抽奖结果，若已扣除红包券，奖品会自动到账！');
+          showTips('未收到抽奖结果，如已扣券，奖品会自动到账！');
           this.giveUp();
         },
       },

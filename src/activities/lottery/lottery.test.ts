@@ -127,7 +127,7 @@ test('a refusal or a missing answer ends the draw, and nothing is shown after cl
   lottery.onClickOnce();
   await play(5.2);
   expect(isIdle(lottery)).toBe(true);
-  expect(showTips).toHaveBeenLastCalledWith('未收到抽奖结果，若已扣除红包券，奖品会自动到账！');
+  expect(showTips).toHaveBeenLastCalledWith('未收到抽奖结果，如已扣券，奖品会自动到账！');
 
   lottery.onClickOnce();
   await play(1);
