@@ -228,6 +228,8 @@ test('a tap on a gliding list only stops it, and of several fingers only the fir
   touches.end(1, 500, 500);
   expect(taken()).toBe('row start, row cancel');
   expect(swipe(1, 2)).toBeCloseTo(alone);
+  // The row moves along under both fingers, but neither presses it.
+  expect(taken()).not.toContain('row end');
   // Like a cracked corner of the screen, this finger never lifts.
   touches.start(3, 500, 400);
   expect(swipe(1, 2)).toBeCloseTo(alone);

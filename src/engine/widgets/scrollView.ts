@@ -65,9 +65,7 @@ export class ScrollView extends Component {
         if (this.#isFast) touch.steal();
         this.hold();
       },
-      move: (touch) => {
-        if (this.isFree(touch)) this.drag(touch);
-      },
+      move: (touch) => this.drag(touch),
       end: (touch) => this.letGoOf(touch),
       cancel: (touch) => this.letGoOf(touch),
       wheel: (dx, dy) => this.turn(dx, dy),
@@ -137,14 +135,16 @@ export class ScrollView extends Component {
   }
 
   private drag(touch: Touch) {
-    if (!this.isDragging) {
+    if (this.#finger !== touch.id) {
       const isFar =
         (this.vertical && Math.abs(touch.y - touch.start.y) > DRAG_START) ||
         (this.horizontal && Math.abs(touch.x - touch.start.x) > DRAG_START);
       if (!isFar) return;
+      // Also while another finger drags: a row that moves along under this one would count a tap.
+      touch.steal();
+      if (this.isDragging) return;
       this.#finger = touch.id;
       this.#last = { x: this.content.x, y: this.content.y };
-      touch.steal();
     }
     // Beyond an end the content follows at half the finger's pace.
     const pull = (at: number, [low, high]: Range, by: number) => at + (at < low || at > high ? by / 2 : by);
@@ -157,13 +157,9 @@ export class ScrollView extends Component {
     return this.#isGliding && Math.max(Math.abs(this.#speed.x), Math.abs(this.#speed.y)) > FAST;
   }
 
-  /** Whether no other finger drags the content. */
-  private isFree({ id }: Touch) {
-    return this.#finger === undefined || this.#finger === id;
-  }
-
   private letGoOf(touch: Touch) {
-    if (this.isFree(touch)) this.letRun();
+    // Another finger may still drag the content.
+    if (!this.isDragging || this.#finger === touch.id) this.letRun();
   }
 
   /**
