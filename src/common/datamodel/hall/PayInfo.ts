@@ -121,10 +121,8 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
         const { awardsToCome } = this;
         awardsToCome.goldAward &&= goldAward;
         awardsToCome.diamondAward &&= diamondAward;
-        clock.after(NOTICE_DELAY, () => {
-          awardsToCome.goldAward ||= goldAward;
-          awardsToCome.diamondAward ||= diamondAward;
-        });
+        if (awardsToCome.goldAward !== goldAward || awardsToCome.diamondAward !== diamondAward)
+          clock.after(NOTICE_DELAY, () => Object.assign(awardsToCome, this.firstchargTab));
         this.setOrderItemList(list);
       },
       [CMD_HALL.PAY_LIMIT_GIFT]: ({ list: [gift] }) =>
