@@ -20,7 +20,7 @@ export function paintingOf(path: string, onLoad = () => {}): Painting | undefine
   return { key: path, ...size, artwork: { kind: 'picture', drawing } };
 }
 
-/** Seconds until a PNG file is requested again after a failure, if it is still shown. */
+/** Seconds until a PNG file that could not be loaded is requested again, if it is still shown. */
 const RETRY = 3;
 /** The PNG files that were shown so far. The browser frees their pixels when memory is low. */
 const files = new Map<string, HTMLImageElement>();
@@ -29,15 +29,16 @@ function loadedFile(address: string, onLoad: () => void): HTMLImageElement | und
   const image = files.get(address) ?? new Image();
   if (!files.has(address)) {
     files.set(address, image);
+    image.onerror = () => log.warn(`picture can't be loaded: ${address}`);
     image.src = address;
   }
   if (image.complete && image.naturalWidth) return image;
-  image.decode().then(onLoad, (error) => {
-    log.warn(`picture can't be loaded: ${address}`, error);
-    files.delete(address);
-    // A scene may show the picture for hours, so it tries again.
-    clock.after(RETRY, onLoad);
-  });
+  const retry = () => {
+    // Another view may have requested it again already.
+    if (files.get(address) === image) files.delete(address);
+    onLoad();
+  };
+  image.decode().then(onLoad, () => clock.after(RETRY, retry));
   return undefined;
 }
 
