@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { admit } from '#server/core/accounts';
+import { accountOf, admit } from '#server/core/accounts';
 import { COINS, give, world } from '#server/core/players';
 import { freeSeat, seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
@@ -256,6 +256,27 @@ test('a hall that forgets its sessions and closes each line that it refuses ends
   await play(5);
   expect([director.scene!.name, HallConnection.isIn]).toEqual(['gameLayer', true]);
   bus.off(handle);
+});
+
+test('hall and table share a new session if the platform accepts each token only once', async () => {
+  const network = connect(88);
+  const { player, handOver } = signIn();
+  await enterRoom();
+  handOver();
+  Object.assign(session.MyUserInfo, { pid: player.pid, loginSign: admit(player, 'here').token });
+  const { request } = ports;
+  ports.request = async (asked) => {
+    const answer = await request(asked);
+    accountOf(player).tokens.splice(0, accountOf(player).tokens.length - 1);
+    await clock.wait(3);
+    return answer;
+  };
+  session.SessionId = 'forgotten';
+  for (const link of network.links) link.cut();
+  await playUntil('loss', () => !HallConnection.isIn);
+  await playUntil('way back', () => HallConnection.isIn && GameConnection.isIn);
+  await play(5);
+  expect([director.scene!.name, HallConnection.isIn, GameConnection.isIn]).toEqual(['gameLayer', true, true]);
 });
 
 test('a player whose login is refused reads why, also if the hall then closes the line', async () => {

@@ -217,6 +217,23 @@ test('a guest who is refused can try again or start a new account, and keeps the
   expect(UserInfoDataManager.getUserInfoList().map(({ userID }) => userID)).toEqual([5, AccountInfo.userId]);
 });
 
+test('a guest whom the hall refuses keeps his account, even if the platform accepts each token only once', async () => {
+  const player = world.createPlayer();
+  const { userId: userID, pid } = player;
+  UserInfoDataManager.refreshUserInfo({ userID, pid, loginSign: admit(player, 'here').token });
+  const scene = openLogin();
+  const admitted = vi.spyOn(world, 'openSession').mockImplementation(() => {
+    accountOf(player).tokens.splice(0, accountOf(player).tokens.length - 1);
+    return 'unknown to the hall';
+  });
+  scene.onClickGuestLogin();
+  await untilShown('登录已失效，请重新登录');
+  admitted.mockRestore();
+  scene.onClickGuestLogin();
+  await until(() => visits() === 1);
+  expect(AccountInfo.userId).toBe(userID);
+});
+
 test('a player whose name is not verified must verify it first', async () => {
   const form = await open('accountLogin', accountLogin);
   form.m_accountEditBox.text = 'newcomer';

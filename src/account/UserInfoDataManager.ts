@@ -78,7 +78,7 @@ class UserInfoDataManagerStore {
     });
     BindTool.bind(AccountInfo, 'updateNickName', () => this.refreshUserInfo());
     bus.on('bingPhone', () => this.refreshUserInfo());
-    bus.on('tokenRenewed', () => this.refreshUserInfo());
+    bus.on('tokenRenewed', ({ old, token }) => this.replaceToken(old, token));
   }
 
   getUserInfoList(): readonly SavedAccountRecord[] {
@@ -116,9 +116,7 @@ class UserInfoDataManagerStore {
     // An answer may come after the player has signed out.
     if (!player.userID) return;
     const current = recordOf(player);
-    const isHis = (place: number) =>
-      (storage.getRecord(keyOf(place)) ?? this.accounts[place])?.userID === player.userID;
-    const place = PLACES.find(isHis) ?? this.freePlace();
+    const place = this.placeOf(player.userID) ?? this.freePlace();
     if (place === undefined) {
       showTips('最多只能保存5个账户');
       return;
@@ -135,6 +133,14 @@ class UserInfoDataManagerStore {
     secrets.set(keyOf(place), loginSign);
     secrets.set(idsOf(place), JSON.stringify({ userID: open.userID, pid: open.pid }));
     this.select(place);
+  }
+
+  private replaceToken(old: string, token: string) {
+    const account = this.accounts.find((account) => account?.loginSign === old);
+    if (!account) return;
+    account.loginSign = token;
+    const place = this.placeOf(account.userID);
+    if (place !== undefined) secrets.set(keyOf(place), token);
   }
 
   /** Removes an account and selects the last of the others. */
@@ -172,6 +178,11 @@ class UserInfoDataManagerStore {
     if (!ports.keepsSecrets) return;
     this.refreshUserInfo();
     this.load();
+  }
+
+  private placeOf(userID: number) {
+    const isHis = (place: number) => (storage.getRecord(keyOf(place)) ?? this.accounts[place])?.userID === userID;
+    return PLACES.find(isHis);
   }
 
   private freePlace() {

@@ -32,8 +32,8 @@ declare module '~/engine/events' {
     /** The new password is valid. */
     NewPassword: PasswordNotice;
     bingPhone: true;
-    /** The player has a new token, which must be stored. */
-    tokenRenewed: undefined;
+    /** The platform has replaced a token, and may refuse the old one from now on. */
+    tokenRenewed: { old: string; token: string };
     /** Carries the platform's code. */
     bindPhoneFailed: -2;
   }
@@ -145,6 +145,42 @@ const userOf = (answer: LoginAnswer): Partial<UserInfo> => ({
   open_position: toWhole(answer.open_position),
 });
 
+type SignInHandlers = [done: Handler<LoginAnswer>, refused: Handler];
+/** Who waits for the answer to a token. */
+const waiting = new Map<string, SignInHandlers[]>();
+
+/**
+ * Posts a sign-in. The platform may accept each token only once: so whoever uses the same one meanwhile gets the same
+ * answer, and the new token is stored at once, even if the hall then refuses the player.
+ */
+function postSignIn(path: string, fields: FormFields | '', ...handlers: SignInHandlers) {
+  const old = fields && String(fields.loginSign ?? '');
+  if (!old) {
+    post(path, fields, ...handlers);
+    return;
+  }
+  const sharing = waiting.get(old);
+  if (sharing) {
+    sharing.push(handlers);
+    return;
+  }
+  const all = [handlers];
+  waiting.set(old, all);
+  post<LoginAnswer>(
+    path,
+    fields,
+    (answer) => {
+      waiting.delete(old);
+      if (answer.loginSign) bus.fire('tokenRenewed', { old, token: String(answer.loginSign) });
+      for (const [done] of all) done(answer);
+    },
+    (answer) => {
+      waiting.delete(old);
+      for (const [, refused] of all) refused(answer);
+    },
+  );
+}
+
 function signIn(
   path: string,
   fields: FormFields | '',
@@ -166,7 +202,7 @@ function signIn(
     enter(answer);
     onAnswer(answer);
   };
-  post<LoginAnswer>(path, fields, done, (answer) => {
+  postSignIn(path, fields, done, (answer) => {
     // The hall has refused the session, and the platform a new one: the player must sign in himself.
     const isOver = session.isSecondSignIn && answer.code !== undefined;
     session.isSecondSignIn = false;
@@ -187,15 +223,14 @@ const tokenFields = (pid: number, loginSign: string): FormFields => ({
 /** Gets a new session and token for the signed-in player. He stays connected to the hall. */
 function renewSession(done: (user: Partial<UserInfo>) => void, refused: Handler) {
   const { MyUserInfo } = session;
-  post<LoginAnswer>(
+  postSignIn(
     '/login_sign.php',
     tokenFields(MyUserInfo.pid, MyUserInfo.loginSign),
     forPlayer((answer: LoginAnswer) => {
       const user = userOf(answer);
-      // The platform may know only the newest session and token.
+      // The platform may know only the newest session.
       session.SessionId = String(answer.session);
       Object.assign(MyUserInfo, user);
-      bus.fire('tokenRenewed');
       done(user);
     }),
     refused,
