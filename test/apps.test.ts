@@ -108,6 +108,22 @@ test('a player who signs in by WeChat gets the same account again, without a tok
   }
 });
 
+test('a WeChat player whose token the platform refuses is asked by WeChat at his next tap', async () => {
+  startApp('android');
+  loadScene('login');
+  await play(1);
+  wechatLogin();
+  await read('商城');
+  const { userId } = AccountInfo;
+  accountOf(world.players.get(userId)!).tokens = [];
+  loadScene('login');
+  await tap('快速开始');
+  await read('登录已失效，请重新登录');
+  await tap('快速开始');
+  await read('商城');
+  expect(AccountInfo.userId).toBe(userId);
+});
+
 test('a sign-in by WeChat stops the countdown, and counts no more once the player has signed in as a guest', async () => {
   // WeChat answers after 8 seconds.
   startApp('android', 'slow');

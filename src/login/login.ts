@@ -9,6 +9,7 @@ import { HallEvent } from '~/common/define/event_define';
 import { SMT_EJECT } from '~/common/define/systemMessages';
 import { endApp } from '~/common/native/device';
 import { makeEarlyCalls } from '~/common/native/earlyCalls';
+import { PlatformHelper } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
 import { isDone } from '~/common/net/HttpHelper';
@@ -163,7 +164,9 @@ export class login extends Component {
     if (!account.loginSign && this.signInOutside(account)) return;
     this.wait();
     WebHttpHelper.requestQuestLogin(account.pid, account.loginSign, () => {
-      if (isGuest(account)) this.offerNewGuest(account);
+      // WeChat knows its players without a token. It is asked at the next tap.
+      if (account.wechatAccount && account.loginSign) account.loginSign = '';
+      else if (isGuest(account)) this.offerNewGuest(account);
     });
   }
 
@@ -173,8 +176,10 @@ export class login extends Component {
    */
   private signInOutside({ loginType }: SavedAccountRecord) {
     if (PlatformThirdLogin()) return true;
-    if (loginType === WECHAT) SDKMgr.getSDK('wechat')?.wxLogin();
-    return loginType === WECHAT;
+    // Only the Android app can ask it.
+    const isByWechat = loginType === WECHAT && PlatformHelper.isNativeAndroid();
+    if (isByWechat) SDKMgr.getSDK('wechat')?.wxLogin();
+    return isByWechat;
   }
 
   /** A guest has no other way to sign in. He decides whether to try again, or to leave his account for a new one. */
