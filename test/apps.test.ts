@@ -177,10 +177,12 @@ test("a distribution channel's player, who has no token, is signed in by his cha
     const result = { status: '2', msg: '登录成功', user_token: 'token', mem_id: '5' };
     clock.after(1, () => shell.HuoSdk!.callback.login(result));
   });
-  shell.HuoSdk = { callback: null!, init() {}, login, logout() {}, pay() {} };
   session.APP_CHANNEL = 'a_194';
   loadScene('login');
-  await tap('我已阅读并同意');
+  await tap('我已阅读并同意', '快速开始');
+  await read('第三方登录失败');
+  // The SDK comes late.
+  shell.HuoSdk = { callback: null!, init() {}, login, logout() {}, pay() {} };
   const players: number[] = [];
   for (let visit = 0; visit < 3; visit++) {
     await tap('快速开始');
@@ -196,4 +198,8 @@ test("a distribution channel's player, who has no token, is signed in by his cha
   }
   expect(players).toEqual(Array(3).fill(players[0]));
   expect(login).toHaveBeenCalledTimes(3);
+  // The SDK itself lets players change the account.
+  shell.HuoSdk.callback.login({ status: 2, msg: '', user_token: 'another', mem_id: '6' });
+  await read('商城');
+  expect(players).not.toContain(AccountInfo.userId);
 });

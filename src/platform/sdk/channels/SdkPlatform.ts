@@ -1,5 +1,6 @@
 import { type ChargeArgs, ch_Other, ch_YJ } from '~/common/define/payChannels';
 import { shell } from '~/common/native/shell';
+import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { session } from '~/config/state';
 import { bus } from '~/engine/events';
@@ -27,7 +28,11 @@ export function PlatformThirdLogin(): boolean {
   if (!isByToken && !selected) return false;
   bus.fire('signInBegun');
   if (isByToken) WebPlatform.requestQIanTangLogin(shell.token ?? '');
-  else selected?.login();
+  else if (!selected?.login()) {
+    showTips('第三方登录失败');
+    // The app may provide the SDK later, which must then be started.
+    selected = undefined;
+  }
   return true;
 }
 

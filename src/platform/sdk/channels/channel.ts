@@ -4,7 +4,8 @@ import type { Ordered } from '../../web/WebPlatform';
 /** The SDK of a distribution channel, which signs players in and takes their payments. */
 export interface ChannelSDK {
   init(): void;
-  login(): void;
+  /** Signs the player in. False if the app hasn't provided the SDK, or nobody is signed in to it. */
+  login(): boolean;
   logout(): void;
   /** Makes an order on the web platform for this channel. */
   requestOrderID(packageID: number, price: number, ordered: Ordered): void;

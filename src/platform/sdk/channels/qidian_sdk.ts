@@ -14,7 +14,7 @@ function onSignedIn(result: HuoLogin) {
   if (isSuccess(result)) WebPlatform.requestQiDianLogin(result.user_token, result.mem_id);
   else showTips(result.msg);
 }
-/** Handles the SDK's answer to the last request. */
+/** Handles the SDK's next answer. It may also sign in somebody unasked. */
 let answer = onSignedIn;
 
 export const qidian_sdk: ChannelSDK = {
@@ -35,9 +35,16 @@ export const qidian_sdk: ChannelSDK = {
 
   login() {
     const { user_token, mem_id } = shell;
-    answer = forPlayer(onSignedIn);
-    if (user_token && mem_id) WebPlatform.requestQiDianLogin(user_token, mem_id);
-    else shell.HuoSdk?.login();
+    if (user_token && mem_id) {
+      WebPlatform.requestQiDianLogin(user_token, mem_id);
+      return true;
+    }
+    answer = forPlayer((result) => {
+      answer = onSignedIn;
+      onSignedIn(result);
+    });
+    shell.HuoSdk?.login();
+    return Boolean(shell.HuoSdk);
   },
 
   logout: () => shell.HuoSdk?.logout(),

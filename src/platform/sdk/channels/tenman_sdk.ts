@@ -19,7 +19,7 @@ export const tenman_sdk: ChannelSDK & { reportUserInfo(): void } = {
     const { _token, _uid } = shell;
     if (_token && _uid) {
       WebPlatform.requestTenManLogin(_token, _uid);
-      return;
+      return true;
     }
     shell.QuickSDK?.login(
       forPlayer(({ status, message, data }) => {
@@ -31,6 +31,7 @@ export const tenman_sdk: ChannelSDK & { reportUserInfo(): void } = {
         WebPlatform.requestTenManLogin(data.token, data.uid);
       }),
     );
+    return Boolean(shell.QuickSDK);
   },
 
   logout: () => shell.QuickSDK?.logout(() => showTips('Game:成功退出游戏')),

@@ -18,10 +18,7 @@ export const zm_sdk: ChannelSDK = {
   /** The app has signed the player in. Reports his role to the channel, then signs him in on the web platform. */
   login() {
     const player = user();
-    if (!player) {
-      showTips('第三方登录失败');
-      return;
-    }
+    if (!player) return false;
     sdk()?.reportRoleStatus({
       datatype: 3,
       serverid: '1',
@@ -32,6 +29,7 @@ export const zm_sdk: ChannelSDK = {
       fightvalue: '1',
     });
     WebPlatform.requestSoeasyLogin(player.uid, player.t, player.sign);
+    return true;
   },
 
   logout() {},
