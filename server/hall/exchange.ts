@@ -34,7 +34,7 @@ interface Offer {
 /** Costs no vouchers, but all seven envelopes of a new player's week. */
 const TICKET: Offer = { id: 10099, nameStr: '100元', price: 0, num: 10_000, vipLowest: 0, ever: 1 };
 
-/** Cheapest first: the last step of the tutorial points at the first offer. */
+/** Cheapest first: the last step of the tutorial points at the first offer that the player can take. */
 const MONEY: Offer[] = [
   { id: 1, nameStr: '0.3元', price: 30, num: 30, vipLowest: 0, ever: 1 },
   { id: 2, nameStr: '2元', price: 200, num: 200, vipLowest: 0, ever: 3 },

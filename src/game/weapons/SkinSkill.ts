@@ -118,7 +118,7 @@ export abstract class SkinSkill extends RoomFeature {
     this.listen('onReturn', () => this.coldDown.node.active && this.beginCooldown(this.cooldownLeft));
     // The answer may have been lost with the connection, so the request is sent again.
     this.bind(FishInfo, 'gameConfig', () => isAsking(this) && this.cast(this.room.my!.cur_zi_dan_cost));
-    // He may also have won it since the hall asked.
+    // The player may have won the skin since the hall asked.
     AccountInfo.sendIntoSkinInfo();
     this.refreshSkinUI();
   }
