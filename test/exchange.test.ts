@@ -5,6 +5,7 @@ import { counted } from '#server/core/statistics';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
 import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
@@ -130,6 +131,8 @@ const goToLastStep = async () => {
 
 test('the tutorial ends with the first offer for money', async () => {
   await goToLastStep();
+  // The hall may list the offers before the player's goods.
+  GoodsInfoDataCache.resetFields();
   openPrefab('exchangeLayerNew');
   await read(GuideInfo.guideInfo.list.at(-1)!.des);
   await tap('0.3元');

@@ -55,7 +55,9 @@ export class ExchanageDescLayer extends Component {
     refill(this.m_goodsList.content, ...tiles);
     // The tutorial points at the first offer for money that the player can take.
     const { goodsCount } = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT);
-    return tiles.find(({ offer }) => isForMoney(offer) && isOpenTo(offer, goodsCount, level))?.node;
+    // Until the hall has sent his goods, his vouchers are unknown, and he may well have some.
+    const vouchers = GoodsInfoDataCache.refreshGoods ? goodsCount : Number.POSITIVE_INFINITY;
+    return tiles.find(({ offer }) => isForMoney(offer) && isOpenTo(offer, vouchers, level))?.node;
   }
 
   private follow(panel: Node, other: Node) {
