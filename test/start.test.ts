@@ -13,6 +13,7 @@ import { ports } from '~/engine/ports';
 import { presence } from '~/engine/presence';
 import { free, view } from '~/engine/view';
 import { Label } from '~/engine/widgets/label';
+import { wechat } from '~/platform/sdk/wechat';
 import { HotUpdate, isNewer } from '~/platform/update/HotUpdate';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 import { practice, until } from './help/practice';
@@ -138,19 +139,22 @@ test('an optional update is offered once a day, then the game starts', async () 
   expect(director.scene?.name).toBe('login');
 });
 
-test('a sign-in that the app of a channel starts during the update goes on at the login', async () => {
+test('sign-ins that the app starts during the update go on at the login', async () => {
   settings.system = 'android';
-  const signIn = vi.spyOn(WebPlatform, 'requestQIanTangLogin').mockImplementation(() => {});
+  const signIns = [vi.spyOn(WebPlatform, 'requestQIanTangLogin'), vi.spyOn(wechat, 'wxLogin')];
+  for (const signIn of signIns) signIn.mockImplementation(() => {});
+  const begun = () => signIns.map((signIn) => signIn.mock.calls.length);
   start({ code: 0 });
   await pass(() => director.scene?.name === 'hotUpdate');
   Object.assign(session, { APP_CHANNEL: 'a_186' });
-  const { PlatformThirdLogin } = globalThis as unknown as Record<string, () => void>;
+  const { PlatformThirdLogin, wechatLogin } = globalThis as unknown as Record<string, () => void>;
   PlatformThirdLogin!();
-  expect(signIn).not.toHaveBeenCalled();
+  wechatLogin!();
+  expect(begun()).toEqual([0, 0]);
   await pass(() => director.scene?.name === 'login');
   director.step(0.1);
-  expect(signIn).toHaveBeenCalledOnce();
-  signIn.mockRestore();
+  expect(begun()).toEqual([1, 1]);
+  for (const signIn of signIns) signIn.mockRestore();
 });
 
 test('the start waits no longer than a second for the platform to say whether newer files are wanted', async () => {

@@ -8,6 +8,7 @@ interface Outside {
   PlatformThirdInit: Call;
   PlatformThirdLogin: Call;
   PlatformThirdLogout: Call;
+  wechatLogin: Call;
   SDKMgr: { getSDK(name: string): Record<string, Call> };
 }
 const outside = globalThis as unknown as Outside;
@@ -26,8 +27,8 @@ let program: Partial<Outside> = {};
  * its own: until the login scene opens, nothing can show a result or go on with a sign-in.
  */
 export function storeEarlyCalls() {
-  const { AppleCallBack, PlatformThirdInit, PlatformThirdLogin, PlatformThirdLogout, SDKMgr } = outside;
-  program = { AppleCallBack, PlatformThirdInit, PlatformThirdLogin, PlatformThirdLogout, SDKMgr };
+  const { AppleCallBack, PlatformThirdInit, PlatformThirdLogin, PlatformThirdLogout, wechatLogin, SDKMgr } = outside;
+  program = { AppleCallBack, PlatformThirdInit, PlatformThirdLogin, PlatformThirdLogout, wechatLogin, SDKMgr };
   const sdk = (name: string) =>
     new Proxy({}, { get: (_, method: string) => later((...args) => outside.SDKMgr.getSDK(name)[method]?.(...args)) });
   Object.assign(outside, {
@@ -35,6 +36,7 @@ export function storeEarlyCalls() {
     PlatformThirdInit: later(() => outside.PlatformThirdInit()),
     PlatformThirdLogin: later(() => outside.PlatformThirdLogin()),
     PlatformThirdLogout: later(() => outside.PlatformThirdLogout()),
+    wechatLogin: later(() => outside.wechatLogin()),
     SDKMgr: { getSDK: sdk },
   });
 }
