@@ -1,4 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { admit } from '#server/core/accounts';
+import { world } from '#server/core/players';
+import { UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { services } from '~/app/services';
 import { roomUsers } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -16,9 +19,10 @@ import { AppPurcharse } from '~/platform/payment/AppPurchaseRelate';
 import { adapters } from '~/platform/sdk/adapters';
 import { checkName } from '~/platform/web/nameCheck';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { WebPlatform } from '~/platform/web/WebPlatform';
 import { arrive } from './help/arrive';
 import { simulateApp } from './help/phoneApp';
-import { connect, play, playUntil, prepare, signIn } from './help/visitor';
+import { connect, play, playUntil, prepare, signIn, tap } from './help/visitor';
 import { visitTable } from './help/visitTable';
 
 beforeAll(prepare);
@@ -91,4 +95,22 @@ test('nothing that a player has begun goes on after he has signed out', async ()
   expect(showRewardLayer).toHaveBeenCalledOnce();
   expect(director.scene!.getChild('reward')).toBeFalsy();
   expect(calls.filter(([method]) => method === 'aliPay')).toEqual([]);
+});
+
+test("a sign-in that overtakes another one's login leaves his saved account as it was", async () => {
+  const network = connect(9);
+  const player = world.createPlayer();
+  const { userId: userID, pid } = player;
+  const { token: loginSign } = admit(player, 'here');
+  UserInfoDataManager.refreshUserInfo({ userID, pid, loginSign });
+  loadScene('login');
+  const login = vi.spyOn(AccountInfo, 'sendSimulatorLoginRequest');
+  network.delay = () => 1;
+  await tap('快速开始');
+  await playUntil('login', () => login.mock.calls.length);
+  WebPlatform.requestQIanTangLogin('another player');
+  await playUntil('hall', () => AccountInfo.userInfoAccount);
+  const accounts = UserInfoDataManager.getUserInfoList();
+  expect(accounts.filter((account) => account.pid === pid).map((account) => account.userID)).toEqual([userID]);
+  expect(AccountInfo.userId).not.toBe(userID);
 });

@@ -40,6 +40,8 @@ export function enterHall(host: string, sessionId: string, pid: number, known: P
     session.MyUserInfo = { ...newUserInfo(), loginType };
     AccountInfo.bindingInfo = false;
     session.WX_HEAD_URL = '';
+    // The hall may still be answering his login.
+    HallConnection.closeConnect();
   }
   if (picture) session.WX_HEAD_URL = picture;
   Object.assign(session.MyUserInfo, known, { pid });
