@@ -27,6 +27,9 @@ export const newUserInfo = () => ({
 });
 export type UserInfo = ReturnType<typeof newUserInfo>;
 
+/** The `loginType` of a player who signed in with WeChat. */
+export const WECHAT = 3;
+
 /** The signed-in player. */
 const signedIn = ofPlayer(() => ({
   MyUserInfo: newUserInfo(),

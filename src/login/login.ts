@@ -17,7 +17,7 @@ import { ADULT } from '~/common/ui/minors';
 import { isCovered, loadScene, openPrefab, showBusy, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { headPicture } from '~/common/widget/assets';
 import { isAndroid, isReviewed } from '~/config/settings';
-import { online, session, TOP_LAYER_ZORDER } from '~/config/state';
+import { online, session, TOP_LAYER_ZORDER, WECHAT } from '~/config/state';
 import { by, sequence } from '~/engine/actions';
 import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
@@ -33,7 +33,6 @@ import type { Label } from '~/engine/widgets/label';
 import type { Sprite } from '~/engine/widgets/sprite';
 import type { Toggle } from '~/engine/widgets/toggle';
 import { PlatformThirdLogin } from '~/platform/sdk/channels/SdkPlatform';
-import { WECHAT } from '~/platform/web/UnitedPlatFormLogin';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
 import { askForInviter, reportInviter } from './installAttribution';
@@ -174,12 +173,12 @@ export class login extends Component {
    * Players of a distribution channel and of WeChat may have no token: the channel or WeChat asks them again. They may
    * take their time there, so the game doesn't wait.
    */
-  private signInOutside({ loginType }: SavedAccountRecord) {
+  private signInOutside({ loginType, wechatAccount }: SavedAccountRecord) {
     if (PlatformThirdLogin()) return true;
-    // Only the Android app can ask it.
-    const isByWechat = loginType === WECHAT && PlatformHelper.isNativeAndroid();
+    // Older records don't name his account at WeChat. Only the Android app can ask for it.
+    const isByWechat = (wechatAccount || loginType === WECHAT) && PlatformHelper.isNativeAndroid();
     if (isByWechat) SDKMgr.getSDK('wechat')?.wxLogin();
-    return isByWechat;
+    return Boolean(isByWechat);
   }
 
   /** A guest has no other way to sign in. He decides whether to try again, or to leave his account for a new one. */

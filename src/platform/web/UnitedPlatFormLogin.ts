@@ -3,7 +3,7 @@ import { HallEvent } from '~/common/define/event_define';
 import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
 import { showNoAnswer } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
-import { forPlayer, hosts, session } from '~/config/state';
+import { forPlayer, hosts, session, WECHAT } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { changePlayer, enterHall } from './enterHall';
@@ -35,9 +35,6 @@ export function onUnitedPlatFormLoginFailed(message?: string) {
   if (message) showTips(message);
   bus.fireLater(HallEvent.LOGIN_FAIL);
 }
-
-/** The `loginType` of a player who signed in with WeChat. */
-export const WECHAT = 3;
 
 interface WechatUser {
   openid: string;
