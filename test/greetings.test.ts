@@ -1,4 +1,7 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { HallConnection } from '~/common/net/connections';
 import { canvas, loadScene } from '~/common/ui/screens';
 import { POP_LAYER_ZORDER, session } from '~/config/state';
 import { touches } from '~/engine/touch';
@@ -67,5 +70,21 @@ test('a tap beside a popup shows the next one, and a double tap skips none', asy
     true,
     false,
   ]);
+  signOut();
+});
+
+test('popups appear also if the hall says nothing about an activity that is over', async () => {
+  const { send } = HallConnection;
+  const requests = vi.spyOn(HallConnection, 'send').mockImplementation((...request) => {
+    if (request[0] !== CMD_HALL.INTO_7DAY_TASK) send.apply(HallConnection, request);
+  });
+  TaskSystemInfo.resetFields();
+  connect(3);
+  const { signOut } = signIn();
+  loadScene('hallLayer');
+  await play(0.5);
+  await playUntil('greeting', () => popups().length);
+  expect(TaskSystemInfo.Novice7dayInfo).toBeNull();
+  requests.mockRestore();
   signOut();
 });
