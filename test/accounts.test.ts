@@ -94,6 +94,18 @@ test("the player's id may come as a text", async () => {
   expect(session.MyUserInfo.pid).toBe(pid);
 });
 
+test('a player keeps his token if the platform sends no new one', async () => {
+  const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
+  const { loginSign } = session.MyUserInfo;
+  const { request } = ports;
+  vi.spyOn(ports, 'request').mockImplementation(async (asked) => {
+    const { status, text } = await request(asked);
+    return { status, text: text.replace(/"loginSign":"\w+",?/, '') };
+  });
+  expect(await enter(() => WebHttpHelper.requestQuestLogin(pid, loginSign))).toBe(pid);
+  expect(session.MyUserInfo.loginSign).toBe(loginSign);
+});
+
 test('a session that the hall refuses is renewed without the player', async () => {
   const pid = await enter(() => WebHttpHelper.requestVisitorLogin());
   session.SessionId = 'too old';

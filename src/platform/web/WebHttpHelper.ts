@@ -172,6 +172,8 @@ function postSignIn(path: string, fields: FormFields | '', ...handlers: SignInHa
     (answer) => {
       waiting.delete(old);
       if (answer.loginSign) bus.fire('tokenRenewed', { old, token: String(answer.loginSign) });
+      // Without a new token, the player keeps the old one.
+      else answer.loginSign = old;
       for (const [done] of all) done(answer);
     },
     (answer) => {
