@@ -57,6 +57,14 @@ test('claiming all skips a refused mail, and mail that was claimed on another ph
   expect(find('一键领取')).toBeNull();
 });
 
+test('claiming all shows the goods of a mail also if the answer only confirms it', async () => {
+  vi.spyOn(MessageInfo, 'sendExchangeEmailRequest').mockImplementationOnce((mailId) =>
+    arrive(CMD_HALL.EXCHAGE_EMAIL, { code: 0, mailId }),
+  );
+  await tap('一键领取');
+  await read('金币x7000');
+});
+
 test('all goods are claimed mail by mail, until none are left', async () => {
   const { coins } = player;
   await tap('一键领取');

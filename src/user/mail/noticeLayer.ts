@@ -59,18 +59,25 @@ export class noticeLayer extends PopupBaseLayer {
   }
 
   /** A mail counts as claimed only when the hall says so. After a refusal it can be claimed again. */
-  claim({ mailId }: MailInfo, button: Button, show?: (goods: GoodsCount[]) => void, refused = () => {}) {
+  claim(
+    { mailId, items: attached }: MailInfo,
+    button: Button,
+    show?: (goods: GoodsCount[]) => void,
+    refused = () => {},
+  ) {
+    // The answer may leave them out.
+    const goodsOf = ({ items }: { items: string }) => OnceGoldSplit(items || attached);
     RewardDesk.claim(this, MessageInfo, 'recvGoods', () => MessageInfo.sendExchangeEmailRequest(mailId), {
       button,
       isMine: (answer) => answer.code !== 0 || answer.mailId === mailId,
-      gives: ({ code, items }) => (code === 0 ? OnceGoldSplit(items) : []),
+      gives: (answer) => (answer.code === 0 ? goodsOf(answer) : []),
       isShown: show !== undefined,
-      onAnswer: ({ code, msg, items }) => {
-        if (code === 0) {
-          show?.(OnceGoldSplit(items));
+      onAnswer: (answer) => {
+        if (answer.code === 0) {
+          show?.(goodsOf(answer));
           return;
         }
-        showTips(msg);
+        showTips(answer.msg);
         refused();
       },
     });
