@@ -56,13 +56,14 @@ test('each confirmed exchange turns vouchers into money or coins once, and is li
   expect(counted(player, 'exchanges').today).toBe(2);
 });
 
-test('a payout shows its amount also if the answer leaves out the offer', async () => {
+test('a payout shows its amount also if the answer only confirms it', async () => {
   await tap('兑换', '2元');
   const send = vi.spyOn(HallConnection, 'send').mockImplementation(() => {});
   await tap('立即兑换');
   await playUntil('request', () => HallExternInfo.isExchanging);
   send.mockRestore();
-  arrive(CMD_HALL.PRESENT_TO_MONEY, { code: 0, price: 200, num: 200, txType: TX_ALIPAY });
+  arrive(CMD_HALL.PRESENT_TO_MONEY, { code: 0 });
+  await read('消耗礼券：200 获取 2元');
   await read('2元已到账');
   await tap('收下奖励');
 });

@@ -48,8 +48,8 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   isExchanging: false,
 })) {
   private timeout?: Timer;
-  /** The offer of the last payout: the answer may leave it out. */
-  private requested = 0;
+  /** The offer and the service of the last payout. */
+  private requested = { itemId: 0, txType: 0 };
   /** When the player came back from his last absence. */
   private returned = Number.NEGATIVE_INFINITY;
   /** What an exchange may have to wait for: the end of this check, and the next login. */
@@ -80,7 +80,7 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
       },
       [CMD_HALL.PRESENT_TO_MONEY]: (answer) => {
         this.endExchange();
-        if (answer.code === 0) this.setBackPresentToMoney({ ...answer, itemId: answer.itemId || this.requested });
+        if (answer.code === 0) this.setBackPresentToMoney({ ...answer, ...this.payoutOf(answer) });
         else showTips(answer.msg || `兑换失败,错误码:${answer.code}`);
       },
       [CMD_HALL.HALL_EXCHANGE_GOODS]: ({ code, msg, items }) => {
@@ -116,9 +116,21 @@ class HallExternInfoModel extends observable('HallExternInfo', () => ({
   ) {
     const fields = { itemId, openId, appId: session.APP_ID, channel: session.APP_CHANNEL, txType };
     this.exchange(() => {
-      this.requested = itemId;
+      this.requested = { itemId, txType };
       HallConnection.send(code, fields);
     });
+  }
+
+  /** What the answer to a payout leaves out is known from the request and its offer, which has the yuan in its name. */
+  private payoutOf({ itemId, txType, price, num }: Received<typeof CMD_HALL.PRESENT_TO_MONEY>) {
+    const { requested } = this;
+    const offer = this.BackQueryExchangeItem.find(({ id }) => id === requested.itemId);
+    return {
+      itemId: itemId || requested.itemId,
+      txType: txType || requested.txType,
+      price: price || (offer?.price ?? 0),
+      num: num || 100 * (Number.parseFloat(offer?.nameStr ?? '') || 0),
+    };
   }
 
   private exchange(send: () => void) {
