@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { VOUCHERS } from '#server/core/players';
 import { addTime, HOUR } from '#server/core/timed';
 import { ALL_STEPS, tutorial } from '#server/core/tutorial';
@@ -7,6 +7,7 @@ import { countPlane } from '#server/game/fifthPlane';
 import { seatOf } from '#server/game/table';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { GOODS_TYPE_AUTO } from '~/common/define/goods';
 import { GuideManager } from '~/common/guide/GuideManager';
 import { guideLayer } from '~/common/guide/guideLayer';
@@ -16,6 +17,7 @@ import { director } from '~/engine/director';
 import { storage } from '~/engine/storage';
 import { touches } from '~/engine/touch';
 import { FishManager } from '~/game/world/FishManager';
+import { arrive } from './help/arrive';
 import { find } from './help/find';
 import { connect, play, playUntil, prepare, read, signIn, tap } from './help/visitor';
 import { cutGame, enterRoom } from './help/visitTable';
@@ -173,6 +175,17 @@ test('a launch gift that the player has to claim again is shown once', async () 
   loadScene('hallLayer');
   await tap('m_gift', '去赢红包');
   expect(showRewardLayer).not.toBeCalled();
+  signOut();
+});
+
+test('a launch gift that the hall confirms without a list is shown when its goods arrive', async () => {
+  connect(12);
+  const { signOut } = signIn(0);
+  vi.spyOn(GuideInfo, 'sendRecvFirstGift').mockImplementationOnce(() => arrive(CMD_HALL.FIRST_GIFT_INFO, { code: 0 }));
+  loadScene('hallLayer');
+  await tap('m_gift');
+  await read('红包战区');
+  expect(find('去赢红包')).toBeNull();
   signOut();
 });
 

@@ -46,8 +46,8 @@ export class HallGuide extends Component {
     const layer = GuideManager.showGuideLayer(GIFT, this.node, null, {
       callback: (step) => {
         const goOn = () => this.showNext();
-        // If the gift was already claimed, nothing is shown. If there was no answer, it is shown when the goods arrive.
-        if (isSilent || !step.goodsList) goOn();
+        // If the gift was already claimed, nothing is shown. If no answer lists it, it is shown when the goods arrive.
+        if (isSilent || !step.goodsList?.length) goOn();
         else openPrefab('guideRewardLayer', this.node, { before: (reward) => reward.setData(step, goOn) });
       },
     });
