@@ -5,11 +5,12 @@ import type { Player } from '#server/core/players';
 import { game } from '#server/game';
 import { userInfo } from '#server/game/table';
 import { visitRoom } from '~/app/visit';
+import { DataManager } from '~/common/datamodel/game/DataManager';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { FRAME } from '~/common/define/frame';
-import { NO_SEAT, US_FREE, US_OFFLINE, US_PLAYING, US_READY, US_SIT } from '~/common/define/seats';
+import { hasSeat, NO_SEAT, US_FREE, US_OFFLINE, US_PLAYING, US_READY, US_SIT } from '~/common/define/seats';
 import { encodeFromServer, type FromServer, type Given } from '~/common/net/commands';
 import { GameConnection } from '~/common/net/connections';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
@@ -18,6 +19,7 @@ import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
+import { BindTool } from '~/engine/observable';
 import { FishManager } from '~/game/world/FishManager';
 import { clearAway, connect, play, playUntil, prepare, signIn } from './help/visitor';
 import { cutGame, enterRoom } from './help/visitTable';
@@ -169,6 +171,23 @@ test('a player whose seat was given away gets one other seat whatever the server
       expect(outcome).toEqual([onLogin, onSitDown, true, 1]);
       clearAway();
     }
+});
+
+test('a player whose connection breaks while his table opens, or while he waits for a seat, gets back', async () => {
+  const { network, server } = meet({});
+  const cutting = BindTool.bind(DataManager, 'tabelInfoChange', () => {
+    if (!hasSeat(DataManager.myUserInfo)) return;
+    BindTool.unbind(cutting);
+    cutGame(network);
+  });
+  await enterRoom();
+  expect(await isSettled()).toBe(true);
+  server.place = NOWHERE;
+  cutGame(network);
+  await play(4);
+  cutGame(network);
+  await play(8);
+  expect(await isSettled()).toBe(true);
 });
 
 test('a server that needs 3.5 seconds for each answer gets the player to his table, and back at the first attempt', async () => {

@@ -55,7 +55,9 @@ export class Reconnection extends RoomFeature {
     });
     this.bind(FishInfo, 'gameConfig', () => this.onConfig());
     this.doubtSeatless();
-    this.recovery.awaitEntry();
+    // The connection may have been lost while the room was loading.
+    if (GameConnection.socketStatus === STATUS_CONNECT_FAILURE) this.onLost();
+    else this.recovery.awaitEntry();
 
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
       if (isIn) {
@@ -114,6 +116,7 @@ export class Reconnection extends RoomFeature {
 
   private onLost() {
     const { players, my, skills } = this.room;
+    this.silence?.cancel();
     skills.stopAllSkillUse();
     for (const seat of players) if (seat !== my) seat?.cannon.forgetStatus();
     const seconds = WAITS[this.recovery.tries];

@@ -82,7 +82,7 @@ export class RoomEntry extends Component {
     });
     // It may be the player who has sat down, and the server tells him nothing else. Then it answers this request.
     this.bind(RoomInfo, 'tableStatus', () => {
-      if (this.sitDown && !this.isEntering) TableInfo.sendGameOptionRequest(true);
+      if (this.sitDown) TableInfo.sendGameOptionRequest(true);
     });
     this.bind(TableInfo, 'userSitDownResultCode', () => {
       if (!this.isSelectStartGame || this.isSeated) return;
@@ -158,7 +158,8 @@ export class RoomEntry extends Component {
   }
 
   private enter() {
-    if (this.isEntering) return;
+    // From here on, the room follows the connection.
+    this.letGo();
     this.isEntering = this.m_isGameStart = true;
     game.enterGameType = this.enterGameType;
     loadScene('gameLayer');
