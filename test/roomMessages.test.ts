@@ -249,6 +249,17 @@ test('a user’s record is updated in place', () => {
   arrive(CMD_GAME.USER_INFO, user(7, { chairID: 2 }));
   arrive(CMD_GAME.USER_STATUS, { userID: 7, tableID: 4, chairID: 2, userStatus: 0 });
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
+
+  // So may their records.
+  arrive(CMD_GAME.USER_INFO, user(8, { chairID: 1, userStatus: 1 }));
+  sendPage([user(9, { chairID: 1, userStatus: 0 })]);
+  expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1]);
+
+  // An outdated message says that the own player has left. The answer to his request for a seat corrects it.
+  arrive(CMD_GAME.USER_STATUS, { userID: 1, tableID: NO_SEAT, chairID: NO_SEAT, userStatus: 1 });
+  expect(DataManager.tableInfo).toEqual([]);
+  arrive(CMD_GAME.USER_SITDOWN, { code: 1 });
+  expect(DataManager.tableInfo).toMatchObject([{ userID: 1, chairID: 1 }]);
 });
 
 test("a list of goods doesn't include the shots fired since it was requested", () => {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { US_LOOKON } from '~/common/define/seats';
 import { ports } from '~/engine/ports';
 import { touches } from '~/engine/touch';
 import { OWN_CHAIR, openTable } from '../../../test/help/openTable';
@@ -65,6 +66,13 @@ test('the list of users after a lost connection updates the coins and VIP levels
   other.updateScore(6500);
   room.seats.initPlayers();
   expect(other.score).toBe(6500);
+});
+
+test('a user who looks on from the own chair takes nobody’s seat', () => {
+  const { room, my } = openTable();
+  DataManager.tableInfo = [{ ...my.userInfo, userID: 77, userStatus: US_LOOKON }, ...DataManager.tableInfo];
+  room.seats.initPlayers();
+  expect(room.my).toBe(my);
 });
 
 test('the own seat follows a VIP level that only the hall reports, but a new login keeps its lent cannon', () => {

@@ -7,7 +7,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT, LENT_CANNONS } from '~/common/define/goods';
-import { CHAIRS } from '~/common/define/seats';
+import { CHAIRS, US_LOOKON } from '~/common/define/seats';
 import type { Received } from '~/common/net/commands';
 import { column } from '~/common/widget/kit';
 import { game, POP_LAYER_ZORDER, session } from '~/config/state';
@@ -118,7 +118,8 @@ export class Seats extends RoomFeature {
     const users = DataManager.tableInfo;
     game.PlayerChairId = users.find(({ userID }) => userID === AccountInfo.userId)?.chairID ?? game.PlayerChairId;
     for (const chair of CHAIRS) {
-      const user = users.find(({ chairID }) => chairID === chair);
+      // An onlooker's record names the chair of the player whom he watches.
+      const user = users.find(({ chairID, userStatus }) => chairID === chair && userStatus !== US_LOOKON);
       const seat = room.players[chair];
       if (seat && user && seat.userInfo.userID === user.userID) {
         const isNew = seat.userInfo !== user;

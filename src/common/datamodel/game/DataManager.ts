@@ -11,6 +11,12 @@ import { STILL_SEATED, TableInfo } from './TableInfo';
 /** The place of a user at no table. */
 const NOWHERE = { tableID: NO_SEAT, chairID: NO_SEAT, userStatus: US_FREE };
 
+/** A server may still name the chair that a user has left, where somebody else may sit by now. */
+function freeChair<T extends { userStatus: number }>(user: T): T {
+  const hasLeft = user.userStatus === US_NULL || user.userStatus === US_FREE;
+  return hasLeft ? Object.assign(user, NOWHERE) : user;
+}
+
 /**
  * Combines the game server's messages about users and tables: everybody in the room, the own record, the users at the
  * own table, and the state of each table. It binds its sources before any screen, so that screens find it up to date.
@@ -28,6 +34,8 @@ class DataManagerModel extends observable('DataManager', () => ({
   faceID: null as number | null,
 })) {
   private bindings: Handle[] = [];
+  /** Where the player sat last in this room. An outdated message may have said that he has left. */
+  private lastPlace = {};
 
   get allUserInfo() {
     return roomUsers.all;
@@ -42,7 +50,9 @@ class DataManagerModel extends observable('DataManager', () => ({
       BindTool.bind(RoomInfo, 'userInfoList', ({ value }) => value && this.refreshUserInfoList(value)),
       BindTool.bind(TableInfo, 'userStatus', ({ value }) => value && this.refreshUserStatus(value)),
       BindTool.bind(TableInfo, 'userSitDownResult', () => this.confirmSeat()),
-      BindTool.bind(TableInfo, 'userSitDownResultCode', ({ value }) => value === STILL_SEATED && this.confirmSeat()),
+      BindTool.bind(TableInfo, 'userSitDownResultCode', ({ value }) => {
+        if (value === STILL_SEATED) this.confirmSeat(this.lastPlace);
+      }),
       BindTool.bind(RoomInfo, 'tableStatus', ({ value }) => value && this.refreshTableStatus(value)),
       BindTool.bind(RoomInfo, 'tableStatusList', ({ value }) => this.refreshTableStatuList('allTableStatus', value)),
       BindTool.bind(RoomInfo, 'tableStatusVipList', ({ value }) =>
@@ -85,6 +95,7 @@ class DataManagerModel extends observable('DataManager', () => ({
   /** Called before each entry to a room. Otherwise a seat in the last room would look like one in this. */
   initGameData() {
     Object.assign(roomUsers.mine, NOWHERE);
+    this.lastPlace = {};
     this.setIsReadUserInfo(false);
     this.setIsReadTableStatuListInfo(false);
   }
@@ -94,6 +105,7 @@ class DataManagerModel extends observable('DataManager', () => ({
   }
 
   private refreshUserInfo(user: RoomUserRecord) {
+    freeChair(user);
     if (user.userID === AccountInfo.userId) roomUsers.mine = user;
     this.setIsReadUserInfo(true);
     const known = this.listed(user.userID);
@@ -111,6 +123,7 @@ class DataManagerModel extends observable('DataManager', () => ({
 
   private refreshUserInfoList(users: RoomUserRecord[]) {
     roomUsers.all = users;
+    users.forEach(freeChair);
     const own = this.listed(AccountInfo.userId);
     if (own) roomUsers.mine = own;
     else users.push(roomUsers.mine);
@@ -118,16 +131,13 @@ class DataManagerModel extends observable('DataManager', () => ({
   }
 
   /** The player has a seat. The message that says which one may come later. */
-  private confirmSeat() {
-    if (hasSeat(roomUsers.mine)) return;
-    roomUsers.mine.userStatus = US_SIT;
-    this.refreshTabelInfo();
+  private confirmSeat(place = {}) {
+    const { mine } = roomUsers;
+    if (!hasSeat(mine)) this.refreshUserStatus({ ...NOWHERE, userID: mine.userID, ...place, userStatus: US_SIT });
   }
 
   private refreshUserStatus(message: Received<typeof CMD_GAME.USER_STATUS>) {
-    // The message may contain the chair that the user has left, where somebody else may sit by now.
-    const hasLeft = message.userStatus === US_NULL || message.userStatus === US_FREE;
-    const status = hasLeft ? { ...message, ...NOWHERE } : message;
+    const status = freeChair({ ...message });
     for (const user of [this.getUserInfoByUserID(status.userID), this.listed(status.userID)])
       if (user) Object.assign(user, status);
     this.clearChair(status);
@@ -143,7 +153,9 @@ class DataManagerModel extends observable('DataManager', () => ({
   }
 
   private refreshTabelInfo() {
-    this.tableInfo = this.getTableUserInfo(roomUsers.mine.tableID);
+    const { tableID, chairID } = roomUsers.mine;
+    if (tableID !== NO_SEAT) this.lastPlace = { tableID, chairID };
+    this.tableInfo = this.getTableUserInfo(tableID);
     this.setTabelInfoChange(true);
   }
 
