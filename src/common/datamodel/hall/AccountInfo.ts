@@ -146,6 +146,8 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
       },
       [CMD_HALL.CHECK_NICK_NAME]: ({ code }) => this.setIsNickNameValid(code === RC_OK),
       [CMD_HALL.GET_GUNLEAVE]: ({ multiple }) => {
+        // Without it the player still has the multiple of his login: 0 would open no room to him.
+        if (!multiple) return;
         if (this.userInfoAccount) this.userInfoAccount.multiple = multiple;
         this.setGunLeavel(multiple);
       },

@@ -68,6 +68,13 @@ test.each([
   },
 );
 
+test('an answer without the cannon keeps the multiple of the login', () => {
+  logIn();
+  AccountInfo.setGunLeavel(900);
+  arrive(CMD_HALL.GET_GUNLEAVE, {});
+  expect([AccountInfo.userInfoAccount?.multiple, AccountInfo.gunLeavel]).toEqual([900, 900]);
+});
+
 test('only a successful change uses up the free change of the name', () => {
   logIn();
   AccountInfo.sendChangeNickNameRequest('飞行员');
