@@ -116,8 +116,9 @@ export class NewPlayer7day extends PopupBaseLayer {
         () => TaskSystemInfo.sendNovice7dayOpenRedPacket({ day: day.day }),
         {
           onAnswer: ({ code, msg, curPacket, redPacket }) => {
-            if (code === 0) this.open(day, curPacket, redPacket);
-            else showTips(msg);
+            if (code !== 0) showTips(msg);
+            // Without the amounts, the next answer shows the open envelope.
+            else if (curPacket && redPacket) this.open(day, curPacket, redPacket);
           },
           // After an opening, the next request waits until the player has seen the amount: its answer may end the week.
           query: () => this.isOpening || this.query(),
