@@ -117,6 +117,15 @@ test.each<[string, () => void, () => unknown, object]>([
     { userSitDownResult: true, userSitDownResultCode: 0 },
   ],
   [
+    'a seat with code 0 as success',
+    () => {
+      TableInfo.userSitDownResult = false;
+      arrive(CMD_GAME.USER_SITDOWN, { code: 0 });
+    },
+    () => TableInfo,
+    { userSitDownResult: true, userSitDownResultCode: 0 },
+  ],
+  [
     'a seat with code 1 as a refusal',
     () => arrive(CMD_GAME.USER_SITDOWN, { code: 1 }),
     () => TableInfo,

@@ -57,13 +57,6 @@ export function decode<N extends keyof Messages>(name: N, bytes: Uint8Array): Re
   return read(type.decode(bytes)) as Read<N>;
 }
 
-const sources = new WeakMap<object, Message>();
-/** Whether the sender has set this field, rather than left it at its default. */
-export function isPresent<R extends object>(record: R, field: keyof R & string): boolean {
-  const source = sources.get(record);
-  return source !== undefined && Object.hasOwn(source, field);
-}
-
 type Reader = (message: Message) => object;
 interface Coder {
   type: Type;
@@ -88,7 +81,6 @@ function readerOf(type: Type): Reader {
     const record: Record<string, unknown> = {};
     const values = message as unknown as Record<string, unknown>;
     for (const { name, read } of fields) record[name] = read(values[name]);
-    sources.set(record, message);
     return record;
   };
 }

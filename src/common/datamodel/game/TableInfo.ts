@@ -1,7 +1,7 @@
 import { CMD_GAME } from '../../define/CMD_GAME';
 import type { Received } from '../../net/commands';
 import { GameConnection, receive, toGame } from '../../net/connections';
-import { isPresent, type Read } from '../../net/ProtoBuilder';
+import type { Read } from '../../net/ProtoBuilder';
 import { showTips } from '../../ui/screens';
 import { AccountInfo } from '../hall/AccountInfo';
 import { gameModel } from '../model';
@@ -40,8 +40,8 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
   override init() {
     super.init();
     receive(GameConnection, {
-      [CMD_GAME.USER_SITDOWN]: (answer) => {
-        if (isPresent(answer, 'code')) this.setUserSitDownResultCode(answer.code);
+      [CMD_GAME.USER_SITDOWN]: ({ code }) => {
+        if (code) this.setUserSitDownResultCode(code);
         else this.setUserSitDownResult(true);
       },
       [CMD_GAME.USER_STAND_UP]: () => this.setUserStandUpResult(true),
