@@ -14,12 +14,14 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { GOODS_TYPE_GIFT, GOODS_TYPE_WILD, WORD_CARDS } from '~/common/define/goods';
 import { FishType, type GameType, isGame, SPECIALS } from '~/common/define/targets';
 import { GameConnection } from '~/common/net/connections';
 import { clock } from '~/engine/clock';
 import { BindTool } from '~/engine/observable';
 import { ports } from '~/engine/ports';
+import { arrive } from './help/arrive';
 import { TablePlayer } from './help/tablePlayer';
 import { connect, prepare, signIn, wait, waitFor } from './help/visitor';
 
@@ -337,6 +339,10 @@ test('a table belongs to the player who sat down first, and only he can lock it'
   expect(TableInfo.lockRoomStatus).toEqual({ ownerChairID: seat.chair, isLock: 0 });
   expect([lock(1), seat.table.isLocked]).toEqual([{ ownerChairID: seat.chair, isLock: 1 }, true]);
   expect(lock(0)).toEqual({ ownerChairID: seat.chair, isLock: 0 });
+  // Some servers send only the answer, without the new status.
+  TableInfo.lockRoomStatus!.isLock = 1;
+  arrive(CMD_GAME.LOCK_ROOM, { code: 0 });
+  expect(TableInfo.lockRoomStatus!.isLock).toBe(0);
 });
 
 test.each([

@@ -37,6 +37,8 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
   lockRoom: null as number | null,
   robotControlInfoList: [] as RobotControlInfo[],
 })) {
+  private requestedLock = 0;
+
   override init() {
     super.init();
     receive(GameConnection, {
@@ -59,7 +61,11 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
       },
       [CMD_GAME.LOCK_ROOM]: ({ code }) => {
         showTips(LOCK_REFUSALS[code] ?? '房间锁状态修改成功！');
-        if (!LOCK_REFUSALS[code]) this.setLockRoom(code);
+        if (LOCK_REFUSALS[code]) return;
+        this.setLockRoom(code);
+        // The server may send the new status, too, or only this answer.
+        const { lockRoomStatus: status } = this;
+        if (status) this.setLockRoomStatus({ ...status, isLock: this.requestedLock });
       },
       [CMD_GAME.ROBOT_CONTROL_INFO_LIST]: (answer) => this.setRobotControlInfoList(answer.robotControlInfoList),
     });
@@ -97,6 +103,7 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
 
   /** 1 locks the room, 0 unlocks it. */
   sendChangeLockRoomStatusRequest(isLock: number) {
+    this.requestedLock = isLock;
     GameConnection.send(CMD_GAME.LOCK_ROOM, { isLock });
   }
 
