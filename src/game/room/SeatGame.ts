@@ -103,7 +103,8 @@ export abstract class SeatGame extends Component {
     this.bind(FishInfo, field, ({ value }) => {
       if (!value || (chairOf(value) ?? this.chairID) !== this.chairID) return;
       this.question = undefined;
-      if ('lastTime' in value) this.expect(Number(value.lastTime));
+      // A server may start a weapon without saying how long it runs.
+      if ('status' in value) this.expect(value.lastTime || (value.status ? LONGEST_RUN : 0));
       else this.expectNothing();
       listener(value);
     });

@@ -135,10 +135,11 @@ test('a lost connection ends the games of others; the own game repeats its reque
 test('a game ends by itself if its answer or its result is missing; a late win is still paid', () => {
   const { room, my, finish, seen } = openGames();
   const coins = my.score;
-  const status = { chairID: OWN_CHAIR, status: 1, lastTime: 8, stoneNum: 16, posX: 0, posY: 0 };
-  for (const seconds of [5, 13]) {
+  const status = { chairID: OWN_CHAIR, status: 1, stoneNum: 16, posX: 0, posY: 0 };
+  // The last server doesn't say how long the weapon runs.
+  for (const [seconds, lastTime] of [[5], [13, 8], [60, 0]] as const) {
     room.games.open('LiuXingYuLayer', OWN_CHAIR);
-    if (seconds > 5) FishInfo.setMeteorStatus(status);
+    if (lastTime !== undefined) FishInfo.setMeteorStatus({ ...status, lastTime });
     stepFor(seconds - 1);
     expect(seen()).toEqual(['begins 2', 'asks']);
     stepFor(1.1);
