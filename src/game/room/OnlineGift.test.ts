@@ -1,4 +1,5 @@
 import { beforeAll, expect, test } from 'vitest';
+import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { canvas } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
@@ -52,6 +53,9 @@ test('a gift is claimed although its panel closes at once, and a sleep that cost
   canvas()!.getChild('freeGift')!.destroy();
   director.step(0);
   await play(1);
+  expect(RoomInfo.FreeGift!.recvStep).toBe(2);
+  // Some servers send the new state before this answer.
+  FishInfo.setReceiveGift(FishInfo.receiveGift);
   expect(RoomInfo.FreeGift!.recvStep).toBe(2);
 
   network.sleep(600, () => cutGame(network));

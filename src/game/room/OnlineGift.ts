@@ -53,7 +53,11 @@ export class OnlineGift extends RoomFeature {
     // The panel may be closed by the time the answer comes.
     this.bind(FishInfo, 'receiveGift', ({ value }) => {
       if (!value) return;
-      if (value.code === 0) return startGift((RoomInfo.FreeGift!.recvStep || 1) + 1);
+      if (value.code === 0) {
+        // The server may have sent the new state already.
+        if (onlineGift()?.state === 'ready') startGift((RoomInfo.FreeGift!.recvStep || 1) + 1);
+        return;
+      }
       showTips(value.msg);
       // At midnight, the gifts have begun anew.
       RoomInfo.sendUserSitDown();
