@@ -46,6 +46,10 @@ export class LevelUp extends RoomFeature {
   override onLoad() {
     this.skillTipSp.active = this.huoliskillTipSp.active = false;
     this.bind(FishInfo, 'paoLv', ({ value: level }) => this.refreshPaoLv(level));
+    // A server may report the level to everybody who sits down.
+    this.listen('INIT_MY_SEAT', () => {
+      this.latest ||= this.room.my!.userInfo.gunLevel;
+    });
     this.bind(FishInfo, 'upGunLevelTo1K', () => {
       if (session.isNewPlayer) this.isNextRoomWaiting = true;
       else this.showToZhongjichang();

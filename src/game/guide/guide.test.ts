@@ -140,10 +140,13 @@ test.each([
   expect(sentMessages('QueryGunLevel')).toHaveLength(questions);
 });
 
-test('a level that the server reports twice, and the way to the next room, are celebrated once', () => {
-  const { room } = openTable();
+test('a new level and the way to the next room are celebrated once, also if the server reports them again', () => {
+  const { room } = openTable({ gunLevel: 900 });
   const open = vi.spyOn(room.banners, 'show');
   vi.mocked(showTips).mockClear();
+  // The level with which he has sat down is nothing new.
+  arrive(CMD_FISH.UP_GUN_LEVEL, { level: 900 });
+  stepFor(5);
   for (let time = 0; time < 2; time++) {
     arrive(CMD_FISH.UP_GUN_LEVEL, { level: 1000 });
     arrive(CMD_FISH.UPGUNLEVELTO1K);
