@@ -32,10 +32,10 @@ class DataManagerModel extends observable('DataManager', () => ({
   allTableStatus: [] as TableStatusRecord[],
   allVipTableStatus: [] as TableStatusRecord[],
   faceID: null as number | null,
+  /** Where the player sat last in this room. An outdated message may have said that he has left. */
+  lastPlace: {},
 })) {
   private bindings: Handle[] = [];
-  /** Where the player sat last in this room. An outdated message may have said that he has left. */
-  private lastPlace = {};
 
   get allUserInfo() {
     return roomUsers.all;
