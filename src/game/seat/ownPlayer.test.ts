@@ -77,6 +77,18 @@ test('after an upgrade that keeps the multiple, the buttons can be pressed', () 
   expect([my.cur_zi_dan_cost, ...my.steps.map(({ interactable }) => interactable)]).toEqual([10_000, true, true]);
 });
 
+test('the multiple stays within the limits if the server changes them', () => {
+  const { my } = openTable({ gunLevel: 700 });
+  const costs = [
+    [100, 300],
+    [1000, 10_000],
+  ].map(([bulletMultipleMin = 0, bulletMultipleMax = 0]) => {
+    FishInfo.setGameConfig({ ...FishInfo.gameConfig!, bulletMultipleMin, bulletMultipleMax });
+    return my.cur_zi_dan_cost;
+  });
+  expect(costs).toEqual([300, 1000]);
+});
+
 test.each(['-5', '-1e999', '4711', '20000'])('a damaged multiple in the store is ignored: %s', (stored) => {
   const { my } = openTable({ gunLevel: 5000 });
   ports.store.setItem(`${my.userInfo.userID}_1_ziDanCost`, stored);

@@ -93,7 +93,13 @@ export class ownPlayer extends player {
     this.vouchers.active = !isReviewed();
     this.showMultiple();
     // A higher cannon level allows more multiples. One reached without a connection is known after the return.
-    for (const field of ['paoLv', 'gameConfig'] as const) this.bind(FishInfo, field, () => this.showMultiple());
+    this.bind(FishInfo, 'paoLv', () => this.showMultiple());
+    this.bind(FishInfo, 'gameConfig', () => {
+      // The server refuses multiples outside its limits, and may have changed these.
+      const possible = fitMultiple(this.cur_zi_dan_cost);
+      if (possible === this.cur_zi_dan_cost) this.showMultiple();
+      else this.setFortMultip(possible);
+    });
     this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
     this.watch(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
