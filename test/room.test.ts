@@ -274,8 +274,14 @@ test('targets come in groups and formations, never during a freeze, and a screen
   expect([kinds(), room.isCreateMatrix]).toEqual([[], true]);
   // Another player sees the formation a moment earlier.
   caught(103, 2);
+  // A new target may have the id of one that has just been caught.
+  for (let times = 0; times < 2; times++) {
+    lastID = 90;
+    spawn(3);
+    if (!times) caught(91, 3);
+  }
   await play(3.1);
-  expect(kinds()).toEqual(Array(7).fill(2));
+  expect(kinds()).toEqual([3, ...Array(7).fill(2)]);
   await play(45);
   expect([kinds(), room.isCreateMatrix]).toEqual([[], false]);
   await leave();

@@ -46,7 +46,8 @@ export class Spawning extends RoomFeature {
       if (value && value.sceneKind >= FIRST_FORMATION && !this.isOutdated) this.createMatrix();
     });
     this.bind(FishInfo, 'catchFish', ({ value }) => {
-      if (value && this.leadIn) this.missed.add(value.fishID);
+      // A server may soon give the id of a target that was here to a new one.
+      if (value && this.leadIn && !this.room.getFishByFishid(value.fishID)) this.missed.add(value.fishID);
     });
     this.bind(FishInfo, 'sceneEnd', () => this.matrixEnd());
     this.listen('onReturn', ({ slept }) => slept > SHORT_SLEEP && this.beginAnew());
