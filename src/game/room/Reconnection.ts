@@ -2,7 +2,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
-import { hasSeat, NO_SEAT, US_FREE } from '~/common/define/seats';
+import { hasSeat, isSeatless, NO_SEAT, US_FREE, US_UNKNOWN } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { Recovery } from '~/common/net/Recovery';
 import { openPrefab, showReconnecting } from '~/common/ui/screens';
@@ -16,8 +16,6 @@ const WAITS = [1, 2, 4];
 const LATER = 8;
 /** Seconds after the loss until the player may leave in any case: on a silent line each attempt takes long. */
 const EXIT_AFTER = 20;
-/** The own `userStatus` until the server has said on this connection whether the player has a seat. */
-const UNKNOWN = -1;
 /** Seconds after which a server that says nothing about the player's seat has given it away. */
 const SILENCE = 4;
 
@@ -44,15 +42,8 @@ export class Reconnection extends RoomFeature {
       else if (value === STATUS_CONNECT_FAILURE) this.onLost();
     });
     this.bind(DataManager, 'tabelStatuChange', () => this.takeSeat());
-    this.bind(DataManager, 'tabelInfoChange', () => {
-      if (!this.awaited && this.isSeatless) this.onSeatLost();
-      // The server may say more about the player's seat after the tables.
-      else if (this.awaited !== 'tables') this.takeSeat();
-    });
-    // Some servers say only that somebody has sat down. If it is the player, they answer this request.
-    this.bind(RoomInfo, 'tableStatus', () => {
-      if (this.awaited === 'seat') TableInfo.sendGameOptionRequest(true);
-    });
+    // The server may say more about the player's seat after the tables, or take it at any time.
+    this.bind(DataManager, 'tabelInfoChange', () => this.awaited !== 'tables' && this.takeSeat());
     this.bind(FishInfo, 'gameConfig', () => this.onConfig());
     this.doubtSeatless();
     // The connection may have been lost while the room was loading.
@@ -85,24 +76,18 @@ export class Reconnection extends RoomFeature {
     // The server doesn't say who left in the meantime. Without an event, the seats stay until the new list arrives.
     RoomInfo.userInfoList = [];
     // It may have given away the player's seat, too.
-    DataManager.myUserInfo.userStatus = UNKNOWN;
+    DataManager.myUserInfo.userStatus = US_UNKNOWN;
     RoomInfo.sendLoginRequest();
     this.recovery.awaitEntry();
   }
 
-  /** Requests another seat when the server has taken that of a player who is connected. */
-  private onSeatLost() {
-    // The server has ended his cards with the seat.
-    this.room.skills.stopAllSkillUse();
-    this.awaited = 'tables';
-    this.takeSeat();
-  }
-
-  /** An unrequested one may go to everybody who logs in, or come with a new seat before the player's chair is known. */
   private onConfig() {
-    if (this.awaited !== 'tables') this.doubtSeatless();
-    if (!this.awaited || this.awaited === 'table') this.onBack();
-    else this.takeSeat();
+    // A server may send it to everybody who logs in.
+    if (this.awaited === 'tables') return this.takeSeat();
+    this.doubtSeatless();
+    // It may come with a new seat, before the player's chair is known.
+    if (this.awaited === 'seat') this.requestTable();
+    else this.onBack();
   }
 
   private onBack() {
@@ -148,27 +133,26 @@ export class Reconnection extends RoomFeature {
     }
   }
 
-  /** Whether the server has said that the player has no seat. */
-  private get isSeatless() {
-    const me = DataManager.myUserInfo;
-    return !hasSeat(me) && me.userStatus !== UNKNOWN;
-  }
-
   /** A player who got to the table has a seat, even if the server has said otherwise before. */
   private doubtSeatless() {
-    if (this.isSeatless) DataManager.myUserInfo.userStatus = UNKNOWN;
+    const me = DataManager.myUserInfo;
+    if (isSeatless(me)) me.userStatus = US_UNKNOWN;
   }
 
   /** Returns to the own seat, or requests another one if the server has given it away. */
   private takeSeat() {
-    if (!this.awaited) return;
-    if (!this.isSeatless) this.requestTable();
-    else if (this.awaited !== 'seat') {
-      this.awaited = 'seat';
-      this.room.games.forfeit();
-      TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT);
-      this.recovery.awaitEntry();
-    }
+    if (isSeatless(DataManager.myUserInfo)) this.requestSeat();
+    else if (this.awaited) this.requestTable();
+  }
+
+  private requestSeat() {
+    if (this.awaited === 'seat') return;
+    this.awaited = 'seat';
+    // The server has ended the player's cards and games with his seat.
+    this.room.skills.stopAllSkillUse();
+    this.room.games.forfeit();
+    TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT);
+    this.recovery.awaitEntry();
   }
 
   private requestTable() {
@@ -178,9 +162,10 @@ export class Reconnection extends RoomFeature {
     this.recovery.awaitEntry();
     this.silence?.cancel();
     this.silence = this.scheduleOnce(() => {
-      if (this.awaited !== 'table' || DataManager.myUserInfo.userStatus !== UNKNOWN) return;
-      DataManager.myUserInfo.userStatus = US_FREE;
-      this.takeSeat();
+      const me = DataManager.myUserInfo;
+      if (this.awaited !== 'table' || me.userStatus !== US_UNKNOWN) return;
+      me.userStatus = US_FREE;
+      this.requestSeat();
     }, SILENCE);
   }
 }

@@ -37,8 +37,6 @@ export class RoomEntry extends Component {
   m_isGameStart = false;
   /** Whether a room was chosen here. Otherwise messages of a room server don't concern this hall. */
   private isSelectStartGame = false;
-  /** Whether a seat was requested. */
-  private sitDown = false;
   private isEntering = false;
   /** Blocks all touches until the table opens or the entry fails. */
   private toGameStateLayer?: Node;
@@ -80,20 +78,16 @@ export class RoomEntry extends Component {
     this.bind(DataManager, 'tabelInfoChange', () => {
       if (this.isSelectStartGame && this.isSeated) this.enter();
     });
-    // It may be the player who has sat down, and the server tells him nothing else. Then it answers this request.
-    this.bind(RoomInfo, 'tableStatus', () => {
-      if (this.sitDown) TableInfo.sendGameOptionRequest(true);
-    });
     this.bind(TableInfo, 'userSitDownResultCode', () => {
       if (!this.isSelectStartGame || this.isSeated) return;
       // The next change at the tables may free a seat. If that one is refused, too, the player needs no second message.
-      this.sitDown = false;
       if (this.m_isGameStart) this.stop('坐下失败，请重新点击选座按钮！');
     });
     this.bind(FishInfo, 'gameConfig', () => {
-      if (this.sitDown) this.enter();
+      if (!this.isSelectStartGame) return;
+      if (TableInfo.isSeatRequested) this.enter();
       // A server may send it to everybody who logs in.
-      else if (this.isSelectStartGame) this.takeSeat();
+      else this.takeSeat();
     });
   }
 
@@ -113,7 +107,6 @@ export class RoomEntry extends Component {
     }
     this.m_isGameStart = true;
     this.isSelectStartGame = true;
-    this.sitDown = false;
     DataManager.initGameData();
     RoomInfo.clearUserInfoList();
     FishManager.setRoomIndex(index + 1);
@@ -136,8 +129,7 @@ export class RoomEntry extends Component {
   private takeSeat() {
     if (this.isSeated) this.enter();
     // A player who has turned to a shop or a payment meanwhile is left there.
-    else if (!this.sitDown && (this.m_isGameStart || !isCovered())) {
-      this.sitDown = true;
+    else if (!TableInfo.isSeatRequested && (this.m_isGameStart || !isCovered())) {
       TableInfo.sendUserSitdownRequest(NO_SEAT, NO_SEAT);
       this.awaitAnswer();
     }

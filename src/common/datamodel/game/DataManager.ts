@@ -1,7 +1,7 @@
 import type { Handle } from '~/engine/events';
 import { BindTool, observable } from '~/engine/observable';
 import type { CMD_GAME } from '../../define/CMD_GAME';
-import { hasSeat, NO_SEAT, US_FREE, US_LOOKON, US_NULL, US_SIT } from '../../define/seats';
+import { hasSeat, isSeatless, NO_SEAT, US_FREE, US_LOOKON, US_NULL, US_SIT } from '../../define/seats';
 import type { Received } from '../../net/commands';
 import { AccountInfo } from '../hall/AccountInfo';
 import { RoomInfo, type TableStatusRecord } from './RoomInfo';
@@ -165,6 +165,8 @@ class DataManagerModel extends observable('DataManager', () => ({
     if (known) Object.assign(known, table);
     else tables.push(table);
     this.setTabelStatuChange(true);
+    // Some servers say only this when the player has sat down. If it was him, they answer this request.
+    if (TableInfo.isSeatRequested && isSeatless(roomUsers.mine)) TableInfo.sendGameOptionRequest(true);
   }
 
   private refreshTableStatuList(kind: 'allTableStatus' | 'allVipTableStatus', tables: TableStatusRecord[]) {

@@ -1,3 +1,4 @@
+import { BindTool } from '~/engine/observable';
 import { CMD_GAME } from '../../define/CMD_GAME';
 import type { Received } from '../../net/commands';
 import { GameConnection, receive, toGame } from '../../net/connections';
@@ -37,14 +38,21 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
   lockRoom: null as number | null,
   robotControlInfoList: [] as RobotControlInfo[],
 })) {
+  /** Whether a seat was requested on this connection, and not refused. */
+  isSeatRequested = false;
   private requestedLock = 0;
 
   override init() {
     super.init();
+    BindTool.bind(GameConnection, 'socketStatus', () => {
+      this.isSeatRequested = false;
+    });
     receive(GameConnection, {
       [CMD_GAME.USER_SITDOWN]: ({ code }) => {
-        if (code) this.setUserSitDownResultCode(code);
-        else this.setUserSitDownResult(true);
+        if (code) {
+          this.isSeatRequested = false;
+          this.setUserSitDownResultCode(code);
+        } else this.setUserSitDownResult(true);
       },
       [CMD_GAME.USER_STAND_UP]: () => this.setUserStandUpResult(true),
       [CMD_GAME.USER_LOOK_ON]: ({ code }) => {
@@ -80,6 +88,7 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
     multipleLv = 100,
     roomType = 0,
   ) {
+    this.isSeatRequested = true;
     GameConnection.send(CMD_GAME.USER_SITDOWN, {
       tableID,
       chairID,
