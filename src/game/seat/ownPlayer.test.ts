@@ -41,11 +41,13 @@ test('a lowered multiple stays until the player changes it, even if his cannon l
   }
 });
 
-test("without the room's own record, the seat has the level that the hall told", () => {
+test("without the room's own record, the seat has the level and the skin that the hall told", () => {
   const { room } = openTable();
+  AccountInfo.useSkinID = 4;
   DataManager.tableInfo = [{ ...newUserRecord(), userID: OWN_CHAIR, chairID: 4, multiple: 700 }];
   room.seats.initPlayers();
-  expect([room.my!.seat, room.my!.cur_zi_dan_cost]).toEqual([4, 700]);
+  expect([room.my!.seat, room.my!.cur_zi_dan_cost, room.my!.skin]).toEqual([4, 700, 4]);
+  AccountInfo.useSkinID = 0;
 });
 
 test('a shot that costs too much lowers the multiple, so that the next one is fired', () => {

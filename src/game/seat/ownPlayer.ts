@@ -2,6 +2,7 @@ import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_REQUEST, GOODS_SHOT_OFFSET, GOODS_TYPE_COIN, GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { GameConnection } from '~/common/net/connections';
@@ -104,6 +105,11 @@ export class ownPlayer extends player {
     this.watch(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
     this.schedule(() => this.compareCounts(), 1);
+  }
+
+  /** The room may leave it out of his record. */
+  override get skin() {
+    return this.userInfo.skinID || AccountInfo.useSkinID || super.skin;
   }
 
   // Coins and vouchers
