@@ -117,7 +117,8 @@ export class MoneyTree extends SeatGame {
   private beginHarvest({ lastTime, clickSys, clickMax, goldList }: Received<typeof CMD_FISH.MONEYTREE_INFO>) {
     // After a lost connection, the server sends the start again.
     this.stopTimers();
-    this.harvest ??= new Harvest(goldList, clickMax);
+    // Without a number, all taps count.
+    this.harvest ??= new Harvest(goldList, clickMax || Number.POSITIVE_INFINITY);
     this.secondsLeft = lastTime;
     this.showTime();
     for (const node of [this.rays, this.dashboard.node, this.comboNode, this.timeNode]) node.active = true;
