@@ -117,7 +117,10 @@ export abstract class SkinSkill extends RoomFeature {
     // The countdown stops while the phone sleeps, but the server's doesn't.
     this.listen('onReturn', () => this.coldDown.node.active && this.beginCooldown(this.cooldownLeft));
     // The answer may have been lost with the connection, so the request is sent again.
-    this.bind(FishInfo, 'gameConfig', () => isAsking(this) && this.cast(this.room.my!.cur_zi_dan_cost));
+    this.bind(FishInfo, 'gameConfig', () => {
+      const { my } = this.room;
+      if (my && isAsking(this)) this.cast(my.cur_zi_dan_cost);
+    });
     // The player may have won the skin since the hall asked.
     AccountInfo.sendIntoSkinInfo();
     this.refreshSkinUI();
