@@ -129,6 +129,16 @@ test.each([
   }
 });
 
+test('early breaks of the line do not make a server look as if it answered all heartbeats', () => {
+  const { heart, state } = visit({ answers: oneIn(5) });
+  for (const _ of [1, 2, 3]) {
+    pass(3, heart);
+    bus.fire('onOffline');
+  }
+  pass(300, heart);
+  expect(state.losses).toBe(3);
+});
+
 test('a server that stops answering heartbeats costs its players a few connections, not one every ten seconds', () => {
   const { heart, state } = visit({ answers: (_, seconds) => seconds < 60 });
   pass(3600, heart);

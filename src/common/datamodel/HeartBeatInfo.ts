@@ -10,7 +10,7 @@ const MOST_UNANSWERED = 3;
 /** Seconds that an answer takes at most on a line that works. */
 const LONGEST_ANSWER = 1;
 
-/** A server has to answer this many heartbeats before its silence means anything. */
+/** A server has to answer this many heartbeats in a row, once, before its silence means anything. */
 const FIRST_ANSWERS = 2;
 /** The count of heartbeats that the server has left unanswered although the line works. */
 const SKIPPED = {
@@ -31,6 +31,8 @@ const SKIPPED = {
 export class HeartBeatModel {
   /** How many heartbeats the server has answered. */
   answered = 0;
+  /** How many heartbeats were answered in a row on one line, until these are enough. */
+  private inRow = 0;
   /** See `SKIPPED`. */
   private skipped = 0;
   /** Heartbeats since the last message, and when the first of them was sent. */
@@ -63,7 +65,7 @@ export class HeartBeatModel {
 
   /** Whether the server answers nearly all heartbeats. */
   private get isAnswering() {
-    return this.answered >= FIRST_ANSWERS && this.skipped < SKIPPED.limit;
+    return this.inRow >= FIRST_ANSWERS && this.skipped < SKIPPED.limit;
   }
 
   /**
@@ -80,7 +82,9 @@ export class HeartBeatModel {
     const { connection, last, answered } = this;
     if (!connection.isConnected()) return;
     const { received, attempts } = connection;
-    if (attempts !== last.attempts || !connection.isIn) this.unanswered = 0;
+    const isNewLine = attempts !== last.attempts;
+    if (this.inRow < FIRST_ANSWERS) this.inRow = answered > last.answered && !isNewLine ? this.inRow + 1 : 0;
+    if (isNewLine || !connection.isIn) this.unanswered = 0;
     else if (received !== last.received) {
       const skipped = this.skipped + this.unanswered - (answered - last.answered) - SKIPPED.forgiven;
       this.skipped = Math.max(0, Math.min(skipped, SKIPPED.most));
