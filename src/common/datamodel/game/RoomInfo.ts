@@ -118,8 +118,7 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
 
   private onReceiveUserInfoResponse(user: RoomUserRecord) {
     this.setUserInfo(user);
-    if (user.userID !== AccountInfo.userId) return;
-    for (const { goodsID, goodsCount } of currencies(user)) GoodsInfoDataCache.setGoodsInfoByID(goodsID, goodsCount);
+    this.countOwn([user]);
   }
 
   private onReceiveUserInfoViewPortResponse(page: Received<typeof CMD_GAME.USER_INFO_LIST>) {
@@ -132,6 +131,14 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
     this.setUserInfoList(users);
     const { userInfoListIndex, userInfoListCount } = page;
     this.setUserInfoViewPort({ userInfoListIndex, userInfoListCount });
+    this.countOwn(page.list);
+  }
+
+  /** Some servers tell the player's coins only in the list of users. */
+  private countOwn(users: RoomUserRecord[]) {
+    const own = users.find(({ userID }) => userID === AccountInfo.userId);
+    for (const { goodsID, goodsCount } of own ? currencies(own) : [])
+      GoodsInfoDataCache.setGoodsInfoByID(goodsID, goodsCount);
   }
 
   // For callers outside the game: the phone app, host pages and the console
