@@ -44,7 +44,6 @@ export const entryAnswers = gameAnswers(
         userInfoListIndex: 1,
         userInfoListCount: 1,
       });
-      // This message must be the last: the client then checks whether it has a seat, and asks for one if not.
       push(player, CMD_GAME.TABLE_STATUS_LIST, {
         list: tables.map((table) => table.status()),
       });

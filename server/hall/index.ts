@@ -8,7 +8,5 @@ const features: Record<string, Feature> = import.meta.glob(['./*.ts', '!./index.
 });
 for (const [file, feature] of Object.entries(features))
   if (!feature) throw new Error(`server/hall: ${file} has no default export with its answers`);
-const { './nodes.ts': nodes, ...others } = features;
 
-/** The hall server. `nodes` comes last: its message about the rooms ends the client's login. */
-export const hall = new Service('hall', [...Object.values(others), nodes]);
+export const hall = new Service('hall', Object.values(features));

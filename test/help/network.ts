@@ -68,6 +68,8 @@ export class Network {
   isSilent = false;
   /** Events for a sleeping client, delivered when it wakes up. */
   private missedEvents?: (() => void)[];
+  /** Returns what the server gets in place of the client's end. */
+  serve = (peer: Peer): Peer => peer;
   /** How many messages were lost or damaged. */
   lost = 0;
 
@@ -105,7 +107,7 @@ export class Network {
     this.links.add(link);
     this.later(this.opening(), () => {
       if (!link.isOpen || this.isSilent) return;
-      (port === settings.ServerPort ? hall : game).accept(link.peer, port);
+      (port === settings.ServerPort ? hall : game).accept(this.serve(link.peer), port);
       link.socket.onopen?.();
     });
     return link.socket;

@@ -1,11 +1,19 @@
-import type { Player } from '#server/core/players';
+import { give, type Player } from '#server/core/players';
 import { stage, stagedNames, wearSkinFor } from '#server/game/staging';
 import { type Seat, seatOf } from '#server/game/table';
 import { closing } from '#server/hall/login';
+import { purchase } from '#server/hall/payments';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
+import { GameHeartBeatInfo, HallHeartBeatInfo, HeartBeatModel } from '~/common/datamodel/HeartBeatInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { HallConnection } from '~/common/net/connections';
+import { CMD_GAME } from '~/common/define/CMD_GAME';
+import { CMD_HALL } from '~/common/define/CMD_HALL';
+import { GOODS_TYPE_WILD } from '~/common/define/goods';
+import { getRewardLayer } from '~/common/goods/getRewardLayer';
+import { GameConnection, HallConnection } from '~/common/net/connections';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { pick, random } from '~/common/tool/random';
+import { openPrefab } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -13,12 +21,14 @@ import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { forgetPlayer } from '~/engine/observable';
 import { touches } from '~/engine/touch';
+import { Label } from '~/engine/widgets/label';
 import type { gameLayer } from '~/game/gameLayer';
 import { THIS_BULLET_TAG } from '~/game/world/fishTypes';
 import { find } from '../help/find';
 import type { Network } from '../help/network';
-import { clearAway, connect, play, playUntil, signIn } from '../help/visitor';
+import { clearAway, connect, play, playUntil, signIn, tap } from '../help/visitor';
 import { backInHall, enterRoom } from '../help/visitTable';
+import { mannersOf } from './manners';
 
 /** Seconds for which a finger fires. */
 const ROUND = 7;
@@ -33,6 +43,10 @@ const LONGEST_SLEEP = 40;
 const LONGEST_REFUSAL = 12;
 /** Seconds until the player is in the hall again: after several refusals, the next login may take 12 more. */
 const LONGEST_RETURN = LONGEST_REFUSAL + 13;
+/** Seconds that a claim takes, and until everything that was won has been shown. */
+const CLAIM = 3;
+const SHOWN = 12;
+const FIRST_DIAMONDS = 111;
 const REFUSAL = '服务器维护中';
 
 /**
@@ -129,17 +143,29 @@ async function playOut(room: gameLayer) {
   }
 }
 
+async function useCard({ skills }: gameLayer) {
+  await play(1);
+  const { x, y } = skills.cards.find(({ goodsID }) => goodsID === GOODS_TYPE_WILD)!.node.toWorld();
+  touches.start(2, x, y);
+  await play(0.1);
+  touches.end(2, x, y);
+}
+
 /** After all problems: the player is back, fires and wins, and his coins are right. Returns his shots. */
-async function playCalmly({ player, story }: Visit, room: gameLayer, name: string) {
+async function playCalmly({ network, player, story }: Visit, room: gameLayer, name: string) {
   await play(1);
   await playUntil('way back to the table', () => room.my && !isReconnecting() && !isExitOffered());
   await playUntil('way back to the hall', () => HallConnection.isIn, LONGEST_RETURN);
   await play(FORGOTTEN);
+  const checkConnections = keeping(network);
   await playOut(room);
+  give(player, GOODS_TYPE_WILD, 1);
   // Corrects the count after lost shots. It is usually sent with shots, but a game may leave little time for them.
   GameGoodsInfo.sendGoodslistInfoRequest();
   const { GLOBAL_BULLET_ID: before } = room;
+  await useCard(room);
   await fire();
+  if (find(NO_ANSWER)) throw new Error('a card that runs counts as unanswered');
   const shots = room.GLOBAL_BULLET_ID - before;
   if (shots <= 0) throw new Error('no shot in the end');
   story.push(name);
@@ -149,6 +175,7 @@ async function playCalmly({ player, story }: Visit, room: gameLayer, name: strin
   const isLanded = () => !room.bulletLayer.getChild(THIS_BULLET_TAG);
   await playUntil('end of the last bullet', isLanded, LONGEST_GAME);
   await play(QUIET);
+  checkConnections();
   compare(room.my!.score, player);
   return shots;
 }
@@ -171,12 +198,44 @@ async function stayInHall({ network, player, story }: Visit) {
   });
 }
 
+/** Claims a mail's goods, and buys diamonds. Each win must be shown once, in whatever messages it comes. */
+async function winInHall({ network, player }: Visit) {
+  const checkConnections = keeping(network);
+  const popups = new Set<getRewardLayer>();
+  const look = () => {
+    for (const popup of director.scene!.getComponentsInChildren(getRewardLayer)) popups.add(popup);
+  };
+  openPrefab('noticeLayer');
+  await tap('新人补给', '领取');
+  await play(CLAIM, look);
+  purchase(player, FIRST_DIAMONDS);
+  await play(SHOWN, look);
+  checkConnections();
+  const textOf = ({ m_well }: getRewardLayer) => m_well.getComponentsInChildren(Label).map(({ text }) => text);
+  const shown = [...popups].map((popup) => textOf(popup).sort().join(' ')).join(', ');
+  if (shown !== '狂暴卡x5 金币x50000, 钻石x120') throw new Error(`these wins were shown: ${shown}`);
+}
+
+/** Returns a check that the client has kept its connections: on a good network it has no reason to open others. */
+function keeping({ links }: Network) {
+  const kept = [...links];
+  return () => {
+    if (kept.some((link) => !links.has(link))) throw new Error('a good connection was given up');
+  };
+}
+
 function compare(shown: number, { coins }: Player) {
   if (shown !== coins) throw new Error(`${shown} coins shown, ${coins} on the server`);
 }
 
 async function visit(seed: number, story: Story) {
   const network = startSession(seed);
+  const { names, serve } = mannersOf(seed);
+  network.serve = serve;
+  // The client must not know yet which heartbeats they answer.
+  Object.assign(HallHeartBeatInfo, new HeartBeatModel('', HallConnection, CMD_HALL.HEART_BEAT));
+  Object.assign(GameHeartBeatInfo, new HeartBeatModel('', GameConnection, CMD_GAME.HEART_BEAT));
+  if (names.length) story.push(`(${names.join(', ')})`);
   const { player, handOver } = signIn();
   const [first, second, third] = [...stagedNames].sort(() => random() - 0.5) as [string, string, string];
   // A skin must be worn before the player sits down.
@@ -191,6 +250,7 @@ async function visit(seed: number, story: Story) {
   const shots = await playCalmly(own, room, third);
   room.exitGame();
   await backInHall();
+  await winInHall(own);
   await stayInHall(own);
   return { shots, lost: network.lost };
 }
