@@ -205,6 +205,7 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
   /** Sets the single fields first, and the whole record last. */
   private onLoggedIn(account: LoginSuccess) {
     session.isSecondSignIn = false;
+    this.loginResult = 0;
     HallConnection.confirmLogin();
     account.nickName ||= `ID_${account.userID}`;
     account.memberOrder = Math.min(account.memberOrder, MAX_VIP);
@@ -256,7 +257,9 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
       return;
     }
     session.isSecondSignIn = false;
-    if (code !== RC_ALREADY_LOGIN || !this.userInfoAccount) showTips(msg || `登录失败,错误码:${code}`);
+    // A table tries again and again while the player goes on, so he reads each reason only once.
+    const isOldNews = this.userInfoAccount && [RC_ALREADY_LOGIN, this.loginResult].includes(code);
+    if (!isOldNews) showTips(msg || `登录失败,错误码:${code}`);
     this.setLoginResult(code);
   }
 

@@ -46,6 +46,14 @@ test('a login sets the account, with a valid name and VIP level', () => {
   expect(AccountInfo.nickName).toBe('飞行 员');
 });
 
+test('a player who is in reads the reason once, however often he is refused when he reconnects', () => {
+  for (let visit = 0; visit < 2; visit++) {
+    logIn();
+    for (let time = 0; time < 3; time++) arrive(CMD_HALL.LOGIN, { code: 6, msg: '账号已冻结' });
+  }
+  expect(showTips).toHaveBeenCalledTimes(2);
+});
+
 test.each([
   { codes: [1], token: 'token', signIns: 1, result: 0 },
   { codes: [1, 2], token: 'token', signIns: 1, result: 2 },
