@@ -1,7 +1,7 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
-import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { SENT_AWAY, TableInfo } from '~/common/datamodel/game/TableInfo';
 import { hasSeat, isSeatless, NO_SEAT, US_FREE, US_UNKNOWN } from '~/common/define/seats';
 import { GameConnection, STATUS_CONNECT_FAILURE, STATUS_CONNECTED } from '~/common/net/connections';
 import { Recovery } from '~/common/net/Recovery';
@@ -61,11 +61,14 @@ export class Reconnection extends RoomFeature {
       GameConnection.closeConnect();
       this.room.leave(3, '登录游戏服务器失败，请重新登录！');
     });
-    // The player was sent away, and has already seen the reason.
-    this.bind(TableInfo, 'kickUserMsg', () => {
+    const sendAway = (reason?: string) => {
       this.letGo();
-      this.room.leave(2);
-    });
+      this.room.leave(2, reason);
+    };
+    // The player has already seen the reason.
+    this.bind(TableInfo, 'kickUserMsg', () => sendAway());
+    // Some servers send him only the answer to the owner of the table.
+    this.bind(TableInfo, 'kickUserResult', ({ value }) => sendAway(value?.msg || SENT_AWAY));
     this.bind(TableInfo, 'userSitDownResultCode', () => {
       if (!hasSeat(DataManager.myUserInfo)) this.room.leave(2, '连接游戏错误,请重新进入游戏！');
     });

@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { US_LOOKON } from '~/common/define/seats';
 import { ports } from '~/engine/ports';
@@ -121,4 +122,12 @@ test('the hint stays above the own plane until its first shot, with or without a
   my.fire(null);
   stepFor(0.1);
   expect(hint.active).toBe(false);
+});
+
+test('a player who was sent away leaves, also if only the answer to the table’s owner says so', () => {
+  const { room } = openTable();
+  const exit = vi.spyOn(room, 'exitGame').mockReturnValue();
+  TableInfo.setKickUserResult({ code: 0, msg: '', userID: OWN_CHAIR });
+  stepFor(2.1);
+  expect(exit).toHaveBeenCalledOnce();
 });

@@ -15,6 +15,9 @@ export const GAME_STATUS_WAIT = 2;
 /** The code of a refused seat if the player already has one. */
 export const STILL_SEATED = 1;
 
+/** Shown to a player who was sent away without a reason. */
+export const SENT_AWAY = '您已被请离房间';
+
 type RobotControlInfo = Read<'gameServer.table.s2c.RobotControlInfo'>;
 
 const LOCK_REFUSALS: Record<number, string> = { 1: '需到皇冠VIP等级！', 2: '您不是房主！' };
@@ -64,7 +67,7 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
       [CMD_GAME.GAME_STATUS]: ({ gameStatus }) => this.setGameStatus(gameStatus),
       [CMD_GAME.ALL_PLAYER_LEFT]: () => this.setAllPlayerLeft(true),
       [CMD_GAME.KICK_USER_NOTIFY]: ({ msg }) => {
-        showTips(msg || '您已被请离房间', 1);
+        showTips(msg || SENT_AWAY, 1);
         this.setKickUserMsg(msg);
       },
       [CMD_GAME.LOCK_ROOM]: ({ code }) => {
