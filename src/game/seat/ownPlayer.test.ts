@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
+import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { newUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
@@ -110,6 +111,15 @@ test('the seat and the inventory show the same coins, without calling each other
   expect([my.score, AccountInfo.score]).toEqual([9000, 9000]);
   FishInfo.setBackDoHongbaoInfo({ code: 0, msg: '', bulletNum: 0, num: 20, redNum: 1, nums: [] });
   expect(my.gift).toBe(20);
+});
+
+test('coins are compared again if the server has not answered every request for them', () => {
+  const { sentMessages } = openTable();
+  vi.mocked(GoodsInfoDataCache.cheackIsResquestGoodsInfo).mockReturnValue(true);
+  GameGoodsInfo.expectList();
+  GameGoodsInfo.setGoodsListInfo([]);
+  stepFor(5);
+  expect(sentMessages('GoodsInfoList')).toHaveLength(1);
 });
 
 test('after ten quick wins, at most five lines are shown, and only for some seconds', () => {
