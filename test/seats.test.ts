@@ -13,6 +13,7 @@ import { FRAME } from '~/common/define/frame';
 import { hasSeat, NO_SEAT, US_FREE, US_OFFLINE, US_PLAYING, US_READY, US_SIT } from '~/common/define/seats';
 import { encodeFromServer, type FromServer, type Given } from '~/common/net/commands';
 import { GameConnection } from '~/common/net/connections';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { mappedBuffer, splitMessage } from '~/common/net/SocketData';
 import { showTips } from '~/common/ui/screens';
 import { session } from '~/config/state';
@@ -62,6 +63,7 @@ class SparseServer {
   place = NOWHERE;
   onLogin: Word[] = ['tables'];
   onSitDown: Word[] = ['status'];
+  onOption: Word[] = ['own record', 'config'];
   sitDowns = 0;
   /** Seconds until it answers. */
   delay = 0;
@@ -91,7 +93,7 @@ class SparseServer {
         this.place = SEAT;
         this.say(this.onSitDown);
       }
-    } else if (code === CMD_GAME.GAME_OPTION && hasSeat) this.say(['own record', 'config']);
+    } else if (code === CMD_GAME.GAME_OPTION && hasSeat) this.say(this.onOption);
   }
 
   private say(words: Word[]) {
@@ -157,6 +159,15 @@ test('a player who has a seat gets back to it whatever the server says about it'
       expect([place, onLogin, isIn, await isSettled(), server.sitDowns]).toEqual([place, onLogin, true, true, 0]);
       clearAway();
     }
+});
+
+test('a player whose seat is in another room stays in the hall', async () => {
+  meet({ place: SEAT, onOption: [] });
+  await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);
+  visitRoom(0);
+  await play(7);
+  expect(director.scene!.name).toBe('visit');
+  expect(showTips).toHaveBeenLastCalledWith(NO_ANSWER);
 });
 
 test('a player whose seat was given away gets one other seat whatever the server says about it', async () => {

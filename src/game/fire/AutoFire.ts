@@ -3,7 +3,7 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import type { CMD_FISH } from '~/common/define/CMD_FISH';
-import { US_FREE } from '~/common/define/seats';
+import { isSeatless } from '~/common/define/seats';
 import type { Received } from '~/common/net/commands';
 import { GameConnection } from '~/common/net/connections';
 import { timeDiffno } from '~/common/tool/time';
@@ -90,7 +90,7 @@ export class AutoFire extends RoomFeature {
   /** Asks the server to switch it on or off. Without a connection or a seat, nobody answers, and it is off at once. */
   setIsAutoFire(isAutoFire: boolean) {
     const change = isAutoFire ? ON : OFF;
-    if (!GameConnection.isConnected() || DataManager.myUserInfo.userStatus === US_FREE) {
+    if (!GameConnection.isConnected() || isSeatless(DataManager.myUserInfo)) {
       game.bautoFirechange = undefined;
       this.isAutoFire = false;
     } else if (change !== game.bautoFirechange) {

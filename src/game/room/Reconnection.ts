@@ -70,7 +70,8 @@ export class Reconnection extends RoomFeature {
     // Some servers send him only the answer to the owner of the table.
     this.bind(TableInfo, 'kickUserResult', ({ value }) => sendAway(value?.msg || SENT_AWAY));
     this.bind(TableInfo, 'userSitDownResultCode', () => {
-      if (!hasSeat(DataManager.myUserInfo)) this.room.leave(2, '连接游戏错误,请重新进入游戏！');
+      if (!TableInfo.isSeatRequested && !hasSeat(DataManager.myUserInfo))
+        this.room.leave(2, '连接游戏错误,请重新进入游戏！');
     });
   }
 

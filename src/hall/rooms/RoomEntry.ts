@@ -79,7 +79,7 @@ export class RoomEntry extends Component {
       if (this.isSelectStartGame && this.isSeated) this.enter();
     });
     this.bind(TableInfo, 'userSitDownResultCode', () => {
-      if (!this.isSelectStartGame || this.isSeated) return;
+      if (!this.isSelectStartGame || this.isSeated || TableInfo.isSeatRequested) return;
       // The next change at the tables may free a seat. If that one is refused, too, the player needs no second message.
       if (this.m_isGameStart) this.stop('坐下失败，请重新点击选座按钮！');
     });

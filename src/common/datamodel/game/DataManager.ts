@@ -33,7 +33,7 @@ class DataManagerModel extends observable('DataManager', () => ({
   allVipTableStatus: [] as TableStatusRecord[],
   faceID: null as number | null,
   /** Where the player sat last in this room. An outdated message may have said that he has left. */
-  lastPlace: {},
+  lastPlace: null as { tableID: number; chairID: number } | null,
 })) {
   private bindings: Handle[] = [];
 
@@ -50,9 +50,7 @@ class DataManagerModel extends observable('DataManager', () => ({
       BindTool.bind(RoomInfo, 'userInfoList', ({ value }) => value && this.refreshUserInfoList(value)),
       BindTool.bind(TableInfo, 'userStatus', ({ value }) => value && this.refreshUserStatus(value)),
       BindTool.bind(TableInfo, 'userSitDownResult', () => this.confirmSeat()),
-      BindTool.bind(TableInfo, 'userSitDownResultCode', ({ value }) => {
-        if (value === STILL_SEATED) this.confirmSeat(this.lastPlace);
-      }),
+      BindTool.bind(TableInfo, 'userSitDownResultCode', ({ value }) => value === STILL_SEATED && this.findSeat()),
       BindTool.bind(RoomInfo, 'tableStatus', ({ value }) => value && this.refreshTableStatus(value)),
       BindTool.bind(RoomInfo, 'tableStatusList', ({ value }) => this.refreshTableStatuList('allTableStatus', value)),
       BindTool.bind(RoomInfo, 'tableStatusVipList', ({ value }) =>
@@ -95,7 +93,7 @@ class DataManagerModel extends observable('DataManager', () => ({
   /** Called before each entry to a room. Otherwise a seat in the last room would look like one in this. */
   initGameData() {
     Object.assign(roomUsers.mine, NOWHERE);
-    this.lastPlace = {};
+    this.lastPlace = null;
     this.setIsReadUserInfo(false);
     this.setIsReadTableStatuListInfo(false);
   }
@@ -134,6 +132,15 @@ class DataManagerModel extends observable('DataManager', () => ({
   private confirmSeat(place = {}) {
     const { mine } = roomUsers;
     if (!hasSeat(mine)) this.refreshUserStatus({ ...NOWHERE, userID: mine.userID, ...place, userStatus: US_SIT });
+  }
+
+  /**
+   * The server says that the player still has a seat. If that is in another room, this one doesn't answer the request
+   * for his table.
+   */
+  private findSeat() {
+    if (this.lastPlace) this.confirmSeat(this.lastPlace);
+    else TableInfo.sendGameOptionRequest(true);
   }
 
   private refreshUserStatus(message: Received<typeof CMD_GAME.USER_STATUS>) {

@@ -52,10 +52,9 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
     });
     receive(GameConnection, {
       [CMD_GAME.USER_SITDOWN]: ({ code }) => {
-        if (code) {
-          this.isSeatRequested = false;
-          this.setUserSitDownResultCode(code);
-        } else this.setUserSitDownResult(true);
+        if (code && code !== STILL_SEATED) this.isSeatRequested = false;
+        if (code) this.setUserSitDownResultCode(code);
+        else this.setUserSitDownResult(true);
       },
       [CMD_GAME.USER_STAND_UP]: () => this.setUserStandUpResult(true),
       [CMD_GAME.USER_LOOK_ON]: ({ code }) => {
