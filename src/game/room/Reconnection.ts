@@ -30,10 +30,10 @@ export class Reconnection extends RoomFeature {
   /** Lets the player leave. */
   private exit?: Timer;
   /**
-   * What the player waits for: the list of tables, another seat, or the configuration of his table. Null while he sits
-   * at one.
+   * What the player waits for, in this order: the list of tables, another seat if the server has given his away, and
+   * the configuration of his table. Null while he sits at one.
    */
-  private awaited: 'tables' | 'seat' | 'table' | null = null;
+  private awaited: 'tables' | 'seat' | 'config' | null = null;
   private silence?: Timer;
 
   override onLoad() {
@@ -90,7 +90,7 @@ export class Reconnection extends RoomFeature {
     if (this.awaited === 'tables') return this.takeSeat();
     this.doubtSeatless();
     // It may come with a new seat, before the player's chair is known.
-    if (this.awaited === 'seat') this.requestTable();
+    if (this.awaited === 'seat') this.requestConfig();
     else this.onBack();
   }
 
@@ -146,7 +146,7 @@ export class Reconnection extends RoomFeature {
   /** Returns to the own seat, or requests another one if the server has given it away. */
   private takeSeat() {
     if (isSeatless(DataManager.myUserInfo)) this.requestSeat();
-    else if (this.awaited) this.requestTable();
+    else if (this.awaited) this.requestConfig();
   }
 
   private requestSeat() {
@@ -159,15 +159,15 @@ export class Reconnection extends RoomFeature {
     this.recovery.awaitEntry();
   }
 
-  private requestTable() {
-    if (this.awaited === 'table') return;
-    this.awaited = 'table';
+  private requestConfig() {
+    if (this.awaited === 'config') return;
+    this.awaited = 'config';
     TableInfo.sendGameOptionRequest(true);
     this.recovery.awaitEntry();
     this.silence?.cancel();
     this.silence = this.scheduleOnce(() => {
       const me = DataManager.myUserInfo;
-      if (this.awaited !== 'table' || me.userStatus !== US_UNKNOWN) return;
+      if (this.awaited !== 'config' || me.userStatus !== US_UNKNOWN) return;
       me.userStatus = US_FREE;
       this.requestSeat();
     }, SILENCE);
