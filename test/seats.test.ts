@@ -201,16 +201,22 @@ test('a player whose connection breaks while his table opens, or while he waits 
   expect(await isSettled()).toBe(true);
 });
 
-test('a server that needs 3.5 seconds for each answer gets the player to his table, and back at the first attempt', async () => {
-  const { network, server } = meet({ delay: 3.5 });
-  await enterRoom();
-  expect(await isSettled()).toBe(true);
-  server.place = NOWHERE;
-  const { attempts } = GameConnection;
-  cutGame(network);
-  await play(16);
-  expect([await isSettled(), GameConnection.attempts - attempts]).toEqual([true, 1]);
-});
+test.each([
+  ['a player', NOWHERE],
+  ['a player who still has a seat', SEAT],
+])(
+  'a server that needs 3.5 seconds for each answer gets %s to his table, and back at the first attempt',
+  async (_, place) => {
+    const { network, server } = meet({ delay: 3.5, place });
+    await enterRoom();
+    expect(await isSettled()).toBe(true);
+    server.place = NOWHERE;
+    const { attempts } = GameConnection;
+    cutGame(network);
+    await play(16);
+    expect([await isSettled(), GameConnection.attempts - attempts]).toEqual([true, 1]);
+  },
+);
 
 test.each(['closes the connection', 'waits'])(
   'a room that no longer knows the session and %s gets a new one, at the gate and at the table',

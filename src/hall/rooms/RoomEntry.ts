@@ -79,9 +79,11 @@ export class RoomEntry extends Component {
       if (this.isSelectStartGame && this.isSeated) this.enter();
     });
     this.bind(TableInfo, 'userSitDownResultCode', () => {
-      if (!this.isSelectStartGame || this.isSeated || TableInfo.isSeatRequested) return;
+      if (!this.isSelectStartGame || this.isSeated) return;
+      // He still has a seat somewhere. If it is in this room, the configuration of its table follows.
+      if (TableInfo.isSeatRequested) this.awaitAnswer();
       // The next change at the tables may free a seat. If that one is refused, too, the player needs no second message.
-      if (this.m_isGameStart) this.stop('坐下失败，请重新点击选座按钮！');
+      else if (this.m_isGameStart) this.stop('坐下失败，请重新点击选座按钮！');
     });
     this.bind(FishInfo, 'gameConfig', () => {
       if (!this.isSelectStartGame) return;
