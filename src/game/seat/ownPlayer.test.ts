@@ -122,6 +122,13 @@ test('coins are compared again if the server has not answered every request for 
   expect(sentMessages('GoodsInfoList')).toHaveLength(1);
 });
 
+test('a player without coins sees those that the server knows of', () => {
+  const { sentMessages } = openTable({ coins: 99 });
+  vi.mocked(GoodsInfoDataCache.cheackIsResquestGoodsInfo).mockReturnValueOnce(true);
+  stepFor(2);
+  expect(sentMessages('GoodsInfoList')).toHaveLength(1);
+});
+
 test('after ten quick wins, at most five lines are shown, and only for some seconds', () => {
   const { my } = openTable();
   for (let win = 0; win < 10; win++) {

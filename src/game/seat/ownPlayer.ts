@@ -130,8 +130,10 @@ export class ownPlayer extends player {
    * its counts while a shot or a win was on its way.
    */
   private compareCounts() {
-    const { countedAt, room } = this;
-    if (countedAt === null || clock.now - countedAt < REST || room.games.isPlaying(this)) return;
+    const { countedAt, room, score } = this;
+    // Without coins he can't shoot. The hall may have given him some, and not every server reports them.
+    const isDue = countedAt === null ? score < limits().min : clock.now - countedAt >= REST;
+    if (!isDue || room.games.isPlaying(this)) return;
     if (!GameConnection.isConnected() || !GoodsInfoDataCache.cheackIsResquestGoodsInfo()) return;
     this.countedAt = null;
     GameGoodsInfo.sendGoodslistInfoRequest();
