@@ -40,9 +40,9 @@ class TableInfoModel extends gameModel('TableInfo', ANSWERS, () => ({
   kickUserMsg: null as string | null,
   lockRoom: null as number | null,
   robotControlInfoList: [] as RobotControlInfo[],
-})) {
   /** Whether a seat was requested on this connection, and not refused. */
-  isSeatRequested = false;
+  isSeatRequested: false,
+})) {
   private requestedLock = 0;
 
   override init() {
