@@ -70,6 +70,8 @@ export class Spawning extends RoomFeature {
   private addFishGroup(run: SpawnItem[]) {
     const { fishKind, pathID, speed, multiple } = run.at(-1)!;
     if (!isHaveFishClient(getLocalType(fishKind))) return;
+    // A server may send a target twice, or give its id to a new one while it is still in the sky here.
+    for (const { fishID } of run) this.room.getFishByFishid(fishID)?.fishDead();
     const group = FishGroupManager.createFishGroup(this.room, run.length, fishKind, pathID, speed, multiple);
     for (const [index, target] of group.entries()) target.enter(run[index]!.fishID);
   }
