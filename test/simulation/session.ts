@@ -41,8 +41,11 @@ const FORGOTTEN = 5;
 /** Seconds; longer than the 30 for which the server keeps a seat. */
 const LONGEST_SLEEP = 40;
 const LONGEST_REFUSAL = 12;
-/** Seconds until the player is in the hall again: after several refusals, the next login may take 12 more. */
-const LONGEST_RETURN = LONGEST_REFUSAL + 13;
+/**
+ * Seconds until the player is in the hall again: after several refusals, the next login may take 12 more, and 12 again if
+ * the hall still knows the last one.
+ */
+const LONGEST_RETURN = LONGEST_REFUSAL + 25;
 /** Seconds that a claim takes, and until everything that was won has been shown. */
 const CLAIM = 3;
 const SHOWN = 12;
