@@ -69,6 +69,8 @@ class TouchDispatcher {
   /** Fingers that came down while taps were ignored. */
   private readonly early = new Map<number, Point>();
   private pausedUntil = 0;
+  /** What waits until no finger presses a control inside a node. */
+  private readonly waiting = new Map<Node, () => void>();
 
   /**
    * Ignores taps for a moment, because something has just opened or closed: they were meant for what was there before.
@@ -79,6 +81,27 @@ class TouchDispatcher {
   }
   get isPaused() {
     return clock.now < this.pausedUntil;
+  }
+
+  /**
+   * Calls `run` as soon as no finger presses a control inside this node: a control that is replaced under a finger loses
+   * the tap. Of several calls for a node that have to wait, only the last one runs.
+   */
+  whenReleased(node: Node, run: () => void) {
+    this.waiting.set(node, run);
+    this.release();
+  }
+  private release() {
+    for (const [node, run] of this.waiting) {
+      if (this.isPressed(node)) continue;
+      this.waiting.delete(node);
+      run();
+    }
+  }
+  private isPressed(node: Node) {
+    return [...this.fingers.values()].some(({ taken }) =>
+      taken.some((one) => isControl(one) && isInside(one.node, node)),
+    );
   }
 
   start(id: number, x: number, y: number, isLate = false) {
@@ -109,7 +132,9 @@ class TouchDispatcher {
     const early = this.early.get(id);
     if (early) Object.assign(early, { x, y });
     const finger = this.fingers.get(id);
-    if (finger) this.send(id, finger, 'move', x, y);
+    if (!finger) return;
+    this.send(id, finger, 'move', x, y);
+    this.release();
   }
 
   end(id: number, x: number, y: number) {
@@ -122,6 +147,7 @@ class TouchDispatcher {
     this.send(id, finger, 'end', x, y);
     finger.taken = taken.filter((one) => !isUnder(one, { x, y }));
     this.send(id, finger, 'cancel', x, y);
+    this.release();
   }
 
   cancel(id: number) {
@@ -130,6 +156,7 @@ class TouchDispatcher {
     if (!finger) return;
     this.fingers.delete(id);
     this.send(id, finger, 'cancel', finger.x, finger.y);
+    this.release();
   }
 
   cancelAll() {
@@ -200,6 +227,11 @@ class TouchDispatcher {
   }
 }
 export const touches = new TouchDispatcher();
+
+/** Whether a node lies below another one that is still there. */
+function isInside({ parent }: Node, outer: Node): boolean {
+  return parent !== null && (parent === outer || isInside(parent, outer));
+}
 
 /**
  * Tall phones show more than the screen's own height. A finger out there counts as on the edge, so that a node which

@@ -5,7 +5,7 @@ import { GOODS_TYPE_GEM } from '~/common/define/goods';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
-import { selectTab, type Tab } from '~/common/widget/kit';
+import { refill, selectTab, type Tab } from '~/common/widget/kit';
 import { offerCard } from '~/common/widget/offerCard';
 import { bus } from '~/engine/events';
 import type { Label } from '~/engine/widgets/label';
@@ -56,9 +56,7 @@ export class shopLayer extends PopupBaseLayer {
   }
 
   private show(goodsType: number) {
-    const { content } = this.m_list;
-    content.removeAllChildren();
-    for (const { item, look } of offersOf(goodsType)) content.addChild(offerCard(look, () => this.buy(item)));
+    refill(this.m_list.content, ...offersOf(goodsType).map(({ item, look }) => offerCard(look, () => this.buy(item))));
     if (goodsType === this.clickType) return;
     this.clickType = goodsType;
     selectTab(this.buttons, goodsType - 1);

@@ -1,5 +1,6 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
+import { refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
 import type { discountItem } from './discountItem';
 
@@ -12,12 +13,12 @@ export class dayDiscount extends PopupBaseLayer {
   override start() {
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && PayInfo.sendQueryPayOrderItemRequset());
     this.watch(PayInfo, 'dayDiscount', ({ list }) => {
-      this.content.removeAllChildren();
-      for (const [index, pack] of list.entries()) {
+      const items = list.map((pack, index) => {
         const item = this.goodItems(index);
         item.init(pack, this.node);
-        this.content.addChild(item.node);
-      }
+        return item;
+      });
+      refill(this.content, ...items);
     });
     PayInfo.sendQueryPayOrderItemRequset();
   }

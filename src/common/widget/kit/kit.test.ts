@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
-import type { Node } from '~/engine/node';
+import { director } from '~/engine/director';
+import { Node } from '~/engine/node';
+import { touches } from '~/engine/touch';
 import { Button } from '~/engine/widgets/button';
 import { Label } from '~/engine/widgets/label';
 import { money, onEnamel } from '../look';
-import { button, claimRow, dotOf, field, label, lit, node, paint, popup, row, rules, selectTab, tab } from '.';
+import { button, claimRow, dotOf, field, label, lit, node, paint, popup, refill, row, rules, selectTab, tab } from '.';
 import { Plate } from './plate';
 
 const enamelOf = (part: { node: { getComponent(kind: typeof Plate): Plate | undefined } }) =>
@@ -14,6 +16,26 @@ test('a spread row reaches from end to end, and marks on a corner do not move it
   const mark = node({ width: 10, height: 10, x: 7, floats: true });
   row({ width: 330, pack: 'spread' }, ...parts, mark);
   expect([...parts, mark].map(({ x }) => x)).toEqual([-140, 0, 140, 7]);
+});
+
+test('a tap counts although new data replaces the button under the finger', () => {
+  const scene = new Node('scene').setSize(1080, 1920).setAnchor(0, 0);
+  director.runScene(scene);
+  const rows = scene.addChild(node({ x: 500, y: 500 }));
+  const clicks: string[] = [];
+  const show = (text: string) =>
+    refill(
+      rows,
+      button(text, 'gold', () => clicks.push(text)),
+    );
+  const texts = () => rows.getComponentsInChildren(Label).map((one) => one.text);
+  show('1');
+  touches.start(1, 500, 500);
+  show('2');
+  show('3');
+  expect(texts()).toEqual(['1']);
+  touches.end(1, 500, 500);
+  expect([clicks, texts()]).toEqual([['1'], ['3']]);
 });
 
 test('a painted button has its new enamel again after it was disabled, and its text the right outline', () => {

@@ -4,6 +4,7 @@ import { Component } from '~/engine/component';
 import { Node } from '~/engine/node';
 import { pictureOf } from '~/engine/resources';
 import type { TextStyle } from '~/engine/text';
+import { touches } from '~/engine/touch';
 import { Drawing, type DrawStep } from '~/engine/widgets/drawing';
 import { Label } from '~/engine/widgets/label';
 import { RichText } from '~/engine/widgets/richText';
@@ -60,10 +61,12 @@ export const rich = (text: string, style: TextStyle = TEXT.body, place?: Place) 
 export const drawing = (width: number, height: number, steps: DrawStep[], place?: Place, ...children: Part[]) =>
   on(new Drawing(steps), { width, height, ...place }, ...children);
 
-/** Replaces all children of a node. */
+/** Replaces all children of a node. What a finger presses there stays until it lifts. */
 export function refill(parent: Node, ...children: Part[]) {
-  parent.removeAllChildren();
-  for (const child of children.filter(isPart)) parent.addChild(nodeOf(child));
+  touches.whenReleased(parent, () => {
+    parent.removeAllChildren();
+    for (const child of children.filter(isPart)) parent.addChild(nodeOf(child));
+  });
 }
 
 /** For places that take a text or a part: turns a text into a part with the usual look. */
