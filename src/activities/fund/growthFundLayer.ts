@@ -112,6 +112,6 @@ export class growthFundLayer extends PopupBaseLayer {
     this.activeButton.label.text = isBuy ? '一键领取' : `${price}元激活`;
     this.activeButton.node.active = true;
     const tasks = [...list].sort((a, b) => orderOf(a) - orderOf(b));
-    this.listView.setDataSet(tasks.map((task) => ({ task, isBuy })));
+    this.listView.refresh(tasks.map((task) => ({ task, isBuy })));
   }
 }

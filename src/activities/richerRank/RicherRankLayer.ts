@@ -30,12 +30,16 @@ export class RicherRankLayer extends PopupBaseLayer {
   private ranking?: RicherRanking;
   /** The chosen day. */
   private day = TODAY;
+  private isAnswered = false;
 
   override onLoad() {
     this.bind(TaskSystemInfo, 'MammonInfo', ({ value }) => {
       if (!value) return;
       this.setRanking(value);
-      this.onClickTap(this.day);
+      this.show(this.day);
+      // Later rankings come without a request of the player.
+      if (!this.isAnswered) AudioManager.playEffect('audio/click');
+      this.isAnswered = true;
     });
     // Shows the ranking that the hall has already requested. `start` requests a newer one.
     if (!TaskSystemInfo.MammonInfo) return;
@@ -64,6 +68,7 @@ export class RicherRankLayer extends PopupBaseLayer {
 
   private show(index: number) {
     if (!this.ranking) return;
+    const isSameDay = index === this.day;
     this.day = index;
     const { todayDaylist, yesterDaylist, todayMammon, yesterdayMammon, rewardList } = this.ranking;
     const [players, score] = index === TODAY ? [todayDaylist, todayMammon] : [yesterDaylist, yesterdayMammon];
@@ -72,6 +77,7 @@ export class RicherRankLayer extends PopupBaseLayer {
     selectTab(this.tabs, index);
     refill(this.rankNode, this.makeCards(ranked.slice(0, CARDS)));
     refill(this.selfNode, this.makeSelf(AccountInfo.nickName, FormatNumToString(score), own));
-    this.listView.setDataSet(ranked.slice(CARDS));
+    if (isSameDay) this.listView.refresh(ranked.slice(CARDS));
+    else this.listView.setDataSet(ranked.slice(CARDS));
   }
 }

@@ -39,13 +39,18 @@ export class WinRaceLayer extends PopupBaseLayer {
   /** The tab that was chosen. */
   private index = 0;
   private countdown?: Timer;
+  private isAnswered = false;
 
   override onLoad() {
     race.isSeen = true;
     this.bind(TaskSystemInfo, 'WinRaceInfo', ({ value }) => {
       if (!value) return;
       this.show(value);
-      (this.tabs[this.index] ?? this.tabs[0])?.click();
+      const index = this.tabs[this.index] ? this.index : 0;
+      // Later answers come without a request of the player: no tab clicks for them.
+      if (!this.isAnswered) this.tabs[index]?.click();
+      else if (this.tabs.length) this.onClickTap(index);
+      this.isAnswered = true;
       this.countDown(value.leftTime);
     });
     // Shows the race that the hall has already requested. `start` requests newer data.
@@ -60,11 +65,13 @@ export class WinRaceLayer extends PopupBaseLayer {
 
   onClickTap(index: number) {
     const { curNum, totalNum, selfIndex, userList } = this.tiers[index]!;
+    const isSameTier = index === this.index;
     this.index = index;
     selectTab(this.tabs, index);
     this.countLabel.text = `${curNum}/${totalNum}`;
     this.selfRankLabel.text = selfIndex || '未上榜';
-    this.listView.setDataSet(winnerRows(userList));
+    if (isSameTier) this.listView.refresh(winnerRows(userList));
+    else this.listView.setDataSet(winnerRows(userList));
     this.emptyNode.active = !userList.length;
   }
 

@@ -54,12 +54,23 @@ export class ListView<T> extends Component {
     this.notifyUpdate();
   }
 
+  /** Shows newer data of the same list. The player keeps his place, and each row its button. */
+  refresh(items: readonly T[]) {
+    this.items = items;
+    this.fitContent();
+    for (const [index, row] of this.rows) {
+      if (index < items.length) row.setData(items[index]!);
+      else {
+        this.rows.delete(index);
+        this.pool.push(row);
+      }
+    }
+    this.fill(this.first);
+  }
+
   /** Shows the array again after changes in place, beginning with the first item. */
   notifyUpdate() {
-    const { content } = this.scrollView;
-    const length = this.items.length * this.pitch + this.spacing;
-    if (this.isHorizontal) content.width = length;
-    else content.height = length;
+    this.fitContent();
     this.scrollView.scrollTo(0);
     this.pool.push(...this.rows.values());
     this.rows.clear();
@@ -83,6 +94,12 @@ export class ListView<T> extends Component {
   }
   private get pitch() {
     return this.rowLength + this.spacing;
+  }
+  private fitContent() {
+    const { content } = this.scrollView;
+    const length = this.items.length * this.pitch + this.spacing;
+    if (this.isHorizontal) content.width = length;
+    else content.height = length;
   }
   /** How far the content has moved from its beginning. */
   private get offset() {

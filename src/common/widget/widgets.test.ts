@@ -60,6 +60,16 @@ test('a list creates only as many rows as it shows, whatever its length', () => 
   scrollView.scrollToBottom();
   play(1 / 60);
   expect(shown().at(-1)).toBe(999);
+
+  // Newer data moves neither the list nor its rows.
+  const { y } = content;
+  const last = content.children.find((row) => row.getComponent(Row)!.item === 999)!;
+  made.refresh(Array.from({ length: 1000 }, (_, index) => index + 1000));
+  play(1 / 60);
+  expect([content.y, last.getComponent(Row)!.item]).toEqual([y, 1999]);
+  made.refresh([1, 2, 3]);
+  for (let frames = 0; frames < 2; frames++) play(1 / 60);
+  expect([content.y, shown()]).toEqual([200, [1, 2, 3]]);
   made.setDataSet([7]);
   expect(shown()).toEqual([7]);
   expect(made.getComponent(ScrollView)!.content.y).toBe(200);

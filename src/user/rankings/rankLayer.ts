@@ -39,6 +39,7 @@ export class rankLayer extends PopupBaseLayer {
   onClickRank(type: number) {
     this.type = type;
     for (const [index, tab] of this.tabs.entries()) tab.isCurrent = index + 1 === type;
+    this.rows = 0;
     this.showRows();
   }
 
@@ -47,10 +48,12 @@ export class rankLayer extends PopupBaseLayer {
     if (this.rows < this.players.length) this.m_layoutNode.addChild(this.nextRow());
   }
 
+  /** A newer ranking replaces all rows at once: with fewer rows the list would jump. */
   private showRows() {
     this.players = this.rankdata?.[LISTS[this.type - 1]!] ?? [];
+    const count = Math.max(VISIBLE, this.rows);
     this.rows = 0;
-    refill(this.m_layoutNode, ...this.players.slice(0, VISIBLE).map(() => this.nextRow()));
+    refill(this.m_layoutNode, ...this.players.slice(0, count).map(() => this.nextRow()));
   }
 
   private nextRow() {
