@@ -92,6 +92,15 @@ test.each<[string, () => void, () => unknown, object]>([
     { PaoCount: 50 },
   ],
   [
+    "the cannon's next level, which a message about the envelope leaves out",
+    () => {
+      arrive(CMD_FISH.QUERY_GUN_LEVE, { nextMultiple: 700, needStrong: 9, phoenixBulletNum: 40, cdTime: 30 });
+      arrive(CMD_FISH.QUERY_GUN_LEVE, { needBulletNum: 50, cdTime: 30 });
+    },
+    () => FishInfo.gunLevel,
+    { nextMultiple: 700, needStrong: 9, phoenixBulletNum: 40 },
+  ],
+  [
     'an empty message as an opened, empty envelope',
     () => arrive(CMD_FISH.OPEN_HONGBAO),
     () => FishInfo.hongbaoInfo,

@@ -98,6 +98,8 @@ test.each(SKILLS)('the energy of the $name is shown in charges, whose price depe
   expect(shows()).toEqual([0, '99%', false]);
   catchFor(8000);
   expect(shows()).toEqual([4, '0%', true]);
+  // Some servers don't send the energy with each catch.
+  catchFor(0);
   my.setFortMultip(500);
   expect(shows()).toEqual([8, '0%', true]);
   catchFor(5_000_000);

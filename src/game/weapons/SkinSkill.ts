@@ -50,7 +50,7 @@ interface SkinSkillKind {
 
 /** The energy, as sent by the server. */
 interface Energy {
-  /** In coins. */
+  /** In coins; 0 if the message doesn't say. */
   pool: number;
   /** The price of a charge: this many times the multiple. */
   stakes: number;
@@ -103,7 +103,7 @@ export abstract class SkinSkill extends RoomFeature {
     this.bind(FishInfo, 'gunLevel', ({ value }) => value && this.onInitSkillPool(this.energyOf(value)));
     this.bind(FishInfo, 'catchFish', ({ value }) => {
       if (value && this.room.isOwnChair(value.chairID) && !NO_ENERGY.includes(value.fishKind))
-        this.setPool(this.poolAfter(value));
+        this.learnPool(this.poolAfter(value));
     });
     this.bind(FishInfo, this.kind.finished, ({ value }) => {
       if (value && this.room.isOwnChair(value.chairID))
@@ -145,7 +145,7 @@ export abstract class SkinSkill extends RoomFeature {
   private onInitSkillPool({ pool, stakes, cooldown }: Energy) {
     this.perBulletNum = stakes || 1;
     this.cdAllTime = cooldown;
-    this.setPool(pool);
+    this.learnPool(pool);
     // The cooldown may have begun in another room.
     if (!this.coldDown.node.active && this.cooldownLeft > 0) this.beginCooldown(this.cooldownLeft);
   }
@@ -159,6 +159,11 @@ export abstract class SkinSkill extends RoomFeature {
   /** The store's key for the start of the last cast, in Unix seconds. */
   private get cooldownKey() {
     return `${AccountInfo.userId}${this.kind.key}_cd_time`;
+  }
+
+  /** Takes the energy from a message, if that says it. */
+  private learnPool(coins: number) {
+    this.setPool(coins || this.engergyPool);
   }
 
   private setPool(coins: number) {

@@ -26,6 +26,16 @@ export type MoveInfo = Received<typeof CMD_FISH.MOVE_BULLET>;
 type GameConfig = Received<typeof CMD_FISH.GAME_CONFIG>;
 type CannonLevel = Received<typeof CMD_FISH.QUERY_GUN_LEVE>;
 
+/** These are never 0 below the highest level. A message that is about something else may leave them out. */
+const LEVEL_FIELDS = [
+  'nextMultiple',
+  'needStrong',
+  'nextRewardMul',
+  'phoenixBulletNum',
+  'midautumnBulletNum',
+  'midautumnCDTime',
+] as const;
+
 /** One target destroyed. */
 export interface CatchInfo extends Omit<Received<typeof CMD_FISH.CATCH_FISH>, 'baojiNum'> {
   bCrit: boolean;
@@ -124,6 +134,7 @@ class FishInfoModel extends gameModel('FishInfo', ANSWERS, () => ({
       [CMD_FISH.QUERY_GUN_LEVE]: (level) => {
         // A message that is about something else may leave the number out.
         game.PaoCount = level.needBulletNum || game.PaoCount;
+        for (const field of LEVEL_FIELDS) level[field] ||= this.gunLevel?.[field] ?? 0;
         this.setGunLevel(level);
       },
 
