@@ -155,6 +155,11 @@ export class HongBaoFanBeiLayer extends Component {
     const { skeleton, opening } = chest;
     this.animing = true;
     this.bWin = result.win;
+    // The answer may only say that the player has won.
+    if (result.win) {
+      result.curNum ||= 2 * this.curRewardValue;
+      result.diamond ||= this.curTimes + 1;
+    }
     this.curRewardValue = result.curNum;
     this.curTimes = result.diamond;
     this.addNum = result.addNum;

@@ -119,7 +119,8 @@ export class MoneyTree extends SeatGame {
     this.stopTimers();
     // Without a number, all taps count.
     this.harvest ??= new Harvest(goldList, clickMax || Number.POSITIVE_INFINITY);
-    this.secondsLeft = lastTime;
+    // Without a number, the server ends the harvest.
+    this.secondsLeft = lastTime || Number.POSITIVE_INFINITY;
     this.showTime();
     for (const node of [this.rays, this.dashboard.node, this.comboNode, this.timeNode]) node.active = true;
     this.rays.opacity = 0;
@@ -149,7 +150,8 @@ export class MoneyTree extends SeatGame {
   }
 
   private showTime() {
-    this.timeLabel.text = `${this.secondsLeft} 秒后自动结算`;
+    const { secondsLeft } = this;
+    this.timeLabel.text = Number.isFinite(secondsLeft) ? `${secondsLeft} 秒后自动结算` : '';
   }
 
   private report() {

@@ -67,12 +67,13 @@ test('each tap brings the next coins, up to a limit per second; the taps are rep
   expect(room.superLayer.children.map(({ name }) => name)).toEqual(['RewardPrompt']);
 });
 
-test('if the server names no limit, all taps bring coins', () => {
-  const { begin, tap, board } = openTree();
+test('if the server names neither a limit nor a time, all taps bring coins', () => {
+  const { begin, tap, board, tree } = openTree();
   stepFor(GROWING);
-  begin([10, 20, 30], { clickMax: 0 });
+  begin([10, 20, 30], { clickMax: 0, lastTime: 0 });
+  stepFor(5);
   tap(3);
-  expect(board()).toBe('60');
+  expect([board(), tree()!.timeLabel.text]).toEqual(['60', '']);
 });
 
 test('the tree also drops coins by itself; a closed tree is still paid, and the next one waits for that', () => {

@@ -18,6 +18,8 @@ import { SKILL_MODE } from './supplies';
 const AIM_TIME = 5;
 /** The strength of the room's shakes while a beam fires, and also the seconds between them. */
 const TREMBLE = 0.4;
+/** Seconds between two reports of hits if the server doesn't say how many it expects. */
+const PERIOD = 0.5;
 /** The scale of the sparks on hit targets. There are four per second, so they must not hide the target. */
 const SPARK = 0.4;
 
@@ -142,7 +144,7 @@ export class SkillExplode extends SeatGame {
     const { seat, isOwn } = this;
     const { bottomLayer } = this.room;
     this.elapsed = 0;
-    this.period = lastTime / (stoneNum || 1);
+    if (status) this.period = lastTime && stoneNum ? lastTime / stoneNum : PERIOD;
     this.trembling?.cancel();
     if (!status) {
       // The own weapon still waits for the message with its win.

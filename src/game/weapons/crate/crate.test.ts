@@ -20,7 +20,8 @@ function openCrate(fireSupply: number = SKILL_MODE.LASER, chairID = OWN_CHAIR, f
   return {
     ...table,
     /** The server starts or ends the fire. It expects two reports per second. */
-    sendStatus: (status: 0 | 1) => FishInfo.setFireSupplyStatus({ chairID, status, lastTime: 8, stoneNum: 16 }),
+    sendStatus: (status: 0 | 1, { lastTime, stoneNum } = { lastTime: 8, stoneNum: 16 }) =>
+      FishInfo.setFireSupplyStatus({ chairID, status, lastTime, stoneNum }),
     finish: (score: number) => FishInfo.setFireSupplyFinish({ chairID, score }),
     shown: () => table.room.superLayer.children.map(({ name }) => name),
   };
@@ -101,12 +102,13 @@ test.each([{ fireSupply: 7 }, { fireSupply: SKILL_MODE.BURN }])(
 );
 
 test.each([
-  ['draws the weapon', 1],
-  ['aims', DRAWING + 1],
-])('a start that comes while the player still %s begins the fire', (_, moment) => {
+  ['draws the weapon', 1, undefined],
+  ['aims', DRAWING + 1, undefined],
+  ['aims, without numbers,', DRAWING + 1, { lastTime: 0, stoneNum: 0 }],
+])('a start that comes while the player still %s begins the fire', (_, moment, numbers) => {
   const { room, sentMessages, target, sendStatus } = openCrate();
   stepFor(moment);
-  sendStatus(1);
+  sendStatus(1, numbers);
   target(5, 540, 1000);
   stepFor(7.9);
   const reports = sentMessages('FireSupplyCatchPlane');
