@@ -248,6 +248,12 @@ test('a user’s record is updated in place', () => {
   const other = DataManager.getUserInfoByUserID(2)!;
   expect(DataManager.tableInfo.map(({ userID }) => userID)).toEqual([1, 2]);
 
+  // Rooms may leave out the signature, which the hall has sent.
+  AccountInfo.underwrite = 'hi';
+  sendPage([user(1)]);
+  arrive(CMD_GAME.USER_INFO, user(1));
+  expect(DataManager.getMyUserInfo().signature).toBe('hi');
+
   sendPage([user(2, { gold: 70 })]);
   expect(other.gold).toBe(70);
   const away = { userID: 2, tableID: NO_SEAT, chairID: NO_SEAT, userStatus: 1 };

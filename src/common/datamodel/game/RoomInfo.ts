@@ -27,6 +27,16 @@ const ANSWERS = {
   FreeGift: CMD_GAME.FREEGIFT,
 };
 
+const ownIn = (users: RoomUserRecord[]) => users.find(({ userID }) => userID === AccountInfo.userId);
+
+/** Rooms may leave out the texts of the player that the hall has sent already. */
+function completeOwn(users: RoomUserRecord[]) {
+  const own = ownIn(users);
+  if (!own) return;
+  own.signature ||= AccountInfo.underwrite;
+  own.platformFace ||= AccountInfo.headFileMD5;
+}
+
 /** The login to a game server, and its messages about the whole room. */
 class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
   loginResult: false,
@@ -117,12 +127,14 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
   }
 
   private onReceiveUserInfoResponse(user: RoomUserRecord) {
+    completeOwn([user]);
     this.setUserInfo(user);
     this.countOwn([user]);
   }
 
   private onReceiveUserInfoViewPortResponse(page: Received<typeof CMD_GAME.USER_INFO_LIST>) {
     const users = this.userInfoList ?? [];
+    completeOwn(page.list);
     for (const user of page.list) {
       const known = users.find(({ userID }) => userID === user.userID);
       if (known) Object.assign(known, user);
@@ -136,7 +148,7 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
 
   /** Some servers tell the player's coins only in the list of users. */
   private countOwn(users: RoomUserRecord[]) {
-    const own = users.find(({ userID }) => userID === AccountInfo.userId);
+    const own = ownIn(users);
     for (const { goodsID, goodsCount } of own ? currencies(own) : [])
       GoodsInfoDataCache.setGoodsInfoByID(goodsID, goodsCount);
   }
