@@ -37,7 +37,7 @@ export class elevenGift extends PopupBaseLayer {
   override onLoad() {
     this.bind(HallGoodsInfo, 'offsetGoodsInfo', () => this.query());
     // A room also reports the goods of others.
-    this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => value.userId === AccountInfo.userId && this.query());
+    this.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => AccountInfo.isMe(value.userId) && this.query());
     RewardDesk.setOptions(this, { only: 'cards' });
     closeWithHall(this);
     this.watch(PayInfo, 'RecvElevenGift', ({ startTime, endTime, payitem }) => {

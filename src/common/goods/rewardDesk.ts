@@ -79,7 +79,7 @@ class RewardDeskService {
     });
     // A room also reports the goods of others, and each stone that a target drops.
     BindTool.bind(GameGoodsInfo, 'offsetGoodsInfo', ({ value }) => {
-      if (value.userId === AccountInfo.userId) this.grant(grantedGoods(value, 'cards'));
+      if (AccountInfo.isMe(value.userId)) this.grant(grantedGoods(value, 'cards'));
     });
     BindTool.bind(PayInfo, 'paid', ({ value: payment }) => {
       if (!payment) return;

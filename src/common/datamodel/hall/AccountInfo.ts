@@ -158,6 +158,11 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
     });
   }
 
+  /** Whether a change of goods or of the VIP level is the player's. A server may leave out his id. */
+  isMe(userId: number) {
+    return !userId || userId === this.userId;
+  }
+
   /** The usual login. Its message is the same as that of the next method. */
   sendSimulatorLoginRequest(nickName: string) {
     HallConnection.sendOther(CMD_HALL.LOGIN, loginFields(nickName));

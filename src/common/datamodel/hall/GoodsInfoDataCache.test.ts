@@ -36,6 +36,7 @@ const item = (goodsID: number, goodsCount: number, useTime = 0) => ({ goodsID, g
 test.each([
   ['adds granted goods and subtracts spent ones', {}, [105, 100, 70, 100]],
   ['adds single goods', { goodsInfoList: [item(1201, 3)] }, [105, 100, 70, 103]],
+  ['belongs to the player if it names nobody', { userId: 0 }, [105, 100, 70, 100]],
   ['is ignored if the room has counted it already', { tp: 55 }, [100, 100, 100, 100]],
   ['is ignored if it belongs to somebody else', { userId: 8 }, [100, 100, 100, 100]],
 ])('a change of goods %s', (_, part, expected) => {

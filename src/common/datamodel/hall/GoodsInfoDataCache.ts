@@ -125,7 +125,7 @@ class GoodsInfoDataCacheModel extends observable(
       BindTool.bind(source, 'goodsInfo', ({ value }) => this.refreshPushGoodsInfo(value)),
       BindTool.bind(source, 'offsetGoodsInfo', ({ value }) => this.refreshoffsetGoodsInfo(value)),
       BindTool.bind(source, 'pushUserInfo', ({ value }) => {
-        if (value.userId === AccountInfo.userId) AccountInfo.setMenberOrder(value.memberOrder);
+        if (AccountInfo.isMe(value.userId)) AccountInfo.setMenberOrder(value.memberOrder);
       }),
     ]);
     receive(HallConnection, {
@@ -217,7 +217,7 @@ class GoodsInfoDataCacheModel extends observable(
   }
 
   private refreshoffsetGoodsInfo({ tp, userId, goodsInfoList, ...purse }: OffsetGoods) {
-    if (tp === COUNTED_IN_ROOM || userId !== AccountInfo.userId) return;
+    if (tp === COUNTED_IN_ROOM || !AccountInfo.isMe(userId)) return;
     this.offsetGoodsInfo([...currencies(purse), ...goodsInfoList]);
   }
 
