@@ -54,7 +54,7 @@ export class SkillCard extends Component {
   private badge: Node | null = null;
   private isUsable = true;
   /** True if the server has ended the card while the countdown still runs. */
-  private hasServerEnded = false;
+  hasServerEnded = false;
   /** True if all fire was stopped after the request for this card, and before the server has started it. */
   private isCancelled = false;
   /** Stops waiting for the answer to the request. */
@@ -143,7 +143,7 @@ export class SkillCard extends Component {
   begin() {
     const { room, kind, goodsID, isCancelled } = this;
     this.endRequest();
-    this.hasServerEnded = this.isCancelled = false;
+    this.hasServerEnded = false;
     if (isCancelled) return;
     room.my!.cannon.setSkill(goodsID, true);
     this.countdown.begin(kind.seconds, () => {

@@ -62,8 +62,11 @@ test('a tap requests a card once; it starts when the server says so, and ends wi
   expect(my.cannon.runs(GOODS_TYPE_WILD)).toBe(true);
   press();
   expect(tips()).toEqual(['狂暴卡正在使用']);
+  stepFor(5);
+  // A server may report a running card again: it doesn't begin anew.
+  sendStatus(1);
   sendStatus(0);
-  stepFor(9);
+  stepFor(4);
   expect(my.cannon.isBoosted).toBe(true);
   stepFor(1);
   expect(my.cannon.isBoosted).toBe(false);
@@ -76,7 +79,8 @@ test('a card that was requested just before all fire stopped does not start; the
   const started = [true, false].map((stops) => {
     press();
     if (stops) room.skills.stopAllSkillUse();
-    sendStatus(1);
+    // A server may say it twice.
+    for (let times = 0; times < 2; times++) sendStatus(1);
     return my.cannon.runs(GOODS_TYPE_WILD);
   });
   expect(started).toEqual([false, true]);

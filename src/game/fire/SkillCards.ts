@@ -100,6 +100,8 @@ export class SkillCards extends RoomFeature {
     const card = this.cards.find(({ goodsID }) => goodsID === skillType);
     if (!seat || !card) return;
     const isOn = skillStutus === 1;
+    // The server may report a running card again and again.
+    if (isOn && seat.cannon.runs(skillType) && !(seat === room.my && card.hasServerEnded)) return;
     if (isOn && skillLeftOverTime > 0) card.kind.seconds = skillLeftOverTime;
     if (seat !== room.my) {
       seat.cannon.setSkill(skillType, isOn);
