@@ -35,7 +35,10 @@ export class LevelUp extends RoomFeature {
   private huoliskillTipsFlag = false;
   /** Whether the next room was unlocked during the tutorial, and must still be announced. */
   private isNextRoomWaiting = false;
-  /** The server may report a level, and the way to the next room, several times. Each is celebrated once. */
+  /**
+   * The server may report a level, and the way to the next room, several times and late. Each is celebrated once, and no
+   * cannon loses a level.
+   */
   private latest = 0;
   private isNextRoomShown = false;
 
@@ -60,7 +63,7 @@ export class LevelUp extends RoomFeature {
   }
 
   private refreshPaoLv(level: number) {
-    if (level === this.latest) return;
+    if (level <= this.latest) return;
     this.latest = level;
     const { my, roomIndex, skills } = this.room;
     if (my) {

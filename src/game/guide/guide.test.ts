@@ -130,7 +130,7 @@ test.each([
 });
 
 test.each([
-  ['an upgrade', () => FishInfo.setPaoLv(200), 1],
+  ['an upgrade', () => FishInfo.setPaoLv(2000), 1],
   ['an envelope', () => arrive(CMD_FISH.OPEN_HONGBAO, { num: 30 }), 1],
   ['a payment', () => PayInfo.setPaymentNofity([]), 2],
 ])('after %s the room asks what the next level and the next envelope take', (_, happen, questions) => {
@@ -152,6 +152,9 @@ test('a new level and the way to the next room are celebrated once, also if the 
     arrive(CMD_FISH.UPGUNLEVELTO1K);
     stepFor(5);
   }
+  // An older message that comes again.
+  arrive(CMD_FISH.UP_GUN_LEVEL, { level: 900 });
+  stepFor(5);
   expect([vi.mocked(showTips).mock.calls, open.mock.calls.length]).toEqual([[['恭喜您，升级1000火力等级']], 1]);
 });
 
