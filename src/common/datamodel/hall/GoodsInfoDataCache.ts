@@ -122,7 +122,9 @@ class GoodsInfoDataCacheModel extends observable(
     clock.every(1, () => this.runDown());
     this.subscriptions = [HallGoodsInfo, GameGoodsInfo].flatMap((source) => [
       BindTool.bind(source, 'goodsListInfo', ({ value }) => this.refreshGoodsInfoList(value, source === HallGoodsInfo)),
-      BindTool.bind(source, 'goodsInfo', ({ value }) => this.refreshPushGoodsInfo(value)),
+      BindTool.bind(source, 'goodsInfo', ({ value }) => {
+        if (!this.isSeatCount(value, source === HallGoodsInfo)) this.refreshPushGoodsInfo(value);
+      }),
       BindTool.bind(source, 'offsetGoodsInfo', ({ value }) => this.refreshoffsetGoodsInfo(value)),
       BindTool.bind(source, 'pushUserInfo', ({ value }) => {
         if (AccountInfo.isMe(value.userId)) AccountInfo.setMenberOrder(value.memberOrder);
@@ -199,12 +201,14 @@ class GoodsInfoDataCacheModel extends observable(
     return this.goods[goodsID];
   }
 
-  /**
-   * Goods missing in a list don't change. While a room is open, its seat knows coins and vouchers better than the hall.
-   */
+  /** While a room is open, its seat knows coins and vouchers better than the hall. */
+  private isSeatCount({ goodsID }: GoodsItem, isOfHall: boolean) {
+    return isOfHall && this.isGame && SEAT_COUNTS.includes(goodsID);
+  }
+
+  /** Goods missing in a list don't change. */
   private refreshGoodsInfoList(list: GoodsItem[], isOfHall: boolean) {
-    const isKnown = ({ goodsID }: GoodsItem) => isOfHall && this.isGame && SEAT_COUNTS.includes(goodsID);
-    for (const item of list) if (!isKnown(item)) Object.assign(this.recordOf(item.goodsID), item);
+    for (const item of list) if (!this.isSeatCount(item, isOfHall)) Object.assign(this.recordOf(item.goodsID), item);
     for (const id of new Set([...MIRRORED, ...list.map(({ goodsID }) => goodsID)])) this.publish(id);
     this.setRefreshGoods(true);
   }
