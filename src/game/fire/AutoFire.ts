@@ -22,6 +22,8 @@ const QUERY = 2;
 /** The remaining time of a player who may use auto-fire without limit. */
 const ENDLESS = -1;
 const BUBBLE_TIME = 3;
+/** Seconds by which the server's count may differ from the own one. */
+const ROUNDING = 3;
 
 /** Writes "剩余3天2小时5分". The days are left out if there are none. */
 export function formatLeft(seconds: number) {
@@ -100,15 +102,17 @@ export class AutoFire extends RoomFeature {
   }
 
   private onAutoFireChange({ change, remainingTime }: Received<typeof CMD_FISH.AUTO_FIRE_CHANGE>) {
-    this.userTime = remainingTime;
     const { isClicked } = this;
+    // A server may repeat its state without a request.
+    const isNews = isClicked || !this.isAutoFire || remainingTime > this.userTime + ROUNDING;
+    this.userTime = remainingTime;
     this.isClicked = false;
     if (isClicked) this.decide();
     if (change !== QUERY) {
       game.bautoFirechange = change;
       this.isAutoFire = change === ON;
     }
-    if (change !== OFF) this.showAutoTime();
+    if (change !== OFF && isNews) this.showAutoTime();
   }
 
   private decide() {
