@@ -20,7 +20,7 @@ import { isAndroid, settings } from '~/config/settings';
 import { forPlayer, game, session } from '~/config/state';
 import { log } from '~/engine/log';
 import { PlatformYiJieAppPurchases } from '../sdk/channels/SdkPlatform';
-import { showMessage } from '../web/WebHttpHelper';
+import { messageOf, showMessage } from '../web/WebHttpHelper';
 import { WebPlatform } from '../web/WebPlatform';
 
 /** How many taps on the hall's hidden button turn test payments into real ones. */
@@ -30,19 +30,21 @@ const REAL_PAYMENTS_AFTER = 5;
 const unescapeText = (text: string) => text.replaceAll('&amp;', '&');
 
 interface Account {
-  pay_channel_id: number | string;
+  pay_channel_id?: number | string;
   /** The WeChat app that the account belongs to. */
-  app_id: string;
+  app_id?: string;
 }
 
-interface PaymentMethod<T> {
+interface PaymentMethod {
   name: string;
   /** The payment service's number for this method. */
   pay_channel: number;
   path: string;
   failed: string;
   prepare?(account: Account): void;
-  pay(order: T): void;
+  /** The field of the answer with the order. */
+  order: 'xml' | 'str';
+  pay(order: string): void;
 }
 
 /** Whether payments in another app on the phone are possible. If not, the player reads that. */
@@ -56,7 +58,7 @@ function hasApps(name: string) {
  * order for it.
  */
 const payInApp =
-  <T>({ name, pay_channel, path, failed, prepare, pay }: PaymentMethod<T>) =>
+  ({ name, pay_channel, path, failed, prepare, order, pay }: PaymentMethod) =>
   ({ packageID: payId }: ChargeArgs) => {
     if (!hasApps(name)) return;
     const pid = AccountInfo.platformUserId;
@@ -70,33 +72,37 @@ const payInApp =
         showTips(failed);
         return;
       }
-      const { pay_channel_id } = account;
+      const { pay_channel_id = '' } = account;
       const { APP_ID: appId, APP_CHANNEL: channel } = session;
       const fields = { payId, pid, selfId: '1', pay_channel_id, appId, channel };
-      const payOrder: AnswerHandler<FormAnswer & T> = (ok, order) => {
-        if (ok && isDone(order)) pay(order);
-        else showMessage(order);
+      const payOrder: AnswerHandler<FormAnswer> = (ok, answer) => {
+        const made = ok && answer[order];
+        if (!ok || !isDone(answer)) showMessage(answer);
+        else if (made) pay(typeof made === 'string' ? made : JSON.stringify(made));
+        else showTips(failed);
       };
       HttpHelper.post(serviceUrl(path), fields, forPlayer(payOrder), showNoAnswer);
     };
     HttpHelper.post(serviceUrl('/pay_channel.php'), { pay_channel }, forPlayer(useAccount), showNoAnswer);
   };
 
-export const WeiXinAppPurchases = payInApp<{ xml: object }>({
+export const WeiXinAppPurchases = payInApp({
   name: '微信',
   pay_channel: 2,
   path: '/pay_wx.php',
   failed: '拉起微信失败，请重新支付',
-  prepare: ({ app_id }) => SDKMgr.getSDK('wechat')?.wxInit(app_id),
-  pay: ({ xml }) => SDKMgr.getSDK('wechat')?.wxPay(JSON.stringify(xml)),
+  prepare: ({ app_id }) => app_id && SDKMgr.getSDK('wechat')?.wxInit(app_id),
+  order: 'xml',
+  pay: (order) => SDKMgr.getSDK('wechat')?.wxPay(order),
 });
 
-export const AliPayAppPurchases = payInApp<{ str: string }>({
+export const AliPayAppPurchases = payInApp({
   name: '支付宝',
   pay_channel: 1,
   path: '/pay_zfb.php',
   failed: '支付宝拉起失败，请重新支付',
-  pay: ({ str }) => SDKMgr.getSDK('ALiPay')?.aliPay(unescapeText(str)),
+  order: 'str',
+  pay: (order) => SDKMgr.getSDK('ALiPay')?.aliPay(unescapeText(order)),
 });
 
 interface YiOrder extends FormAnswer {
@@ -115,8 +121,12 @@ export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
       showMessage(order);
       return;
     }
+    if (!order.payUrl) {
+      showTips('支付拉起失败，请重新支付');
+      return;
+    }
     const wechat = SDKMgr.getSDK('wechat');
-    wechat?.wxInit(order.game_appId);
+    if (order.game_appId) wechat?.wxInit(order.game_appId);
     wechat?.miniAppPay(order.payUrl, order.original_wx_appId);
   };
   HttpHelper.post(serviceUrl('/pay_yi.php'), fields, forPlayer(payOrder), showNoAnswer);
@@ -150,7 +160,7 @@ export function AliAuthApp(offer: number) {
   const fields = { userId: AccountInfo.userId, zfb_userId: 'zfb_user_id' };
   const useAuthorisation: AnswerHandler<FormAnswer & { str?: string }> = (ok, answer) => {
     if (ok && answer.str) SDKMgr.getSDK('ALiPay')?.aliAuth(unescapeText(answer.str), offer);
-    else showMessage(answer);
+    else showTips(messageOf(answer) || '支付宝授权没有完成，请重新兑换');
   };
   HttpHelper.post(serviceUrl('/aop/test/auth.php'), fields, forPlayer(useAuthorisation), showNoAnswer);
 }
