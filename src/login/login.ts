@@ -364,7 +364,7 @@ export class login extends Component {
     this.scheduleOnce(() => {
       WebPlatform.syncOnlineConfig((ok, answer) => {
         if (!ok || !isDone(answer)) again();
-        else if (Number(answer.state) !== 0) this.checkServer(0);
+        else if (Number(answer.state ?? 0) !== 0) this.checkServer(0);
         else if (early > 0) this.checkServer(early - 1);
         else showTips('报告机长，本次更新已完成，需重启游戏才能体验哦', 99999);
       }, again);
