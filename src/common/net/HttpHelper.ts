@@ -28,11 +28,14 @@ export const isDone = ({ code }: FormAnswer) => String(code) === '0';
 /** The address of a path on the web platform. */
 export const serviceUrl = (path: string) => settings.httpType + settings.serverHost + path;
 
-/** Parses a JSON answer. The parser's own error would quote it, and it may contain an order or a session. */
+/**
+ * Parses a JSON answer. A field that is null counts as missing. The parser's own error would quote the answer, which may
+ * contain an order or a session.
+ */
 function readAnswer<T extends object>(text: string): Result<T> {
   try {
-    const answer: T | null = JSON.parse(text);
-    if (answer !== null && typeof answer === 'object') return [true, answer];
+    const answer: T | undefined = JSON.parse(text, (_, value) => value ?? undefined);
+    if (typeof answer === 'object') return [true, answer];
   } catch {}
   return [false, { msg: '服务器返回的数据无法识别' }];
 }

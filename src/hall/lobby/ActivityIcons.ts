@@ -37,7 +37,7 @@ export class ActivityIcons extends Component {
     const entries = answer.filter((entry) => entry !== null);
     // An empty list must be a mistake, so the default layout is used.
     const layout = entries.length ? entries : [...activities];
-    for (const { id, type } of layout.sort((a, b) => Number(b.sort) - Number(a.sort))) {
+    for (const { id, type } of layout.sort((a, b) => (Number(b.sort) || 0) - (Number(a.sort) || 0))) {
       const face = this.faces.get(Number(id));
       // An icon that is listed twice keeps its first place.
       if (face?.isValid && !face.parent) this.contentArr[Number(type) - 1]?.addChild(face);

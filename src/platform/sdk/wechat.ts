@@ -17,10 +17,11 @@ const RESULTS: Record<string, string> = { '0': '登录成功', '-1': '登录失�
 
 /** WeChat reports a failure by an `errcode`. */
 interface WechatAnswer {
-  errcode?: number;
+  errcode?: number | string;
   errmsg?: string;
   openid: string;
 }
+const hasFailed = ({ errcode = 0 }: WechatAnswer) => Number(errcode) !== 0;
 interface TokenAnswer extends WechatAnswer {
   access_token: string;
 }
@@ -111,7 +112,7 @@ export const wechat = {
   getToken(code: string, offer?: number) {
     const query = `code=${encodeURIComponent(code)}&grant_type=authorization_code`;
     const useToken: AnswerHandler<TokenAnswer> = (ok, answer) => {
-      if (!ok || answer.errcode || !answer.openid) {
+      if (!ok || hasFailed(answer) || !answer.openid) {
         showTips((ok && answer.errmsg) || '微信token获取失败');
         return;
       }
@@ -128,7 +129,7 @@ export const wechat = {
   getUserInfo(token: string, openId: string) {
     const query = `access_token=${encodeURIComponent(token)}&openid=${encodeURIComponent(openId)}`;
     const useAccount: AnswerHandler<UserAnswer> = (ok, answer) => {
-      if (!ok || answer.errcode) {
+      if (!ok || hasFailed(answer)) {
         showTips('微信userInfo获取失败');
         return;
       }

@@ -7,13 +7,13 @@ import { forPlayer, hosts, session, WECHAT } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import { changePlayer, enterHall } from './enterHall';
-import { showMessage, WebHttpHelper } from './WebHttpHelper';
+import { pidOf, showMessage, WebHttpHelper } from './WebHttpHelper';
 
 /** The player's data after a sign-in through a "/service" path. */
 export interface LoginEvent {
   userID: number;
   nickName: string;
-  sessionID: string;
+  sessionID: string | number;
   isBindMobile: boolean;
   bindPhoneNumber: string;
 }
@@ -38,16 +38,22 @@ export function onUnitedPlatFormLoginFailed(message?: string) {
 
 interface WechatUser {
   openid: string;
-  unionid: string;
-  nickname: string;
+  unionid?: string;
+  nickname?: string;
   headimgurl?: string;
 }
-type WechatLoginAnswer = FormAnswer & { session: string; pid: number; loginSign?: string; loginTime?: number };
+type WechatLoginAnswer = FormAnswer & {
+  session: string | number;
+  pid: string | number;
+  loginSign?: string | number;
+  loginTime?: number;
+};
 
 /** Signs a player in on the web platform with his WeChat account. */
 export function onUnitedPlatFormWechatData(user: WechatUser) {
   const { APP_ID: appId, APP_CHANNEL: channel, imei: m } = session;
-  const fields = { unionid: user.unionid, m, selfId: '1', appId, channel, openid: user.openid };
+  const { unionid = '', nickname = '' } = user;
+  const fields = { unionid, m, selfId: '1', appId, channel, openid: user.openid };
   const useAnswer: AnswerHandler<WechatLoginAnswer> = (ok, answer) => {
     if (!ok || !isDone(answer)) {
       showMessage(answer);
@@ -55,10 +61,11 @@ export function onUnitedPlatFormWechatData(user: WechatUser) {
     }
     // Some platforms send a token, with which he can sign in again as with any other account.
     const { loginSign = '', loginTime = 0 } = answer;
-    const known = { loginType: WECHAT, loginSign, loginTime, wechatAccount: user.openid };
-    changePlayer(answer.pid, () => {
-      AccountInfo.nickName = user.nickname;
-      enterHall(hosts.FIXED_IP_ADRESS, answer.session, answer.pid, known, user.headimgurl);
+    const known = { loginType: WECHAT, loginSign: String(loginSign), loginTime, wechatAccount: user.openid };
+    const pid = pidOf(answer.pid);
+    changePlayer(pid, () => {
+      AccountInfo.nickName = nickname;
+      enterHall(hosts.FIXED_IP_ADRESS, answer.session, pid, known, user.headimgurl);
     });
   };
   const handlers = [forPlayer(useAnswer), forPlayer(showNoAnswer)] as const;

@@ -58,7 +58,7 @@ type Handler<T = unknown> = (answer: FormAnswer & T) => void;
 /** The platform's message for the player, unless he has seen it. A refusal without one gets a general text. */
 export function messageOf(answer: FormAnswer) {
   if (answer.isShown) return '';
-  return answer.msg || (isDone(answer) ? '' : `操作失败，请稍后重试！错误码:${answer.code ?? '无'}`);
+  return answer.msg || (isDone(answer) ? '' : `操作失败，请稍后重试！错误码:${answer.code || '无'}`);
 }
 
 /** Shows the message as a tip. Forms pass a handler of their own, because they also wait for the end of the request. */
@@ -118,6 +118,7 @@ interface LoginAnswer {
 
 /** The id of a player for whom the platform sends none. */
 const UNKNOWN_PID = 1111111111;
+export const pidOf = (pid?: string | number) => (Number(pid) > 0 ? Number(pid) : UNKNOWN_PID);
 
 const toWhole = (value: string | number) => Number.parseInt(String(value), 10);
 
@@ -190,7 +191,7 @@ function signIn(
   onAnswer: Handler = showRefusal,
 ) {
   const enter = forPlayer((answer: LoginAnswer) => {
-    const pid = Number(answer.pid) > 0 ? Number(answer.pid) : UNKNOWN_PID;
+    const pid = pidOf(answer.pid);
     changePlayer(pid, () => {
       enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), pid, userOf(answer));
       AccountInfo.bindingInfo = hasPhone ?? String(answer.phone) !== '0';

@@ -8,20 +8,23 @@ import { settings } from '~/config/settings';
 import { forPlayer, type OnlineConfig, online, session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { onUnitedPlatFormLoginFailed, onUnitedPlatFormLoginSuccess, quickstartLogin } from './UnitedPlatFormLogin';
-import { showMessage, WebHttpHelper } from './WebHttpHelper';
+import { pidOf, showMessage, WebHttpHelper } from './WebHttpHelper';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
 /** The data in answers to "/service" and order requests. Each path fills some of the fields. */
 interface ServiceData {
   ts?: number;
-  sessionID?: string;
-  user?: { UserID: number; NickName: string; IsBindMobile: boolean; Tel: string };
+  sessionID?: string | number;
+  user?: { UserID?: number | string; NickName?: string; IsBindMobile?: Flag; Tel?: string | number };
   /** An object if the channel's SDK needs the platform's signature, too. */
-  OrderID?: string | { OrderID: string; Sign: string };
+  OrderID?: string | number | { OrderID: string; Sign: string };
 }
 
+type Flag = boolean | number | string;
+const isOn = (flag: Flag = false) => ['true', '1'].includes(String(flag));
+
 interface ServiceAnswer {
-  isSuccess?: boolean;
+  isSuccess?: Flag;
   /** Shown to the player whenever it is there. */
   msg?: string;
   error?: { message?: string };
@@ -43,14 +46,19 @@ const REFUSED = '操作失败，请稍后重试！';
 const CODE_SENT = '验证码已经发往您的手机,请查收';
 
 function onSignedIn({ sessionID = '', user }: ServiceData) {
-  if (!user) return;
-  const { UserID: userID, NickName: nickName, IsBindMobile: isBindMobile, Tel: bindPhoneNumber } = user;
-  onUnitedPlatFormLoginSuccess({ userID, nickName, sessionID, isBindMobile, bindPhoneNumber });
+  if (!user) {
+    onUnitedPlatFormLoginFailed(REFUSED);
+    return;
+  }
+  const { UserID, NickName: nickName = '', IsBindMobile, Tel = '' } = user;
+  const userID = pidOf(UserID);
+  const isBindMobile = isOn(IsBindMobile);
+  onUnitedPlatFormLoginSuccess({ userID, nickName, sessionID, isBindMobile, bindPhoneNumber: String(Tel) });
   // The answers to other sign-ins contain the time.
   WebPlatform.syncServerTime();
   // The app of this channel knows the player's phone number.
   const phone = shell._PHONE;
-  if (session.APP_CHANNEL === 'a_205' && phone) WebPlatform.requestInsertPhone(userID, phone, sessionID);
+  if (session.APP_CHANNEL === 'a_205' && phone) WebPlatform.requestInsertPhone(userID, phone, String(sessionID));
 }
 const signIn = (): Effect => ({ done: forPlayer(onSignedIn) });
 const channelSignIn = (): Effect => ({ ...signIn(), refused: forPlayer(onUnitedPlatFormLoginFailed) });
@@ -65,7 +73,8 @@ function send(url: string, body: string, effect: Effect = {}) {
       fail(answer.msg);
       return;
     }
-    const { isSuccess = false, msg, error } = answer;
+    const { msg, error } = answer;
+    const isSuccess = isOn(answer.isSuccess);
     const word = msg || (isSuccess ? effect.word : error?.message || (effect.isQuiet ? '' : REFUSED));
     if (word) showTips(word);
     if (isSuccess) effect.done?.(answer.data ?? {});
@@ -101,7 +110,8 @@ const order = (path: string) => (packageid: number, fee: number, ordered: Ordere
     {
       done: forPlayer(({ OrderID: order }: ServiceData) => {
         if (typeof order === 'object') ordered(order.OrderID, order.Sign);
-        else if (order) ordered(order, '');
+        else if (order) ordered(String(order), '');
+        else showTips(REFUSED);
       }),
     },
   );

@@ -33,7 +33,13 @@ export function changePlayer(pid: number, signIn: () => void) {
  * The last step of every sign-in on the platform: stores the session and connects to the hall server. `picture` is the
  * address of the player's own picture, if WeChat knows one.
  */
-export function enterHall(host: string, sessionId: string, pid: number, known: Partial<UserInfo> = {}, picture = '') {
+export function enterHall(
+  host: string,
+  sessionId: string | number,
+  pid: number,
+  known: Partial<UserInfo> = {},
+  picture = '',
+) {
   // Another player's data must not remain.
   if (String(pid) !== String(session.MyUserInfo.pid)) {
     const { loginType } = session.MyUserInfo;
@@ -46,7 +52,7 @@ export function enterHall(host: string, sessionId: string, pid: number, known: P
   if (picture) session.WX_HEAD_URL = picture;
   Object.assign(session.MyUserInfo, known, { pid });
   serverTime.learn(known.loginTime);
-  session.SessionId = sessionId;
+  session.SessionId = String(sessionId);
   AccountInfo.platformUserId = pid;
   // Sent late, so that listeners find the connection already being opened.
   bus.fireLater(HallEvent.LOGIN_SUCCESS);
