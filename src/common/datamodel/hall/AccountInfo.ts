@@ -214,6 +214,12 @@ class AccountInfoModel extends hallModel('AccountInfo', { useSkinInfo: CMD_HALL.
     HallConnection.confirmLogin();
     account.nickName ||= `ID_${account.userID}`;
     account.memberOrder = Math.min(account.memberOrder, MAX_VIP);
+    if (account.userID === this.userId) {
+      // After a lost connection, the hall may leave out what it has said before.
+      account.signature ||= this.underwrite;
+      account.platformFace ||= this.headFileMD5;
+      account.skinID ||= this.useSkinID;
+    }
 
     this.setUserId(account.userID);
     this.setGameId(account.gameID);

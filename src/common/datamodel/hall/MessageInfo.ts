@@ -59,12 +59,12 @@ class MessageInfoModel extends hallModel('MessageInfo', { readLogonMsg: CMD_HALL
   private mergeMails(mails: MailInfo[]) {
     for (const mail of mails) {
       const known = this.userLogonMsg.find(({ mailId }) => mailId === mail.mailId);
-      if (known)
-        Object.assign(known, mail, {
-          getStatus: Math.min(known.getStatus, mail.getStatus),
-          readStatus: Math.max(known.readStatus, mail.readStatus),
-        });
-      else this.userLogonMsg.push(mail);
+      if (known) {
+        const readStatus = Math.max(known.readStatus, mail.readStatus);
+        const getStatus = Math.min(known.getStatus, mail.getStatus);
+        // Without its title, the message only says that the mail was read.
+        Object.assign(known, mail.title || !known.title ? { ...mail, getStatus, readStatus } : { readStatus });
+      } else this.userLogonMsg.push(mail);
     }
     this.setUserLogonMsg(this.userLogonMsg);
   }

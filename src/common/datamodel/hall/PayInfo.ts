@@ -131,7 +131,8 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
       [CMD_HALL.QUERY_DAOJU_LIBAO_SCATTER]: (pack) => this.setDaoJuLiBaoDataScatter(unpack(pack, GOODS_TYPE_SCATTER)),
 
       [CMD_HALL.VIP_PRIVILEGEN_INFO_LIST]: (vip) => {
-        this.setRechargeAmount(vip.currentCumulativeRechargeAmount);
+        const { currentCumulativeRechargeAmount: sum } = vip;
+        if (sum >= 0) this.setRechargeAmount(sum);
         this.setVipPrivilegeInfoList(vip);
       },
       [CMD_HALL.RECHARGE_AMOUNT]: (answer) => this.setRechargeAmount(answer.currentCumulativeRechargeAmount),

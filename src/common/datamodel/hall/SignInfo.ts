@@ -12,10 +12,17 @@ class SignInfoModel extends hallModel('SignInfo', { intoSignInfo: CMD_HALL.SIGNI
     super.init();
     receive(HallConnection, {
       [CMD_HALL.SIGN]: (answer) => {
+        const known = this.intoSignInfo;
+        if (answer.code === 0) {
+          // The answer may list only the reward.
+          answer.recvState ||= 1;
+          answer.loginNum ||= known.loginNum + 1;
+          answer.addSign ||= known.addSign;
+        }
         // Set first: the popup shows the reward before it updates the days.
         this.setSign(answer);
         const { code, loginNum, recvState } = answer;
-        if (code === 0) this.setIntoSignInfo(Object.assign(this.intoSignInfo, { loginNum, recvState }));
+        if (code === 0) this.setIntoSignInfo(Object.assign(known, { loginNum, recvState }));
       },
     });
   }

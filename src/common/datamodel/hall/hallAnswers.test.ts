@@ -10,12 +10,14 @@ import { AccountInfo, SIGN_IN_AGAIN } from './AccountInfo';
 import { GuideInfo } from './GuideInfo';
 import { HallExternInfo } from './HallExternInfo';
 import { HallFortUpgradeInfo } from './HallFortUpgradeInfo';
+import { MessageInfo } from './MessageInfo';
 import { PayInfo } from './PayInfo';
+import { SignInfo } from './SignInfo';
 
 beforeAll(() => {
   loadSchemas();
-  for (const model of [AccountInfo, GuideInfo, HallExternInfo, HallFortUpgradeInfo, PayInfo, bountyDataManager])
-    model.init();
+  const models = [AccountInfo, GuideInfo, HallExternInfo, HallFortUpgradeInfo, MessageInfo, PayInfo, SignInfo];
+  for (const model of [...models, bountyDataManager]) model.init();
 });
 beforeEach(() => {
   vi.clearAllMocks();
@@ -75,6 +77,24 @@ test.each([
     expect(AccountInfo.userInfoAccount).toBeNull();
   },
 );
+
+test('a later message keeps what it leaves out: the look, the payments, the signed days, the text of a mail', () => {
+  for (const part of [{ skinID: 4, signature: 'hi' }, {}]) arrive(CMD_HALL.LOGIN, { code: 0, data: account(part) });
+  expect(AccountInfo).toMatchObject({ useSkinID: 4, underwrite: 'hi' });
+
+  arrive(CMD_HALL.RECHARGE_AMOUNT, { currentCumulativeRechargeAmount: 600 });
+  arrive(CMD_HALL.VIP_PRIVILEGEN_INFO_LIST, {});
+  expect(PayInfo.rechargeAmount).toBe(600);
+
+  arrive(CMD_HALL.SIGNIN_LIST_INFO, { loginNum: 3, recvState: 0, addSign: 40, list: [] });
+  arrive(CMD_HALL.SIGN, { items: '1001:100' });
+  expect(SignInfo.intoSignInfo).toMatchObject({ loginNum: 4, recvState: 1 });
+
+  const mail = { mailId: 1, title: 'gift', items: '1001:5', getStatus: 1, readStatus: 0 };
+  arrive(CMD_HALL.USER_LOGON_MESSAGE, { mailInfo: [mail] });
+  arrive(CMD_HALL.PUSH_USER_MESSAGE, { mailInfo: { mailId: 1, readStatus: 1 } });
+  expect(MessageInfo.userLogonMsg).toEqual([expect.objectContaining({ ...mail, readStatus: 1 })]);
+});
 
 test('an answer without the cannon keeps the multiple of the login', () => {
   logIn();
