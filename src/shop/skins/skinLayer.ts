@@ -52,7 +52,12 @@ export class skinLayer extends Component {
 
   override start() {
     const query = () => AccountInfo.sendIntoSkinInfo();
-    this.bind(AccountInfo, 'menberOrder', query);
+    // The hall may repeat the level. A new one may bring a skin.
+    let known = AccountInfo.menberOrder;
+    this.bind(AccountInfo, 'menberOrder', ({ value: level }) => {
+      if (level !== known) query();
+      known = level;
+    });
     this.bind(PayInfo, 'paymentNofity', query);
     this.bind(TaskSystemInfo, 'SevenNightGet', query);
     query();

@@ -187,3 +187,15 @@ test.each([
   clock.advance(0);
   expect(paid).toEqual([rewards]);
 });
+
+test('payments that the hall repeats unasked lead to no requests: a hall that answers with all it knows would never rest', () => {
+  const read = notice(1, 1);
+  notify(read);
+  const send = vi.spyOn(HallConnection, 'send').mockReturnValue();
+  onTestFinished(() => send.mockRestore());
+  notify(read);
+  expect(send).not.toHaveBeenCalled();
+  PayInfo.sendPaymentNotifyRequest();
+  notify(read);
+  expect(send.mock.calls.length).toBeGreaterThan(1);
+});

@@ -113,6 +113,9 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
   /** Orders that were already shown and reported. The hall repeats them until they are marked as read. */
   shownOrders: new Set<string>(),
 })) {
+  /** The next list of payments is an answer. */
+  private isAskedForPayments = false;
+
   override init() {
     super.init();
     receive(HallConnection, {
@@ -221,7 +224,10 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
   sendGetVipFreeScoreRequest(_memberType: number) {}
 
   /** Requests payments that were completed while the player was away. */
-  sendPaymentNotifyRequest = toHall(CMD_HALL.PAYMENT_NOTIFY);
+  sendPaymentNotifyRequest = () => {
+    this.isAskedForPayments = true;
+    HallConnection.send(CMD_HALL.PAYMENT_NOTIFY);
+  };
 
   /** Marks the notice of a payment as read. */
   sendChangePaymentNotifyRequest(orderID: string, payID: number) {
@@ -286,8 +292,12 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
   getSeverOrderItemInfo = offerOf;
 
   private onReceivePaymentNotify(items: PaymentNotifyItem[]) {
-    this.setPaymentNofity(items);
     const unread = items.filter(({ readResult }) => readResult === 0);
+    // If a server repeats its state after each request, the requests below would never end.
+    const isRepeated = !unread.length && JSON.stringify(items) === JSON.stringify(this.paymentNofity);
+    if (isRepeated && !this.isAskedForPayments) return;
+    this.isAskedForPayments = false;
+    this.setPaymentNofity(items);
     const payments = unread
       .filter(({ orderID }) => !this.shownOrders.has(orderID))
       .map((item) => ({ ...item, rewards: this.rewardsOf(item) }));
