@@ -43,7 +43,7 @@ function members() {
       if (typeof value === 'function' || LASTING.some((one) => one.test(`${name}.${member}`))) continue;
       const plain = value instanceof Set || value instanceof Map ? [...value] : value;
       found[`${name}.${member}`] = String(
-        JSON.stringify(plain, (_, inner) => (inner?.live === undefined ? inner : 'timer')),
+        JSON.stringify(plain, (_, inner) => (inner?.cancel || inner?.live !== undefined ? 'timer' : inner)),
       );
     }
   return found;

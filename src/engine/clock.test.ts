@@ -44,3 +44,9 @@ test('after a long sleep a repeating timer skips what it missed', () => {
   timer.cancel();
   expect(tick.mock.calls.length).toBeLessThan(10);
 });
+
+test('a cancelled timer leaves nothing behind', () => {
+  const { size } = clock;
+  for (let timers = 0; timers < 9; timers++) clock.after(86_400, () => {}).cancel();
+  expect(clock.size).toBe(size);
+});

@@ -9,7 +9,6 @@ interface Entry extends Timer {
   due: number;
   every: number | null;
   run: () => void;
-  live: boolean;
   isOutside: boolean;
 }
 
@@ -66,10 +65,8 @@ class Clock {
     const target = this.now + seconds;
     for (let next = this.queue[0]; next && next.due <= target + ROUNDING; next = this.queue[0]) {
       this.queue.shift();
-      if (!next.live) continue;
       this.now = Math.max(this.now, Math.min(next.due, target));
-      if (next.every === null) next.live = false;
-      else {
+      if (next.every !== null) {
         next.due += Math.max(next.every, SHORTEST);
         if (target - next.due > Math.max(MAX_DELAY, next.every)) next.due = target;
         this.insert(next);
@@ -83,7 +80,7 @@ class Clock {
 
   /** How many timers are waiting. */
   get size() {
-    return this.queue.reduce((count, entry) => count + Number(entry.live), 0);
+    return this.queue.length;
   }
 
   private add(seconds: number, every: number | null, run: () => void, isOutside: boolean) {
@@ -91,12 +88,13 @@ class Clock {
       due: this.now + Math.max(this.isRunning ? SHORTEST : 0, seconds),
       every,
       run,
-      live: true,
       isOutside,
-      cancel() {
-        this.live = false;
-        // The entry may stay in the queue for hours, and `run` would keep a whole room in memory.
-        this.run = () => {};
+      cancel: () => {
+        // Countdowns to the next day begin anew with each message: left in the queue, they would slow the game down.
+        const at = this.queue.indexOf(entry);
+        if (at >= 0) this.queue.splice(at, 1);
+        // The caller may keep the timer, and `run` would keep a whole room in memory.
+        entry.run = () => {};
       },
     };
     this.insert(entry);
