@@ -144,13 +144,3 @@ test('a server that stops answering heartbeats costs its players a few connectio
   pass(3600, heart);
   expect(state.losses).toBeLessThan(7);
 });
-
-test('a new line gets more time if the next server answers no heartbeats', () => {
-  const { heart, state } = visit({ answers: (_, seconds) => seconds < 60 });
-  pass(60, heart);
-  bus.fire('onOffline');
-  pass(20, heart);
-  expect(state.losses).toBe(1);
-  pass(5, heart);
-  expect(state.losses).toBe(2);
-});

@@ -7,8 +7,6 @@ import { GameConnection, HallConnection, type NetworkManager, receive } from '..
 const INTERVAL = 2;
 /** The connection is dead after this many heartbeats without any message from the server. */
 const MOST_UNANSWERED = 3;
-/** The same for a line on which the server has not answered any: it may be another server, which never does. */
-const MOST_AT_FIRST = 10;
 /** Seconds that an answer takes at most on a line that works. */
 const LONGEST_ANSWER = 1;
 
@@ -40,8 +38,6 @@ export class HeartBeatModel {
   /** Heartbeats since the last message, and when the first of them was sent. */
   private unanswered = 0;
   private silentSince = 0;
-  /** Whether the server has answered a heartbeat on this line. */
-  private isLineProven = false;
   /** The state at the last heartbeat: the numbers of answers, of messages and of the socket. */
   private last = { answered: 0, received: 0, attempts: 0 };
 
@@ -88,7 +84,6 @@ export class HeartBeatModel {
     const { received, attempts } = connection;
     const isNewLine = attempts !== last.attempts;
     if (this.inRow < FIRST_ANSWERS) this.inRow = answered > last.answered && !isNewLine ? this.inRow + 1 : 0;
-    this.isLineProven = !isNewLine && (this.isLineProven || answered > last.answered);
     if (isNewLine || !connection.isIn) this.unanswered = 0;
     else if (received !== last.received) {
       const skipped = this.skipped + this.unanswered - (answered - last.answered) - SKIPPED.forgiven;
@@ -96,7 +91,7 @@ export class HeartBeatModel {
       this.unanswered = 0;
     }
     this.last = { answered, received, attempts };
-    if (this.isAnswering && this.unanswered >= (this.isLineProven ? MOST_UNANSWERED : MOST_AT_FIRST)) {
+    if (this.isAnswering && this.unanswered >= MOST_UNANSWERED) {
       this.skipped += SKIPPED.deadLine;
       connection.lose();
       return;
