@@ -59,6 +59,8 @@ export abstract class SeatGame extends Component {
   private timeLeft = Number.POSITIVE_INFINITY;
   /** Sends the request again whose answer is still missing. */
   private question?: () => void;
+  /** Whether the server has started the weapon on this connection. */
+  private isStarted = false;
 
   /** Runs before the game is added to the room. */
   join(room: gameLayer, seat: player) {
@@ -78,7 +80,7 @@ export abstract class SeatGame extends Component {
     this.expectNothing();
     this.schedule(() => this.waitSecond(), 1);
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CONNECT_FAILURE) this.isAtTable = false;
+      if (value === STATUS_CONNECT_FAILURE) this.isAtTable = this.isStarted = false;
     });
     // The player is back at the table. A message on its way was lost with the connection.
     this.bind(FishInfo, 'gameConfig', () => {
@@ -102,6 +104,11 @@ export abstract class SeatGame extends Component {
   protected receive<K extends MessageField>(field: K, listener: (message: NonNullable<FishFields[K]>) => void) {
     this.bind(FishInfo, field, ({ value }) => {
       if (!value || (chairOf(value) ?? this.chairID) !== this.chairID) return;
+      if ('status' in value && value.status) {
+        // A server may say again and again that a weapon runs.
+        if (this.isStarted) return;
+        this.isStarted = true;
+      }
       this.question = undefined;
       // A server may start a weapon without saying how long it runs.
       if ('status' in value) this.expect(value.lastTime || (value.status ? LONGEST_RUN : 0));

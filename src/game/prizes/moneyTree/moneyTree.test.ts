@@ -48,6 +48,8 @@ test('each tap brings the next coins, up to a limit per second; the taps are rep
   tap(3);
   expect([board(), tree()!.comboLabel.text]).toEqual(['30', '3']);
   stepFor(1.05);
+  // The server repeats its state.
+  begin([10, 20, 30, 40], { lastTime: 3, clickMax: 2 });
   tap(5);
   stepFor(0.2);
   expect(board()).toBe('100');

@@ -51,16 +51,18 @@ test('the own client sends a place at once; the stones report their hits, and th
 });
 
 test('an area beyond the edge is moved onto the screen, and a shower without stones ends, too', () => {
-  const { sentMessages, target, sendStatus, finish, shown } = openShower();
+  const { sentMessages, target, sendStatus } = openShower();
   target(5, 60, 960);
   sendStatus(16, 4, -540);
   stepFor(5);
   expect(sentMessages('MeteorCatchPlane')).not.toEqual([]);
-  sendStatus(0);
-  sendStatus(20_000_000);
-  finish(0);
-  stepFor(2.5);
-  expect(shown()).toEqual([]);
+  for (const stones of [0, 20_000_000]) {
+    const shower = openShower();
+    shower.sendStatus(stones);
+    shower.finish(0);
+    stepFor(2.5);
+    expect(shower.shown()).toEqual([]);
+  }
 });
 
 test("another player's shower is shown, but neither stops the own plane nor reports anything", () => {
