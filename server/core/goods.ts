@@ -1,6 +1,6 @@
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { GOODS_TYPE_AUTO, type GoodsCount, totals } from '~/common/define/goods';
+import { GOODS_TYPE_AUTO, type GoodsCount, goodsList, totals } from '~/common/define/goods';
 import { push } from './answers';
 import { COINS, GEMS, give, type Player, VOUCHERS } from './players';
 import { timeLeft } from './timed';
@@ -34,6 +34,15 @@ function pushChanges(player: Player, changes: Map<number, number>) {
 
 /** Goods as a text such as "1001:500|1202:3". Equal ones are added up, since the client shows only the last of them. */
 export const goodsText = (goods: GoodsCount[]) => [...totals(goods)].map((pair) => pair.join(':')).join('|');
+
+/** So many percent of each of the goods in a text. */
+export const percentOf = (percent: number, items: string) =>
+  goodsText(
+    goodsList(items).map(({ goodsID, goodsCount }) => ({
+      goodsID,
+      goodsCount: Math.floor((goodsCount * percent) / 100),
+    })),
+  );
 
 export const goodsItem = (player: Player, goodsID: number) => ({
   goodsID,

@@ -1,9 +1,9 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { goodsList, RESCUE_COIN_MAX } from '~/common/define/goods';
+import { RESCUE_COIN_MAX } from '~/common/define/goods';
 import { between } from '~/common/tool/random';
 import { hallAnswers } from '../core/answers';
 import { claim, isTaken, refusal } from '../core/claims';
-import { trade } from '../core/goods';
+import { percentOf, trade } from '../core/goods';
 import { partSince } from '../core/periods';
 import { COINS, type Player, partOf } from '../core/players';
 import { count, counted } from '../core/statistics';
@@ -19,10 +19,6 @@ const SIGN_IN = [1, 2, 3, 5, 8, 10, 50].map((amount) => ({
 
 /** Percent that a VIP level adds to the sign-in reward. */
 const signBonus = (level: number) => level * 10;
-const raised = (items: string, percent: number) =>
-  goodsList(items)
-    .map(({ goodsID, goodsCount }) => `${goodsID}:${Math.floor((goodsCount * (100 + percent)) / 100)}`)
-    .join('|');
 
 /** Coins for players who have run out of them. */
 const RESCUE = { gold: 30_000, max: 2 };
@@ -64,7 +60,7 @@ export default hallAnswers({
     const addSign = signBonus(player.memberOrder);
     // The answer contains the reward without the bonus: the popup adds that itself.
     const items = SIGN_IN[counted(player, 'signIns').ever % SIGN_IN.length]!.rewardStr;
-    const { code, msg } = claim(player, 'sign-in', raised(items, addSign), true, startOfDay());
+    const { code, msg } = claim(player, 'sign-in', percentOf(100 + addSign, items), true, startOfDay());
     if (code === 0) count(player, 'signIns');
     const loginNum = counted(player, 'signIns').ever;
     return {

@@ -1,7 +1,7 @@
 import { CMD_HALL } from '~/common/define/CMD_HALL';
-import { goodsList } from '~/common/define/goods';
 import { hallAnswers } from '../core/answers';
 import { refusal } from '../core/claims';
+import { percentOf } from '../core/goods';
 import type { Player } from '../core/players';
 import { counted, type Statistic } from '../core/statistics';
 import { type Pack, sell, timesBought } from './payments';
@@ -14,10 +14,7 @@ const goal = (verb: string, unit: string, amount: number, statistic: Statistic, 
   progress: (player) => counted(player, statistic).ever,
 });
 
-const times = (factor: number, items: string) =>
-  goodsList(items)
-    .map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount * factor}`)
-    .join('|');
+const times = (factor: number, items: string) => percentOf(100 * factor, items);
 
 /**
  * The stages of the growth fund. A purchase unlocks a stage's rewards; the next stage follows when all are claimed. By
