@@ -2,6 +2,8 @@ import { Type } from 'protobufjs';
 import type { Peer } from '#server/core/client';
 import { world } from '#server/core/players';
 import { userInfo } from '#server/game/table';
+import { STILL_SEATED } from '~/common/datamodel/game/TableInfo';
+import { RC_ALREADY_LOGIN } from '~/common/datamodel/hall/AccountInfo';
 import { CMD_FISH } from '~/common/define/CMD_FISH';
 import { CMD_GAME } from '~/common/define/CMD_GAME';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
@@ -37,7 +39,7 @@ const mannersWith = (random: () => number): Record<string, Record<string, Way>> 
   },
   heartbeats: {
     'all answered': asSent,
-    'one in five answered': both(oneInFive(CMD_HALL.HEART_BEAT), oneInFive(CMD_GAME.HEART_BEAT)),
+    'one in five answered': inTurn(oneInFive(CMD_HALL.HEART_BEAT), oneInFive(CMD_GAME.HEART_BEAT)),
     'never answered': without(CMD_HALL.HEART_BEAT, CMD_GAME.HEART_BEAT),
   },
 
@@ -80,12 +82,12 @@ const mannersWith = (random: () => number): Record<string, Record<string, Way>> 
   "cannon's state": { unasked: asSent, 'on request': onRequest(CMD_FISH.QUERY_GUN_LEVE) },
   'answers on the way to a table': {
     'at once': asSent,
-    slow: both(...[CMD_GAME.LOGIN, CMD_GAME.USER_SITDOWN, CMD_GAME.GAME_OPTION].map((code) => to(code, slow))),
+    slow: inTurn(...[CMD_GAME.LOGIN, CMD_GAME.USER_SITDOWN, CMD_GAME.GAME_OPTION].map((code) => to(code, slow))),
   },
 
   goods: {
     'all at once': asSent,
-    'one by one': both(oneByOne(CMD_GAME.GAME_OFFSET_GOODS), oneByOne(CMD_HALL.HALL_OFFSET_GOODS)),
+    'one by one': inTurn(oneByOne(CMD_GAME.GAME_OFFSET_GOODS), oneByOne(CMD_HALL.HALL_OFFSET_GOODS)),
   },
   'goods of a reward': {
     'before the answer': asSent,
@@ -107,7 +109,7 @@ export function mannersOf(seed: number) {
     return { name: `${what}: ${how}`, way };
   });
   const others = chosen.filter(({ way }) => way !== asSent);
-  const way = both(...others.map((one) => one.way));
+  const way = inTurn(...others.map((one) => one.way));
   return {
     names: others.map(({ name }) => name),
     serve: (peer: Peer) => (others.length ? serve(peer, way) : peer),
@@ -159,8 +161,6 @@ type Fields = Record<string, unknown>;
 
 // The ways
 
-const STILL_SEATED = 1;
-const ALREADY_LOGGED_IN = 8;
 /** Seconds. */
 const SLOW = 3.5;
 
@@ -192,7 +192,7 @@ function slow([first, ...others]: Message[]) {
   return first ? [{ ...first, delay: SLOW }, ...others] : [];
 }
 
-function both(...ways: Way[]): Way {
+function inTurn(...ways: Way[]): Way {
   return (sent, request) => ways.reduce((messages, way) => way(messages, request), sent);
 }
 
@@ -229,7 +229,7 @@ function twice(wanted: number): Way {
 /** Refuses every second login. */
 function refusingOnce(): Way {
   let logins = 0;
-  return to(CMD_HALL.LOGIN, (sent) => (logins++ % 2 ? [message(CMD_HALL.LOGIN, { code: ALREADY_LOGGED_IN })] : sent));
+  return to(CMD_HALL.LOGIN, (sent) => (logins++ % 2 ? [message(CMD_HALL.LOGIN, { code: RC_ALREADY_LOGIN })] : sent));
 }
 
 /** Encodes all fields again, after a change. */
@@ -262,7 +262,7 @@ function withoutDefaults({ fieldsArray }: Type, fields: Fields): Fields {
 function playingAs(userStatus: number): Way {
   const change = <U extends { userStatus: number }>(user: U) =>
     user.userStatus === US_PLAYING ? { ...user, userStatus } : user;
-  return both(
+  return inTurn(
     replace(CMD_GAME.USER_STATUS, (user) => [message(CMD_GAME.USER_STATUS, change(user))]),
     replace(CMD_GAME.USER_INFO, (user) => [message(CMD_GAME.USER_INFO, change(user))]),
     replace(CMD_GAME.USER_INFO_LIST, ({ list, ...page }) => [
