@@ -28,6 +28,7 @@ type CannonLevel = Received<typeof CMD_FISH.QUERY_GUN_LEVE>;
 
 /** These are never 0 below the highest level. A message that is about something else may leave them out. */
 const LEVEL_FIELDS = [
+  'needBulletNum',
   'nextMultiple',
   'needStrong',
   'nextRewardMul',
@@ -132,9 +133,8 @@ class FishInfoModel extends gameModel('FishInfo', ANSWERS, () => ({
       [CMD_FISH.LOCK_TIME_OUT]: () => this.setLockTimeOut(true),
       [CMD_FISH.UP_GUN_LEVEL]: (answer) => this.onReceiveUpGunLevelResponse(answer),
       [CMD_FISH.QUERY_GUN_LEVE]: (level) => {
-        // A message that is about something else may leave the number out.
-        game.PaoCount = level.needBulletNum || game.PaoCount;
         for (const field of LEVEL_FIELDS) level[field] ||= this.gunLevel?.[field] ?? 0;
+        game.PaoCount = level.needBulletNum;
         this.setGunLevel(level);
       },
 
