@@ -176,9 +176,9 @@ export class login extends Component {
   private signInOutside({ loginType, wechatAccount }: SavedAccountRecord) {
     if (PlatformThirdLogin()) return true;
     // Older records don't name his account at WeChat. Only the Android app can ask for it.
-    const isByWechat = (wechatAccount || loginType === WECHAT) && PlatformHelper.isNativeAndroid();
+    const isByWechat = (wechatAccount !== '' || loginType === WECHAT) && PlatformHelper.isNativeAndroid();
     if (isByWechat) SDKMgr.getSDK('wechat')?.wxLogin();
-    return Boolean(isByWechat);
+    return isByWechat;
   }
 
   /** A guest has no other way to sign in. He decides whether to try again, or to leave his account for a new one. */
@@ -279,7 +279,7 @@ export class login extends Component {
     this.awaitsRooms = true;
     this.wait(this.timeout, () => this.leaveSilentHall());
     AccountInfo.nickName ||= MyUserInfo.account;
-    if (isAndroid() && MyUserInfo.loginType === 3) {
+    if (isAndroid() && MyUserInfo.loginType === WECHAT) {
       AccountInfo.sendLoginRequest(AccountInfo.nickName);
       AccountInfo.sendSetPlatformFaceRequest(session.WX_HEAD_URL);
     } else AccountInfo.sendSimulatorLoginRequest(AccountInfo.nickName);

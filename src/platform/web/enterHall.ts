@@ -15,12 +15,15 @@ declare module '~/engine/events' {
   }
 }
 
+/** Whether this is the signed-in player. Some apps send his id as a text. */
+const isKnown = (pid: number) => String(pid) === String(session.MyUserInfo.pid);
+
 /**
  * Signs in a player. The app can do so at any time. If somebody else plays, the login scene opens first and forgets him:
  * otherwise hall and table would go on with the data of both.
  */
 export function changePlayer(pid: number, signIn: () => void) {
-  if (!AccountInfo.userInfoAccount || String(pid) === String(session.MyUserInfo.pid)) {
+  if (!AccountInfo.userInfoAccount || isKnown(pid)) {
     signIn();
     return;
   }
@@ -41,7 +44,7 @@ export function enterHall(
   picture = '',
 ) {
   // Another player's data must not remain.
-  if (String(pid) !== String(session.MyUserInfo.pid)) {
+  if (!isKnown(pid)) {
     const { loginType } = session.MyUserInfo;
     session.MyUserInfo = { ...newUserInfo(), loginType };
     AccountInfo.bindingInfo = false;
