@@ -14,7 +14,7 @@ type WithVouchers = Offer & { presentMin: number; presentMax: number };
 
 /** Sells packs that a player can buy `times` times since a time. Returns a function that lists what he has left. */
 function sellOnce<P extends Pack>(packs: P[], since = () => 0, times = 1) {
-  // The speed-up used to be sold once a day, so stored players may have bought it more often.
+  // Players in files of earlier versions may have bought the speed-up several times.
   const left = (player: Player, { id }: Pack) => Math.max(0, times - timesBought(player, id, since()));
   sell(packs, { left });
   return (player: Player) => packs.map((pack) => ({ ...pack, availableTimes: left(player, pack) }));

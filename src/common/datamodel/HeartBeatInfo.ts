@@ -16,6 +16,7 @@ const FIRST_ANSWERS = 2;
 const SKIPPED = {
   /** From here on, the server's silence means nothing. */
   limit: 3,
+  /** It rises no further, so that a server that answers again is trusted within minutes. */
   most: 6,
   /** Each dead line adds this. It is little, because several tunnels in a row say nothing about the server. */
   deadLine: 0.5,

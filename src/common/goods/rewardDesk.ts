@@ -107,6 +107,7 @@ class RewardDeskService {
     if (!goods.length) return;
     const counts = totals(goods);
     const listing: Listing = { left: new Map(counts), price, time: clock.now };
+    // What no popup has shown yet.
     const unseen: Listing = { ...listing, left: new Map(counts) };
     // A grant may contain goods that this message leaves out.
     const others: RewardGoodsEntry[] = [];
@@ -115,13 +116,14 @@ class RewardDeskService {
       const rest = settle(listing, grant.goods);
       if (grant.isWaiting) others.push(...rest);
       else settle(unseen, listed);
-      // The player sees the rest now, too. Another message may list it.
+      // A rest stays, because another message may list it. The player has seen it before, or sees it now.
       Object.assign(grant, { goods: rest, isWaiting: false });
       if (!rest.length) recent.grants.delete(grant);
     }
     recent.listings.add(listing);
     clock.after(LATE, () => recent.listings.delete(listing));
 
+    // Goods of which the player has seen nothing are shown as listed, which may include a picture or a text.
     const isWhole = ({ goodsID }: RewardGoodsEntry) => unseen.left.get(goodsID) === counts.get(goodsID);
     const parts = [...unseen.left].map(([goodsID, goodsCount]) => ({ goodsID, goodsCount }));
     const news = [...goods.filter(isWhole), ...parts.filter((part) => !isWhole(part)), ...others];

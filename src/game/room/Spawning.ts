@@ -46,7 +46,7 @@ export class Spawning extends RoomFeature {
       if (value && value.sceneKind >= FIRST_FORMATION && !this.isOutdated) this.createMatrix();
     });
     this.bind(FishInfo, 'catchFish', ({ value }) => {
-      // A server may soon give the id of a target that was here to a new one.
+      // Only those of the formation: the id of a target that is here may soon belong to a new one.
       if (value && this.leadIn && !this.room.getFishByFishid(value.fishID)) this.missed.add(value.fishID);
     });
     this.bind(FishInfo, 'sceneEnd', () => this.matrixEnd());

@@ -104,7 +104,8 @@ export class ownPlayer extends player {
     this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
     this.watch(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
-    // Not every server answers the request in a shot. Then the next list was taken for that answer, and is compared again.
+    // Some servers don't answer the request in a shot. The next list is then taken for that answer, and the cost of too
+    // many shots is subtracted: the counts must be compared again.
     this.bind(GameGoodsInfo, 'goodsListInfo', () => {
       if (GameGoodsInfo.awaited.size) this.countedAt = clock.now;
     });
