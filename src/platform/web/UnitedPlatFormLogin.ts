@@ -68,6 +68,7 @@ export function onUnitedPlatFormWechatData(user: WechatUser) {
       enterHall(hosts.FIXED_IP_ADRESS, answer.session, pid, known, user.headimgurl);
     });
   };
+  // Made before the pause, in which somebody else may sign in.
   const handlers = [forPlayer(useAnswer), forPlayer(showNoAnswer)] as const;
   clock.after(0.1, () => HttpHelper.post(serviceUrl('/login_wx.php'), fields, ...handlers));
 }

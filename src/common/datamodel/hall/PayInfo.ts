@@ -107,8 +107,9 @@ class PayInfoModel extends hallModel('PayInfo', ANSWERS, () => ({
   BackDouble11Lottery: null as Received<typeof CMD_HALL.DOUBLE11_LOTTERY> | null,
   BackDouble11Reword: null as Received<typeof CMD_HALL.DOUBLE11_GETREWORD> | null,
 
+  /** Whether the shop still doubles the next purchase. */
   firstchargTab: { goldAward: 1, diamondAward: 1 } as AwardMarks,
-  /** The same for the payments whose notices are still to come: the shop may count one earlier. */
+  /** The same for the next notice of a payment, which may come after the shop has already counted it. */
   awardsToCome: { goldAward: 1, diamondAward: 1 } as AwardMarks,
   /** Orders that were already shown and reported. The hall repeats them until they are marked as read. */
   shownOrders: new Set<string>(),
