@@ -3,6 +3,9 @@ import { loadScene, showPopNormalWindow } from '~/common/ui/screens';
 import { session } from '~/config/state';
 import { clock } from '~/engine/clock';
 
+/** Seconds in which the player can read why he has to sign in again. */
+export const READING_TIME = 3;
+
 /** Returns to the login scene, which then doesn't sign in by itself. That scene closes the connections. */
 export function signOut() {
   session.isFastLogin = false;

@@ -1,5 +1,5 @@
 import { HallLink } from '~/account/HallLink';
-import { signOut } from '~/account/signOut';
+import { READING_TIME, signOut } from '~/account/signOut';
 import { requestHallData } from '~/activities/hallRequests';
 import { showReconnecting, showTips } from '~/common/ui/screens';
 import type { Node } from '~/engine/node';
@@ -34,7 +34,7 @@ export class ConnectionWatch extends HallLink {
     return RETRY;
   }
   protected override onRefused() {
-    this.leave(3);
+    this.leave(READING_TIME);
   }
   protected override giveUp() {
     this.leave(2, '网络连接失败,请重新登录游戏');

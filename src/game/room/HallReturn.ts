@@ -1,13 +1,11 @@
 import { HallLink } from '~/account/HallLink';
-import { signOut } from '~/account/signOut';
+import { READING_TIME, signOut } from '~/account/signOut';
 import { requestHallData } from '~/activities/hallRequests';
 import { RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
 
 /** Seconds to wait after the first attempt. The wait doubles with each further one, up to the second number. */
 const FIRST_WAIT = 0.5;
 const LONGEST_WAIT = 8;
-/** Seconds in which the player can read why he has to sign in again. */
-const READING_TIME = 3;
 
 /**
  * Keeps the player signed in to the hall while he is in a room. It reconnects silently and never gives up. It isn't a

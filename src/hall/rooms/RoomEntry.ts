@@ -1,4 +1,4 @@
-import { signOut } from '~/account/signOut';
+import { READING_TIME, signOut } from '~/account/signOut';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
@@ -24,9 +24,6 @@ import { ROOM_NODES, TIMEOUT, VIP_ROOM } from './rooms';
 
 /** If a newer version has removed the files for the tables, only a restart can load them. */
 const renewOldTable = () => tablePack.isGone && ports.renewApp();
-
-/** Seconds in which the player can read why he has to sign in again. */
-const READING_TIME = 3;
 
 /**
  * Takes the player from a hall to a table: connects to the room's server, logs in, requests a seat, and opens the room

@@ -1,4 +1,4 @@
-import { signOut } from '~/account/signOut';
+import { READING_TIME, signOut } from '~/account/signOut';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RoomInfo, type TableStatusRecord } from '~/common/datamodel/game/RoomInfo';
@@ -46,7 +46,7 @@ export class roomSelectLayer extends Component {
       this.isSitDown = false;
       if (value !== STATUS_CONNECT_FAILURE) return;
       showTips('网络连接失败,请重新登录游戏');
-      this.scheduleOnce(signOut, 3);
+      this.scheduleOnce(signOut, READING_TIME);
     });
     this.bind(HallConnection, 'socketStatus', ({ value }) => {
       if (value === STATUS_CONNECTED) AccountInfo.sendLoginRequest(AccountInfo.nickName);
