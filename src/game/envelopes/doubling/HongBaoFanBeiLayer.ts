@@ -175,6 +175,8 @@ export class HongBaoFanBeiLayer extends Component {
 
   /** Runs when the result has been shown. */
   private selectCallback(chest: Chest) {
+    // The answer may not say how the vouchers have changed.
+    if (!this.addNum) GameGoodsInfo.sendGoodslistInfoRequest();
     this.updateSeat();
     this.showAmounts();
     if (!this.bWin) {
