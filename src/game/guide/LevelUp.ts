@@ -35,10 +35,7 @@ export class LevelUp extends RoomFeature {
   private huoliskillTipsFlag = false;
   /** Whether the next room was unlocked during the tutorial, and must still be announced. */
   private isNextRoomWaiting = false;
-  /**
-   * The server may report a level, and the way to the next room, several times and late. Each is celebrated once, and no
-   * cannon loses a level.
-   */
+  /** The server may report a level, and the way to the next room, several times. Each is celebrated once. */
   private latest = 0;
   private isNextRoomShown = false;
 

@@ -156,6 +156,7 @@ test('a new level and the way to the next room are celebrated once, also if the 
   arrive(CMD_FISH.UP_GUN_LEVEL, { level: 900 });
   stepFor(5);
   expect([vi.mocked(showTips).mock.calls, open.mock.calls.length]).toEqual([[['恭喜您，升级1000火力等级']], 1]);
+  expect(roomUsers.mine.gunLevel).toBe(1000);
 });
 
 test('an exchange without offers ends the tutorial, which would keep the envelopes closed', () => {

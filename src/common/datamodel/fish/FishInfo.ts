@@ -220,6 +220,8 @@ class FishInfoModel extends gameModel('FishInfo', ANSWERS, () => ({
       if (msg) showTips(msg);
       return;
     }
+    // An older message may come late. No cannon loses a level.
+    if (level < roomUsers.mine.gunLevel) return;
     roomUsers.mine.gunLevel = level;
     if (AccountInfo.userInfoAccount) AccountInfo.userInfoAccount.multiple = level;
     this.setPaoLv(level);
