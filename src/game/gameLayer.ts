@@ -160,11 +160,12 @@ export class gameLayer extends Component implements RoomController {
     game.getHongBao = 0;
     FishInfo.clearData();
     this.bind(FishInfo, 'gameConfig', () => this.restore());
+    // Before the features' own requests: a server may ignore what comes earlier.
+    TableInfo.sendGameOptionRequest(true);
     for (const feature of this.features) this.node.addComponent(feature);
     this.node.addComponent(this.messages);
     this.node.addComponent(new HallReturn());
     AudioManager.playMusic('audio/bgm_room', true);
-    TableInfo.sendGameOptionRequest(true);
   }
 
   override start() {
