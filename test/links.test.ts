@@ -16,7 +16,7 @@ import { mappedBuffer } from '~/common/net/SocketData';
 import { loadScene } from '~/common/ui/screens';
 import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
 import { settings } from '~/config/settings';
-import { session } from '~/config/state';
+import { game, session } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
@@ -123,6 +123,19 @@ test('after a lost connection the seats are the same as on the server', async ()
   await play(0.5);
   const seated = [...table.seats.values()].map((seat) => [seat.chair, seat.player.userId]);
   expect(room.players.flatMap((seat) => (seat ? [[seat.seat, seat.userInfo.userID]] : []))).toEqual(seated.sort());
+  await leave();
+});
+
+test('the envelope shows its missing shots, also if the connection was lost before the server could tell them', async () => {
+  const sent = vi.spyOn(GameConnection, 'send');
+  const { network, leave } = await visitTable(42);
+  // A server may ignore all that it is asked about the game before this.
+  expect(sent.mock.calls.find(([code]) => code === CMD_GAME.GAME_OPTION || code >> 16 === 2)?.[0]).toBe(
+    CMD_GAME.GAME_OPTION,
+  );
+  game.PaoCount = 0;
+  cutGame(network);
+  await playUntil('number of shots', () => game.PaoCount > 0);
   await leave();
 });
 

@@ -54,6 +54,8 @@ export class hongBaoNode extends RoomFeature {
   }
 
   override onLoad() {
+    // Also after a lost connection, which may have taken the first answer with it.
+    this.bind(FishInfo, 'gameConfig', () => FishInfo.sendGunLevelRequest());
     this.bind(FishInfo, 'hongbaoInfo', () => this.refreshUI());
     this.bind(FishInfo, 'gunLevel', ({ value }) => {
       this.isSecondRedPack = value?.isSecondRedPack ?? false;
@@ -71,7 +73,7 @@ export class hongBaoNode extends RoomFeature {
     this.listen('guideEnd', () => this.request());
     // The first envelopes of a day take fewer shots.
     onNewDay(this, () => this.request());
-    this.request();
+    PayInfo.sendHongbaoJiasu();
     ndoeScheduleGlobal(this.jiasuRocketNode.node, LAUNCH, () => {
       this.jiasuRocketNode.setAnimation(0, 'fly');
       this.jiasuRocketNode.addAnimation(0, 'idle', true);
