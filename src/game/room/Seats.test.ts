@@ -57,6 +57,16 @@ test('the own plane stays where the player steers it, even while it lands beside
   expect(Math.round(room.my!.cannon.x)).toBe(600);
 });
 
+test('the user of an unknown chair is requested again after some seconds, not for each message about the chair', () => {
+  const { sentMessages, sit } = openSeats();
+  sit(OWN_CHAIR);
+  for (const seconds of [0, 0, 3]) {
+    stepFor(seconds);
+    FishInfo.setUserFortInfo({ chairID: 3, fortOption: 1, fortLevel: 1 });
+  }
+  expect(sentMessages('UserInfoToChairID').length).toBe(2);
+});
+
 test('the list of users after a lost connection updates the coins and VIP levels of the others', () => {
   const { room, my } = openTable();
   const other = room.players[1]!;

@@ -12,6 +12,7 @@ import type { Received } from '~/common/net/commands';
 import { column } from '~/common/widget/kit';
 import { game, POP_LAYER_ZORDER, session } from '~/config/state';
 import { by, call, easeInOut, type Point, sequence, to, wait } from '~/engine/actions';
+import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
 import type { Node, Running } from '~/engine/node';
 import { view } from '~/engine/view';
@@ -44,6 +45,8 @@ const ENOUGH_DISTANCE = 180;
 const PLACE_DELAY = 0.6;
 /** Seconds that a plane takes to move to another place. */
 const SHIFT = 0.4;
+/** Seconds between two requests for the user of the same chair. */
+const REQUEST_PERIOD = 2;
 
 /** Height from which the own plane comes, and how far it flies past its place before it settles. */
 const BELOW = -200;
@@ -69,6 +72,8 @@ export class Seats extends RoomFeature {
   private place = PLACES[0]!;
   /** The own plane's move to another place. */
   private shift: Running | null = null;
+  /** When the user of each unknown chair may be requested again, in seconds of `clock.now`. */
+  private readonly nextRequests: number[] = [];
 
   override onLoad() {
     const { room } = this;
@@ -105,10 +110,13 @@ export class Seats extends RoomFeature {
     for (const id of LENT_CANNONS) this.bind(GoodsInfoDataCache, `${id}`, () => room.my?.cannon.refreshFortGoods());
   }
 
-  /** Returns the seat of a chair. If it is unknown, requests its user from the server. */
+  /** Returns the seat of a chair. If it is unknown, requests its user from the server, but not for each message. */
   withSeat(chair: number): player | undefined {
     const seat = this.room.players[chair];
-    if (!seat) RoomInfo.sendUserInfoByChairIDListRequest(DataManager.getMyTableID(), chair);
+    if (!seat && clock.now >= (this.nextRequests[chair] ?? 0)) {
+      this.nextRequests[chair] = clock.now + REQUEST_PERIOD;
+      RoomInfo.sendUserInfoByChairIDListRequest(DataManager.getMyTableID(), chair);
+    }
     return seat;
   }
 
