@@ -91,7 +91,8 @@ export class Seats extends RoomFeature {
     this.bind(FishInfo, 'exchangeFishScore', ({ value }) => {
       const seat = value && room.players[value.chairID];
       if (!seat) return;
-      seat.updateScore(value.fishScore);
+      const coins = { goodsID: GOODS_TYPE_COIN, goodsCount: value.fishScore };
+      if (seat !== room.my || !GoodsInfoDataCache.isSeatCount(coins)) seat.updateScore(value.fishScore);
       if (seat.userInfo.isRobot) seat.userInfo.score = value.fishScore;
     });
     const setVip = (userID: number, level: number) => {

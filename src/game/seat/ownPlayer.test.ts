@@ -113,6 +113,20 @@ test('the seat and the inventory show the same coins, without calling each other
   expect(my.gift).toBe(20);
 });
 
+test("the server's counts of coins, which lack the latest shots, don't change those of the seat", () => {
+  const { my } = openTable({ coins: 5000 });
+  my.fire(null);
+  const report = (coins: number) => {
+    GameGoodsInfo.setGoodsListInfo([{ goodsID: GOODS_TYPE_COIN, goodsCount: coins, overTime: 0, useTime: 0 }]);
+    FishInfo.setExchangeFishScore({ chairID: my.seat, fishScore: coins });
+    return my.score;
+  };
+  expect([report(5000), report(9000), report(5000)]).toEqual([4000, 9000, 5000]);
+  my.fire(null);
+  stepFor(2.1);
+  expect(report(5000)).toBe(5000);
+});
+
 test('coins are compared again if the server has not answered every request for them', () => {
   const { sentMessages } = openTable();
   vi.mocked(GoodsInfoDataCache.cheackIsResquestGoodsInfo).mockReturnValue(true);

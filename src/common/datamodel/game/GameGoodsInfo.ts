@@ -8,6 +8,8 @@ import { gameModel } from '../model';
 
 /** Seconds to wait for a list. After that, the next one may be requested. */
 const TIMEOUT = 4;
+/** Seconds after which every message of the server includes a shot. */
+const TRAVEL = 2;
 
 interface AwaitedList {
   /** The cost of shots since the request, which the list doesn't include. */
@@ -25,6 +27,9 @@ class GameGoodsInfoModel extends gameModel('GameGoodsInfo', { offsetGoodsInfo: C
   /** Requested lists that have not arrived yet. */
   awaited: new Set<AwaitedList>(),
 })) {
+  /** The cost of the latest shots, which the server's counts may not include yet. */
+  underway = 0;
+
   override init() {
     super.init();
     // After a lost connection these lists never arrive.
@@ -63,6 +68,10 @@ class GameGoodsInfoModel extends gameModel('GameGoodsInfo', { offsetGoodsInfo: C
   /** Called when the own seat has fired. */
   spend(coins: number) {
     for (const list of this.awaited) list.spent += coins;
+    this.underway += coins;
+    clock.after(TRAVEL, () => {
+      this.underway -= coins;
+    });
   }
 
   /** The game server has no gifts, so they go through the hall. */

@@ -149,8 +149,8 @@ class RoomInfoModel extends gameModel('RoomInfo', ANSWERS, () => ({
   /** Some servers tell the player's coins only in the list of users. */
   private countOwn(users: RoomUserRecord[]) {
     const own = ownIn(users);
-    for (const { goodsID, goodsCount } of own ? currencies(own) : [])
-      GoodsInfoDataCache.setGoodsInfoByID(goodsID, goodsCount);
+    for (const goods of own ? currencies(own) : [])
+      if (!GoodsInfoDataCache.isSeatCount(goods)) GoodsInfoDataCache.setGoodsInfoByID(goods.goodsID, goods.goodsCount);
   }
 
   // For callers outside the game: the phone app, host pages and the console

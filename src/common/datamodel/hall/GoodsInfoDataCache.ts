@@ -201,9 +201,16 @@ class GoodsInfoDataCacheModel extends observable(
     return this.goods[goodsID];
   }
 
-  /** While a room is open, its seat knows coins and vouchers better than the hall. */
-  private isSeatCount({ goodsID }: GoodsItem, isOfHall: boolean) {
-    return isOfHall && this.isGame && SEAT_COUNTS.includes(goodsID);
+  /**
+   * While a room is open, its seat knows coins and vouchers better than the hall. It also knows the coins better than
+   * the room, if these only differ by the latest shots.
+   */
+  isSeatCount({ goodsID, goodsCount }: GoodsCount, isOfHall = false) {
+    if (!this.isGame || !SEAT_COUNTS.includes(goodsID)) return false;
+    const { underway } = GameGoodsInfo;
+    return (
+      isOfHall || (goodsID === GOODS_TYPE_COIN && Math.abs(goodsCount - this.recordOf(goodsID).goodsCount) <= underway)
+    );
   }
 
   /** Goods missing in a list don't change. */
