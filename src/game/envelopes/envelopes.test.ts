@@ -7,6 +7,7 @@ import { SPEED_UP } from '#server/hall/packs';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { openPrefab } from '~/common/ui/screens';
 import { game } from '~/config/state';
@@ -70,6 +71,22 @@ test('the second envelope opens, picks and closes by itself, and leaves time for
   // Shots beyond the needed ones count for the next envelope, which waits for a tap.
   await count(player, room, 200);
   expect([game.needPaoCount, find('拆红包')]).toEqual([0, null]);
+  await leave();
+});
+
+test('an envelope that has opened by itself stays closed once the player closes it, though the server repeats its state', async () => {
+  const { leave } = await visitTable(30);
+  GoodsInfoDataCache.setGoodsInfoByID(VOUCHERS, 1);
+  const repeat = () => {
+    FishInfo.setHongbaoInfo({ bulletNum: game.PaoCount });
+    FishInfo.setGunLevel({ ...FishInfo.gunLevel!, isSecondRedPack: true });
+  };
+  repeat();
+  await tap('close');
+  await play(1);
+  repeat();
+  await play(1);
+  expect(find('拆红包')).toBeNull();
   await leave();
 });
 
@@ -158,6 +175,10 @@ test('a player who stops while the chest still opens gets his win, once', async 
   const { player, room, leave, guess, chests } = await openChests(24);
   guess(true);
   await play(0.5);
+  // The server repeats the amounts, which must not reveal the result.
+  HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
+  await play(0.5);
+  expect(chests.curGoldLabel.text).toBe('80');
   chests.doneHongBao();
   chests.doneHongBao();
   guess(true);

@@ -46,6 +46,8 @@ export class hongBaoNode extends RoomFeature {
   jiasuRocketNode!: Skeleton;
   /** The next full envelope opens by itself. */
   private isSecondRedPack = false;
+  /** The full envelope has opened by itself. If the player closes it, it stays closed, whatever the server repeats. */
+  private hasOpened = false;
 
   override layout() {
     const all = envelopeBar(this);
@@ -128,8 +130,9 @@ export class hongBaoNode extends RoomFeature {
   /** Opens the popup unless something else is open. In that case the next shot tries again. */
   private openByItself() {
     const vouchers = GoodsInfoDataCache.getGoodsInfoByID(GOODS_TYPE_GIFT).goodsCount;
-    if (!this.isSecondRedPack || vouchers < 1 || isCovered()) return;
+    if (!this.isSecondRedPack || this.hasOpened || vouchers < 1 || isCovered()) return;
     this.isSecondRedPack = false;
+    this.hasOpened = true;
     this.onClickHongBao(true);
   }
 
@@ -140,6 +143,7 @@ export class hongBaoNode extends RoomFeature {
       this.request();
       return;
     }
+    this.hasOpened = false;
     // The next envelope may take more shots.
     FishInfo.sendGunLevelRequest();
     game.getHongBao += num;

@@ -67,7 +67,10 @@ export class HongBaoFanBeiLayer extends Component {
     this.room?.skills.pauseAllSkillUse(this);
     popIn(this.node.getChild('panel')!);
     for (const star of this.starIconArray) star.part('star')!.active = false;
-    this.bind(HongBaoFanBeiInfo, 'hongBaoDoubleInit', ({ value }) => value && this.begin(value));
+    this.bind(HongBaoFanBeiInfo, 'hongBaoDoubleInit', ({ value }) => {
+      // A server may repeat the amounts. They must not reveal a result before its chest opens.
+      if (value && !this.animing) this.begin(value);
+    });
     // The player is back at the table. An answer on its way was lost with the connection.
     this.bind(FishInfo, 'gameConfig', () => {
       if (!this.animing) HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
