@@ -76,11 +76,12 @@ test('the second envelope opens, picks and closes by itself, and leaves time for
 
 test('an envelope that has opened by itself stays closed once the player closes it, though the server repeats its state', async () => {
   const { leave } = await visitTable(30);
-  GoodsInfoDataCache.setGoodsInfoByID(VOUCHERS, 1);
   const repeat = () => {
+    GoodsInfoDataCache.setGoodsInfoByID(VOUCHERS, 1);
     FishInfo.setHongbaoInfo({ bulletNum: game.PaoCount });
     FishInfo.setGunLevel({ ...FishInfo.gunLevel!, isSecondRedPack: true });
   };
+  await play(1);
   repeat();
   await tap('close');
   await play(1);
