@@ -84,6 +84,16 @@ test("another player's game doesn't begin any more if its result came first, unl
   expect([seen(), room.games.isPlaying(room.players[OTHER_CHAIR]!)]).toEqual([['ends 3'], false]);
 });
 
+test('a running weapon does not begin again if the server says just after its result that it runs', () => {
+  const { room, finish, seen } = openGames();
+  const report = () => room.games.open('LiuXingYuLayer', OTHER_CHAIR, { isRunning: true });
+  expect([report(), report()]).toEqual([true, false]);
+  finish(OTHER_CHAIR, 700);
+  expect([seen(), report()]).toEqual([['begins 3', 'ends 3'], false]);
+  stepFor(3);
+  expect(report()).toBe(true);
+});
+
 test('a win is paid at once, and shown when its game is over or gone', () => {
   const { room, my, finish } = openGames();
   const lines = () => my.newsList.children.length;

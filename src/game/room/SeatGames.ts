@@ -2,6 +2,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections';
 import type { Screens } from '~/common/ui/screenNames';
 import { isCovered, openPrefab, type ScreenName, showTips } from '~/common/ui/screens';
+import { clock } from '~/engine/clock';
 import type { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import { winText } from '../effects/winEffects';
@@ -17,6 +18,9 @@ const WINS = [
   ['WingmanFinishInfo', 'Wingman'],
   ['MoneyTreeResult', 'MoneyTree', 'MoneyTreeOther'],
 ] as const;
+
+/** Seconds after a weapon's result in which the server may still repeat that it runs. */
+const ECHO = 3;
 
 interface Turn {
   name: ScreenName;
@@ -52,6 +56,8 @@ interface Opening<T> {
  */
 export class SeatGames extends RoomFeature {
   private turns: Turn[] = [];
+  /** The latest result of each seat: of which game, and when, in seconds of `clock.now`. */
+  private readonly results = new WeakMap<player, { names: ScreenName[]; at: number }>();
 
   override onLoad() {
     for (const [win, ...names] of WINS)
@@ -79,7 +85,7 @@ export class SeatGames extends RoomFeature {
     const isKnown = this.turns.some((turn) =>
       isRunning ? turn.name === name && turn.seat === seat : prize && turn.prize === prize,
     );
-    if (!seat || isKnown) {
+    if (!seat || isKnown || (isRunning && this.hasJustEnded(name, seat))) {
       after?.();
       return false;
     }
@@ -94,6 +100,11 @@ export class SeatGames extends RoomFeature {
     this.turns.push({ name, seat, prize, isRunning, awaitsResult: hasResult, open, after });
     this.beginNext();
     return true;
+  }
+
+  private hasJustEnded(name: ScreenName, seat: player) {
+    const { names = [], at = 0 } = this.results.get(seat) ?? {};
+    return names.includes(name) && clock.now - at < ECHO;
   }
 
   isPlaying(seat: player) {
@@ -132,6 +143,7 @@ export class SeatGames extends RoomFeature {
   private pay(chair: number, won: number, names: ScreenName[]) {
     const seat = this.room.players[chair];
     if (!seat) return;
+    this.results.set(seat, { names, at: clock.now });
     const show = seat.takeWin(won);
     const turn = this.turns.find((one) => one.awaitsResult && one.seat === seat && names.includes(one.name));
     if (turn?.game) {
