@@ -22,6 +22,10 @@ const LONGEST_RUN = 60;
 /** Seconds without a message after which the game of another player counts as over. */
 const LONGEST_SILENCE = 60;
 
+/** The phases of a weapon. Before them, it waits for the server. */
+const RUNNING = 1;
+const OVER = 2;
+
 type FishFields = Fields<typeof FishInfo>;
 /** The fields that contain a message. */
 type MessageField = {
@@ -59,8 +63,8 @@ export abstract class SeatGame extends Component {
   private timeLeft = Number.POSITIVE_INFINITY;
   /** Sends the request again whose answer is still missing. */
   private question?: () => void;
-  /** Whether the server has started the weapon on this connection. */
-  private isStarted = false;
+  /** How far the weapon is, as the server has said on this connection. */
+  private phase: 0 | typeof RUNNING | typeof OVER = 0;
 
   /** Runs before the game is added to the room. */
   join(room: gameLayer, seat: player) {
@@ -80,7 +84,9 @@ export abstract class SeatGame extends Component {
     this.expectNothing();
     this.schedule(() => this.waitSecond(), 1);
     this.bind(GameConnection, 'socketStatus', ({ value }) => {
-      if (value === STATUS_CONNECT_FAILURE) this.isAtTable = this.isStarted = false;
+      if (value !== STATUS_CONNECT_FAILURE) return;
+      this.isAtTable = false;
+      this.phase = 0;
     });
     // The player is back at the table. A message on its way was lost with the connection.
     this.bind(FishInfo, 'gameConfig', () => {
@@ -104,10 +110,11 @@ export abstract class SeatGame extends Component {
   protected receive<K extends MessageField>(field: K, listener: (message: NonNullable<FishFields[K]>) => void) {
     this.bind(FishInfo, field, ({ value }) => {
       if (!value || (chairOf(value) ?? this.chairID) !== this.chairID) return;
-      if ('status' in value && value.status) {
-        // A server may say again and again that a weapon runs.
-        if (this.isStarted) return;
-        this.isStarted = true;
+      if ('status' in value) {
+        // A server may repeat its state, and say before the own weapon starts that none runs.
+        const phase = value.status ? RUNNING : OVER;
+        if (phase <= this.phase || (this.isOwn && !this.phase && phase === OVER)) return;
+        this.phase = phase;
       }
       this.question = undefined;
       // A server may start a weapon without saying how long it runs.
@@ -129,6 +136,7 @@ export abstract class SeatGame extends Component {
 
   /** Waits for the result of a weapon that runs for some seconds. The server sends it soon after. */
   protected expect(seconds: number, longest = LONGEST_RUN) {
+    this.phase ||= RUNNING;
     this.timeLeft = Math.min(seconds + TIMEOUT, longest);
   }
 

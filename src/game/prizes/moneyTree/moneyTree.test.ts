@@ -42,6 +42,9 @@ function openTree(chairID = OWN_CHAIR) {
 test('each tap brings the next coins, up to a limit per second; the taps are reported, and the server pays', () => {
   const { room, my, sentMessages, tree, begin, tap, board, finish } = openTree();
   tap(1);
+  // The server says that no tree runs yet.
+  const none = { lastTime: 0, clickSys: 0, clickMax: 0, fingerMax: 0, goldList: [] };
+  FishInfo.setMoneyTreeInfo({ chairID: OWN_CHAIR, status: 0, ...none });
   stepFor(GROWING);
   expect([sentMessages('CashCowStatus').length, room.skills.isPaused]).toEqual([1, true]);
   begin([10, 20, 30, 40], { lastTime: 3, clickMax: 2 });
