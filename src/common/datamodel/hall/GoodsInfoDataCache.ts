@@ -127,7 +127,9 @@ class GoodsInfoDataCacheModel extends observable(
       }),
       BindTool.bind(source, 'offsetGoodsInfo', ({ value }) => this.refreshoffsetGoodsInfo(value)),
       BindTool.bind(source, 'pushUserInfo', ({ value }) => {
-        if (AccountInfo.isMe(value.userId)) AccountInfo.setMenberOrder(value.memberOrder);
+        // A server may repeat the level, and screens request new data for each one.
+        if (AccountInfo.isMe(value.userId) && value.memberOrder !== AccountInfo.menberOrder)
+          AccountInfo.setMenberOrder(value.memberOrder);
       }),
     ]);
     receive(HallConnection, {
