@@ -5,10 +5,11 @@ import { Node } from '~/engine/node';
 import { observable } from '~/engine/observable';
 import { NO_ANSWER } from '../net/HttpHelper';
 import { button } from '../widget/kit';
-import { ask } from './ask';
+import { ask, PATIENCE } from './ask';
 import { showReconnecting, showTips } from './screens';
 
-class Shop extends observable('TestShop', () => ({ bought: null as { id: number } | null })) {}
+type Order = { id: number } | null;
+class Shop extends observable('TestShop', () => ({ bought: null as Order, paid: null as Order })) {}
 class Screen extends Component {}
 
 test('a request is sent once, takes the next answer to it, and shows a tip if none comes', () => {
@@ -67,4 +68,54 @@ test('the end of a request is reported and the new state requested, even if the 
   director.step(0.1);
   for (const id of [1, 2]) shop.setBought({ id });
   expect([onAnswer.mock.calls, onEnd.mock.calls, query.mock.calls.length]).toEqual([[], [[{ id: 1 }]], 1]);
+});
+
+test('a late answer requests the new state once more, unless the player has tried again', () => {
+  const shop = new Shop();
+  const [screen, query] = [new Screen(), vi.fn()];
+  const scene = new Node('scene');
+  scene.addComponent(screen);
+  director.runScene(scene);
+  const buy = () => ask(screen, shop, 'bought', () => {}, { query, seconds: PATIENCE });
+
+  buy();
+  director.step(PATIENCE - 0.1);
+  expect(query).not.toBeCalled();
+  director.step(0.2);
+  for (const id of [1, 2]) shop.setBought({ id });
+  expect(query).toBeCalledTimes(2);
+
+  buy();
+  director.step(PATIENCE + 0.1);
+  buy();
+  shop.setBought({ id: 3 });
+  expect(query).toBeCalledTimes(4);
+});
+
+test('an empty answer ends the waiting, and the end of an earlier request leaves the button to the later one', () => {
+  const shop = new Shop();
+  const [screen, onAnswer, send] = [new Screen(), vi.fn(), vi.fn()];
+  const buy = button('购买', 'gold', () =>
+    ask(screen, shop, 'bought', send, {
+      button: buy,
+      onAnswer: () => ask(screen, shop, 'paid', send, { button: buy, onAnswer }),
+    }),
+  );
+  const scene = new Node('scene');
+  scene.addChild(buy.node);
+  scene.addComponent(screen);
+  director.runScene(scene);
+
+  vi.mocked(showTips).mockClear();
+  buy.click();
+  shop.setBought({ id: 1 });
+  director.step(0.4);
+  buy.click();
+  expect(send).toBeCalledTimes(2);
+
+  shop.setPaid(null);
+  director.step(5.1);
+  buy.click();
+  expect(send).toBeCalledTimes(3);
+  expect([onAnswer, vi.mocked(showTips)].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
 });
