@@ -22,6 +22,7 @@ import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
 import { FishManager } from '~/game/world/FishManager';
+import { RoomEntry } from '~/hall/rooms/RoomEntry';
 import { clearAway, connect, play, playUntil, prepare, signIn } from './help/visitor';
 import { cutGame, enterRoom } from './help/visitTable';
 
@@ -217,6 +218,16 @@ test.each([
     expect([await isSettled(), GameConnection.attempts - attempts]).toEqual([true, 1]);
   },
 );
+
+test('a server that needs six seconds for each answer gets a player to his table at the second try', async () => {
+  meet({ delay: 6 });
+  await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);
+  visitRoom(0);
+  const entry = director.scene!.getComponentsInChildren(RoomEntry)[0]!;
+  await playUntil('timeout', () => !entry.m_isGameStart);
+  entry.enterRoomRequestfunction(0);
+  await playUntil('table', () => director.scene!.name === 'gameLayer', 30);
+});
 
 test.each(['closes the connection', 'waits'])(
   'a room that no longer knows the session and %s gets a new one, at the gate and at the table',

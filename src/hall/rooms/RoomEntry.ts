@@ -38,6 +38,8 @@ export class RoomEntry extends Component {
   /** Blocks all touches until the table opens or the entry fails. */
   private toGameStateLayer?: Node;
   private timeout?: Timer;
+  /** How many seconds the server has for each answer. */
+  private patience = TIMEOUT.first;
 
   constructor(private readonly enterGameType: typeof HALL | typeof ENVELOPE_HALL) {
     super();
@@ -142,10 +144,11 @@ export class RoomEntry extends Component {
     if (!this.m_isGameStart) return;
     this.timeout?.cancel();
     this.timeout = this.scheduleOnce(() => {
+      this.patience = Math.min(this.patience + TIMEOUT.more, TIMEOUT.most);
       // A late answer would take the player to the table after all.
       GameConnection.closeConnect();
       this.stop(NO_ANSWER);
-    }, TIMEOUT);
+    }, this.patience);
   }
 
   private enter() {

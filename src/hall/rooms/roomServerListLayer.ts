@@ -59,7 +59,7 @@ export class roomServerListLayer extends Component {
     RoomInfo.clearUserInfoList();
     ServerInfo.GameServerInfo = server;
     this.isChangeServer = true;
-    showBusy('进入游戏中', { seconds: TIMEOUT, onTimeout: () => this.stop() });
+    showBusy('进入游戏中', { seconds: TIMEOUT.first, onTimeout: () => this.stop() });
     GameConnection.connectServer(hosts.ServerHost, server.serverPort + settings.roomPortOffset);
   }
 
