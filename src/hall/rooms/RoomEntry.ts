@@ -4,7 +4,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
 import { RequestUserInfoListDataCache } from '~/common/datamodel/game/RequestUserInfoListDataCache';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
-import { TableInfo } from '~/common/datamodel/game/TableInfo';
+import { STILL_SEATED, TableInfo } from '~/common/datamodel/game/TableInfo';
 import { RC_INVALID_SESSION } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { hasSeat, NO_SEAT } from '~/common/define/seats';
@@ -77,10 +77,10 @@ export class RoomEntry extends Component {
     this.bind(DataManager, 'tabelInfoChange', () => {
       if (this.isSelectStartGame && this.isSeated) this.enter();
     });
-    this.bind(TableInfo, 'userSitDownResultCode', () => {
+    this.bind(TableInfo, 'userSitDownResultCode', ({ value: code }) => {
       if (!this.isSelectStartGame || this.isSeated) return;
       // He still has a seat somewhere. If it is in this room, the configuration of its table follows.
-      if (TableInfo.isSeatRequested) this.awaitAnswer();
+      if (code === STILL_SEATED) this.awaitAnswer();
       // The next change at the tables may free a seat. If that one is refused, too, the player needs no second message.
       else if (this.m_isGameStart) this.stop('坐下失败，请重新点击选座按钮！');
     });
