@@ -2,6 +2,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { makeEarlyCalls } from '~/common/native/earlyCalls';
 import { HallConnection, STATUS_CONNECTED } from '~/common/net/connections';
+import { SIGN_IN_TIMEOUT } from '~/common/net/HttpHelper';
 import { canvas, loadScene, prefabOf, type ScreenName } from '~/common/ui/screens';
 import { ENVELOPE_HALL } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -15,8 +16,8 @@ import { Hall } from './program';
 
 // For development and tests: opens a screen or a table without the scenes before it
 
-/** Seconds that a sign-in may take. */
-const TIMEOUT = 8;
+/** Seconds that a sign-in may take, on the platform and in the hall. */
+const TIMEOUT = SIGN_IN_TIMEOUT + 5;
 
 /** Shows a screen alone. Returns it before its `start`, so that the caller can fill it. */
 export function showAlone(name: string) {

@@ -1,7 +1,7 @@
 import { FULL, isGuest, type SavedAccountRecord, titleOf, UserInfoDataManager } from '~/account/UserInfoDataManager';
 import { AudioManager } from '~/common/audio/AudioManager';
 import { openNoticeBoard } from '~/common/broadcast/noticeBoard';
-import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { AccountInfo, SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { ServerInfo } from '~/common/datamodel/hall/ServerInfo';
 import { UIManager } from '~/common/datamodel/hall/UIManager';
 import { SystemMessageInfo } from '~/common/datamodel/SystemMessageInfo';
@@ -12,7 +12,7 @@ import { makeEarlyCalls } from '~/common/native/earlyCalls';
 import { PlatformHelper } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { HallConnection, STATUS_CONNECTED, STATUS_CONNECTING } from '~/common/net/connections';
-import { isDone } from '~/common/net/HttpHelper';
+import { isDone, SIGN_IN_TIMEOUT } from '~/common/net/HttpHelper';
 import { ADULT } from '~/common/ui/minors';
 import { isCovered, loadScene, openPrefab, showBusy, showPopNormalWindow, showTips } from '~/common/ui/screens';
 import { headPicture } from '~/common/widget/assets';
@@ -40,7 +40,7 @@ import { isTestingData, tapToSwitch } from './testServers';
 
 /** Seconds until the game signs in by itself. */
 const COUNTDOWN = 5;
-/** Seconds until it gives up waiting for a login. After a hall that stayed silent the next try has more. */
+/** Seconds until it gives up waiting for the hall. After each timeout the next login has more. */
 const TIMEOUT = { first: 8, more: 4, most: 20 };
 /** Seconds between two checks of whether the service runs again. */
 const POLL = 5;
@@ -68,8 +68,8 @@ export class login extends Component {
   private countdown?: Timer;
   /** Keeps all touches while the player waits. */
   private loginStation?: Node;
-  /** The session that was last sent to the hall, when, and how many messages the hall had sent by then. */
-  private sent = { session: '', time: 0, received: 0 };
+  /** The session that was last sent to the hall, and when. */
+  private sent = { session: '', time: 0 };
   private timeout = TIMEOUT.first;
   /** True from a login until the hall has sent its rooms. */
   private awaitsRooms = false;
@@ -114,7 +114,7 @@ export class login extends Component {
     if (!this.checkCount()) return;
     // A distribution channel knows its players, so they need no guests.
     if (PlatformThirdLogin()) return;
-    this.wait();
+    this.awaitPlatform();
     session.MyUserInfo.loginType = 1;
     WebHttpHelper.requestVisitorLogin();
   }
@@ -161,7 +161,7 @@ export class login extends Component {
 
   private signIn(account: SavedAccountRecord) {
     if (!account.loginSign && this.signInOutside(account)) return;
-    this.wait();
+    this.awaitPlatform();
     WebHttpHelper.requestQuestLogin(account.pid, account.loginSign, () => {
       // WeChat knows its players without a token. It is asked at the next tap.
       if (account.wechatAccount && account.loginSign) account.loginSign = '';
@@ -196,6 +196,8 @@ export class login extends Component {
 
   private open(name: 'phoneLogin' | 'accountLogin' | 'chooseAccount') {
     this.stopCountdown();
+    // After a timeout the hall may still answer, and would take the player away.
+    HallConnection.closeConnect();
     openPrefab(name, this.node);
   }
 
@@ -216,7 +218,14 @@ export class login extends Component {
     return !isFull;
   }
 
-  private wait(seconds = TIMEOUT.first, onSilence = () => {}) {
+  /** Covers the scene until the platform has answered. The hall must no longer answer an earlier login meanwhile. */
+  private awaitPlatform() {
+    HallConnection.closeConnect();
+    // The request ends first, and tells the player why.
+    this.wait(SIGN_IN_TIMEOUT + 1);
+  }
+
+  private wait(seconds: number, onSilence = () => {}) {
     this.stopWaiting();
     const onTimeout = () => {
       showTips('游戏连接超时，请重新登录！');
@@ -243,6 +252,7 @@ export class login extends Component {
     this.listen('clickLogin', (account) => this.signIn(account));
     this.listen('refreshUI', () => this.showUserAccount());
     this.listen('signInBegun', () => this.stopCountdown());
+    this.listen(SIGN_IN_AGAIN, () => this.awaitPlatform());
     this.listen(HallEvent.LOGIN_FAIL, () => this.stopWaiting());
     this.listen('loginRefused', () => HallConnection.closeConnect());
     this.bind(AccountInfo, 'loginResult', () => this.stopWaiting());
@@ -275,21 +285,16 @@ export class login extends Component {
   private logIn() {
     const { SessionId, MyUserInfo } = session;
     if (this.sent.session === SessionId && clock.now - this.sent.time < 3) return;
-    this.sent = { session: SessionId, time: clock.now, received: HallConnection.received };
+    this.sent = { session: SessionId, time: clock.now };
     this.awaitsRooms = true;
-    this.wait(this.timeout, () => this.leaveSilentHall());
+    this.wait(this.timeout, () => {
+      this.timeout = Math.min(this.timeout + TIMEOUT.more, TIMEOUT.most);
+    });
     AccountInfo.nickName ||= MyUserInfo.account;
     if (isAndroid() && MyUserInfo.loginType === WECHAT) {
       AccountInfo.sendLoginRequest(AccountInfo.nickName);
       AccountInfo.sendSetPlatformFaceRequest(session.WX_HEAD_URL);
     } else AccountInfo.sendSimulatorLoginRequest(AccountInfo.nickName);
-  }
-
-  /** A connection without any message may be dead: the next sign-in opens a new one. */
-  private leaveSilentHall() {
-    if (HallConnection.received !== this.sent.received) return;
-    this.timeout = Math.min(this.timeout + TIMEOUT.more, TIMEOUT.most);
-    HallConnection.closeConnect();
   }
 
   /** The hall has sent its rooms. The player may still have to prove his name or his age. */

@@ -22,6 +22,8 @@ export type AnswerHandler<T> = (...result: Result<T>) => void;
 export const NO_ANSWER = '服务器没有响应，请检查网络后重试！';
 
 const TIMEOUT = 5;
+/** Seconds that a sign-in may take. Its answer may contain the only token that still signs the player in. */
+export const SIGN_IN_TIMEOUT = 15;
 
 export const isDone = ({ code }: FormAnswer) => String(code) === '0';
 
@@ -69,12 +71,19 @@ export const HttpHelper = {
     fields: FormFields,
     callback: AnswerHandler<T>,
     noAnswer?: () => void,
+    timeout = TIMEOUT,
   ) {
-    this.postBody(url, formBody(fields), callback, noAnswer);
+    this.postBody(url, formBody(fields), callback, noAnswer, timeout);
   },
 
-  postBody<T extends object>(url: string, body: string, callback: AnswerHandler<T>, noAnswer?: () => void) {
-    send({ method: 'POST', url, body, timeout: TIMEOUT }, callback, noAnswer);
+  postBody<T extends object>(
+    url: string,
+    body: string,
+    callback: AnswerHandler<T>,
+    noAnswer?: () => void,
+    timeout = TIMEOUT,
+  ) {
+    send({ method: 'POST', url, body, timeout }, callback, noAnswer);
   },
 
   // For callers outside the game: the phone app, host pages and the console

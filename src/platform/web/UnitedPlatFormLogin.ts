@@ -1,12 +1,19 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallEvent } from '~/common/define/event_define';
-import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import {
+  type AnswerHandler,
+  type FormAnswer,
+  HttpHelper,
+  isDone,
+  SIGN_IN_TIMEOUT,
+  serviceUrl,
+} from '~/common/net/HttpHelper';
 import { showNoAnswer } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
-import { forPlayer, hosts, session, WECHAT } from '~/config/state';
+import { hosts, session, WECHAT } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { bus } from '~/engine/events';
-import { changePlayer, enterHall } from './enterHall';
+import { beginSignIn, changePlayer, enterHall } from './enterHall';
 import { pidOf, showMessage, WebHttpHelper } from './WebHttpHelper';
 
 /** The player's data after a sign-in through a "/service" path. */
@@ -69,8 +76,9 @@ export function onUnitedPlatFormWechatData(user: WechatUser) {
     });
   };
   // Made before the pause, in which somebody else may sign in.
-  const handlers = [forPlayer(useAnswer), forPlayer(showNoAnswer)] as const;
-  clock.after(0.1, () => HttpHelper.post(serviceUrl('/login_wx.php'), fields, ...handlers));
+  const ifLatest = beginSignIn();
+  const handlers = [ifLatest(useAnswer), ifLatest(showNoAnswer)] as const;
+  clock.after(0.1, () => HttpHelper.post(serviceUrl('/login_wx.php'), fields, ...handlers, SIGN_IN_TIMEOUT));
 }
 
 /** The app has bound a phone number. */

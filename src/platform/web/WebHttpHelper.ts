@@ -8,13 +8,14 @@ import {
   HttpHelper,
   isDone,
   NO_ANSWER,
+  SIGN_IN_TIMEOUT,
   serviceUrl,
 } from '~/common/net/HttpHelper';
 import { type FormFields, signed } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { forPlayer, hosts, session, type UserInfo } from '~/config/state';
 import { bus } from '~/engine/events';
-import { changePlayer, enterHall } from './enterHall';
+import { beginSignIn, changePlayer, enterHall } from './enterHall';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
 
 /** The platform's answer about a password. Type 1: a forgotten one is replaced. Type 2: the signed-in player's own. */
@@ -87,7 +88,13 @@ const SUCCESSES: Record<string, string> = {
  * Posts a signed form. If the player left something out it is posted empty, and the platform answers what is missing. A
  * missing answer counts as a refusal, with a message of our own.
  */
-function post<T>(path: string, fields: FormFields | '', done: Handler<T>, refused: Handler = showMessage) {
+function post<T>(
+  path: string,
+  fields: FormFields | '',
+  done: Handler<T>,
+  refused: Handler = showMessage,
+  timeout?: number,
+) {
   HttpHelper.post<FormAnswer & T>(
     serviceUrl(path),
     fields ? signed(fields) : {},
@@ -96,6 +103,7 @@ function post<T>(path: string, fields: FormFields | '', done: Handler<T>, refuse
       else refused(answer);
     },
     () => refused({ msg: NO_ANSWER }),
+    timeout,
   );
 }
 
@@ -156,31 +164,28 @@ const waiting = new Map<string, SignInHandlers[]>();
  */
 function postSignIn(path: string, fields: FormFields | '', ...handlers: SignInHandlers) {
   const old = fields && String(fields.loginSign ?? '');
-  if (!old) {
-    post(path, fields, ...handlers);
-    return;
-  }
   const sharing = waiting.get(old);
   if (sharing) {
     sharing.push(handlers);
     return;
   }
   const all = [handlers];
-  waiting.set(old, all);
+  if (old) waiting.set(old, all);
   post<LoginAnswer>(
     path,
     fields,
     (answer) => {
       waiting.delete(old);
-      if (answer.loginSign) bus.fire('tokenRenewed', { old, token: String(answer.loginSign) });
+      if (old && answer.loginSign) bus.fire('tokenRenewed', { old, token: String(answer.loginSign) });
       // Without a new token, the player keeps the old one.
-      else answer.loginSign = old;
+      else answer.loginSign ||= old;
       for (const [done] of all) done(answer);
     },
     (answer) => {
       waiting.delete(old);
       for (const [, refused] of all) refused(answer);
     },
+    SIGN_IN_TIMEOUT,
   );
 }
 
@@ -190,7 +195,8 @@ function signIn(
   { createType, hasPhone }: Known = {},
   onAnswer: Handler = showRefusal,
 ) {
-  const enter = forPlayer((answer: LoginAnswer) => {
+  const ifLatest = beginSignIn();
+  const enter = ifLatest((answer: LoginAnswer) => {
     const pid = pidOf(answer.pid);
     changePlayer(pid, () => {
       enterHall(hosts.FIXED_IP_ADRESS, String(answer.session), pid, userOf(answer));
@@ -205,14 +211,17 @@ function signIn(
     enter(answer);
     onAnswer(answer);
   };
-  postSignIn(path, fields, done, (answer) => {
+  const fail = (answer: FormAnswer) => {
     // The hall has refused the session, and the platform a new one: the player must sign in himself.
     const isOver = session.isSecondSignIn && answer.code !== undefined;
     session.isSecondSignIn = false;
     onAnswer(answer);
     if (isOver) AccountInfo.setLoginResult(RC_INVALID_SESSION);
     else bus.fireLater(HallEvent.LOGIN_FAIL);
-  });
+  };
+  // The form may still be open, but the player has given this account up.
+  const forget: Handler = (answer) => onAnswer({ ...answer, isShown: true });
+  postSignIn(path, fields, done, ifLatest(fail, forget));
 }
 
 /** The fields that sign in with a token. */
@@ -294,7 +303,7 @@ export const WebHttpHelper = {
   requestQuestLogin(pid: number, loginSign: string, refused?: () => void) {
     signIn('/login_sign.php', tokenFields(pid, loginSign), {}, (answer) => {
       showRefusal(answer);
-      if (answer.code !== undefined && !isDone(answer)) refused?.();
+      if (answer.code !== undefined && !isDone(answer) && !answer.isShown) refused?.();
     });
   },
 

@@ -1,12 +1,20 @@
 import { SIGN_IN_AGAIN } from '~/common/datamodel/hall/AccountInfo';
 import { openAddress } from '~/common/native/device';
 import { shell } from '~/common/native/shell';
-import { type AnswerHandler, HttpHelper, isDone, NO_ANSWER, serviceUrl } from '~/common/net/HttpHelper';
+import {
+  type AnswerHandler,
+  HttpHelper,
+  isDone,
+  NO_ANSWER,
+  SIGN_IN_TIMEOUT,
+  serviceUrl,
+} from '~/common/net/HttpHelper';
 import { type FormFields, formBody, getSignedPostBody } from '~/common/net/signing';
 import { showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { forPlayer, type OnlineConfig, online, session } from '~/config/state';
 import { bus } from '~/engine/events';
+import { beginSignIn } from './enterHall';
 import { onUnitedPlatFormLoginFailed, onUnitedPlatFormLoginSuccess, quickstartLogin } from './UnitedPlatFormLogin';
 import { pidOf, showMessage, WebHttpHelper } from './WebHttpHelper';
 import { WebPlatformRuntime } from './WebPlatformRuntime';
@@ -39,6 +47,8 @@ interface Effect {
   refused?(message?: string): void;
   /** Nobody waits for the answer, so a missing one isn't reported. */
   isQuiet?: boolean;
+  /** How long the answer may take. */
+  timeout?: number;
 }
 
 /** Shown if a refusal has no message. */
@@ -60,8 +70,11 @@ function onSignedIn({ sessionID = '', user }: ServiceData) {
   const phone = shell._PHONE;
   if (session.APP_CHANNEL === 'a_205' && phone) WebPlatform.requestInsertPhone(userID, phone, String(sessionID));
 }
-const signIn = (): Effect => ({ done: forPlayer(onSignedIn) });
-const channelSignIn = (): Effect => ({ ...signIn(), refused: forPlayer(onUnitedPlatFormLoginFailed) });
+
+function signIn(): Effect {
+  const ifLatest = beginSignIn();
+  return { done: ifLatest(onSignedIn), refused: ifLatest(onUnitedPlatFormLoginFailed), timeout: SIGN_IN_TIMEOUT };
+}
 
 function send(url: string, body: string, effect: Effect = {}) {
   const fail = (word: string) => {
@@ -80,7 +93,7 @@ function send(url: string, body: string, effect: Effect = {}) {
     if (isSuccess) effect.done?.(answer.data ?? {});
     else effect.refused?.(error?.message);
   };
-  HttpHelper.postBody(url, body, useAnswer, () => fail(NO_ANSWER));
+  HttpHelper.postBody(url, body, useAnswer, () => fail(NO_ANSWER), effect.timeout);
 }
 
 /** Sends a signed request with the client's data. If the player left something out, only this data is sent. */
@@ -146,16 +159,16 @@ export const WebPlatform = {
 
   // Sign-ins with the data of a distribution channel's SDK
   requestSoeasyLogin(uid: string, t: string, Sign: string) {
-    service('/service/soeasy/login', { uid, t, Sign }, channelSignIn());
+    service('/service/soeasy/login', { uid, t, Sign }, signIn());
   },
   requestQIanTangLogin(token: string) {
-    service('/service/qiantang/login', { token }, channelSignIn());
+    service('/service/qiantang/login', { token }, signIn());
   },
   requestQiDianLogin(user_token: string, mem_id: string) {
-    service('/service/qidianyule/login', { user_token, mem_id }, channelSignIn());
+    service('/service/qidianyule/login', { user_token, mem_id }, signIn());
   },
   requestTenManLogin(token: string, uid: string) {
-    service('/service/tenman/login', { token, uid }, channelSignIn());
+    service('/service/tenman/login', { token, uid }, signIn());
   },
 
   requestQiDianOrderID: order('/mobilepay/qidianyule/submit'),

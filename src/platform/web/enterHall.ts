@@ -18,6 +18,24 @@ declare module '~/engine/events' {
 /** Whether this is the signed-in player. Some apps send his id as a text. */
 const isKnown = (pid: number) => String(pid) === String(session.MyUserInfo.pid);
 
+/** The sign-in that was begun last. */
+let latest = {};
+
+/**
+ * Begins a sign-in. The returned function makes its callbacks, which do nothing, or `otherwise`, once another one was
+ * begun or the player has left: he would land in an account that he has given up.
+ */
+export function beginSignIn() {
+  const { MyUserInfo } = session;
+  const own = {};
+  latest = own;
+  return <A extends unknown[]>(act: (...args: A) => void, otherwise = (..._: A) => {}) =>
+    (...args: A) => {
+      const isCurrent = latest === own && session.MyUserInfo === MyUserInfo;
+      (isCurrent ? act : otherwise)(...args);
+    };
+}
+
 /**
  * Signs in a player. The app can do so at any time. If somebody else plays, the login scene opens first and forgets him:
  * otherwise hall and table would go on with the data of both.
