@@ -92,3 +92,22 @@ test.each([
   // The platform has replaced the other's token, too.
   expect(accountOf(world.byPid(first.pid)!).tokens).toEqual([digest(first.loginSign)]);
 });
+
+test('a password also renews the token of a saved account', async () => {
+  const signInAs = (name: string) => WebHttpHelper.requestAccountLogin(name, 'test1234');
+  signInAs('test');
+  await playUntil('hall', isInHall);
+  const { userId } = AccountInfo;
+  loadScene('login');
+  await play(0.5);
+  const known = vi.spyOn(world, 'playerOf').mockReturnValue(undefined);
+  // Of two answers in the wrong order, the token of the later sign-in counts.
+  answerAfter(3);
+  signInAs('test');
+  signInAs('test');
+  await play(4);
+  known.mockRestore();
+  await tap('快速开始');
+  await playUntil('hall', isInHall);
+  expect(AccountInfo.userId).toBe(userId);
+});

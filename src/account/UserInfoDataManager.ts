@@ -78,7 +78,7 @@ class UserInfoDataManagerStore {
     });
     BindTool.bind(AccountInfo, 'updateNickName', () => this.refreshUserInfo());
     bus.on('bingPhone', () => this.refreshUserInfo());
-    bus.on('tokenRenewed', ({ old, token }) => this.replaceToken(old, token));
+    bus.on('tokenRenewed', ({ old, pid, token }) => this.replaceToken(old, pid, token));
   }
 
   getUserInfoList(): readonly SavedAccountRecord[] {
@@ -135,8 +135,8 @@ class UserInfoDataManagerStore {
     this.select(place);
   }
 
-  private replaceToken(old: string, token: string) {
-    const account = this.accounts.find((account) => account?.loginSign === old);
+  private replaceToken(old: string, pid: number, token: string) {
+    const account = this.accounts.find((account) => (old ? account?.loginSign === old : account?.pid === pid));
     if (!account) return;
     account.loginSign = token;
     const place = this.placeOf(account.userID);

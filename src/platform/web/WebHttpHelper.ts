@@ -33,8 +33,11 @@ declare module '~/engine/events' {
     /** The new password is valid. */
     NewPassword: PasswordNotice;
     bingPhone: true;
-    /** The platform has replaced a token, and may refuse the old one from now on. */
-    tokenRenewed: { old: string; token: string };
+    /**
+     * The platform has replaced a player's token, and may refuse the old one from now on. That one is empty if he has
+     * signed in without it.
+     */
+    tokenRenewed: { old: string; pid: number; token: string };
     /** Carries the platform's code. */
     bindPhoneFailed: -2;
   }
@@ -158,6 +161,10 @@ type SignInHandlers = [done: Handler<LoginAnswer>, refused: Handler];
 /** Who waits for the answer to a token. */
 const waiting = new Map<string, SignInHandlers[]>();
 
+/** The number of sign-ins posted so far, and of the one that has brought each player's token. */
+let posted = 0;
+const renewedBy = new Map<number, number>();
+
 /**
  * Posts a sign-in. The platform may accept each token only once: so whoever uses the same one meanwhile gets the same
  * answer, and the new token is stored at once, even if the hall then refuses the player.
@@ -171,14 +178,15 @@ function postSignIn(path: string, fields: FormFields | '', ...handlers: SignInHa
   }
   const all = [handlers];
   if (old) waiting.set(old, all);
+  const number = ++posted;
   post<LoginAnswer>(
     path,
     fields,
     (answer) => {
       waiting.delete(old);
-      if (old && answer.loginSign) bus.fire('tokenRenewed', { old, token: String(answer.loginSign) });
+      if (answer.loginSign) keepToken(number, old, answer);
       // Without a new token, the player keeps the old one.
-      else answer.loginSign ||= old;
+      else answer.loginSign = old;
       for (const [done] of all) done(answer);
     },
     (answer) => {
@@ -187,6 +195,14 @@ function postSignIn(path: string, fields: FormFields | '', ...handlers: SignInHa
     },
     SIGN_IN_TIMEOUT,
   );
+}
+
+/** Stores a new token. Without an old one only the id names its player, who may have a newer one by now. */
+function keepToken(number: number, old: string, { pid: id, loginSign }: LoginAnswer) {
+  const pid = pidOf(id);
+  if (!old && (pid === UNKNOWN_PID || number < (renewedBy.get(pid) ?? 0))) return;
+  renewedBy.set(pid, number);
+  bus.fire('tokenRenewed', { old, pid, token: String(loginSign) });
 }
 
 function signIn(
