@@ -11,6 +11,7 @@ import { director } from '~/engine/director';
 import { ports } from '~/engine/ports';
 import { login } from '~/login/login';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { WebPlatform } from '~/platform/web/WebPlatform';
 import type { Network } from './help/network';
 import { clearAway, connect, play, playUntil, prepare, tap } from './help/visitor';
 
@@ -110,4 +111,23 @@ test('a password also renews the token of a saved account', async () => {
   await tap('快速开始');
   await playUntil('hall', isInHall);
   expect(AccountInfo.userId).toBe(userId);
+});
+
+test.each([0, 0.4, 0.8])('a channel may sign its player in again after %s seconds', async (pause) => {
+  answerAfter(0.5, 0.5);
+  network.delay = () => 0.3;
+  // The hall knows only the newest session.
+  const { openSession, playerOf } = world;
+  let newest = '';
+  vi.spyOn(world, 'openSession').mockImplementation((player) => {
+    newest = openSession.call(world, player);
+    return newest;
+  });
+  vi.spyOn(world, 'playerOf').mockImplementation((session) =>
+    session === newest ? playerOf.call(world, session) : undefined,
+  );
+  WebPlatform.requestQIanTangLogin('token');
+  await play(pause);
+  WebPlatform.requestQIanTangLogin('token');
+  await playUntil('hall', isInHall);
 });

@@ -102,6 +102,29 @@ const service = (path: string, fields: FormFields | '', effect?: Effect) => {
   send(serviceUrl(path), getSignedPostBody({ ...(fields || {}), ...client }), effect);
 };
 
+/** The players whom a channel is signing in, each with the effect of his latest sign-in. */
+const underway = new Map<string, Effect>();
+
+/**
+ * Signs in a player of a distribution channel. He may tap twice, and some SDKs report him twice, but the platform may
+ * accept his token only once. So the latest sign-in gets the answer to the first.
+ */
+function signInByChannel(path: string, player: string, fields: FormFields) {
+  const isSent = underway.has(player);
+  underway.set(player, signIn());
+  if (isSent) return;
+  const end = () => {
+    const effect = underway.get(player);
+    underway.delete(player);
+    return effect;
+  };
+  service(path, fields, {
+    done: (data) => end()?.done?.(data),
+    refused: (message) => end()?.refused?.(message),
+    timeout: SIGN_IN_TIMEOUT,
+  });
+}
+
 const form = (path: string, fields: FormFields, effect?: Effect) => send(serviceUrl(path), formBody(fields), effect);
 
 /**
@@ -159,16 +182,16 @@ export const WebPlatform = {
 
   // Sign-ins with the data of a distribution channel's SDK
   requestSoeasyLogin(uid: string, t: string, Sign: string) {
-    service('/service/soeasy/login', { uid, t, Sign }, signIn());
+    signInByChannel('/service/soeasy/login', uid, { uid, t, Sign });
   },
   requestQIanTangLogin(token: string) {
-    service('/service/qiantang/login', { token }, signIn());
+    signInByChannel('/service/qiantang/login', token, { token });
   },
   requestQiDianLogin(user_token: string, mem_id: string) {
-    service('/service/qidianyule/login', { user_token, mem_id }, signIn());
+    signInByChannel('/service/qidianyule/login', mem_id, { user_token, mem_id });
   },
   requestTenManLogin(token: string, uid: string) {
-    service('/service/tenman/login', { token, uid }, signIn());
+    signInByChannel('/service/tenman/login', uid, { token, uid });
   },
 
   requestQiDianOrderID: order('/mobilepay/qidianyule/submit'),

@@ -61,14 +61,15 @@ export function enterHall(
   known: Partial<UserInfo> = {},
   picture = '',
 ) {
+  const isSame = isKnown(pid);
+  // The hall may still be answering a login with an older session, or somebody else's.
+  if (!isSame || !HallConnection.isIn) HallConnection.closeConnect();
   // Another player's data must not remain.
-  if (!isKnown(pid)) {
+  if (!isSame) {
     const { loginType } = session.MyUserInfo;
     session.MyUserInfo = { ...newUserInfo(), loginType };
     AccountInfo.bindingInfo = false;
     session.WX_HEAD_URL = '';
-    // The hall may still be answering his login.
-    HallConnection.closeConnect();
   }
   if (picture) session.WX_HEAD_URL = picture;
   Object.assign(session.MyUserInfo, known, { pid });
