@@ -94,7 +94,7 @@ test.each([
   expect(accountOf(world.byPid(first.pid)!).tokens).toEqual([digest(first.loginSign)]);
 });
 
-test('a password also renews the token of a saved account', async () => {
+test('a password also renews the token of a saved account, and a refused player leaves no name behind', async () => {
   const signInAs = (name: string) => WebHttpHelper.requestAccountLogin(name, 'test1234');
   signInAs('test');
   await playUntil('hall', isInHall);
@@ -102,11 +102,15 @@ test('a password also renews the token of a saved account', async () => {
   loadScene('login');
   await play(0.5);
   const known = vi.spyOn(world, 'playerOf').mockReturnValue(undefined);
+  const names = vi.spyOn(AccountInfo, 'sendSimulatorLoginRequest');
   // Of two answers in the wrong order, the token of the later sign-in counts.
   answerAfter(3);
   signInAs('test');
   signInAs('test');
   await play(4);
+  signInAs('rich');
+  await play(1);
+  expect(new Set(names.mock.calls.flat())).toEqual(new Set(['test', 'rich']));
   known.mockRestore();
   await tap('快速开始');
   await playUntil('hall', isInHall);

@@ -41,6 +41,8 @@ export function beginSignIn() {
  * otherwise hall and table would go on with the data of both.
  */
 export function changePlayer(pid: number, signIn: () => void) {
+  // The hall may have refused somebody else, whose name must not be sent with this login.
+  if (!isKnown(pid)) AccountInfo.nickName = '';
   if (!AccountInfo.userInfoAccount || isKnown(pid)) {
     signIn();
     return;
