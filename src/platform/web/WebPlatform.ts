@@ -88,7 +88,8 @@ function send(url: string, body: string, effect: Effect = {}) {
     }
     const { msg, error } = answer;
     const isSuccess = isOn(answer.isSuccess);
-    const word = msg || (isSuccess ? effect.word : error?.message || (effect.isQuiet ? '' : REFUSED));
+    // The general message of a refusal may come with the reason.
+    const word = isSuccess ? msg || effect.word : error?.message || msg || (effect.isQuiet ? '' : REFUSED);
     if (word) showTips(word);
     if (isSuccess) effect.done?.(answer.data ?? {});
     else effect.refused?.(error?.message);

@@ -52,6 +52,12 @@ test.each([
   ]);
 });
 
+test('a refusal shows its reason rather than the general message that comes with it', async () => {
+  const refusal = { isSuccess: false, msg: '操作失败', error: { message: '验证码发送过于频繁' } };
+  await answer(refusal, () => WebPlatform.requestPhoneRegCheckCode('13800000000'));
+  expect(vi.mocked(showTips)).toHaveBeenLastCalledWith('验证码发送过于频繁');
+});
+
 test('a player reads that his payment has failed if the platform sends no order', async () => {
   settings.system = 'android';
   const aliPay = vi.fn();
