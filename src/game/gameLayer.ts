@@ -189,6 +189,8 @@ export class gameLayer extends Component implements RoomController {
     GameGoodsInfo.sendGoodslistInfoRequest();
     TableInfo.sendRobotControlInfoListRequest();
     this.seats.initPlayers();
+    // The others may have seen the player leave and come back.
+    this.seats.sendPlace();
   }
 
   isOwnChair(chair: number) {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { DataManager } from '~/common/datamodel/game/DataManager';
+import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { US_LOOKON } from '~/common/define/seats';
@@ -77,6 +78,46 @@ test('the list of users after a lost connection updates the coins and VIP levels
   other.updateScore(6500);
   room.seats.initPlayers();
   expect(other.score).toBe(6500);
+});
+
+test('after a lost connection, the own place is sent once more: another player may have forgotten it', () => {
+  const { my, sentMessages } = openTable();
+  my.cannon.setPosition(700, 300);
+  FishInfo.setGameConfig(FishInfo.gameConfig);
+  expect(sentMessages('MoveBullet')).toContainEqual({ chairId: OWN_CHAIR, x: 700, y: 300 });
+});
+
+test.each(['his status', 'his record'])('a player who has his seat again is sent the own place: %s', (message) => {
+  const { room, sentMessages } = openTable();
+  const { userInfo } = room.players[1]!;
+  // A server may say it several times.
+  for (let times = 0; times < 3; times++)
+    if (message === 'his status') TableInfo.setUserStatus(userInfo);
+    else RoomInfo.setUserInfo(userInfo);
+  stepFor(2);
+  expect(sentMessages('MoveBullet')).toEqual([{ chairId: OWN_CHAIR, x: 540, y: 150 }]);
+});
+
+test('a player who is missing on the first page of users keeps his place, and shows the skin that he wears now', () => {
+  const { room, sit } = openSeats();
+  FishInfo.setBackMoveBullet({ chairId: 1, x: 300, y: 400 });
+  stepFor(0.1);
+  sit(OWN_CHAIR, 3);
+  sit(1, OWN_CHAIR, 3);
+  const { userInfo, cannon } = room.players[1]!;
+  expect([cannon.x, cannon.y]).toEqual([300, 400]);
+  // A server may leave out the skin.
+  for (const [skinID, isNew] of [
+    [0, false],
+    [4, true],
+    [0, false],
+  ] as const) {
+    const before = room.players[1]!;
+    userInfo.skinID = skinID;
+    room.seats.initPlayers();
+    const { x, y } = room.players[1]!.cannon;
+    expect([room.players[1] !== before, x, y]).toEqual([isNew, 300, 400]);
+  }
 });
 
 test('a user who looks on from the own chair takes nobody’s seat', () => {

@@ -3,6 +3,7 @@ import { DataManager } from '~/common/datamodel/game/DataManager';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { RoomInfo } from '~/common/datamodel/game/RoomInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
+import { TableInfo } from '~/common/datamodel/game/TableInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import type { CMD_FISH } from '~/common/define/CMD_FISH';
@@ -47,6 +48,8 @@ const PLACE_DELAY = 0.6;
 const SHIFT = 0.4;
 /** Seconds between two requests for the user of the same chair. */
 const REQUEST_PERIOD = 2;
+/** Seconds until players who are back are sent the own place, all at once. By then they are ready for it. */
+const GREETING_DELAY = 1;
 
 /** Height from which the own plane comes, and how far it flies past its place before it settles. */
 const BELOW = -200;
@@ -74,6 +77,12 @@ export class Seats extends RoomFeature {
   private shift: Running | null = null;
   /** When the user of each unknown chair may be requested again, in seconds of `clock.now`. */
   private readonly nextRequests: number[] = [];
+  /** The last known place of each other player's plane, by his id. He may leave the list of users for a moment. */
+  private readonly places = new Map<number, Point>();
+  /** The skin that each chair's plane was built with. The user's record may have changed since. */
+  private readonly skins: number[] = [];
+  /** When players who are back may be sent the own place again, in seconds of `clock.now`. */
+  private nextGreeting = 0;
 
   override onLoad() {
     const { room } = this;
@@ -83,6 +92,8 @@ export class Seats extends RoomFeature {
       // Until the room has its configuration, the price of a shot is unknown. Then the room itself calls `initPlayers`.
       if (FishInfo.gameConfig && DataManager.tableInfo.length) this.initPlayers();
     });
+    this.bind(TableInfo, 'userStatus', ({ value }) => value && this.greet(value.userID));
+    this.bind(RoomInfo, 'userInfo', ({ value }) => value && this.greet(value.userID));
     this.bind(FishInfo, 'userFireInfo', ({ value }) => value && this.refreshUserFire(value));
     this.bind(FishInfo, 'BackMoveBullet', ({ value }) => value && this.refreshBackMoveBullet(value));
     this.bind(FishInfo, 'userFortInfo', ({ value }) => {
@@ -121,7 +132,19 @@ export class Seats extends RoomFeature {
     return seat;
   }
 
-  /** Adds and removes seats to match the users at the table. Seats of users who stay are left as they are. */
+  /** Sends the own place to a player who has his seat again: he may have missed how the others moved. */
+  private greet(userID: number) {
+    const { players, my } = this.room;
+    const seat = players.find((one) => one?.userInfo.userID === userID);
+    if (!seat || seat === my || clock.now < this.nextGreeting) return;
+    this.nextGreeting = clock.now + GREETING_DELAY;
+    this.scheduleOnce(() => this.sendPlace(), GREETING_DELAY);
+  }
+
+  /**
+   * Adds and removes seats to match the users at the table. Seats of users who stay are left as they are, unless another
+   * player has changed his skin.
+   */
   initPlayers() {
     const { room } = this;
     const users = DataManager.tableInfo;
@@ -130,7 +153,9 @@ export class Seats extends RoomFeature {
       // An onlooker's record names the chair of the player whom he watches.
       const user = users.find(({ chairID, userStatus }) => chairID === chair && userStatus !== US_LOOKON);
       const seat = room.players[chair];
-      if (seat && user && seat.userInfo.userID === user.userID) {
+      // A server may leave out the skin.
+      const hasNewSkin = seat !== room.my && user?.skinID && user.skinID !== this.skins[chair];
+      if (seat && user && seat.userInfo.userID === user.userID && !hasNewSkin) {
         const isNew = seat.userInfo !== user;
         seat.userInfo = user;
         // After a lost connection, the users have new records. The own seat counts its coins itself.
@@ -162,6 +187,9 @@ export class Seats extends RoomFeature {
     room.playerLayer.addChild(seat.node, POP_LAYER_ZORDER);
     seat.init(room, user);
     room.players[user.chairID] = seat;
+    this.skins[user.chairID] = user.skinID;
+    const place = this.places.get(user.userID);
+    if (place) seat.cannon.setPosition(place.x, place.y);
     if (own) {
       room.my = own;
       // The tutorial introduces the plane itself.
@@ -266,7 +294,9 @@ export class Seats extends RoomFeature {
     // The model keeps the place for a seat that is still to come. The own plane stays where the player has it.
     if (!seat || !this.room.my || seat === this.room.my) return;
     // Places travel as they are, and other players may have a higher screen.
-    seat.updateFortPos(x, Math.min(y, highestPlace()));
+    const place = { x, y: Math.min(y, highestPlace()) };
+    this.places.set(seat.userInfo.userID, place);
+    seat.updateFortPos(place.x, place.y);
     FishInfo.userFortPosInfoList[chairId] = null;
   }
 
