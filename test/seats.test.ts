@@ -162,6 +162,14 @@ test('a player who has a seat gets back to it whatever the server says about it'
     }
 });
 
+test('a server may repeat its welcome to a player who sits at his table', async () => {
+  const { server } = meet({});
+  await enterRoom();
+  await isSettled();
+  server.send(CMD_GAME.LOGIN, { code: 0 });
+  expect(await isSettled()).toBe(true);
+});
+
 test('a player whose seat is in another room stays in the hall', async () => {
   meet({ place: SEAT, onOption: [] });
   await playUntil('list of rooms', () => ServerInfo.nodeItemList.length);

@@ -52,7 +52,8 @@ export class Reconnection extends RoomFeature {
 
     this.bind(RoomInfo, 'loginResult', ({ value: isIn }) => {
       if (isIn) {
-        this.recovery.awaitEntry();
+        // A server may repeat its welcome during play.
+        if (this.awaited) this.recovery.awaitEntry();
         return;
       }
       // The player can't return to this table.
