@@ -286,6 +286,17 @@ test('a user’s record is updated in place', () => {
   expect(DataManager.tableInfo).toMatchObject([{ userID: 1, chairID: 1 }]);
 });
 
+test("the room's record of the player can raise his VIP level, whose own message may have been lost", () => {
+  AccountInfo.userId = 1;
+  AccountInfo.menberOrder = 2;
+  const levels = [1, 3, 12].map((memberOrder) => {
+    arrive(CMD_GAME.USER_INFO, { ...newUserRecord(), userID: 1, memberOrder });
+    return AccountInfo.menberOrder;
+  });
+  expect(levels).toEqual([2, 3, 9]);
+  AccountInfo.menberOrder = 0;
+});
+
 test("a list of goods doesn't include the shots fired since it was requested", () => {
   const deliver = (goodsCount: number) => {
     const Item = [{ goodsID: GOODS_TYPE_COIN, goodsCount, useTime: 0 }];

@@ -8,6 +8,7 @@ import { GameConnection, receive, STATUS_CONNECT_FAILURE, toGame } from '../../n
 import { showTips } from '../../ui/screens';
 import { AccountInfo, RC_INVALID_SESSION } from '../hall/AccountInfo';
 import { GoodsInfoDataCache } from '../hall/GoodsInfoDataCache';
+import { MAX_VIP } from '../hall/HallGoodsInfo';
 import { gameModel } from '../model';
 import type { RoomUserRecord } from './roomUsers';
 
@@ -29,12 +30,17 @@ const ANSWERS = {
 
 const ownIn = (users: RoomUserRecord[]) => users.find(({ userID }) => userID === AccountInfo.userId);
 
-/** Rooms may leave out the texts of the player that the hall has sent already. */
+/**
+ * Rooms may leave out the texts of the player that the hall has sent already. They may know a higher VIP level than this
+ * client: the message about it was lost with the connection.
+ */
 function completeOwn(users: RoomUserRecord[]) {
   const own = ownIn(users);
   if (!own) return;
   own.signature ||= AccountInfo.underwrite;
   own.platformFace ||= AccountInfo.headFileMD5;
+  const level = Math.min(own.memberOrder, MAX_VIP);
+  if (level > AccountInfo.menberOrder) AccountInfo.setMenberOrder(level);
 }
 
 /** The login to a game server, and its messages about the whole room. */
