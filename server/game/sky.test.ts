@@ -44,3 +44,22 @@ test('the sky is hardly ever empty, crowded or clumped', () => {
   expect(share((look) => look.clumped > 0.3)).toBeLessThan(0.2);
   sky.close();
 });
+
+test('a player who joins while a formation enters soon has targets, though he sees none of the formation', () => {
+  ports.random = seeded(3);
+  const sky = new Sky(() => []);
+  sky.open();
+  const looks: number[] = [];
+  for (let formation = 0; formation < 10; formation++) {
+    clock.advance(formation ? 160 : 184);
+    sky.open();
+    const joined = clock.now;
+    clock.advance(5);
+    for (let look = 0; look < 15; look++) {
+      clock.advance(1);
+      looks.push(sky.inSight().filter(({ target }) => target.start > joined).length);
+    }
+  }
+  expect(looks.filter((count) => count < 5).length / looks.length).toBeLessThan(0.05);
+  sky.close();
+});

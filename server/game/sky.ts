@@ -82,6 +82,8 @@ export class Sky extends Timers {
       return;
     }
     this.isJoining = false;
+    // He doesn't see the formation that fills the others' sky.
+    this.entryUntil = 0;
     for (let wave = 0; wave < 3; wave++) this.sendWave();
   }
 
