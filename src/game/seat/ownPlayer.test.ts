@@ -7,6 +7,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { showPopNormalWindow, showTips } from '~/common/ui/screens';
+import { settings } from '~/config/settings';
 import { game } from '~/config/state';
 import { bus } from '~/engine/events';
 import { BindTool } from '~/engine/observable';
@@ -71,6 +72,18 @@ test.each([
 ])('at cannon level %i, the buttons for the multiple can be pressed: %j', (gunLevel, able) => {
   const { my } = openTable({ gunLevel });
   expect(my.steps.map(({ interactable }) => interactable)).toEqual(able);
+});
+
+test('in the app, a cannon that has reached level 500 while the connection was lost unlocks the cards', () => {
+  settings.system = 'android';
+  const { room, my } = openTable({ gunLevel: 400 });
+  const isLocked = () => room.skills.cards.map(({ lockSp }) => lockSp.active);
+  expect(isLocked()).toEqual([true, true, true]);
+  // The record may come last.
+  my.userInfo.gunLevel = 500;
+  DataManager.setTabelInfoChange(true);
+  expect(isLocked()).toEqual([false, false, false]);
+  settings.system = 'browser';
 });
 
 test('after an upgrade that keeps the multiple, the buttons can be pressed', () => {

@@ -1,5 +1,6 @@
 import { AudioManager } from '~/common/audio/AudioManager';
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { DataManager } from '~/common/datamodel/game/DataManager';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import type { RoomUserRecord } from '~/common/datamodel/game/roomUsers';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
@@ -89,19 +90,18 @@ export class ownPlayer extends player {
     // The room may not send the own record. The one from the hall has the level under another name.
     userInfo.gunLevel ||= userInfo.multiple ?? 0;
     super.init(room, userInfo);
-    const { nickName, gunLevel } = userInfo;
-    if (gunLevel && fitMultiple(gunLevel) >= FIRST_CHOICE) room.skills.unlock();
     this.vouchers.active = !isReviewed();
     this.showMultiple();
     // A higher cannon level allows more multiples. One reached without a connection is known after the return.
     this.bind(FishInfo, 'paoLv', () => this.showMultiple());
+    this.bind(DataManager, 'tabelInfoChange', () => this.showMultiple());
     this.bind(FishInfo, 'gameConfig', () => {
       // The server refuses multiples outside its limits, and may have changed these.
       const possible = fitMultiple(this.cur_zi_dan_cost);
       if (possible === this.cur_zi_dan_cost) this.showMultiple();
       else this.setFortMultip(possible);
     });
-    this.m_name_label.text = `${FormotGameNickName(nickName, 6)} ${this.seat}`;
+    this.m_name_label.text = `${FormotGameNickName(userInfo.nickName, 6)} ${this.seat}`;
     this.watch(GoodsInfoDataCache, 'refreshGoods', () => this.refreshGoods());
     this.bind(FishInfo, 'backDoHongbaoInfo', ({ value }) => this.changeGift(value?.num));
     // Some servers don't answer the request in a shot. The next list is then taken for that answer, and the cost of too
@@ -228,8 +228,11 @@ export class ownPlayer extends player {
     bus.fire('CHANGE_FORT_MULTI', { multi });
   }
 
+  /** Also unlocks the skill cards if the cannon's level allows them. */
   private showMultiple() {
-    const { cur_zi_dan_cost: current, userInfo } = this;
+    const { cur_zi_dan_cost: current, userInfo, room } = this;
+    const { gunLevel } = userInfo;
+    if (gunLevel && fitMultiple(gunLevel) >= FIRST_CHOICE) room.skills.unlock();
     this.m_bullet_cost_label.text = current;
     const hasOther = choicesOf(userInfo).some((multiple) => multiple !== current);
     for (const step of this.steps) step.interactable = hasOther;
