@@ -49,6 +49,8 @@ export class AutoFire extends RoomFeature {
   isAutoFire = false;
   /** True if the player has stopped the fire of his cards. */
   isHeld = false;
+  /** Whether it was switched on during this visit. */
+  private isWanted = false;
   private userTime = 0;
   /** True after a click, until the server has sent the remaining time. */
   private isClicked = false;
@@ -91,6 +93,7 @@ export class AutoFire extends RoomFeature {
 
   /** Asks the server to switch it on or off. Without a connection or a seat, nobody answers, and it is off at once. */
   setIsAutoFire(isAutoFire: boolean) {
+    this.isWanted = isAutoFire;
     const change = isAutoFire ? ON : OFF;
     if (!GameConnection.isConnected() || isSeatless(DataManager.myUserInfo)) {
       game.bautoFirechange = undefined;
@@ -108,7 +111,9 @@ export class AutoFire extends RoomFeature {
     this.userTime = remainingTime;
     this.isClicked = false;
     if (isClicked) this.decide();
-    if (change !== QUERY) {
+    // The server has kept it on since an earlier visit. The player doesn't expect that his plane fires.
+    if (change === ON && !this.isWanted) this.setIsAutoFire(false);
+    else if (change !== QUERY) {
       game.bautoFirechange = change;
       this.isAutoFire = change === ON;
     }

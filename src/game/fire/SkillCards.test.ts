@@ -8,6 +8,7 @@ import { GameConnection, STATUS_CONNECT_FAILURE } from '~/common/net/connections
 import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { serverTime } from '~/common/tool/serverTime';
 import { openPrefab, showTips } from '~/common/ui/screens';
+import { game } from '~/config/state';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
@@ -233,9 +234,24 @@ test('auto-fire follows the server, and can be switched on again after a lost co
   expect(sentMessages('AutoFireChange')).toEqual([{ change: 0 }]);
 
   // Otherwise it could not be switched on at the next table.
+  answer(0);
+  click();
   answer(1);
   director.runScene(new Node('hall'));
   expect(sentMessages('AutoFireChange')).toEqual([{ change: 0 }]);
+});
+
+test('auto-fire that the server has kept on from an earlier visit is switched off', () => {
+  const { room, sentMessages } = openWithCards();
+  // The page was reloaded.
+  game.bautoFirechange = undefined;
+  for (let times = 0; times < 2; times++) FishInfo.setAutoFireChange({ change: 1, remainingTime: 3600 });
+  stepFor(0.5);
+  expect([sentMessages('AutoFireChange'), sentMessages('UserFire')]).toEqual([[{ change: 0 }], []]);
+  // A server may answer a click with its state.
+  room.autoFire.onClick();
+  for (const change of [0, 1]) FishInfo.setAutoFireChange({ change, remainingTime: 3600 });
+  expect([sentMessages('AutoFireChange'), room.autoFire.isAutoFire]).toEqual([[{ change: 2 }, { change: 1 }], true]);
 });
 
 test('a player who stops the fire of his last card can switch auto-fire on when the card has ended', () => {
@@ -260,6 +276,8 @@ test('a player who stops the fire of his last card can switch auto-fire on when 
 
 test('when the time is used up, more is offered only once, even if the server is slow', () => {
   const { room, sentMessages } = openWithCards();
+  room.autoFire.setIsAutoFire(true);
+  sentMessages('AutoFireChange');
   FishInfo.setAutoFireChange({ change: 1, remainingTime: 1 });
   vi.mocked(openPrefab).mockClear();
   stepFor(5);
