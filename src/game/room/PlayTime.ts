@@ -11,6 +11,8 @@ export class PlayTime extends RoomFeature {
   override onLoad() {
     this.schedule(() => {
       if (this.playGameTime < PLAYED_ENOUGH) this.playGameTime++;
+      // The page may be reloaded or killed at any time.
+      savePlayTime(this.playGameTime);
     }, 1);
     this.bind(ZhaoCaiInfo, 'backCallMoney', ({ value }) => {
       if (value?.code === 0) this.playGameTime = 0;
