@@ -29,6 +29,8 @@ class GameGoodsInfoModel extends gameModel('GameGoodsInfo', { offsetGoodsInfo: C
 })) {
   /** The cost of the latest shots, which the server's counts may not include yet. */
   underway = 0;
+  /** True while a requested list is published. It counts all shots, so it can correct the seat. */
+  isAnswer = false;
 
   override init() {
     super.init();
@@ -39,17 +41,15 @@ class GameGoodsInfoModel extends gameModel('GameGoodsInfo', { offsetGoodsInfo: C
     receive(GameConnection, {
       [CMD_GAME.GAME_GOODS_LIST_INFO]: ({ Item: list }) => {
         const [awaited] = this.awaited;
-        // The answer to a request counts all shots, so it can correct the seat.
-        const counted = awaited ? this.underway : 0;
         const coins = list.find(({ goodsID }) => goodsID === GOODS_TYPE_COIN);
         if (awaited) {
           awaited.expiry.cancel();
           this.awaited.delete(awaited);
           if (coins) coins.goodsCount -= awaited.spent;
         }
-        this.underway -= counted;
+        this.isAnswer = Boolean(awaited);
         this.setGoodsListInfo(list);
-        this.underway += counted;
+        this.isAnswer = false;
       },
       [CMD_GAME.GAME_USE_GOODS]: ({ code, msg, itemList }) =>
         this.setUseGoodsInfo({ code, msg, goodsInfoList: itemList }),

@@ -209,10 +209,9 @@ class GoodsInfoDataCacheModel extends observable(
    */
   isSeatCount({ goodsID, goodsCount }: GoodsCount, isOfHall = false) {
     if (!this.isGame || !SEAT_COUNTS.includes(goodsID)) return false;
-    const { underway } = GameGoodsInfo;
-    return (
-      isOfHall || (goodsID === GOODS_TYPE_COIN && Math.abs(goodsCount - this.recordOf(goodsID).goodsCount) <= underway)
-    );
+    const { underway, isAnswer } = GameGoodsInfo;
+    const difference = Math.abs(goodsCount - this.recordOf(goodsID).goodsCount);
+    return isOfHall || (goodsID === GOODS_TYPE_COIN && !isAnswer && difference <= underway);
   }
 
   /** Goods missing in a list don't change. */
