@@ -295,9 +295,11 @@ function ownRecordInList(sent: Message[]) {
 }
 
 function recordForState(sent: Message[]) {
-  return replace(CMD_GAME.USER_STATUS, ({ userID }) => [
-    message(CMD_GAME.USER_INFO, userInfo(world.players.get(userID)!)),
-  ])(sent);
+  return replace(CMD_GAME.USER_STATUS, (status) => {
+    // Companions are not among the players.
+    const player = world.players.get(status.userID);
+    return [player ? message(CMD_GAME.USER_INFO, userInfo(player)) : message(CMD_GAME.USER_STATUS, status)];
+  })(sent);
 }
 
 function isGrant({ code }: Message) {
