@@ -261,3 +261,41 @@ test('newer files are downloaded once, put first and used after a restart', asyn
   director.step(0.1);
   expect([director.scene?.name, vi.mocked(assets.download).mock.calls.length]).toEqual(['login', 1]);
 });
+
+test('a download that ends after the player has left it is used from the next start on, without endless restarts', () => {
+  const folder = '/data/remote-asset/';
+  let report!: (event: UpdateEvent) => void;
+  let inUse = '/app/';
+  const assets: NativeAssets = {
+    writablePath: '/data/',
+    searchPaths: ['/data/remote-asset/1.0.8/', '/app/'],
+    loadManifest: () => ({ version: '1.0.9', searchPaths: [inUse] }),
+    check: (_, onEvent) => {
+      report = onEvent;
+    },
+    download: () => {},
+    removeFolder: () => {},
+  };
+  globalThis.appShell = { assets };
+  settings.isNative = true;
+  /** What the game does after a report of the app, and where the app then looks for its files. */
+  const begin = (kind: 'upToDate' | 'finished') => {
+    loadScene('hotUpdate');
+    director.step(0.1);
+    report({ kind });
+    director.step(0.1);
+    return [calls.splice(0).pop() ?? director.scene?.name, ...assets.searchPaths];
+  };
+  // A newer app was installed, then a download ended unseen.
+  expect(begin('upToDate')).toEqual(['restart', '/app/']);
+  expect(begin('upToDate')).toEqual(['login', '/app/']);
+  inUse = folder;
+  expect(begin('upToDate')).toEqual(['restart', folder, '/app/']);
+  expect(begin('upToDate')).toEqual(['login', folder, '/app/']);
+  // The app has forgotten the folders, since the store is full.
+  ports.store = { getItem: () => null, setItem: () => {}, removeItem: () => {} };
+  assets.searchPaths = ['/app/'];
+  expect(begin('upToDate')).toEqual(['login', folder, '/app/']);
+  // The player has chosen to try again, and the download ends during the check.
+  expect(begin('finished')).toEqual(['restart', folder, '/app/']);
+});

@@ -113,8 +113,11 @@ export function simulateApp(system: 'android' | 'ios', mood: Mood = 'right', inv
   const filesVersion = () => storage.get(FILES) ?? session.appJsVersion;
   const assets: NativeAssets = {
     writablePath: '/data/',
-    searchPaths: ['/app/'],
-    loadManifest: (folder) => ({ version: filesVersion(), searchPaths: [`${folder}/`] }),
+    searchPaths: JSON.parse(storage.get('HotUpdateSearchPaths') ?? '["/app/"]'),
+    loadManifest: (folder) => ({
+      version: filesVersion(),
+      searchPaths: [storage.get(FILES) ? `${folder}/` : '/app/'],
+    }),
     check: (isNewer, onEvent) =>
       later(() => onEvent({ kind: isNewer(filesVersion(), NEWEST) ? 'newVersion' : 'upToDate' })),
     download(_, onEvent) {

@@ -177,7 +177,10 @@ export interface NativeAssets {
    * list is also in the page's local storage, as "HotUpdateSearchPaths".
    */
   searchPaths: string[];
-  /** Reads the manifest of the files in use: that of the storage folder if it is newer, else the packaged one. */
+  /**
+   * Reads the manifest of the files in use, with their folders: that of the storage folder if it is newer, else the
+   * packaged one.
+   */
   loadManifest(storageFolder: string): { version: string; searchPaths: string[] } | null;
   /** Asks `isNewer` whether to download the remote version, and reports "upToDate" or "newVersion". */
   check(isNewer: (local: string, remote: string) => boolean, onEvent: (event: UpdateEvent) => void): void;

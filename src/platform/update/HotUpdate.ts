@@ -15,17 +15,20 @@ import { FETCHED, storageFolder } from './nativeAssets';
 /** The stored list of folders in which the app looks for its files. */
 const SEARCH_PATHS = 'HotUpdateSearchPaths';
 
+const UPDATED = '更新成功，正在重启游戏...';
 const CHECKED: Partial<Record<UpdateEvent['kind'], string>> = {
   noLocalManifest: '本地Manifest文件未找到',
   noRemoteManifest: '加载Manifest文件失败',
   upToDate: '已经是最新版本',
   newVersion: '找到新版本',
+  // A download may go on after the player has chosen to try again.
+  finished: UPDATED,
 };
 const DOWNLOADED: Partial<Record<UpdateEvent['kind'], string>> = {
   noLocalManifest: '未找到本地Manifest文件',
   noRemoteManifest: '下载Manifest文件失败',
   upToDate: '已更新到最新版本',
-  finished: '更新成功，正在重启游戏...',
+  finished: UPDATED,
   failed: '更新失败',
 };
 
@@ -126,10 +129,13 @@ export class HotUpdate extends Component {
   private end(assets: NativeAssets, kind: UpdateEvent['kind'], word: string) {
     if (kind === 'upToDate') {
       storage.remove(FETCHED);
-      goOn();
+      // The last download may have finished when the player no longer waited for it.
+      if (putNewestFirst(assets)) restart();
+      else goOn();
     } else if (kind === 'finished') {
       storage.set(FETCHED, this.remote);
-      restart(assets);
+      putNewestFirst(assets);
+      restart();
     } else if (kind !== 'newVersion') this.fail(word);
     else if (storage.get(FETCHED) !== this.remote) this.hotUpdate(assets);
     else {
@@ -161,13 +167,27 @@ export class HotUpdate extends Component {
 
 const goOn = () => loadScene('login');
 
-/** Puts the downloaded files first, for all starts from now on, and restarts the game. */
-function restart(assets: NativeAssets) {
-  attempt('putting the new files first', () => {
-    const downloaded = assets.loadManifest(storageFolder(assets))?.searchPaths ?? [];
-    assets.searchPaths = [...new Set([...downloaded, ...assets.searchPaths])];
-    storage.set(SEARCH_PATHS, JSON.stringify(assets.searchPaths));
+/**
+ * Lets the app look for its files in the newest folder first, at all starts from now on. Folders of older downloads leave
+ * the list. True if a restart is needed and will help: a full store mustn't restart the game for ever.
+ */
+function putNewestFirst(assets: NativeAssets) {
+  return attempt('putting the new files first', () => {
+    const folder = storageFolder(assets);
+    const isDownloaded = (path: string) => path.includes(folder);
+    const inUse = assets.loadManifest(folder)?.searchPaths ?? [];
+    const installed = assets.searchPaths.filter((path) => !isDownloaded(path));
+    const paths = [...inUse.filter(isDownloaded), ...installed];
+    const list = JSON.stringify(paths);
+    if (!inUse.length || list === JSON.stringify(assets.searchPaths)) return false;
+    const isRepeated = storage.get(SEARCH_PATHS) === list;
+    assets.searchPaths = paths;
+    storage.set(SEARCH_PATHS, list);
+    return !isRepeated && storage.get(SEARCH_PATHS) === list;
   });
+}
+
+function restart() {
   AudioManager.setStopMusic();
   AudioManager.setStopAllEffect();
   ports.restartApp();
