@@ -9,6 +9,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { shell } from '~/common/native/shell';
+import { NO_ANSWER } from '~/common/net/HttpHelper';
 import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
@@ -20,6 +21,7 @@ import { ports } from '~/engine/ports';
 import { buy } from '~/platform/payment/purchase';
 import { adapters } from '~/platform/sdk/adapters';
 import { payoutAccount } from '~/platform/sdk/payoutAccounts';
+import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { MOODS, simulateApp } from './help/phoneApp';
 import { connect, play, prepare, read, tap } from './help/visitor';
 
@@ -154,6 +156,32 @@ test('a sign-in by WeChat stops the countdown, and counts no more once the playe
     expect(vi.mocked(loadScene).mock.calls).toEqual([['login'], ['hallLayer']]);
   }
   expect(players.size).toBe(3);
+});
+
+test('a player who has agreed in WeChat cannot become a guest while he waits, only after a failure', async () => {
+  startApp('android');
+  const signUp = vi.spyOn(WebHttpHelper, 'requestVisitorLogin').mockImplementation(() => {});
+  const { request } = ports;
+  let failing = '';
+  ports.request = async (asked) => {
+    if (/login_wx|userinfo/.test(asked.url)) await clock.wait(3);
+    if (failing && asked.url.includes(failing)) throw new Error('no network');
+    return request(asked);
+  };
+  for (failing of ['/login_wx_token.php', '/sns/userinfo', '/login_wx.php', '']) {
+    loadScene('login');
+    await tap('我已阅读并同意');
+    wechatLogin();
+    await play(2);
+    await tap('快速开始');
+    expect(signUp).not.toHaveBeenCalled();
+    await read(failing ? NO_ANSWER : '商城');
+    if (!failing) break;
+    await tap('快速开始');
+    expect(signUp).toHaveBeenCalledOnce();
+    signUp.mockClear();
+  }
+  signUp.mockRestore();
 });
 
 test('the picture of a WeChat player whom the platform refuses is not shown for the next one', async () => {

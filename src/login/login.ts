@@ -219,10 +219,10 @@ export class login extends Component {
   }
 
   /** Covers the scene until the platform has answered. The hall must no longer answer an earlier login meanwhile. */
-  private awaitPlatform() {
+  private awaitPlatform(seconds = SIGN_IN_TIMEOUT + 1) {
     HallConnection.closeConnect();
     // The request ends first, and tells the player why.
-    this.wait(SIGN_IN_TIMEOUT + 1);
+    this.wait(seconds);
   }
 
   private wait(seconds: number, onSilence = () => {}) {
@@ -252,6 +252,8 @@ export class login extends Component {
     this.listen('clickLogin', (account) => this.signIn(account));
     this.listen('refreshUI', () => this.showUserAccount());
     this.listen('signInBegun', () => this.stopCountdown());
+    // Each of the requests to WeChat and to the platform has a limit of its own.
+    this.listen('signingIn', (isOn) => (isOn ? this.awaitPlatform(0) : this.stopWaiting()));
     this.listen(SIGN_IN_AGAIN, () => this.awaitPlatform());
     this.listen(HallEvent.LOGIN_FAIL, () => this.stopWaiting());
     this.listen('loginRefused', () => HallConnection.closeConnect());

@@ -2,14 +2,14 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallExternInfo, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { methodsOf } from '~/common/native/native';
 import { SDKMgr } from '~/common/native/SDKMgr';
-import { type AnswerHandler, HttpHelper, serviceUrl } from '~/common/net/HttpHelper';
-import { showNoAnswer } from '~/common/ui/ask';
+import { type AnswerHandler, HttpHelper, NO_ANSWER, serviceUrl } from '~/common/net/HttpHelper';
 import { showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { forPlayer, session } from '~/config/state';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { BindTool } from '~/engine/observable';
+import { onWechatFailed } from '../web/enterHall';
 import { onUnitedPlatFormWechatData } from '../web/UnitedPlatFormLogin';
 import { keepPayoutAccount } from './payoutAccounts';
 
@@ -110,31 +110,39 @@ export const wechat = {
   },
 
   getToken(code: string, offer?: number) {
+    const isSignIn = offer === undefined;
+    if (isSignIn) bus.fire('signingIn', true);
+    const fail = isSignIn ? onWechatFailed : showTips;
     const query = `code=${encodeURIComponent(code)}&grant_type=authorization_code`;
     const useToken: AnswerHandler<TokenAnswer> = (ok, answer) => {
       if (!ok || hasFailed(answer) || !answer.openid) {
-        showTips((ok && answer.errmsg) || '微信token获取失败');
+        fail((ok && answer.errmsg) || '微信token获取失败');
         return;
       }
-      if (offer === undefined) {
+      if (isSignIn) {
         this.getUserInfo(answer.access_token, answer.openid);
         return;
       }
       keepPayoutAccount(TX_WECHAT, answer.openid);
       HallExternInfo.sendPresentToMoney(offer, answer.openid, TX_WECHAT);
     };
-    HttpHelper.get(serviceUrl(`/login_wx_token.php?${query}`), forPlayer(useToken), forPlayer(showNoAnswer));
+    HttpHelper.get(
+      serviceUrl(`/login_wx_token.php?${query}`),
+      forPlayer(useToken),
+      forPlayer(() => fail(NO_ANSWER)),
+    );
   },
 
   getUserInfo(token: string, openId: string) {
     const query = `access_token=${encodeURIComponent(token)}&openid=${encodeURIComponent(openId)}`;
     const useAccount: AnswerHandler<UserAnswer> = (ok, answer) => {
       if (!ok || hasFailed(answer)) {
-        showTips('微信userInfo获取失败');
+        onWechatFailed('微信userInfo获取失败');
         return;
       }
       onUnitedPlatFormWechatData(answer);
     };
-    HttpHelper.get(`${settings.wechatApi}/sns/userinfo?${query}`, forPlayer(useAccount), forPlayer(showNoAnswer));
+    const noAnswer = forPlayer(() => onWechatFailed(NO_ANSWER));
+    HttpHelper.get(`${settings.wechatApi}/sns/userinfo?${query}`, forPlayer(useAccount), noAnswer);
   },
 };
