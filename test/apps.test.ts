@@ -10,7 +10,7 @@ import { TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { shell } from '~/common/native/shell';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
-import { canvas, loadScene, openPrefab, showRewardLayer, showTips } from '~/common/ui/screens';
+import { canvas, loadScene, openPrefab, showBusy, showRewardLayer, showTips } from '~/common/ui/screens';
 import { settings } from '~/config/settings';
 import { online, session } from '~/config/state';
 import { clock } from '~/engine/clock';
@@ -18,10 +18,12 @@ import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
 import { log } from '~/engine/log';
 import { ports } from '~/engine/ports';
+import { AliPayAppPurchases, WeiXinAppPurchases, YiAppPurchases } from '~/platform/payment/AppPurchaseRelate';
 import { buy } from '~/platform/payment/purchase';
 import { adapters } from '~/platform/sdk/adapters';
 import { payoutAccount } from '~/platform/sdk/payoutAccounts';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
+import { WebPlatform } from '~/platform/web/WebPlatform';
 import { MOODS, simulateApp } from './help/phoneApp';
 import { connect, play, prepare, read, tap } from './help/visitor';
 
@@ -79,6 +81,36 @@ test.each((['android', 'ios'] as const).flatMap((system) => MOODS.map((mood) => 
     expect([...new Set(vi.mocked(showTips).mock.calls.flat())]).toEqual(isHelpful ? words : []);
   },
 );
+
+test('nobody can pay twice while an order is made: the screen is covered until each answer, and after none', async () => {
+  startApp('android');
+  loadScene('login');
+  await tap('我已阅读并同意', '快速开始');
+  await read('商城');
+  const { request } = ports;
+  let isBroken = false;
+  ports.request = async (asked) => {
+    await clock.wait(1);
+    if (isBroken) throw new Error('no network');
+    return request(asked);
+  };
+  const isCovered = () => vi.mocked(showBusy).mock.results.some(({ value }) => value.isValid);
+  const purchase = { channel: 0, packageID: 101, productPrice: 6, productDes: '' };
+  const orders = [
+    WeiXinAppPurchases,
+    AliPayAppPurchases,
+    YiAppPurchases,
+    () => WebPlatform.requestQiDianOrderID(101, 6, () => {}),
+  ];
+  for (const order of orders)
+    for (isBroken of [false, true]) {
+      order(purchase);
+      await play(0.5);
+      expect(isCovered()).toBe(true);
+      await play(2);
+      expect(isCovered()).toBe(false);
+    }
+});
 
 /** Changes the platform's answers for one path. */
 function answerFor(path: string, change: (answer: Record<string, unknown>) => object) {

@@ -14,8 +14,9 @@ import {
 } from '~/common/define/payChannels';
 import { SDKMgr } from '~/common/native/SDKMgr';
 import { type AnswerHandler, type FormAnswer, HttpHelper, isDone, serviceUrl } from '~/common/net/HttpHelper';
+import type { FormFields } from '~/common/net/signing';
 import { showNoAnswer } from '~/common/ui/ask';
-import { showTips } from '~/common/ui/screens';
+import { showBusy, showTips } from '~/common/ui/screens';
 import { isAndroid, settings } from '~/config/settings';
 import { forPlayer, game, session } from '~/config/state';
 import { log } from '~/engine/log';
@@ -28,6 +29,20 @@ const REAL_PAYMENTS_AFTER = 5;
 
 /** The payment service escapes its texts for HTML. */
 const unescapeText = (text: string) => text.replaceAll('&amp;', '&');
+
+/**
+ * Posts a form to the payment service, and covers the screen until the answer: a player who sees nothing would pay
+ * again.
+ */
+function post<T extends object>(path: string, fields: FormFields, useAnswer: AnswerHandler<T>) {
+  const cover = showBusy('请稍候');
+  const uncover = <A extends unknown[]>(act: (...args: A) => void) =>
+    forPlayer<A>((...args) => {
+      cover?.destroy();
+      act(...args);
+    });
+  HttpHelper.post(serviceUrl(path), fields, uncover(useAnswer), uncover(showNoAnswer));
+}
 
 interface Account {
   pay_channel_id?: number | string;
@@ -81,9 +96,9 @@ const payInApp =
         else if (made) pay(typeof made === 'string' ? made : JSON.stringify(made));
         else showTips(failed);
       };
-      HttpHelper.post(serviceUrl(path), fields, forPlayer(payOrder), showNoAnswer);
+      post(path, fields, payOrder);
     };
-    HttpHelper.post(serviceUrl('/pay_channel.php'), { pay_channel }, forPlayer(useAccount), showNoAnswer);
+    post('/pay_channel.php', { pay_channel }, useAccount);
   };
 
 export const WeiXinAppPurchases = payInApp({
@@ -129,7 +144,7 @@ export function YiAppPurchases({ packageID: payId }: ChargeArgs) {
     if (order.game_appId) wechat?.wxInit(order.game_appId);
     wechat?.miniAppPay(order.payUrl, order.original_wx_appId);
   };
-  HttpHelper.post(serviceUrl('/pay_yi.php'), fields, forPlayer(payOrder), showNoAnswer);
+  post('/pay_yi.php', fields, payOrder);
 }
 
 /** Pays on a page of the web platform. */
@@ -162,5 +177,5 @@ export function AliAuthApp(offer: number) {
     if (ok && answer.str) SDKMgr.getSDK('ALiPay')?.aliAuth(unescapeText(answer.str), offer);
     else showTips(messageOf(answer) || '支付宝授权没有完成，请重新兑换');
   };
-  HttpHelper.post(serviceUrl('/aop/test/auth.php'), fields, forPlayer(useAuthorisation), showNoAnswer);
+  post('/aop/test/auth.php', fields, useAuthorisation);
 }
