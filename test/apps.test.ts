@@ -21,6 +21,7 @@ import { ports } from '~/engine/ports';
 import { AliPayAppPurchases, WeiXinAppPurchases, YiAppPurchases } from '~/platform/payment/AppPurchaseRelate';
 import { buy } from '~/platform/payment/purchase';
 import { adapters } from '~/platform/sdk/adapters';
+import { PlatformThirdInit } from '~/platform/sdk/channels/SdkPlatform';
 import { payoutAccount } from '~/platform/sdk/payoutAccounts';
 import { WebHttpHelper } from '~/platform/web/WebHttpHelper';
 import { WebPlatform } from '~/platform/web/WebPlatform';
@@ -241,7 +242,8 @@ test("a distribution channel's player, who has no token, is signed in by his cha
   loadScene('login');
   await tap('我已阅读并同意', '快速开始');
   await read('第三方登录失败');
-  // The SDK comes late.
+  // The SDK comes late, even after the app has asked for its start.
+  PlatformThirdInit();
   shell.HuoSdk = { callback: null!, init() {}, login, logout() {}, pay() {} };
   const players: number[] = [];
   for (let visit = 0; visit < 3; visit++) {
@@ -258,8 +260,17 @@ test("a distribution channel's player, who has no token, is signed in by his cha
   }
   expect(players).toEqual(Array(3).fill(players[0]));
   expect(login).toHaveBeenCalledTimes(3);
-  // The SDK itself lets players change the account.
-  shell.HuoSdk.callback.login({ status: 2, msg: '', user_token: 'another', mem_id: '6' });
+  // He closes the SDK's window, and signs in as a guest.
+  login.mockImplementationOnce(() => {});
+  await tap('快速开始');
+  sendRegisterFast();
+  await read('商城');
+  players.push(AccountInfo.userId);
+  // The SDK itself lets players change the account. Its first report may still belong to that window.
+  for (const user_token of ['late', 'another']) {
+    shell.HuoSdk.callback.login({ status: 2, msg: '', user_token, mem_id: '6' });
+    await play(2);
+  }
   await read('商城');
   expect(players).not.toContain(AccountInfo.userId);
 });

@@ -14,24 +14,25 @@ const channels: Record<string, ChannelSDK> = { a_194: qidian_sdk, a_195: tenman_
 
 /** The channel's SDK, once the app has started it or the player wants to sign in. */
 let selected: ChannelSDK | undefined;
+/** False while the app may still provide the SDK, which must then be started. */
+let isStarted = false;
 
 export function PlatformThirdInit() {
   selected = channels[session.APP_CHANNEL];
-  selected?.init();
+  isStarted = selected?.init() ?? false;
 }
 
 /** Lets the channel sign the player in. False if this installation belongs to none. */
 export function PlatformThirdLogin(): boolean {
   // This channel has no SDK: its app provides a token.
   const isByToken = session.APP_CHANNEL === 'a_186';
-  if (!isByToken && !selected) PlatformThirdInit();
+  if (!isByToken && !isStarted) PlatformThirdInit();
   if (!isByToken && !selected) return false;
   bus.fire('signInBegun');
   if (isByToken) WebPlatform.requestQIanTangLogin(shell.token ?? '');
   else if (!selected?.login()) {
     showTips('第三方登录失败');
-    // The app may provide the SDK later, which must then be started.
-    selected = undefined;
+    isStarted = false;
   }
   return true;
 }

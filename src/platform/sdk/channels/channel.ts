@@ -3,7 +3,8 @@ import type { Ordered } from '../../web/WebPlatform';
 
 /** The SDK of a distribution channel, which signs players in and takes their payments. */
 export interface ChannelSDK {
-  init(): void;
+  /** Starts it. False if the app hasn't provided it yet. */
+  init(): boolean;
   /** Signs the player in. False if the app hasn't provided the SDK, or nobody is signed in to it. */
   login(): boolean;
   logout(): void;

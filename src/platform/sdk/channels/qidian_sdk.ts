@@ -20,7 +20,7 @@ let answer = onSignedIn;
 export const qidian_sdk: ChannelSDK = {
   init() {
     const { HuoSdk } = shell;
-    if (!HuoSdk) return;
+    if (!HuoSdk) return false;
     HuoSdk.callback = {
       init(result) {
         if (!isSuccess(result)) showTips(result.msg);
@@ -31,6 +31,7 @@ export const qidian_sdk: ChannelSDK = {
       logout() {},
     };
     HuoSdk.init({ app_id: settings.huoSdkAppId });
+    return true;
   },
 
   login() {
@@ -39,10 +40,11 @@ export const qidian_sdk: ChannelSDK = {
       WebPlatform.requestQiDianLogin(user_token, mem_id);
       return true;
     }
-    answer = forPlayer((result) => {
+    const onAnswer = forPlayer(onSignedIn);
+    answer = (result) => {
       answer = onSignedIn;
-      onSignedIn(result);
-    });
+      onAnswer(result);
+    };
     shell.HuoSdk?.login();
     return Boolean(shell.HuoSdk);
   },

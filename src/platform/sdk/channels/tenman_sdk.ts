@@ -13,6 +13,7 @@ export const tenman_sdk: ChannelSDK & { reportUserInfo(): void } = {
   init() {
     const { quickSdkProductCode, quickSdkProductKey } = settings;
     shell.QuickSDK?.init(quickSdkProductCode, quickSdkProductKey, true, () => showTips('init success'));
+    return Boolean(shell.QuickSDK);
   },
 
   login() {

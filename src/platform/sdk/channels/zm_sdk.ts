@@ -13,6 +13,7 @@ export const zm_sdk: ChannelSDK = {
     sdk()?.init(({ retcode }) => {
       if (Number(retcode) === 1) showTips('第三方登录失败');
     });
+    return Boolean(shell.ZmSdk);
   },
 
   /** The app has signed the player in. Reports his role to the channel, then signs him in on the web platform. */
