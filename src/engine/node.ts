@@ -330,6 +330,10 @@ export class Node {
     for (const running of this.running) this.stopAction(running);
   }
 
+  isRunning(tag: number | string) {
+    return this.running.some((one) => one.tag === tag);
+  }
+
   /** How many actions are running. */
   get actionCount() {
     return this.running.length;

@@ -3,6 +3,7 @@ import { showTimetips, showWindow, showWindow3 } from '~/app/outside/dialogs';
 import { POP_LAYER_ZORDER } from '~/config/state';
 import { director } from '~/engine/director';
 import { Node } from '~/engine/node';
+import { touches } from '~/engine/touch';
 import { BlockInput } from '~/engine/widgets/blockInput';
 import { Button } from '~/engine/widgets/button';
 import { PurcharseConfig } from '~/platform/payment/PurcharseConfig';
@@ -163,7 +164,12 @@ test('a long message scrolls, and leaves its buttons on the screen', () => {
 });
 
 test('a menu unfolds and folds; leaving its scene on the way blocks no other menu', () => {
-  const items = () => [1, 2, 3].map(() => node({ width: 50 }));
+  const item = () => {
+    const made = node({ width: 50, height: 50 });
+    made.addComponent(new Button());
+    return made;
+  };
+  const items = () => [item(), item(), item()];
   const menu = () => director.scene!.addChild(row({ active: false, gap: 10 }, ...items()));
   const play = (seconds: number) => {
     for (let frame = 0; frame < 60 * seconds; frame++) director.step(1 / 60);
@@ -171,6 +177,12 @@ test('a menu unfolds and folds; leaving its scene on the way blocks no other men
   const first = menu();
   menuPopAnim(first);
   menuPopAnim(first);
+  // A finger that presses an item while it grows doesn't stop it.
+  play(0.3);
+  touches.start(1, 0, 0);
+  expect(first.children[1]!.scale).toBeLessThan(1);
+  play(0.1);
+  touches.end(1, 0, 0);
   play(1);
   const unfolded = [-60, 0, 60].map((x) => [x, 255, 1]);
   const shown = () => first.children.map(({ x, opacity, scale }) => [x, opacity, scale]);

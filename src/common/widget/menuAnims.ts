@@ -1,6 +1,7 @@
 import { call, sequence, to, wait } from '~/engine/actions';
 import { clock } from '~/engine/clock';
 import type { Node } from '~/engine/node';
+import { APPEARING } from '~/engine/widgets/button';
 
 /** Seconds before the first item shows. */
 const PAUSE = 0.05;
@@ -38,6 +39,7 @@ export function menuPopUpAnim(menu: Node, pace?: number) {
         to(speed, { scale: 1.1 }),
         to(speed * 0.3, { scale: 1 }),
       ),
+      APPEARING,
     );
   }
 }

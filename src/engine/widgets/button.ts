@@ -7,6 +7,9 @@ import type { Node } from '../node';
 export const REACH = 88;
 const PRESSED = 0xddddee;
 
+/** Tags an action that lets a button appear: until its end, the button has no looks to return to after a press. */
+export const APPEARING = 'appearing';
+
 /** Takes taps on its node. */
 export class Button extends Component {
   /** Called in this order. The list may be replaced at any time. */
@@ -75,7 +78,7 @@ export class Button extends Component {
   /** Pressed, a button shrinks a little and darkens; released, it returns to the looks it had. */
   private look(isPressed: boolean) {
     const { node } = this;
-    if (isPressed && !this._interactable) return;
+    if (isPressed && (!this._interactable || node.isRunning(APPEARING))) return;
     if (isPressed) this.#rest ??= { scaleX: node.scaleX, scaleY: node.scaleY, color: node.color };
     if (!this.#rest) return;
     const { scaleX, scaleY, color } = this.#rest;
