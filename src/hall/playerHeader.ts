@@ -4,6 +4,7 @@ import { FormotGameNickName } from '~/common/tool/format';
 import { showHead } from '~/common/widget/assets';
 import { clickable, drawing, label, node, redDot, row, sprite } from '~/common/widget/kit';
 import { onEnamel, plate } from '~/common/widget/look';
+import { redPointAnimation } from '~/common/widget/redPointAnimation';
 import { isReviewed } from '~/config/settings';
 import { session } from '~/config/state';
 import { Component } from '~/engine/component';
@@ -62,6 +63,7 @@ class PlayerHeader extends Component {
 export function playerHeader(options: Options): { node: Node; dot: Node } {
   const self = new PlayerHeader(options);
   const dot = redDot({ x: 62, y: 62, active: false });
+  dot.addComponent(new redPointAnimation());
   self.m_userIcon = sprite('hall/head/head0', { width: 118, height: 118 }, { stretch: true });
   const frame = plate(140, 140, 'gold', { r: 30, drop: 4, gloss: false });
   const head = clickable(drawing(140, 140, frame, { x: -450, y: -92 }, self.m_userIcon, dot), openUserCentre);

@@ -30,9 +30,8 @@ const pictureOf = (icon: string | number) => (icon ? `hall/goods/${icon}` : '');
 const nameOf = (goodsID: number) => GoodsInfoDataCache.getGoodsInfoByID(goodsID).goodsName;
 
 /** A tile with name and count, for rewards and mails. */
-export function goodsItem(entry: RewardGoodsEntry): Node {
+export function goodsItem(entry: RewardGoodsEntry, count = `x${FormatNumToStringSW(entry.goodsCount)}`): Node {
   const { goodsIcon, goodsName } = GoodsInfoDataCache.getGoodsInfoByID(entry.goodsID);
-  const count = `x${FormatNumToStringSW(entry.goodsCount)}`;
   const isSkin = entry.goodsID === GOODS_TYPE_SKIN;
   const made = entry.spIcon
     ? tile(entry.spIcon, isSkin && entry.desp ? `皮肤${entry.desp}` : entry.desp || (entry.goodsName ?? '') + count)

@@ -2,6 +2,7 @@ import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import type { GuideStep } from '~/common/datamodel/hall/GuideInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { goodsItem, jumpIn } from '~/common/goods/goodsCells';
+import { FormatNumToString } from '~/common/tool/format';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Labelled } from '~/common/widget/kit';
 import { label, node, picture, row, sprite } from '~/common/widget/kit';
@@ -31,7 +32,7 @@ export class guideRewardLayer extends PopupBaseLayer {
 
   setData({ goodsList = [], hongbaoList = [], btnText }: GuideStep, goOn: () => void) {
     this.goOn = goOn;
-    const cells = goodsList.map((entry) => goodsItem(entry));
+    const cells = goodsList.map((entry) => goodsItem(entry, `×${FormatNumToString(entry.goodsCount)}`));
     this.layoutReward.addChild(row({ gap: 36 }, ...cells));
     jumpIn(cells, 0.2);
     this.hongbaoScrollview.active = hongbaoList.length > 0;
