@@ -6,6 +6,10 @@ const HEADS = 6;
 /** The picture of a player's head. Only the first six exist; the first one replaces all others. */
 export const headPicture = (faceId: number) => `hall/head/head${faceId < HEADS ? faceId : 0}`;
 
+const SKINS = 5;
+/** The folder with the pictures of a plane's skin. The first skin replaces those that have none. */
+export const skinFolder = (id: number) => `hall/skins/skin_${id > 0 && id <= SKINS ? id : 1}`;
+
 /** Shows a player's own picture from the web, and a built-in head until it is loaded or if it can't be. */
 export function showHead(sprite: Sprite, faceId: number, address?: string) {
   sprite.path = headPicture(faceId);

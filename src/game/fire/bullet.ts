@@ -1,4 +1,5 @@
 import { FishInfo } from '~/common/datamodel/fish/FishInfo';
+import { skinFolder } from '~/common/widget/assets';
 import type { Point } from '~/engine/actions';
 import type { player } from '../seat/player';
 import { DataCacheManager } from '../world/DataCacheManager';
@@ -34,11 +35,11 @@ class bullet extends Projectile {
 
   /** Fires the bullet from one point of its layer towards another, or towards its target. */
   shootTo(shooter: player, { bulletID, cost, lockFish }: Shot, from: Point, through: Point) {
-    const skin = `hall/skins/skin_${shooter.skin}`;
+    const skin = skinFolder(shooter.skin);
     this.load(shooter, from, {
       picture: `${skin}/huoyan${cost >= LARGE ? 2 : 1}`,
       net: `${skin}/skinsp`,
-      color: LIGHTS[shooter.skin - 1] ?? 0xffffff,
+      color: LIGHTS[shooter.skin - 1] ?? LIGHTS[0]!,
     });
     this.id = bulletID;
     this.lockFish = checkFishValid(lockFish) ? lockFish : null;

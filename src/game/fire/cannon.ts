@@ -3,6 +3,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GOODS_TYPE_LOCK, GOODS_TYPE_SCATTER, GOODS_TYPE_WILD, LENT_CANNONS } from '~/common/define/goods';
+import { skinFolder } from '~/common/widget/assets';
 import { on, sprite } from '~/common/widget/kit';
 import { game } from '~/config/state';
 import { by, forever, type Point, remove, sequence, sineOut, to, wait } from '~/engine/actions';
@@ -93,7 +94,7 @@ export class cannon extends Node {
   ) {
     super('cannon');
     const { seat, skin, mainPlayer } = player;
-    this.skeleton = on(new Skeleton(`hall/skins/skin_${skin}/skinsp`));
+    this.skeleton = on(new Skeleton(`${skinFolder(skin)}/skinsp`));
     this.skeleton.setAnimation(0, 'idle1', true);
     this.addChild(this.fortObj.setPosition(0, REST), 9);
     if (mainPlayer) this.fortObj.addChild(sprite('hall/light/glow', OWN_LIGHT, { additive: true }).node);

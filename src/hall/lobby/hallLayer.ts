@@ -5,7 +5,7 @@ import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { onNewHour } from '~/common/ui/newDay';
 import { loadScene, openPrefab, showTips } from '~/common/ui/screens';
-import { loadSkeleton, updateImage } from '~/common/widget/assets';
+import { loadSkeleton, skinFolder, updateImage } from '~/common/widget/assets';
 import { menuPopDownAnim } from '~/common/widget/menuAnims';
 import { onTouchOutside } from '~/common/widget/nodes';
 import { isReviewed } from '~/config/settings';
@@ -51,7 +51,7 @@ export class hallLayer extends Component {
     for (const feature of [this.icons, this.redDots, watch, messages, this.entry, this.guide, new PopupQueue()])
       this.node.addComponent(feature);
     this.watch(AccountInfo, 'useSkinID', (skin) =>
-      loadSkeleton(this.skinNode, `hall/skins/skin_${skin || 1}/skinsp`, 'skin_ani'),
+      loadSkeleton(this.skinNode, `${skinFolder(skin)}/skinsp`, 'skin_ani'),
     );
     this.listen('PLAYING_GAME', () => this.onClickEnvelopeHall());
     this.exchangeTip.runAction(forever(sequence(by(0.5, { y: 10 }), by(0.5, { y: -10 }))));

@@ -1,5 +1,5 @@
 import type { SkinInfo } from '~/common/datamodel/hall/AccountInfo';
-import { updateImage } from '~/common/widget/assets';
+import { skinFolder, updateImage } from '~/common/widget/assets';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { Label } from '~/engine/widgets/label';
@@ -31,6 +31,6 @@ export class skinItem extends Component {
     this.skinName.text = skinInfo.name;
     this.skinType.text = ways[skinInfo.getType]?.(skinInfo) ?? '';
     this.newSkinNode.active = skinInfo.isNew !== 0;
-    updateImage(this.SkinNode, `hall/skins/skin_${skinInfo.id}/skin`);
+    updateImage(this.SkinNode, `${skinFolder(skinInfo.id)}/skin`);
   }
 }

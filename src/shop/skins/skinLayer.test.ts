@@ -63,6 +63,8 @@ test('the popup shows whether the player owns the chosen skin, also while only o
   layer.searchNode.toggle();
   choose(6);
   expect([framed(), layer.SkinStatus.text, layer.Button.label.text]).toEqual([[6], '1天1时1分', '使 用']);
+  // This skin has no pictures.
+  expect(layer.skinNode.path).toBe('hall/skins/skin_1/skinsp');
   layer.searchNode.toggle();
   choose(2);
   expect([framed(), layer.SkinStatus.text, layer.Button.label.text]).toEqual([[2], '尚未拥有', '获 取']);

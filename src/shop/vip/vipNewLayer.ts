@@ -6,7 +6,7 @@ import { RewardDesk } from '~/common/goods/rewardDesk';
 import { FormatNumToString } from '~/common/tool/format';
 import { ask } from '~/common/ui/ask';
 import { openPrefab } from '~/common/ui/screens';
-import { loadSkeleton, updateImage } from '~/common/widget/assets';
+import { loadSkeleton, skinFolder, updateImage } from '~/common/widget/assets';
 import { type Bar, cell, dotOf, type Labelled, refill } from '~/common/widget/kit';
 import { golden } from '~/common/widget/look';
 import { sequence, to } from '~/engine/actions';
@@ -150,7 +150,7 @@ export class vipNewLayer extends Component {
   private showSkin(skin: number) {
     this.skinNode.active = skin > 0;
     this.crownNode.active = skin <= 0;
-    if (skin > 0) loadSkeleton(this.skinSkeletonAnim, `hall/skins/skin_${skin}/skinsp`, 'skin_ani');
+    if (skin > 0) loadSkeleton(this.skinSkeletonAnim, `${skinFolder(skin)}/skinsp`, 'skin_ani');
   }
 
   private showReward({ vipLevel, rewardStr, rewardState }: VipLevel, isReached: boolean) {

@@ -7,7 +7,7 @@ import { copyText } from '~/common/native/device';
 import { FormatNumToString, FormotGameNickName } from '~/common/tool/format';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
-import { headPicture } from '~/common/widget/assets';
+import { headPicture, skinFolder } from '~/common/widget/assets';
 import { refill } from '~/common/widget/kit';
 import { session } from '~/config/state';
 import type { Component } from '~/engine/component';
@@ -93,7 +93,7 @@ export class packageLayer extends PopupBaseLayer {
 
   private refreshUseSkinID() {
     const skin = AccountInfo.useSkinID || 1;
-    this.SkinNode.path = `hall/skins/skin_${skin}/skin`;
+    this.SkinNode.path = `${skinFolder(skin)}/skin`;
     this.planeName.text = AccountInfo.SkinInfo?.[skin - 1]?.name ?? '';
   }
 
