@@ -58,7 +58,7 @@ export async function main(args: string[]) {
     clock.holdCalendar();
     const known = await page.evaluate(() => shots.names);
     const all = [...known, README, ...stagedNames.map((name) => TABLE + name)];
-    const names = wanted.length ? wanted : args.length ? known : [README, ...known];
+    const names = wanted.length ? wanted : known;
     const unknown = names.filter((name) => !all.includes(name.replace(/:\d$/, '')));
     if (unknown.length) {
       console.error(`No such screen: ${unknown.join(', ')}. There are: ${all.join(', ')}`);
