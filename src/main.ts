@@ -32,5 +32,7 @@ async function start() {
   document.getElementById('loading')!.remove();
 }
 
+// The app may get the phone's back key before the program has published its functions.
+Object.assign(globalThis, { goBack });
 storeEarlyCalls();
 void start();

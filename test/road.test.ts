@@ -32,8 +32,9 @@ test('a new player reaches his first catch, returns to the hall, and is still si
     await read(page, '幸运抽奖');
     expect(seatOf(player!)).toBeUndefined();
 
-    // An app may report a purchase before the program has loaded.
-    await page.addInitScript("addEventListener('DOMContentLoaded', () => AppleCallBack('14', '上次的购买已完成'))");
+    // An app may report a press of the back key and a purchase before the program has loaded.
+    const report = "{ goBack(); AppleCallBack('14', '上次的购买已完成'); }";
+    await page.addInitScript(`addEventListener('DOMContentLoaded', () => ${report})`);
     await page.reload();
     await read(page, '上次的购买已完成');
     await read(page, '商城');
