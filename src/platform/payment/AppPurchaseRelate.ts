@@ -36,12 +36,13 @@ const unescapeText = (text: string) => text.replaceAll('&amp;', '&');
  */
 function post<T extends object>(path: string, fields: FormFields, useAnswer: AnswerHandler<T>) {
   const cover = showBusy('请稍候');
-  const uncover = <A extends unknown[]>(act: (...args: A) => void) =>
-    forPlayer<A>((...args) => {
+  const uncover =
+    <A extends unknown[]>(act: (...args: A) => void) =>
+    (...args: A) => {
       cover?.destroy();
       act(...args);
-    });
-  HttpHelper.post(serviceUrl(path), fields, uncover(useAnswer), uncover(showNoAnswer));
+    };
+  HttpHelper.post(serviceUrl(path), fields, uncover(forPlayer(useAnswer)), uncover(forPlayer(showNoAnswer)));
 }
 
 interface Account {
