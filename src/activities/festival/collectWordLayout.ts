@@ -48,7 +48,8 @@ export class collectWordLayout extends Component {
       this.initData();
     };
     RewardDesk.claim(this.hub, TaskSystemInfo, 'wordExchange', send, {
-      isMine: ({ id }) => id === exchange.id,
+      // A refusal needn't name the exchange.
+      isMine: ({ code, id }) => code !== 0 || id === exchange.id,
       gives: ({ code }) => (code === 0 ? rewardsOf(exchange) : []),
       onAnswer: ({ code, msg }) => code !== 0 && showTips(msg),
       query: () => {

@@ -12,7 +12,7 @@ import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
 import { buyOffer } from '~/platform/payment/purchase';
 import { arrive } from '../../../test/help/arrive';
-import { connect, play, playUntil, prepare, signIn } from '../../../test/help/visitor';
+import { connect, play, playUntil, prepare, signIn, tap } from '../../../test/help/visitor';
 import { enterRoom } from '../../../test/help/visitTable';
 import { buyGift } from './buyGift';
 import { collectWordLayout } from './collectWordLayout';
@@ -53,6 +53,17 @@ async function gain(act: () => void) {
   await play(0.5);
   return [player.count(COINS) - before[0]!, words() - before[1]!];
 }
+
+test('a tap on the mark above a chest claims it', async () => {
+  const claim = vi.spyOn(TaskSystemInfo, 'sendGetLoginGift').mockImplementationOnce(() => {});
+  const logins = TaskSystemInfo.LoginItem!;
+  const loginSumDays = logins.loginSumDays.map((stone) => ({ ...stone, canGet: stone.id === 2, isGet: false }));
+  TaskSystemInfo.setLoginItem({ ...logins, loginSumDays });
+  // The popup has just opened.
+  await play(0.5);
+  await tap('可领取');
+  expect(claim).toHaveBeenCalledExactlyOnceWith(2);
+});
 
 test('each day gives its gift and each milestone its chest, once, while the popup stays open', async () => {
   const { date } = clock;
@@ -192,6 +203,12 @@ test('a late answer to one exchange of words is not taken for the next one', asy
   expect(rewards()).toEqual(
     OnceGoldSplit(other!.rewardStr).map(({ goodsID, goodsCount }) => `${goodsID}:${goodsCount}`),
   );
+
+  // A refusal needn't name the exchange.
+  vi.spyOn(TaskSystemInfo, 'sendChangeWordReward').mockImplementationOnce(() => {});
+  page(collectWordLayout).onClickChange(other!);
+  arrive(CMD_HALL.CHANGE_WORD_REWARD, { code: 1, msg: '活动已结束', id: 0 });
+  expect(showTips).toHaveBeenLastCalledWith('活动已结束');
 });
 
 test('on the last evening no gift is promised for tomorrow, and midnight begins no new festival', async () => {

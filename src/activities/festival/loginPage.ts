@@ -48,7 +48,9 @@ function loginChest(self: loginGift, color: string, index: number) {
   made.days = label('', TEXT.line, { y: LINE_Y - 48 });
   made.chest = picture(`hall/chest/${color}`, 190, 166).node;
   made.knot = knot('gold').node;
-  made.canGet = capsule('可领取', 'green', { y: 104 });
+  const claim = () => self.onClickGetLogin(index);
+  // The mark sticks out of the chest's area.
+  made.canGet = clickable(capsule('可领取', 'green', { y: 104 }), claim);
   made.recevied = sprite('hall/common/taken', { y: 4, scale: 0.8 }).node;
   made.shuangjie_light = halo(250, 300, '#FFB01C');
   for (const mark of [made.canGet, made.recevied, made.shuangjie_light]) mark.active = false;
@@ -59,7 +61,7 @@ function loginChest(self: loginGift, color: string, index: number) {
     made.recevied,
     made.canGet,
   );
-  clickable(chest, () => self.onClickGetLogin(index)).addComponent(new Hint(() => contentsOf(made.contents)));
+  clickable(chest, claim).addComponent(new Hint(() => contentsOf(made.contents)));
   node(
     { x: STEP * (index - (CHESTS.length - 1) / 2), width: STEP, height: 468 },
     chest,
