@@ -1,4 +1,5 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
+import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { timeSpan } from '~/common/tool/time';
 import { ask } from '~/common/ui/ask';
@@ -32,6 +33,7 @@ export class SevenNightLayer extends Component {
       this.helpTime.text = timeSpan('yyyy年MM月dd日', startTime, endTime);
       refill(this.contentNode, ...list.toSorted((a, b) => order(a) - order(b)).map(this.itemPrefab));
     });
+    this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && TaskSystemInfo.sendSevenNightInfo());
     TaskSystemInfo.sendSevenNightInfo({ isClick: 1 });
   }
 

@@ -3,8 +3,9 @@ import type { Player } from '#server/core/players';
 import { purchase } from '#server/hall/payments';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
+import { loadScene } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
-import { connect, play, prepare, signIn } from '../../../test/help/visitor';
+import { connect, play, prepare, read, signIn } from '../../../test/help/visitor';
 
 const [YUAN_6, PHOENIX_PACK] = [101, 401];
 
@@ -40,6 +41,14 @@ test('a reward that was paid for can be claimed until the end that is shown', as
   expect((await goTo(1000 * (endTime - 5))).isOpen).toBe(true);
   expect((await claim(1)).code).toBe(0);
   expect((await goTo(1000 * (endTime + 1))).isOpen).toBe(false);
+});
+
+test('a payment that arrives while the tasks are open counts at once', async () => {
+  await goTo(new Date(2026, 7, 2));
+  loadScene('SevenNightLayer');
+  await read('0/6');
+  purchase(player, YUAN_6);
+  await read('6/6');
 });
 
 test('days that the owner of the phoenix has left over become diamonds, by mail', async () => {
