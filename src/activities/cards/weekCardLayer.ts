@@ -21,7 +21,7 @@ export class weekCardLayer extends PopupBaseLayer {
   /** The tabs for value cards and supreme cards, with a page each. */
   tabs: Tab[] = [];
   pages: Node[] = [];
-  /** Value week and month, supreme week and month, as the server lists them. */
+  /** Value week and month, supreme week and month. The server numbers them from 1, and may list only some. */
   cards: SubscriptionCard[] = [];
 
   /** The price of the auto-fire card, or a note that the player has it. */
@@ -50,13 +50,13 @@ export class weekCardLayer extends PopupBaseLayer {
   }
 
   onClickBuy(index: number) {
-    const card = this.list[index];
+    const card = this.cardAt(index);
     if (card && !this.paid.has(card.payitemid))
       buyOffer({ id: card.payitemid, price: card.price / 100, name: NAMES[index] }, this.node);
   }
 
   onClickGet(index: number) {
-    const card = this.list[index];
+    const card = this.cardAt(index);
     const face = this.cards[index]!;
     if (!card) return;
     ask(this, PayInfo, 'BackRecvWeekCardNew', () => PayInfo.sendRecvWeekCardNew(card.msgType), {
@@ -75,6 +75,9 @@ export class weekCardLayer extends PopupBaseLayer {
   private get list(): CardRecord[] {
     return PayInfo.ZhizunCardData?.list ?? [];
   }
+  private cardAt(index: number) {
+    return this.list.find(({ msgType }) => msgType === index + 1);
+  }
 
   private refreshShows(showNormal: boolean) {
     for (const record of this.list) {
@@ -90,10 +93,10 @@ export class weekCardLayer extends PopupBaseLayer {
 
   private paySuccess(payID: number) {
     const { autoFireCard } = PayInfo;
-    const index = this.list.findIndex(({ payitemid }) => payitemid === payID);
-    if (index >= 0) {
+    const card = this.list.find(({ payitemid }) => payitemid === payID);
+    if (card) {
       this.paid.add(payID);
-      this.cards[index]?.showState(true, true);
+      this.cards[card.msgType - 1]?.showState(true, true);
       PayInfo.sendQueryWeekZZCardRequest();
     } else if (autoFireCard?.id === payID) {
       showTips('购买成功');
