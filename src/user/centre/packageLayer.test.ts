@@ -63,6 +63,20 @@ test('the nickname changes once, and only to a free one', async () => {
   expect([find('确认修改'), find('改名')]).toEqual([null, null]);
 });
 
+test('the free change is used up also if the hall never answers it', async () => {
+  vi.spyOn(AccountInfo, 'sendChangeNickNameRequest').mockImplementationOnce((nickName) => {
+    player.nickName = nickName;
+    Object.assign(player.parts.profile!, { isChangeNickName: true });
+  });
+  await tap('改名');
+  await read('确认修改');
+  type('无声飞侠');
+  await tap('确认修改');
+  await playUntil('new name', () => AccountInfo.nickName === '无声飞侠');
+  await play(1);
+  expect([find('确认修改'), find('改名')]).toEqual([null, null]);
+});
+
 test('a new head shows at once, and changes back if the hall refuses it', async () => {
   await tap(headPicture(AccountInfo.faceId));
   await read('更换头像');

@@ -47,7 +47,9 @@ export class packageLayer extends PopupBaseLayer {
     });
     this.watch(AccountInfo, 'nickName', (name) => {
       this.m_nameLabel.text = FormotGameNickName(name, 12);
-      this.changeNickNameNode.active = !AccountInfo.isChangeNickName;
+    });
+    this.watch(AccountInfo, 'isChangeNickName', (isChanged) => {
+      this.changeNickNameNode.active = !isChanged;
     });
     this.watch(AccountInfo, 'faceId', (faceId) => {
       this.m_userIcon.path = headPicture(faceId);
