@@ -12,6 +12,7 @@ import { dotOf, type Labelled, type lamps, paint, popIn, selectTab, type Tab } f
 import type { Enamel } from '~/common/widget/look';
 import { clock, type Timer } from '~/engine/clock';
 import type { Node } from '~/engine/node';
+import { ofPlayer } from '~/engine/observable';
 import type { Button } from '~/engine/widgets/button';
 import type { Label } from '~/engine/widgets/label';
 import { buyOffer } from '~/platform/payment/purchase';
@@ -45,8 +46,8 @@ const POOL: Record<PoolState, [text: string, set?: Enamel]> = {
   over: ['未参与预售'],
 };
 
-/** The last number drawn for each pack, until the game is closed. */
-const lastDraws = [9_999_999, 9_999_999, 9_999_999];
+/** The player's last number for each pack, until the game is closed. */
+const lastDraws = ofPlayer(() => [9_999_999, 9_999_999, 9_999_999]);
 /** Seconds that the reels turn, and how much faster the lamps change meanwhile. */
 const TURN_SECONDS = 6;
 const LAMP_SPEED = 5;
