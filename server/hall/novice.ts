@@ -14,7 +14,7 @@ const SCORE = 20;
 const ENVELOPES = [35.5, 20, 12, 10, 8.5, 8, 6];
 
 /** The seven days of a new player. */
-const novice = partOf('novice', () => ({ since: seconds(), opened: [] as number[], isCashed: false }));
+const novice = partOf('novice', () => ({ since: seconds(), opened: [] as number[], isCashed: false, isOver: false }));
 
 /** Seconds until the seven days are over. */
 export const noviceLeft = (player: Player) => Math.max(0, novice(player).since + DAYS * DAY - seconds());
@@ -73,11 +73,14 @@ export default hallAnswers({
     const isWaiting = list.some((day) =>
       day.list.some(({ isGet, currentNum, targetNum }) => !isGet && currentNum >= targetNum),
     );
+    const week = novice(player);
+    // Once over, it stays over, even if the player finishes another task.
+    week.isOver ||= week.isCashed && !isWaiting;
     return {
       leftTime: noviceLeft(player),
       dayIndex: today(player),
       redPacket: total(player),
-      isFinish: novice(player).isCashed && !isWaiting,
+      isFinish: week.isOver,
       list,
     };
   },

@@ -45,7 +45,7 @@ const yuan = (amount: number) => `${amount.toFixed(2)}元`;
  */
 export class NewPlayer7day extends PopupBaseLayer {
   override isAni = true;
-  /** Shown when the answer arrives. */
+  /** Shown as soon as the week is known. */
   panel!: Node;
   dayTabList: Tab[] = [];
   listView!: ScrollView;
@@ -68,10 +68,12 @@ export class NewPlayer7day extends PopupBaseLayer {
   private countdown?: Timer;
 
   override start() {
-    this.bind(TaskSystemInfo, 'Novice7dayInfo', ({ value }) => value && this.initData(value));
+    this.watch(TaskSystemInfo, 'Novice7dayInfo', (week) => this.initData(week));
     this.listen('NEWPAYER_7DAY_EXCHANGE', () => this.query());
     this.openRedPacketSketon.onComplete = (clip) => clip === 'open' && this.endOpening();
-    ask(this, TaskSystemInfo, 'Novice7dayInfo', () => this.query(), { onNoAnswer: () => this.p_finish() });
+    ask(this, TaskSystemInfo, 'Novice7dayInfo', () => this.query(), {
+      onNoAnswer: () => this.panel.active || this.p_finish(),
+    });
   }
 
   onClickTab(index: number) {

@@ -53,6 +53,11 @@ test('seven days fill seven envelopes, the exchange pays their ticket, and the w
       await play(2);
       await tap(`第 ${day} 天`);
     }
+    if (day === totals.length) {
+      // Below the week, the exchange stays open.
+      await tap('close', '兑换', '新手专享');
+      expect(tip()).toBe('100元兑换券不足，快完成任务领取吧~');
+    }
     await tap(`第${day}天迎新红包`);
     expect(tip()).toBe('积分不足!');
     count(player, 'kills', 20);
@@ -68,11 +73,25 @@ test('seven days fill seven envelopes, the exchange pays their ticket, and the w
 
   // Tasks that are finished by now can still be claimed.
   count(player, 'shots', 1400);
-  await tap('兑换', '新手专享', '立即兑换');
+  await tap('close', '新手专享', '立即兑换');
   await read('消耗礼券：0 获取 100元');
-  await tap('收下奖励', 'close');
+  await tap('收下奖励', 'close', 'novice');
   for (const index of totals.keys()) await tap(`第 ${index + 1} 天`, '领取', '收下奖励');
   await playUntil('end', () => !find('新手任务') && !find('novice'));
+
+  count(player, 'envelopes', 7);
+  loadScene('hallLayer');
+  await read('兑换');
+  await play(1);
+  expect(find('novice')).toBeNull();
+});
+
+test('the week shows what is known if the hall is slow', async () => {
+  await read('novice');
+  vi.spyOn(TaskSystemInfo, 'sendNovice7dayIntoDayTask').mockImplementationOnce(() => {});
+  await tap('novice');
+  await play(6);
+  await read('0.00/100元');
 });
 
 test('a sign-in that finishes a task turns the red dot on', async () => {

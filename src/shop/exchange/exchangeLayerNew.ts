@@ -9,6 +9,7 @@ import {
   TX_ALIPAY,
 } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
+import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { GuideManager } from '~/common/guide/GuideManager';
@@ -56,6 +57,8 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
     RewardDesk.setOptions(this, { only: 'cards' });
     // Any payment may have brought further exchanges or a higher VIP level.
     this.bind(PayInfo, 'paymentNofity', ({ value }) => value?.length && this.request());
+    // The last envelope of the new player's week makes the ticket.
+    this.bind(TaskSystemInfo, 'Novice7dayRedPacket', () => this.request());
     // Offers that were used up are available again.
     onNewDay(this, () => this.request());
     // Logged in again: an answer may have been lost with the connection.
