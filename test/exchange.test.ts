@@ -7,7 +7,7 @@ import { purchase } from '#server/hall/payments';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { GuideInfo } from '~/common/datamodel/hall/GuideInfo';
-import { HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
+import { EXCHANGE_FOR_COINS, HallExternInfo, TX_ALIPAY, TX_WECHAT } from '~/common/datamodel/hall/HallExternInfo';
 import { CMD_HALL } from '~/common/define/CMD_HALL';
 import { HallConnection } from '~/common/net/connections';
 import { loadScene, openPrefab } from '~/common/ui/screens';
@@ -53,6 +53,9 @@ test('each confirmed exchange turns vouchers into money or coins once, and is li
 
   await tap('兑换记录');
   expect([await read('5万个金币'), await read('2元红包')].length).toBe(2);
+  // Some halls name the kind of the offer instead of the goods.
+  HallExternInfo.setExchangeRecordList([{ goodType: EXCHANGE_FOR_COINS, num: 70_000, opTime: 0 }]);
+  await read('7万个金币');
   expect(counted(player, 'exchanges').today).toBe(2);
 });
 

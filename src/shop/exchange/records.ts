@@ -1,5 +1,6 @@
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
-import { EXCHANGE_FOR_MONEY, type HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { EXCHANGE_FOR_COINS, EXCHANGE_FOR_MONEY, type HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
+import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { FormatNumToString, FormotGameNickName } from '~/common/tool/format';
 import { timeFtt } from '~/common/tool/time';
 import { plain } from '~/engine/widgets/richText';
@@ -25,6 +26,8 @@ export function recordTexts({ goodType, num, opTime }: Exchange) {
   const date = timeFtt('yyyy年MM月dd日hh:mm:ss', new Date(opTime * 1000));
   if (goodType === EXCHANGE_FOR_MONEY)
     return { icon: 'hall/common/icon_hongbao', content: `${FormatNumToString(num / 100)}元红包`, date };
-  const { goodsIcon, goodsName } = GoodsInfoDataCache.getGoodsInfoByID(goodType);
+  // Some servers name the kind of the offer instead of the goods.
+  const goodsID = goodType === EXCHANGE_FOR_COINS ? GOODS_TYPE_COIN : goodType;
+  const { goodsIcon, goodsName } = GoodsInfoDataCache.getGoodsInfoByID(goodsID);
   return { icon: `hall/goods/${goodsIcon}`, content: `${FormatNumToString(num)}个${goodsName}`, date };
 }
