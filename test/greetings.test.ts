@@ -33,20 +33,32 @@ async function visit(most = Number.POSITIVE_INFINITY) {
   return seen;
 }
 
+/** Lets no request of this kind reach the hall. */
+function silence(code: number) {
+  const { send } = HallConnection;
+  return vi.spyOn(HallConnection, 'send').mockImplementation((...request) => {
+    if (request[0] !== code) send.apply(HallConnection, request);
+  });
+}
+
 test('popups greet the player one by one, and daily ones once a day', async () => {
   connect(1);
   const { signOut } = signIn();
   session.MyUserInfo.isRealName = true;
   session.popViewFromLogin = true;
+  const requests = silence(CMD_HALL.DAY_PREFERENCE_PAY);
   const first = await visit();
+  requests.mockRestore();
   expect(first).toEqual(expect.arrayContaining(['signLayer', 'copyWechat']));
   expect(new Set(first).size).toBe(first.length);
+  // Today's offers aren't shown before there are any.
+  expect(first).not.toContain('dayDiscount');
 
   // A player who leaves before the end gets the same popup again.
   const [greeting] = await visit(1);
   const second = await visit();
   expect(second[0]).toBe(greeting);
-  expect(second).toContain('signLayer');
+  expect(second).toEqual(expect.arrayContaining(['signLayer', 'dayDiscount']));
   expect(second).not.toContain('copyWechat');
   signOut();
 });
@@ -74,10 +86,7 @@ test('a tap beside a popup shows the next one, and a double tap skips none', asy
 });
 
 test('popups appear also if the hall says nothing about an activity that is over', async () => {
-  const { send } = HallConnection;
-  const requests = vi.spyOn(HallConnection, 'send').mockImplementation((...request) => {
-    if (request[0] !== CMD_HALL.INTO_7DAY_TASK) send.apply(HallConnection, request);
-  });
+  const requests = silence(CMD_HALL.INTO_7DAY_TASK);
   TaskSystemInfo.resetFields();
   connect(3);
   const { signOut } = signIn();

@@ -69,7 +69,10 @@ export const greetings: Greeting[] = [
     isDue: () => isNewWeek() && UIManager.getTipsMark(UIManager.WEEK_DISCOUNT),
     open: noted('weekDiscountGiftLayer', noteWeek),
   },
-  { isDue: () => isNewDay('dayDiscountPopDay'), open: noted('dayDiscount', () => noteDay('dayDiscountPopDay')) },
+  {
+    isDue: () => isNewDay('dayDiscountPopDay') && Boolean(PayInfo.dayDiscount?.list.length),
+    open: noted('dayDiscount', () => noteDay('dayDiscountPopDay')),
+  },
   {
     isDue: () => read('wechatAllCount') < MOST_WECHAT && isNewDay('wechaPopTimeDay'),
     open: noted('copyWechat', () => {
