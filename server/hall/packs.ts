@@ -207,13 +207,13 @@ export default hallAnswers({
   [CMD_HALL.QUERY_CHARGE_ORDER_STATE]: () => ({ isOpen: true }),
   [CMD_HALL.QUERY_CHARGE_ORDER_INFO]: (player) => ({
     startTime: startOfWeek(),
-    endTime: startOfWeek(1),
+    endTime: startOfWeek(1) - 1,
     priceList: SERIES.map(({ steps, ...group }) => ({ ...group, orderList: stepsOf(player, steps) })),
   }),
   [CMD_HALL.ELEVEN_GIFT_INFO]: (player) => ({
     isOpen: true,
     startTime: startOfWeek(),
-    endTime: startOfWeek(1),
+    endTime: startOfWeek(1) - 1,
     payitem: eleven(player).map((pack) => ({
       ...pack,
       buyCount: ELEVEN_TIMES,
