@@ -62,14 +62,11 @@ export class zhaocaimao extends PopupBaseLayer {
     ask(this, ZhaoCaiInfo, 'backCallMoney', () => ZhaoCaiInfo.sendGameCallMoney(), {
       button: this.button,
       onAnswer: ({ code, msg }) => {
-        if (code === 0) {
-          this.playTime.playGameTime = 0;
-          this.sendQueryRequest();
-        } else showTips(msg);
+        if (code === 0) this.playTime.playGameTime = 0;
+        else showTips(msg);
         this.show();
       },
-      // The call may have succeeded.
-      onNoAnswer: () => this.sendQueryRequest(),
+      query: () => this.sendQueryRequest(),
     });
   }
 
@@ -81,14 +78,14 @@ export class zhaocaimao extends PopupBaseLayer {
         showTips(code === 0 ? '领取成功' : msg, 1);
         if (code !== 0) {
           this.isBonusRefused = true;
-          this.sendQueryRequest();
           return;
         }
         this.isBonusDue = false;
         this.playTime.playGameTime = PLAYED_ENOUGH;
         this.show();
       },
-      onNoAnswer: () => this.sendQueryRequest(),
+      // After the bonus the hall has no news.
+      query: () => this.isBonusDue && this.sendQueryRequest(),
     });
   }
 
