@@ -155,10 +155,12 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
           if (!gold) showTips('宝箱暂时无法开启，请稍后再试');
           else if (this.data) this.data.boxListState[index] = BOX_STATE.OPENED;
           this.updateUI();
-          // After the gold box the reels start again.
-          if (!gold || index === this.boxes.length - 1) TaskSystemInfo.sendQueryZhuanzhuanleInfo();
         },
-        onNoAnswer: () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(),
+        query: () => {
+          // After the gold box the reels start again. After the silver one they may already turn.
+          if (index === this.boxes.length - 1 || this.data?.boxListState[index] !== BOX_STATE.OPENED)
+            TaskSystemInfo.sendQueryZhuanzhuanleInfo();
+        },
       },
     );
   }
