@@ -10,7 +10,7 @@ import {
   goodsList,
 } from '~/common/define/goods';
 import { packItem } from '~/common/goods/goodsCells';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { clamp } from '~/engine/clamp';
@@ -82,6 +82,7 @@ export class diamondToPropLayer extends PopupBaseLayer {
     }
     ask(this, PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest({ itemId: item.id, num }), {
       button: this.m_buy_btn,
+      seconds: PATIENCE,
       onAnswer: ({ code, msg }) => {
         showTips(code === 0 ? '道具购买成功' : msg);
         if (code === 0) this.node.destroy();

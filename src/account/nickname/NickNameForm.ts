@@ -1,6 +1,6 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { HallConnection } from '~/common/net/connections';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import type { EditBox } from '~/engine/widgets/editBox';
 import { AccountForm } from '../form/AccountForm';
@@ -18,6 +18,7 @@ export abstract class NickNameForm extends AccountForm {
     const name = this.m_name.text;
     ask(this, AccountInfo, 'isNickNameValid', () => AccountInfo.sendCheckNickNameRequest(name), {
       button: this.m_submit,
+      seconds: PATIENCE,
       onAnswer: (isFree) => {
         if (isFree) this.change(name);
         else this.say('您输入的昵称与其他玩家重复，请重新输入！');
@@ -29,6 +30,7 @@ export abstract class NickNameForm extends AccountForm {
     const send = () => AccountInfo.sendChangeNickNameRequest(name, this.isScoreCharged);
     ask(this, AccountInfo, 'updateNickName', send, {
       button: this.m_submit,
+      seconds: PATIENCE,
       onAnswer: ({ code }) => {
         if (code === DONE) this.succeed();
         else this.say(WORDS[code] ?? '不好意思，昵称修改失败！');
@@ -41,6 +43,7 @@ export abstract class NickNameForm extends AccountForm {
   private findOut(name: string) {
     ask(this, AccountInfo, 'userInfoAccount', () => HallConnection.lose(), {
       button: this.m_submit,
+      seconds: PATIENCE,
       onAnswer: ({ nickName }) => nickName === name && this.succeed(),
     });
   }

@@ -4,7 +4,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { goodsList } from '~/common/define/goods';
 import { FormatNumToString } from '~/common/tool/format';
 import { timeSpan } from '~/common/tool/time';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
@@ -91,6 +91,7 @@ export class bountyLayer extends PopupBaseLayer {
     else
       ask(this, bountyDataManager, 'bountyCheckState', () => bountyDataManager.sendCheckStateRequest(tier.level), {
         button: this.buyButton,
+        seconds: PATIENCE,
         onAnswer: ({ state }) => {
           if (!state) showTips('不可激活，您还有未完成的赏金任务哦');
           else if (tier.payOrder) buyOffer(tier.payOrder, this.node);

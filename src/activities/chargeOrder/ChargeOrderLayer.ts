@@ -1,7 +1,7 @@
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { timeSpan } from '~/common/tool/time';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { type Labelled, refill, selectTab, type Tab } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
@@ -54,7 +54,10 @@ export class ChargeOrderLayer extends PopupBaseLayer {
 
   /** The button is blocked until the answer arrives, so that a pack that was just paid for isn't paid again. */
   private query() {
-    ask(this, PayInfo, 'ChargeOrderInfo', () => PayInfo.sendQueryChargeOrderInfo(), { button: this.buyBtn });
+    ask(this, PayInfo, 'ChargeOrderInfo', () => PayInfo.sendQueryChargeOrderInfo(), {
+      button: this.buyBtn,
+      seconds: PATIENCE,
+    });
   }
 
   private updateChargeOrderInfo(info: ChargeOrders) {

@@ -7,6 +7,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { MessageInfo } from '~/common/datamodel/hall/MessageInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { NO_ANSWER } from '~/common/net/HttpHelper';
+import { PATIENCE } from '~/common/ui/ask';
 import { canvas, loadScene, showTips } from '~/common/ui/screens';
 import { clock } from '~/engine/clock';
 import { director } from '~/engine/director';
@@ -133,7 +134,7 @@ test('a draw that is refused or not answered unlocks its button, and without the
 
   vi.spyOn(PayInfo, 'sendQueryDouble11Lottery').mockImplementationOnce(() => {});
   sale.onClickLotty();
-  await play(5.5);
+  await play(PATIENCE + 0.5);
   expect(showTips).toHaveBeenLastCalledWith(NO_ANSWER);
   expect(looks(sale)[1]).toBe('点击摇奖!');
 

@@ -4,7 +4,7 @@ import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { FormatNumToStringSW } from '~/common/tool/format';
 import { timeDiffno } from '~/common/tool/time';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
@@ -159,6 +159,7 @@ export class double11Layer extends PopupBaseLayer {
       this.showPack();
     };
     ask(this, PayInfo, 'BackDouble11Lottery', send, {
+      seconds: PATIENCE,
       onAnswer: ({ code, msg, gold }) => {
         if (code === 0) this.backLottery(index, gold);
         else showTips(msg);

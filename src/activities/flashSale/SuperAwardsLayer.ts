@@ -3,7 +3,7 @@ import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { timeFtt } from '~/common/tool/time';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showBusy, showTips } from '~/common/ui/screens';
 import { type Bar, paint, refill } from '~/common/widget/kit';
@@ -71,6 +71,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     else if (phase.taskStatus === TASK_STATUS.IN_SUBSCRIBE && !isReserve)
       ask(this, TaskSystemInfo, 'SuperAwardsReserveInfo', () => TaskSystemInfo.sendQuerySuperAwardsReserveInfo(id), {
         button,
+        seconds: PATIENCE,
         onAnswer: ({ code, msg }) => {
           showTips(code === 0 ? '已经预约成功!' : msg);
           this.updateMsg();
@@ -79,6 +80,7 @@ export class SuperAwardsLayer extends PopupBaseLayer {
     else if (phase.taskStatus === TASK_STATUS.IN_BUY && isReserve)
       ask(this, TaskSystemInfo, 'SuperAwardsCanBuyInfo', () => TaskSystemInfo.sendQuerySuperAwardsBuyInfo(id), {
         button,
+        seconds: PATIENCE,
         onAnswer: (answer) => this.onCanBuyInfo(id, answer),
       });
   }

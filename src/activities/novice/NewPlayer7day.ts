@@ -3,7 +3,7 @@ import { TaskSystemInfo } from '~/common/datamodel/hall/TaskSystemInfo';
 import { goodsList } from '~/common/define/goods';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { formatTimeString } from '~/common/tool/time';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { countDown } from '~/common/widget/countDown';
@@ -117,6 +117,7 @@ export class NewPlayer7day extends PopupBaseLayer {
         'Novice7dayRedPacket',
         () => TaskSystemInfo.sendNovice7dayOpenRedPacket({ day: day.day }),
         {
+          seconds: PATIENCE,
           onAnswer: ({ code, msg, curPacket, redPacket }) => {
             if (code !== 0) showTips(msg);
             // Without the amounts, the next answer shows the open envelope.

@@ -5,7 +5,7 @@ import { GOODS_TYPE_COIN } from '~/common/define/goods';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import type { Received } from '~/common/net/commands';
 import { FormatNumberToString } from '~/common/tool/format';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { showOnce } from '~/common/widget/assets';
@@ -63,7 +63,10 @@ export class ZhuanzhuanleLayer extends PopupBaseLayer {
     }
     ask(this, TaskSystemInfo, 'ZhuanzhuanLeMulti', () => TaskSystemInfo.sendFireZhuanzhuanleMulti(entry.id), {
       button: this.slotList[index]!.button,
+      seconds: PATIENCE,
       onAnswer: (result) => this.onMulti(index, result),
+      // The hall may have turned the reel.
+      onNoAnswer: () => TaskSystemInfo.sendQueryZhuanzhuanleInfo(),
     });
   }
 

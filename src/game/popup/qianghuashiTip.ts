@@ -1,5 +1,5 @@
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { showTips } from '~/common/ui/screens';
 import { golden } from '~/common/widget/look';
@@ -23,6 +23,7 @@ export class qianghuashiTip extends PopupBaseLayer {
   onClickBuy() {
     ask(this, PayInfo, 'backBuyGiftToItems', () => PayInfo.sendBuyGiftToItemsRequest(this.order), {
       button: this.btnBuy,
+      seconds: PATIENCE,
       onAnswer: ({ code, msg }) => {
         showTips(code === 0 ? '道具购买成功' : msg);
         if (code === 0) this.p_finish();

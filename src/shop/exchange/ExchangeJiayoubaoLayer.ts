@@ -3,7 +3,7 @@ import type { ExchangeItem } from '~/common/datamodel/hall/HallExternInfo';
 import { PayInfo } from '~/common/datamodel/hall/PayInfo';
 import { GOODS_TYPE_COIN, goodsList } from '~/common/define/goods';
 import { FormatNumToString } from '~/common/tool/format';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { extras, type Labelled, picture, refill } from '~/common/widget/kit';
 import type { Node } from '~/engine/node';
@@ -54,6 +54,7 @@ export class ExchangeJiayoubaoLayer extends PopupBaseLayer {
   onclickBuy() {
     ask(this, PayInfo, 'exchagneJiayoubao', () => PayInfo.sendExchangeJiayoubao(this.offer.payID), {
       button: this.priceLabel,
+      seconds: PATIENCE,
       onAnswer: (answer) => {
         const pack = this.packOf(answer);
         if (pack?.canBuy) buyOffer(pack, this.node);

@@ -14,7 +14,7 @@ import { GOODS_TYPE_GIFT } from '~/common/define/goods';
 import { RewardDesk } from '~/common/goods/rewardDesk';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { guideLayer } from '~/common/guide/guideLayer';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { onNewDay } from '~/common/ui/newDay';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
@@ -105,6 +105,7 @@ export class exchangeLayerNew extends PopupBaseLayer implements ExchangeScreen {
   showExchangeJiayoubao(offer: ExchangeItem) {
     const open = () => openPrefab('ExchangeJiayoubaoLayer', this.node, { before: (popup) => popup.setData(offer) });
     ask(this, PayInfo, 'exchagneJiayoubao', () => PayInfo.sendExchangeJiayoubao(offer.payID), {
+      seconds: PATIENCE,
       onAnswer: ({ list }) => list.some(({ id, canBuy }) => id === offer.payID && canBuy) && open(),
     });
   }

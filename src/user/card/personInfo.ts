@@ -3,7 +3,7 @@ import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { HallGoodsInfo } from '~/common/datamodel/hall/HallGoodsInfo';
 import { FormatNumToString, FormotGameNickName } from '~/common/tool/format';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import { headPicture } from '~/common/widget/assets';
 import { refill, selectTab, type Tab } from '~/common/widget/kit';
@@ -85,6 +85,7 @@ export class personInfo extends AccountPopup {
   onClickGive(goodsID: number) {
     const send = () => GoodsInfoDataCache.sendGiveGoodsRequest(this.player.gameID, goodsID, 1);
     ask(this, HallGoodsInfo, 'giveGoodsInfo', send, {
+      seconds: PATIENCE,
       onAnswer: ({ code, msg }) => {
         showTips(RESULTS[code] ?? msg);
         if (code === GIVEN) HallGoodsInfo.sendQueryGiveHistory();
