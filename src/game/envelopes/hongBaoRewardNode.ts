@@ -5,7 +5,7 @@ import type { CMD_FISH } from '~/common/define/CMD_FISH';
 import { GuideManager } from '~/common/guide/GuideManager';
 import type { Received } from '~/common/net/commands';
 import { FormatNumToString } from '~/common/tool/format';
-import { ask } from '~/common/ui/ask';
+import { ask, PATIENCE } from '~/common/ui/ask';
 import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { countDownAwake } from '~/common/widget/countDown';
@@ -95,6 +95,7 @@ export class hongBaoRewardNode extends PopupBaseLayer {
     }
     this.picked = envelope;
     ask(this, FishInfo, 'backDoHongbaoInfo', () => FishInfo.sendDoHongbaoInfo(), {
+      seconds: PATIENCE,
       onAnswer: (answer) => this.onAnswer(answer),
       onNoAnswer: () => this.p_finish(),
     });
