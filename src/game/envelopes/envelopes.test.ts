@@ -132,6 +132,21 @@ test.each([
   await leave();
 });
 
+test('an envelope opens even if its answer takes 7 seconds, and leads to the doubling game', async () => {
+  const { player, room, leave } = await visitTable(33);
+  did(player, 'envelopes');
+  await count(player, room, 200);
+  const open = FishInfo.sendDoHongbaoInfo;
+  vi.spyOn(FishInfo, 'sendDoHongbaoInfo').mockImplementation(() => {
+    clock.after(7, open);
+  });
+  await tap('fishing/hongbao/bar/full', 'fishing/hongbao/closed1');
+  await tap('红包翻倍');
+  await read('当前拥有');
+  vi.restoreAllMocks();
+  await leave();
+});
+
 /** Opens the doubling game for a player who has just opened an envelope. He has VIP unless told otherwise. */
 async function openChests(seed: number, memberOrder = 1) {
   const visit = await visitTable(seed);
@@ -200,6 +215,39 @@ test.each([[true], [false]])('after a lost connection the game shows how the gue
   expect([vouchers(player, room), Number(chests.curGoldLabel.text)]).toEqual([[had, had], had]);
   chests.node.destroy();
   expect(vouchers(player, room)).toEqual([had, had]);
+  await leave();
+});
+
+test.each([7, 15])(
+  'a wrong guess that the server decides after %i seconds is shown and counted once',
+  async (seconds) => {
+    const { player, room, leave, guess, chests } = await openChests(31);
+    const decide = HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest;
+    const send = vi.spyOn(HongBaoFanBeiInfo, 'sendHongBaoDoubleSelectRequest').mockImplementation(() => {
+      clock.after(seconds, decide);
+    });
+    guess(false);
+    await play(6);
+    guess(false);
+    chests.doneHongBao();
+    expect(vouchers(player, room)).toEqual([80, 80]);
+    await play(seconds - 5.5);
+    // The count at the seat must not give the result away.
+    expect(vouchers(player, room)).toEqual([80, 0]);
+    await play(5);
+    expect([send.mock.calls.length, vouchers(player, room), chests.curGoldLabel.text]).toEqual([1, [0, 0], '0']);
+    vi.restoreAllMocks();
+    await leave();
+  },
+);
+
+test('the vouchers at the seat change together with those of the game, not before the chest opens', async () => {
+  const { room, leave, guess, chests } = await openChests(32);
+  for (const isRight of [true, true, true, false]) {
+    guess(isRight);
+    await play(5.5, () => expect(room.my!.m_gift_label.text).toBe(chests.curGoldLabel.text));
+  }
+  vi.restoreAllMocks();
   await leave();
 });
 

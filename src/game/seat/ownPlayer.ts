@@ -134,7 +134,8 @@ export class ownPlayer extends player {
     const { countedAt, room, score } = this;
     // Without coins he can't shoot. The hall may have given him some, and not every server reports them.
     const isDue = countedAt === null ? score < limits().min : clock.now - countedAt >= REST;
-    if (!isDue || room.games.isPlaying(this)) return;
+    // During a pause the counts would give away what a game still hides.
+    if (!isDue || room.games.isPlaying(this) || room.skills.isPaused) return;
     if (!GameConnection.isConnected() || !GoodsInfoDataCache.cheackIsResquestGoodsInfo()) return;
     this.countedAt = null;
     GameGoodsInfo.sendGoodslistInfoRequest();

@@ -3,7 +3,7 @@ import { FishInfo } from '~/common/datamodel/fish/FishInfo';
 import { GameGoodsInfo } from '~/common/datamodel/game/GameGoodsInfo';
 import { HongBaoFanBeiInfo } from '~/common/datamodel/game/HongBaoFanBeiInfo';
 import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
-import { ask, isAsking } from '~/common/ui/ask';
+import { ask, isAsking, PATIENCE } from '~/common/ui/ask';
 import { showTips } from '~/common/ui/screens';
 import { popIn } from '~/common/widget/kit';
 import { sequence, to } from '~/engine/actions';
@@ -59,6 +59,12 @@ export class HongBaoFanBeiLayer extends Component {
   private curRewardValue = 0;
   /** Vouchers won or lost that the seat does not show yet. */
   private addNum = 0;
+  /** The chest of a guess whose result the server has not told yet. It may also come after the timeout. */
+  private picked?: Chest;
+  /** A guess has no answer, so the amounts may have changed. */
+  private isUnsure = false;
+  /** Stops waiting for the result, or for the amounts. */
+  private endRequest = () => {};
   /** A result is being shown. */
   private animing = false;
   private isFinishing = false;
@@ -69,11 +75,16 @@ export class HongBaoFanBeiLayer extends Component {
     for (const star of this.starIconArray) star.part('star')!.active = false;
     this.bind(HongBaoFanBeiInfo, 'hongBaoDoubleInit', ({ value }) => {
       // A server may repeat the amounts. They must not reveal a result before its chest opens.
-      if (value && !this.animing) this.begin(value);
+      if (value && !this.animing && (this.isUnsure || !isAsking(this))) this.begin(value);
     });
-    // The player is back at the table. An answer on its way was lost with the connection.
+    this.bind(HongBaoFanBeiInfo, 'hongBaoDoubleSelect', ({ value }) => {
+      if (value && this.picked) this.openChest(this.picked, value);
+    });
+    // The player is back at the table. An answer on its way was lost with the connection. If none is missing, nothing is
+    // requested: some servers begin a new game then.
     this.bind(FishInfo, 'gameConfig', () => {
-      if (!this.animing) HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
+      if (this.isUnsure || isAsking(this)) this.findOut();
+      else if (!this.info) HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
     });
     // The list of goods already includes these vouchers.
     this.bind(GameGoodsInfo, 'goodsListInfo', () => {
@@ -95,18 +106,28 @@ export class HongBaoFanBeiLayer extends Component {
     if (AccountInfo.menberOrder < 1) this.open(this.vipTipNode);
     else if (!this.bWin) showTips('很遗憾翻倍失败，宝箱无法继续开启', 2);
     else if (this.curTimes >= MOST_TIMES) showTips('恭喜您全部翻倍成功，快点击结算瓜分大奖吧', 2);
-    else if (!this.animing && !this.isFinishing && !isAsking(this)) this.pick(chest);
+    else if (!this.animing && !this.isFinishing && !isAsking(this)) {
+      if (this.isUnsure) this.findOut();
+      else this.pick(chest);
+    }
   }
 
   private pick(chest: Chest) {
     this.highlight(chest);
-    ask(this, HongBaoFanBeiInfo, 'hongBaoDoubleSelect', () => HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest(), {
-      onAnswer: (result) => this.openChest(chest, result),
-      onNoAnswer: () => {
-        this.highlight();
-        HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
-      },
+    this.picked = chest;
+    const send = () => HongBaoFanBeiInfo.sendHongBaoDoubleSelectRequest();
+    this.endRequest = ask(this, HongBaoFanBeiInfo, 'hongBaoDoubleSelect', send, {
+      seconds: PATIENCE,
+      onNoAnswer: () => this.findOut(),
     });
+  }
+
+  /** Requests the amounts after a guess without an answer. They show how it ended. */
+  private findOut() {
+    this.isUnsure = true;
+    this.endRequest();
+    const send = () => HongBaoFanBeiInfo.sendHongBaoDoubleInitRequest();
+    this.endRequest = ask(this, HongBaoFanBeiInfo, 'hongBaoDoubleInit', send);
   }
 
   onClickPot() {
@@ -115,12 +136,16 @@ export class HongBaoFanBeiLayer extends Component {
     this.open(this.potLayer.node);
   }
 
-  /** Ends the game with what the player has now. That is unknown while a guess has no answer. */
+  /**
+   * Ends the game with what the player has now. That is unknown while a guess has no answer. If the server never tells
+   * it, the page only closes.
+   */
   doneHongBao() {
     if (this.isFinishing || isAsking(this)) return;
     this.isFinishing = true;
     const { room, info, bWin, curRewardValue } = this;
-    if (!info) {
+    if (!info || this.isUnsure) {
+      GameGoodsInfo.sendGoodslistInfoRequest();
       this.node.destroy();
       return;
     }
@@ -152,10 +177,19 @@ export class HongBaoFanBeiLayer extends Component {
     this.showAmounts();
     for (const [index, star] of this.starIconArray.entries())
       star.part('star')!.active = this.bWin && index < this.curTimes;
+    if (!this.isUnsure) return;
+    this.isUnsure = false;
+    if (curNum !== before) this.picked = undefined;
+    this.highlight();
+    // The seat has not counted what that guess won or lost.
+    GameGoodsInfo.sendGoodslistInfoRequest();
   }
 
   private openChest(chest: Chest, result: Result) {
     const { skeleton, opening } = chest;
+    this.endRequest();
+    this.picked = undefined;
+    this.isUnsure = false;
     this.animing = true;
     this.bWin = result.win;
     // The answer may only say that the player has won.
