@@ -8,7 +8,7 @@ import { FormatNumToString } from '~/common/tool/format';
 import { ask, isAsking } from '~/common/ui/ask';
 import { openPrefab, showTips } from '~/common/ui/screens';
 import { redDot } from '~/common/widget/kit';
-import type { Timer } from '~/engine/clock';
+import { clock, type Timer } from '~/engine/clock';
 import { Component } from '~/engine/component';
 import type { Node } from '~/engine/node';
 import type { gameLayer } from '../gameLayer';
@@ -54,7 +54,11 @@ export class SkillCard extends Component {
   private badge: Node | null = null;
   private isUsable = true;
   /** True if the server has ended the card while the countdown still runs. */
-  hasServerEnded = false;
+  private hasServerEnded = false;
+  /** The requests since the last card ended: more than one if the first got no answer in time. */
+  private requests = 0;
+  /** When a second card ends that the server has begun while the first still runs. */
+  private secondEnds = 0;
   /** True if all fire was stopped after the request for this card, and before the server has started it. */
   private isCancelled = false;
   /** Stops waiting for the answer to the request. */
@@ -124,6 +128,7 @@ export class SkillCard extends Component {
     else {
       const name = String(goodsID);
       this.isCancelled = false;
+      this.requests++;
       this.endRequest = ask(
         this,
         FishInfo,
@@ -132,7 +137,11 @@ export class SkillCard extends Component {
         {
           // The server may return the name, so that no card takes the answer to another.
           isMine: ({ clientStr }) => !clientStr || clientStr === name,
-          onAnswer: ({ code, msg }) => code && showTips(msg),
+          onAnswer: ({ code, msg }) => {
+            if (!code) return;
+            this.requests--;
+            showTips(msg);
+          },
         },
       );
       AudioManager.playEffect(kind.sound);
@@ -146,12 +155,28 @@ export class SkillCard extends Component {
     this.hasServerEnded = false;
     if (isCancelled) return;
     room.my!.cannon.setSkill(goodsID, true);
-    this.countdown.begin(kind.seconds, () => {
+    this.run(kind.seconds);
+    room.autoFire.isHeld = false;
+  }
+
+  private run(seconds: number) {
+    this.countdown.begin(seconds, () => {
+      const left = this.secondEnds - clock.now;
+      if (left > 0 && !this.hasServerEnded) {
+        this.run(left);
+        return;
+      }
       this.end();
       if (!this.isAuto && this.count <= 0) this.offerPack();
       else if (this.hasServerEnded && this.isAuto) this.use(true);
     });
-    room.autoFire.isHeld = false;
+  }
+
+  /** Runs when the server reports a running card again. That is a second card only if two were requested. */
+  onRepeat(seconds: number) {
+    if (this.requests < 2) return;
+    this.secondEnds = clock.now + seconds;
+    this.hasServerEnded = false;
   }
 
   /** Runs when the server has ended the card. On this client it lasts until the countdown ends, which may be paused. */
@@ -163,6 +188,7 @@ export class SkillCard extends Component {
   end() {
     const { room, kind, goodsID } = this;
     this.countdown.stop();
+    this.requests = this.secondEnds = 0;
     if (!this.isRunning) return;
     room.my!.cannon.setSkill(goodsID, false);
     if (goodsID === GOODS_TYPE_LOCK) room.my!.setLockFish(null);

@@ -75,6 +75,20 @@ test('a tap requests a card once; it starts when the server says so, and ends wi
   expect(tips()).not.toContain(NO_ANSWER);
 });
 
+test('a second card, requested because the first got no answer, runs as long as the server says', () => {
+  const { my, press, sendStatus } = openWithCards();
+  press();
+  stepFor(6);
+  press();
+  sendStatus(1);
+  stepFor(6);
+  sendStatus(1);
+  stepFor(9.5);
+  expect(my.cannon.isBoosted).toBe(true);
+  stepFor(1);
+  expect(my.cannon.isBoosted).toBe(false);
+});
+
 test('a card that was requested just before all fire stopped does not start; the next one does', () => {
   const { room, my, press, sendStatus } = openWithCards();
   const started = [true, false].map((stops) => {

@@ -100,9 +100,11 @@ export class SkillCards extends RoomFeature {
     const card = this.cards.find(({ goodsID }) => goodsID === skillType);
     if (!seat || !card) return;
     const isOn = skillStutus === 1;
-    // The server may report a running card again and again. An own card can run on here after the server has ended it:
-    // then the report is about the next one.
-    if (isOn && seat.cannon.runs(skillType) && !(seat === room.my && card.hasServerEnded)) return;
+    // The server may report a running card again and again.
+    if (isOn && seat.cannon.runs(skillType)) {
+      if (seat === room.my) card.onRepeat(skillLeftOverTime);
+      return;
+    }
     if (isOn && skillLeftOverTime > 0) card.kind.seconds = skillLeftOverTime;
     if (seat !== room.my) {
       seat.cannon.setSkill(skillType, isOn);
