@@ -42,10 +42,7 @@ export class limitGiftLayer extends PopupBaseLayer {
   override start() {
     this.countDown();
     this.schedule(() => this.countDown(), 1);
-    this.bind(PayInfo, 'paid', () => {
-      this.p_finish();
-      PayInfo.sendLimitGiftrequest();
-    });
+    this.bind(PayInfo, 'paid', () => this.p_finish());
   }
 
   onbtnBuyClick() {

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import '~/app/program';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
@@ -22,7 +22,7 @@ const PACK = { id: 1, name: '', price: 6, gold: 9, gift: 0, availableTimes: 1 };
 function runOut(coins = 50) {
   PayInfo.limitGift = { ...PACK, oldPrice: 12, itemList: [] };
   PayInfo.firstChargeData = { list: [{ ...PACK, presentMin: 1, presentMax: 1, itemList: '' }] };
-  const offer = { id: 1, goodType: 2, price: 10, num: 100, leftNum: 1 };
+  const offer = { id: 1, goodType: 2, price: 10, num: 100, leftNum: 1, vipLowest: 0 };
   HallExternInfo.BackQueryExchangeItem = [offer as (typeof HallExternInfo.BackQueryExchangeItem)[number]];
   GoodsInfoDataCache.setGoodsInfoByID(GOODS_TYPE_GIFT, 11, false);
   game.isShowJiu = 1;
@@ -59,9 +59,14 @@ test('only what is available is offered, and nothing after a purchase', () => {
   // The hall also lists old payments.
   PayInfo.setPaymentNofity([{ payID: 1, orderID: '', readResult: 1, itemList: '', price: 600 }]);
   expect(popups().length).toBe(1);
-  PayInfo.setPaid({ payID: 1, orderID: '', readResult: 0, itemList: '', price: 600, rewards: [] });
+  const pay = () => PayInfo.setPaid({ payID: 1, orderID: '', readResult: 0, itemList: '', price: 600, rewards: [] });
+  pay();
   director.step(1);
   expect(popups()).toEqual([]);
+  // The payment for a gift may arrive after its popup was closed.
+  const update = vi.spyOn(PayInfo, 'sendLimitGiftrequest');
+  pay();
+  expect(update).toHaveBeenCalledOnce();
 
   PayInfo.limitGift = null;
   PayInfo.firstChargeData = null;

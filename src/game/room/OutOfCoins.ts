@@ -37,7 +37,11 @@ export class OutOfCoins extends RoomFeature {
 
   override onLoad() {
     // A player who has just got coins needs no further offer.
-    this.bind(PayInfo, 'paid', () => this.offers.end());
+    this.bind(PayInfo, 'paid', () => {
+      this.offers.end();
+      // He may have paid for the limited gift after its popup was closed.
+      PayInfo.sendLimitGiftrequest();
+    });
     this.bind(HallExternInfo, 'ExchangeGoodsInfo', () => this.offers.end());
   }
 

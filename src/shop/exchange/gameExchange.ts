@@ -1,3 +1,4 @@
+import { AccountInfo } from '~/common/datamodel/hall/AccountInfo';
 import { GoodsInfoDataCache } from '~/common/datamodel/hall/GoodsInfoDataCache';
 import { EXCHANGE_FOR_COINS, type ExchangeItem, HallExternInfo } from '~/common/datamodel/hall/HallExternInfo';
 import { GOODS_TYPE_GIFT } from '~/common/define/goods';
@@ -6,10 +7,11 @@ import { PopupBaseLayer } from '~/common/ui/PopupBaseLayer';
 import type { Button } from '~/engine/widgets/button';
 import type { RichText } from '~/engine/widgets/richText';
 
-/** The most expensive offer of coins that is in stock and leaves the player some vouchers. */
+/** The most expensive offer of coins that is in stock, open to the player's VIP level, and leaves him some vouchers. */
 export function coinOffer(vouchers: number): ExchangeItem | undefined {
   return HallExternInfo.BackQueryExchangeItem.filter(
-    ({ goodType, price, leftNum }) => goodType === EXCHANGE_FOR_COINS && price < vouchers && leftNum > 0,
+    ({ goodType, price, leftNum, vipLowest }) =>
+      goodType === EXCHANGE_FOR_COINS && price < vouchers && leftNum > 0 && vipLowest <= AccountInfo.menberOrder,
   )
     .sort((a, b) => a.price - b.price)
     .at(-1);
