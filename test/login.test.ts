@@ -273,6 +273,35 @@ test('a player whose name is not verified must verify it first', async () => {
   expect(session.MyUserInfo).toMatchObject({ isRealName: true, age: 18 });
 });
 
+test('a proof of the name whose answer was lost counts at the next try, with the age on that card', async () => {
+  openLogin();
+  const player = world.createPlayer();
+  accountOf(player).isRealName = false;
+  Object.assign(session.MyUserInfo, { pid: player.pid, loginSign: admit(player, 'here').token });
+  await new Promise((renewed) => WebHttpHelper.requestSession(renewed));
+  const { request } = ports;
+  const platform = vi.spyOn(ports, 'request').mockImplementation(async (asked) => {
+    if (!asked.url.includes('/idcardverify.php')) return request(asked);
+    if (accountOf(player).isRealName) return { status: 200, text: '{"code":1,"msg":"该账号已实名认证"}' };
+    await request(asked);
+    throw new Error('no network');
+  });
+  UIManager.showRealName(() => {});
+  const form = await until(() => shown(realNameAuthenticationLayer));
+  form.m_name_edit.text = '李雷';
+  const year = new Date().getFullYear();
+  for (const [age, isDone] of [
+    [20, () => accountOf(player).isRealName && !form.m_submit.isDeaf],
+    [40, () => !form.isValid],
+  ] as const) {
+    form.m_id_edit.text = `110101${year - age}0101001x`;
+    form.onClickSubmit();
+    await until(isDone);
+  }
+  expect(session.MyUserInfo).toMatchObject({ isRealName: true, age: 20 });
+  platform.mockRestore();
+});
+
 test('a minor is refused at every visit', async () => {
   accountOf(byName('test')!).age = 17;
   for (let visit = 0; visit < 2; visit++) {

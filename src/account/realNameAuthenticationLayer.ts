@@ -65,8 +65,11 @@ export class realNameAuthenticationLayer extends AccountForm {
       });
   }
 
-  private onVerified(age: number) {
-    Object.assign(session.MyUserInfo, { isRealName: true, age });
+  private onVerified(typedAge: number) {
+    const { MyUserInfo } = session;
+    // If the answer to an earlier card was lost, the platform has told the age on that one.
+    const age = (MyUserInfo.isRealName && MyUserInfo.age) || typedAge;
+    Object.assign(MyUserInfo, { isRealName: true, age });
     bus.fire('RealNameSuccess', { resule: true });
     // The player may have left meanwhile.
     if (!this.isValid) return;

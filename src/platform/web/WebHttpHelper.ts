@@ -429,8 +429,9 @@ export const WebHttpHelper = {
   },
 
   /** Lets the platform check that the name belongs to the identity card. */
-  requestRealName(name: string, card_no: string, done: () => void, refused?: Handler) {
-    post('/idcardverify.php', { ...shared('pid'), name, card_no }, forPlayer(done), refused);
+  requestRealName(name: string, card_no: string, done: () => void, refused: Handler = showMessage) {
+    const fields = { ...shared('pid'), name, card_no };
+    bind('/idcardverify.php', fields, { isRealName: true }, forPlayer(done), refused);
   },
 
   /** Asks whether the player needs that check for something. Each `type` has its own field in the answer. */
