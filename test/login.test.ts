@@ -16,7 +16,7 @@ import { loadScene, openPrefab, type ScreenName } from '~/common/ui/screens';
 import { popNormalWindow } from '~/common/ui/tips/popNormalWindow';
 import { prefabs_tips } from '~/common/ui/tips/prefabs_tips';
 import { settings } from '~/config/settings';
-import { newUserInfo, online, session } from '~/config/state';
+import { newUserInfo, online, session, WECHAT } from '~/config/state';
 import type { Component } from '~/engine/component';
 import { director } from '~/engine/director';
 import { bus } from '~/engine/events';
@@ -215,6 +215,21 @@ test('a guest who is refused can try again or start a new account, and keeps the
   shown(popNormalWindow)!.onClickCancel();
   await until(() => visits() === 1);
   expect(UserInfoDataManager.getUserInfoList().map(({ userID }) => userID)).toEqual([5, AccountInfo.userId]);
+});
+
+test('a sign-in that knows no picture leaves the one that the hall has', async () => {
+  const player = world.createPlayer();
+  const { userId: userID, pid } = player;
+  UserInfoDataManager.refreshUserInfo({ userID, pid, loginSign: admit(player, 'here').token });
+  const scene = openLogin();
+  // Left by a form that was refused.
+  session.MyUserInfo.loginType = WECHAT;
+  settings.system = 'android';
+  const sent = vi.spyOn(AccountInfo, 'sendSetPlatformFaceRequest');
+  scene.onClickGuestLogin();
+  await until(() => visits() === 1);
+  settings.system = 'browser';
+  expect(sent).not.toHaveBeenCalled();
 });
 
 test('a guest whom the hall refuses keeps his account, even if the platform accepts each token only once', async () => {

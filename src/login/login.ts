@@ -295,7 +295,8 @@ export class login extends Component {
     AccountInfo.nickName ||= MyUserInfo.account;
     if (isAndroid() && MyUserInfo.loginType === WECHAT) {
       AccountInfo.sendLoginRequest(AccountInfo.nickName);
-      AccountInfo.sendSetPlatformFaceRequest(session.WX_HEAD_URL);
+      // An empty address would delete the picture that the hall knows.
+      if (session.WX_HEAD_URL) AccountInfo.sendSetPlatformFaceRequest(session.WX_HEAD_URL);
     } else AccountInfo.sendSimulatorLoginRequest(AccountInfo.nickName);
   }
 
